@@ -60,7 +60,7 @@ async function inChromium() {
 try {
   installPackages();
   installPackages(join(root, "bench", "peer"));
-  await run("relay-compiler", [], { quiet: true });
+  await run("node", ["scripts/generate.mjs"], { quiet: true });
   await buildApplication();
   const { build } = await import("vite");
   await Promise.all([build(options), build({ ...options, build: { ssr: "start.node.ts" } })]);

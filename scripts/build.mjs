@@ -35,7 +35,7 @@ export async function build() {
   const current = fingerprint();
   if (existsSync(stamp) && readFileSync(stamp, "utf8") === current) return;
   console.log("Building …");
-  await run("relay-compiler", [], { quiet: true });
+  await run("node", ["scripts/generate.mjs"], { quiet: true });
   await Promise.all([
     run("vite", ["build"], { quiet: true }),
     run("vite", ["build", "--config", "vite.server.config.ts"], { quiet: true }),

@@ -3,7 +3,7 @@ import { fail, installPackages, run } from "./tools.mjs";
 
 try {
   installPackages();
-  await run("relay-compiler", [], { quiet: true });
+  await run("node", ["scripts/generate.mjs"], { quiet: true });
   await run("vite", ["build", "--config", "vite.simulation.config.ts"], { quiet: true });
   await run("vite", ["build", "--config", "vite.simulation.config.ts", "--mode", "device"], { quiet: true });
   await run("node", ["dist/simulation/main.js", ...process.argv.slice(2)]);

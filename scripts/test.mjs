@@ -67,7 +67,7 @@ let browser = "";
 const isReady =
   (await stage("packages", () => installPackages())) &&
   (await stage("browser", async () => (browser = await provideBrowser()))) &&
-  (await stage("generated code", () => run("relay-compiler", [], { quiet: true })));
+  (await stage("generated code", () => run("node", ["scripts/generate.mjs"], { quiet: true })));
 if (isReady) {
   const env = { CHROMIUM_PATH: browser };
   const [isBuilt] = await Promise.all([

@@ -41,7 +41,9 @@ export class LocationDatabase {
     this.sql.close();
   }
 
+  /** All of it is written, or nothing. Within another one it is a part of that. */
   transaction<T>(work: () => T): T {
+    if (this.sql.isTransaction) return work();
     this.sql.exec("BEGIN IMMEDIATE");
     try {
       const result = work();

@@ -40,6 +40,10 @@ export const syncedTables: ReadonlyMap<string, SyncedTable> = new Map(
     .map((entity) => [entity.tableName, describe(entity)]),
 );
 
+export const tablesSentDown: readonly SyncedTable[] = [...syncedTables.values()].filter(
+  ({ syncDown }) => syncDown,
+);
+
 export const tableOf = ({ tableName }: Pick<Entity, "tableName">): SyncedTable => {
   const table = syncedTables.get(tableName);
   if (!table) throw new Error(`${tableName} does not travel`);
@@ -60,8 +64,7 @@ export const announcementOf = (table: SyncedTable, rows: readonly Row[]): TableR
 export function tablesToSend(
   names: readonly string[],
 ): readonly SyncedTable[] | { readonly unknown: string } {
-  const all = [...syncedTables.values()].filter(({ syncDown }) => syncDown);
   const unknown = names.find((name) => !syncedTables.has(name));
   if (unknown !== undefined) return { unknown };
-  return names.length === 0 ? all : all.filter(({ name }) => names.includes(name));
+  return names.length === 0 ? tablesSentDown : tablesSentDown.filter(({ name }) => names.includes(name));
 }

@@ -1,21 +1,31 @@
 import { GraphQLError } from "graphql";
 import type { Entity } from "../../app/database/entities/declare";
+import { quoteName } from "../../app/database/sql";
 import { parseId } from "../../app/graphql/execution/ids";
-import { announcementOf, type Row, type SyncedTable, tableOf } from "../data/tables";
-import { homeOf, type LocatedRow, rowOf, type ServerContext } from "./context";
+import { announcementOf, CHANGE_TIME, type Row, tableOf, tablesSentDown } from "../data/tables";
+import { type LocatedRow, rowOf, type ServerContext } from "./context";
 
-/** Tells the location's devices at once. */
-function announce(context: ServerContext, table: SyncedTable, row: LocatedRow): void {
-  context.services.pushRows(homeOf(row, context), [announcementOf(table, [row])]);
+/** Carries out a mutation: all of it is written, or nothing. Then the location's devices hear of it at once. */
+export function writeTogether<Result>(context: ServerContext, write: () => Result): Result {
+  const database = context.database();
+  const before = database.clock.read();
+  const result = database.transaction(write);
+  const changed = tablesSentDown.map((table) =>
+    announcementOf(
+      table,
+      database.query(`SELECT * FROM ${quoteName(table.name)} WHERE ${CHANGE_TIME} > ?`, before),
+    ),
+  );
+  context.services.pushRows(
+    context.locationId,
+    changed.filter(({ rows }) => rows.length > 0),
+  );
+  return result;
 }
 
 export function addRow(context: ServerContext, entity: Pick<Entity, "tableName">, values: Row): LocatedRow {
-  const table = tableOf(entity);
   const database = context.database();
-  database.insert(table, values, database.clock.change());
-  const row = rowOf(context.locationId, database.find(table, values));
-  announce(context, table, row);
-  return row;
+  return rowOf(context.locationId, database.insert(tableOf(entity), values, database.clock.change()));
 }
 
 export function changeRow(
@@ -24,20 +34,14 @@ export function changeRow(
   current: LocatedRow,
   changes: Row,
 ): LocatedRow {
-  const table = tableOf(entity);
-  const database = context.database(current);
-  database.update(table, current, changes, database.clock.change());
-  const row = rowOf(homeOf(current, context), database.find(table, current));
-  announce(context, table, row);
-  return row;
+  const database = context.database();
+  database.update(tableOf(entity), current, changes, database.clock.change());
+  return findRow(context, entity, current);
 }
 
 /** The row as it stands now. */
-export const findRow = (
-  context: ServerContext,
-  entity: Pick<Entity, "tableName">,
-  known: LocatedRow,
-): LocatedRow => rowOf(homeOf(known, context), context.database(known).find(tableOf(entity), known));
+export const findRow = (context: ServerContext, entity: Pick<Entity, "tableName">, known: Row): LocatedRow =>
+  rowOf(context.locationId, context.database().find(tableOf(entity), known));
 
 /** The row that a request names by its global id. */
 export function requireRow(

@@ -61,8 +61,8 @@ export async function rowsEverywhere(
 
 /** Pages through what a plain field of Query finds: here, or in all locations of the company. */
 export const connection =
-  (fieldName: string, typeName: string, { everywhere = false } = {}): FieldAnswer =>
-  async (_, args: PageArgs, context) =>
+  (fieldName: string, typeName: string, { everywhere = false } = {}): FieldAnswer<PageArgs> =>
+  async (_, args, context) =>
     pageOf(
       everywhere
         ? await rowsEverywhere(fieldName, typeName, args, context)

@@ -1,6 +1,7 @@
 import type { GraphQLResolveInfo } from "graphql";
 import type { PlainContext } from "../../app/graphql/execution/plainResolver";
 import type { Sql } from "../../app/graphql/execution/sql";
+import type { Arguments } from "../../app/graphql/schema/inputs";
 import type { LocationDatabase } from "../data/locationDatabase";
 import type { Row } from "../data/tables";
 import type { Call } from "../http/call";
@@ -18,19 +19,35 @@ export interface ServerContext extends PlainContext {
   readonly locationId: string;
   /** All locations of the company. */
   readonly locationIds: readonly string[];
-  query(statement: Sql, row?: LocatedRow): Promise<readonly LocatedRow[]>;
+  query(statement: Sql, row?: LocatedRow): readonly LocatedRow[];
   database(row?: LocatedRow): LocationDatabase;
 }
 
 /** Answers one field in place of the mappings that the device has too. */
-export type FieldAnswer = (
+export type FieldAnswer<Args = unknown> = (
   source: LocatedRow,
-  args: never,
+  args: Args,
   context: ServerContext,
   info: GraphQLResolveInfo,
 ) => unknown;
+
+type Payload = Readonly<Record<string, unknown>>;
+/**
+ * Carries out a mutation within one transaction, which waits for nothing. What takes longer is left to the function that
+ * it gives: that runs once everything is written.
+ */
+export type Mutate<Input> = (
+  input: Input,
+  context: ServerContext,
+) => Payload | readonly Payload[] | (() => Promise<object>);
+
+type Mutations = Arguments["Mutation"];
 /** By type and field. */
-export type Answers = Readonly<Record<string, Readonly<Record<string, FieldAnswer>>>>;
+export type Answers = {
+  readonly [Type in Exclude<keyof Arguments, "Mutation">]?: {
+    readonly [Field in keyof Arguments[Type]]?: FieldAnswer<Arguments[Type][Field]>;
+  };
+} & { readonly Mutation?: { readonly [Name in keyof Mutations]?: Mutate<Mutations[Name]["input"]> } };
 
 /** Unix seconds. */
 export const nowIn = ({ services }: ServerContext): number => Math.floor(services.now() / 1000);
@@ -50,7 +67,7 @@ export function createContext(request: Omit<ServerContext, "query" | "database">
   return {
     ...request,
     database: (row) => databaseOf(row?.[HOME] ?? request.locationId),
-    query: async ({ text, values }, row) => {
+    query: ({ text, values }, row) => {
       const home = row?.[HOME] ?? request.locationId;
       return databaseOf(home)
         .query(text, ...values)

@@ -5,13 +5,8 @@ import { sql } from "../../app/graphql/execution/sql";
 import type { ListInstancesFilter } from "../../app/graphql/fields/listInstancesFilter";
 import { type LocatedRow, nowIn, rowOf, type ServerContext } from "./context";
 
-/** Which lists the history and the reports are about. */
-export interface CountedListsFilter extends ListInstancesFilter {
-  readonly locationIds?: readonly string[] | null;
-}
-
 /** Those that are named, as far as they belong to the company; all of them for an empty list. By itself one asks for itself. */
-const locationsOf = ({ locationIds }: CountedListsFilter, context: ServerContext): readonly string[] => {
+const locationsOf = ({ locationIds }: ListInstancesFilter, context: ServerContext): readonly string[] => {
   if (!locationIds) return [context.locationId];
   const named = new Set(locationIds.map(getId));
   return context.locationIds.filter((id) => named.size === 0 || named.has(id));
@@ -19,7 +14,7 @@ const locationsOf = ({ locationIds }: CountedListsFilter, context: ServerContext
 
 /** Done or not, by the rules that devices show lists by. Those below others come too unless the filter says otherwise. */
 export const findLists = async (
-  filter: CountedListsFilter | null | undefined,
+  filter: ListInstancesFilter | null | undefined,
   context: ServerContext,
 ): Promise<readonly LocatedRow[]> => {
   const levels = filter?.isSublist == null ? [false, true] : [filter.isSublist];
@@ -41,18 +36,15 @@ interface TemplateGroup {
 }
 
 /** Locations share templates, so that one group may have lists of several. By title. */
-export const groupByTemplate = async (
+export const groupByTemplate = (
   lists: readonly LocatedRow[],
   context: ServerContext,
-): Promise<readonly TemplateGroup[]> => {
-  const groups = [...groupBy(lists, ({ listId }) => String(listId))].map(async ([listId, members]) => {
-    const [template] = await context.query(
-      sql`SELECT title FROM ListTemplate WHERE id = ${listId}`,
-      members[0],
-    );
+): readonly TemplateGroup[] => {
+  const groups = [...groupBy(lists, ({ listId }) => String(listId))].map(([listId, members]) => {
+    const [template] = context.query(sql`SELECT title FROM ListTemplate WHERE id = ${listId}`, members[0]);
     return { listId, title: String(template?.title ?? ""), lists: members };
   });
-  return (await Promise.all(groups)).toSorted((a, b) => a.title.localeCompare(b.title));
+  return groups.toSorted((a, b) => a.title.localeCompare(b.title));
 };
 
 /** Lists, or items of lists. */

@@ -9,7 +9,15 @@ import { typeMappings } from "../../app/graphql/types";
 import { requireToken } from "../connection/access";
 import { type Answer, type Call, Refusal, requireText, textOf } from "../http/call";
 import type { Services } from "../services";
-import { type Answers, createContext, type LocatedRow, type ServerContext } from "./context";
+import { writeTogether } from "./changes";
+import {
+  type Answers,
+  createContext,
+  type FieldAnswer,
+  type LocatedRow,
+  type Mutate,
+  type ServerContext,
+} from "./context";
 import { fileAnswers } from "./files";
 import { listHistoryAnswers } from "./listHistory";
 import { listScheduleAnswers } from "./listSchedules";
@@ -36,8 +44,11 @@ const areas: readonly Answers[] = [
   sensorAnswers,
   workOrderAnswers,
 ];
-const answerTo = (typeName: string, fieldName: string) =>
-  areas.map((answers) => answers[typeName]?.[fieldName]).find((answer) => answer !== undefined);
+
+const findAnswer = <Answer = FieldAnswer>(typeName: string, fieldName: string): Answer | undefined =>
+  (areas as readonly Readonly<Record<string, Readonly<Record<string, Answer>> | undefined>>[])
+    .map((answers) => answers[typeName]?.[fieldName])
+    .find(Boolean);
 
 /** A failure leaves the way open. */
 function once(
@@ -52,19 +63,26 @@ function once(
   return payload;
 }
 
+async function mutate(name: string, input: JsonRecord, context: ServerContext): Promise<object> {
+  const mutation = findAnswer<Mutate<JsonRecord>>("Mutation", name);
+  if (!mutation) throw new GraphQLError(`The server does not carry out "${name}"`);
+  const carryOut = async () => {
+    const written = writeTogether(context, () => mutation(input, context));
+    return typeof written === "function" ? written() : written;
+  };
+  const clientMutationId = textOf(input, "clientMutationId");
+  const payload = await (clientMutationId
+    ? once(context, `${name} ${clientMutationId}`, carryOut)
+    : carryOut());
+  return Array.isArray(payload) ? payload : { ...payload, clientMutationId };
+}
+
 const resolveField: GraphQLFieldResolver<LocatedRow, ServerContext> = async (source, args, context, info) => {
   const { parentType, fieldName, returnType, schema } = info;
-  const answer = answerTo(parentType.name, fieldName);
-  if (parentType === schema.getMutationType()) {
-    if (!answer) throw new GraphQLError(`The server does not carry out "${fieldName}"`);
-    const clientMutationId = textOf((args as { readonly input: JsonRecord }).input, "clientMutationId");
-    const carryOut = async () => (await answer(source, args as never, context, info)) as object;
-    const payload = await (clientMutationId
-      ? once(context, `${fieldName} ${clientMutationId}`, carryOut)
-      : carryOut());
-    return Array.isArray(payload) ? payload : { ...payload, clientMutationId };
-  }
-  if (answer) return answer(source, args as never, context, info);
+  if (parentType === schema.getMutationType())
+    return mutate(fieldName, (args as { readonly input: JsonRecord }).input, context);
+  const answer = findAnswer(parentType.name, fieldName);
+  if (answer) return answer(source, args, context, info);
   const isStored = typeMappings[parentType.name]?.fields[fieldName] !== onServer;
   const isMapped = parentType === schema.getQueryType() || (parentType.name in typeMappings && isStored);
   return namedOrNull(

@@ -1,26 +1,11 @@
 import { toGlobalId } from "../../app/core/globalId";
 import { groupBy } from "../../app/core/records/groupBy";
-import type { ListInstancesFilter } from "../../app/graphql/fields/listInstancesFilter";
+import type { Arguments, ListInstanceStatsFilter } from "../../app/graphql/schema/inputs";
 import type { Row } from "../data/tables";
-import { connection, isDescending, pageOf, type PageArgs } from "./connections";
+import { connection, isDescending, pageOf } from "./connections";
 import { type Answers, type LocatedRow, rowOf, type ServerContext } from "./context";
-import {
-  type CountedListsFilter,
-  countList,
-  countOutcomes,
-  findLists,
-  groupByTemplate,
-} from "./countedLists";
+import { countList, countOutcomes, findLists, groupByTemplate } from "./countedLists";
 import { rowNamedBy, zoneOf } from "./rows";
-
-interface StatsFilter extends CountedListsFilter {
-  readonly groupByType?: "DAY" | "LIST" | null;
-  readonly groupByTimestamp?: "DISPLAY" | "DEADLINE" | null;
-}
-
-interface StatsArgs extends PageArgs {
-  readonly filter?: StatsFilter | null;
-}
 
 const count = (lists: readonly LocatedRow[], context: ServerContext) => ({
   ...countOutcomes(lists, countList, context),
@@ -33,29 +18,29 @@ const idOf = (filter: unknown, group: string): string =>
   Buffer.from(JSON.stringify([filter, group])).toString("base64");
 
 /** The latest day first. */
-async function groupByDay(
+function groupByDay(
   lists: readonly LocatedRow[],
-  filter: StatsFilter | null | undefined,
+  filter: ListInstanceStatsFilter | null | undefined,
   context: ServerContext,
 ) {
   // Swedish writes dates as 2026-03-12. Made once, since a year has thousands of lists.
-  const calendar = new Intl.DateTimeFormat("sv", { timeZone: await zoneOf(context) });
+  const calendar = new Intl.DateTimeFormat("sv", { timeZone: zoneOf(context) });
   const timeOf = ({ deadline, displayTime }: LocatedRow) =>
     Number(filter?.groupByTimestamp === "DEADLINE" ? deadline : displayTime);
   const days = groupBy(lists, (list) => calendar.format(timeOf(list) * 1000));
   return [...days].toSorted(([a], [b]) => b.localeCompare(a));
 }
 
-async function groupLists(args: StatsArgs, context: ServerContext) {
+async function groupLists(args: Arguments["Query"]["allListInstanceStats"], context: ServerContext) {
   const { filter } = args;
   const lists = await findLists(filter, context);
   const groupOf = (name: string, members: readonly LocatedRow[], values: Row) =>
     rowOf(context.locationId, { ...count(members, context), id: idOf(filter, name), ...values });
   if (filter?.groupByType !== "LIST")
-    return (await groupByDay(lists, filter, context)).map(([instanceDate, members]) =>
+    return groupByDay(lists, filter, context).map(([instanceDate, members]) =>
       groupOf(instanceDate, members, { instanceDate }),
     );
-  const templates = (await groupByTemplate(lists, context)).map(({ listId, lists: members }) =>
+  const templates = groupByTemplate(lists, context).map(({ listId, lists: members }) =>
     groupOf(listId, members, { listId }),
   );
   return isDescending(args) ? templates.toReversed() : templates;
@@ -64,7 +49,7 @@ async function groupLists(args: StatsArgs, context: ServerContext) {
 /** The history of a location's lists, by the rules that its devices show lists by. */
 export const listHistoryAnswers: Answers = {
   Query: {
-    async listInstanceStats(_, { filter }: StatsArgs, context) {
+    async listInstanceStats(_, { filter }, context) {
       const lists = await findLists(filter, context);
       const [only, ...others] = new Set(lists.map(({ listId }) => listId));
       return [
@@ -75,13 +60,12 @@ export const listHistoryAnswers: Answers = {
         }),
       ];
     },
-    allListInstanceStats: async (_, args: StatsArgs, context) =>
-      pageOf(await groupLists(args, context), args),
+    allListInstanceStats: async (_, args, context) => pageOf(await groupLists(args, context), args),
     allListInstances: connection("listInstances", "ListInstance"),
   },
   ListInstanceStats: { listTemplate: rowNamedBy("ListTemplate", "listId") },
   ListTemplate: {
-    async listInstanceCount({ id }, { filter }: { readonly filter: ListInstancesFilter }, context) {
+    async listInstanceCount({ id }, { filter }, context) {
       const listTemplateIds = [toGlobalId("ListTemplate", String(id))];
       return (await findLists({ ...filter, listTemplateIds, isSublist: false }, context)).length;
     },

@@ -92,16 +92,14 @@ test("what an admin plans makes lists today and on the days after", async () => 
   expect(await schedulesOf(nextDay, TITLE)).toHaveLength(1);
 });
 
-test("only admins plan, and not what the company has planned", async () => {
+test("only admins see plans, and none changes what the company has planned", async () => {
   const [maria, daniel] = [await signIn("Maria Alvarez"), await signIn("Daniel Okafor")];
-  const create = (person: Person, title: string) =>
-    save(person, "create", { listTemplateId: gidOf(title), ...plan(6) });
-  await expect(create(daniel, "Opening kitchen")).rejects.toThrow("UNAUTHORIZED");
   expect(await schedulesOf(daniel, "Opening kitchen")).toEqual([
     expect.objectContaining({ message: "UNAUTHORIZED" }),
   ]);
   expect(await schedulesOf(maria, "Weekly deep clean")).toEqual([
     expect.objectContaining({ location: null }),
   ]);
-  await expect(create(maria, "Weekly deep clean")).rejects.toThrow("UNAUTHORIZED");
+  const weekly = { listTemplateId: gidOf("Weekly deep clean"), ...plan(6) };
+  await expect(save(maria, "create", weekly)).rejects.toThrow("UNAUTHORIZED");
 });

@@ -4,18 +4,15 @@ import { newId } from "../../app/core/uuid";
 import { CommandStatus, MobileAppCommand } from "../../app/database/entities";
 import { parseGlobalId } from "../../app/graphql/execution/ids";
 import { anyOf, raw, sql } from "../../app/graphql/execution/sql";
-import { matchesPrintersFilter, type PrintersArgs } from "../../app/graphql/fields/printers";
+import { matchesPrintersFilter } from "../../app/graphql/fields/printers";
+import type { PrintLabelsInput } from "../../app/graphql/schema/inputs";
 import { addRow, findRow } from "./changes";
-import type { Answers, LocatedRow, ServerContext } from "./context";
+import type { Answers, LocatedRow, Mutate, ServerContext } from "./context";
 import { rowNamedBy } from "./rows";
 
 /** Milliseconds for a device to print before the sender is told that nobody knows yet. */
 const LONGEST_WAIT = 25_000;
 const BETWEEN_LOOKS = 200;
-
-interface PrintLabelsInput {
-  readonly printLabels: readonly { readonly labelId: string; readonly quantity: number }[];
-}
 
 /** A printer hangs on the device that it was set up for, or else on the last one that told of it. */
 const DEVICE_OF_PRINTER = sql`coalesce(
@@ -24,8 +21,8 @@ const DEVICE_OF_PRINTER = sql`coalesce(
     ORDER BY startedFrom DESC LIMIT 1))`;
 
 /** Another device than the one that asks, with a printer for each of the sizes. Those that people have chosen come first. */
-async function findDevice(context: ServerContext, sizes: readonly string[]): Promise<string | undefined> {
-  const [found] = await context.query(sql`
+function findDevice(context: ServerContext, sizes: readonly string[]): string | undefined {
+  const [found] = context.query(sql`
     SELECT deviceId FROM (
       SELECT labelSize, isDefault, ${DEVICE_OF_PRINTER} AS deviceId FROM Printer
       WHERE active = 1 AND labelSize IN ${anyOf(sizes)})
@@ -38,46 +35,47 @@ async function findDevice(context: ServerContext, sizes: readonly string[]): Pro
 const isOver = ({ status }: LocatedRow): boolean =>
   status === CommandStatus.Success || status === CommandStatus.Error;
 
-const printLabels = async (
-  _source: LocatedRow,
-  { input }: { readonly input: PrintLabelsInput },
-  context: ServerContext,
-) => {
-  const labelIds = input.printLabels.map(({ labelId }) => parseGlobalId(labelId));
-  const sizes = await context.query(sql`
+const printLabels: Mutate<PrintLabelsInput> = ({ printLabels: labels }, context) => {
+  const labelIds = labels.map(({ labelId }) => parseGlobalId(labelId));
+  const sizes = context.query(sql`
     SELECT DISTINCT CASE WHEN height IS NULL THEN CAST(width AS TEXT) ELSE width || 'x' || height END AS size
     FROM DateCode JOIN DateCodeTemplate ON parentId = parentTemplateId AND DateCodeTemplate.active = 1
     WHERE DateCode.id IN ${anyOf(labelIds)}`);
-  const targetDeviceId = await findDevice(
+  const targetDeviceId = findDevice(
     context,
     sizes.map(({ size }) => String(size)),
   );
   if (!targetDeviceId)
     return [{ succeeded: false, errorMessage: "No device has a printer for these labels" }];
 
-  const end = context.services.now() + LONGEST_WAIT;
   const { locationId } = context;
-  let command = addRow(context, MobileAppCommand, {
+  const command = addRow(context, MobileAppCommand, {
     id: newId(),
     type: "LabelPrintRequest",
     status: CommandStatus.Pending,
     targetDeviceId,
     locationId,
     createTime: Math.floor(context.services.now() / 1000),
-    data: JSON.stringify({ labelIds, quantity: input.printLabels[0]?.quantity ?? 1 }),
+    data: JSON.stringify({ labelIds, quantity: labels[0]?.quantity ?? 1 }),
   });
+  return () => waitForPrint(context, command);
+};
+
+async function waitForPrint(context: ServerContext, sent: LocatedRow) {
+  const end = context.services.now() + LONGEST_WAIT;
+  let command = sent;
   while (!isOver(command) && context.services.now() < end) {
     await pause(BETWEEN_LOOKS);
     command = findRow(context, MobileAppCommand, command);
   }
   const succeeded = command.status === CommandStatus.Success;
   return [{ ...(isOver(command) && { succeeded }), mobileAppCommand: command }];
-};
+}
 
 export const printerAnswers: Answers = {
   Query: {
     /** Those of all devices of the location: each can print for the others. */
-    printers: (_, { filter }: PrintersArgs, context) =>
+    printers: (_, { filter }, context) =>
       context.query(
         sql`SELECT * FROM Printer WHERE active = 1 AND ${matchesPrintersFilter(raw("Printer"), filter)}`,
       ),
@@ -90,8 +88,8 @@ export const printerAnswers: Answers = {
     completionTimestamp: ({ completionTime }) => completionTime,
   },
   Printer: {
-    device: async (printer, _, context) => {
-      const [found] = await context.query(
+    device: (printer, _, context) => {
+      const [found] = context.query(
         sql`SELECT ${DEVICE_OF_PRINTER} AS deviceId FROM Printer WHERE id = ${printer.id ?? null}`,
         printer,
       );

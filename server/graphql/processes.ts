@@ -7,39 +7,22 @@ import {
   WorkflowInstance,
 } from "../../app/database/entities";
 import { allOf, sql } from "../../app/graphql/execution/sql";
+import type { CreateWorkflowInstanceInput } from "../../app/graphql/schema/inputs";
 import { WorkflowInstanceStatus } from "../../app/listEngine/constants";
 import { randomId } from "../connection/secrets";
 import { RowChanges } from "../data/rowChanges";
 import { type Row, tableOf } from "../data/tables";
 import { beginStep } from "../processes/checks";
 import { stepsOf } from "../processes/run";
-import { findRow, requireRow } from "./changes";
-import { isDescending, pageOf, type PageArgs } from "./connections";
+import { changeRow, findRow, requireRow } from "./changes";
+import { isDescending, pageOf } from "./connections";
 import { type Answers, type LocatedRow, nowIn, type ServerContext } from "./context";
 import { rowById, rowsWhere } from "./rows";
 
-interface StartInput {
-  readonly productId: string;
-  readonly workflowId: string;
-  readonly sensorDeviceId?: string | null;
-}
-
-interface HistoryArgs extends PageArgs {
-  readonly filter?: {
-    readonly startedAfterTimestamp?: number | null;
-    readonly startedBeforeTimestamp?: number | null;
-  } | null;
-}
-
-/** All of it is written, or nothing. Then the location's devices hear of it. */
-function write(context: ServerContext, work: (changes: RowChanges) => void): void {
-  const database = context.database();
-  const changes = new RowChanges(database);
-  database.transaction(() => work(changes));
-  context.services.pushRows(context.locationId, changes.changed());
-}
-
-function start({ productId, workflowId, sensorDeviceId }: StartInput, context: ServerContext): LocatedRow {
+function start(
+  { productId, workflowId, sensorDeviceId }: CreateWorkflowInstanceInput,
+  context: ServerContext,
+): LocatedRow {
   const database = context.database();
   const product = requireRow(context, Product, "Product", productId);
   const workflow = requireRow(context, Workflow, "Workflow", workflowId);
@@ -69,9 +52,8 @@ function start({ productId, workflowId, sensorDeviceId }: StartInput, context: S
     updatedByPersonId: personId,
     createTime: time,
   };
-  write(context, (changes) =>
-    changes.insert(tableOf(WorkflowInstance), { ...process, ...beginStep(changes, process, steps, 1, time) }),
-  );
+  const changes = new RowChanges(database);
+  changes.insert(tableOf(WorkflowInstance), { ...process, ...beginStep(changes, process, steps, 1, time) });
   return findRow(context, WorkflowInstance, process);
 }
 
@@ -89,24 +71,21 @@ function stop(context: ServerContext, process: LocatedRow, status: string): Loca
       "SELECT 1 FROM ItemResult WHERE listInstanceId = ? AND active = 1 AND completionTime IS NOT NULL",
       id,
     ).length > 0;
-  write(context, (changes) => {
-    for (const list of open)
-      changes.update(tableOf(ListInstance), list, {
-        ...(status !== WorkflowInstanceStatus.Deleted && isBegun(list)
-          ? { completionTime: time, submitTime: time, submitPersonId: context.personId }
-          : { active: 0 }),
-        updateTime: time,
-      });
-    changes.update(tableOf(WorkflowInstance), process, {
-      status,
-      endTime: time,
-      nextCheckTime: null,
-      endedByPersonId: context.personId,
-      updatedByPersonId: context.personId,
+  for (const list of open)
+    changeRow(context, ListInstance, list, {
+      ...(status !== WorkflowInstanceStatus.Deleted && isBegun(list)
+        ? { completionTime: time, submitTime: time, submitPersonId: context.personId }
+        : { active: 0 }),
       updateTime: time,
     });
+  return changeRow(context, WorkflowInstance, process, {
+    status,
+    endTime: time,
+    nextCheckTime: null,
+    endedByPersonId: context.personId,
+    updatedByPersonId: context.personId,
+    updateTime: time,
   });
-  return findRow(context, WorkflowInstance, process);
 }
 
 const requireProcess = (context: ServerContext, id: string) =>
@@ -120,9 +99,9 @@ const EARLY_ENDS: readonly string[] = [
 export const processAnswers: Answers = {
   Query: {
     workflowInstance: rowById("WorkflowInstance"),
-    allWorkflowInstances: async (_, args: HistoryArgs, context) => {
+    allWorkflowInstances: (_, args, context) => {
       const { startedAfterTimestamp: after, startedBeforeTimestamp: before } = args.filter ?? {};
-      const found = await rowsWhere(context, "WorkflowInstance", (process) =>
+      const found = rowsWhere(context, "WorkflowInstance", (process) =>
         allOf(
           sql`${process}.active = 1 AND ${process}.endTime IS NOT NULL
             AND ${process}.status <> ${WorkflowInstanceStatus.Deleted}`,
@@ -138,24 +117,12 @@ export const processAnswers: Answers = {
     },
   },
   Mutation: {
-    createWorkflowInstance: (_, { input }: { readonly input: StartInput }, context) => ({
-      workflowInstance: start(input, context),
-    }),
-    stopWorkflowInstance: (
-      _,
-      { input }: { readonly input: { readonly workflowInstanceId: string; readonly status: string } },
-      context,
-    ) => {
-      if (!EARLY_ENDS.includes(input.status)) throw new GraphQLError("A process does not end early that way");
-      return {
-        workflowInstance: stop(context, requireProcess(context, input.workflowInstanceId), input.status),
-      };
+    createWorkflowInstance: (input, context) => ({ workflowInstance: start(input, context) }),
+    stopWorkflowInstance: ({ workflowInstanceId, status }, context) => {
+      if (!EARLY_ENDS.includes(status)) throw new GraphQLError("A process does not end early that way");
+      return { workflowInstance: stop(context, requireProcess(context, workflowInstanceId), status) };
     },
-    deleteWorkflowInstance: (
-      _,
-      { input: { workflowInstanceId } }: { readonly input: { readonly workflowInstanceId: string } },
-      context,
-    ) => {
+    deleteWorkflowInstance: ({ workflowInstanceId }, context) => {
       const process = requireProcess(context, workflowInstanceId);
       if (process.lastValue != null) throw new GraphQLError("This process has a temperature already");
       stop(context, process, WorkflowInstanceStatus.Deleted);

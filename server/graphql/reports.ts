@@ -1,5 +1,6 @@
 import { resolvePlainly, rootRows } from "../../app/graphql/execution/plainResolver";
 import { anyOf, sql } from "../../app/graphql/execution/sql";
+import type { CompletionStatsFilter } from "../../app/graphql/schema/inputs";
 import { READ_ONLY_TYPES } from "../../app/listEngine/counts/itemFacts";
 import { getFilterByFields, getIsSublistFilter } from "../../app/reports/savedFilter";
 import { savedReports } from "../demo/reports";
@@ -14,7 +15,6 @@ import {
 } from "./context";
 import {
   type Count,
-  type CountedListsFilter,
   countByProgress,
   countItems,
   countList,
@@ -25,7 +25,7 @@ import {
 import { rowNamedBy, rowsWhere, zoneOf } from "./rows";
 
 interface StatsArgs extends Pick<PageArgs, "sortOrder"> {
-  readonly filter: CountedListsFilter;
+  readonly filter: CompletionStatsFilter;
 }
 
 const summary =
@@ -48,7 +48,7 @@ const SHARES: Readonly<Record<string, (counts: Counts) => number>> = {
 };
 
 const byTemplate = (count: Count) => async (_: LocatedRow, args: StatsArgs, context: ServerContext) => {
-  const templates = await groupByTemplate(await findLists(args.filter, context), context);
+  const templates = groupByTemplate(await findLists(args.filter, context), context);
   const rows = templates.map(({ listId, lists }, position) => {
     const counts = countByProgress(lists, count, context);
     const row = rowOf(homeOf(lists[0] ?? {}, context), { ...counts, listId });
@@ -61,10 +61,6 @@ const byTemplate = (count: Count) => async (_: LocatedRow, args: StatsArgs, cont
   );
 };
 
-interface ItemResultsArgs {
-  readonly filter: { readonly reportFilterId?: string | null };
-}
-
 const findReport = (id: string) => savedReports.find((report) => report.id === id) ?? null;
 
 /** Everything that the lists of a report have asked for, answered or not. */
@@ -73,7 +69,7 @@ async function findReportedItems(id: string, context: ServerContext): Promise<re
     locationIds: _,
     sortOrder: __,
     ...filter
-  } = getFilterByFields(findReport(id)?.fields, await zoneOf(context));
+  } = getFilterByFields(findReport(id)?.fields, zoneOf(context));
   const lists = await findLists(
     { ...filter, isSublist: getIsSublistFilter(filter.listTemplateIds) },
     context,
@@ -103,14 +99,14 @@ export const reportAnswers: Answers = {
   Query: {
     listInstance: findAnywhere("listInstance", "ListInstance"),
     itemResult: findAnywhere("itemResult", "ItemResult"),
-    reportFilters: (_, { reportTypes }: { readonly reportTypes?: readonly string[] | null }) =>
+    reportFilters: (_, { reportTypes }) =>
       savedReports.filter(({ reportType }) => reportTypes?.includes(reportType) ?? true),
-    reportFilter: (_, { id }: { readonly id: string }) => findReport(id),
+    reportFilter: (_, { id }) => findReport(id),
     allItemCompletionStatsSummary: summary(countItems),
     allItemCompletionStatsByList: byTemplate(countItems),
     allListsCompletionStatsSummary: summary(countList),
     allListsCompletionStats: byTemplate(countList),
-    async allLocationStats(_, { filter }: StatsArgs, context) {
+    async allLocationStats(_, { filter }, context) {
       const lists = await findLists(filter, context);
       const { onTimeCount, lateCount, incompleteCount, outstandingCount } = countOutcomes(
         lists,
@@ -121,12 +117,12 @@ export const reportAnswers: Answers = {
       const totalCount = onTimeCount + lateCount + counts.incompleteCount;
       return pageOf([{ id: "all", ...counts, outstandingCount, totalCount }], {});
     },
-    async listInstances(source, args: StatsArgs, context, info) {
+    async listInstances(source, args, context, info) {
       if (!args.filter?.locationIds) return resolvePlainly(source, args, context, info);
       const lists = await findLists(args.filter, context);
       return lists.toSorted((a, b) => Number(b.displayTime) - Number(a.displayTime));
     },
-    itemResults: (source, args: ItemResultsArgs, context, info) =>
+    itemResults: (source, args, context, info) =>
       args.filter.reportFilterId
         ? findReportedItems(args.filter.reportFilterId, context)
         : resolvePlainly(source, args, context, info),

@@ -2,7 +2,7 @@ import { GraphQLError } from "graphql";
 import { toGlobalId } from "../../app/core/globalId";
 import { randomId } from "../connection/secrets";
 import { readRecord, readRecords, writeRecord } from "../data/records";
-import { type Answers, type LocatedRow, nowIn, type ServerContext } from "./context";
+import { type Answers, nowIn, type ServerContext } from "./context";
 
 /** Nobody is asked again for so long. */
 const PAUSE = 30 * 24 * 3600;
@@ -28,7 +28,7 @@ const requirePerson = ({ personId }: ServerContext): string => {
 export const reviewAnswers: Answers = {
   Query: {
     /** Whoever likes the application is asked to say so in the store next time. */
-    reviewPromptStatus(_source, { module = null }: { readonly module?: string | null }, context) {
+    reviewPromptStatus(_source, { module = null }, context) {
       const personId = requirePerson(context);
       const database = context.database();
       writeRecord<Question>(database, "ReviewQuestion", { id: personId, module });
@@ -42,15 +42,10 @@ export const reviewAnswers: Answers = {
   },
   Mutation: {
     /** It names no module: that of the question before is meant. */
-    createReviewHistory(
-      _source: LocatedRow,
-      { input }: { readonly input: Pick<Answered, "status" | "timestamp"> },
-      context,
-    ) {
+    createReviewHistory({ status, timestamp }, context) {
       const personId = requirePerson(context);
       const database = context.database();
       const module = readRecord<Question>(database, "ReviewQuestion", personId)?.module ?? null;
-      const { status, timestamp } = input;
       const id = randomId();
       writeRecord<Answered>(database, "ReviewHistory", { id, personId, module, status, timestamp });
       return { reviewHistory: { id: toGlobalId("ReviewHistory", id) } };

@@ -1,11 +1,40 @@
 import { GraphQLError } from "graphql";
+import type { FieldMapping } from "../../app/graphql/execution/mapping";
 import { sql } from "../../app/graphql/execution/sql";
+import { peopleTypes } from "../../app/graphql/types/people";
+import { getPersonRights, type PersonRights } from "../../app/state/auth/permissions";
+import type { Row } from "../data/tables";
 import type { ServerContext } from "./context";
 
-export async function requireDeviceAdmin(context: ServerContext): Promise<void> {
-  const roles = await context.query(
-    sql`SELECT "Group".id FROM Person_Has_Group JOIN "Group" ON "Group".id = groupId
-      WHERE personId = ${context.personId} AND Person_Has_Group.active = 1 AND "Group".active = 1 AND deviceAdmin = 1`,
+/** What everybody reads from the columns of a row. */
+const fieldsOf = <Name extends string>(fields: Readonly<Record<Name, FieldMapping>>, row: Row) =>
+  Object.fromEntries(
+    Object.entries<FieldMapping>(fields).map(([name, field]) => {
+      if (field.kind !== "column") return [name, null];
+      const value = row[field.column] ?? null;
+      return [name, field.read ? field.read(value) : value];
+    }),
+  ) as Readonly<Record<Name, never>>;
+
+function rightsOf(context: ServerContext): PersonRights {
+  const [person] = context.query(sql`SELECT * FROM Person WHERE id = ${context.personId} AND active = 1`);
+  if (!person) return getPersonRights({});
+  const roles = context.query(
+    sql`SELECT "Group".* FROM Person_Has_Group member JOIN "Group" ON "Group".id = member.groupId
+      WHERE member.personId = ${context.personId} AND member.active = 1 AND "Group".active = 1`,
   );
-  if (roles.length === 0) throw new GraphQLError("UNAUTHORIZED");
+  return getPersonRights({
+    isCompanyAdmin: person.adminAccess === 1,
+    isContentGroupAdmin: person.personHasContentGroupId !== null,
+    roles: roles.map((role) => ({
+      ...fieldsOf(peopleTypes.Role.fields, role),
+      id: String(role.id),
+      sensorsPermissions: fieldsOf(peopleTypes.SensorsPermissions.fields, role),
+    })),
+  });
+}
+
+/** Ends what the signed-in person has no right to. The screens offer it to nobody else either. */
+export function requireRight(context: ServerContext, isAllowed: (rights: PersonRights) => boolean): void {
+  if (!isAllowed(rightsOf(context))) throw new GraphQLError("UNAUTHORIZED");
 }

@@ -11,32 +11,23 @@ export const rowsWhere = (
   typeName: string,
   where: (row: Sql) => Sql,
   from?: LocatedRow,
-): Promise<readonly LocatedRow[]> =>
+): readonly LocatedRow[] =>
   context.query(sql`SELECT ${ROW}.* FROM ${raw(rowsOf(typeName, ROW))} WHERE ${where(ROW)}`, from);
 
 /** The row that the argument `id` names. */
 export const rowById =
-  (typeName: string): FieldAnswer =>
-  async (_, { id }: { readonly id?: string | null }, context) => {
-    const [row] = await rowsWhere(context, typeName, (found) => sql`${found}.id = ${parseGlobalId(id)}`);
-    return row ?? null;
-  };
+  (typeName: string): FieldAnswer<{ readonly id: string | null | undefined }> =>
+  (_, { id }, context) =>
+    rowsWhere(context, typeName, (found) => sql`${found}.id = ${parseGlobalId(id)}`)[0] ?? null;
 
 /** The row that a column of the source names. */
 export const rowNamedBy =
   (typeName: string, column: string): FieldAnswer =>
-  async (source, _, context) => {
-    const [row] = await rowsWhere(
-      context,
-      typeName,
-      (found) => sql`${found}.id = ${source[column] ?? null}`,
-      source,
-    );
-    return row ?? null;
-  };
+  (source, _, context) =>
+    rowsWhere(context, typeName, (found) => sql`${found}.id = ${source[column] ?? null}`, source)[0] ?? null;
 
 /** That of the location that asks. */
-export const zoneOf = async (context: ServerContext): Promise<string> => {
-  const [location] = await context.query(sql`SELECT timezone FROM Location WHERE id = ${context.locationId}`);
+export const zoneOf = (context: ServerContext): string => {
+  const [location] = context.query(sql`SELECT timezone FROM Location WHERE id = ${context.locationId}`);
   return String(location?.timezone ?? "UTC");
 };

@@ -3,48 +3,20 @@ import { ScheduleAvailability } from "../../app/database/entities";
 import { parseGlobalId, parseGlobalIds } from "../../app/graphql/execution/ids";
 import { rootRows } from "../../app/graphql/execution/plainResolver";
 import { allOf, anyOf, type Sql, sql } from "../../app/graphql/execution/sql";
+import type { Arguments } from "../../app/graphql/schema/inputs";
 import { enums } from "../../app/graphql/types/enums";
 import { randomId } from "../connection/secrets";
 import { readRecord } from "../data/records";
 import { addRow } from "./changes";
-import { pageOf, type PageArgs, rowsEverywhere } from "./connections";
+import { pageOf, rowsEverywhere } from "./connections";
 import { type Answers, homeOf, type LocatedRow, nowIn, type ServerContext } from "./context";
+import { requireRight } from "./rights";
 import { rowsWhere } from "./rows";
 
-interface ShiftsArgs extends PageArgs {
-  readonly filter?: { readonly includeAllLocations?: boolean | null } | null;
-}
-
-interface AvailabilitiesArgs extends PageArgs {
-  readonly filter?: {
-    readonly personId?: string | null;
-    readonly types?: readonly number[] | null;
-    readonly startTimestamp?: number | null;
-  } | null;
-}
-
-interface EventsArgs extends PageArgs {
-  readonly filter?: {
-    readonly dataType?: readonly ("SHIFT" | "AVAILABILITY")[] | null;
-    readonly personIds?: readonly string[] | null;
-    readonly excludePersonIds?: readonly string[] | null;
-    readonly requestStatus?: readonly string[] | null;
-    readonly startTimestamp?: number | null;
-    readonly endTimestamp?: number | null;
-  } | null;
-}
-
-interface AvailabilityInput {
-  readonly personId?: string | null;
-  readonly type: number;
-  readonly allDay?: boolean | null;
-  readonly startTimestamp: number;
-  readonly endTimestamp: number;
-  readonly reason?: string | null;
-  readonly isApproved?: boolean | null;
-}
-
-const findShifts = (args: ShiftsArgs, context: ServerContext): Promise<readonly LocatedRow[]> =>
+const findShifts = (
+  args: Arguments["Query"]["scheduleShifts"],
+  context: ServerContext,
+): Promise<readonly LocatedRow[]> =>
   args.filter?.includeAllLocations
     ? rowsEverywhere("scheduleShifts", "ScheduleShift", args, context)
     : (rootRows("scheduleShifts", "ScheduleShift", args, context) as Promise<readonly LocatedRow[]>);
@@ -59,7 +31,7 @@ const statusOf = ({ approved }: LocatedRow) =>
   approved === null ? "PENDING_APPROVAL" : approved ? "APPROVED" : "DENIED";
 
 /** Shifts and availabilities in one list, by their start. */
-async function findEvents({ filter }: EventsArgs, context: ServerContext) {
+function findEvents({ filter }: Arguments["Query"]["allScheduleEvents"], context: ServerContext) {
   const { dataType, personIds, excludePersonIds, requestStatus, startTimestamp, endTimestamp } = filter ?? {};
   const isMeant = (row: Sql) =>
     allOf(
@@ -70,10 +42,8 @@ async function findEvents({ filter }: EventsArgs, context: ServerContext) {
     );
   const isWanted = (type: "SHIFT" | "AVAILABILITY") => !dataType || dataType.includes(type);
   const isRequest = requestStatus && !requestStatus.includes("ANY");
-  const shifts = isWanted("SHIFT") && !isRequest ? await rowsWhere(context, "ScheduleShift", isMeant) : [];
-  const availabilities = isWanted("AVAILABILITY")
-    ? await rowsWhere(context, "ScheduleAvailability", isMeant)
-    : [];
+  const shifts = isWanted("SHIFT") && !isRequest ? rowsWhere(context, "ScheduleShift", isMeant) : [];
+  const availabilities = isWanted("AVAILABILITY") ? rowsWhere(context, "ScheduleAvailability", isMeant) : [];
   const eventOf = (row: LocatedRow, type: string, object: object) => ({
     id: row.id,
     type,
@@ -97,11 +67,11 @@ async function findEvents({ filter }: EventsArgs, context: ServerContext) {
 
 export const scheduleAnswers: Answers = {
   Query: {
-    scheduleShifts: (_, args: ShiftsArgs, context) => findShifts(args, context),
-    allScheduleShifts: async (_, args: ShiftsArgs, context) => pageOf(await findShifts(args, context), args),
-    allScheduleAvailabilities: async (_, args: AvailabilitiesArgs, context) => {
+    scheduleShifts: (_, args, context) => findShifts(args, context),
+    allScheduleShifts: async (_, args, context) => pageOf(await findShifts(args, context), args),
+    allScheduleAvailabilities: (_, args, context) => {
       const { personId, types, startTimestamp } = args.filter ?? {};
-      const found = await rowsWhere(context, "ScheduleAvailability", (row) =>
+      const found = rowsWhere(context, "ScheduleAvailability", (row) =>
         allOf(
           personId && sql`${row}.personId = ${parseGlobalId(personId)}`,
           types && sql`${row}.type IN ${anyOf(types)}`,
@@ -113,18 +83,11 @@ export const scheduleAnswers: Answers = {
         args,
       );
     },
-    allScheduleEvents: async (_, args: EventsArgs, context) => pageOf(await findEvents(args, context), args),
+    allScheduleEvents: (_, args, context) => pageOf(findEvents(args, context), args),
   },
   ScheduleShift: {
-    location: async (shift, _, context) =>
-      (
-        await rowsWhere(
-          context,
-          "Location",
-          (location) => sql`${location}.id = ${homeOf(shift, context)}`,
-          shift,
-        )
-      )[0],
+    location: (shift, _, context) =>
+      rowsWhere(context, "Location", (location) => sql`${location}.id = ${homeOf(shift, context)}`, shift)[0],
     stations: (shift, _, context) => {
       const place = readRecord<{ readonly stationId: string }>(
         context.database(shift),
@@ -140,9 +103,11 @@ export const scheduleAnswers: Answers = {
     },
   },
   Mutation: {
-    createScheduleAvailability: (_, { input }: { readonly input: AvailabilityInput }, context) => {
+    createScheduleAvailability(input, context) {
       const personId = input.personId ? parseGlobalId(input.personId) : context.personId;
       if (!personId) throw new GraphQLError("It is nobody's availability");
+      if (input.isApproved || personId !== context.personId)
+        requireRight(context, ({ isSchedulingAdminAndUp }) => isSchedulingAdminAndUp);
       if (input.endTimestamp <= input.startTimestamp) throw new GraphQLError("The end is before the start");
       const { companyId, locationId } = context;
       const time = nowIn(context);

@@ -2,28 +2,15 @@ import { GraphQLError } from "graphql";
 import { ItemTemplate, SensorHub, SensorZone } from "../../app/database/entities";
 import { parseGlobalId } from "../../app/graphql/execution/ids";
 import { allOf, oneOf, raw, type Sql, sql } from "../../app/graphql/execution/sql";
+import type { Arguments } from "../../app/graphql/schema/inputs";
 import { randomId } from "../connection/secrets";
 import { addRow, changeRow, requireRow } from "./changes";
-import { pageOf, type PageArgs } from "./connections";
+import { pageOf } from "./connections";
 import { type Answers, type FieldAnswer, type LocatedRow, nowIn, type ServerContext } from "./context";
+import { requireRight } from "./rights";
 import { rowById, rowNamedBy, rowsWhere } from "./rows";
 
-interface DevicesArgs {
-  readonly filter?: {
-    readonly logicalFilter?: {
-      readonly operator?: string | null;
-      readonly lastReadTimeAfter?: number | null;
-      readonly includeUnnamedSensorDevices?: boolean | null;
-    } | null;
-  } | null;
-}
-
-interface ConfigureInput {
-  readonly macAddress: string;
-  readonly name?: string | null;
-}
-
-const isFound = (device: Sql, { filter }: DevicesArgs): Sql => {
+const isFound = (device: Sql, { filter }: Arguments["Query"]["sensorDevices"]): Sql => {
   const { operator, lastReadTimeAfter, includeUnnamedSensorDevices } = filter?.logicalFilter ?? {};
   const conditions = [
     lastReadTimeAfter != null && sql`${device}.lastReadTime > ${lastReadTimeAfter}`,
@@ -38,8 +25,8 @@ const eventsWhere = (context: ServerContext, where: Sql, from?: LocatedRow) =>
   context.query(sql`SELECT * FROM ScenarioEvent WHERE ${where} ORDER BY startTime DESC`, from);
 
 const eventsOf =
-  (ownKey: string, eventKey: string): FieldAnswer =>
-  (source, { filter }: { readonly filter?: { readonly isCurrent?: boolean | null } | null }, context) =>
+  (ownKey: string, eventKey: string): FieldAnswer<Arguments["SensorHub"]["scenarioEvents"]> =>
+  (source, { filter }, context) =>
     eventsWhere(
       context,
       allOf(sql`${raw(eventKey)} = ${source[ownKey] ?? null}`, filter?.isCurrent && sql`endTime IS NULL`),
@@ -50,22 +37,17 @@ const hubOf = (context: ServerContext, id: string) => requireRow(context, Sensor
 
 export const sensorAnswers: Answers = {
   Query: {
-    sensorDevices: (_, args: DevicesArgs, context) =>
+    sensorDevices: (_, args, context) =>
       rowsWhere(context, "SensorDevice", (device) => isFound(device, args)),
     sensorDevice: rowById("SensorDevice"),
     sensorHubs: (_, _args, context) => rowsWhere(context, "SensorHub", () => sql`1`),
     sensorHub: rowById("SensorHub"),
     sensorZones: (_, _args, context) => rowsWhere(context, "SensorZone", (zone) => sql`${zone}.active = 1`),
-    scenarioEvent: async (_, { id }: { readonly id?: string | null }, context) =>
-      (await eventsWhere(context, sql`id = ${parseGlobalId(id)}`))[0] ?? null,
-    allScenarioEvents: async (
-      _,
-      args: PageArgs & { readonly filter?: { readonly sensorDevice?: string | null } | null },
-      context,
-    ) => {
+    scenarioEvent: (_, { id }, context) => eventsWhere(context, sql`id = ${parseGlobalId(id)}`)[0] ?? null,
+    allScenarioEvents: (_, args, context) => {
       const deviceId = args.filter?.sensorDevice;
       const isOfDevice = sql`sensorZoneId = (SELECT sensorZoneId FROM SensorZoneInstance WHERE id = ${parseGlobalId(deviceId)})`;
-      return pageOf(await eventsWhere(context, deviceId ? isOfDevice : sql`1`), args);
+      return pageOf(eventsWhere(context, deviceId ? isOfDevice : sql`1`), args);
     },
   },
   SensorDevice: { scenarioEvents: eventsOf("sensorZoneId", "sensorZoneId") },
@@ -75,35 +57,28 @@ export const sensorAnswers: Answers = {
     sensorHub: rowNamedBy("SensorHub", "sensorHubId"),
     company: rowNamedBy("Company", "companyId"),
     location: rowNamedBy("Location", "locationId"),
-    sensorDevice: async (event, _, context) => {
+    sensorDevice: (event, _, context) => {
       const isThere = (device: Sql) => sql`${device}.sensorZoneId = ${event.sensorZoneId ?? null}`;
-      return (await rowsWhere(context, "SensorDevice", isThere, event))[0] ?? null;
+      return rowsWhere(context, "SensorDevice", isThere, event)[0] ?? null;
     },
-    condition: async (event, _, context) => {
+    condition: (event, _, context) => {
       const isItsRule = (condition: Sql) => sql`${condition}.scenarioId = ${event.scenarioId ?? null}`;
-      return (await rowsWhere(context, "ScenarioCondition", isItsRule, event))[0] ?? null;
+      return rowsWhere(context, "ScenarioCondition", isItsRule, event)[0] ?? null;
     },
   },
   Mutation: {
-    connectSensor: (
-      _,
-      { input }: { readonly input: { readonly itemTemplateId: string; readonly sensorZoneId: string } },
-      context,
-    ) => {
+    connectSensor(input, context) {
+      requireRight(context, ({ isSensorAdmin }) => isSensorAdmin);
       const item = requireRow(context, ItemTemplate, "ItemTemplate", input.itemTemplateId);
       const zone = requireRow(context, SensorZone, "SensorZone", input.sensorZoneId);
-      return {
-        itemTemplate: changeRow(context, ItemTemplate, item, {
-          sensorZoneId: zone.id ?? null,
-          updateTime: nowIn(context),
-        }),
-      };
+      const changes = { sensorZoneId: zone.id ?? null, updateTime: nowIn(context) };
+      return { itemTemplate: changeRow(context, ItemTemplate, item, changes) };
     },
     /** A known address is the same gateway set up again. */
-    configureSensorHub: async (_, { input }: { readonly input: ConfigureInput }, context) => {
-      const { macAddress, name = null } = input;
+    configureSensorHub({ macAddress, name = null }, context) {
+      requireRight(context, ({ sensorsPermissions }) => sensorsPermissions.addOrReplaceDevices);
       if (!macAddress) throw new GraphQLError("A gateway has an address");
-      const [known] = await rowsWhere(context, "SensorHub", (hub) => sql`${hub}.macAddress = ${macAddress}`);
+      const [known] = rowsWhere(context, "SensorHub", (hub) => sql`${hub}.macAddress = ${macAddress}`);
       const { companyId, locationId } = context;
       const time = nowIn(context);
       const changes = { name, active: 1, updateTime: time, lastConfigureTime: time, authTime: null };
@@ -120,17 +95,14 @@ export const sensorAnswers: Answers = {
             }),
       };
     },
-    deactivateSensorHub: (_, { input }: { readonly input: { readonly sensorHubId: string } }, context) => ({
-      sensorHub: changeRow(context, SensorHub, hubOf(context, input.sensorHubId), {
-        active: 0,
-        macAddress: null,
-        updateTime: nowIn(context),
-      }),
-    }),
-    updateSensorHubName: (
-      _,
-      { input }: { readonly input: { readonly id: string; readonly name: string } },
-      context,
-    ) => ({ sensorHub: changeRow(context, SensorHub, hubOf(context, input.id), { name: input.name }) }),
+    deactivateSensorHub({ sensorHubId }, context) {
+      requireRight(context, ({ sensorsPermissions }) => sensorsPermissions.addOrReplaceDevices);
+      const changes = { active: 0, macAddress: null, updateTime: nowIn(context) };
+      return { sensorHub: changeRow(context, SensorHub, hubOf(context, sensorHubId), changes) };
+    },
+    updateSensorHubName({ id, name }, context) {
+      requireRight(context, ({ sensorsPermissions }) => sensorsPermissions.renameDevices);
+      return { sensorHub: changeRow(context, SensorHub, hubOf(context, id), { name }) };
+    },
   },
 };

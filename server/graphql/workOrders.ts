@@ -14,10 +14,11 @@ import {
   isNothing,
   type PropertyKind,
 } from "../../app/graphql/mutations/propertyValue";
+import type { UpdateWorkOrderInstancePropertyInput } from "../../app/graphql/schema/inputs";
 import { randomId } from "../connection/secrets";
 import { readRecords, writeRecord } from "../data/records";
 import { addRow, changeRow, requireRow } from "./changes";
-import { connection, type PageArgs, pageOf } from "./connections";
+import { connection, pageOf } from "./connections";
 import { type Answers, type LocatedRow, nowIn, type ServerContext } from "./context";
 
 const EMAIL = "InstanceManualEmail";
@@ -28,17 +29,6 @@ interface ManualEmail {
   readonly emailAddresses: readonly string[];
   readonly createTimestamp: number;
   readonly personId: string | null;
-}
-
-interface EmailsArgs extends PageArgs {
-  readonly filter?: { readonly instanceIds?: readonly string[] | null } | null;
-}
-
-interface PropertyInput {
-  readonly id: string;
-  readonly property?: unknown;
-  readonly auditComment?: string | null;
-  readonly completionTimestamp?: number | null;
 }
 
 /** Keeps the value that a new one replaces. */
@@ -66,14 +56,8 @@ function keepEarlierValue(context: ServerContext, property: LocatedRow, auditCom
 }
 
 /** Brings the rows of a value that is a list in line with it. */
-async function changeChosen(
-  context: ServerContext,
-  property: LocatedRow,
-  chosen: readonly string[],
-): Promise<void> {
-  const known = await context.query(
-    sql`SELECT * FROM ItemResultValue WHERE itemResultId = ${String(property.id)}`,
-  );
+function changeChosen(context: ServerContext, property: LocatedRow, chosen: readonly string[]): void {
+  const known = context.query(sql`SELECT * FROM ItemResultValue WHERE itemResultId = ${String(property.id)}`);
   for (const row of known) {
     const active = chosen.includes(String(row.resultId)) ? 1 : 0;
     if (row.active !== active)
@@ -91,9 +75,9 @@ async function changeChosen(
 }
 
 /** The value of a closed work order, which only the server changes. */
-async function updateProperty(input: PropertyInput, context: ServerContext): Promise<LocatedRow> {
+function updateProperty(input: UpdateWorkOrderInstancePropertyInput, context: ServerContext): LocatedRow {
   const property = requireRow(context, WorkOrderInstanceProperty, "WorkOrderInstanceProperty", input.id);
-  const [template] = await context.query(
+  const [template] = context.query(
     sql`SELECT type, isMultiResult FROM ItemTemplate WHERE id = ${property.itemTemplateId ?? null}`,
   );
   const kind = template as unknown as PropertyKind;
@@ -105,7 +89,7 @@ async function updateProperty(input: PropertyInput, context: ServerContext): Pro
 
   keepEarlierValue(context, property, input.auditComment ?? null);
   if (key === "resultIds")
-    await changeChosen(
+    changeChosen(
       context,
       property,
       ((value ?? []) as readonly string[]).flatMap((id) => getId(id) ?? []),
@@ -127,7 +111,7 @@ export const workOrderAnswers: Answers = {
     allWorkOrderInstances: connection("workOrderInstances", "WorkOrderInstance", { everywhere: true }),
     allWorkOrderTemplates: connection("workOrderTemplates", "WorkOrderTemplate", { everywhere: true }),
     allWorkOrderPeople: connection("people", "Person", { everywhere: true }),
-    allInstanceManualEmails: (_, args: EmailsArgs, context) => {
+    allInstanceManualEmails: (_, args, context) => {
       const ids = args.filter?.instanceIds?.map(parseGlobalId);
       const emails = readRecords<ManualEmail>(context.database(), EMAIL);
       return pageOf(
@@ -137,34 +121,26 @@ export const workOrderAnswers: Answers = {
     },
   },
   InstanceManualEmail: {
-    sentByPerson: async ({ personId }, _, context) =>
-      (await context.query(sql`SELECT * FROM Person WHERE id = ${personId ?? null}`))[0] ?? null,
+    sentByPerson: ({ personId }, _, context) =>
+      context.query(sql`SELECT * FROM Person WHERE id = ${personId ?? null}`)[0] ?? null,
   },
   Mutation: {
     /** This server sends nothing. It keeps what would have gone out. */
-    createInstanceManualEmail: (
-      _,
-      {
-        input,
-      }: {
-        readonly input: { readonly instanceId: string; readonly emailAddresses: readonly string[] };
-      },
-      context,
-    ) => {
-      const order = requireRow(context, WorkOrderInstance, "WorkOrderInstance", input.instanceId);
-      if (input.emailAddresses.length === 0) throw new GraphQLError("There is nobody to send it to");
+    createInstanceManualEmail({ instanceId, emailAddresses }, context) {
+      const order = requireRow(context, WorkOrderInstance, "WorkOrderInstance", instanceId);
+      if (emailAddresses.length === 0) throw new GraphQLError("There is nobody to send it to");
       const instanceManualEmail: ManualEmail = {
         id: randomId(),
         instanceId: String(order.id),
-        emailAddresses: input.emailAddresses,
+        emailAddresses,
         createTimestamp: nowIn(context),
         personId: context.personId,
       };
       writeRecord(context.database(), EMAIL, instanceManualEmail);
       return { instanceManualEmail };
     },
-    updateWorkOrderInstanceProperty: async (_, { input }: { readonly input: PropertyInput }, context) => ({
-      workOrderInstanceProperty: await updateProperty(input, context),
+    updateWorkOrderInstanceProperty: (input, context) => ({
+      workOrderInstanceProperty: updateProperty(input, context),
     }),
   },
 };

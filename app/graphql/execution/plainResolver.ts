@@ -25,7 +25,7 @@ import { allOf, raw, type Sql, sql } from "./sql";
  */
 export interface PlainContext extends RequestContext {
   /** Reads what belongs to a row, or without one what a field of Query starts from. */
-  query(statement: Sql, row?: SqlRow): Promise<readonly SqlRow[]>;
+  query(statement: Sql, row?: SqlRow): Promise<readonly SqlRow[]> | readonly SqlRow[];
 }
 
 const [ROW, OTHER] = [raw("this_row"), raw("other_row")];
@@ -118,7 +118,7 @@ const resolveNode: GraphQLFieldResolver<unknown, PlainContext, { id: string }> =
 };
 
 /** The rows that a field of Query starts from; `from` tells the reader where to look. */
-export const rootRows = (
+export const rootRows = async (
   fieldName: string,
   typeName: string,
   args: unknown,

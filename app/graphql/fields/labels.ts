@@ -2,39 +2,7 @@ import { parseGlobalId, parseGlobalIds } from "../execution/ids";
 import { directionOf } from "../execution/order";
 import { allOf, anyOf, contains, oneOf, raw, type Sql, sql } from "../execution/sql";
 import { categoriesOf } from "../types/labels";
-import { activeRows, byId, type IdArgs, type RootField, rootField } from "./rootField";
-
-interface LabelsArgs {
-  readonly filter?: {
-    readonly labelIds?: readonly string[] | null;
-    readonly labelCategoryIds?: readonly string[] | null;
-    readonly productName?: string | null;
-    readonly excludeLabelsInBatches?: boolean | null;
-    readonly personRoleIds?: readonly string[] | null;
-    readonly restrictByCategoryRole?: boolean | null;
-  } | null;
-  readonly order?: {
-    readonly productName?: string | null;
-    readonly frequentlyPrinted?: string | null;
-  } | null;
-  readonly first?: number | null;
-}
-
-interface LabelCategoriesArgs {
-  readonly filter?: { readonly ids?: readonly string[] | null; readonly productName?: string | null } | null;
-  readonly order?: { readonly name?: string | null } | null;
-}
-
-interface LabelBatchesArgs {
-  readonly filter?: {
-    readonly categoryIds?: readonly string[] | null;
-    readonly search?: string | null;
-  } | null;
-}
-
-interface PrepListFormulasArgs {
-  readonly filter?: { readonly prepListId?: string | null } | null;
-}
+import { activeRows, byId, type RootFields } from "./rootField";
 
 /** Keyboards write the typographic apostrophe, most names have the straight one. */
 const matches = (name: Sql, search: string): Sql =>
@@ -76,7 +44,7 @@ const UTILITY_TEMPLATES = ["tri-language-template", "tri-duration-template", "wr
 
 export const labelFields = {
   label: byId,
-  labels: rootField<LabelsArgs>({
+  labels: {
     where: (label, { args: { filter }, context: { personId } }) =>
       allOf(
         filter?.labelIds
@@ -95,8 +63,8 @@ export const labelFields = {
       return byPrints && byName ? sql`${byPrints}, ${byName}` : byPrints || byName || null;
     },
     limit: ({ first }) => first,
-  }),
-  labelCategories: rootField<LabelCategoriesArgs>({
+  },
+  labelCategories: {
     where: (category, { args: { filter }, context: { personId } }) =>
       allOf(
         sql`${category}.active = 1`,
@@ -108,8 +76,8 @@ export const labelFields = {
       ),
     order: (_category, { args: { order } }) =>
       order?.name ? { orderBy: "name", orderDirection: order.name } : null,
-  }),
-  labelBatches: rootField<LabelBatchesArgs>({
+  },
+  labelBatches: {
     where: (batch, { args: { filter } }) =>
       allOf(
         filter && sql`${batch}.active = 1`,
@@ -123,20 +91,20 @@ export const labelFields = {
           ),
       ),
     order: { name: "ASC" },
-  }),
-  labelTemplate: rootField<IdArgs>({
+  },
+  labelTemplate: {
     where: (template, { args: { id } }) => sql`${template}.id = ${id ?? null}`,
-  }),
-  labelTemplates: rootField({
+  },
+  labelTemplates: {
     where: (template) => sql`${template}.active = 1 AND ${template}.id NOT IN ${anyOf(UTILITY_TEMPLATES)}`,
     order: { name: "ASC" },
-  }),
+  },
   labelOptionSet: byId,
   labelOptionSets: activeRows,
-  prepLists: rootField({}),
-  prepListFormulas: rootField<PrepListFormulasArgs>({
+  prepLists: {},
+  prepListFormulas: {
     where: (formula, { args: { filter } }) =>
       filter ? sql`${formula}.prepListId = ${parseGlobalId(filter.prepListId)}` : raw("1"),
     order: { sortOrder: "ASC" },
-  }),
-} satisfies Record<string, RootField>;
+  },
+} satisfies RootFields;

@@ -1,17 +1,7 @@
 import { parseGlobalId } from "../execution/ids";
 import { allOf, anyOf, contains, oneOf, raw, type Sql, sql } from "../execution/sql";
-import { isSeenBy, type RolesFilter } from "../types/library";
-import { byId, type RootField, rootField } from "./rootField";
-
-interface SubcategoriesFilter extends RolesFilter {
-  readonly informationCategoryId?: string | null;
-  readonly search?: string | null;
-}
-
-interface ArticlesFilter {
-  readonly supportArticleIds?: readonly string[] | null;
-  readonly tags?: readonly string[] | null;
-}
+import { isSeenBy } from "../types/library";
+import { byId, type RootFields } from "./rootField";
 
 const matches = (subcategory: Sql, search: string): Sql =>
   oneOf(
@@ -24,13 +14,13 @@ const matches = (subcategory: Sql, search: string): Sql =>
 
 export const libraryFields = {
   companyFile: byId,
-  informationCategories: rootField<{ readonly filter?: RolesFilter | null }>({
+  informationCategories: {
     where: (category, { args: { filter } }) =>
       sql`${category}.active = 1 AND EXISTS (SELECT 1 FROM InformationSubcategory subcategory
         WHERE subcategory.categoryId = ${category}.id AND ${isSeenBy(raw("subcategory"), filter?.roleIds)})`,
     order: { name: "ASC" },
-  }),
-  informationSubcategories: rootField<{ readonly filter?: SubcategoriesFilter | null }>({
+  },
+  informationSubcategories: {
     where: (subcategory, { args: { filter } }) =>
       allOf(
         filter?.informationCategoryId &&
@@ -39,14 +29,14 @@ export const libraryFields = {
         filter?.search && matches(subcategory, filter.search),
       ),
     order: { title: "ASC" },
-  }),
+  },
   informationSubcategory: byId,
-  externalLinks: rootField({ order: { name: "ASC" } }),
-  supportArticles: rootField<{ readonly filter?: ArticlesFilter | null }>({
+  externalLinks: { order: { name: "ASC" } },
+  supportArticles: {
     where: (article, { args: { filter } }) =>
       allOf(
         filter?.supportArticleIds && sql`${article}.id IN ${anyOf(filter.supportArticleIds)}`,
         ...(filter?.tags ?? []).map((tag) => contains(sql`',' || ${article}.tags || ','`, `,${tag},`)),
       ),
-  }),
-} satisfies Record<string, RootField>;
+  },
+} satisfies RootFields;

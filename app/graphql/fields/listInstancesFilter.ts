@@ -3,25 +3,10 @@ import { ListType } from "../../database/entities/lists";
 import type { SqlValue } from "../../platform/sqlite";
 import { parseEitherId, parseGlobalIds } from "../execution/ids";
 import { allOf, anyOf, oneOf, raw, sql, type Sql } from "../execution/sql";
+import type * as inputs from "../schema/inputs";
 import { isAuthorOf, mayManage, mayUse } from "./permissions";
 
-export interface ListInstancesFilter {
-  readonly mode?: "ALL" | "MINE" | "REVIEW" | "MANAGE" | null;
-  readonly listType?: "TASK" | "LOG" | "ALL" | null;
-  readonly listInstances?: readonly string[] | null;
-  readonly listTemplateIds?: readonly string[] | null;
-  readonly rootListFolders?: readonly string[] | null;
-  readonly workflowParentIds?: readonly string[] | null;
-  readonly completionStatus?: "INCOMPLETE" | "COMPLETE" | "BOTH" | null;
-  readonly displayAfterTimestamp?: number | null;
-  readonly displayBeforeTimestamp?: number | null;
-  readonly deadlineAfterTimestamp?: number | null;
-  readonly deadlineBeforeTimestamp?: number | null;
-  readonly isSublist?: boolean | null;
-  readonly isShareAll?: boolean | null;
-  readonly assignedPersonIds?: readonly string[] | null;
-  readonly assigneeIds?: readonly string[] | null;
-}
+export type ListInstancesFilter = Partial<inputs.ListInstancesFilter>;
 
 /** Folders nest six levels deep at most, which also ends loops in bad data. */
 const FOLDER_LEVELS = 6;

@@ -1,44 +1,9 @@
 import { ListType } from "../../database/entities/lists";
 import { parseGlobalId, parseGlobalIds } from "../execution/ids";
 import { allOf, anyOf, contains, oneOf, raw, sql, type Sql } from "../execution/sql";
-import { isOfType, type ListInstancesFilter, listInstancesWhere } from "./listInstancesFilter";
+import { isOfType, listInstancesWhere } from "./listInstancesFilter";
 import { isAuthorOf, mayComplete, mayManage, mayUse } from "./permissions";
-import {
-  byId,
-  defaultOrderBy,
-  descendingOrderBy,
-  type IdArgs,
-  type RootField,
-  rootField,
-  type Sortable,
-} from "./rootField";
-
-interface ListFoldersArgs extends Sortable {
-  readonly filter?: {
-    readonly isActive?: boolean | null;
-    readonly listFolderIds?: readonly string[] | null;
-    readonly parentListFolderId?: string | null;
-    readonly searchString?: string | null;
-  } | null;
-}
-
-interface ListTemplatesArgs extends Sortable {
-  readonly filter?: {
-    readonly isActive?: boolean | null;
-    readonly isManageable?: boolean | null;
-    readonly allowsForOnTheFlyListInstances?: boolean | null;
-    readonly searchString?: string | null;
-    readonly listType?: ListInstancesFilter["listType"];
-    readonly listFolderId?: string | null;
-  } | null;
-}
-
-interface AssetInstancesArgs extends Sortable {
-  readonly filter?: {
-    readonly personResultIds?: readonly string[] | null;
-    readonly templateIds?: readonly string[] | null;
-  } | null;
-}
+import { byId, defaultOrderBy, descendingOrderBy, type RootFields } from "./rootField";
 
 /**
  * Folders in which the person can reach a template, there or further down, and folders that hold no template at all
@@ -85,7 +50,7 @@ const isClosedTo = (listId: string | null, personId: string | null): Sql => sql`
     AND NOT ${mayUse(raw("template.id"), personId)} AND NOT ${isAuthorOf(raw("root"), personId)})`;
 
 export const listFields = {
-  listFolders: rootField<ListFoldersArgs>({
+  listFolders: {
     where: (folder, { args: { filter }, context }) =>
       allOf(
         sql`${folder}.id IN (${reachableFolders(context.personId)})`,
@@ -96,16 +61,16 @@ export const listFields = {
         filter?.searchString && contains(sql`${folder}.name`, filter.searchString),
       ),
     order: defaultOrderBy,
-  }),
-  listInstances: rootField<{ readonly filter?: ListInstancesFilter | null } & Sortable>({
+  },
+  listInstances: {
     where: (list, { args, context }) => listInstancesWhere(list, args.filter ?? {}, context.personId),
     order: descendingOrderBy,
-  }),
-  listInstance: rootField<IdArgs>({
+  },
+  listInstance: {
     ...byId,
     refusedWhen: ({ args, context }) => isClosedTo(parseGlobalId(args.id), context.personId),
-  }),
-  listTemplates: rootField<ListTemplatesArgs>({
+  },
+  listTemplates: {
     where: (template, { args: { filter }, context: { personId } }) =>
       allOf(
         isOfType(template, filter?.listType),
@@ -120,9 +85,9 @@ export const listFields = {
         filter?.listFolderId && sql`${template}.listFolderId = ${parseGlobalId(filter.listFolderId)}`,
       ),
     order: defaultOrderBy,
-  }),
+  },
   listTemplate: byId,
-  assetInstances: rootField<AssetInstancesArgs>({
+  assetInstances: {
     where: (asset, { args: { filter } }) =>
       allOf(
         sql`${asset}.active = 1`,
@@ -134,5 +99,5 @@ export const listFields = {
             WHERE resultId IN ${anyOf(parseGlobalIds(filter?.personResultIds ?? []))})`,
       ),
     order: defaultOrderBy,
-  }),
-} satisfies Record<string, RootField>;
+  },
+} satisfies RootFields;

@@ -1,15 +1,6 @@
 import { allOf, contains, oneOf, sql, type Sql } from "../execution/sql";
 import { enums } from "../types/enums";
-import { type RootField, rootField } from "./rootField";
-
-interface NotesFilter {
-  readonly createAfterTimestamp?: number | null;
-  readonly createBeforeTimestamp?: number | null;
-  readonly flagType?: number | string | null;
-  readonly isRead?: boolean | null;
-  readonly searchString?: string | null;
-  readonly isVisibleInLogbook?: boolean | null;
-}
+import type { RootFields } from "./rootField";
 
 const { FLAGGED, RESOLVED } = enums.FlagTypeEnum;
 
@@ -36,21 +27,19 @@ const mentions = (note: Sql, search: string): Sql =>
   );
 
 export const noteFields = {
-  notes: rootField<{ readonly filter?: NotesFilter | null }>({
-    where: (note, { args, context: { personId } }) => {
-      const filter = args.filter ?? {};
-      return allOf(
+  notes: {
+    where: (note, { args: { filter }, context: { personId } }) =>
+      allOf(
         sql`${note}.active = 1`,
-        Boolean(filter.createAfterTimestamp) &&
-          sql`${note}.createTime >= ${filter.createAfterTimestamp ?? 0}`,
-        Boolean(filter.createBeforeTimestamp) &&
-          sql`${note}.createTime <= ${filter.createBeforeTimestamp ?? 0}`,
-        (filter.flagType === FLAGGED || filter.flagType === RESOLVED) &&
+        Boolean(filter?.createAfterTimestamp) &&
+          sql`${note}.createTime >= ${filter?.createAfterTimestamp ?? 0}`,
+        Boolean(filter?.createBeforeTimestamp) &&
+          sql`${note}.createTime <= ${filter?.createBeforeTimestamp ?? 0}`,
+        (filter?.flagType === FLAGGED || filter?.flagType === RESOLVED) &&
           sql`${note}.flagged = ${filter.flagType}`,
-        filter.isVisibleInLogbook && sql`${note}.visibleInLogbook = 1`,
-        isVisibleTo(note, personId, filter.isRead),
-        filter.searchString && mentions(note, filter.searchString),
-      );
-    },
-  }),
-} satisfies Record<string, RootField>;
+        filter?.isVisibleInLogbook && sql`${note}.visibleInLogbook = 1`,
+        isVisibleTo(note, personId, filter?.isRead),
+        filter?.searchString && mentions(note, filter.searchString),
+      ),
+  },
+} satisfies RootFields;

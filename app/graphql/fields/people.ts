@@ -1,17 +1,9 @@
 import { parseGlobalIds } from "../execution/ids";
 import { allOf, anyOf, sql } from "../execution/sql";
-import { activeRows, byId, defaultOrderBy, type RootField, rootField, type Sortable } from "./rootField";
-
-interface PeopleArgs extends Sortable {
-  readonly filter?: {
-    readonly personIds?: readonly string[] | null;
-    readonly roleIds?: readonly string[] | null;
-    readonly includePersonsWithNoRole?: boolean | null;
-  } | null;
-}
+import { activeRows, byId, defaultOrderBy, type RootFields } from "./rootField";
 
 export const peopleFields = {
-  people: rootField<PeopleArgs>({
+  people: {
     where: (person, { args: { filter } }) =>
       allOf(
         sql`${person}.active = 1 AND ${person}.hidden = 0`,
@@ -23,12 +15,12 @@ export const peopleFields = {
             WHERE link.active = 1 AND role.active = 1)`,
       ),
     order: defaultOrderBy,
-  }),
+  },
   person: byId,
   roles: activeRows,
   mobileCarriers: activeRows,
   location: byId,
-  locations: rootField({}),
-  devices: rootField({}),
-  settings: rootField({}),
-} satisfies Record<string, RootField>;
+  locations: {},
+  devices: {},
+  settings: {},
+} satisfies RootFields;

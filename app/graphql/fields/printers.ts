@@ -1,17 +1,8 @@
 import { allOf, anyOf, type Sql, sql } from "../execution/sql";
-import { byId, type RootField, rootField } from "./rootField";
+import type { PrintersFilter } from "../schema/inputs";
+import { byId, type RootFields } from "./rootField";
 
-export interface PrintersArgs {
-  readonly filter?: {
-    readonly isDefault?: boolean | null;
-    readonly labelSizes?: readonly string[] | null;
-    readonly printerStatuses?: readonly string[] | null;
-    readonly lastStatusCheckAfter?: number | null;
-    readonly excludeSerialNumbers?: readonly string[] | null;
-  } | null;
-}
-
-export const matchesPrintersFilter = (printer: Sql, filter: PrintersArgs["filter"]): Sql =>
+export const matchesPrintersFilter = (printer: Sql, filter: PrintersFilter | null | undefined): Sql =>
   allOf(
     filter?.isDefault != null && sql`coalesce(${printer}.isDefault, 0) = ${Number(filter.isDefault)}`,
     filter?.labelSizes && sql`${printer}.labelSize IN ${anyOf(filter.labelSizes)}`,
@@ -24,12 +15,12 @@ export const matchesPrintersFilter = (printer: Sql, filter: PrintersArgs["filter
 
 export const printerFields = {
   printer: byId,
-  printers: rootField<PrintersArgs>({
+  printers: {
     where: (printer, { args: { filter }, context: { deviceId } }) =>
       allOf(
         sql`${printer}.isShared = 1 OR ${printer}.id IN (
           SELECT printerId FROM DeviceHasPrinter WHERE deviceId = ${deviceId} AND active = 1)`,
         matchesPrintersFilter(printer, filter),
       ),
-  }),
-} satisfies Record<string, RootField>;
+  },
+} satisfies RootFields;

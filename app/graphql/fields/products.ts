@@ -1,21 +1,9 @@
 import { parseGlobalIds } from "../execution/ids";
 import { allOf, anyOf, sql } from "../execution/sql";
-import { defaultOrderBy, type RootField, rootField, type Sortable } from "./rootField";
-
-interface ProductsArgs extends Sortable {
-  readonly filter?: {
-    readonly isActive?: boolean | null;
-    readonly productIds?: readonly string[] | null;
-    readonly workflowParentIds?: readonly string[] | null;
-  } | null;
-}
-
-interface WorkflowsArgs extends Sortable {
-  readonly filter: { readonly isActive?: boolean | null; readonly workflowIds?: readonly string[] | null };
-}
+import { defaultOrderBy, type RootFields } from "./rootField";
 
 export const productFields = {
-  products: rootField<ProductsArgs>({
+  products: {
     where: (product, { args: { filter } }) =>
       allOf(
         filter?.isActive && sql`${product}.active = 1`,
@@ -25,13 +13,13 @@ export const productFields = {
             WHERE active = 1 AND workflowParentId IN ${anyOf(parseGlobalIds(filter?.workflowParentIds ?? []))})`,
       ),
     order: defaultOrderBy,
-  }),
-  workflows: rootField<WorkflowsArgs>({
+  },
+  workflows: {
     where: (workflow, { args: { filter } }) =>
       allOf(
         filter.isActive && sql`${workflow}.active = 1`,
         filter.workflowIds && sql`${workflow}.id IN ${anyOf(parseGlobalIds(filter.workflowIds))}`,
       ),
     order: defaultOrderBy,
-  }),
-} satisfies Record<string, RootField>;
+  },
+} satisfies RootFields;

@@ -1,6 +1,7 @@
 import { parseGlobalId } from "../execution/ids";
 import type { Asked, Order } from "../execution/mapping";
 import { type Sql, sql } from "../execution/sql";
+import type { Arguments } from "../schema/inputs";
 
 /**
  * Which rows a field of Query starts from, and in which order they come. `asked` has the field's arguments, with stored
@@ -16,13 +17,18 @@ export interface RootField<Args = never> {
   readonly refusedWhen?: (asked: Asked<Args>) => Sql;
 }
 
+/** Fields of Query by their names. Each is given what the schema has it take. */
+export type RootFields = {
+  readonly [Name in keyof Arguments["Query"]]?: RootField<Arguments["Query"][Name]>;
+};
+
 /** As it came with the request: the names are checked before they reach SQL. */
 export interface SortOrder {
   readonly orderBy: string;
   readonly orderDirection: string;
 }
 
-export interface Sortable {
+interface Sortable {
   readonly sortOrder?: { readonly orderBy?: string | null; readonly orderDirection?: string | null } | null;
 }
 
@@ -36,16 +42,9 @@ const orderWith =
 export const defaultOrderBy = orderWith("ASC");
 export const descendingOrderBy = orderWith("DESC");
 
-/** Declares a field with the type of its arguments. */
-export const rootField = <Args = unknown>(field: RootField<Args>): RootField<Args> => field;
-
-export interface IdArgs {
-  readonly id?: string | null;
-}
-
-export const activeRows = rootField({ where: (row) => sql`${row}.active = 1` });
+export const activeRows: RootField<unknown> = { where: (row) => sql`${row}.active = 1` };
 
 /** The one row whose global id is given. An id that is none matches nothing. */
-export const byId = rootField<IdArgs>({
+export const byId: RootField<{ readonly id: string | null | undefined }> = {
   where: (row, { args }) => sql`${row}.id = ${parseGlobalId(args.id)}`,
-});
+};

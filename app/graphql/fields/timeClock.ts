@@ -1,29 +1,7 @@
 import { nowInSeconds } from "../../core/time";
 import { parseEitherId, parseGlobalId } from "../execution/ids";
 import { allOf, raw, type Sql, sql } from "../execution/sql";
-import { type RootField, rootField } from "./rootField";
-
-interface ClockPunchesArgs {
-  readonly filter?: {
-    readonly payPeriodStartTimestamp?: number | null;
-    readonly payPeriodEndTimestamp?: number | null;
-  } | null;
-}
-
-interface PunchesForShiftArgs {
-  readonly filter?: { readonly scheduleShiftId?: string | null } | null;
-}
-
-interface ShiftsArgs {
-  readonly filter?: {
-    readonly personId?: string | null;
-    readonly startingAfterTimestamp?: number | null;
-    readonly startingBeforeTimestamp?: number | null;
-    readonly endingAfterTimestamp?: number | null;
-    readonly endingBeforeTimestamp?: number | null;
-    readonly includeUnpublished?: boolean | null;
-  } | null;
-}
+import type { RootFields } from "./rootField";
 
 // No bound value: days are whole numbers only as long as SQL divides integers.
 const DAY = raw("86400");
@@ -43,7 +21,7 @@ const isOfShift = (punch: Sql, shiftId: string | null): Sql =>
       AND coalesce(own.clockOut / ${DAY} <= shift.endTime / ${DAY} + 1, 1))`;
 
 export const timeClockFields = {
-  clockPunches: rootField<ClockPunchesArgs>({
+  clockPunches: {
     where: (punch, { args: { filter }, context }) =>
       allOf(
         sql`${punch}.active = 1 AND ${punch}.personId = ${context.personId}`,
@@ -51,12 +29,12 @@ export const timeClockFields = {
         filter?.payPeriodEndTimestamp != null && sql`${punch}.clockIn <= ${filter.payPeriodEndTimestamp}`,
       ),
     order: { clockIn: "ASC" },
-  }),
-  clockPunchesForShift: rootField<PunchesForShiftArgs>({
+  },
+  clockPunchesForShift: {
     where: (punch, { args: { filter } }) => isOfShift(punch, parseGlobalId(filter?.scheduleShiftId)),
     order: { clockIn: "ASC" },
-  }),
-  scheduleShifts: rootField<ShiftsArgs>({
+  },
+  scheduleShifts: {
     where: (shift, { args: { filter } }) =>
       allOf(
         filter?.personId && sql`${shift}.personId = ${parseEitherId(filter.personId)}`,
@@ -68,5 +46,5 @@ export const timeClockFields = {
         filter?.includeUnpublished === false && sql`${shift}.currentPublishedVersion = 1`,
       ),
     order: { startTime: "ASC" },
-  }),
-} satisfies Record<string, RootField>;
+  },
+} satisfies RootFields;

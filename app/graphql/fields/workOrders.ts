@@ -1,31 +1,11 @@
 import { ListType } from "../../database/entities/lists";
 import { parseEitherId, parseGlobalIds } from "../execution/ids";
 import { allOf, anyOf, contains, oneOf, type Sql, sql } from "../execution/sql";
+import type { WorkOrderInstancesFilter } from "../schema/inputs";
 import type { WorkOrderAttribute } from "../types/workOrders";
 import { onTheFlyTemplates } from "./lists";
 import { mayUse } from "./permissions";
-import { byId, defaultOrderBy, type RootField, rootField, type Sortable } from "./rootField";
-
-interface InstancesFilter {
-  readonly instanceIds?: readonly string[] | null;
-  readonly isActive?: boolean | null;
-  readonly searchString?: string | null;
-  readonly completionStatus?: "INCOMPLETE" | "COMPLETE" | "BOTH" | null;
-  readonly locationIds?: readonly string[] | null;
-  readonly templateIds?: readonly string[] | null;
-  readonly priorityItemOptionParentIds?: readonly string[] | null;
-  readonly statusItemOptionParentIds?: readonly string[] | null;
-  readonly assignedPersonIds?: readonly string[] | null;
-  readonly isAssigned?: boolean | null;
-}
-
-interface InstancesArgs extends Sortable {
-  readonly filter?: InstancesFilter | null;
-}
-
-interface TemplatesArgs extends Sortable {
-  readonly filter?: { readonly isActive?: boolean | null; readonly ids?: readonly string[] | null } | null;
-}
+import { byId, defaultOrderBy, type RootFields } from "./rootField";
 
 /** By its title or by the number that people call it by, such as "MNT-104". */
 const matches = (order: Sql, search: string): Sql =>
@@ -57,7 +37,7 @@ const hasOption = (
     WHERE attribute.type = ${attribute} AND attribute.active = 1
       AND choice.parentId IN ${anyOf(parseGlobalIds(optionParentIds))})`;
 
-const isAssignedAs = (order: Sql, { assignedPersonIds, isAssigned }: InstancesFilter): Sql =>
+const isAssignedAs = (order: Sql, { assignedPersonIds, isAssigned }: WorkOrderInstancesFilter): Sql =>
   oneOf(
     allOf(
       isAssigned === true && sql`${order}.assignedId IS NOT NULL`,
@@ -70,7 +50,7 @@ const isAssignedAs = (order: Sql, { assignedPersonIds, isAssigned }: InstancesFi
 export const workOrderFields = {
   workOrderInstance: byId,
   /** Those that a person's roles see, and those assigned to the person. One that is named opens for everybody. */
-  workOrderInstances: rootField<InstancesArgs>({
+  workOrderInstances: {
     where: (order, { args: { filter }, context }) =>
       allOf(
         sql`${order}.active = ${filter?.isActive === false ? 0 : 1} AND coalesce(${order}.serverDeleted, 0) = 0`,
@@ -87,8 +67,8 @@ export const workOrderFields = {
         filter && isAssignedAs(order, filter),
       ),
     order: defaultOrderBy,
-  }),
-  workOrderTemplates: rootField<TemplatesArgs>({
+  },
+  workOrderTemplates: {
     where: (template, { args: { filter }, context }) =>
       allOf(
         sql`${template}.listType = ${ListType.WorkOrder}`,
@@ -97,5 +77,5 @@ export const workOrderFields = {
         filter?.ids && sql`${template}.id IN ${anyOf(parseGlobalIds(filter.ids))}`,
       ),
     order: defaultOrderBy,
-  }),
-} satisfies Record<string, RootField>;
+  },
+} satisfies RootFields;

@@ -1,15 +1,8 @@
 import { GraphQLError } from "graphql";
 import { logGeneral } from "../../core/logging";
 import { nowInSeconds } from "../../core/time";
-import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
-
-interface CreateAnnouncementConfirmationInput {
-  readonly personId?: string | null;
-  readonly announcementId: string;
-  /** Null as long as the person has not passed. */
-  readonly completionTimestamp?: number | null;
-  readonly failedAttempts?: number | null;
-}
+import type { CreateAnnouncementConfirmationInput } from "../schema/inputs";
+import { getMutationResolver, type MutationResolvers, requireId } from "./mutation";
 
 /** One row for each person and announcement; what the person answers later changes it. */
 const createAnnouncementConfirmation = getMutationResolver<CreateAnnouncementConfirmationInput>(
@@ -43,7 +36,4 @@ const createAnnouncementConfirmation = getMutationResolver<CreateAnnouncementCon
   },
 );
 
-export const announcementMutations = { createAnnouncementConfirmation } satisfies Record<
-  string,
-  MutationResolver
->;
+export const announcementMutations = { createAnnouncementConfirmation } satisfies MutationResolvers;

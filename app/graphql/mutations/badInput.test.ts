@@ -6,7 +6,7 @@ import {
   isInputObjectType,
   isListType,
 } from "graphql";
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { afterAll, beforeAll, expect, expectTypeOf, test } from "vitest";
 import { mutations } from ".";
 import { toGlobalId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
@@ -15,6 +15,7 @@ import { insert, leaveLocation, openLocation, PERSON } from "../../testing/locat
 import { idOf } from "../../testing/people";
 import { executeLocal } from "../execution";
 import { getSchema } from "../execution/schema";
+import type { MutationResolver, MutationResolvers } from "./mutation";
 
 beforeAll(async () => {
   connectStore({ getState: () => ({}), dispatch: () => {}, onAction: () => () => {} });
@@ -40,6 +41,12 @@ function wrongInput(type: GraphQLInputType): unknown {
   if (plain.name === "Boolean") return false;
   return plain.name === "String" ? "x" : 1;
 }
+
+test("what a resolver knows by another name than the schema is a fault in its type", () => {
+  type Taking<Fields> = MutationResolver<{ readonly id: string } & Fields>;
+  expectTypeOf<Taking<{ readonly body?: string }>>().toExtend<MutationResolvers["updateNote"]>();
+  expectTypeOf<Taking<{ readonly text?: string }>>().not.toExtend<MutationResolvers["updateNote"]>();
+});
 
 const written = async () => (await dbManager.runReadQuery("SELECT total_changes() AS count"))[0]?.count;
 

@@ -1,19 +1,10 @@
 import { toGlobalId } from "../../core/globalId";
 import { newId } from "../../core/uuid";
 import { saveWithFiles } from "../../database/withCapturedFiles";
-import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
-import { CHANGED_PERSON, keepProfilePic, type ProfilePicInput } from "./people";
+import type { CreatePersonInput } from "../schema/inputs";
+import { getMutationResolver, type MutationResolvers, requireId } from "./mutation";
+import { CHANGED_PERSON, keepProfilePic } from "./people";
 import { readBack } from "./readBack";
-
-interface CreatePersonInput extends ProfilePicInput {
-  readonly firstName: string;
-  readonly lastName: string;
-  readonly pin: string;
-  readonly preferredLanguage?: string | null;
-  readonly phoneNumber?: string | null;
-  readonly email?: string | null;
-  readonly roleIds: readonly { readonly roleId: string }[];
-}
 
 const createPerson = getMutationResolver<CreatePersonInput>(async (input, context, connection) => {
   const { companyId, locationId } = context;
@@ -32,4 +23,4 @@ const createPerson = getMutationResolver<CreatePersonInput>(async (input, contex
   return readBack(CHANGED_PERSON, { id: toGlobalId("Person", id) });
 });
 
-export const createPersonMutation = { createPerson } satisfies Record<string, MutationResolver>;
+export const createPersonMutation = { createPerson } satisfies MutationResolvers;

@@ -1,8 +1,5 @@
-import type { RowOf } from "../../database";
-import type { Device } from "../../database/entities";
-import { getMutationResolver, type MutationResolver } from "./mutation";
-
-type UpdateDeviceInput = Partial<Pick<RowOf<typeof Device>, "name" | "defaultPrinter">>;
+import type { UpdateDeviceInput } from "../schema/inputs";
+import { getMutationResolver, type MutationResolvers } from "./mutation";
 
 /** Changes this device, and none of the others that the table holds. */
 const updateDevice = getMutationResolver<UpdateDeviceInput>(
@@ -14,4 +11,4 @@ const updateDevice = getMutationResolver<UpdateDeviceInput>(
   },
 );
 
-export const deviceMutations = { updateDevice } satisfies Record<string, MutationResolver>;
+export const deviceMutations = { updateDevice } satisfies MutationResolvers;

@@ -1,17 +1,8 @@
 import { GraphQLError } from "graphql";
 import { FILE_TYPES } from "../../core/constants";
 import { saveWithFiles } from "../../database/withCapturedFiles";
-import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
-
-interface CreateInformationFileInput {
-  readonly name?: string | null;
-  readonly local: string;
-  readonly fileExtension: string;
-  readonly width?: number | null;
-  readonly height?: number | null;
-  readonly subcategoryId: string;
-  readonly thumbId?: string | null;
-}
+import type { CreateInformationFileInput } from "../schema/inputs";
+import { getMutationResolver, type MutationResolvers, requireId } from "./mutation";
 
 /** Puts a file at the end of a folder of the information library. */
 const createInformationFile = getMutationResolver<CreateInformationFileInput>(
@@ -50,4 +41,4 @@ const createInformationFile = getMutationResolver<CreateInformationFileInput>(
 
 const rounded = (length: number | null | undefined) => length && Math.round(length);
 
-export const fileMutations = { createInformationFile } satisfies Record<string, MutationResolver>;
+export const fileMutations = { createInformationFile } satisfies MutationResolvers;

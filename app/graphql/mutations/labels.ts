@@ -1,6 +1,7 @@
 import { GraphQLError } from "graphql";
 import { graphql, type GraphQLTaggedNode } from "relay-runtime";
-import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
+import type { ResetPrepListInput, UpdateLabelInput, UpdatePrepListSalesInput } from "../schema/inputs";
+import { getMutationResolver, type MutationResolvers, requireId } from "./mutation";
 import { readBack } from "./readBack";
 
 /** The write stands, also when what it changed cannot be read. */
@@ -43,12 +44,6 @@ const LABEL = graphql`
 const readLabel = (id: string, withTemplate: boolean) =>
   readChanged("updateLabel", "LabelQuery", LABEL, { id, withTemplate });
 
-interface UpdateLabelInput {
-  readonly id: string;
-  readonly unitsOnHand?: number | null;
-  readonly locationId?: string | null;
-}
-
 const updateLabel = getMutationResolver<UpdateLabelInput>(async (input, _context, connection) => {
   const dateCodeId = requireId("Label", input.id);
   const locationId = input.locationId ? requireId("Location", input.locationId) : null;
@@ -82,7 +77,7 @@ const FORMULAS = graphql`
   }
 `;
 
-const resetPrepList = getMutationResolver<{ readonly prepListId: string }>(
+const resetPrepList = getMutationResolver<ResetPrepListInput>(
   async ({ prepListId }, _context, connection) => {
     const id = requireId("PrepList", prepListId);
     const [formulas, counts] = connection.getRepositories("PrepListFormula", "DateCodeOnHand");
@@ -96,12 +91,6 @@ const resetPrepList = getMutationResolver<{ readonly prepListId: string }>(
     return readChanged("resetPrepList", "LabelPrepContentQuery", FORMULAS, { filter: { prepListId } });
   },
 );
-
-interface UpdatePrepListSalesInput {
-  readonly id: string;
-  readonly salesRevenue?: number | null;
-  readonly updateAll?: boolean | null;
-}
 
 const updatePrepListSales = getMutationResolver<UpdatePrepListSalesInput>(
   async ({ id, salesRevenue = null, updateAll }, _context, connection) => {
@@ -119,4 +108,4 @@ export const labelMutations = {
   updateLabel,
   resetPrepList,
   updatePrepListSales,
-} satisfies Record<string, MutationResolver>;
+} satisfies MutationResolvers;

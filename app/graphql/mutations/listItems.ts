@@ -2,19 +2,16 @@ import { GraphQLError } from "graphql";
 import { getContextInfo } from "../../core/context";
 import { nowInSeconds } from "../../core/time";
 import { assignItem, updateItemResult, updateItemResults } from "../../listEngine";
+import type { AssignListItemInput } from "../schema/inputs";
 import { enums } from "../types/enums";
-import { getMutationResolver, getQueuedMutationResolver, type MutationResolver, requireId } from "./mutation";
+import {
+  getMutationResolver,
+  getQueuedMutationResolver,
+  type MutationResolvers,
+  requireId,
+} from "./mutation";
 
 const { REMOVE, PERMANENT } = enums.AssignmentActionEnum;
-
-interface AssignListItemInput {
-  readonly resultId: string;
-  readonly itemTemplateId: string;
-  readonly selectedPersonId?: string | null;
-  readonly assignerId?: string | null;
-  readonly assignedTimestamp?: number | null;
-  readonly assignmentConfig: { readonly assignmentAction: string };
-}
 
 const assignListItem = getMutationResolver<AssignListItemInput>(async (input, context, connection) => {
   const itemResultId = requireId("ItemResult", input.resultId);
@@ -53,4 +50,4 @@ export const listItemMutations = {
   assignListItem,
   updateListInstanceFromItemResultChange: getQueuedMutationResolver(updateItemResult),
   updateListInstanceFromItemResultsChange: getQueuedMutationResolver(updateItemResults),
-} satisfies Record<string, MutationResolver>;
+} satisfies MutationResolvers;

@@ -8,30 +8,19 @@ import {
   retryList,
   submitListItems,
 } from "../../listEngine";
+import type {
+  CreateListInstanceInput,
+  DeleteListInstanceInput,
+  RetryListInstanceInput,
+  UpdateListInstanceInput,
+} from "../schema/inputs";
 import {
   getMutationResolver,
   getQueuedMutationResolver,
   type MutationContext,
-  type MutationResolver,
+  type MutationResolvers,
   requireId,
 } from "./mutation";
-
-interface CreateListInstanceInput {
-  readonly listTemplateId: string;
-  readonly title?: string | null;
-  readonly displayTimestamp?: number | null;
-  readonly deadlineTimestamp?: number | null;
-  readonly expireTimestamp?: number | null;
-  readonly assignedPersonId?: string | null;
-}
-
-interface UpdateListInstanceInput {
-  readonly id: string;
-  readonly instanceTitle?: string | null;
-  readonly deadlineTimestamp?: number | null;
-  readonly expireTimestamp?: number | null;
-  readonly assignedPersonId?: string | null;
-}
 
 const record = (id: unknown) => (id ? { id } : null);
 
@@ -72,11 +61,6 @@ const createListInstance = getMutationResolver<CreateListInstanceInput>(
   },
 );
 
-interface RetryListInstanceInput {
-  readonly listInstanceId: string;
-  readonly retryPersonId?: string | null;
-}
-
 const retryListInstance = async (
   input: RetryListInstanceInput,
   context: MutationContext,
@@ -110,7 +94,7 @@ const updateListInstance = getMutationResolver<UpdateListInstanceInput>(
   },
 );
 
-const deleteListInstance = getMutationResolver<{ readonly id: string }>(
+const deleteListInstance = getMutationResolver<DeleteListInstanceInput>(
   async (input, _context, connection) => {
     const id = requireId("ListInstance", input.id);
     await deleteList(connection, id);
@@ -124,4 +108,4 @@ export const listMutations = {
   deleteListInstance,
   retryListInstance: getQueuedMutationResolver(retryListInstance),
   submitListItems: getQueuedMutationResolver(submitListItems),
-} satisfies Record<string, MutationResolver>;
+} satisfies MutationResolvers;

@@ -5,6 +5,7 @@ import { dbManager, type Connection } from "../../database";
 import { enqueueMutation } from "../../listEngine/enqueueMutation";
 import { parseId } from "../execution/ids";
 import type { RequestContext } from "../execution/mapping";
+import type { Arguments, UpdateNoteInput } from "../schema/inputs";
 
 /** For whom and where a mutation writes: database ids, null where there is none. */
 export interface MutationContext {
@@ -15,10 +16,8 @@ export interface MutationContext {
   readonly deviceId: string;
 }
 
-interface CommonInput {
-  readonly mode?: { readonly id: string } | null;
-  readonly clientMutationId?: string | null;
-}
+/** What every input has. */
+type CommonInput = Pick<UpdateNoteInput, "clientMutationId" | "mode">;
 
 /** Payloads are plain objects; the type's field functions turn them into the answer. */
 export type Payload = Readonly<Record<string, unknown>>;
@@ -38,17 +37,32 @@ async function readThisDevice(connection: Connection, deviceId: string | null) {
   return { id: device.id, companyId: device.companyId };
 }
 
-export type MutationResolver = (
-  args: { readonly input: never },
+/**
+ * The checklist engine stands below the schema and has types of its own for what it takes. With every field required, one
+ * that the schema calls otherwise is found.
+ */
+type Given<Input> = Input extends object
+  ? { readonly [Field in keyof Required<Input>]: Given<Input[Field]> }
+  : Input;
+
+export type MutationResolver<Input = never> = (
+  args: { readonly input: Given<Input> },
   context: RequestContext,
   info: GraphQLResolveInfo,
 ) => Promise<Payload>;
 
+type Mutations = Arguments["Mutation"];
+/** The mutations of an area. */
+export type MutationResolvers = {
+  readonly [Name in keyof Mutations]?: MutationResolver<Mutations[Name]["input"]>;
+};
+
 /** Gives a mutation its context and its connection. */
 export const getMutationResolver =
-  <Input>(mutateAndGetPayload: MutateAndGetPayload<Input>): MutationResolver =>
-  async ({ input }, { personId, deviceId }, info) => {
-    const { mode, clientMutationId } = input as CommonInput;
+  <Input>(mutateAndGetPayload: MutateAndGetPayload<Input>): MutationResolver<Input> =>
+  async (args, { personId, deviceId }, info) => {
+    const input = args.input as Input & CommonInput;
+    const { mode, clientMutationId } = input;
     const connection = dbManager.connections.write;
     const device = await readThisDevice(connection, deviceId);
     const context = {
@@ -67,8 +81,9 @@ export const getMutationResolver =
   };
 
 /** For what changes answers, or completes a list or work order: each begins when the one before it has ended. */
-export const getQueuedMutationResolver = <Input>(mutate: MutateAndGetPayload<Input>): MutationResolver =>
-  getMutationResolver<Input>((...asked) => enqueueMutation(mutate, ...asked));
+export const getQueuedMutationResolver = <Input>(
+  mutate: MutateAndGetPayload<Input>,
+): MutationResolver<Input> => getMutationResolver<Input>((...asked) => enqueueMutation(mutate, ...asked));
 
 /** Somebody may have been signed out while writing. What they wrote must not be kept as nobody's, for nobody sees that. */
 export function requirePerson({ personId }: MutationContext): string {

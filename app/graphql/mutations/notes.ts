@@ -5,41 +5,29 @@ import { nowInSeconds } from "../../core/time";
 import type { Connection } from "../../database";
 import { type Keep, type StoredMedia, saveWithFiles } from "../../database/withCapturedFiles";
 import { parseGlobalId } from "../execution/ids";
+import type {
+  AddActionToNoteInput,
+  CreateNoteInput,
+  FlagTypeEnum,
+  MarkNoteReadByPersonInput,
+  MarkNotesReadByPersonInput,
+  UpdateNoteInput,
+} from "../schema/inputs";
 import { enums } from "../types/enums";
 import {
   getMutationResolver,
   type MutationContext,
-  type MutationResolver,
+  type MutationResolvers,
   requireId,
   requirePerson,
 } from "./mutation";
 
-interface Attachment {
-  readonly attachmentPath?: string | null;
-  readonly thumbnailPath?: string | null;
-  readonly fileExtension?: string | null;
-}
-
-interface CreateNoteInput extends Attachment {
-  readonly body?: string | null;
-  readonly linkType?: number | null;
-  readonly linkId?: string | null;
-  readonly flagType?: number | string | null;
-  readonly isVisibleInLogbook?: boolean | null;
-}
-
-interface AddActionToNoteInput extends Attachment {
-  readonly noteId: string;
-  readonly body?: string | null;
-  readonly flagType?: number | string | null;
-}
-
 /** What the column `flagged` keeps. */
-const convertNoneToNull = (flag: number | string | null | undefined): number | null =>
-  flag == null || flag === enums.FlagTypeEnum.NONE ? null : Number(flag);
+const convertNoneToNull = (flag: FlagTypeEnum | null | undefined): number | null =>
+  flag == null || flag === enums.FlagTypeEnum.NONE ? null : flag;
 
 const keepAttachment = async (
-  { attachmentPath: path, thumbnailPath, fileExtension }: Attachment,
+  { attachmentPath: path, thumbnailPath, fileExtension }: AddActionToNoteInput | CreateNoteInput,
   keep: Keep,
 ): Promise<StoredMedia | null> =>
   path ? keep({ path, thumbnailPath, fileExtension, type: FILE_TYPES.NOTE_ATTACHMENT }) : null;
@@ -113,15 +101,13 @@ const addActionToNote = getMutationResolver<AddActionToNoteInput>(async (input, 
   return { noteAction: { ...noteAction, note, author: { id: authorId } } };
 });
 
-const updateNote = getMutationResolver<{ readonly id: string; readonly body: string }>(
-  async ({ body, ...input }, _context, connection) => {
-    const { id } = await requireNote(connection, input.id);
-    const notes = connection.getRepository("Note");
-    notes.update({ id, body });
-    await notes.save();
-    return { note: { id, body } };
-  },
-);
+const updateNote = getMutationResolver<UpdateNoteInput>(async ({ body, ...input }, _context, connection) => {
+  const { id } = await requireNote(connection, input.id);
+  const notes = connection.getRepository("Note");
+  notes.update({ id, body });
+  await notes.save();
+  return { note: { id, body } };
+});
 
 /** One receipt for each person, however often they read the note. */
 async function markRead(globalId: string, context: MutationContext, connection: Connection) {
@@ -133,11 +119,11 @@ async function markRead(globalId: string, context: MutationContext, connection: 
   return { ...receipt, note: { id: noteId }, reader: await readPerson(connection, readerId) };
 }
 
-const markNoteReadByPerson = getMutationResolver<{ readonly noteId: string }>(
+const markNoteReadByPerson = getMutationResolver<MarkNoteReadByPersonInput>(
   async ({ noteId }, context, connection) => ({ noteReader: await markRead(noteId, context, connection) }),
 );
 
-const markNotesReadByPerson = getMutationResolver<{ readonly noteIds: readonly string[] }>(
+const markNotesReadByPerson = getMutationResolver<MarkNotesReadByPersonInput>(
   async ({ noteIds }, context, connection) => {
     const noteReaders = [];
     for (const noteId of noteIds) noteReaders.push(await markRead(noteId, context, connection));
@@ -151,4 +137,4 @@ export const noteMutations = {
   updateNote,
   markNoteReadByPerson,
   markNotesReadByPerson,
-} satisfies Record<string, MutationResolver>;
+} satisfies MutationResolvers;

@@ -1,39 +1,24 @@
 import { GraphQLError } from "graphql";
 import { type Connection, dbManager } from "../../database";
 import { createOwnList, type OwnList, planFollowUp } from "../../listEngine";
+import type {
+  ConfigureFollowUpCorrectiveActionInput,
+  CreateNewListFromScratchInput,
+  ListBuilderInput,
+} from "../schema/inputs";
 import { readNewList } from "./lists";
 import {
   getMutationResolver,
   getQueuedMutationResolver,
   type MutationContext,
-  type MutationResolver,
+  type MutationResolvers,
   requireId,
 } from "./mutation";
-
-interface ListBuilder {
-  readonly listTitle?: string | null;
-  readonly displayTimestamp?: number | null;
-  readonly deadlineTimestamp?: number | null;
-  readonly expireTimestamp?: number | null;
-  readonly items: readonly { readonly type: number; readonly promptText?: string | null }[];
-  readonly listRecipientData?: {
-    readonly onlyMe?: boolean | null;
-    readonly specificPerson?: readonly string[] | null;
-    readonly specificRoles?: readonly string[] | null;
-  } | null;
-  readonly notifications?:
-    | readonly {
-        readonly type: number;
-        readonly roleIds?: readonly string[] | null;
-        readonly methods?: readonly number[] | null;
-      }[]
-    | null;
-}
 
 const roleIdsOf = (roleIds: readonly string[] | null | undefined) =>
   (roleIds ?? []).map((id) => requireId("Role", id));
 
-function toOwnList(builder: ListBuilder, authorId: string | null): OwnList {
+function toOwnList(builder: ListBuilderInput, authorId: string | null): OwnList {
   const { onlyMe, specificPerson, specificRoles } = builder.listRecipientData ?? {};
   const [person] = specificPerson ?? [];
   const assignedId = person ? requireId("Person", person) : onlyMe ? authorId : null;
@@ -59,7 +44,7 @@ function toOwnList(builder: ListBuilder, authorId: string | null): OwnList {
   };
 }
 
-const createNewListFromScratch = getMutationResolver<{ readonly listBuilder: ListBuilder }>(
+const createNewListFromScratch = getMutationResolver<CreateNewListFromScratchInput>(
   async ({ listBuilder }, { personId }, connection) => {
     const batch = createOwnList(toOwnList(listBuilder, personId), personId);
     await dbManager.runWriteQuery(batch);
@@ -67,13 +52,8 @@ const createNewListFromScratch = getMutationResolver<{ readonly listBuilder: Lis
   },
 );
 
-interface FollowUpInput {
-  readonly itemResultId: string;
-  readonly listData: ListBuilder;
-}
-
 async function configureFollowUp(
-  { itemResultId, listData }: FollowUpInput,
+  { itemResultId, listData }: ConfigureFollowUpCorrectiveActionInput,
   { personId }: MutationContext,
   connection: Connection,
 ) {
@@ -85,4 +65,4 @@ async function configureFollowUp(
 export const ownListMutations = {
   createNewListFromScratch,
   configureFollowUpCorrectiveAction: getQueuedMutationResolver(configureFollowUp),
-} satisfies Record<string, MutationResolver>;
+} satisfies MutationResolvers;

@@ -2,42 +2,11 @@ import { GraphQLError } from "graphql";
 import { graphql } from "relay-runtime";
 import { FILE_TYPES } from "../../core/constants";
 import { toGlobalId } from "../../core/globalId";
-import type { RowOf } from "../../database";
-import type { Person } from "../../database/entities/people";
 import { type Keep, saveWithFiles } from "../../database/withCapturedFiles";
-import type { TypeMapping } from "../execution/mapping";
+import type { CreatePersonInput, UpdatePersonInput, UpdatePersonsFavoriteFilesInput } from "../schema/inputs";
 import { enums } from "../types/enums";
-import { peopleTypes } from "../types/people";
-import { getMutationResolver, type MutationResolver, requireId, requirePerson } from "./mutation";
+import { getMutationResolver, type MutationResolvers, requireId, requirePerson } from "./mutation";
 import { readBack } from "./readBack";
-
-export interface ProfilePicInput {
-  readonly profilePic?: string | null;
-  readonly profilePicThumbnail?: string | null;
-}
-
-interface UpdatePersonInput extends ProfilePicInput {
-  readonly id: string;
-  readonly phoneNumber?: string | null;
-  readonly mobileCarrierId?: string | null;
-  readonly email?: string | null;
-  readonly roleIds?: readonly string[] | null;
-  readonly schedulingEmail?: boolean | null;
-  readonly schedulingSMS?: boolean | null;
-  readonly schedulingPush?: boolean | null;
-}
-
-/** Fields as the schema names them become the columns that they read. */
-const mapFieldsToSqlColumns = (values: object, { fields }: TypeMapping): Readonly<Record<string, unknown>> =>
-  Object.fromEntries(
-    Object.entries(values).map(([name, value]) => {
-      const field = fields[name];
-      return [
-        field?.kind === "column" ? field.column : name,
-        typeof value === "boolean" ? Number(value) : value,
-      ];
-    }),
-  );
 
 const { EMAIL, SMS, PUSH } = enums.NotificationMethodEnum;
 
@@ -63,7 +32,7 @@ function notificationMethods(current: number, input: UpdatePersonInput): number 
 /** Gives the id of the person's new picture, if there is one. */
 export const keepProfilePic = async (
   keep: Keep,
-  { profilePic: path, profilePicThumbnail: thumbnailPath }: ProfilePicInput,
+  { profilePic: path, profilePicThumbnail: thumbnailPath }: CreatePersonInput | UpdatePersonInput,
   personId: string,
 ): Promise<string | undefined> =>
   path ? (await keep({ path, thumbnailPath, type: FILE_TYPES.EMPLOYEE_PHOTO, personId })).id : undefined;
@@ -145,10 +114,16 @@ const updatePerson = getMutationResolver<UpdatePersonInput>(async (input, contex
 
   await saveWithFiles(connection, context, [people], async (keep) => {
     const photoId = await keepProfilePic(keep, input, id);
+    const { firstName, lastName, pin, preferredLanguage, language, lastLoginTimestamp, isActive } = input;
     people.update({
-      // The repository leaves out what is no column of the table.
-      ...(mapFieldsToSqlColumns(input, peopleTypes.Person) as Partial<RowOf<typeof Person>>),
       id,
+      firstName,
+      lastName,
+      pin,
+      preferredLanguage,
+      language,
+      lastLogin: lastLoginTimestamp,
+      active: isActive == null ? undefined : Number(isActive),
       notificationMethods: notificationMethods(person.notificationMethods ?? 0, input),
       photoId,
     });
@@ -156,7 +131,7 @@ const updatePerson = getMutationResolver<UpdatePersonInput>(async (input, contex
   return readBack(CHANGED_PERSON, { id: input.id });
 });
 
-const updatePersonsFavoriteFiles = getMutationResolver<{ readonly fileId: string; readonly active: number }>(
+const updatePersonsFavoriteFiles = getMutationResolver<UpdatePersonsFavoriteFilesInput>(
   async ({ fileId: globalId, active }, context, connection) => {
     const personId = requirePerson(context);
     const fileId = requireId("CompanyFile", globalId);
@@ -171,4 +146,4 @@ const updatePersonsFavoriteFiles = getMutationResolver<{ readonly fileId: string
 export const peopleMutations = {
   updatePerson,
   updatePersonsFavoriteFiles,
-} satisfies Record<string, MutationResolver>;
+} satisfies MutationResolvers;

@@ -1,19 +1,9 @@
 import { GraphQLError } from "graphql";
 import { saveTogether } from "../../database";
-import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
+import type { CreateGeoLocationInput, UpdateClockPunchWithGeoLocationInput } from "../schema/inputs";
+import { getMutationResolver, type MutationResolvers, requireId } from "./mutation";
 
-interface Position {
-  readonly longitude: number;
-  readonly latitude: number;
-}
-
-interface UpdateClockPunchInput extends Position {
-  readonly id: string;
-  readonly geoLocationKey: string;
-  readonly geoLocationType: number;
-}
-
-const createGeoLocation = getMutationResolver<Position & { readonly type: number }>(
+const createGeoLocation = getMutationResolver<CreateGeoLocationInput>(
   async ({ longitude, latitude, type }, _context, connection) => {
     const positions = connection.getRepository("GeoLocation");
     const geoLocation = positions.create({ longitude, latitude, type });
@@ -23,7 +13,7 @@ const createGeoLocation = getMutationResolver<Position & { readonly type: number
 );
 
 /** Says where a punch was made, which is known only some seconds after it. */
-const updateClockPunchWithGeoLocation = getMutationResolver<UpdateClockPunchInput>(
+const updateClockPunchWithGeoLocation = getMutationResolver<UpdateClockPunchWithGeoLocationInput>(
   async ({ geoLocationKey, geoLocationType: type, longitude, latitude, ...input }, _context, connection) => {
     const id = requireId("ClockPunch", input.id);
     if (geoLocationKey !== "inGeoLocationId" && geoLocationKey !== "outGeoLocationId")
@@ -40,4 +30,4 @@ const updateClockPunchWithGeoLocation = getMutationResolver<UpdateClockPunchInpu
 export const placeMutations = {
   createGeoLocation,
   updateClockPunchWithGeoLocation,
-} satisfies Record<string, MutationResolver>;
+} satisfies MutationResolvers;

@@ -6,15 +6,8 @@ import {
   makeDefaultPrinter,
   type PrinterRow,
 } from "../../peripherals/printers/printerRecords";
-import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
-
-interface CreatePrinterInput extends Partial<
-  Pick<PrinterRow, "name" | "manufacturer" | "model" | "firmware" | "ipAddress" | "connectionType" | "dpi">
-> {
-  readonly serial: string;
-  readonly labelSize: string;
-  readonly isShared?: boolean | null;
-}
+import type { CreatePrinterInput, SetDefaultPrinterInput, UpdatePrinterInput } from "../schema/inputs";
+import { getMutationResolver, type MutationResolvers, requireId } from "./mutation";
 
 /** Settings that the input changes, or leaves as they are. */
 const SETTINGS = [
@@ -33,13 +26,6 @@ const SETTINGS = [
   "separation",
 ] as const;
 
-interface UpdatePrinterInput extends Partial<Pick<PrinterRow, (typeof SETTINGS)[number]>> {
-  readonly id: string;
-  readonly isShared?: boolean | null;
-  readonly isActive?: boolean | null;
-  readonly isDefault?: boolean | null;
-}
-
 async function requirePrinter(connection: Connection, globalId: string): Promise<PrinterRow> {
   const id = requireId("Printer", globalId);
   const printer = await connection.getRepository("Printer").findOne({ where: { id } });
@@ -49,13 +35,25 @@ async function requirePrinter(connection: Connection, globalId: string): Promise
 
 const createPrinter = getMutationResolver<CreatePrinterInput>(
   async (input, { deviceId, locationId }, connection) => {
-    const values = { ...input, isShared: input.isShared ? 1 : 0, locationId };
-    const printer = await addPrinter(connection, deviceId, values);
+    const { name, serial, manufacturer, model, firmware, ipAddress, connectionType, labelSize, dpi } = input;
+    const printer = await addPrinter(connection, deviceId, {
+      name,
+      serial,
+      manufacturer,
+      model,
+      firmware,
+      ipAddress,
+      connectionType,
+      labelSize,
+      dpi,
+      isShared: input.isShared ? 1 : 0,
+      locationId,
+    });
     return { printer: { ...printer, printOrder: printer.isDefault } };
   },
 );
 
-const setDefaultPrinter = getMutationResolver<{ readonly printerId: string }>(
+const setDefaultPrinter = getMutationResolver<SetDefaultPrinterInput>(
   async ({ printerId }, { deviceId }, connection) => {
     const printer = await requirePrinter(connection, printerId);
     const affectedPrinters = await makeDefaultPrinter(connection, deviceId, printer);
@@ -81,4 +79,4 @@ export const printerMutations = {
   createPrinter,
   setDefaultPrinter,
   updatePrinter,
-} satisfies Record<string, MutationResolver>;
+} satisfies MutationResolvers;

@@ -1,13 +1,5 @@
-import { getMutationResolver, type MutationResolver, requireId, requirePerson } from "./mutation";
-
-interface CreateScheduleAvailabilityInput {
-  readonly personId?: string | null;
-  readonly type: number;
-  readonly allDay?: boolean | null;
-  readonly startTimestamp: number;
-  readonly endTimestamp: number;
-  readonly reason?: string | null;
-}
+import type { CreateScheduleAvailabilityInput } from "../schema/inputs";
+import { getMutationResolver, type MutationResolvers, requireId, requirePerson } from "./mutation";
 
 /** Stays on this device: screens send requests to the server, which is where they are decided. */
 const createScheduleAvailability = getMutationResolver<CreateScheduleAvailabilityInput>(
@@ -29,4 +21,4 @@ const createScheduleAvailability = getMutationResolver<CreateScheduleAvailabilit
   },
 );
 
-export const scheduleMutations = { createScheduleAvailability } satisfies Record<string, MutationResolver>;
+export const scheduleMutations = { createScheduleAvailability } satisfies MutationResolvers;

@@ -4,13 +4,12 @@ import { newId } from "../../core/uuid";
 import type { Connection, RowOf } from "../../database";
 import type { SensorHub } from "../../database/entities/sensors";
 import { digest } from "../../platform/digest";
-import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
-
-interface ConfigureSensorHubInput {
-  readonly macAddress: string;
-  readonly name?: string | null;
-  readonly serialNumber: string;
-}
+import type {
+  ConfigureSensorHubInput,
+  DeactivateSensorHubInput,
+  UpdateSensorHubNameInput,
+} from "../schema/inputs";
+import { getMutationResolver, type MutationResolvers, requireId } from "./mutation";
 
 /** The gateway signs in with the digest of its serial number; only a salted digest of that is kept. */
 async function newPassword(serialNumber: string) {
@@ -48,14 +47,14 @@ async function changeHub(
 }
 
 /** Without its address, so that the same hardware can be set up anew. */
-const deactivateSensorHub = getMutationResolver<{ readonly sensorHubId: string }>(
+const deactivateSensorHub = getMutationResolver<DeactivateSensorHubInput>(
   async ({ sensorHubId }, _context, connection) => {
     const changes = { active: 0, macAddress: null, updateTime: nowInSeconds() };
     return { sensorHub: { id: await changeHub(connection, sensorHubId, changes) } };
   },
 );
 
-const updateSensorHubName = getMutationResolver<{ readonly id: string; readonly name: string }>(
+const updateSensorHubName = getMutationResolver<UpdateSensorHubNameInput>(
   async ({ id, name }, _context, connection) => ({
     sensorHub: { id: await changeHub(connection, id, { name }), name },
   }),
@@ -65,4 +64,4 @@ export const sensorHubMutations = {
   configureSensorHub,
   deactivateSensorHub,
   updateSensorHubName,
-} satisfies Record<string, MutationResolver>;
+} satisfies MutationResolvers;

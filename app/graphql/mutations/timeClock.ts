@@ -7,53 +7,20 @@ import { newId } from "../../core/uuid";
 import type { Connection } from "../../database";
 import { type Keep, saveWithFiles } from "../../database/withCapturedFiles";
 import { syncManual } from "../../state/syncInfo";
-import { getMutationResolver, type MutationResolver, requireId } from "./mutation";
-
-interface PhotoInput {
-  readonly photoPath?: string | null;
-  readonly thumbnailPath?: string | null;
-}
-
-interface ClockInInput extends PhotoInput {
-  readonly personId: string;
-  readonly clockInTimestamp: number;
-  readonly manualInNote?: string | null;
-  readonly earlyInFlag?: boolean | null;
-  readonly lateInFlag?: boolean | null;
-  readonly noShiftFlag?: boolean | null;
-}
-
-interface ClockOutInput extends PhotoInput {
-  readonly id: string;
-  readonly clockOutTimestamp: number;
-  readonly manualOutNote?: string | null;
-  readonly earlyOutFlag?: boolean | null;
-  readonly lateOutFlag?: boolean | null;
-  readonly noShiftFlag?: boolean | null;
-  readonly overMaxShift?: boolean | null;
-}
-
-interface CreateShiftActivityInput extends PhotoInput {
-  readonly clockPunchId: string;
-  readonly type: number;
-  readonly startTimestamp: number;
-  readonly manualStartNote?: string | null;
-  readonly scheduleShiftActivityId?: string | null;
-  readonly scheduleShiftId?: string | null;
-}
-
-interface UpdateShiftActivityInput extends PhotoInput {
-  readonly id: string;
-  readonly endTimestamp: number;
-  readonly manualEndNote?: string | null;
-}
+import type {
+  ClockInInput,
+  ClockOutInput,
+  CreateShiftActivityInput,
+  UpdateShiftActivityInput,
+} from "../schema/inputs";
+import { getMutationResolver, type MutationResolvers, requireId } from "./mutation";
 
 const bit = (flag: boolean | null | undefined) => (flag ? 1 : 0);
 
 /** A picture counts only with its thumbnail. It belongs to whoever clocks, not to whoever is signed in. */
 async function keepPhoto(
   keep: Keep,
-  { photoPath, thumbnailPath }: PhotoInput,
+  { photoPath, thumbnailPath }: Pick<ClockInInput, "photoPath" | "thumbnailPath">,
   personId: string | null,
   failure: string,
 ) {
@@ -193,4 +160,4 @@ export const timeClockMutations = {
   clockOut,
   createShiftActivity,
   updateShiftActivity,
-} satisfies Record<string, MutationResolver>;
+} satisfies MutationResolvers;

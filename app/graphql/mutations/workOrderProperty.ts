@@ -3,20 +3,17 @@ import { nowInSeconds } from "../../core/time";
 import { type Connection, dbManager } from "../../database";
 import { ItemType } from "../../database/entities/itemTemplates";
 import { type ItemResultChange, saveChange } from "../../listEngine";
+import type { UpdateWorkOrderInstancePropertyInput } from "../schema/inputs";
 import { getQueuedMutationResolver, type MutationContext, requireId } from "./mutation";
 import { checkValue, getResultKeyByType, isNothing, type PropertyKind } from "./propertyValue";
 
-interface PropertyInput {
-  readonly id: string;
-  /** What it is follows the property's type. */
-  readonly property?: unknown;
-  readonly auditComment?: string | null;
-  readonly completionTimestamp?: number | null;
-}
-
 const idOrNull = (id: string | null) => (id === null ? null : { id });
 
-async function saveProperty(input: PropertyInput, context: MutationContext, connection: Connection) {
+async function saveProperty(
+  input: UpdateWorkOrderInstancePropertyInput,
+  context: MutationContext,
+  connection: Connection,
+) {
   const id = requireId("WorkOrderInstanceProperty", input.id);
   const [property] = (await dbManager.runReadQuery(
     `SELECT template.type, template.isMultiResult FROM WorkOrderInstanceProperty property

@@ -2,21 +2,20 @@ import { GraphQLError } from "graphql";
 import type { Connection, RowOf } from "../../database";
 import type { WorkOrderInstance } from "../../database/entities/workOrders";
 import { createWorkOrder, submitWorkOrder } from "../../listEngine";
+import type {
+  CreateWorkOrderInstanceInput,
+  DeleteWorkOrderInstancesInput,
+  SubmitWorkOrderInstanceInput,
+  UpdateWorkOrderInstanceInput,
+} from "../schema/inputs";
 import {
   getMutationResolver,
   getQueuedMutationResolver,
   type MutationContext,
-  type MutationResolver,
+  type MutationResolvers,
   requireId,
 } from "./mutation";
 import { updateWorkOrderInstanceProperty } from "./workOrderProperty";
-
-interface WorkOrderInput {
-  readonly name?: string | null;
-  readonly deadlineTimestamp?: number | null;
-  readonly expireTimestamp?: number | null;
-  readonly assignedPersonId?: string | null;
-}
 
 async function readOrder(connection: Connection, globalId: string) {
   const id = requireId("WorkOrderInstance", globalId);
@@ -31,23 +30,27 @@ const withPerson = async (connection: Connection, order: RowOf<typeof WorkOrderI
   return { workOrderInstance: { ...order, assignedPerson } };
 };
 
-const createWorkOrderInstance = getMutationResolver<
-  WorkOrderInput & { readonly workOrderTemplateId: string }
->(async (input, { personId, locationId, companyId }, connection) => {
-  const order = await createWorkOrder(connection, requireId("WorkOrderTemplate", input.workOrderTemplateId), {
-    locationId,
-    companyId,
-    instanceTitle: input.name,
-    deadline: input.deadlineTimestamp,
-    expireTime: input.expireTimestamp,
-    assignedId: input.assignedPersonId ? requireId("Person", input.assignedPersonId) : null,
-    createPersonId: personId,
-  });
-  if (!order) throw new GraphQLError("There is no such work-order template");
-  return withPerson(connection, order);
-});
+const createWorkOrderInstance = getMutationResolver<CreateWorkOrderInstanceInput>(
+  async (input, { personId, locationId, companyId }, connection) => {
+    const order = await createWorkOrder(
+      connection,
+      requireId("WorkOrderTemplate", input.workOrderTemplateId),
+      {
+        locationId,
+        companyId,
+        instanceTitle: input.name,
+        deadline: input.deadlineTimestamp,
+        expireTime: input.expireTimestamp,
+        assignedId: input.assignedPersonId ? requireId("Person", input.assignedPersonId) : null,
+        createPersonId: personId,
+      },
+    );
+    if (!order) throw new GraphQLError("There is no such work-order template");
+    return withPerson(connection, order);
+  },
+);
 
-const updateWorkOrderInstance = getMutationResolver<WorkOrderInput & { readonly id: string }>(
+const updateWorkOrderInstance = getMutationResolver<UpdateWorkOrderInstanceInput>(
   async (input, _context, connection) => {
     const id = requireId("WorkOrderInstance", input.id);
     const orders = connection.getRepository("WorkOrderInstance");
@@ -67,14 +70,14 @@ const updateWorkOrderInstance = getMutationResolver<WorkOrderInput & { readonly 
 );
 
 const submitWorkOrderInstance = async (
-  { id }: { readonly id: string },
+  { id }: SubmitWorkOrderInstanceInput,
   { personId }: MutationContext,
   connection: Connection,
 ) => ({
   workOrderInstance: await submitWorkOrder(connection, await readOrder(connection, id), personId),
 });
 
-const deleteWorkOrderInstances = getMutationResolver<{ readonly workOrderInstanceIds: readonly string[] }>(
+const deleteWorkOrderInstances = getMutationResolver<DeleteWorkOrderInstancesInput>(
   async (input, _context, connection) => {
     const ids = input.workOrderInstanceIds.map((id) => requireId("WorkOrderInstance", id));
     const orders = connection.getRepository("WorkOrderInstance");
@@ -90,4 +93,4 @@ export const workOrderMutations = {
   deleteWorkOrderInstances,
   submitWorkOrderInstance: getQueuedMutationResolver(submitWorkOrderInstance),
   updateWorkOrderInstanceProperty,
-} satisfies Record<string, MutationResolver>;
+} satisfies MutationResolvers;

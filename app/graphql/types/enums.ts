@@ -118,3 +118,10 @@ export const enums = {
   },
   AssignmentActionEnum: { PERMANENT: "permanent", TEMPORARY: "temporary", REMOVE: "remove" },
 } as const satisfies Readonly<Record<string, Readonly<Record<string, string | number>>>>;
+
+/** For names of an enumeration, what they are once they have arrived. */
+export type StoredValue<Enum extends string, Name extends string> = Enum extends keyof typeof enums
+  ? Name extends keyof (typeof enums)[Enum]
+    ? (typeof enums)[Enum][Name]
+    : never
+  : Name;

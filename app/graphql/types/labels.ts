@@ -11,19 +11,17 @@ import {
   type TypeMapping,
 } from "../execution/mapping";
 import { raw, type Sql, sql } from "../execution/sql";
+import type { Arguments } from "../schema/inputs";
 
-interface PrintCountArgs {
-  readonly personId?: string | null;
-  readonly afterTimestamp?: number | null;
-}
-
-const printCount = expression<PrintCountArgs>((label, { args: { personId, afterTimestamp } }) => {
-  if (personId == null && afterTimestamp == null) return raw("NULL");
-  const byPerson =
-    personId == null ? raw("startPersonId IS NULL") : sql`startPersonId = ${parseGlobalId(personId)}`;
-  return sql`(SELECT count(*) FROM DateCodeLabel
+const printCount = expression<Arguments["Label"]["printCount"]>(
+  (label, { args: { personId, afterTimestamp } }) => {
+    if (personId == null && afterTimestamp == null) return raw("NULL");
+    const byPerson =
+      personId == null ? raw("startPersonId IS NULL") : sql`startPersonId = ${parseGlobalId(personId)}`;
+    return sql`(SELECT count(*) FROM DateCodeLabel
     WHERE dateCodeId = ${label}.id AND active = 1 AND ${byPerson} AND startTime >= ${afterTimestamp ?? null})`;
-});
+  },
+);
 
 /** Labels have a category of their own, and can be shown in others too. */
 export const categoriesOf = (label: Sql): Sql =>

@@ -9,10 +9,7 @@ import {
   type TypeMapping,
 } from "../execution/mapping";
 import { anyOf, oneOf, type Sql, sql } from "../execution/sql";
-
-export interface RolesFilter {
-  readonly roleIds?: readonly string[] | null;
-}
+import type { Arguments } from "../schema/inputs";
 
 /** A subcategory is everybody's, or belongs to the roles that have a link to it. */
 export const isSeenBy = (subcategory: Sql, roleIds: readonly string[] | null | undefined): Sql =>
@@ -33,7 +30,7 @@ export const libraryTypes = {
       company: reference("companyId"),
       location: reference("locationId"),
       deactivateTimestamp: column("deactivateTime"),
-      subcategories: related<{ readonly filter?: RolesFilter | null }>(
+      subcategories: related<Arguments["InformationCategory"]["subcategories"]>(
         (category, subcategory, { args: { filter } }) =>
           sql`${subcategory}.categoryId = ${category}.id AND ${filter?.roleIds ? isSeenBy(subcategory, filter.roleIds) : sql`1`}`,
         { order: { title: "ASC" } },

@@ -1,12 +1,9 @@
 import { children, column, common, related, type TypeMapping } from "../execution/mapping";
 import { anyOf, sql } from "../execution/sql";
-
-interface LanguageArgs {
-  readonly languageCodes?: readonly string[] | null;
-}
+import type { Arguments } from "../schema/inputs";
 
 /** The texts of the row's localization set in the languages asked for. */
-export const localizedTexts = related<LanguageArgs>(
+export const localizedTexts = related<Arguments["ItemTemplate"]["localizedTexts"]>(
   (row, text, { args }) =>
     sql`${text}.localizationSetId = ${row}.localizationSetId AND ${text}.active = 1 AND ${text}.languageId IN ${anyOf(args.languageCodes ?? [])}`,
 );

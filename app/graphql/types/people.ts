@@ -11,6 +11,7 @@ import {
   type TypeMapping,
 } from "../execution/mapping";
 import { type Sql, sql } from "../execution/sql";
+import type { Arguments } from "../schema/inputs";
 import { enums } from "./enums";
 
 const isActive = (row: Sql) => sql`${row}.active = 1`;
@@ -19,15 +20,8 @@ const hasBit = (name: string, bit: number) => column(name, (bits) => (Number(bit
 const notifies = (method: keyof typeof enums.NotificationMethodEnum) =>
   hasBit("notificationMethods", enums.NotificationMethodEnum[method]);
 
-interface PointsArgs {
-  readonly filter?: {
-    readonly afterTimestamp?: number | null;
-    readonly beforeTimestamp?: number | null;
-  } | null;
-}
-
 /** From the few items that are scored to their answers, since answers are not indexed by person. */
-const points = expression<PointsArgs>(
+const points = expression<Arguments["Person"]["points"]>(
   (person, { args: { filter } }) =>
     sql`(SELECT round(sum(score.score), 6) FROM ItemScore score
       CROSS JOIN ItemResult answer ON answer.itemTemplateId = score.itemTemplateId
@@ -37,11 +31,7 @@ const points = expression<PointsArgs>(
           AND ${filter?.beforeTimestamp ?? Number.MAX_SAFE_INTEGER})`,
 );
 
-interface SchedulingLocationsArgs {
-  readonly filter?: { readonly schedulingAdminOnly?: boolean | null } | null;
-}
-
-const schedulingLocations = related<SchedulingLocationsArgs>(
+const schedulingLocations = related<Arguments["Person"]["schedulingLocations"]>(
   (person, location, { args: { filter } }) =>
     sql`${location}.id IN (SELECT member.locationId FROM Person_Has_Group member
       JOIN "Group" role ON role.id = member.groupId

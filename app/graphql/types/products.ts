@@ -7,6 +7,7 @@ import {
   type TypeMapping,
 } from "../execution/mapping";
 import { allOf, anyOf, raw, sql } from "../execution/sql";
+import type { Arguments } from "../schema/inputs";
 
 /** Products name a process by what all its versions share. */
 const workflows = (linkCondition: string): RelationField =>
@@ -16,10 +17,6 @@ const workflows = (linkCondition: string): RelationField =>
     { order: { name: "ASC" } },
   );
 
-interface VariablesArgs {
-  readonly keys?: readonly string[] | null;
-}
-
 export const productTypes = {
   Product: {
     table: "Product",
@@ -27,7 +24,7 @@ export const productTypes = {
       ...common,
       allowedWorkflows: workflows("active = 1"),
       defaultWorkflow: workflows("active = 1 AND isDefault = 1"),
-      productVariables: related<VariablesArgs>(
+      productVariables: related<Arguments["Product"]["productVariables"]>(
         (product, variable, { args: { keys } }) =>
           allOf(
             sql`${variable}.productId = ${product}.id AND ${variable}.active = 1`,

@@ -8,13 +8,10 @@ import {
   type TypeMapping,
 } from "../execution/mapping";
 import { anyOf, sql } from "../execution/sql";
+import type { Arguments } from "../schema/inputs";
 import { enums } from "./enums";
 
 const readingTypes = Object.values(enums.SensorReadingTypeEnum).join();
-
-interface ReadingsArgs {
-  readonly filter?: { readonly readingTypes?: readonly number[] | null } | null;
-}
 
 export const sensorTypes = {
   SensorDevice: {
@@ -35,7 +32,7 @@ export const sensorTypes = {
         parentKey: "sensorZoneId",
         order: { startTime: "DESC" },
       }),
-      readings: related<ReadingsArgs>(
+      readings: related<Arguments["SensorDevice"]["readings"]>(
         (device, reading, { args: { filter } }) =>
           sql`${reading}.sensorZoneInstanceId = ${device}.id AND ${
             filter?.readingTypes ? sql`${reading}.type IN ${anyOf(filter.readingTypes)}` : sql`1`

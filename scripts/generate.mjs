@@ -1,0 +1,67 @@
+// Writes what lies in folders named `__generated__`: Relay's artifacts, and the types of what the schema's fields take.
+// Every script that needs them runs this first.
+import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from "node:fs";
+import { dirname, join } from "node:path";
+import {
+  buildSchema,
+  isEnumType,
+  isInputObjectType,
+  isListType,
+  isNonNullType,
+  isObjectType,
+  isScalarType,
+} from "graphql";
+import { fail, root, run } from "./tools.mjs";
+
+const SCHEMA = join(root, "app/graphql/schema");
+/** Relay's compiler removes every .ts file from these folders that is not its own. */
+const INPUTS = join(SCHEMA, "__generated__/inputs.mts");
+
+const SCALARS = { ID: "string", String: "string", Int: "number", Float: "number", Boolean: "boolean" };
+
+const present = (type) => {
+  if (isListType(type)) return `readonly (${typeOf(type.ofType)})[]`;
+  return isScalarType(type) ? (SCALARS[type.name] ?? "unknown") : type.name;
+};
+const typeOf = (type) => (isNonNullType(type) ? present(type.ofType) : `${present(type)} | null`);
+
+/** None is optional, also where operations may leave it out: then whoever takes one that the schema lacks is found. */
+const shapeOf = (fields) => {
+  const lines = fields.map(({ name, type }) => {
+    const absent = isNonNullType(type) ? "" : " | undefined";
+    return `  readonly ${name}: ${typeOf(type)}${absent};\n`;
+  });
+  return `{\n${lines.join("")}}`;
+};
+
+function writeInputTypes() {
+  const areas = readdirSync(SCHEMA).filter((name) => name.endsWith(".graphql"));
+  const schema = buildSchema(areas.map((name) => readFileSync(join(SCHEMA, name), "utf8")).join("\n"));
+  const types = Object.values(schema.getTypeMap()).filter(({ name }) => !name.startsWith("__"));
+  const text = [
+    'import type { StoredValue } from "../../types/enums";',
+    ...types.filter(isEnumType).map((type) => {
+      const names = type.getValues().map(({ name }) => `"${name}"`);
+      return `export type ${type.name} = StoredValue<"${type.name}", ${names.join(" | ")}>;`;
+    }),
+    ...types
+      .filter(isInputObjectType)
+      .map((type) => `export interface ${type.name} ${shapeOf(Object.values(type.getFields()))}`),
+    "/** By type and field. */",
+    "export interface Arguments {",
+    ...types.filter(isObjectType).map((type) => {
+      const fields = Object.values(type.getFields()).map(({ name, args }) => `${name}: ${shapeOf(args)};`);
+      return `${type.name}: {\n${fields.join("\n")}\n};`;
+    }),
+    "}\n",
+  ].join("\n");
+  mkdirSync(dirname(INPUTS), { recursive: true });
+  if (!existsSync(INPUTS) || readFileSync(INPUTS, "utf8") !== text) writeFileSync(INPUTS, text);
+}
+
+try {
+  await run("relay-compiler", []);
+  writeInputTypes();
+} catch (error) {
+  fail(error);
+}

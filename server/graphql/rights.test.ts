@@ -1,0 +1,53 @@
+import { expect, test } from "vitest";
+import { toGlobalId } from "../../app/core/globalId";
+import { DAYS_OF_THE_WEEK, MONTHS, WEEKS_IN_MONTH } from "../../app/core/time/calendar";
+import { startLocalServer } from "../../app/testing/localServer.node";
+import { signInPerson } from "../../app/testing/signInPerson.node";
+import type { ListSchedule } from "../data/listSchedules";
+import { readRecords } from "../data/records";
+import { itemIdOf, personIdOf, templateIdOf } from "../demo/location";
+
+const now = new Date(2026, 2, 12, 9, 30).getTime();
+const server = await startLocalServer({ clock: { now: () => now } });
+const signIn = (name: string) => signInPerson(server.address, personIdOf(name));
+const manager = await signIn("Maria Alvarez");
+const chef = await signIn("Daniel Okafor");
+const cook = await signIn("Priya Raman");
+const { locationId } = manager.device;
+
+const idOf = (typeName: string, id: unknown) => toGlobalId(typeName, String(id));
+const anyOf = (typeName: string) =>
+  idOf(typeName, server.database().query(`SELECT id FROM ${typeName} WHERE active = 1 LIMIT 1`)[0]?.id);
+const schedule = readRecords<ListSchedule>(server.database(), "ListSchedule").find(({ isOwn }) => isOwn);
+
+const timeOff = { type: "TIMEOFF", startTimestamp: 1_800_000_000, endTimestamp: 1_800_086_400 };
+const plan = {
+  displayTimes: [{ hour: 10, minute: 15 }],
+  daysToRepeat: { daysOfTheWeek: { days: DAYS_OF_THE_WEEK, weeksInMonth: WEEKS_IN_MONTH } },
+  monthsToRepeat: MONTHS,
+};
+const personId = idOf("Person", personIdOf("Maria Alvarez"));
+const itemTemplateId = idOf("ItemTemplate", itemIdOf({ title: "Line check" }, 1));
+const listTemplateId = idOf("ListTemplate", templateIdOf({ title: "Opening kitchen" }));
+const listScheduleId = idOf("ListSchedule", schedule?.id);
+
+test.each([
+  ["set up a gateway", "configureSensorHub", { macAddress: "AA:BB", serialNumber: "1" }, cook, chef],
+  ["rename one", "updateSensorHubName", { id: anyOf("SensorHub"), name: "Cellar" }, cook, chef],
+  ["take one away", "deactivateSensorHub", { sensorHubId: anyOf("SensorHub") }, cook, chef],
+  ["connect a sensor", "connectSensor", { itemTemplateId, sensorZoneId: anyOf("SensorZone") }, cook, chef],
+  ["approve time off", "createScheduleAvailability", { ...timeOff, isApproved: true }, cook, chef],
+  ["ask for another's", "createScheduleAvailability", { ...timeOff, personId }, cook, chef],
+  ["plan lists", "createListSchedule", { ...plan, listTemplateId }, chef, manager],
+  ["change a plan", "updateListSchedule", { ...plan, listScheduleId }, chef, manager],
+  ["drop it", "deleteListSchedule", { id: listScheduleId }, chef, manager],
+  ["let devices in", "generateLocationToken", { id: locationId, daysToExpire: 1 }, chef, manager],
+] as const)("to %s somebody needs the right", async (_, mutation, input, other, entitled) => {
+  const text = `${mutation} { clientMutationId }`;
+  await expect(other.mutate(text, input)).rejects.toThrow("UNAUTHORIZED");
+  expect(await entitled.mutate(text, input)).toBeDefined();
+});
+
+test("everybody asks for their own time off", async () => {
+  expect(await cook.mutate("createScheduleAvailability { clientMutationId }", timeOff)).toBeDefined();
+});
