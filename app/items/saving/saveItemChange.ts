@@ -2,7 +2,7 @@ import type { Dispatch } from "redux";
 import { logLists } from "../../core/logging";
 import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
-import { commitForPayload } from "../../graphql/client";
+import { commitInBackground } from "../../graphql/client/mutations";
 import { updateListInstanceFromItemResultChangeFieldsBuilder } from "../../listEngine/answers/fieldsBuilder";
 import { addFilesToQueue } from "../../sync/state/fileUpload";
 import type { updateItemResultsMutation as Mutation } from "./__generated__/updateItemResultsMutation.graphql";
@@ -30,7 +30,7 @@ export async function saveItemChange({ itemResult, changes, options, dispatch }:
   let saved: readonly SavedItemResult[] = [];
   const write = async (written: ItemChanges) => {
     const payload = { ...written, itemId: itemResult.id, itemType: itemResult.itemTemplate?.type };
-    const { payload: answer } = await commitForPayload<Mutation>({
+    const { payload: answer } = await commitInBackground<Mutation>({
       mutation: updateItemResultsMutation,
       variables: { itemResults: [updateListInstanceFromItemResultChangeFieldsBuilder({ payload })] },
       optimisticUpdater: userOptimisticUpdatersListItem(payload),

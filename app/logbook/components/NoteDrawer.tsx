@@ -3,7 +3,7 @@ import type { TextInputInstance } from "react-native";
 import { Button, Divider, type PopupProps, TextInput, usePromisePortal } from "../../components";
 import { Drawer } from "../../components/Drawer";
 import { t } from "../../core/translator";
-import { useSave } from "../../graphql/client";
+import { type Commit, type SaveFailure, useSave } from "../../graphql/client";
 import { DiscardNote } from "./DiscardNote";
 
 interface Props extends Pick<PopupProps, "open" | "requestClose" | "cancel"> {
@@ -12,9 +12,9 @@ interface Props extends Pick<PopupProps, "open" | "requestClose" | "cancel"> {
   readonly saveButtonText: string;
   readonly readonly?: boolean;
   /** Rejects where the text could not be saved; it stays in the field then. */
-  readonly save: (body: string) => Promise<void>;
+  readonly save: (commit: Commit, body: string) => Promise<void>;
   /** How the log and the person hear that it was not saved. */
-  readonly failure: Parameters<typeof useSave>[1];
+  readonly failure: SaveFailure;
 }
 
 /** Where the text of a note is written. */
@@ -31,7 +31,7 @@ export const NoteDrawer = ({
 }: Props) => {
   const { showPortalAsync } = usePromisePortal();
   const [body, setBody] = useState(initialBody);
-  const { save: onSave, isSaving } = useSave(() => save(body), failure);
+  const { save: onSave, isSaving } = useSave((commit) => save(commit, body), failure);
   const field = useRef<TextInputInstance>(null);
   useEffect(() => field.current?.focus(), []);
 
