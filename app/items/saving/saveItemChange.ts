@@ -1,4 +1,5 @@
 import type { Dispatch } from "redux";
+import { getContextInfo } from "../../core/context";
 import { logLists } from "../../core/logging";
 import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
@@ -26,7 +27,14 @@ interface Saved {
 }
 
 /** Shows an answer and writes it. One that could not be written waits in its list for another try. */
-export async function saveItemChange({ itemResult, changes, options, dispatch }: Change): Promise<Saved> {
+export async function saveItemChange({
+  itemResult,
+  changes: given,
+  options,
+  dispatch,
+}: Change): Promise<Saved> {
+  const personId = given.personId ?? getContextInfo().personId ?? undefined;
+  const changes = { ...given, personId };
   let saved: readonly SavedItemResult[] = [];
   const write = async (written: ItemChanges) => {
     const payload = { ...written, itemId: itemResult.id, itemType: itemResult.itemTemplate?.type };
@@ -34,6 +42,7 @@ export async function saveItemChange({ itemResult, changes, options, dispatch }:
       mutation: updateItemResultsMutation,
       variables: { itemResults: [updateListInstanceFromItemResultChangeFieldsBuilder({ payload })] },
       optimisticUpdater: userOptimisticUpdatersListItem(payload),
+      personId,
     });
     saved = answer.itemResults ?? [];
   };
