@@ -14,6 +14,11 @@ import { readAnswer } from "./refusal";
 
 const execution = import("../execution");
 
+/** For whoever is about to write for the first time, where a tap would else wait for the code. */
+export const prepareToWrite = async (): Promise<void> => {
+  await (await execution).loadMutations();
+};
+
 const QUERY_DURATION_THRESHOLD_IN_SECONDS = 10;
 /** While the application starts, everything is slow for reasons that no query is to blame for. */
 const WAIT_TIME_IN_SECONDS = 20;
