@@ -81,7 +81,7 @@ export const useQuery = <Operation extends OperationType>(
   const isConnected = useSelector(selectIsDeviceOnline);
   const isUnanswered = !result.loading && result.error instanceof HttpError && !result.error.response;
   // Without a connection nobody waits until the request has failed.
-  const offline = isUnanswered || (asksServer && !isConnected);
+  const offline = isUnanswered || (asksServer && !skip && !isConnected);
   const onConnected = useEffectEvent(() => {
     if (offline) observer.retry();
   });

@@ -24,8 +24,11 @@ export interface SaveFailure {
   readonly fields?: LogFields;
 }
 
-/** With arguments each call is a tap of its own: a star, a switch, a count. What a form holds comes from its state. */
 interface OfTaps extends SaveFailure {
+  /**
+   * For a `write` with arguments, which tell the taps on one screen apart: a star, a switch, a count. What a form holds
+   * comes from its state.
+   */
   readonly isTap: true;
 }
 
@@ -38,7 +41,7 @@ interface Save<Args extends readonly unknown[]> {
 /**
  * Saves what somebody did on a screen. `write` writes it with the `commit` that it is given, and does what follows, such as
  * closing the form. "Try again" calls the latest `write`, so it saves what the form holds by then, and the server knows
- * it for the same: see `createIntention`.
+ * it for the same (see `createIntention`). Only with `isTap` each call is about something else.
  *
  * When something was written at the server, the queries to the server that are on screen run again, and the device asks for
  * the rows that have changed there. No screen does so by itself.
