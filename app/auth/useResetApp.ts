@@ -1,13 +1,12 @@
 import { useState } from "react";
-import { useSelector } from "react-redux";
-import { selectIsDeviceOnline } from "../state/syncInfo";
+import { useIsOffline } from "../graphql/client/useIsOffline";
 import { type ResetOrigin, resetApp } from "./reset";
 
 /** For screens that start over. It ends in a restart. */
 export const useResetApp = () => {
   const [resetInProgress, setResetInProgress] = useState(false);
   /** The server has to hear that the device leaves. */
-  const enableReset = useSelector(selectIsDeviceOnline);
+  const enableReset = !useIsOffline();
   const reset = async (
     origin: ResetOrigin,
     renewAuthDeviceKey: boolean,

@@ -31,13 +31,14 @@ const feedbackQuery = graphql`
 `;
 
 interface Options {
+  readonly text: string;
   /** Asks the server how the person can be reached, instead of the device. */
   readonly online?: boolean;
   readonly onSent: () => void;
 }
 
 /** Sends what the signed-in person thinks to the maker, with the ways to answer. */
-export const useFeedback = ({ online, onSent }: Options) => {
+export const useFeedback = ({ text, online, onSent }: Options) => {
   const personId = useSelector(selectAuthedPersonId);
   const { data } = useQuery<FeedbackQuery>(
     feedbackQuery,
@@ -45,8 +46,8 @@ export const useFeedback = ({ online, onSent }: Options) => {
     { online, skip: personId === undefined },
   );
   return useSave(
-    async (feedback: string) => {
-      await sendFeedback(feedback, {
+    async () => {
+      await sendFeedback(text, {
         email: getPrimaryEmailFromPerson(data?.person)?.email ?? null,
         phoneNumber: getPhoneDigits(getPrimaryPhoneNumberFromPerson(data?.person)?.number),
       });

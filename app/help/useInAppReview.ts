@@ -6,7 +6,8 @@ import { useStable } from "../components/useStable";
 import { attempt } from "../core/async/attempt";
 import { onError } from "../core/logging";
 import { nowInSeconds } from "../core/time";
-import { commitForPayload, EnvironmentContext, fetchQueryData, getCurrentModeInput } from "../graphql/client";
+import { EnvironmentContext, fetchQueryData, getCurrentModeInput } from "../graphql/client";
+import { commitInBackground } from "../graphql/client/mutations";
 import { storeReview } from "../platform/storeReview";
 import { selectIsPersonalOrEmployeeDevice } from "../state/auth/deviceAuth";
 import { isFeatureEnabled } from "../state/featureToggles";
@@ -52,7 +53,7 @@ interface Options {
 
 const record = (status: InAppReviewStatus): void =>
   void attempt("REVIEW_NOT_RECORDED", () =>
-    commitForPayload<useInAppReview_createReviewHistory_Mutation>({
+    commitInBackground<useInAppReview_createReviewHistory_Mutation>({
       mutation: historyMutation,
       variables: { status, timestamp: nowInSeconds() },
       online: true,

@@ -5,7 +5,7 @@ import { openOrTell } from "../components/openOrTell";
 import { useStable } from "../components/useStable";
 import { t } from "../core/translator";
 import type { FileInfo } from "../files/fileInfo";
-import { commitForPayload, useSave } from "../graphql/client";
+import { useSave } from "../graphql/client";
 import { useHistory } from "../router";
 import { INFO_ROOT } from "../router/paths";
 import type { InfoInteractionManagerFileMutation } from "./__generated__/InfoInteractionManagerFileMutation.graphql";
@@ -26,8 +26,8 @@ export const useInfoInteractions = (): InfoInteractions & { readonly openSearch:
   const history = useHistory();
   const { ifAuthedPersonDo } = useAuth();
   const { save } = useSave(
-    (fileId: string, active: number) =>
-      commitForPayload<InfoInteractionManagerFileMutation>({
+    (commit, fileId: string, active: number) =>
+      commit<InfoInteractionManagerFileMutation>({
         mutation: graphql`
           mutation InfoInteractionManagerFileMutation($input: UpdatePersonsFavoriteFilesInput!) {
             updatePersonsFavoriteFiles(input: $input) {
@@ -43,7 +43,7 @@ export const useInfoInteractions = (): InfoInteractions & { readonly openSearch:
         `,
         variables: { fileId, active },
       }),
-    { event: "FILE_NOT_STARRED", text: t("The star could not be saved.") },
+    { isTap: true, event: "FILE_NOT_STARRED", text: t("The star could not be saved.") },
   );
 
   const starFile = useStable((fileId: string, starred: boolean) =>

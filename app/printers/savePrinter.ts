@@ -1,4 +1,5 @@
 import { getState } from "../core/store/bridge";
+import type { Commit } from "../graphql/client/intention";
 import type { PrinterDevice } from "../peripherals/deviceManager/devices";
 import { selectPrinterDeviceByDeviceId } from "../peripherals/state/printers";
 import { changePrinter, createPrinter } from "../printing/printers/printerMutations";
@@ -15,6 +16,7 @@ interface Choices {
  * an address in it. `chosen` is how it was when it was chosen.
  */
 export async function savePrinter(
+  commit: Commit,
   printerId: string,
   { name, labelSize, isShared }: Choices,
   chosen?: PrinterDevice,
@@ -23,10 +25,10 @@ export async function savePrinter(
   if (!printer) throw new Error(`There is no printer ${printerId}`);
   // One that was plugged in on the way has saved itself. Whoever comes back to the last step has saved it before.
   if (printer.configuredPrinter)
-    return changePrinter(printerId, { ...(name && { name }), labelSize, mediaProfile: null });
+    return changePrinter(commit, printerId, { ...(name && { name }), labelSize, mediaProfile: null });
   const { typeIds, interfaces, manufacturer, model, firmware, ipAddress, dpi } = printer;
   const serial = printer.serial || typeIds.ZEBRA || "";
-  await createPrinter(printerId, {
+  await createPrinter(commit, printerId, {
     name: name || printer.name || serial,
     serial,
     interfaces,

@@ -1,6 +1,6 @@
 import { graphql } from "react-relay";
 import { nowInSeconds } from "../../core/time";
-import { commitForPayload } from "../../graphql/client/mutations";
+import { commitInBackground } from "../../graphql/client/mutations";
 import type { Login_updatePerson_Mutation } from "./__generated__/Login_updatePerson_Mutation.graphql";
 
 export const updatePerson = graphql`
@@ -16,7 +16,7 @@ export const updatePerson = graphql`
 
 /** Notes the login on the person's row, which goes up with the next sync. `personId` is a global id. */
 export const recordLogin = async (personId: string): Promise<void> => {
-  await commitForPayload<Login_updatePerson_Mutation>({
+  await commitInBackground<Login_updatePerson_Mutation>({
     mutation: updatePerson,
     variables: { id: personId, lastLoginTimestamp: nowInSeconds() },
   });

@@ -3,8 +3,7 @@ import { graphql } from "react-relay";
 import { Button, Loader } from "../../components";
 import { getId } from "../../core/globalId";
 import { t } from "../../core/translator";
-import { useLiveQuery } from "../../graphql/client";
-import { selectIsDeviceOnline } from "../../state/syncInfo";
+import { useIsOffline, useLiveQuery } from "../../graphql/client";
 import { addFilesToQueue, FileDownloadStatus, selectDownloads } from "../../sync/state/fileDownload";
 import { DownloadStatus, getDownloadStatus } from "../downloadStatus";
 import type { FileInfo } from "../fileInfo";
@@ -20,7 +19,7 @@ interface Props {
 
 /** One file that has a place to itself. Shows it as soon as it has come. */
 export const FileViewerContent = ({ file, downloadStatus }: Props) => {
-  const isOnline = useSelector(selectIsDeviceOnline);
+  const isOnline = !useIsOffline();
   const isHere = getDownloadStatus(file, isOnline) === DownloadStatus.DOWNLOADED;
   const { data } = useLiveQuery<FileViewerContentQuery>(
     graphql`

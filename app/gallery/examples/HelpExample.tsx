@@ -15,6 +15,7 @@ const LINKS = [
 
 export const HelpExample = () => {
   const [isAsking, setIsAsking] = useState(false);
+  const [feedback, setFeedback] = useState("");
   return (
     <>
       {[2, 3, 4, 6].map((count) => (
@@ -28,6 +29,8 @@ export const HelpExample = () => {
           <ReviewDialog
             isOpen
             isSending={false}
+            feedback={feedback}
+            onChangeFeedback={setFeedback}
             sendFeedback={() => setIsAsking(false)}
             openStore={() => {}}
             onDone={() => setIsAsking(false)}

@@ -18,6 +18,8 @@ interface Props<Data> {
   readonly loading?: ReactElement;
   /** For figures: earlier ones are not shown as today's when they could not be read again. */
   readonly mustBeNew?: boolean;
+  /** For what only leads to more of the server's data: it gives way to `offline`. */
+  readonly needsConnection?: boolean;
   /** In one line, for a place between other controls. */
   readonly inline?: boolean;
 }
@@ -35,17 +37,20 @@ export const QueryState = <Data,>({
   offline = t("This shows as soon as there is a connection."),
   loading,
   mustBeNew = false,
+  needsConnection = false,
   inline = false,
 }: Props<Data>): ReactNode => {
   const { error, retry } = query;
+  const isUseless = (mustBeNew && error) || (needsConnection && query.offline);
   const hasData = data != null && !(Array.isArray(data) && data.length === 0);
-  if (hasData && !(mustBeNew && error)) return children?.(data);
+  if (hasData && !isUseless) return children?.(data);
 
-  if (query.data !== null && !error) {
+  if (query.data !== null && !error && !isUseless) {
     if (typeof empty !== "string") return empty;
     return inline ? <Line text={empty} /> : <EmptyState header={empty} />;
   }
-  if (query.loading || !error) return loading ?? <Loader delay={300} size={inline ? "small" : "large"} />;
+  if (!query.offline && (query.loading || !error))
+    return loading ?? <Loader delay={300} size={inline ? "small" : "large"} />;
 
   const reason = query.offline ? offline : failed;
   if (typeof reason !== "string") return reason;

@@ -7,7 +7,8 @@ import type { Query } from "./useQuery";
 const retry = vi.fn();
 const root = emptyPlace();
 
-const show = (query: Partial<Query<object>>, rows?: readonly string[] | null, mustBeNew = false) => {
+type Flag = "mustBeNew" | "needsConnection";
+const show = (query: Partial<Query<object>>, rows?: readonly string[] | null, flag?: Flag) => {
   const data = rows === undefined ? null : {};
   const states = (inline: boolean) => (
     <div>
@@ -18,7 +19,7 @@ const show = (query: Partial<Query<object>>, rows?: readonly string[] | null, mu
         failed="The people could not be read"
         offline="People are read from the server."
         inline={inline}
-        mustBeNew={mustBeNew}
+        {...(flag && { [flag]: true })}
       >
         {(names) => names.join()}
       </QueryState>
@@ -37,8 +38,8 @@ test.each<[string, Parameters<typeof show>, string]>([
   ["rows", [{}, ["Ana", "Ben"]], "Ana,Ben"],
   ["rows that are read again", [{ loading: true }, ["Ana"]], "Ana"],
   ["rows that could not be read again", [{ error }, ["Ana"]], "Ana"],
-  ["figures that are read again", [{ loading: true }, ["75%"], true], "75%"],
-  ["figures that could not be read again", [{ error }, ["75%"], true], "The people could not be read"],
+  ["figures that are read again", [{ loading: true }, ["75%"], "mustBeNew"], "75%"],
+  ["figures that could not be read again", [{ error }, ["75%"], "mustBeNew"], "The people could not be read"],
   ["no rows", [{}, []], "Nobody works here"],
   ["no rows, read again", [{ loading: true }, []], "Nobody works here"],
   ["no record", [{}, null], "Nobody works here"],
@@ -46,6 +47,17 @@ test.each<[string, Parameters<typeof show>, string]>([
   ["no rows before, and a failure now", [{ error }, []], "The people could not be read"],
   ["no answer", [{ error }], "The people could not be read"],
   ["no connection", [{ error, offline: true }], "People are read from the server."],
+  [
+    "no connection, before the request has failed",
+    [{ loading: true, offline: true }],
+    "People are read from the server.",
+  ],
+  ["rows from before the connection was lost", [{ offline: true }, ["Ana"]], "Ana"],
+  [
+    "rows that are no use then",
+    [{ offline: true }, ["Ana"], "needsConnection"],
+    "People are read from the server.",
+  ],
 ])("%s", async (_name, given, text) => {
   show(...given);
   await expect.element(page.getByText(text, { exact: true })).toHaveLength(2);

@@ -4,7 +4,7 @@ import type { State } from "../../core/store/state";
 import dbManager from "../../database/DBManager";
 import { clock, type TimerHandle } from "../../platform/clock";
 
-/** Null while nobody knows what a query reads. Then every change can matter to it. */
+/** Null while nobody knows what a query reads. Then every change can matter to it. None for what no table tells of. */
 type Tables = readonly string[] | null;
 
 interface Subscription {
@@ -77,6 +77,11 @@ export const SyncSubscriptionRegistry = {
     const count = runAgain((subscription) => reads(subscription, subscription.changed));
     const path = await getState(selectPath);
     logSyncDown("POST_SYNC_DOWN_RELAY_SUBSCRIPTIONS_UPDATED", { count, path });
+  },
+
+  /** For whoever has changed something at the server. */
+  askServerAgain(): void {
+    runAgain(({ online }) => online);
   },
 };
 

@@ -8,7 +8,8 @@ import { deferred } from "../../testing/deferred";
 import type { testPersonMutation } from "./__generated__/testPersonMutation.graphql";
 import { localEnvironment, onlineEnvironment } from "./environments";
 import { fetchQueryData } from "./fetchQueryData";
-import { commitForPayload, commitMutationAsync } from "./mutations";
+import { createIntention } from "./intention";
+import { commitInBackground, commitMutationAsync } from "./mutations";
 import { personQuery, updatePerson } from "./testPerson";
 
 interface Operation {
@@ -23,9 +24,9 @@ const { executeLocal, fetchOnline } = vi.hoisted(() => ({
   fetchOnline: vi.fn<(operation: unknown, variables: Operation["variables"]) => Promise<Answer>>(),
 }));
 vi.mock("../execution", () => ({ executeLocal }));
-vi.mock("./networkOnline", () => ({
+vi.mock("./networkOnline", async (importOriginal) => ({
+  ...(await importOriginal<object>()),
   fetchQueryOnlineFunction: fetchOnline,
-  isOnlineOperation: (name: string) => name.includes("_online_"),
 }));
 
 const person = (firstName: string, lastName: string) => ({ id: "P1", firstName, lastName });
@@ -99,7 +100,7 @@ test("a query that fails takes nothing from what other screens show", async () =
 const PAYLOAD = { person: { id: "P1", firstName: "Bea" } };
 const disk = { message: "disk full" };
 const commit = () =>
-  commitForPayload<testPersonMutation>({ mutation: updatePerson, variables: { id: "P1" } });
+  commitInBackground<testPersonMutation>({ mutation: updatePerson, variables: { id: "P1" } });
 
 test.each([
   ["a payload", { data: { updatePerson: PAYLOAD } }, []],
@@ -124,7 +125,7 @@ test("a mutation is written for the current location, or the one that it names",
   setContextInfo({ locationId: "here" });
   const variables = { id: "P1" };
   await commit();
-  await commitForPayload<testPersonMutation>({ mutation: updatePerson, variables, locationId: "there" });
+  await commitInBackground<testPersonMutation>({ mutation: updatePerson, variables, locationId: "there" });
   const inputs = executeLocal.mock.calls.slice(-2).map(
     ([
       {
@@ -136,15 +137,16 @@ test("a mutation is written for the current location, or the one that it names",
   expect(new Set(inputs.map(({ clientMutationId }) => clientMutationId)).size).toBe(2);
 });
 
-test("a mutation that was never answered has the same id when it is tried again, and another one the next time", async () => {
+test("what changes something has the same id when it is tried again, and another one when it is corrected", async () => {
   fetchOnline.mockReset();
   fetchOnline.mockRejectedValueOnce(new Error("ECONNRESET"));
   fetchOnline.mockResolvedValue({ data: { updatePerson: PAYLOAD } });
-  const send = (id: string) =>
-    commitForPayload<testPersonMutation>({ mutation: updatePerson, variables: { id }, online: true });
-  await expect(send("P1")).rejects.toThrow();
-  for (const id of ["P2", "P1", "P1"]) await send(id);
-  const [lost, other, again, next] = fetchOnline.mock.calls.map(([, { input }]) => input.clientMutationId);
+  const opened = createIntention();
+  const save = (id: string) =>
+    opened.begin().commit<testPersonMutation>({ mutation: updatePerson, variables: { id }, online: true });
+  await expect(save("P1")).rejects.toThrow("Server error");
+  for (const id of ["P1", "P2", "P1"]) await save(id);
+  const [lost, again, ...others] = fetchOnline.mock.calls.map(([, { input }]) => input.clientMutationId);
   expect(again).toBe(lost);
-  expect(new Set([lost, other, next]).size).toBe(3);
+  expect(new Set([lost, ...others]).size).toBe(3);
 });

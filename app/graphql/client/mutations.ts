@@ -1,6 +1,5 @@
 import {
   commitMutation,
-  getRequest,
   type IEnvironment,
   type MutationConfig,
   type MutationParameters,
@@ -9,7 +8,6 @@ import {
 import { getContextInfo } from "../../core/context";
 import { t } from "../../core/translator";
 import { newId } from "../../core/uuid";
-import { clock } from "../../platform/clock";
 import { modeOf } from "./currentMode";
 import { localEnvironment, onlineEnvironment } from "./environments";
 
@@ -53,9 +51,9 @@ type InputOf<Mutation extends MutationParameters> = Mutation["variables"] extend
   ? Omit<Fields, FilledIn>
   : Readonly<Record<string, unknown>>;
 
-interface PayloadConfig<Mutation extends MutationParameters> extends Omit<
+export interface Write<Mutation extends MutationParameters> extends Omit<
   AsyncConfig<Mutation>,
-  "variables"
+  "variables" | "cacheConfig"
 > {
   /** The fields of the mutation's input. */
   readonly variables: InputOf<Mutation>;
@@ -63,6 +61,8 @@ interface PayloadConfig<Mutation extends MutationParameters> extends Omit<
   readonly online?: boolean;
   /** Database id of the location to write for, when it isn't the current one. */
   readonly locationId?: string | null;
+  /** Global id of whoever wants it written, when somebody else may be signed in by now. */
+  readonly personId?: string;
   /** For operations of the server that take none. */
   readonly withoutClientMutationId?: boolean;
 }
@@ -71,63 +71,44 @@ type Payload<Mutation extends MutationParameters> = NonNullable<
   Mutation["response"][keyof Mutation["response"]]
 >;
 
-interface Saved<Mutation extends MutationParameters> {
+export interface Written<Mutation extends MutationParameters> {
   readonly payload: Payload<Mutation>;
   /** What the answer complains about beside its payload. The mutation was carried out all the same. */
   readonly errors: readonly PayloadError[];
 }
 
-/** Milliseconds for which a write that failed is still the same one when somebody asks for it again. */
-const SAME_WRITE = 120_000;
-const failedWrites = new Map<string, { readonly id: string; readonly until: number }>();
-
-/**
- * The way to write, from screens (through `useSave`) and from tasks. Rejects when the mutation was refused or never
- * answered, with a message that can be shown: the server's own first one, or "Server error".
- *
- * One whose answer got lost may have worked. When it is tried again it has the same id, by which the server knows it.
- */
-export const commitForPayload = async <Mutation extends MutationParameters>(
-  config: PayloadConfig<Mutation>,
-): Promise<Saved<Mutation>> => {
-  const { mutation, variables, locationId } = config;
-  const { locationId: current, personId } = getContextInfo();
-  const { name } = getRequest(mutation).params;
-  const write = JSON.stringify([name, variables, locationId ?? current, personId]);
-  const failed = failedWrites.get(write);
-  const id = failed && clock.now() < failed.until ? failed.id : newId();
-  try {
-    const saved = await commit(config, id);
-    failedWrites.delete(write);
-    return saved;
-  } catch (error) {
-    failedWrites.set(write, { id, until: clock.now() + SAME_WRITE });
-    throw error;
-  }
-};
-
-const commit = async <Mutation extends MutationParameters>(
+/** Rejects with a message that can be shown: the server's own first one, or "Server error". */
+export const commitWithId = async <Mutation extends MutationParameters>(
   {
     variables,
     online = false,
     locationId = getContextInfo().locationId,
+    personId,
     withoutClientMutationId = false,
     ...config
-  }: PayloadConfig<Mutation>,
+  }: Write<Mutation>,
   clientMutationId: string,
-): Promise<Saved<Mutation>> => {
+): Promise<Written<Mutation>> => {
   const input = {
     ...variables,
     ...(!withoutClientMutationId && { clientMutationId }),
     mode: modeOf(locationId),
   };
   const { response, error } = await commitMutationAsync<Mutation>(
-    { ...config, variables: { input } },
+    { ...config, variables: { input }, cacheConfig: { metadata: { personId } } },
     online ? onlineEnvironment : localEnvironment,
   ).catch(refuse);
   const [payload] = Object.values(error ? error.response : response) as (Payload<Mutation> | null)[];
   return payload == null ? refuse(error) : { payload, errors: error?.errors ?? [] };
 };
+
+/**
+ * For what nobody has pressed a button for: tasks, and what a screen notes by itself. What people save goes through
+ * `useSave`, which hands its own `commit` to whatever writes.
+ */
+export const commitInBackground = <Mutation extends MutationParameters>(
+  write: Write<Mutation>,
+): Promise<Written<Mutation>> => commitWithId(write, newId());
 
 /** Where the operation gave no data at all, the errors of the answer stand in `source`. */
 interface Failure {

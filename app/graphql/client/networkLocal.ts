@@ -1,4 +1,4 @@
-import type { GraphQLResponse, RequestParameters, Variables } from "relay-runtime";
+import type { CacheConfig, GraphQLResponse, RequestParameters, Variables } from "relay-runtime";
 import { isFlagEnabled } from "../../core/application/devFlags";
 import { logGeneral } from "../../core/logging";
 import { getState } from "../../core/store/bridge";
@@ -8,11 +8,16 @@ import { emitNewDirtyRecord } from "../../database/localChanges";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import type { LocalContext } from "../execution";
-import { fetchQueryOnlineFunction, isOnlineOperation } from "./networkOnline";
+import { fetchQueryOnlineFunction, getAuthor, isOnlineOperation } from "./networkOnline";
 import { readerWriter } from "./ReaderWriter";
 import { readAnswer } from "./refusal";
 
 const execution = import("../execution");
+
+/** For whoever is about to write for the first time, where a tap would else wait for the code. */
+export const prepareToWrite = async (): Promise<void> => {
+  await (await execution).loadMutations();
+};
 
 const QUERY_DURATION_THRESHOLD_IN_SECONDS = 10;
 /** While the application starts, everything is slow for reasons that no query is to blame for. */
@@ -28,10 +33,12 @@ const selectLocalContext = (state: State): LocalContext => {
 export const fetchQueryFunction = async (
   operation: RequestParameters,
   variables: Variables,
+  asked: CacheConfig,
 ): Promise<GraphQLResponse> => {
-  if (isOnlineOperation(operation.name)) return fetchQueryOnlineFunction(operation, variables);
+  if (isOnlineOperation(operation.name)) return fetchQueryOnlineFunction(operation, variables, asked);
 
-  const context = await getState(selectLocalContext);
+  const { personId, ...device } = await getState(selectLocalContext);
+  const context = { ...device, personId: getAuthor(operation, asked) ?? personId };
   const run = () => execute(operation, variables, context);
 
   if (isFlagEnabled("GRAPHQL_SKIP_QUEUE")) return run();

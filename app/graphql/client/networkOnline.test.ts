@@ -44,7 +44,7 @@ const operation: RequestParameters = {
   cacheID: "",
   metadata: {},
 };
-const ask = () => fetchQueryOnlineFunction(operation, {});
+const ask = () => fetchQueryOnlineFunction(operation, {}, {});
 const answer = (body: unknown, { status = 200, token = "" } = {}) =>
   new Response(typeof body === "string" ? body : JSON.stringify(body), {
     status,

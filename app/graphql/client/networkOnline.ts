@@ -1,4 +1,10 @@
-import type { GraphQLResponse, GraphQLSingularResponse, RequestParameters, Variables } from "relay-runtime";
+import type {
+  CacheConfig,
+  GraphQLResponse,
+  GraphQLSingularResponse,
+  RequestParameters,
+  Variables,
+} from "relay-runtime";
 import { attempt } from "../../core/async/attempt";
 import { createQueue } from "../../core/async/createQueue";
 import { pause } from "../../core/async/pause";
@@ -36,6 +42,12 @@ import { restoreUnsentRows } from "./SyncSubscriptionRegistry";
 /** Operations for the server say so in their name, or are given to the online environment. */
 export const isOnlineOperation = (name: string): boolean => name.includes("_online_");
 
+/** Who wants a mutation carried out, if it says so. By the time it is, somebody else may be signed in. */
+export const getAuthor = (
+  { operationKind }: RequestParameters,
+  { metadata }: CacheConfig,
+): string | undefined => (operationKind === "mutation" ? (metadata?.personId as string) : undefined);
+
 const selectCaller = (state: State) => ({
   companyId: selectDeviceAuthState(state).companyId,
   domain: selectDeviceAuthState(state).customDomain || graphQLApiDomain,
@@ -67,9 +79,13 @@ const getToken = ({ personalToken, sharedToken }: Caller): string => personalTok
 export const fetchQueryOnlineFunction = async (
   operation: RequestParameters,
   variables: Variables,
+  asked: CacheConfig,
 ): Promise<GraphQLResponse> => {
   if (await getState(selectIsFetchingToken)) await waitForToken();
   let caller = await getState(selectCaller);
+  const author = getAuthor(operation, asked);
+  // The server takes whoever has the token for the author.
+  if (author !== undefined && caller.personId !== author) throw new Error("Its author is signed out");
   let response = await post(operation, variables, caller);
   if (response.status === HTTP_UNAUTHORIZED) {
     const refused = caller;

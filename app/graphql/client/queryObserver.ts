@@ -18,7 +18,7 @@ export interface QueryObserver<Data> {
   readonly retry: () => void;
 }
 
-/** Has the query run again when rows of its tables have changed. */
+/** Has the query run again when rows of its tables have changed, and one to the server also when people save there. */
 export interface Following {
   readonly online: boolean;
   /** Those that the last answer came from, if not given. */

@@ -23,7 +23,7 @@ export interface QueryOptions {
 }
 
 export interface Query<Data> extends QueryResult<Data> {
-  /** The request reached no server. It is made again when the connection is back. */
+  /** There is no connection, or the request reached no server. That is made again when the connection is back. */
   readonly offline: boolean;
   readonly retry: () => void;
 }
@@ -41,39 +41,47 @@ const idle: QueryObserver<never> = {
 };
 const nothing: QueryResult<never> = { data: null, loading: false, error: null };
 
+/** No sync tells of what only the server has. */
+const SERVER_ALONE = { tables: [] };
+
 /**
- * Runs a query while its component is mounted, and again when its variables or the signed-in person change.
+ * Runs a query while its component is mounted, and again when its variables or the signed-in person change. One to the server
+ * runs again when people have saved something there, through `useSave`, and when the connection is back: `QueryState`
+ * says that there is none, no screen asks by itself.
+ *
  * `data` being empty says nothing about the location until `loading` and `error` are clear. `following` is for
- * `useLiveQuery`.
+ * `useLiveQuery`, and null for whoever asks again himself.
  */
 export const useQuery = <Operation extends OperationType>(
   query: GraphQLTaggedNode,
   variables: GivenVariables<Operation>,
   { online = false, skip = false }: QueryOptions = {},
-  following?: Pick<Following, "tables">,
+  following?: Pick<Following, "tables"> | null,
 ): Query<Operation["response"]> => {
   const environments = useContext(EnvironmentContext);
   const environment = online ? environments.online : environments.local;
   const personId = useSelector(selectAuthedPersonId);
+  const asksServer = online || isOnlineOperation(getRequest(query).params.name);
+  const followed = following === undefined && asksServer ? SERVER_ALONE : following;
   // As text, since callers build the variables anew for each render.
-  const given = JSON.stringify([withCurrentMode(getRequest(query), variables), following]);
+  const given = JSON.stringify([withCurrentMode(getRequest(query), variables), followed]);
 
   const observer = useMemo(() => {
     if (skip) return idle;
-    const request = getRequest(query);
-    const [asked, followed] = JSON.parse(given);
+    const [asked, tables] = JSON.parse(given);
     const answersFor = { metadata: { personId } };
     return observeQuery<Operation>(
       environment,
-      createOperationDescriptor(request, asked, answersFor),
-      followed && { ...followed, online: online || isOnlineOperation(request.params.name) },
+      createOperationDescriptor(getRequest(query), asked, answersFor),
+      tables && { ...tables, online: asksServer },
     );
-  }, [environment, query, given, online, skip, personId]);
+  }, [environment, query, given, asksServer, skip, personId]);
 
   const result = useSyncExternalStore(observer.subscribe, observer.getResult);
-  const offline = result.error instanceof HttpError && !result.error.response;
-
   const isConnected = useSelector(selectIsDeviceOnline);
+  const isUnanswered = !result.loading && result.error instanceof HttpError && !result.error.response;
+  // Without a connection nobody waits until the request has failed.
+  const offline = isUnanswered || (asksServer && !skip && !isConnected);
   const onConnected = useEffectEvent(() => {
     if (offline) observer.retry();
   });

@@ -3,10 +3,15 @@ import { PlaceContext } from "../../components/portal/Portal";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { useStable } from "../../components/useStable";
 import { getContextInfo, subscribe } from "../../core/context";
-import { logGeneral, type Skarv } from "../../core/logging";
+import { type LogFields, logGeneral, type Skarv } from "../../core/logging";
+import { isDeepEqual } from "../../core/records/isDeepEqual";
+import { dispatchAction } from "../../core/store/bridge";
 import { t } from "../../core/translator";
+import { syncManual } from "../../state/syncInfo";
+import { type Commit, createIntention } from "./intention";
+import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 
-interface Failure {
+export interface SaveFailure {
   /** Names it in the log. */
   readonly event: string;
   /**
@@ -15,6 +20,16 @@ interface Failure {
    */
   readonly text: string | ((error: Error) => string | null);
   readonly log?: Skarv;
+  /** What else the log is told. */
+  readonly fields?: LogFields;
+}
+
+interface OfTaps extends SaveFailure {
+  /**
+   * For a `write` with arguments, which tell the taps on one screen apart: a star, a switch, a count. What a form holds
+   * comes from its state.
+   */
+  readonly isTap: true;
 }
 
 interface Save<Args extends readonly unknown[]> {
@@ -24,13 +39,22 @@ interface Save<Args extends readonly unknown[]> {
 }
 
 /**
- * Saves what somebody did on a screen. `write` commits it with `commitForPayload` and does what follows, such as
- * closing the form. "Try again" calls the latest `write`, so it saves what the form holds by then.
+ * Saves what somebody did on a screen. `write` writes it with the `commit` that it is given, and does what follows, such as
+ * closing the form. "Try again" calls the latest `write`, so it saves what the form holds by then, and the server knows
+ * it for the same (see `createIntention`). Only with `isTap` each call is about something else.
+ *
+ * When something was written at the server, the queries to the server that are on screen run again, and the device asks for
+ * the rows that have changed there. No screen does so by itself.
  */
-export const useSave = <Args extends readonly unknown[]>(
-  write: (...args: Args) => Promise<unknown>,
-  { event, text, log = logGeneral }: Failure,
-): Save<Args> => {
+export function useSave<Args extends readonly unknown[]>(
+  write: (commit: Commit, ...args: Args) => Promise<unknown>,
+  options: OfTaps,
+): Save<Args>;
+export function useSave(write: (commit: Commit) => Promise<unknown>, failure: SaveFailure): Save<[]>;
+export function useSave<Args extends readonly unknown[]>(
+  write: (commit: Commit, ...args: Args) => Promise<unknown>,
+  { event, text, log = logGeneral, fields, isTap }: SaveFailure & Partial<OfTaps>,
+): Save<Args> {
   const [running, setRunning] = useState(0);
   const hasFailed = useRef(false);
   const isPopup = useContext(PlaceContext) === "above";
@@ -42,39 +66,67 @@ export const useSave = <Args extends readonly unknown[]>(
     [isPopup],
   );
   const writeLatest = useStable(write);
+  type Intention = ReturnType<typeof createIntention>;
+  /** Of a form, from its first try until it is saved. */
+  const opened = useRef<Intention | null>(null);
+  const latest = useRef<{ readonly args: Args; readonly saved: Promise<boolean> } | null>(null);
+
+  const attempt = async (args: Args, intention: Intention): Promise<boolean> => {
+    SnackbarManager.hide();
+    hasFailed.current = false;
+    setRunning((count) => count + 1);
+    const tried = intention.begin();
+    try {
+      await writeLatest(tried.commit, ...args);
+      if (tried.hasWritten && opened.current === intention) opened.current = null;
+      if (tried.mayLackCorrection)
+        SnackbarManager.show(t("Saved, but maybe as it was before your last change. Please have a look."), {
+          duration: SnackbarManager.LONG,
+        });
+      return true;
+    } catch (error) {
+      hasFailed.current = true;
+      log.error(event, error, fields);
+      const message = typeof text === "string" ? text : text(error as Error);
+      const again = () => void begin(args, intention);
+      if (message !== null) offerAgain(message, tried.personId ?? getContextInfo().personId, again);
+      return false;
+    } finally {
+      setRunning((count) => count - 1);
+      if (tried.hasWrittenOnline) followServer();
+    }
+  };
+  const begin = (args: Args, intention: Intention): Promise<boolean> => {
+    const saved = attempt(args, intention);
+    const run = { args, saved };
+    latest.current = run;
+    void saved.then(() => {
+      if (latest.current === run) latest.current = null;
+    });
+    return saved;
+  };
   const save = useStable((...args: Args) => {
-    const attempt = async (): Promise<boolean> => {
-      SnackbarManager.hide();
-      hasFailed.current = false;
-      setRunning((count) => count + 1);
-      try {
-        await writeLatest(...args);
-        return true;
-      } catch (error) {
-        hasFailed.current = true;
-        log.error(event, error);
-        const message = typeof text === "string" ? text : text(error as Error);
-        if (message !== null) offerAgain(message, () => void attempt());
-        return false;
-      } finally {
-        setRunning((count) => count - 1);
-      }
-    };
-    return attempt();
+    // A second press comes before the button can say that it is busy.
+    if (latest.current && isDeepEqual(latest.current.args, args)) return latest.current.saved;
+    return begin(args, isTap ? createIntention() : (opened.current ??= createIntention()));
   });
   return { save, isSaving: running > 0 };
+}
+
+const followServer = (): void => {
+  SyncSubscriptionRegistry.askServerAgain();
+  void dispatchAction(syncManual());
 };
 
-/** Says it until somebody has read it. Only whoever wanted it saved can try again. */
-const offerAgain = (message: string, again: () => void): void => {
-  const duration = SnackbarManager.USER_DISMISS;
+/** Says it until somebody has read it. Only whoever wanted it saved can try again, also after signing in anew. */
+const offerAgain = (message: string, ownerId: string | null, again: () => void): void => {
   const { personId } = getContextInfo();
   const stop = subscribe((context) => {
-    if (context.personId !== personId) SnackbarManager.show(message, { duration });
+    if (context.personId !== personId) offerAgain(message, ownerId, again);
   });
   SnackbarManager.show(message, {
-    duration,
-    action: { text: t("Try again"), onPress: again },
+    duration: SnackbarManager.USER_DISMISS,
+    action: personId === ownerId ? { text: t("Try again"), onPress: again } : undefined,
     onFinished: stop,
   });
 };

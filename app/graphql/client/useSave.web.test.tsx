@@ -1,21 +1,26 @@
-import { configureStore } from "@reduxjs/toolkit";
 import { useState } from "react";
-import { Provider } from "react-redux";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { page } from "vitest/browser";
-import { type PopupProps, PromisePortal, Toaster } from "../../components";
-import SnackbarManager from "../../components/snackbar/SnackbarManager";
+import { beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { type PopupProps, usePromisePortal } from "../../components";
 import { setContextInfo } from "../../core/context";
 import { recentEntries } from "../../core/logging";
+import type { Fields } from "../../testing/answers";
 import { deferred } from "../../testing/deferred";
-import { emptyPlace } from "../../testing/place";
+import { fakeNetwork, graphQLServer } from "../../testing/network";
+import { ana, ben } from "../../testing/people";
+import { drawScreen, type TestScreen } from "../../testing/screen";
+import type { StartTimeTempLogQuery_startWorkflow_Mutation as Start } from "../../timeTemperature/screens/start/__generated__/StartTimeTempLogQuery_startWorkflow_Mutation.graphql";
+import { startWorkflow } from "../../timeTemperature/screens/start/StartTimeTempLog";
+import type { Commit } from "./intention";
 import { useSave } from "./useSave";
 
-const write = vi.fn<(text: string) => Promise<void>>();
+const network = fakeNetwork();
+const write = vi.fn<(text: string, commit: Commit) => Promise<unknown>>();
+let screen: TestScreen;
 
 const Form = () => {
   const [text, setText] = useState("");
-  const { save, isSaving } = useSave(() => write(text), {
+  const { save, isSaving } = useSave((commit) => write(text, commit), {
     event: "TEXT_NOT_SAVED",
     text: ({ message }) => `Not saved: ${message}`,
   });
@@ -29,6 +34,19 @@ const Form = () => {
   );
 };
 
+const Switches = () => {
+  const { save } = useSave((commit, text: string) => write(text, commit), {
+    isTap: true,
+    event: "SWITCH_NOT_SAVED",
+    text: "Not saved",
+  });
+  return ["on", "off"].map((value) => (
+    <button key={value} type="button" onClick={() => void save(value)}>
+      {value}
+    </button>
+  ));
+};
+
 const Popup = ({ cancel }: PopupProps) => (
   <>
     <Form />
@@ -38,27 +56,35 @@ const Popup = ({ cancel }: PopupProps) => (
   </>
 );
 
-const root = emptyPlace();
+const Opener = () => {
+  const { showPortal } = usePromisePortal();
+  return (
+    <button type="button" onClick={() => showPortal(Popup)}>
+      Open
+    </button>
+  );
+};
+
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const field = page.getByRole("textbox", { name: "Text" });
+const written = () => write.mock.calls.map(([text]) => text);
 
 beforeEach(() => {
   write.mockReset();
-  setContextInfo({ personId: "ana" });
-  root.render(
-    <Provider store={configureStore({ reducer: () => ({ toaster: { toastList: [] } }) })}>
-      <PromisePortal.Provider>
-        <Form />
-      </PromisePortal.Provider>
-      <Toaster />
-    </Provider>,
+  write.mockResolvedValue({});
+  screen = drawScreen(
+    <>
+      <Form />
+      <Switches />
+      <Opener />
+    </>,
   );
+  screen.signIn(ana);
 });
-afterEach(() => SnackbarManager.hide());
 
 test("a failure is told and logged, and a second try saves what the form holds by then", async () => {
   const first = deferred();
-  write.mockReturnValueOnce(first.promise as Promise<void>).mockResolvedValueOnce();
+  write.mockReturnValueOnce(first.promise);
   await field.fill("Tomato");
   await button("Save").click();
   await expect.element(button("Save")).toBeDisabled();
@@ -70,24 +96,70 @@ test("a failure is told and logged, and a second try saves what the form holds b
   await field.fill("Tomato soup");
   await button("Try again").click();
   await expect.element(page.getByText("Not saved: disk full")).not.toBeInTheDocument();
-  expect(write.mock.calls).toEqual([["Tomato"], ["Tomato soup"]]);
+  expect(written()).toEqual(["Tomato", "Tomato soup"]);
 });
 
-test("nobody else saves what somebody could not", async () => {
+test("nobody else saves what somebody could not, who still can after signing in again", async () => {
   write.mockRejectedValueOnce(new Error("disk full"));
   await button("Save").click();
   await expect.element(button("Try again")).toBeVisible();
-  setContextInfo({ personId: "ben" });
-  await expect.element(button("Try again")).not.toBeInTheDocument();
-  await expect.element(page.getByText("Not saved: disk full")).toBeVisible();
+  for (const personId of [null, ben.id]) {
+    setContextInfo({ personId });
+    await expect.element(button("Try again")).not.toBeInTheDocument();
+    await expect.element(page.getByText("Not saved: disk full")).toBeVisible();
+  }
+  setContextInfo({ personId: ana.id });
+  await button("Try again").click();
+  await expect.poll(written).toHaveLength(2);
 });
 
 test("a form that is closed takes its failure with it", async () => {
   write.mockRejectedValueOnce(new Error("disk full"));
-  const closed = PromisePortal.showPortalAsync(Popup, {});
+  await button("Open").click();
   await button("Save").click();
   await expect.element(button("Try again")).toBeVisible();
   await button("Close").click();
-  await closed;
   await expect.element(button("Try again")).not.toBeInTheDocument();
+});
+
+test("two quick presses save once, and each of several taps is saved", async () => {
+  write.mockReturnValue(new Promise(() => {}));
+  await userEvent.dblClick(button("on"));
+  await button("off").click();
+  await button("on").click();
+  expect(written()).toEqual(["on", "off", "on"]);
+  const save = button("Save").element() as HTMLButtonElement;
+  const press = () => save.dispatchEvent(new MouseEvent("click", { bubbles: true }));
+  [press, press].forEach((one) => one());
+  expect(written()).toHaveLength(4);
+});
+
+test("what a form makes at the server has one id until it is there, and the next has another", async () => {
+  const ids: unknown[] = [];
+  const answer = graphQLServer({
+    createWorkflowInstance: ({ input }: { readonly input: Fields }) => {
+      ids.push(input.clientMutationId);
+      return { workflowInstance: { id: "new" } };
+    },
+  });
+  const variables = { workflowId: "cooling" };
+  write.mockImplementation((productId, commit) =>
+    commit<Start>({ mutation: startWorkflow, variables: { ...variables, productId }, online: true }),
+  );
+  network.answer = async (request) => {
+    await answer(request);
+    throw new TypeError("Failed to fetch");
+  };
+  await field.fill("Tomato");
+  await button("Save").click();
+  await expect.element(button("Try again")).toBeVisible();
+  network.answer = answer;
+  await field.fill("Rice");
+  await button("Save").click();
+  // It may be there as it was first sent.
+  await expect.element(page.getByText(/^Saved, but maybe as it was before/)).toBeVisible();
+  await button("Save").click();
+  await expect.poll(() => ids).toHaveLength(3);
+  expect(ids[1]).toBe(ids[0]);
+  expect(ids[2]).not.toBe(ids[0]);
 });

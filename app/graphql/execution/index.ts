@@ -23,6 +23,9 @@ export interface LocalOperation {
   readonly context: LocalContext;
 }
 
+/** The executor and the mutations are a good part of the code, and no first screen needs them. */
+export const loadMutations = () => import("../mutations/runMutation");
+
 /** Answers an operation from the location's database. Failures come as `errors`, as a server would report them. */
 export async function executeLocal({
   text,
@@ -39,8 +42,7 @@ export async function executeLocal({
     refuseLongTexts(variables);
     const operation = findOperation(text, operationName);
     if (operation.definition.operation !== "mutation") return await runQuery(operation, variables, asker);
-    // The executor and the mutations are a good part of the code, and no first screen needs them.
-    const { runMutation } = await import("../mutations/runMutation");
+    const { runMutation } = await loadMutations();
     return await runMutation(operation, variables, asker);
   } catch (error) {
     if (error instanceof GraphQLError) return failed([error]);

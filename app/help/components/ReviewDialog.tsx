@@ -18,7 +18,9 @@ export interface ReviewTexts {
 interface Props extends ReviewTexts {
   readonly isOpen: boolean;
   readonly isSending: boolean;
-  readonly sendFeedback: (feedback: string) => void;
+  readonly feedback: string;
+  readonly onChangeFeedback: (feedback: string) => void;
+  readonly sendFeedback: () => void;
   /** Missing where there is no store. */
   readonly openStore?: () => void;
   readonly onDone: (outcome: ReviewOutcome) => void;
@@ -36,18 +38,19 @@ export const ReviewDialog = ({
   positiveAnswer,
   negativeAnswer,
   isSending,
+  feedback,
+  onChangeFeedback,
   sendFeedback,
   openStore,
   onDone,
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const [answer, setAnswer] = useState<ReviewOption | null>(null);
-  const [feedback, setFeedback] = useState("");
   const [error, setError] = useState<string | null>(null);
   const leave = () => onDone(answer === null ? "IGNORED" : OUTCOMES[answer]);
   const submit = () => {
     if (feedback.trim() === "") setError(t("Please write a few words."));
-    else sendFeedback(feedback);
+    else sendFeedback();
   };
 
   const getContent = () => {
@@ -60,7 +63,7 @@ export const ReviewDialog = ({
           label={t("Your thoughts...")}
           value={feedback}
           onChangeText={(text) => {
-            setFeedback(text);
+            onChangeFeedback(text);
             setError(null);
           }}
           error={error}

@@ -1,4 +1,4 @@
-import { useRef } from "react";
+import { useRef, useState } from "react";
 import { openOrTell } from "../../components/openOrTell";
 import { openAppStore } from "../../core/application/openAppStore";
 import { device } from "../../platform/device";
@@ -20,12 +20,15 @@ export const ReviewModal = ({ onDone, ...rest }: Props) => {
     isDone.current = true;
     onDone(outcome);
   };
-  const { save, isSaving } = useFeedback({ online: true, onSent: () => end("DISLIKE_APP") });
+  const [feedback, setFeedback] = useState("");
+  const { save, isSaving } = useFeedback({ text: feedback, online: true, onSent: () => end("DISLIKE_APP") });
   return (
     <ReviewDialog
       {...rest}
       isSending={isSaving}
-      sendFeedback={(feedback) => void save(feedback)}
+      feedback={feedback}
+      onChangeFeedback={setFeedback}
+      sendFeedback={() => void save()}
       openStore={device.info.platform === "web" ? undefined : () => void openOrTell(openAppStore)}
       onDone={end}
     />

@@ -5,7 +5,7 @@ import { Button, type PopupProps, Text } from "../../components";
 import { Modal } from "../../components/Modal";
 import { logLists } from "../../core/logging";
 import { t } from "../../core/translator";
-import { commitForPayload, useSave } from "../../graphql/client";
+import { useSave } from "../../graphql/client";
 import { useGoToListInstance } from "../navigation/openList";
 import { refreshListInstancesDisplay } from "../state/lists";
 import type { withListMutations_retry_Mutation as Mutation } from "./__generated__/withListMutations_retry_Mutation.graphql";
@@ -44,10 +44,10 @@ export const ConditionalDisplayModalContainer = ({
   const { ensureLoginAsync } = useAuth();
   const { errorOnCreatingListInstance } = useListValidation();
   const { save: startOver, isSaving } = useSave(
-    async () => {
+    async (commit) => {
       logLists("CONDITIONAL_DISPLAY_TRIGGERED_LIST_RETRY");
       if (!(await ensureLoginAsync())) return;
-      const { payload } = await commitForPayload<Mutation>({
+      const { payload } = await commit<Mutation>({
         mutation: retryListInstanceMutation,
         variables: { listInstanceId },
       });

@@ -69,7 +69,7 @@ export const userOptimisticUpdatersListItem =
       item.setValue(null, "completionTimestamp").setValue(null, "person");
     } else if (!change.forceMutation) {
       item.setValue(completionTimestamp, "completionTimestamp");
-      const person = store.get(getContextInfo().personId ?? "");
+      const person = store.get(change.personId ?? getContextInfo().personId ?? "");
       if (person) item.setLinkedRecord(person, "person");
     }
     if (change.auditComment != null)

@@ -1,8 +1,9 @@
 import type { Dispatch } from "redux";
+import { getContextInfo } from "../../core/context";
 import { logLists } from "../../core/logging";
 import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
-import { commitForPayload } from "../../graphql/client";
+import { commitInBackground } from "../../graphql/client/mutations";
 import { updateListInstanceFromItemResultChangeFieldsBuilder } from "../../listEngine/answers/fieldsBuilder";
 import { addFilesToQueue } from "../../sync/state/fileUpload";
 import type { updateItemResultsMutation as Mutation } from "./__generated__/updateItemResultsMutation.graphql";
@@ -26,14 +27,22 @@ interface Saved {
 }
 
 /** Shows an answer and writes it. One that could not be written waits in its list for another try. */
-export async function saveItemChange({ itemResult, changes, options, dispatch }: Change): Promise<Saved> {
+export async function saveItemChange({
+  itemResult,
+  changes: given,
+  options,
+  dispatch,
+}: Change): Promise<Saved> {
+  const personId = given.personId ?? getContextInfo().personId ?? undefined;
+  const changes = { ...given, personId };
   let saved: readonly SavedItemResult[] = [];
   const write = async (written: ItemChanges) => {
     const payload = { ...written, itemId: itemResult.id, itemType: itemResult.itemTemplate?.type };
-    const { payload: answer } = await commitForPayload<Mutation>({
+    const { payload: answer } = await commitInBackground<Mutation>({
       mutation: updateItemResultsMutation,
       variables: { itemResults: [updateListInstanceFromItemResultChangeFieldsBuilder({ payload })] },
       optimisticUpdater: userOptimisticUpdatersListItem(payload),
+      personId,
     });
     saved = answer.itemResults ?? [];
   };

@@ -50,6 +50,17 @@ test("an answer on which answered items depend can only be changed in a new atte
   ]);
 });
 
+test("an answer stays that of whoever gave it, also when somebody else tries again to save it", async () => {
+  checklist = openChecklist([testItem("lost", "YES_NO", "Is it clean?")]);
+  checklist.saveItems = failing("disk full");
+  await page.getByRole("radio", { name: "No" }).click();
+  await expect.element(page.getByText("This answer is not saved yet.")).toBeVisible();
+  checklist.signIn(ben);
+  checklist.saveItems = savingItem(() => ({ resultDouble: 0 }));
+  await page.getByRole("button", { name: "Try again" }).click();
+  await expect.poll(() => checklist.writes.map(({ personId }) => personId)).toEqual([ana.id, ana.id]);
+});
+
 test("who is typing while another person submits the list stays in it", async () => {
   checklist = openChecklist([testItem("late", "SHORT_ENTRY", "Supplier")]);
   const { pathname } = checklist.store.history.location;

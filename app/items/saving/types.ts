@@ -8,6 +8,8 @@ export interface ItemChanges extends Omit<ItemChangePayload, "itemId"> {
   readonly thumbnailPath?: string;
   /** Leaves links and completion as they are until the answer is written. */
   readonly forceMutation?: boolean;
+  /** Global id of whoever gave the answer, once it was tried to save it. Somebody else may try again. */
+  readonly personId?: string;
 }
 
 type Payload = NonNullable<updateItemResultsMutation$data["updateListInstanceFromItemResultsChange"]>;

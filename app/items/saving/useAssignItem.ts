@@ -3,7 +3,7 @@ import { useAuth } from "../../auth/components/AuthProvider";
 import { logLists } from "../../core/logging";
 import { nowInSeconds } from "../../core/time";
 import { t } from "../../core/translator";
-import { commitForPayload, useSave } from "../../graphql/client";
+import { useSave } from "../../graphql/client";
 import type { withListMutations_assignItem_Mutation as Mutation } from "./__generated__/withListMutations_assignItem_Mutation.graphql";
 
 const assignListItem = graphql`
@@ -41,11 +41,12 @@ export const useAssignItem = () => {
   const { authedPersonId } = useAuth();
   const { save } = useSave(
     (
+      commit,
       { id, itemTemplate }: AssignedItem,
       selectedPersonId: string,
       assignmentAction: "TEMPORARY" | "PERMANENT" | "REMOVE",
     ) =>
-      commitForPayload<Mutation>({
+      commit<Mutation>({
         mutation: assignListItem,
         variables: {
           resultId: id,
@@ -56,7 +57,7 @@ export const useAssignItem = () => {
           assignmentConfig: { assignmentAction },
         },
       }),
-    { event: "ITEM_NOT_ASSIGNED", text: t("The item was not assigned."), log: logLists },
+    { isTap: true, event: "ITEM_NOT_ASSIGNED", text: t("The item was not assigned."), log: logLists },
   );
   return save;
 };

@@ -35,8 +35,9 @@ export const useItemValueChange = ({ listInstanceId, goToListInstance }: Answere
         await showPortalAsync(ConditionalDisplayModalContainer, { listInstanceId, goToListInstance });
         return;
       }
+      const isOwnAnswer = changes.personId !== undefined && changes.personId === itemResult.person?.id;
       // Some controls have asked already.
-      if (changes.auditComment !== undefined) {
+      if (changes.auditComment !== undefined || isOwnAnswer) {
         await save(itemResult, changes, options);
         return;
       }

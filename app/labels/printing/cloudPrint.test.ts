@@ -1,11 +1,11 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { shownSnackbar } from "../../components/snackbar/SnackbarManager";
-import { commitForPayload } from "../../graphql/client/mutations";
+import { commitInBackground } from "../../graphql/client/mutations";
 import { HttpError } from "../../http/httpClient";
 import { cloudPrintLabels } from "./cloudPrint";
 
-vi.mock("../../graphql/client/mutations", () => ({ commitForPayload: vi.fn() }));
-const commit = vi.mocked(commitForPayload);
+vi.mock("../../graphql/client/mutations", () => ({ commitInBackground: vi.fn() }));
+const commit = vi.mocked(commitInBackground);
 afterEach(() => commit.mockReset());
 
 const printed = { succeeded: true };

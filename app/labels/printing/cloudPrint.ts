@@ -1,6 +1,6 @@
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { t } from "../../core/translator";
-import { commitForPayload } from "../../graphql/client/mutations";
+import { commitInBackground } from "../../graphql/client/mutations";
 import { HttpError } from "../../http/httpClient";
 import type { LabelPrintingProvider_DispatchPrintJobMutation } from "../../printing/cloud/__generated__/LabelPrintingProvider_DispatchPrintJobMutation.graphql";
 import { dispatchMobileAppCommand } from "../../printing/cloud/dispatchMobileAppCommand";
@@ -31,7 +31,7 @@ export const cloudPrintLabels = async (
   // The other device may take half a minute to answer.
   SnackbarManager.show(t("Printing on another device..."));
   try {
-    const { payload } = await commitForPayload<LabelPrintingProvider_DispatchPrintJobMutation>({
+    const { payload } = await commitInBackground<LabelPrintingProvider_DispatchPrintJobMutation>({
       mutation: dispatchMobileAppCommand,
       variables: { printLabels: labels.map(({ id: labelId }) => ({ labelId, quantity })) },
       online: true,

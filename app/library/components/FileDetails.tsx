@@ -13,7 +13,7 @@ import { inTextLanguage, now } from "../../core/time";
 import { t } from "../../core/translator";
 import { FileViewerContent } from "../../files/components/FileViewerContent";
 import { getFileKind } from "../../files/fileInfo";
-import { commitForPayload, useSave } from "../../graphql/client";
+import { useSave } from "../../graphql/client";
 import { selectIsLocationAdminAndUp } from "../../state/auth/personAuth";
 import type { FolderNode } from "../tree";
 import type { FileDetails_createInformationFile_Mutation } from "./__generated__/FileDetails_createInformationFile_Mutation.graphql";
@@ -58,9 +58,9 @@ export const FileDetails = ({ path, folder, givenName, onNameChange, onBack, onD
   });
   const name = givenName ?? firstName;
   const { save, isSaving } = useSave(
-    async () => {
+    async (commit) => {
       const size = isFilm ? null : await getImageSize(path);
-      await commitForPayload<FileDetails_createInformationFile_Mutation>({
+      await commit<FileDetails_createInformationFile_Mutation>({
         mutation: createInformationFile,
         variables: {
           ...size,

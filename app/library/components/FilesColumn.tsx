@@ -1,9 +1,8 @@
 import { FlatList, StyleSheet } from "react-native";
-import { useSelector } from "react-redux";
 import { Divider, EmptyState } from "../../components";
 import { t } from "../../core/translator";
 import { getDownloadStatus } from "../../files/downloadStatus";
-import { selectIsDeviceOnline } from "../../state/syncInfo";
+import { useIsOffline } from "../../graphql/client";
 import { type FileNode, type FolderNode, STARRED_ID, type TreeNode } from "../tree";
 import type { InfoInteractions } from "../useInfoInteractions";
 import { File } from "./File";
@@ -33,7 +32,7 @@ export const FilesColumn = ({
   openFileActions,
   starFile,
 }: Props) => {
-  const isOnline = useSelector(selectIsDeviceOnline);
+  const isOnline = !useIsOffline();
   const files = folder.children.filter(isFile);
   const favorites = new Set(favoriteFiles.map(({ id }) => id));
   if (folder.children.length === 0)

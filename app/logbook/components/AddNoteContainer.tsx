@@ -2,7 +2,7 @@ import { graphql, type SelectorStoreUpdater } from "relay-runtime";
 import type { PopupProps } from "../../components";
 import { t } from "../../core/translator";
 import type { NoteLinkType } from "../../database/entities/notes";
-import { commitForPayload } from "../../graphql/client";
+import type { Commit } from "../../graphql/client";
 import type { AddNoteContainerMutation as Mutation } from "./__generated__/AddNoteContainerMutation.graphql";
 import { NoteDrawer } from "./NoteDrawer";
 
@@ -47,8 +47,8 @@ export const AddNoteContainer = ({
   cancel,
   complete,
 }: Props) => {
-  const post = async (body: string) => {
-    await commitForPayload<Mutation>({
+  const post = async (commit: Commit, body: string) => {
+    await commit<Mutation>({
       mutation,
       variables: { body, linkId, linkType },
       updater: createNoteUpdater,

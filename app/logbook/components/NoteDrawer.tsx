@@ -4,7 +4,7 @@ import { Button, Divider, type PopupProps, TextInput } from "../../components";
 import { Drawer } from "../../components/Drawer";
 import { mayDiscard, useUnsaved } from "../../components/useUnsaved";
 import { t } from "../../core/translator";
-import { useSave } from "../../graphql/client";
+import { type Commit, type SaveFailure, useSave } from "../../graphql/client";
 
 interface Props extends Pick<PopupProps, "open" | "requestClose" | "cancel"> {
   readonly title: string;
@@ -12,9 +12,9 @@ interface Props extends Pick<PopupProps, "open" | "requestClose" | "cancel"> {
   readonly saveButtonText: string;
   readonly readonly?: boolean;
   /** Rejects where the text could not be saved; it stays in the field then. */
-  readonly save: (body: string) => Promise<void>;
+  readonly save: (commit: Commit, body: string) => Promise<void>;
   /** How the log and the person hear that it was not saved. */
-  readonly failure: Parameters<typeof useSave>[1];
+  readonly failure: SaveFailure;
 }
 
 /** Where the text of a note is written. */
@@ -30,7 +30,7 @@ export const NoteDrawer = ({
   cancel,
 }: Props) => {
   const [body, setBody] = useState(initialBody);
-  const { save: onSave, isSaving } = useSave(() => save(body), failure);
+  const { save: onSave, isSaving } = useSave((commit) => save(commit, body), failure);
   const field = useRef<TextInputInstance>(null);
   useEffect(() => field.current?.focus(), []);
 

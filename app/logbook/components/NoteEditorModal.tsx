@@ -2,7 +2,7 @@ import { graphql } from "relay-runtime";
 import { useAuth } from "../../auth/components/AuthProvider";
 import type { PopupProps } from "../../components";
 import { t } from "../../core/translator";
-import { commitForPayload } from "../../graphql/client";
+import type { Commit } from "../../graphql/client";
 import type { NoteEditorModalUpateNoteMutation as Mutation } from "./__generated__/NoteEditorModalUpateNoteMutation.graphql";
 import { NoteDrawer } from "./NoteDrawer";
 
@@ -39,8 +39,8 @@ export const NoteEditorModal = ({
 }: Props) => {
   const { authedPersonId } = useAuth();
 
-  const save = async (text: string) => {
-    const { payload } = await commitForPayload<Mutation>({
+  const save = async (commit: Commit, text: string) => {
+    const { payload } = await commit<Mutation>({
       mutation: updateNoteMutation,
       variables: { id: noteId, body: text },
     });

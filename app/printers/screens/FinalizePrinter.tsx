@@ -37,8 +37,9 @@ export const FinalizePrinter = ({ printer }: { readonly printer: PrinterDevice }
   const history = useHistory();
   const dispatch = useDispatch();
   const { save, isSaving } = useSave(
-    async (size: string) => {
-      await savePrinter(id, { name: name.trim(), labelSize: size, isShared: canBeShared && isShared });
+    async (commit) => {
+      if (labelSize === null) return;
+      await savePrinter(commit, id, { name: name.trim(), labelSize, isShared: canBeShared && isShared });
       endSetupFlow(PRINTER_SETUP_EVENTS.PRINTER_SETUP_SUCCESS);
       history.goUp(`${ROUTES.PRINTERPAGE}/${id}`);
       dispatch(reset());
@@ -79,7 +80,7 @@ export const FinalizePrinter = ({ printer }: { readonly printer: PrinterDevice }
         <Button
           loading={isSaving}
           disabled={isSaving || name.trim() === "" || labelSize === null}
-          onPress={() => void save(labelSize ?? "")}
+          onPress={() => void save()}
         >
           {t("Save")}
         </Button>

@@ -1,5 +1,6 @@
 import { expect, it } from "vitest";
 import type { State } from "../../core/store/state";
+import { commitInBackground as commit } from "../../graphql/client/mutations";
 import { addDevice } from "../../peripherals/deviceManager/addDevice";
 import { selectZebraPrinters } from "../../peripherals/state/configuredPrinters";
 import { updateDevice } from "../../peripherals/state/deviceManager";
@@ -48,10 +49,10 @@ it("printers are the same after a restart, whatever people did with them", async
   const [line, pass, bar] = ["50J000003", "50J000004", "50J000005"].map(find);
   if (!line || !pass || !bar) return expect.fail("They are not known");
   const steps = [
-    () => changePrinter(pass.id, { labelSize: "2x1", mediaProfile: "stock" }),
-    () => setDefaultPrinter(pass),
-    () => changePrinter(pass.id, { name: "Grill", labelVerticalOffset: -3 }),
-    () => removePrinter(line),
+    () => changePrinter(commit, pass.id, { labelSize: "2x1", mediaProfile: "stock" }),
+    () => setDefaultPrinter(commit, pass),
+    () => changePrinter(commit, pass.id, { name: "Grill", labelVerticalOffset: -3 }),
+    () => removePrinter(commit, line),
   ];
   for (const step of steps) await location.time.until(step());
   const shown = describePrinters(location.store.state);
@@ -76,7 +77,7 @@ it("a printer that is set up or changed is used as it was written, and so is the
       name: `Printer ${serial}`,
       interfaces: ["USB", "WiFi"],
     } as const;
-    await location.time.until(createPrinter(find(serial).id, fields));
+    await location.time.until(createPrinter(commit, find(serial).id, fields));
   };
   await setUp("50J000001");
   await setUp("50J000002");
@@ -91,8 +92,8 @@ it("a printer that is set up or changed is used as it was written, and so is the
   expect(find("50J000002").isDefault).toBe(false);
 
   const { id } = find("50J000001");
-  const change = (settings: Parameters<typeof changePrinter>[1]) =>
-    location.time.until(changePrinter(id, settings));
+  const change = (settings: Parameters<typeof changePrinter>[2]) =>
+    location.time.until(changePrinter(commit, id, settings));
   await change({ labelSize: "3x2" });
   expect(find("50J000001")).toMatchObject({
     isDefault: true,
@@ -106,7 +107,7 @@ it("a printer that is set up or changed is used as it was written, and so is the
   expect(row).toEqual({ name: "Pass", labelMediaId: "stock" });
 
   await location.fill("Printer", []);
-  const refused = changePrinter(id, { name: "Bar", labelSize: "2x1", mediaProfile: null });
+  const refused = changePrinter(commit, id, { name: "Bar", labelSize: "2x1", mediaProfile: null });
   const outcome = expect(refused).rejects.toThrow("no such printer");
   await location.time.advance(0);
   expect(location.heard(updateDevice)).toContainEqual({

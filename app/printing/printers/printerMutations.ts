@@ -2,7 +2,7 @@ import { graphql } from "relay-runtime";
 import { getId, toGlobalId } from "../../core/globalId";
 import { dispatchAction, getState } from "../../core/store/bridge";
 import { t } from "../../core/translator";
-import { commitForPayload } from "../../graphql/client/mutations";
+import type { Commit } from "../../graphql/client/intention";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import type { InterfaceKey } from "../../peripherals/interfaceTypes";
 import {
@@ -22,7 +22,8 @@ import type {
   UpdatePrinterInput,
 } from "./__generated__/UpdatePrinter_Mutation.graphql";
 
-// What people do with printers, written into their rows and into their records in the device manager.
+// What people do with printers, written into their rows and into their records in the device manager. `commit` is that of
+// `useSave`, or `commitInBackground`.
 
 const createPrinterMutation = graphql`
   mutation CreatePrinterMutation($input: CreatePrinterInput!) {
@@ -102,8 +103,8 @@ interface NewPrinter extends Omit<CreatePrinterInput, FilledIn | "connectionType
 }
 
 /** For a device that was found. Fails with what can be shown. */
-export async function createPrinter(deviceId: string, { interfaces, ...fields }: NewPrinter) {
-  const { payload } = await commitForPayload<CreatePrinterMutation>({
+export async function createPrinter(commit: Commit, deviceId: string, { interfaces, ...fields }: NewPrinter) {
+  const { payload } = await commit<CreatePrinterMutation>({
     mutation: createPrinterMutation,
     variables: { ...fields, connectionType: JSON.stringify(interfaces), isDefault: true },
   });
@@ -175,7 +176,11 @@ const toDeviceChanges = ({ name, dpi, ...configuration }: PrinterSettings): Part
  * The new settings hold at once. When they could not be stored, this fails, and the printer has its former ones again, but
  * for what somebody has changed since.
  */
-export async function changePrinter(deviceId: string, settings: PrinterSettings): Promise<void> {
+export async function changePrinter(
+  commit: Commit,
+  deviceId: string,
+  settings: PrinterSettings,
+): Promise<void> {
   const read = async () => {
     const device = await getState(selectPrinterDeviceByDeviceId, deviceId);
     if (!device?.databaseId) throw new Error(t("This printer is no longer there."));
@@ -186,7 +191,7 @@ export async function changePrinter(deviceId: string, settings: PrinterSettings)
   // The printers task writes the stock into the row.
   const { mediaProfile: _stock, ...fields } = settings;
   try {
-    const { payload } = await commitForPayload<UpdatePrinter_Mutation>({
+    const { payload } = await commit<UpdatePrinter_Mutation>({
       mutation: updatePrinterMutation,
       variables: { ...fields, id: toGlobalId("Printer", databaseId), isActive: true },
     });
@@ -223,8 +228,11 @@ const globalIdOf = ({ databaseId }: Pick<PrinterDevice, "databaseId">): string =
   toGlobalId("Printer", databaseId ?? "");
 
 /** Labels of its size come out there, unless somebody says otherwise. */
-export async function setDefaultPrinter(printer: Pick<PrinterDevice, "databaseId">): Promise<void> {
-  const { payload } = await commitForPayload<PrinterModal_setDefaultPrinterMutation>({
+export async function setDefaultPrinter(
+  commit: Commit,
+  printer: Pick<PrinterDevice, "databaseId">,
+): Promise<void> {
+  const { payload } = await commit<PrinterModal_setDefaultPrinterMutation>({
     mutation: setDefaultPrinterMutation,
     variables: { printerId: globalIdOf(printer) },
   });
@@ -232,8 +240,11 @@ export async function setDefaultPrinter(printer: Pick<PrinterDevice, "databaseId
 }
 
 /** Its record stays as that of a device that was found. Until its row is gone, nothing changes. */
-export async function removePrinter(printer: Pick<PrinterDevice, "id" | "databaseId">): Promise<void> {
-  const { payload } = await commitForPayload<UpdatePrinter_Mutation>({
+export async function removePrinter(
+  commit: Commit,
+  printer: Pick<PrinterDevice, "id" | "databaseId">,
+): Promise<void> {
+  const { payload } = await commit<UpdatePrinter_Mutation>({
     mutation: updatePrinterMutation,
     variables: { id: globalIdOf(printer), isActive: false },
   });

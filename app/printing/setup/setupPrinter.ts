@@ -1,6 +1,7 @@
 import { call, type SagaGenerator } from "typed-redux-saga";
 import { getState } from "../../core/store/bridge";
 import { dbManager } from "../../database";
+import { commitInBackground } from "../../graphql/client/mutations";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { getLabelSize } from "../../peripherals/printers/labelSize";
 import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
@@ -38,8 +39,8 @@ async function create(id: string, serial: string, dpi: number, isJustPluggedIn: 
     const device = await getState((state) => selectPrinterDeviceByDeviceId(state, id));
     if (!device || device.configuredPrinter || !isStillWanted) return;
     const { manufacturer, model, firmware, ipAddress, interfaces } = device;
-    const known = { manufacturer, model, firmware, ipAddress };
-    await createPrinter(id, { ...known, name: serial, serial, dpi, labelSize, interfaces });
+    const known = { manufacturer, model, firmware, ipAddress, interfaces };
+    await createPrinter(commitInBackground, id, { ...known, name: serial, serial, dpi, labelSize });
   } finally {
     beingCreated.delete(serial);
   }

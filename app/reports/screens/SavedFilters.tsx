@@ -2,12 +2,12 @@ import { type ReactNode, useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { EmptyState, ErrorState, Loader, OfflineState, usePromisePortal } from "../../components";
+import { EmptyState, ErrorState, usePromisePortal } from "../../components";
 import { AppBar } from "../../components/AppBar";
 import { ResponsiveGrid } from "../../components/ResponsiveGrid";
 import { getComparator } from "../../core/records/comparator";
 import { t } from "../../core/translator";
-import { useIsOffline, useQuery } from "../../graphql/client";
+import { QueryState, useQuery } from "../../graphql/client";
 import { REPORTS_PATH } from "../../items/navigation/reportsPaths";
 import { useHistory } from "../../router";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
@@ -58,30 +58,18 @@ export const SavedFilters = () => (
 
 const Content = (): ReactNode => {
   const history = useHistory();
-  const isOffline = useIsOffline();
   const { showPortal } = usePromisePortal();
   const hasPointsReport = useSelector(selectHasPointsReport);
   const hasSanitizationDashboard = useSelector(selectHasSanitizationDashboard);
-  const { data, loading, error, retry } = useQuery<SavedFiltersContainer_online_Query>(query, ASKED, {
-    skip: isOffline,
-  });
+  const result = useQuery<SavedFiltersContainer_online_Query>(query, ASKED);
+  const { data, loading, error, offline } = result;
   const saved = data?.reportFilters;
   useEffect(() => {
     const { end, fail, failWithEmpty, failWithNetworkError } = REPORTS_ROUTE_FLOW_METRIC;
-    if (error) void failWithNetworkError(error);
-    else if (isOffline) void fail("network not connected");
+    if (offline) void fail("network not connected");
+    else if (error) void failWithNetworkError(error);
     else if (!loading) void (saved?.length ? end() : failWithEmpty());
-  }, [saved, loading, error, isOffline]);
-
-  if (error && !loading && !saved)
-    return (
-      <ErrorState
-        caption={t("There was a problem loading reports. Contact customer support if the problem persists.")}
-        onRetry={retry}
-      />
-    );
-  if (isOffline) return <OfflineState caption={t("Viewing Reports requires an internet connection.")} />;
-  if (loading && !saved) return <Loader />;
+  }, [saved, loading, error, offline]);
 
   const open = (id: string) => {
     void REPORTS_ROUTE_FLOW_METRIC.start();
@@ -104,26 +92,42 @@ const Content = (): ReactNode => {
         },
       ]
     : ordered;
-  if (cards.length === 0)
-    return (
-      <EmptyState
-        icon="chart-bar"
-        header={t("No reports available.")}
-        caption={t("Admins can create saved reports in the Kevra Web Portal and make them available here.")}
-      />
-    );
   return (
-    <ResponsiveGrid
-      data={cards}
-      keyExtractor={({ id }) => id}
-      renderItem={(report) => (
-        <SavedFilterCard report={report} onPress={report.onPress ?? (() => open(report.id))} />
+    <QueryState
+      query={result}
+      data={saved && cards}
+      empty={
+        <EmptyState
+          icon="chart-bar"
+          header={t("No reports available.")}
+          caption={t("Admins can create saved reports in the Kevra Web Portal and make them available here.")}
+        />
+      }
+      failed={
+        <ErrorState
+          caption={t(
+            "There was a problem loading reports. Contact customer support if the problem persists.",
+          )}
+          onRetry={result.retry}
+        />
+      }
+      offline={t("Viewing Reports requires an internet connection.")}
+      needsConnection
+    >
+      {(shown) => (
+        <ResponsiveGrid
+          data={shown}
+          keyExtractor={({ id }) => id}
+          renderItem={(report) => (
+            <SavedFilterCard report={report} onPress={report.onPress ?? (() => open(report.id))} />
+          )}
+          breakpoints={BREAKPOINTS}
+          accessibilityLabel={t("Saved filter cards")}
+          ListFooterComponent={<View style={styles.end} />}
+          style={styles.grid}
+        />
       )}
-      breakpoints={BREAKPOINTS}
-      accessibilityLabel={t("Saved filter cards")}
-      ListFooterComponent={<View style={styles.end} />}
-      style={styles.grid}
-    />
+    </QueryState>
   );
 };
 

@@ -4,7 +4,7 @@ import { ListItem, usePromisePortal } from "../../components";
 import { Page } from "../../components/Page";
 import { getId } from "../../core/globalId";
 import { t } from "../../core/translator";
-import { commitForPayload, QueryState, useLiveQuery, useSave } from "../../graphql/client";
+import { QueryState, useLiveQuery, useSave } from "../../graphql/client";
 import { SETTINGS_ROOT } from "../../router/paths";
 import { selectDeviceAuthState, selectRelayLocationId } from "../../state/auth/deviceAuth";
 import { AboutActionSheet } from "../components/about/AboutActionSheet";
@@ -74,12 +74,12 @@ const ConnectionRows = () => {
   const { deviceId } = useSelector(selectDeviceAuthState);
   const query = useLiveQuery<AboutQuery>(aboutQuery, { locationId: useSelector(selectRelayLocationId) });
   const { save } = useSave(
-    (name: string) =>
-      commitForPayload<About_changeDeviceName_Mutation>({
+    (commit, name: string) =>
+      commit<About_changeDeviceName_Mutation>({
         mutation: updateDeviceNameMutation,
         variables: { name },
       }),
-    { event: "DEVICE_NAME_NOT_SAVED", text: t("The name could not be saved.") },
+    { isTap: true, event: "DEVICE_NAME_NOT_SAVED", text: t("The name could not be saved.") },
   );
   const rename = async (deviceName: string) => {
     const { data } = await showPortalAsync(ChangeDeviceNameModal, { deviceName });

@@ -5,7 +5,7 @@ import { OfflineState } from "../../components";
 import { Page } from "../../components/Page";
 import { SUPPORT_NUMBER } from "../../core/application/support";
 import { t } from "../../core/translator";
-import { OnlineOnlyWrapper } from "../../graphql/client";
+import { useIsOffline } from "../../graphql/client";
 import { useFeedback } from "../../help/Feedback";
 import { SETTINGS_ROOT } from "../../router/paths";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
@@ -18,6 +18,7 @@ interface Draft {
 
 const Feedback = () => {
   const personId = useSelector(selectAuthedPersonId);
+  const isOffline = useIsOffline();
   // Whoever is signed out in the middle of a sentence finds it again, and nobody else does.
   const [draft, setDraft] = useState<Draft>({ personId, text: "" });
   return (
@@ -31,20 +32,18 @@ const Feedback = () => {
             { supportNumber: SUPPORT_NUMBER },
           )}
         />
+      ) : isOffline ? (
+        <OfflineState caption={t("Providing feedback requires an internet connection.")} />
       ) : (
-        <OnlineOnlyWrapper
-          renderOffline={<OfflineState caption={t("Providing feedback requires an internet connection.")} />}
-        >
-          <FeedbackOf
-            key={personId}
-            text={draft.personId === personId ? draft.text : ""}
-            onChange={(text) => setDraft({ personId, text })}
-            // By then somebody else may be writing.
-            onSent={() =>
-              setDraft((current) => (current.personId === personId ? { personId, text: "" } : current))
-            }
-          />
-        </OnlineOnlyWrapper>
+        <FeedbackOf
+          key={personId}
+          text={draft.personId === personId ? draft.text : ""}
+          onChange={(text) => setDraft({ personId, text })}
+          // By then somebody else may be writing.
+          onSent={() =>
+            setDraft((current) => (current.personId === personId ? { personId, text: "" } : current))
+          }
+        />
       )}
     </Page>
   );
@@ -57,13 +56,13 @@ interface Props {
 }
 
 const FeedbackOf = ({ text, onChange, onSent }: Props) => {
-  const { save, isSaving } = useFeedback({ onSent });
+  const { save, isSaving } = useFeedback({ text, onSent });
   return (
     <FeedbackForm
       feedback={text}
       isSubmitting={isSaving}
       onChangeFeedback={onChange}
-      onSubmit={() => void save(text)}
+      onSubmit={() => void save()}
       submitDisabled={isSaving || text.trim() === ""}
     />
   );

@@ -5,11 +5,11 @@ import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { useStable } from "../../components/useStable";
 import { onError } from "../../core/logging";
 import { t } from "../../core/translator";
-import { commitForPayload } from "../../graphql/client";
+import { useIsOffline } from "../../graphql/client";
+import { commitInBackground } from "../../graphql/client/mutations";
 import { useHistory } from "../../router";
 import { SETTINGS_ROOT } from "../../router/paths";
 import { selectLocationId, selectLocationName } from "../../state/auth/deviceAuth";
-import { selectIsDeviceOnline } from "../../state/syncInfo";
 import { QrCode } from "../components/qrCode/QrCode";
 import type { QrCodeContainer_deviceToken_Mutation } from "./__generated__/QrCodeContainer_deviceToken_Mutation.graphql";
 
@@ -23,7 +23,7 @@ const deviceTokenMutation = graphql`
 `;
 
 const fetchToken = async (locationId: string): Promise<string> => {
-  const { payload } = await commitForPayload<QrCodeContainer_deviceToken_Mutation>({
+  const { payload } = await commitInBackground<QrCodeContainer_deviceToken_Mutation>({
     mutation: deviceTokenMutation,
     variables: { id: locationId, daysToExpire: 1 },
     online: true,
@@ -38,7 +38,7 @@ const QrCodeContainer = () => {
   const history = useHistory();
   const locationId = useSelector(selectLocationId) ?? "";
   const locationName = useSelector(selectLocationName) ?? "";
-  const isOnline = useSelector(selectIsDeviceOnline);
+  const isOnline = !useIsOffline();
   const [isLoading, setIsLoading] = useState(true);
   const [token, setToken] = useState<string | null>(null);
 

@@ -4,7 +4,7 @@ import { LoginFirst } from "../../auth/components/LoginFirst";
 import { Page } from "../../components/Page";
 import { SwitchRow } from "../../components/settingsRows";
 import { t } from "../../core/translator";
-import { commitForPayload, QueryState, useLiveQuery, useSave } from "../../graphql/client";
+import { QueryState, useLiveQuery, useSave } from "../../graphql/client";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { NOTIFICATIONS_PATH } from "../paths";
 import type { SchedulingNotifications_Person_Query } from "./__generated__/SchedulingNotifications_Person_Query.graphql";
@@ -53,12 +53,12 @@ const SchedulingNotifications = () => {
 const Ways = ({ personId }: { readonly personId: string }) => {
   const query = useLiveQuery<SchedulingNotifications_Person_Query>(personQuery, { id: personId });
   const { save } = useSave(
-    (way: Way, value: boolean) =>
-      commitForPayload<SchedulingNotifications_updatePerson_Mutation>({
+    (commit, way: Way, value: boolean) =>
+      commit<SchedulingNotifications_updatePerson_Mutation>({
         mutation: updatePerson,
         variables: { id: personId, [way]: value },
       }),
-    { event: "SCHEDULING_NOTIFICATIONS_NOT_SAVED", text: t("Your choice could not be saved.") },
+    { isTap: true, event: "SCHEDULING_NOTIFICATIONS_NOT_SAVED", text: t("Your choice could not be saved.") },
   );
   const change = (way: Way, value: boolean) => void save(way, value);
   const details = t("Only supported for Schedule Published Events and Shift Reminders");

@@ -7,7 +7,6 @@ import { SingleSelectRadioButtons } from "../../../components/RadioButtons";
 import { LANGUAGES } from "../../../core/languages";
 import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
-import { commitForPayload } from "../../../graphql/client/mutations";
 import { useQuery } from "../../../graphql/client/useQuery";
 import { useSave } from "../../../graphql/client/useSave";
 import { userUpdatesLanguage } from "../../../state/auth/personAuth";
@@ -36,9 +35,9 @@ export const LanguagePreferenceDrawer = ({ personId, open, requestClose, cancel,
   );
   const [selected, setSelected] = useState<string | null>(null);
   const { save, isSaving } = useSave(
-    async () => {
+    async (commit) => {
       if (selected === null) return complete({});
-      await commitForPayload<PersonQuery_updatePerson_Mutation>({
+      await commit<PersonQuery_updatePerson_Mutation>({
         mutation: updatePersonLanguage,
         variables: { id: personId, preferredLanguage: selected, language: selected },
       });

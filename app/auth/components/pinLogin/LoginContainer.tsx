@@ -1,11 +1,13 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { useSelector } from "react-redux";
 import { Button, ErrorState, type PopupProps, usePromisePortal } from "../../../components";
 import { useIsForAll } from "../../../components/portal/PromisePortal";
 import { TechnicalDetailsModal } from "../../../components/TechnicalDetailsModal";
+import { attempt } from "../../../core/async/attempt";
 import { onError } from "../../../core/logging";
 import { getErrorMessage } from "../../../core/text/errorMessage";
 import { t } from "../../../core/translator";
+import { prepareToWrite } from "../../../graphql/client/networkLocal";
 import { QueryState } from "../../../graphql/client/QueryState";
 import { useEmployeesQuery } from "../../../people/EmployeesContext";
 import { selectSettings } from "../../../state/settings/companySettings";
@@ -32,6 +34,9 @@ export const LoginContainer = ({ selectedPersonId, cancel, complete }: Props) =>
   const [personId, setPersonId] = useState(selectedPersonId);
   const mostFaces = FACES[useModalSize()];
   const [failure, setFailure] = useState<unknown>(null);
+
+  // The last digit of the PIN notes the login, and must not wait for the code.
+  useEffect(() => void attempt("MUTATIONS_NOT_LOADED", prepareToWrite), []);
 
   const chosen = people?.find(({ id }) => id === personId);
 

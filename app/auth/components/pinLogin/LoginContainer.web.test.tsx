@@ -2,6 +2,7 @@ import { combineReducers, configureStore } from "@reduxjs/toolkit";
 import { Provider } from "react-redux";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
+import { loadMutations } from "../../../graphql/execution";
 import { settingsReducer } from "../../../state/settings/companySettings";
 import { emptyPlace } from "../../../testing/place";
 import { LoginContainer } from "./LoginContainer";
@@ -26,6 +27,11 @@ const press = (name: string) => page.getByRole("button", { name, exact: true }).
 
 beforeEach(async () => {
   await page.viewport(1280, 800);
+});
+
+test("the last digit finds the code there that notes the login", async () => {
+  open(NAMES);
+  await expect.poll(() => vi.mocked(loadMutations).mock.calls.length).toBe(1);
 });
 
 test("a small team is chosen from at once", async () => {

@@ -4,7 +4,7 @@ import { useAuth } from "../../../auth/components/AuthProvider";
 import { usePromisePortal } from "../../../components";
 import { logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
-import { commitForPayload, useSave } from "../../../graphql/client";
+import { useSave } from "../../../graphql/client";
 import { type CorrectiveActionPayload, isListEmpty } from "../../../listEngine/items";
 import { REPEAT_TYPE } from "../../../listEngine/items/correctiveActionVariables";
 import { refreshListInstancesDisplay } from "../../state/lists";
@@ -109,14 +109,19 @@ export const FollowUpCorrectiveActionButton = ({
   const { ifAuthedPersonDo } = useAuth();
   const { showPortalAsync } = usePromisePortal();
   const { save } = useSave(
-    async (listData: ListData) => {
-      await commitForPayload<Mutation>({
+    async (commit, listData: ListData) => {
+      await commit<Mutation>({
         mutation: configureFollowUp,
         variables: { itemResultId: itemResult.id, listData },
       });
       dispatch(refreshListInstancesDisplay());
     },
-    { event: "FOLLOW_UP_NOT_SAVED", text: t("The follow-up could not be saved."), log: logLists },
+    {
+      isTap: true,
+      event: "FOLLOW_UP_NOT_SAVED",
+      text: t("The follow-up could not be saved."),
+      log: logLists,
+    },
   );
   const last = itemResult.correctiveActions?.at(-1);
   if (!last) return null;

@@ -1,14 +1,13 @@
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { useSelector } from "react-redux";
 import { EmptyState, Loader } from "../../../components";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import { FileViewerWithURIResolver } from "../../../files/components/FileViewer";
 import type { FileInfo } from "../../../files/fileInfo";
 import { checkIsRemoteURI } from "../../../files/fileReference";
+import { useIsOffline } from "../../../graphql/client";
 import { files } from "../../../platform/files";
-import { selectIsDeviceOnline } from "../../../state/syncInfo";
 
 interface Props {
   readonly file: FileInfo | null | undefined;
@@ -25,7 +24,7 @@ const MOST_HEIGHT = 600;
 
 const Media = ({ file }: { readonly file: FileInfo }) => {
   const styles = useDynamicStyleSheet(sheet);
-  const isOnline = useSelector(selectIsDeviceOnline);
+  const isOnline = !useIsOffline();
   const [hasError, setHasError] = useState(false);
   const { fileURI, html, fileExtension, width, height } = file;
   const isLoaded = Boolean(fileURI || html);

@@ -1,13 +1,11 @@
 import { useState } from "react";
-import { useDispatch } from "react-redux";
 import { graphql } from "react-relay";
 import { Divider, EmptyState, Loader, type PopupProps } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
 import { SingleSelectRadioButtons } from "../../../components/RadioButtons";
 import { logSensors } from "../../../core/logging";
 import { t } from "../../../core/translator";
-import { commitForPayload, QueryState, useQuery, useSave } from "../../../graphql/client";
-import { syncManual } from "../../../state/syncInfo";
+import { QueryState, useQuery, useSave } from "../../../graphql/client";
 import type { AssignSensorDrawer_online_Mutation as Mutation } from "./__generated__/AssignSensorDrawer_online_Mutation.graphql";
 import type { AssignSensorDrawer_online_Query as Query } from "./__generated__/AssignSensorDrawer_online_Query.graphql";
 
@@ -46,17 +44,15 @@ interface Props extends PopupProps {
 
 /** Connects an item to the sensor that measures it, in this list and in all coming ones. */
 export const AssignSensorDrawer = ({ itemTemplateId, open, requestClose, cancel, complete }: Props) => {
-  const dispatch = useDispatch();
   const query = useQuery<Query>(sensorZonesQuery, { filter });
   const [selected, setSelected] = useState<string | null>(null);
   const { save, isSaving } = useSave(
-    async (sensorZoneId: string) => {
-      await commitForPayload<Mutation>({
+    async (commit) => {
+      if (selected === null) return;
+      await commit<Mutation>({
         mutation: connectSensorMutation,
-        variables: { itemTemplateId, sensorZoneId },
+        variables: { itemTemplateId, sensorZoneId: selected },
       });
-      // The device reads the item's template from its own database.
-      dispatch(syncManual({ shouldSyncDown: true }));
       complete();
     },
     {
@@ -95,7 +91,7 @@ export const AssignSensorDrawer = ({ itemTemplateId, open, requestClose, cancel,
       <Drawer.FooterButton
         text={t("Save")}
         disabled={isSaving || selected === null}
-        onPress={() => void (selected !== null && save(selected))}
+        onPress={() => void save()}
       />
     </Drawer>
   );

@@ -3,7 +3,7 @@ import { usePromisePortal } from "../../../components";
 import { logLists } from "../../../core/logging";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
-import { commitForPayload, useSave } from "../../../graphql/client";
+import { type Commit, useSave } from "../../../graphql/client";
 import { isItemHidden } from "../../../listEngine/items";
 import {
   getMeasurementControlTypeByLastRecorded,
@@ -33,7 +33,7 @@ export const useRecordAllSensors = ({
   const { ensureLoginAsync } = useAuth();
   const { showPortal } = usePromisePortal();
 
-  const recordAllSensorsReadings = async (): Promise<void> => {
+  const recordAllSensorsReadings = async (commit: Commit): Promise<void> => {
     if (!(await ensureLoginAsync())) return;
     const measured = getItemResults()
       .map((item) => ({ ...item, listInstance }))
@@ -51,7 +51,7 @@ export const useRecordAllSensors = ({
     });
     if (itemResults.length < measured.length) showPortal(SensorUnavailableModal);
     if (itemResults.length === 0) return;
-    const { payload } = await commitForPayload<Mutation>({
+    const { payload } = await commit<Mutation>({
       mutation: updateItemResultsMutation,
       variables: { itemResults },
     });

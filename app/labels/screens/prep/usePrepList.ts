@@ -2,7 +2,7 @@ import { useSelector } from "react-redux";
 import { graphql } from "relay-runtime";
 import { toGlobalId } from "../../../core/globalId";
 import { t } from "../../../core/translator";
-import { commitForPayload, useLiveQuery, useSave } from "../../../graphql/client";
+import { useLiveQuery, useSave } from "../../../graphql/client";
 import { selectLocationId } from "../../../state/auth/deviceAuth";
 import type { usePrepList_OnHandMutation } from "./__generated__/usePrepList_OnHandMutation.graphql";
 import type { usePrepList_SalesMutation } from "./__generated__/usePrepList_SalesMutation.graphql";
@@ -106,24 +106,24 @@ export type PrepListItem = NonNullable<ReturnType<typeof usePrepListItems>["item
 export const usePrepListEntries = ({ id }: PrepList) => {
   const locationId = toGlobalId("Location", useSelector(selectLocationId) ?? "");
   const { save: saveOnHand } = useSave(
-    (labelId: string, unitsOnHand: number) =>
-      commitForPayload<usePrepList_OnHandMutation>({
+    (commit, labelId: string, unitsOnHand: number) =>
+      commit<usePrepList_OnHandMutation>({
         mutation: onHandMutation,
         variables: { id: labelId, unitsOnHand, locationId },
       }),
-    { event: "PREP_ON_HAND_NOT_SAVED", text: t("The count could not be saved.") },
+    { isTap: true, event: "PREP_ON_HAND_NOT_SAVED", text: t("The count could not be saved.") },
   );
   const { save: saveSales } = useSave(
-    (salesRevenue: number, updateAll: boolean) =>
-      commitForPayload<usePrepList_SalesMutation>({
+    (commit, salesRevenue: number, updateAll: boolean) =>
+      commit<usePrepList_SalesMutation>({
         mutation: salesMutation,
         variables: { id, salesRevenue, updateAll },
       }),
-    { event: "PREP_SALES_NOT_SAVED", text: t("The sales could not be saved.") },
+    { isTap: true, event: "PREP_SALES_NOT_SAVED", text: t("The sales could not be saved.") },
   );
   const { save: startOver } = useSave(
-    () =>
-      commitForPayload<usePrepList_StartOverMutation>({
+    (commit) =>
+      commit<usePrepList_StartOverMutation>({
         mutation: startOverMutation,
         variables: { prepListId: id },
       }),

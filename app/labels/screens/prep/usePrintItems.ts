@@ -26,7 +26,7 @@ export const usePrintItems = (
   });
 
   const { save, isSaving } = useSave(
-    async (formulaIds: readonly string[]) => {
+    async (_commit, formulaIds: readonly string[]) => {
       const wanted = items.filter(
         ({ formulaId, status }) => status === "PRINT" && formulaIds.includes(formulaId),
       );
@@ -64,7 +64,7 @@ export const usePrintItems = (
         });
       }
     },
-    { event: "PREP_LABELS_NOT_PRINTED", text: t("The labels could not be printed.") },
+    { isTap: true, event: "PREP_LABELS_NOT_PRINTED", text: t("The labels could not be printed.") },
   );
   return { print: save, isPrinting: isSaving };
 };

@@ -6,6 +6,7 @@ import { CollapsibleAppBar } from "../../../components/CollapsibleAppBar";
 import { FAB } from "../../../components/FAB";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
+import { type Commit, type SaveFailure, useSave } from "../../../graphql/client";
 import { ListTimes } from "../../../items/components/listPlan/ListTimes";
 import { getAbsoluteTime, type Moment } from "../../../items/components/listPlan/moment";
 import { getTexts } from "../../../listEngine/kit/texts";
@@ -70,9 +71,10 @@ interface Props {
   readonly people: readonly ListPerson[];
   /** The list is there already. */
   readonly isDisplayed?: boolean;
-  readonly isSaving: boolean;
   readonly onBack: () => void;
-  readonly onSave: (list: ConfiguredList) => void;
+  readonly save: (commit: Commit, list: ConfiguredList) => Promise<void>;
+  /** How the log and the person hear that it was not saved. */
+  readonly failure: SaveFailure;
 }
 
 const getConfiguredListInstanceTitle = (title: string, templateTitle: string): string | null => {
@@ -87,9 +89,9 @@ export const ListConfiguration = ({
   listTitle,
   people,
   isDisplayed = false,
-  isSaving,
   onBack,
-  onSave,
+  save,
+  failure,
 }: Props) => {
   const { colors } = useAppTheme();
   const template = useFragment(fragment, listTemplate ?? null);
@@ -104,19 +106,19 @@ export const ListConfiguration = ({
   const countsFrom = isDisplayed ? Math.max(displayTimestamp, openedAt) : displayTimestamp;
   useWayBack(onBack);
 
-  const save = () => {
+  const { save: onSave, isSaving } = useSave(async (commit) => {
     const expireTimestamp = getAbsoluteTime(expire, countsFrom);
     // One that is over already can still get another name.
     const isAsBefore = isDisplayed && expire === plan.expire;
     if (!isAsBefore && !checkIsSeen(expireTimestamp, Math.max(displayTimestamp, nowInSeconds()))) return;
-    onSave({
+    await save(commit, {
       title: getConfiguredListInstanceTitle(title, templateTitle),
       displayTimestamp,
       deadlineTimestamp: getAbsoluteTime(deadline, countsFrom),
       expireTimestamp,
       assignedPersonId,
     });
-  };
+  }, failure);
   return (
     <View style={styles.screen}>
       <CollapsibleAppBar
@@ -149,7 +151,7 @@ export const ListConfiguration = ({
           accessibilityLabel={t("Save")}
           loading={isSaving}
           disabled={isSaving}
-          onPress={save}
+          onPress={() => void onSave()}
         />
       </View>
     </View>

@@ -23,12 +23,12 @@ export const ListSummary = ({ draft, onChange }: Props) => {
   const { items, recipients, deadline, expire } = draft;
   const [openedAt] = useState(nowInSeconds);
   const displayTimestamp = draft.displayTimestamp ?? openedAt;
-  const { createList, isSaving } = useCreateList();
+  const { createList, isSaving } = useCreateList(draft, displayTimestamp);
   const assign = (changes: Partial<Recipients>) =>
     onChange((current) => ({ recipients: { ...current.recipients, ...changes } }));
   const save = () => {
     const seenFrom = Math.max(displayTimestamp, nowInSeconds());
-    if (checkIsSeen(getAbsoluteTime(expire, displayTimestamp), seenFrom)) createList(draft, displayTimestamp);
+    if (checkIsSeen(getAbsoluteTime(expire, displayTimestamp), seenFrom)) createList();
   };
   return (
     <>

@@ -3,7 +3,7 @@ import { graphql } from "react-relay";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import type { State } from "../../../core/store/state";
 import { nowInSeconds, ONE_MINUTE_IN_SECONDS } from "../../../core/time";
-import { commitForPayload, useSave } from "../../../graphql/client";
+import { type Commit, useSave } from "../../../graphql/client";
 import type { Recipients } from "../../../items/components/listPlan/recipients";
 import { selectRelayLocationId } from "../../../state/auth/deviceAuth";
 import { selectAuthedPersonId, selectLoggedInPersonRoles } from "../../../state/auth/personAuth";
@@ -38,15 +38,15 @@ const isDisplayed = (state: State, displayTimestamp: number): boolean => {
 };
 
 /** Makes a list without a template, and leads to it where the person can begin at once. */
-export const useCreateList = () => {
+export const useCreateList = (draft: ListDraft, displayTimestamp: number) => {
   const store = useStore<State>();
   const { ifAuthedPersonDo } = useAuth();
   const { showNewList, failure } = useNewList();
 
-  const create = async (draft: ListDraft, displayTimestamp: number): Promise<void> => {
+  const create = async (commit: Commit): Promise<void> => {
     // Not as the screen was drawn: somebody may have signed in since.
     const state = store.getState();
-    const { payload } = await commitForPayload<useCreateListMutation>({
+    const { payload } = await commit<useCreateListMutation>({
       mutation,
       variables: getFromScratchPayload(selectRelayLocationId(state), draft, displayTimestamp),
     });
@@ -56,9 +56,5 @@ export const useCreateList = () => {
     showNewList({ id: list && isReady ? list.id : null, keepsForm: false });
   };
   const { save, isSaving } = useSave(create, failure);
-  return {
-    createList: (draft: ListDraft, displayTimestamp: number) =>
-      ifAuthedPersonDo(save, draft, displayTimestamp),
-    isSaving,
-  };
+  return { createList: () => ifAuthedPersonDo(() => save()), isSaving };
 };

@@ -3,7 +3,7 @@ import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { logLists } from "../../../core/logging";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
-import { commitForPayload, QueryState, useLiveQuery, useSave } from "../../../graphql/client";
+import { type Commit, QueryState, useLiveQuery } from "../../../graphql/client";
 import { useHistory, useIsStillHere, useParams } from "../../../router";
 import { type ConfiguredList, ListConfiguration } from "../../components/configuration/ListConfiguration";
 import { ListErrorState } from "../../components/ListErrorState";
@@ -68,8 +68,8 @@ export const ListInstanceConfiguration = () => {
     languageCodes: useContentLanguages(),
   });
   useLeaveWhenSignedOut();
-  const update = async (list: ConfiguredList) => {
-    await commitForPayload<ListInstanceConfigurationMutation>({
+  const update = async (commit: Commit, list: ConfiguredList) => {
+    await commit<ListInstanceConfigurationMutation>({
       mutation,
       variables: {
         id,
@@ -82,11 +82,6 @@ export const ListInstanceConfiguration = () => {
     SnackbarManager.show(t("List changed"));
     if (isStillHere()) history.goBack();
   };
-  const { save, isSaving } = useSave(update, {
-    event: "LIST_NOT_CHANGED",
-    text: t("The list was not changed."),
-    log: logLists,
-  });
   return (
     <QueryState
       query={answer}
@@ -106,9 +101,9 @@ export const ListInstanceConfiguration = () => {
           listTemplate={list.listTemplate}
           listTitle={list.instanceTitle}
           people={answer.data?.people ?? []}
-          isSaving={isSaving}
           onBack={() => history.goBack()}
-          onSave={(changed) => void save(changed)}
+          save={update}
+          failure={{ event: "LIST_NOT_CHANGED", text: t("The list was not changed."), log: logLists }}
         />
       )}
     </QueryState>

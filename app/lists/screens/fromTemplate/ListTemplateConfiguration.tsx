@@ -52,7 +52,7 @@ export const ListTemplateConfiguration = () => {
     id,
     languageCodes: useContentLanguages(),
   });
-  const { save: addList, isSaving } = useAddList();
+  const { addList, failure } = useAddList();
   useLeaveWhenSignedOut();
   return (
     <QueryState
@@ -66,9 +66,9 @@ export const ListTemplateConfiguration = () => {
           plan={plan}
           listTemplate={template}
           people={answer.data?.people ?? []}
-          isSaving={isSaving}
           onBack={() => history.goBack()}
-          onSave={(list) => void addList({ listTemplateId: id, ...list })}
+          save={(commit, list) => addList(commit, { listTemplateId: id, ...list })}
+          failure={failure}
         />
       )}
     </QueryState>

@@ -2,7 +2,7 @@ import { useDispatch, useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { isFlagEnabled } from "../../../core/application/devFlags";
 import { nowInSeconds } from "../../../core/time";
-import { commitForPayload, useSave } from "../../../graphql/client";
+import type { Commit } from "../../../graphql/client";
 import { LIST_INSTANCES } from "../../../items/navigation/paths";
 import { useListMode } from "../../../items/navigation/useListMode";
 import { useHistory } from "../../../router";
@@ -35,13 +35,13 @@ export const useAddList = () => {
   const locationId = useSelector(selectLocationId);
   const { showNewList, failure } = useNewList();
 
-  const addList = async (input: ListGenerationRequest["input"]): Promise<void> => {
+  const addList = async (commit: Commit, input: ListGenerationRequest["input"]): Promise<void> => {
     if (isFlagEnabled("LIST_GENERATION_QUEUE") && locationId !== null) {
       dispatch(enqueueListGenerationJobs([{ locationId, authedPersonId: personId ?? null, input }]));
       history.push(`${LIST_INSTANCES}?mode=${mode}`);
       return;
     }
-    const { payload } = await commitForPayload<createListFromTemplateMutation>({
+    const { payload } = await commit<createListFromTemplateMutation>({
       mutation,
       variables: input,
     });
@@ -50,5 +50,5 @@ export const useAddList = () => {
     const isDisplayed = (list?.displayTimestamp ?? 0) <= nowInSeconds();
     showNewList({ id: list && isOwn && isDisplayed ? list.id : null, keepsForm: true });
   };
-  return useSave(addList, failure);
+  return { addList, failure };
 };

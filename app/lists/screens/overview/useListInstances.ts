@@ -1,7 +1,7 @@
 import { useMemo, useState } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { getCurrentModeInput, useLiveQuery } from "../../../graphql/client";
+import { useLiveQuery } from "../../../graphql/client";
 import { selectDisplayListInstanceIds } from "../../../items/state/lists";
 import { useLocation } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
@@ -41,12 +41,6 @@ const useVariables = () => {
     isSignedIn: useSelector(selectAuthedPersonId) !== undefined,
     displayListInstanceIds: useSelector(selectDisplayListInstanceIds),
   });
-};
-
-/** Under which the record store has the column of this route. */
-export const useColumnArguments = () => {
-  const { listFilter: filter, listSortOrder: sortOrder } = useVariables();
-  return { filter, sortOrder, mode: getCurrentModeInput() };
 };
 
 /** The lists that the column of this route shows. Past ones come from the server. */

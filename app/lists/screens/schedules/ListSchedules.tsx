@@ -24,7 +24,6 @@ import {
   isContentGroupLevelSchedule,
   type ScheduleRow,
 } from "./schedule";
-import { ACTIVE } from "./scheduleRecords";
 
 const query = graphql`
   query ListSchedulesQuery(
@@ -84,6 +83,8 @@ const fragment = graphql`
     monthsToRepeat
   }
 `;
+
+const ACTIVE = { isActive: true };
 
 /** The times at which lists of a template appear by themselves. */
 export const ListSchedules = () => {

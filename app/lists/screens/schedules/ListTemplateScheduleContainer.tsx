@@ -11,7 +11,7 @@ import { isDeepEqual } from "../../../core/records/isDeepEqual";
 import { now } from "../../../core/time";
 import { MONTHS } from "../../../core/time/calendar";
 import { t } from "../../../core/translator";
-import { commitForPayload, useSave } from "../../../graphql/client";
+import { type Commit, useSave } from "../../../graphql/client";
 import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import type { ListTemplateScheduleContainer_create_online_Mutation as CreateMutation } from "./__generated__/ListTemplateScheduleContainer_create_online_Mutation.graphql";
 import type { ListTemplateScheduleContainer_delete_online_Mutation as DeleteMutation } from "./__generated__/ListTemplateScheduleContainer_delete_online_Mutation.graphql";
@@ -26,7 +26,6 @@ import {
   type DisplayTime,
   type ListSchedule,
 } from "./schedule";
-import { addSchedule, removeSchedule } from "./scheduleRecords";
 import { getTimeText, type SchedulePlan, ScheduleRows } from "./ScheduleRows";
 import { splitGroup } from "./splitGroup";
 
@@ -109,20 +108,26 @@ export const ListTemplateScheduleContainer = ({
     const { hour, minute } = plan.displayTime;
     return getDaysToRepeatData(plan.repeatOption, now().hour(hour).minute(minute).startOf("minute"));
   };
-  const commitNew = (schedule: Omit<CreateMutation["variables"]["input"], "listTemplateId">) =>
-    commitForPayload<CreateMutation>({
+  type NewSchedule = Omit<CreateMutation["variables"]["input"], "listTemplateId">;
+  const commitNew = (commit: Commit, schedule: NewSchedule, part?: string) =>
+    commit<CreateMutation>({
       mutation: createMutation,
       variables: { listTemplateId: listId, ...schedule },
-      updater: addSchedule(listId),
+      part,
     });
-  const keepOtherTimes = async ({ displayTime, listSchedule }: OpenedSchedule, failure: string) => {
+  const keepOtherTimes = async (
+    commit: Commit,
+    { displayTime, listSchedule }: OpenedSchedule,
+    failure: string,
+  ) => {
     const keep = (time: DisplayTime) => {
-      const { hour, minute, timeToComplete, timeToExpire } = time;
-      return commitNew({
+      const { id, hour, minute, timeToComplete, timeToExpire } = time;
+      const kept = {
         displayTimes: [{ hour, minute, timeToComplete, timeToExpire }],
         daysToRepeat: keepDaysToRepeat(listSchedule.daysToRepeat, time),
         monthsToRepeat: listSchedule.monthsToRepeat,
-      });
+      };
+      return commitNew(commit, kept, id);
     };
     try {
       await splitGroup(listSchedule, displayTime?.id, split.current, keep);
@@ -132,9 +137,9 @@ export const ListTemplateScheduleContainer = ({
     }
   };
 
-  const create = async () => {
+  const create = async (commit: Commit) => {
     if (!(await ensureAdmin())) return;
-    const creating = commitNew({
+    const creating = commitNew(commit, {
       displayTimes: [writeDisplayTime(plan)],
       daysToRepeat: getChosenDays(),
       monthsToRepeat: MONTHS,
@@ -143,12 +148,12 @@ export const ListTemplateScheduleContainer = ({
     await creating;
     requestClose();
   };
-  const update = async (changed: OpenedSchedule) => {
-    if (!(await ensureAdmin())) return;
-    await keepOtherTimes(changed, "Error updating group schedule");
-    const { id, daysToRepeat, monthsToRepeat } = changed.listSchedule;
+  const update = async (commit: Commit) => {
+    if (!opened || !(await ensureAdmin())) return;
+    await keepOtherTimes(commit, opened, "Error updating group schedule");
+    const { id, daysToRepeat, monthsToRepeat } = opened.listSchedule;
     const hasSameDays = isDeepEqual(plan.repeatOption, initial.repeatOption);
-    const updating = commitForPayload<UpdateMutation>({
+    const updating = commit<UpdateMutation>({
       mutation: updateMutation,
       variables: {
         listScheduleId: id,
@@ -161,15 +166,11 @@ export const ListTemplateScheduleContainer = ({
     await updating;
     requestClose();
   };
-  const remove = async (removed: OpenedSchedule) => {
-    if (!(await ensureAdmin())) return;
-    await keepOtherTimes(removed, "Error deleting group schedule");
-    const { id } = removed.listSchedule;
-    const deleting = commitForPayload<DeleteMutation>({
-      mutation: deleteMutation,
-      variables: { id },
-      updater: removeSchedule(listId, id),
-    });
+  const remove = async (commit: Commit) => {
+    if (!opened || !(await ensureAdmin())) return;
+    await keepOtherTimes(commit, opened, "Error deleting group schedule");
+    const { id } = opened.listSchedule;
+    const deleting = commit<DeleteMutation>({ mutation: deleteMutation, variables: { id } });
     logLists("LIST_SCHEDULE_REMOVED", { listTemplateId: listId, listScheduleId: id });
     await deleting;
     requestClose();
@@ -184,13 +185,13 @@ export const ListTemplateScheduleContainer = ({
   });
   const isSaving = creation.isSaving || change.isSaving || removal.isSaving;
 
-  const askToRemove = async (removed: OpenedSchedule) => {
+  const askToRemove = async () => {
     const answer = await showPortalAsync(RemoveListSchedule, {
       listScheduleTitle: title,
       repeatDisplayValue: getRepeatText(initial.repeatOption),
       displayTime: getTimeText(initial.displayTime),
     });
-    if (!answer.cancelled) await removal.save(removed);
+    if (!answer.cancelled) await removal.save();
   };
   const renderSave = (label: string, onPress: () => void) => (
     <FAB
@@ -213,7 +214,7 @@ export const ListTemplateScheduleContainer = ({
               iconName="dots-vertical"
               accessibilityLabel={t("More options")}
               disabled={isSaving}
-              onPress={() => void askToRemove(opened)}
+              onPress={() => void askToRemove()}
             />
           )
         }
@@ -230,7 +231,7 @@ export const ListTemplateScheduleContainer = ({
       {opened && !isDeepEqual(plan, initial) && (
         <View style={styles.save}>
           <Text variant="body2">{t("Changes will affect future lists only.")}</Text>
-          {renderSave(t("SAVE CHANGES"), () => void change.save(opened))}
+          {renderSave(t("SAVE CHANGES"), () => void change.save())}
         </View>
       )}
     </Drawer>

@@ -38,8 +38,11 @@ const group = {
 
 type Write = readonly [name: string, input: Fields];
 
-/** What the server was asked to change. It answers a new schedule with what it was given. */
-const open = (listSchedules: readonly object[], refuses: (write: Write) => boolean = () => false) => {
+/** What the server was asked to change. It has a new schedule with what it was given. */
+const open = (
+  planned: readonly (Fields & { readonly id: string })[],
+  refuses: (write: Write) => boolean = () => false,
+) => {
   const writes: Write[] = [];
   const carryOut =
     (name: string, answer: (input: Fields) => object) =>
@@ -48,23 +51,25 @@ const open = (listSchedules: readonly object[], refuses: (write: Write) => boole
       writes.push([name, sent]);
       return refuses([name, sent]) ? failing("Too many requests")() : answer(sent);
     };
-  const given = (id: unknown, input: Fields) => ({
-    ...group,
-    ...input,
-    id,
-    displayTimes: (input.displayTimes as readonly object[]).map((time) => ({
+  const schedules = new Map<unknown, object>(planned.map((schedule) => [schedule.id, schedule]));
+  const keep = (id: unknown, input: Fields) => {
+    const displayTimes = (input.displayTimes as readonly object[]).map((time) => ({
       ...timeAt(0),
       ...time,
       id: `${String(id)} time`,
-    })),
-  });
+    }));
+    const listSchedule = { ...group, ...input, id, displayTimes };
+    schedules.set(id, listSchedule);
+    return { listSchedule };
+  };
   network.answer = graphQLServer({
-    listTemplate: { id: "opening", title: "Opening", listSchedules },
-    createListSchedule: carryOut("create", (input) => ({
-      listSchedule: given(`new ${writes.length}`, input),
-    })),
-    updateListSchedule: carryOut("update", (input) => ({ listSchedule: given(input.listScheduleId, input) })),
-    deleteListSchedule: carryOut("delete", ({ id }) => ({ listScheduleId: id })),
+    listTemplate: () => ({ id: "opening", title: "Opening", listSchedules: [...schedules.values()] }),
+    createListSchedule: carryOut("create", (input) => keep(`new ${writes.length}`, input)),
+    updateListSchedule: carryOut("update", (input) => keep(input.listScheduleId, input)),
+    deleteListSchedule: carryOut("delete", ({ id }) => {
+      schedules.delete(id);
+      return { listScheduleId: id };
+    }),
   });
   const screen = drawScreen(<ListTemplatesRouter />, { path: "/settings/list/templates/opening" });
   screen.signIn(admin);

@@ -5,7 +5,7 @@ import { createQueue } from "../../../core/async/createQueue";
 import { logLists } from "../../../core/logging";
 import { STORAGE_KEY } from "../../../core/storageKeys";
 import { newId } from "../../../core/uuid";
-import { commitForPayload } from "../../../graphql/client/mutations";
+import { commitInBackground } from "../../../graphql/client/mutations";
 import { keyValue } from "../../../platform/keyValue";
 import { selectLocationId } from "../../../state/auth/deviceAuth";
 import { enqueueListGenerationJobs, type ListGenerationRequest } from "../../state/listGeneration";
@@ -86,7 +86,7 @@ class StoredJobs {
 }
 
 const createList = ({ input, locationId }: Job) =>
-  commitForPayload<listGenerationMutation>({ mutation, variables: input, locationId });
+  commitInBackground<listGenerationMutation>({ mutation, variables: input, locationId });
 
 function* work(waiting: Channel<Job>, stored: StoredJobs): SagaGenerator<never> {
   for (;;) {

@@ -23,11 +23,11 @@ export const RemovePrinterModal = ({ printer, cancel, complete }: Props) => {
   );
   const [heir, setHeir] = useState(others[0]?.id);
   const { save, isSaving } = useSave(
-    async () => {
+    async (commit) => {
       // First, so that at no time nobody knows where these labels come out.
       const next = isDefault && others.find((other) => other.id === heir);
-      if (next) await setDefaultPrinter(next);
-      await removePrinter(printer);
+      if (next) await setDefaultPrinter(commit, next);
+      await removePrinter(commit, printer);
       logLabels("printer removed", {
         printerId: id,
         serial,

@@ -13,8 +13,8 @@ interface Props extends Pick<PopupProps, "cancel" | "complete"> {
 
 export const SetAsDefaultPrinterModal = ({ printer, cancel, complete }: Props) => {
   const { save, isSaving } = useSave(
-    async () => {
-      await setDefaultPrinter(printer);
+    async (commit) => {
+      await setDefaultPrinter(commit, printer);
       complete();
     },
     {

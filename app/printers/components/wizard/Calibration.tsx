@@ -49,11 +49,12 @@ export const Calibration = () => {
   );
   const isCustom = customSize !== "" && customSize === labelSize && !sizes?.includes(customSize);
   const { save, isSaving } = useSave(
-    async (goOn: () => void) => {
-      await savePrinter(printerId, { labelSize, isShared: setup.isShared }, setup.selectedPrinter);
+    async (commit, goOn: () => void) => {
+      await savePrinter(commit, printerId, { labelSize, isShared: setup.isShared }, setup.selectedPrinter);
       goOn();
     },
     {
+      isTap: true,
       event: "PRINTER_NOT_CREATED",
       text: t("Error saving printer to device. Please try again."),
       log: logLabels,

@@ -1,7 +1,7 @@
 import { FlatList, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { EmptyState, OfflineState } from "../../../components";
+import { EmptyState } from "../../../components";
 import { SideColumn } from "../../../components/SideColumn";
 import { ResponsiveSideDrawerFrame } from "../../../components/SideDrawerFrame";
 import { serialiseError } from "../../../core/logging";
@@ -19,7 +19,6 @@ import { TroubleShootingState } from "../../../lists/components/columns/TroubleS
 import { useHistory, useLocation } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
-import { selectIsDeviceOnline } from "../../../state/syncInfo";
 import type { TimeTempLogHistoryContainer_online_Query } from "./__generated__/TimeTempLogHistoryContainer_online_Query.graphql";
 import { WorkflowInstanceItem } from "./WorkflowInstanceItem";
 import { WorkflowInstanceSummaryContainer } from "./WorkflowInstanceSummaryContainer";
@@ -54,25 +53,21 @@ const numberOrNothing = (value: unknown) => (typeof value === "number" ? value :
 export const TimeTempLogHistoryContainer = () => {
   const selectedId = getWorkflowInstanceIdFromPath(useLocation().pathname);
   const isSignedIn = useSelector(selectAuthedPersonId) !== undefined;
-  const isOnline = useSelector(selectIsDeviceOnline);
   return (
     <View style={styles.fill}>
-      <ListInfoBar isInstanceSelected={selectedId !== null && isSignedIn && isOnline} />
       {isSignedIn ? (
-        <Processes selectedId={selectedId} isOnline={isOnline} />
+        <Processes selectedId={selectedId} />
       ) : (
-        <LockedState listCategory="REVIEW" />
+        <>
+          <ListInfoBar isInstanceSelected={false} />
+          <LockedState listCategory="REVIEW" />
+        </>
       )}
     </View>
   );
 };
 
-interface ProcessesProps {
-  readonly selectedId: string | null;
-  readonly isOnline: boolean;
-}
-
-const Processes = ({ selectedId, isOnline }: ProcessesProps) => {
+const Processes = ({ selectedId }: { readonly selectedId: string | null }) => {
   const history = useHistory();
   const { search } = useLocation();
   const { startedAfterTimestamp, startedBeforeTimestamp } = parseQuery(search);
@@ -96,9 +91,6 @@ const Processes = ({ selectedId, isOnline }: ProcessesProps) => {
         search,
       }),
     );
-  const offline = t("Viewing Graphs requires an internet connection.");
-  // None of what is there could be opened.
-  if (!isOnline) return <OfflineState caption={offline} />;
   const column = (
     <QueryState
       query={result}
@@ -111,7 +103,8 @@ const Processes = ({ selectedId, isOnline }: ProcessesProps) => {
         />
       }
       failed={<TroubleShootingState error={serialiseError(result.error).message} retry={result.retry} />}
-      offline={offline}
+      offline={t("Viewing Graphs requires an internet connection.")}
+      needsConnection
     >
       {(rows) => (
         <FlatList
@@ -133,24 +126,32 @@ const Processes = ({ selectedId, isOnline }: ProcessesProps) => {
       )}
     </QueryState>
   );
-  // There is nothing to select.
-  if (processes.length === 0 && selectedId === null) return column;
+  const isOpen = selectedId !== null && !result.offline;
+  // Else there is nothing to select.
+  const isSplit = isOpen || (processes.length > 0 && !result.offline);
   return (
-    <ResponsiveSideDrawerFrame
-      drawer={<SideColumn>{column}</SideColumn>}
-      selectedItemId={selectedId}
-      content={
-        selectedId === null ? (
-          <EmptyState
-            icon="sun-snowflake"
-            header={t("Select a process.")}
-            caption={t("Handling food safely protects you and your customers.")}
-          />
-        ) : (
-          <WorkflowInstanceSummaryContainer key={selectedId} id={selectedId} />
-        )
-      }
-    />
+    <>
+      <ListInfoBar isInstanceSelected={isOpen} />
+      {isSplit ? (
+        <ResponsiveSideDrawerFrame
+          drawer={<SideColumn>{column}</SideColumn>}
+          selectedItemId={selectedId}
+          content={
+            selectedId === null ? (
+              <EmptyState
+                icon="sun-snowflake"
+                header={t("Select a process.")}
+                caption={t("Handling food safely protects you and your customers.")}
+              />
+            ) : (
+              <WorkflowInstanceSummaryContainer key={selectedId} id={selectedId} />
+            )
+          }
+        />
+      ) : (
+        column
+      )}
+    </>
   );
 };
 

@@ -1,13 +1,11 @@
 import { useState } from "react";
-import { useDispatch, useSelector } from "react-redux";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { usePromisePortal } from "../../../components";
 import { ErrorModal, OfflineModal } from "../../../components/notices";
 import { logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
-import { commitForPayload, useLatestAnswer, useLiveQuery, useSave } from "../../../graphql/client";
+import { useIsOffline, useLatestAnswer, useLiveQuery, useSave } from "../../../graphql/client";
 import { useHistory, useIsStillHere } from "../../../router";
-import { selectIsDeviceOnline, syncManual } from "../../../state/syncInfo";
 import { getAllProcessesRoute } from "../processSections";
 import type { StartTimeTempLogQuery } from "./__generated__/StartTimeTempLogQuery.graphql";
 import type { StartTimeTempLogQuery_startWorkflow_Mutation as Mutation } from "./__generated__/StartTimeTempLogQuery_startWorkflow_Mutation.graphql";
@@ -23,11 +21,10 @@ const ACTIVE = {
 /** Starts a process: on which product, which process, and with which sensor. */
 export const StartTimeTempLogContainer = () => {
   const history = useHistory();
-  const dispatch = useDispatch();
   const { ifAuthedPersonDo } = useAuth();
   const isStillHere = useIsStillHere();
   const { showPortal } = usePromisePortal();
-  const isOnline = useSelector(selectIsDeviceOnline);
+  const isOffline = useIsOffline();
   const answer = useLiveQuery<StartTimeTempLogQuery>(query, ACTIVE);
   const products = useLatestAnswer(answer)?.products ?? [];
   const [productId, setProductId] = useState<string | null>(null);
@@ -48,13 +45,13 @@ export const StartTimeTempLogContainer = () => {
     setSnackbarInfo(null);
   };
   const { save, isSaving } = useSave(
-    async (input: { readonly productId: string; readonly workflowId: string }) => {
-      await commitForPayload<Mutation>({
+    async (commit) => {
+      if (productId === null || workflowId === null) return;
+      await commit<Mutation>({
         mutation: startWorkflow,
-        variables: { ...input, sensorDeviceId: sensor?.id },
+        variables: { productId, workflowId, sensorDeviceId: sensor?.id },
         online: true,
       });
-      dispatch(syncManual());
       if (isStillHere()) history.replace(getAllProcessesRoute());
     },
     {
@@ -71,8 +68,8 @@ export const StartTimeTempLogContainer = () => {
       const message = productId === null ? t("Select a product first.") : t("Select a process first.");
       return setSnackbarInfo({ message, iconName: "alert-circle-outline" });
     }
-    if (!isOnline) return showPortal(OfflineModal);
-    ifAuthedPersonDo(() => void save({ productId, workflowId }));
+    if (isOffline) return showPortal(OfflineModal);
+    ifAuthedPersonDo(() => void save());
   };
 
   return (

@@ -1,23 +1,19 @@
 import { useEffect, useRef, useState } from "react";
-import { useDispatch, useSelector } from "react-redux";
-import type { RecordSourceSelectorProxy } from "relay-runtime";
 import { type PopupProps, usePromisePortal } from "../../../../components";
 import { ErrorModal, OfflineModal } from "../../../../components/notices";
 import { pause } from "../../../../core/async/pause";
 import { getContextInfo } from "../../../../core/context";
 import { logLists } from "../../../../core/logging";
 import { t } from "../../../../core/translator";
-import { commitForPayload, useLiveQuery } from "../../../../graphql/client";
+import { type Commit, useIsOffline, useLiveQuery, useSave } from "../../../../graphql/client";
 import { WorkflowInstanceStatus, WorkflowStateType } from "../../../../listEngine/constants";
 import { ITEM_TYPES } from "../../../../listEngine/itemTypes";
-import { selectIsDeviceOnline, syncManual } from "../../../../state/syncInfo";
 import { sendLastChanges } from "../../../../sync/sendLastChanges";
 import { confirmProcessDeletion } from "../../../components/confirmations";
 import {
   ListMenuBottomSheetComponent,
   type SheetOption,
 } from "../../../components/ListMenuBottomSheetComponent";
-import { useColumnArguments } from "../../overview/useListInstances";
 import type { LogMenuBottomSheet_deleteWorkflow_Mutation as DeleteMutation } from "./__generated__/LogMenuBottomSheet_deleteWorkflow_Mutation.graphql";
 import type { LogMenuBottomSheet_stopWorkflowInstance_Mutation as StopMutation } from "./__generated__/LogMenuBottomSheet_stopWorkflowInstance_Mutation.graphql";
 import type { LogMenuBottomSheetQuery } from "./__generated__/LogMenuBottomSheetQuery.graphql";
@@ -35,15 +31,15 @@ type OptionKey = "deleteLog" | "logCopy" | "newProduct" | "soldOut";
 /** Until then the sync has brought what the server made of it. */
 const TIME_FOR_SYNC = 3000;
 
-/** Takes the process out of the open column before the sync does. */
-const listInstancesUpdater =
-  (listInstanceId: string, args: ReturnType<typeof useColumnArguments>) =>
-  (store: RecordSourceSelectorProxy): void => {
-    const root = store.getRoot();
-    const lists = root.getLinkedRecords("listInstances", args);
-    const others = lists?.filter((list) => list && list.getDataID() !== listInstanceId);
-    if (others) root.setLinkedRecords(others, "listInstances", args);
+/** "Something went wrong" tells no more than that: the option can be pressed again. */
+const useProcessSave = (operation: string, write: (commit: Commit) => Promise<unknown>) => {
+  const { showPortal } = usePromisePortal();
+  const text = () => {
+    showPortal(ErrorModal);
+    return null;
   };
+  return useSave(write, { event: "Time Temp Log Error", fields: { operation }, text, log: logLists }).save;
+};
 
 interface Props extends PopupProps {
   readonly listInstanceId: string;
@@ -62,16 +58,14 @@ export const LogMenuBottomSheetContainer = ({
   cancel,
   complete,
 }: Props) => {
-  const dispatch = useDispatch();
   const { showPortal, showPortalAsync } = usePromisePortal();
-  const isOnline = useSelector(selectIsDeviceOnline);
+  const isOffline = useIsOffline();
   const { data } = useLiveQuery<LogMenuBottomSheetQuery>(query, { instanceId: listInstanceId });
   const latest = data?.listInstance?.workflowInstance;
   // The process itself has it only once the server has heard of it.
   const hasTemperature = data?.listInstance?.itemResults?.some(
     (answer) => answer?.itemTemplate?.type === ITEM_TYPES.MEASUREMENT && answer.resultDouble != null,
   );
-  const updater = listInstancesUpdater(listInstanceId, useColumnArguments());
   const [running, setRunning] = useState<{ readonly key: OptionKey; readonly process: typeof latest }>();
   // The sync may end the process while the sheet still shows what it does, which would then be no option any more.
   const process = running ? running.process : latest;
@@ -82,68 +76,63 @@ export const LogMenuBottomSheetContainer = ({
     return () => void (isShown.current = false);
   }, []);
 
-  /** `work` answers false when the person thought better of it. */
-  const run = async (key: OptionKey, operation: string, work: () => Promise<boolean>, endsList = false) => {
-    if (!isOnline) return showPortal(OfflineModal);
+  /** `save` answers false when it failed, or the person thought better of it. */
+  const run = async (key: OptionKey, save: () => Promise<boolean>, endsList = false) => {
+    if (isOffline) return showPortal(OfflineModal);
     setRunning({ key, process });
-    try {
-      if (!(await work())) return;
-      dispatch(syncManual());
+    if (await save()) {
       await pause(TIME_FOR_SYNC);
       // Whoever has closed the sheet meanwhile is somewhere else by now.
-      if (!isShown.current) return;
-      complete();
-      if (endsList) goToListInstance();
-    } catch (error) {
-      logLists.error("Time Temp Log Error", error, { operation });
-      showPortal(ErrorModal);
-    } finally {
-      setRunning(undefined);
+      if (isShown.current) {
+        complete();
+        if (endsList) goToListInstance();
+      }
     }
+    setRunning(undefined);
   };
 
-  const getOptions = (): readonly SheetOption[] => {
-    const { id = "", workflow } = process ?? {};
-    const start = async (productId = "", sensorDeviceId?: string) => {
-      await commitForPayload<StartMutation>({
-        mutation: startWorkflowMutation,
-        variables: { productId, workflowId: workflow?.id ?? "", sensorDeviceId },
-        online: true,
-      });
-      return true;
-    };
-    const remove = async () => {
-      if (!(await confirmProcessDeletion())) return false;
-      const variables = { workflowInstanceId: id };
-      await commitForPayload<DeleteMutation>({
-        mutation: deleteWorkflowMutation,
-        variables,
-        updater,
-        online: true,
-      });
-      return true;
-    };
-    const sellOut = async () => {
-      const { personId } = getContextInfo();
-      // What was measured a moment ago has to be there before the server closes the list.
-      await sendLastChanges();
-      // Nobody ends a process in another person's name.
-      if (getContextInfo().personId !== personId) return false;
-      await commitForPayload<StopMutation>({
-        mutation: stopWorkflowInstanceMutation,
-        variables: { workflowInstanceId: id, status: WorkflowInstanceStatus.EarlyTerminationSoldOut },
-        updater,
-        online: true,
-      });
-      return true;
-    };
-    const startOther = async () => {
-      const { data: product } = await showPortalAsync(ListProductOptions, {
-        workflowParentId: workflow?.parent?.id,
-      });
-      return product ? start(product.value) : false;
-    };
+  const { id = "", product, sensorDevice, workflow } = process ?? {};
+  const start = (commit: Commit, productId = "", sensorDeviceId?: string) =>
+    commit<StartMutation>({
+      mutation: startWorkflowMutation,
+      variables: { productId, workflowId: workflow?.id ?? "", sensorDeviceId },
+      online: true,
+    });
+  const copy = useProcessSave("startWorkflow", (commit) => start(commit, product?.id, sensorDevice?.id));
 
+  const otherProductId = useRef<string>(undefined);
+  const startChosen = useProcessSave("startWorkflow", (commit) => start(commit, otherProductId.current));
+  const startOther = async () => {
+    const { data: chosen } = await showPortalAsync(ListProductOptions, {
+      workflowParentId: workflow?.parent?.id,
+    });
+    otherProductId.current = chosen?.value;
+    return chosen !== undefined && startChosen();
+  };
+
+  const removeSurely = useProcessSave("deleteWorkflow", (commit) =>
+    commit<DeleteMutation>({
+      mutation: deleteWorkflowMutation,
+      variables: { workflowInstanceId: id },
+      online: true,
+    }),
+  );
+  const remove = async () => (await confirmProcessDeletion()) && removeSurely();
+
+  const sellOut = useProcessSave("stopWorkflow", async (commit) => {
+    const { personId } = getContextInfo();
+    // What was measured a moment ago has to be there before the server closes the list.
+    await sendLastChanges();
+    // Nobody ends a process in another person's name.
+    if (getContextInfo().personId !== personId) return;
+    await commit<StopMutation>({
+      mutation: stopWorkflowInstanceMutation,
+      variables: { workflowInstanceId: id, status: WorkflowInstanceStatus.EarlyTerminationSoldOut },
+      online: true,
+    });
+  });
+
+  const getOptions = (): readonly SheetOption[] => {
     const canBeDeleted =
       !hasTemperature && process?.lastValue == null && process?.status !== WorkflowInstanceStatus.Fail;
     const isHeld = workflow?.states?.some(({ type }) => type === WorkflowStateType.Hold);
@@ -160,7 +149,7 @@ export const LogMenuBottomSheetContainer = ({
               text: t("Delete process"),
               description: t("A process can only be deleted if no temperature has been recorded."),
               iconName: "trash-can-outline" as const,
-              onPress: () => void run("deleteLog", "deleteWorkflow", remove, true),
+              onPress: () => void run("deleteLog", remove, true),
             },
           ]
         : []),
@@ -169,15 +158,14 @@ export const LogMenuBottomSheetContainer = ({
         text: t("Make a copy"),
         description: t("Start the same process with the same product."),
         iconName: "content-copy",
-        onPress: () =>
-          void run("logCopy", "startWorkflow", () => start(process?.product?.id, process?.sensorDevice?.id)),
+        onPress: () => void run("logCopy", copy),
       },
       {
         ...state("newProduct"),
         text: t("Start new %{workflowName} process", { workflowName: workflow?.name ?? "" }),
         description: t("Start the same process with a different product."),
         iconName: "plus-box-multiple-outline",
-        onPress: () => void run("newProduct", "startWorkflow", startOther),
+        onPress: () => void run("newProduct", startOther),
       },
       ...(process && process.endTimestamp == null && isHeld
         ? [
@@ -186,7 +174,7 @@ export const LogMenuBottomSheetContainer = ({
               text: t("Product sold out"),
               description: t("End the process when the product has sold out."),
               iconName: "currency-usd" as const,
-              onPress: () => void run("soldOut", "stopWorkflow", sellOut, true),
+              onPress: () => void run("soldOut", sellOut, true),
             },
           ]
         : []),

@@ -2,7 +2,7 @@ import { useDispatch } from "react-redux";
 import { graphql } from "react-relay";
 import { logLists } from "../../../../core/logging";
 import { t } from "../../../../core/translator";
-import { commitForPayload, useSave } from "../../../../graphql/client";
+import { useSave } from "../../../../graphql/client";
 import { refreshListInstancesDisplay } from "../../../../items/state/lists";
 import type { useDeleteListMutation as Mutation } from "./__generated__/useDeleteListMutation.graphql";
 
@@ -26,8 +26,8 @@ interface Screen {
 export const useDeleteList = ({ listInstanceId, goToListInstance }: Screen) => {
   const dispatch = useDispatch();
   const { save } = useSave(
-    async () => {
-      await commitForPayload<Mutation>({ mutation, variables: { id: listInstanceId } });
+    async (commit) => {
+      await commit<Mutation>({ mutation, variables: { id: listInstanceId } });
       dispatch(refreshListInstancesDisplay());
       goToListInstance();
     },

@@ -4,7 +4,7 @@ import { usePromisePortal } from "../../../../components";
 import SnackbarManager from "../../../../components/snackbar/SnackbarManager";
 import { FlowMetrics, logLists } from "../../../../core/logging";
 import { t } from "../../../../core/translator";
-import { commitForPayload, useSave } from "../../../../graphql/client";
+import { type Commit, useSave } from "../../../../graphql/client";
 import type { GoToListInstance } from "../../../../items/navigation/openList";
 import { getListInstanceIdFromPath } from "../../../../items/navigation/paths";
 import { saveAllKept, whenSettled } from "../../../../items/saving/unsavedAnswers";
@@ -114,7 +114,7 @@ export const useSubmitList = ({
     else goToListInstance();
   };
 
-  const submitItems = async ({ forceComplete }: Options = {}): Promise<void> => {
+  const submitItems = async (commit: Commit, { forceComplete }: Options = {}): Promise<void> => {
     // An answer that is still on its way belongs to what is submitted.
     saveAllKept();
     await Promise.all(getItemIds().map(whenSettled));
@@ -130,7 +130,7 @@ export const useSubmitList = ({
       SnackbarManager.show(content, { duration: SnackbarManager.LONG });
       return;
     }
-    const { payload } = await commitForPayload<Mutation>({
+    const { payload } = await commit<Mutation>({
       mutation: submitListItems,
       variables: { listInstanceId: id, forceComplete },
     });
@@ -138,6 +138,7 @@ export const useSubmitList = ({
     if (list?.completionTimestamp) void finish(list.sourceItemResult);
   };
   const { save: submit, isSaving: isSubmitting } = useSave(submitItems, {
+    isTap: true,
     event: "LIST_NOT_SUBMITTED",
     text: (error) => (errorOnCreatingListInstance(error) ? null : t("The list was not submitted.")),
     log: logLists,

@@ -1,0 +1,94 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { productIdOf, type ProductName } from "../../../server/demo/content/products";
+import { graphQLApiPath, graphQLDeviceAuth } from "../../core/constants";
+import { toGlobalId } from "../../core/globalId";
+import { AUTH_TOKEN_HEADER } from "../../http/authHttpClient";
+import { rootReducers } from "../../shell/store/rootReducers";
+import { deviceAuthResponse } from "../../state/auth/deviceAuth";
+import { connectDevice, post } from "../../testing/connectDevice.node";
+import { startLocalServer } from "../../testing/localServer.node";
+import { openStore } from "../../testing/store";
+import type { StartTimeTempLogQuery_startWorkflow_Mutation as Start } from "../../timeTemperature/screens/start/__generated__/StartTimeTempLogQuery_startWorkflow_Mutation.graphql";
+import { startWorkflow } from "../../timeTemperature/screens/start/StartTimeTempLog";
+import { type Commit, createIntention } from "./intention";
+
+const server = await startLocalServer();
+const { credentials, approved, locationId } = await connectDevice(server.address);
+const { deviceId, deviceKey: password } = credentials;
+const companyId = String(approved.companyId);
+
+beforeEach(async () => {
+  const { headers } = await post(server.address, graphQLDeviceAuth, { appId: "a", deviceId, password });
+  const graphQLToken = headers.get(AUTH_TOKEN_HEADER);
+  openStore(rootReducers).dispatch(deviceAuthResponse({ deviceId, companyId, locationId, graphQLToken }));
+  const { fetch } = globalThis;
+  vi.stubGlobal("fetch", (url: string, init: RequestInit) =>
+    fetch(url.endsWith(graphQLApiPath) ? server.address + graphQLApiPath : url, init),
+  );
+  return () => vi.unstubAllGlobals();
+});
+
+const [workflow] = server
+  .database()
+  .query("SELECT id FROM Workflow WHERE name = 'Hot holding' AND active = 1");
+const start = (commit: Commit, product: ProductName, part?: string) =>
+  commit<Start>({
+    mutation: startWorkflow,
+    variables: {
+      productId: toGlobalId("Product", productIdOf(product)),
+      workflowId: toGlobalId("Workflow", String(workflow?.id)),
+    },
+    locationId,
+    online: true,
+    part,
+  });
+const loseAnswer = () => server.faults.add({ kind: "loseAnswer", path: graphQLApiPath, times: 1 });
+
+/** What a test has started. */
+const started = () => {
+  const products = () =>
+    server
+      .database()
+      .query(
+        "SELECT Product.name FROM WorkflowInstance JOIN Product ON Product.id = productId ORDER BY WorkflowInstance.rowid",
+      )
+      .map(({ name }) => name);
+  const before = products().length;
+  return () => products().slice(before);
+};
+
+test("what is tried again is there once, also when it was corrected meanwhile, which is told then", async () => {
+  const products = started();
+  const opened = createIntention();
+  loseAnswer();
+  await expect(start(opened.begin().commit, "Clam chowder")).rejects.toThrow("Server error");
+  const same = opened.begin();
+  await start(same.commit, "Clam chowder");
+  expect(same.mayLackCorrection).toBe(false);
+  const corrected = opened.begin();
+  await start(corrected.commit, "Mashed potatoes");
+  expect(corrected.mayLackCorrection).toBe(true);
+  expect(products()).toEqual(["Clam chowder"]);
+});
+
+test("two openings with the same contents are two writes, two tries at the same time are one", async () => {
+  const products = started();
+  const opened = createIntention();
+  await Promise.all(
+    [opened, opened, createIntention()].map((one) => start(one.begin().commit, "Clam chowder")),
+  );
+  expect(products()).toEqual(["Clam chowder", "Clam chowder"]);
+});
+
+test("of several new things the next try makes only those that are missing, whichever it begins with", async () => {
+  const products = started();
+  const opened = createIntention();
+  const first = opened.begin();
+  await start(first.commit, "Clam chowder", "a");
+  await expect(start(first.commit, "Clam chowder", "a")).rejects.toThrow("part");
+  loseAnswer();
+  await expect(start(first.commit, "Mashed potatoes", "b")).rejects.toThrow();
+  const second = opened.begin();
+  for (const part of ["c", "b", "a"]) await start(second.commit, "Clam chowder", part);
+  expect(products()).toEqual(["Clam chowder", "Mashed potatoes", "Clam chowder"]);
+});

@@ -1,0 +1,83 @@
+import { getRequest, type GraphQLTaggedNode, type MutationParameters } from "relay-runtime";
+import { getState } from "../../core/store/bridge";
+import { newId } from "../../core/uuid";
+import { HttpError } from "../../http";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
+import { commitWithId, type Write, type Written } from "./mutations";
+import { isOnlineOperation } from "./networkOnline";
+
+interface SavedPart<Mutation extends MutationParameters> extends Omit<Write<Mutation>, "personId"> {
+  /** Tells the writes of one save apart that each make something new with the same mutation. */
+  readonly part?: string;
+}
+
+/** Writes one thing of what somebody saves, on the device or at the server, and gives the payload of the answer. */
+export type Commit = <Mutation extends MutationParameters>(
+  write: SavedPart<Mutation>,
+) => Promise<Written<Mutation>>;
+
+/** A write as it was last sent. */
+interface Sent {
+  readonly id: string;
+  readonly contents: string;
+  /** Contents of tries that were never answered. The server may have carried one of them out. */
+  readonly unanswered: readonly string[];
+}
+
+/** By the names of the schema. */
+const makesSomethingNew = (mutation: GraphQLTaggedNode): boolean => {
+  const [field] = getRequest(mutation).operation.selections;
+  return field !== undefined && "name" in field && field.name.startsWith("create");
+};
+
+/** One try to write what somebody wants written. */
+export class Attempt {
+  hasWritten = false;
+  hasWrittenOnline = false;
+  /** The server may have what was sent before the last correction. */
+  mayLackCorrection = false;
+  /** Who was signed in when it began to write. Nobody who signs in meanwhile becomes the author of the rest. */
+  personId: string | undefined;
+  private readonly begun = new Set<string>();
+
+  constructor(private readonly sent: Map<string, Sent>) {}
+
+  readonly commit: Commit = async ({ part = "", ...write }) => {
+    const { name } = getRequest(write.mutation).params;
+    const key = `${name} ${part}`;
+    const isNew = makesSomethingNew(write.mutation);
+    if (isNew && this.begun.has(key)) throw new Error(`Each ${name} of one save needs a "part" of its own`);
+    this.begun.add(key);
+
+    const contents = JSON.stringify([write.variables, write.locationId]);
+    const last = this.sent.get(key);
+    const { id, unanswered } =
+      last && (isNew || last.contents === contents) ? last : { id: newId(), unanswered: [] };
+    this.sent.set(key, { id, contents, unanswered });
+
+    this.personId ??= await getState(selectAuthedPersonId);
+    try {
+      const written = await commitWithId({ ...write, personId: this.personId }, id);
+      this.hasWritten = true;
+      this.hasWrittenOnline ||= write.online === true || isOnlineOperation(name);
+      this.mayLackCorrection ||= unanswered.some((former) => former !== contents);
+      return written;
+    } catch (error) {
+      if ((error as Error).cause instanceof HttpError)
+        this.sent.set(key, { id, contents, unanswered: [...unanswered, contents] });
+      throw error;
+    }
+  };
+}
+
+/**
+ * What somebody wants written, however many tries it takes: what an opened form holds, or one tap. An answer can get lost
+ * after the server has done its work, or be long in coming. It knows by the id of a write that it has carried it out.
+ *
+ * So what makes something new has one id for all tries, whatever the form holds by then. What changes something can be
+ * written twice, and a correction of it has to be: that has another id.
+ */
+export const createIntention = () => {
+  const sent = new Map<string, Sent>();
+  return { begin: (): Attempt => new Attempt(sent) };
+};
