@@ -52,7 +52,7 @@ export const FeatureToggle = entity("FeatureToggle", {
 
 /** Values that the servers share with every location, such as the extra label fonts under "FONTS". */
 export const SharedConstant = entity("SharedConstant", {
-  sync: "both",
+  sync: "down",
   columns: {
     id: text({ key: true, notNull: true }),
     parentId: text({ notNull: true }),

@@ -15,7 +15,7 @@ export const ItemFlag = entity("ItemFlag", {
 });
 
 export const ItemTemplateFlagConditionSet = entity("ItemTemplateFlagConditionSet", {
-  sync: "both",
+  sync: "down",
   columns: {
     id: text({ key: true, index: true }),
     parentId: text({ index: true }),

@@ -180,7 +180,7 @@ export const FilterType = { AssetTemplate: "AssetTemplate" } as const;
 
 /** Narrows what an item offers, for example to assets of one template. */
 export const ItemTemplateHasFilter = entity("ItemTemplateHasFilter", {
-  sync: "both",
+  sync: "down",
   columns: {
     id: text({ key: true, default: newId }),
     itemTemplateParentId: text({ index: true }),
@@ -194,7 +194,7 @@ export const ItemTemplateHasFilter = entity("ItemTemplateHasFilter", {
 });
 
 export const ItemTemplateHasLabel = entity("ItemTemplateHasLabel", {
-  sync: "both",
+  sync: "down",
   columns: {
     itemTemplateParentId: text({ key: true }),
     labelId: text({ key: true }),

@@ -55,7 +55,7 @@ export const DateCodeOnHand = entity("DateCodeOnHand", {
 });
 
 export const DateCodeUsesPrepList = entity("DateCodeUsesPrepList", {
-  sync: "both",
+  sync: "down",
   columns: {
     id: text({ key: true, default: newId }),
     syncedTime: int(),

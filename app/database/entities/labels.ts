@@ -103,7 +103,7 @@ export const DateCodeCategory = entity("DateCodeCategory", {
 
 /** The roles that see a category. */
 export const DateCodeCategoryHasGroup = entity("DateCodeCategoryHasGroup", {
-  sync: "both",
+  sync: "down",
   columns: {
     id: text({ key: true, notNull: true }),
     groupId: text({ notNull: true }),
@@ -158,7 +158,7 @@ export const DateCodeLabel = entity("DateCodeLabel", {
 
 /** A location's own values of a label's variables. */
 export const DateCodeOverride = entity("DateCodeOverride", {
-  sync: "both",
+  sync: "down",
   columns: {
     dateCodeId: text({ key: true, default: newId }),
     syncedTime: int(),
@@ -234,7 +234,6 @@ export const LabelOption = entity("LabelOption", {
 
 /** What a printed label said. */
 export const LabelPrintData = entity("LabelPrintData", {
-  sync: "up",
   columns: {
     dateCodeLabelId: text({ key: true, notNull: true }),
     data: text({ notNull: true }),

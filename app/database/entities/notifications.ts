@@ -20,7 +20,7 @@ export const Notification = entity("Notification", {
 });
 
 export const NotificationHasGroup = entity("NotificationHasGroup", {
-  sync: "both",
+  sync: "down",
   columns: {
     id: text({ key: true }),
     notificationId: text(),
@@ -33,7 +33,7 @@ export const NotificationHasGroup = entity("NotificationHasGroup", {
 });
 
 export const NotificationHasPerson = entity("NotificationHasPerson", {
-  sync: "both",
+  sync: "down",
   columns: {
     id: text({ key: true }),
     notificationId: text(),

@@ -41,7 +41,7 @@ export const ScheduleShiftActivity = entity("ScheduleShiftActivity", {
 
 /** When a person can or can't work, and requests for time off. */
 export const ScheduleAvailability = entity("ScheduleAvailability", {
-  sync: "both",
+  sync: "down",
   columns: {
     id: text({ key: true, default: newId }),
     companyId: text(),

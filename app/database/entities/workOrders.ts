@@ -38,6 +38,6 @@ export const AssetInstance = entity("AssetInstance", {
 });
 
 export const AssetInstanceProperty = entity("AssetInstanceProperty", {
-  sync: "both",
+  sync: "down",
   columns: itemResultColumns,
 });

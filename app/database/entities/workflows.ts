@@ -95,7 +95,7 @@ export const WorkflowStateInstance = entity("WorkflowStateInstance", {
 });
 
 export const WorkflowStateInstanceHasCondition = entity("WorkflowStateInstanceHasCondition", {
-  sync: "both",
+  sync: "down",
   columns: {
     workflowStateInstanceId: text({ key: true, notNull: true }),
     workflowStateConditionId: text({ key: true, notNull: true }),
