@@ -15,7 +15,10 @@ interface ColumnOptions {
   readonly autoIncrement?: true;
   /** A constant is the column's SQL default too; a function gives a value for each new row. */
   readonly default?: DefaultValue | (() => string | number);
-  /** An index over this column, named after the table and the column unless a name is given. */
+  /**
+   * An index over this column, named after the table and the column unless a name is given. The key has one by itself,
+   * which serves its first column too.
+   */
   readonly index?: true | string;
   /** Left out of uploads. */
   readonly syncUp?: false;

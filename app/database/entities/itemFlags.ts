@@ -17,7 +17,7 @@ export const ItemFlag = entity("ItemFlag", {
 export const ItemTemplateFlagConditionSet = entity("ItemTemplateFlagConditionSet", {
   sync: "down",
   columns: {
-    id: text({ key: true, index: true }),
+    id: text({ key: true }),
     parentId: text({ index: true }),
     active: int(),
     createTime: int(),

@@ -56,7 +56,7 @@ export const ItemResultValue = entity("ItemResultValue", {
 export const ItemResultHasItemFlag = entity("ItemResultHasItemFlag", {
   sync: "both",
   columns: {
-    id: text({ key: true, index: true }),
+    id: text({ key: true }),
     itemResultId: text({ index: true }),
     itemFlagId: text({ index: true }),
     active: int(),

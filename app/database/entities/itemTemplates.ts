@@ -106,7 +106,7 @@ export const AdHocItemTemplate = entity("AdHocItemTemplate", {
 export const ItemOptionSet = entity("ItemOptionSet", {
   sync: "both",
   columns: {
-    id: text({ key: true, index: true }),
+    id: text({ key: true }),
     syncedTime: int(),
     dirtyTime: int(),
     companyId: text({ index: "ItemOptionSet_company" }),

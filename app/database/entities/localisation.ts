@@ -4,7 +4,7 @@ import { entity, int, text } from "./declare";
 export const LocalizationSet = entity("LocalizationSet", {
   sync: "both",
   columns: {
-    id: text({ key: true, index: true }),
+    id: text({ key: true }),
     exportDescription: text(),
     companyId: text(),
     locationId: text(),

@@ -110,7 +110,7 @@ export const Group = entity("Group", {
 export const GroupLocationSettings = entity("GroupLocationSettings", {
   sync: "down",
   columns: {
-    locationId: text({ key: true, index: true }),
+    locationId: text({ key: true }),
     groupId: text({ key: true, index: true }),
     target: real(),
     useForScheduling: int(),
@@ -159,7 +159,7 @@ export const PersonHasFile = entity("PersonHasFile", {
 export const PersonNote = entity("PersonNote", {
   sync: "both",
   columns: {
-    id: text({ key: true, index: true }),
+    id: text({ key: true }),
     syncedTime: int(),
     dirtyTime: int(),
     companyId: text({ index: "PersonNote_company" }),

@@ -37,7 +37,7 @@ export const ProductVariable = entity("ProductVariable", {
     ProductVariable_productId_active_updateTime: ["productId", "active", "updateTime"],
   },
   columns: {
-    id: text({ key: true, index: true }),
+    id: text({ key: true }),
     productId: text({ index: "ProductVariable_productId" }),
     key: text(),
     value: text(),

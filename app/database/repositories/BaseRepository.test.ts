@@ -118,5 +118,5 @@ test("a value that went missing never widens what a condition matches", async ()
 
 test("a table that nobody declared has no repository", async () => {
   // @ts-expect-error The compiler says so before anybody runs it.
-  await expect(database.connection.getRepository("Supplier").find()).rejects.toThrow();
+  await expect(database.connection.getRepository("NoSuchTable").find()).rejects.toThrow();
 });
