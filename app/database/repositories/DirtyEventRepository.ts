@@ -22,13 +22,13 @@ export class DirtyEventRepository extends BaseRepository<typeof DirtyEvent> {
     return row?.count ?? 0;
   }
 
-  /** The marks in the order in which their tables are uploaded; `SyncUpOrder` must be filled. */
+  /** The marks in the order in which they go up, those of one table as they were made; `SyncUpOrder` must be filled. */
   getOrderedDirtyEvents(limit?: number): Promise<RowOf<typeof DirtyEvent>[]> {
     return this.read(
       `SELECT DirtyEvent.* FROM DirtyEvent
        LEFT JOIN SyncUpOrder ON DirtyEvent.tableName = SyncUpOrder.tableName
        WHERE DirtyEvent.tableName IN (SELECT value FROM json_each(?))
-       ORDER BY SyncUpOrder.sortOrder LIMIT ?`,
+       ORDER BY SyncUpOrder.sortOrder, DirtyEvent.id LIMIT ?`,
       [JSON.stringify(tablesGoingUp), limit || -1],
     );
   }
