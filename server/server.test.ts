@@ -19,7 +19,7 @@ import {
 import { toGlobalId } from "../app/core/globalId";
 import type { UploadInfo } from "../app/http/deviceHttpClient";
 import type { TableRows } from "../app/http/syncHttpClient";
-import { connectDevice, post, toRecords } from "../app/testing/connectDevice.node";
+import { connectDevice, post, rowsOfTable } from "../app/testing/connectDevice.node";
 import { startLocalServer } from "../app/testing/localServer.node";
 import type { Row } from "./data/tables";
 
@@ -87,10 +87,10 @@ test("a device gets in with a code, waits when it has to, and signs people in", 
     data: { locations: [{ id: mode.id, name: "Harborside Kitchen" }, { name: "Old Mill Kitchen" }] },
   });
 
-  const devices = toRecords((await device.syncDown(0, ["Device"])).data, "Device");
+  const devices = rowsOfTable((await device.syncDown(0, ["Device"])).data, "Device");
   expect(devices.length).toBeGreaterThan(3);
   expect(devices[0]?.id).not.toBe(deviceId);
-  expect(toRecords((await device.syncDown(0, ["PhysicalDevice"])).data, "PhysicalDevice")).toHaveLength(1);
+  expect(rowsOfTable((await device.syncDown(0, ["PhysicalDevice"])).data, "PhysicalDevice")).toHaveLength(1);
 });
 
 test("an account finds its locations and rights", async () => {
@@ -180,7 +180,7 @@ test("the pages of a first download show one moment, whatever changes between th
   const pages = [first];
   while (pages.at(-1)?.hasMore)
     pages.push(await device.page({ timestamp, pageNumber: pages.length + 1, pageSize: 400 }));
-  const rows = pages.flatMap(({ data }) => toRecords(data, "ItemResult"));
+  const rows = pages.flatMap(({ data }) => rowsOfTable(data, "ItemResult"));
   expect(pages.length).toBeGreaterThan(2);
   expect(rows.map(({ id }) => id)).toEqual(before.map(({ id }) => id));
   expect(rows.at(-1)?.resultText).toBe(last?.resultText);
@@ -199,8 +199,8 @@ test("the pages of a first download show one moment, whatever changes between th
   expect(pages.flatMap(({ data }) => data ?? []).flatMap((update) => update.rows)).toHaveLength(total);
 
   const { data } = await device.syncDown(timestamp);
-  expect(toRecords(data, "ItemResult")).toMatchObject([{ id: last?.id, resultText: "changed meanwhile" }]);
-  expect(toRecords(data, "GeoLocation")).toHaveLength(1);
+  expect(rowsOfTable(data, "ItemResult")).toMatchObject([{ id: last?.id, resultText: "changed meanwhile" }]);
+  expect(rowsOfTable(data, "GeoLocation")).toHaveLength(1);
 });
 
 test("devices that change different columns of a row both keep their change; the later arrival wins a shared one", async () => {
@@ -242,7 +242,7 @@ test("a batch whose answer got lost can come again and undoes nothing that happe
   expect(stored(row.id)).toMatchObject({ resultText: "from b" });
   // The first device held its own value until now, so it has to hear of the other one.
   const news = await a.syncDown(seenByB);
-  expect(toRecords(news.data, "ItemResult")).toMatchObject([{ id: row.id, resultText: "from b" }]);
+  expect(rowsOfTable(news.data, "ItemResult")).toMatchObject([{ id: row.id, resultText: "from b" }]);
   expect(server.database().query("SELECT id FROM ItemResult WHERE id = ?", row.id)).toHaveLength(1);
 });
 
@@ -273,7 +273,7 @@ test("connected devices hear of each other's rows at once", async () => {
   other.emit("syncUp", [
     { table: "Printer", keys: ["id", "name"], rows: [["e".repeat(32), "Expo printer"]] },
   ]);
-  expect(toRecords(await heard, "Printer")).toMatchObject([{ id: "e".repeat(32), name: "Expo printer" }]);
+  expect(rowsOfTable(await heard, "Printer")).toMatchObject([{ id: "e".repeat(32), name: "Expo printer" }]);
   live.close();
   other.close();
 });
@@ -295,7 +295,7 @@ test("files go up and come down through addresses that end", async () => {
   await device.syncUp("File", { id, s3File: body.s3File, local: "photo.jpg", uploaded: 1 });
   const address = await post<string>(server.address, `${getDownloadURL}/${id}`, device.credentials);
   expect(await (await fetch(address.body)).text()).toBe("a photo");
-  expect(toRecords((await device.syncDown(0, ["File"])).data, "File")[0]).not.toHaveProperty("local");
+  expect(rowsOfTable((await device.syncDown(0, ["File"])).data, "File")[0]).not.toHaveProperty("local");
   now += 2 * 3600 * 1000;
   expect((await fetch(address.body)).status).toBe(403);
   now = MORNING;

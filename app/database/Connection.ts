@@ -72,17 +72,15 @@ export class Connection implements BatchRunner {
     return counts.reduce((sum, count) => sum + count, 0);
   }
 
-  /** A new repository with nothing pending. Tables go by the name of their entity, or as the server names them. */
-  getRepository<N extends EntityName>(name: N): RepositoryOf<N>;
-  getRepository(name: string): RepositoryOf<string>;
-  getRepository(name: string) {
+  /** A new repository with nothing pending. */
+  getRepository<N extends EntityName>(name: N): RepositoryOf<N> {
     return createRepository(this, name);
   }
 
   getRepositories<const N extends readonly EntityName[]>(
     ...names: N
   ): { [K in keyof N]: RepositoryOf<N[K]> } {
-    return names.map((name) => createRepository(this, name)) as { [K in keyof N]: RepositoryOf<N[K]> };
+    return names.map((name) => this.getRepository(name)) as { [K in keyof N]: RepositoryOf<N[K]> };
   }
 
   private async attempt<T>(batch: Batch, run: () => Promise<T>): Promise<T> {

@@ -1,8 +1,7 @@
 import { logDb } from "../core/logging";
 import { files } from "../platform/files";
 import { type SqlDatabase, type SqlRow, sqlite, type SqlStatement } from "../platform/sqlite";
-import { type Entity, entities, findEntity, type RowOf } from "./entities";
-import { UPLOAD_ORDER } from "./entities/uploadOrder";
+import { type Entity, entities, type RowOf } from "./entities";
 import { backupDB } from "./files";
 import { openFile, releaseFile } from "./openFiles";
 import { getEstatePath } from "./paths";
@@ -63,9 +62,9 @@ async function readUnsent(source: SqlDatabase): Promise<UnsentRows> {
   // In this order the index is enough to read them.
   const marks = await select(source, "DirtyEvent", "ORDER BY tableName, itemId");
   const unsent: Record<string, readonly SqlRow[]> = {};
-  for (const table of UPLOAD_ORDER) {
-    const entity = findEntity(table);
-    if (!entity) continue;
+  for (const entity of Object.values<Entity>(entities)) {
+    if (!entity.syncUp) continue;
+    const table = entity.tableName;
     const itemIds = marks?.filter((mark) => mark.tableName === table).map((mark) => String(mark.itemId));
     if (itemIds?.length === 0) continue;
     const rows = itemIds

@@ -1,7 +1,6 @@
 import type { ManyRows, PlainValue } from "../platform/sqlite";
 import type { Connection } from "./Connection";
 import type { Column, Entity } from "./entities";
-import { UPLOAD_ORDER } from "./entities/uploadOrder";
 import { matchKeys, quoteName, quoteNames, quoteText } from "./sql";
 
 export interface ServerRows {
@@ -14,9 +13,6 @@ export interface ServerRows {
   /** The rows may have been overtaken by others on their way: one that has a later time already stays as it is. */
   readonly unlessNewer?: boolean;
 }
-
-/** A mark of any other table would hold back the server's rows for ever, since nothing clears it. */
-const uploaded = new Set(UPLOAD_ORDER);
 
 /** What is read before many rows are written, to find out what kind of rows they are. */
 const SAMPLE = 16;
@@ -95,7 +91,7 @@ async function changesKnownRows(connection: Connection, table: ServerRows): Prom
 
 /** Whether a sent row may take the place of the stored one. `sent` is the name under which SQL knows it. */
 function mayReplace({ entity, unlessNewer }: ServerRows, sent: string, columns: readonly string[]): string {
-  const { primaryKeys, tableName } = entity;
+  const { primaryKeys, syncUp, tableName } = entity;
   const stored = (name: string) => `${quoteName(tableName)}.${quoteName(name)}`;
   // Writing costs most. A row that stays as it is keeps its time: that still names a version with the same values.
   const differs = [
@@ -104,7 +100,8 @@ function mayReplace({ entity, unlessNewer }: ServerRows, sent: string, columns: 
   ];
   const itemId = primaryKeys.map((key) => `${sent}.${quoteName(key)}`).join(" || ':' || ");
   const conditions = [`(${differs.join(" OR ")})`];
-  if (uploaded.has(tableName))
+  // A mark of any other table would hold back the server's rows for ever, since nothing clears it.
+  if (syncUp)
     conditions.push(
       `NOT EXISTS (SELECT 1 FROM DirtyEvent WHERE tableName = ${quoteText(tableName)} AND itemId = ${itemId})`,
     );

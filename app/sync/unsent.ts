@@ -1,7 +1,7 @@
 import { onError } from "../core/logging";
 import { dispatchAction, getState } from "../core/store/bridge";
 import { type Connection, dbManager } from "../database";
-import { UPLOAD_ORDER } from "../database/entities/uploadOrder";
+import { tablesGoingUp } from "../database/entities";
 import { updateDirtyEventCount } from "../state/syncInfo";
 import { FileUploadStatus, selectUploads } from "./state/fileUpload";
 
@@ -25,7 +25,7 @@ export const readUnsent = async (): Promise<Unsent> => {
 };
 
 /** A device notes itself at every start, and nobody misses that at a location that it leaves. */
-const OF_PEOPLE = UPLOAD_ORDER.filter((table) => !["Device", "PhysicalDevice"].includes(table));
+const OF_PEOPLE = tablesGoingUp.filter((table) => !["Device", "PhysicalDevice"].includes(table));
 
 /** Whether a location that is not open left something behind when it was. What cannot be read may hold something. */
 export const checkHasUnsentElsewhere = async (locationId: string): Promise<boolean> => {

@@ -75,7 +75,7 @@ export async function connectDevice(address: string, authCode = "HARBOR", name =
   };
 }
 
-export const toRecords = (updates: readonly TableRows[] | undefined, table: string): readonly Fields[] =>
+export const rowsOfTable = (updates: readonly TableRows[] | undefined, table: string): readonly Fields[] =>
   (updates ?? [])
     .filter((update) => update.table === table)
     .flatMap(({ keys, rows }) =>

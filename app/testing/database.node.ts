@@ -1,7 +1,8 @@
 import { afterEach, beforeEach } from "vitest";
 import { Connection } from "../database/Connection";
-import type { entities, EntityName, RowOf } from "../database/entities";
+import { entities, type Entity, type EntityName, type RowOf } from "../database/entities";
 import { migrateUp } from "../database/migrations/migrateUp";
+import { upsertRow } from "../database/rows";
 import { sqlite } from "../platform/sqlite";
 
 type Rows = { readonly [N in EntityName]?: readonly Partial<RowOf<(typeof entities)[N]>>[] };
@@ -24,11 +25,11 @@ export function emptyDatabase() {
     },
     /** New rows, or new values for known ones. */
     write: async (rows: Rows): Promise<void> => {
-      for (const [table, values] of Object.entries(rows)) {
-        const repository = connection.getRepository(table);
-        for (const row of values) repository.upsert(row);
-        await repository.save();
-      }
+      const tables = Object.entries(rows) as [EntityName, readonly object[]][];
+      const statements = tables.flatMap(([table, values]) =>
+        values.flatMap((row) => upsertRow<Entity>(entities[table], row)),
+      );
+      await connection.executeSql(statements);
     },
     async marks(): Promise<string[]> {
       const rows = await connection.runQuery(

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../app/core/globalId";
 import type { TableRows } from "../../app/http/syncHttpClient";
-import { toRecords } from "../../app/testing/connectDevice.node";
+import { rowsOfTable } from "../../app/testing/connectDevice.node";
 import { startLocalServer } from "../../app/testing/localServer.node";
 import { signInPerson } from "../../app/testing/signInPerson.node";
 import { personIdOf } from "../demo/location";
@@ -107,10 +107,10 @@ test("a value of a closed work order changes for every device, and the earlier o
     },
   });
   const { data } = await maria.device.syncDown(0, ["WorkOrderInstanceProperty"]);
-  const rows = toRecords(data, "WorkOrderInstanceProperty");
+  const rows = rowsOfTable(data, "WorkOrderInstanceProperty");
   expect(rows.find((row) => row.id === property?.id)).toMatchObject({ resultDouble: 298 });
   // Without its time a device could not tell it from an older row.
-  expect(toRecords(announced, "WorkOrderInstanceProperty")).toEqual([
+  expect(rowsOfTable(announced, "WorkOrderInstanceProperty")).toEqual([
     expect.objectContaining({ id: property?.id, resultDouble: 298, syncedTime: expect.any(Number) }),
   ]);
 });

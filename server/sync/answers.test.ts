@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { ANSWER_TOO_LATE } from "../../app/core/constants";
 import { ItemType } from "../../app/database/entities";
-import { connectDevice, toRecords } from "../../app/testing/connectDevice.node";
+import { connectDevice, rowsOfTable } from "../../app/testing/connectDevice.node";
 import { startLocalServer } from "../../app/testing/localServer.node";
 import { randomId } from "../connection/secrets";
 import type { Row } from "../data/tables";
@@ -103,8 +103,8 @@ test("an answer that comes after its list was submitted goes into the item's his
     { resultDouble: 7, personId: "b", chosen: "b", peripheralId: "sensor of b", auditPersonId: null },
   ]);
   const news = (await b.syncDown(before)).data;
-  expect(toRecords(news, "ItemResult")).toMatchObject([{ id: item.id, ...standing }]);
-  expect(toRecords(news, "ItemResultValue")).toMatchObject([{ resultId: "b", active: 0 }]);
+  expect(rowsOfTable(news, "ItemResult")).toMatchObject([{ id: item.id, ...standing }]);
+  expect(rowsOfTable(news, "ItemResultValue")).toMatchObject([{ resultId: "b", active: 0 }]);
 });
 
 test("an answer that had arrived gives way to the list that was submitted without it", async () => {

@@ -3,7 +3,6 @@ import { newId } from "../../core/uuid";
 import { entity, int, text } from "./declare";
 
 export const Announcement = entity("Announcement", {
-  products: ["announcements"],
   sync: "both",
   columns: {
     id: text({ key: true }),
@@ -23,7 +22,6 @@ export const Announcement = entity("Announcement", {
 
 /** One person's answer to an announcement. */
 export const AnnouncementConfirmation = entity("AnnouncementConfirmation", {
-  products: ["announcements"],
   sync: "both",
   columns: {
     id: text({ default: newId }),
@@ -40,7 +38,6 @@ export const AnnouncementConfirmation = entity("AnnouncementConfirmation", {
 });
 
 export const AnnouncementHasGroup = entity("AnnouncementHasGroup", {
-  products: ["announcements"],
   sync: "both",
   columns: {
     announcementId: text({ key: true }),
@@ -51,7 +48,6 @@ export const AnnouncementHasGroup = entity("AnnouncementHasGroup", {
 });
 
 export const AnnouncementQuestion = entity("AnnouncementQuestion", {
-  products: ["announcements"],
   sync: "both",
   columns: {
     id: text({ key: true }),
@@ -67,7 +63,6 @@ export const AnnouncementQuestion = entity("AnnouncementQuestion", {
 });
 
 export const AnnouncementOption = entity("AnnouncementOption", {
-  products: ["announcements"],
   sync: "both",
   columns: {
     id: text({ key: true }),
@@ -83,7 +78,6 @@ export const AnnouncementOption = entity("AnnouncementOption", {
 });
 
 export const AnnouncementsGroups = entity("AnnouncementsGroups", {
-  products: ["announcements"],
   columns: {
     AnnouncementId: text({ key: true, notNull: true }),
     GroupId: text({ key: true, notNull: true }),

@@ -3,7 +3,6 @@ import { newId } from "../../core/uuid";
 import { entity, int, real, text } from "./declare";
 
 export const Company = entity("Company", {
-  products: ["core"],
   sync: "both",
   columns: {
     id: text({ key: true }),
@@ -22,7 +21,6 @@ export const Company = entity("Company", {
 });
 
 export const CompanyModule = entity("CompanyModule", {
-  products: ["core"],
   sync: "down",
   columns: {
     id: text({ key: true }),
@@ -43,7 +41,6 @@ export const DeviceAccessInformationLibrary = { NoAccess: 0, Access: 1, AccessWi
 
 /** One row: what the company settled for all its locations. */
 export const CompanyGlobalSettings = entity("CompanyGlobalSettings", {
-  products: ["core"],
   sync: "both",
   columns: {
     id: text({ key: true }),
@@ -87,7 +84,6 @@ export const CompanyGlobalSettings = entity("CompanyGlobalSettings", {
 
 /** A group of locations that share content. */
 export const ContentGroup = entity("ContentGroup", {
-  products: ["core"],
   sync: "down",
   columns: {
     id: text({ key: true }),
@@ -104,7 +100,6 @@ export const ContentGroup = entity("ContentGroup", {
 
 /** One row: the location that this database belongs to. */
 export const Location = entity("Location", {
-  products: ["core"],
   sync: "both",
   columns: {
     id: text({ key: true }),
@@ -137,7 +132,6 @@ export const GeoLocationType = { CLOCK_PUNCH: 1, GEOFENCE: 2 } as const;
 
 /** A position that the device recorded, or a geofence of the location. */
 export const GeoLocation = entity("GeoLocation", {
-  products: ["core", "timeclock"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),

@@ -3,7 +3,6 @@ import { entity, int, text } from "./declare";
 
 /** One row for each changed row that still has to reach the server. */
 export const DirtyEvent = entity("DirtyEvent", {
-  products: ["core"],
   unique: [["tableName", "itemId"]],
   columns: {
     id: int({ key: true, notNull: true, autoIncrement: true }),
@@ -14,7 +13,6 @@ export const DirtyEvent = entity("DirtyEvent", {
 
 /** The order in which tables are uploaded, parents before children; filled anew on each connection. */
 export const SyncUpOrder = entity("SyncUpOrder", {
-  products: ["core"],
   temporary: true,
   checkIfExists: true,
   columns: {
@@ -33,7 +31,6 @@ export const LastSyncedTimes = entity("LastSyncedTimes", {
 
 /** The migration runner creates this table itself, with `id` as its key in SQL; rows are addressed by `name`. */
 export const Migration = entity("Migration", {
-  products: ["core"],
   columns: {
     id: text({ default: newId }),
     name: text({ key: true }),
@@ -43,7 +40,6 @@ export const Migration = entity("Migration", {
 });
 
 export const FeatureToggle = entity("FeatureToggle", {
-  products: ["core"],
   sync: "down",
   columns: {
     uniqueId: text({ key: true }),
@@ -56,7 +52,7 @@ export const FeatureToggle = entity("FeatureToggle", {
 
 /** Values that the servers share with every location, such as the extra label fonts under "FONTS". */
 export const SharedConstant = entity("SharedConstant", {
-  sync: "both",
+  sync: "down",
   columns: {
     id: text({ key: true, notNull: true }),
     parentId: text({ notNull: true }),

@@ -1,8 +1,8 @@
 import type { SqlValue } from "../../platform/sqlite/types";
 
 /**
- * The one form in which tables are declared. Repositories build their SQL from it, synchronisation decides by it
- * which tables and columns travel, and the first migration creates the tables from it.
+ * The one form in which tables are declared. Repositories build their SQL from it, and synchronisation decides by it
+ * which tables and columns travel. Devices get tables and columns by migrations.
  */
 export type ColumnType = "text" | "int" | "real";
 export type DefaultValue = string | number | null;
@@ -15,7 +15,10 @@ interface ColumnOptions {
   readonly autoIncrement?: true;
   /** A constant is the column's SQL default too; a function gives a value for each new row. */
   readonly default?: DefaultValue | (() => string | number);
-  /** An index over this column, named after the table and the column unless a name is given. */
+  /**
+   * An index over this column, named after the table and the column unless a name is given. The key has one by itself,
+   * which serves its first column too.
+   */
   readonly index?: true | string;
   /** Left out of uploads. */
   readonly syncUp?: false;
@@ -52,17 +55,6 @@ export interface NamedColumns {
   readonly columns: readonly string[];
 }
 
-export type Product =
-  | "core"
-  | "lists"
-  | "labels"
-  | "sensors"
-  | "people"
-  | "timeclock"
-  | "scheduling"
-  | "information"
-  | "announcements";
-
 type Columns = Readonly<Record<string, ColumnDeclaration>>;
 type ValueOf<D extends ColumnDeclaration> =
   | (D["type"] extends "text" ? string : number)
@@ -75,7 +67,6 @@ interface EntityOptions<C extends Columns> {
   readonly columns: C;
   /** Where the table's name is not the entity's own. */
   readonly tableName?: string;
-  readonly products?: readonly Product[];
   /** Which way rows travel. Without it the table stays on the device. */
   readonly sync?: "both" | "up" | "down";
   readonly unique?: readonly (readonly (keyof C & string)[])[];
@@ -87,7 +78,6 @@ interface EntityOptions<C extends Columns> {
 export interface Entity<C extends Columns = Columns> {
   readonly name: string;
   readonly tableName: string;
-  readonly products: readonly Product[];
   readonly columns: readonly Column[];
   readonly primaryKeys: readonly string[];
   readonly syncUp: boolean;
@@ -129,7 +119,6 @@ export function entity<const C extends Columns>(name: string, options: EntityOpt
   return {
     name,
     tableName,
-    products: options.products ?? [],
     columns,
     primaryKeys,
     syncUp: options.sync === "both" || options.sync === "up",

@@ -4,7 +4,6 @@ import { entity, int, text } from "./declare";
 
 /** This device and the others of the location: name the id in every read and write. */
 export const Device = entity("Device", {
-  products: ["core"],
   sync: "both",
   columns: {
     id: text({ key: true }),
@@ -59,7 +58,6 @@ export const Device = entity("Device", {
 
 /** One row: the hardware, shared by the device's records in all its locations. */
 export const PhysicalDevice = entity("PhysicalDevice", {
-  products: ["core"],
   sync: "both",
   columns: {
     id: text({ key: true }),
@@ -79,7 +77,6 @@ export const PeripheralType = { LabelPrinter: 1, GeneralPrinter: 2, TemperatureP
 
 /** Probes and sensors that measured a checklist answer. */
 export const Peripheral = entity("Peripheral", {
-  products: ["lists"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),
@@ -105,7 +102,6 @@ export const CommandStatus = {
 
 /** Commands that the server sends to devices, such as a request to print labels. */
 export const MobileAppCommand = entity("MobileAppCommand", {
-  products: ["core"],
   sync: "down",
   columns: {
     id: text({ key: true }),

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import * as exported from "./index";
-import { entities, findEntity, type Entity } from "./index";
+import { entities, findEntity, tablesGoingUp, type Entity } from "./index";
 import { UPLOAD_ORDER } from "./uploadOrder";
 
 const tables = Object.values<Entity>(entities);
@@ -36,7 +36,8 @@ test("index names, which all tables of a database share, are given once", () => 
   expect(twice(tables.flatMap((entity) => entity.indexes.map((index) => index.name)))).toEqual([]);
 });
 
-test("every table of the upload order exists", () => {
+test("every table that goes up has its place in the order, which names no table that doesn't exist", () => {
+  expect(tablesGoingUp.filter((name) => !UPLOAD_ORDER.includes(name))).toEqual([]);
   expect(UPLOAD_ORDER.filter((name) => findEntity(name)?.tableName !== name)).toEqual([
     "NumericLogItem",
     "Address",

@@ -4,7 +4,6 @@ import { entity, int, text } from "./declare";
 
 /** Every file known to the location: photos, documents, signatures, thumbnails, support copies. */
 export const File = entity("File", {
-  products: ["core"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),

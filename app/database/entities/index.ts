@@ -317,5 +317,10 @@ const byName = new Map<string, Entity>(
   ]),
 );
 
+/** The tables whose changed rows the server gets. */
+export const tablesGoingUp: readonly string[] = Object.values<Entity>(entities)
+  .filter(({ syncUp }) => syncUp)
+  .map(({ tableName }) => tableName);
+
 /** Finds a table by its entity's name or by its own: servers say "Person_Has_File", the code "PersonHasFile". */
 export const findEntity = (name: string): Entity | undefined => byName.get(name);

@@ -3,7 +3,6 @@ import { newId } from "../../core/uuid";
 import { entity, int, text } from "./declare";
 
 export const InformationCategory = entity("InformationCategory", {
-  products: ["information"],
   sync: "both",
   columns: {
     id: text({ key: true }),
@@ -21,7 +20,6 @@ export const InformationCategory = entity("InformationCategory", {
 
 /** A folder of a category. */
 export const InformationSubcategory = entity("InformationSubcategory", {
-  products: ["information"],
   sync: "both",
   columns: {
     id: text({ key: true }),
@@ -41,7 +39,6 @@ export const InformationSubcategory = entity("InformationSubcategory", {
 
 /** A file in a folder. */
 export const InformationFile = entity("InformationFile", {
-  products: ["information"],
   sync: "both",
   // Each file of a folder asks for its place there.
   indexes: { InformationFile_informationId_fileId: ["informationId", "fileId"] },
@@ -68,7 +65,6 @@ export const InformationFile = entity("InformationFile", {
 /** The roles that see a folder. */
 export const InformationSubcategoryHasGroup = entity("InformationSubcategoryHasGroup", {
   tableName: "InformationSubcategory_Has_Group",
-  products: ["information"],
   sync: "both",
   columns: {
     id: text({ key: true }),
@@ -85,7 +81,6 @@ export const InformationSubcategoryHasGroup = entity("InformationSubcategoryHasG
 
 /** Help pages, one row for each language. */
 export const SupportArticle = entity("SupportArticle", {
-  products: ["core"],
   sync: "down",
   columns: {
     id: text({ key: true }),

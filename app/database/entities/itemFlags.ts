@@ -2,7 +2,6 @@ import { entity, int, real, text } from "./declare";
 
 /** A mark that an answer can raise. Its versions share the `parentId`. */
 export const ItemFlag = entity("ItemFlag", {
-  products: ["lists"],
   sync: "down",
   columns: {
     id: text({ key: true }),
@@ -16,10 +15,9 @@ export const ItemFlag = entity("ItemFlag", {
 });
 
 export const ItemTemplateFlagConditionSet = entity("ItemTemplateFlagConditionSet", {
-  products: ["lists"],
-  sync: "both",
+  sync: "down",
   columns: {
-    id: text({ key: true, index: true }),
+    id: text({ key: true }),
     parentId: text({ index: true }),
     active: int(),
     createTime: int(),
@@ -44,7 +42,6 @@ export const ItemFlagConditionType = {
 } as const;
 
 export const ItemTemplateFlagCondition = entity("ItemTemplateFlagCondition", {
-  products: ["lists"],
   sync: "down",
   columns: {
     id: text({ key: true }),
@@ -56,7 +53,6 @@ export const ItemTemplateFlagCondition = entity("ItemTemplateFlagCondition", {
 });
 
 export const ItemTemplateFlagConditionHasItemFlag = entity("ItemTemplateFlagConditionHasItemFlag", {
-  products: ["lists"],
   sync: "down",
   columns: {
     itemTemplateFlagConditionId: text({ key: true }),
@@ -67,7 +63,6 @@ export const ItemTemplateFlagConditionHasItemFlag = entity("ItemTemplateFlagCond
 
 /** Answers an item by itself once the other answers of the list raised a number of flags. */
 export const ItemTemplateAutoCompleteCondition = entity("ItemTemplateAutoCompleteCondition", {
-  products: ["lists"],
   sync: "down",
   columns: {
     id: text({ key: true }),

@@ -34,14 +34,12 @@ export const itemResultColumns = {
 
 /** The answer to one item of one list. */
 export const ItemResult = entity("ItemResult", {
-  products: ["lists"],
   sync: "both",
   columns: itemResultColumns,
 });
 
 /** One row for each value of an answer that has several. */
 export const ItemResultValue = entity("ItemResultValue", {
-  products: ["lists"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),
@@ -56,10 +54,9 @@ export const ItemResultValue = entity("ItemResultValue", {
 });
 
 export const ItemResultHasItemFlag = entity("ItemResultHasItemFlag", {
-  products: ["lists"],
   sync: "both",
   columns: {
-    id: text({ key: true, index: true }),
+    id: text({ key: true }),
     itemResultId: text({ index: true }),
     itemFlagId: text({ index: true }),
     active: int(),
@@ -73,7 +70,6 @@ export const ItemResultHasItemFlag = entity("ItemResultHasItemFlag", {
 
 /** The probe or sensor that measured an answer. */
 export const ItemResultHasPeripheral = entity("ItemResultHasPeripheral", {
-  products: ["lists"],
   sync: "both",
   columns: {
     itemResultId: text({ key: true }),
@@ -88,7 +84,6 @@ export const ItemResultHasPeripheral = entity("ItemResultHasPeripheral", {
 
 /** The list below an item: its sub-list, or a corrective action that the answer called for. */
 export const ItemResultSubListInstance = entity("ItemResultSubListInstance", {
-  products: ["lists"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),
@@ -106,7 +101,6 @@ export const ItemResultSubListInstance = entity("ItemResultSubListInstance", {
 });
 
 export const ItemAssignment = entity("ItemAssignment", {
-  products: ["lists"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),
@@ -126,7 +120,6 @@ export const ItemAssignment = entity("ItemAssignment", {
 
 /** An answer as it was before somebody changed it. */
 export const ItemAudit = entity("ItemAudit", {
-  products: ["lists"],
   sync: "both",
   indexes: { ItemAudit_listInstanceId_itemTemplateId: ["listInstanceId", "itemTemplateId"] },
   columns: {
@@ -156,7 +149,6 @@ export const ItemAudit = entity("ItemAudit", {
 });
 
 export const ItemAuditValue = entity("ItemAuditValue", {
-  products: ["lists"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),
@@ -171,7 +163,6 @@ export const ItemAuditValue = entity("ItemAuditValue", {
 });
 
 export const ItemAuditHasPeripheral = entity("ItemAuditHasPeripheral", {
-  products: ["lists"],
   sync: "both",
   columns: {
     itemAuditId: text({ key: true }),

@@ -38,7 +38,6 @@ export const NAType = { NotApplicable: 0, OutOfOrder: 1 } as const;
 
 /** One version of a checklist item. References that outlive a version name the `parentId`. */
 export const ItemTemplate = entity("ItemTemplate", {
-  products: ["lists"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),
@@ -92,7 +91,6 @@ export const ItemTemplate = entity("ItemTemplate", {
 });
 
 export const AdHocItemTemplate = entity("AdHocItemTemplate", {
-  products: ["lists"],
   sync: "down",
   columns: {
     itemTemplateId: text({ key: true }),
@@ -106,10 +104,9 @@ export const AdHocItemTemplate = entity("AdHocItemTemplate", {
 });
 
 export const ItemOptionSet = entity("ItemOptionSet", {
-  products: ["lists"],
   sync: "both",
   columns: {
-    id: text({ key: true, index: true }),
+    id: text({ key: true }),
     syncedTime: int(),
     dirtyTime: int(),
     companyId: text({ index: "ItemOptionSet_company" }),
@@ -124,7 +121,6 @@ export const ItemOptionSet = entity("ItemOptionSet", {
 
 /** An answer of a choice item. The version with the greatest `createTime` of a `parentId` holds. */
 export const ItemOption = entity("ItemOption", {
-  products: ["lists"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),
@@ -144,7 +140,6 @@ export const ItemOption = entity("ItemOption", {
 
 /** What an answer scores, by option or by number. */
 export const ItemScore = entity("ItemScore", {
-  products: ["lists"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),
@@ -163,7 +158,6 @@ export const ItemScore = entity("ItemScore", {
 
 /** Shows an item only while the answer of another one meets a condition. */
 export const ItemTemplateConditionalDisplay = entity("ItemTemplateConditionalDisplay", {
-  products: ["lists"],
   sync: "down",
   columns: {
     id: text({ key: true }),
@@ -186,8 +180,7 @@ export const FilterType = { AssetTemplate: "AssetTemplate" } as const;
 
 /** Narrows what an item offers, for example to assets of one template. */
 export const ItemTemplateHasFilter = entity("ItemTemplateHasFilter", {
-  products: ["lists"],
-  sync: "both",
+  sync: "down",
   columns: {
     id: text({ key: true, default: newId }),
     itemTemplateParentId: text({ index: true }),
@@ -201,8 +194,7 @@ export const ItemTemplateHasFilter = entity("ItemTemplateHasFilter", {
 });
 
 export const ItemTemplateHasLabel = entity("ItemTemplateHasLabel", {
-  products: ["lists"],
-  sync: "both",
+  sync: "down",
   columns: {
     itemTemplateParentId: text({ key: true }),
     labelId: text({ key: true }),
@@ -216,7 +208,6 @@ export const ItemTemplateHasLabel = entity("ItemTemplateHasLabel", {
 
 /** The last value recorded for an item at one place in a tree of lists; the next list starts from it. */
 export const ItemTemplateSavedValue = entity("ItemTemplateSavedValue", {
-  products: ["lists"],
   sync: "both",
   columns: {
     id: text({ key: true }),

@@ -3,7 +3,6 @@ import { newId } from "../../core/uuid";
 import { entity, int, real, text } from "./declare";
 
 export const PrepList = entity("PrepList", {
-  products: ["labels"],
   sync: "both",
   columns: {
     id: text({ key: true }),
@@ -20,7 +19,6 @@ export const PrepList = entity("PrepList", {
 
 /** How many units of a label a prep list calls for at a sales figure. */
 export const PrepListFormula = entity("PrepListFormula", {
-  products: ["labels"],
   sync: "down",
   columns: {
     id: text({ key: true }),
@@ -43,7 +41,6 @@ export const PrepListFormula = entity("PrepListFormula", {
 });
 
 export const DateCodeOnHand = entity("DateCodeOnHand", {
-  products: ["labels"],
   sync: "both",
   columns: {
     dateCodeId: text({ key: true }),
@@ -58,8 +55,7 @@ export const DateCodeOnHand = entity("DateCodeOnHand", {
 });
 
 export const DateCodeUsesPrepList = entity("DateCodeUsesPrepList", {
-  products: ["labels"],
-  sync: "both",
+  sync: "down",
   columns: {
     id: text({ key: true, default: newId }),
     syncedTime: int(),

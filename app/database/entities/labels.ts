@@ -4,7 +4,6 @@ import { entity, int, real, text } from "./declare";
 
 /** A label. */
 export const DateCode = entity("DateCode", {
-  products: ["labels"],
   sync: "both",
   columns: {
     id: text({ key: true }),
@@ -43,7 +42,6 @@ export const DateCode = entity("DateCode", {
 
 /** An image printed under labels. */
 export const DateCodeBackground = entity("DateCodeBackground", {
-  products: ["labels"],
   sync: "down",
   columns: {
     id: text({ key: true }),
@@ -61,7 +59,6 @@ export const DateCodeBackground = entity("DateCodeBackground", {
 
 /** Labels that are printed together. */
 export const DateCodeBatch = entity("DateCodeBatch", {
-  products: ["labels"],
   sync: "both",
   columns: {
     id: text({ key: true }),
@@ -80,7 +77,6 @@ export const DateCodeBatch = entity("DateCodeBatch", {
 });
 
 export const DateCodeBatchHasDateCode = entity("DateCodeBatchHasDateCode", {
-  products: ["labels"],
   sync: "both",
   columns: {
     batchId: text({ key: true }),
@@ -91,7 +87,6 @@ export const DateCodeBatchHasDateCode = entity("DateCodeBatchHasDateCode", {
 });
 
 export const DateCodeCategory = entity("DateCodeCategory", {
-  products: ["labels"],
   sync: "both",
   columns: {
     id: text({ key: true }),
@@ -108,8 +103,7 @@ export const DateCodeCategory = entity("DateCodeCategory", {
 
 /** The roles that see a category. */
 export const DateCodeCategoryHasGroup = entity("DateCodeCategoryHasGroup", {
-  products: ["labels"],
-  sync: "both",
+  sync: "down",
   columns: {
     id: text({ key: true, notNull: true }),
     groupId: text({ notNull: true }),
@@ -122,7 +116,6 @@ export const DateCodeCategoryHasGroup = entity("DateCodeCategoryHasGroup", {
 });
 
 export const DateCodeHasCategory = entity("DateCodeHasCategory", {
-  products: ["labels"],
   sync: "both",
   indexes: {
     DateCodeHasCategory_dateCodeCategoryId_and_dateCodeId: ["dateCodeCategoryId", "dateCodeId"],
@@ -140,7 +133,6 @@ export const DateCodeHasCategory = entity("DateCodeHasCategory", {
 
 /** One finished print of a label. */
 export const DateCodeLabel = entity("DateCodeLabel", {
-  products: ["labels"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),
@@ -166,8 +158,7 @@ export const DateCodeLabel = entity("DateCodeLabel", {
 
 /** A location's own values of a label's variables. */
 export const DateCodeOverride = entity("DateCodeOverride", {
-  products: ["labels"],
-  sync: "both",
+  sync: "down",
   columns: {
     dateCodeId: text({ key: true, default: newId }),
     syncedTime: int(),
@@ -182,7 +173,6 @@ export const DateCodeOverride = entity("DateCodeOverride", {
 });
 
 export const DateCodeTemplate = entity("DateCodeTemplate", {
-  products: ["labels"],
   sync: "down",
   columns: {
     id: text({ key: true }),
@@ -215,7 +205,6 @@ export const DateCodeTemplate = entity("DateCodeTemplate", {
 });
 
 export const LabelOptionSet = entity("LabelOptionSet", {
-  products: ["labels"],
   sync: "down",
   columns: {
     id: text({ key: true, notNull: true, default: newId }),
@@ -230,7 +219,6 @@ export const LabelOptionSet = entity("LabelOptionSet", {
 });
 
 export const LabelOption = entity("LabelOption", {
-  products: ["labels"],
   sync: "down",
   columns: {
     id: text({ key: true, notNull: true, default: newId }),
@@ -244,10 +232,8 @@ export const LabelOption = entity("LabelOption", {
   },
 });
 
-/** What a printed label said, kept for upload. */
+/** What a printed label said. */
 export const LabelPrintData = entity("LabelPrintData", {
-  products: ["labels"],
-  sync: "up",
   columns: {
     dateCodeLabelId: text({ key: true, notNull: true }),
     data: text({ notNull: true }),

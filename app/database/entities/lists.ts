@@ -14,7 +14,6 @@ export const SubListType = {
 } as const;
 
 export const ListTemplate = entity("ListTemplate", {
-  products: ["lists"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),
@@ -112,13 +111,11 @@ export const listInstanceColumns = {
 
 /** One run of a list template. */
 export const ListInstance = entity("ListInstance", {
-  products: ["lists"],
   sync: "both",
   columns: listInstanceColumns,
 });
 
 export const ListFolder = entity("ListFolder", {
-  products: ["lists"],
   sync: "down",
   columns: {
     id: text({ key: true }),
@@ -137,7 +134,6 @@ export const MANAGE_PERMISSION = 2;
 
 /** What a role may do with the lists of a template. */
 export const ListPermission = entity("ListPermission", {
-  products: ["lists"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),
@@ -155,7 +151,6 @@ export const ListPermission = entity("ListPermission", {
 });
 
 export const ListTemplateHasItemTemplate = entity("ListTemplateHasItemTemplate", {
-  products: ["lists"],
   sync: "both",
   columns: {
     listTemplateId: text({ key: true }),
@@ -167,7 +162,6 @@ export const ListTemplateHasItemTemplate = entity("ListTemplateHasItemTemplate",
 
 /** Marks an item of a work-order template with the part that it plays in the work order. */
 export const ListTemplateHasItemAttribute = entity("ListTemplateHasItemAttribute", {
-  products: ["lists"],
   sync: "down",
   columns: {
     listTemplateId: text({ key: true }),
@@ -180,7 +174,6 @@ export const ListTemplateHasItemAttribute = entity("ListTemplateHasItemAttribute
 
 /** Which templates stand below which others as sub-lists, at any depth. */
 export const ListTemplateEdge = entity("ListTemplateEdge", {
-  products: ["lists"],
   sync: "down",
   columns: {
     id: text({ key: true }),
@@ -197,7 +190,6 @@ export const ListTemplateEdge = entity("ListTemplateEdge", {
 });
 
 export const ListInstanceCorrectiveAction = entity("ListInstanceCorrectiveAction", {
-  products: ["lists"],
   sync: "down",
   columns: {
     id: text({ key: true }),

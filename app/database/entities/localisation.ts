@@ -2,10 +2,9 @@ import { entity, int, text } from "./declare";
 
 /** One text that has translations. */
 export const LocalizationSet = entity("LocalizationSet", {
-  products: ["lists"],
   sync: "both",
   columns: {
-    id: text({ key: true, index: true }),
+    id: text({ key: true }),
     exportDescription: text(),
     companyId: text(),
     locationId: text(),
@@ -17,7 +16,6 @@ export const LocalizationSet = entity("LocalizationSet", {
 });
 
 export const LocalizationText = entity("LocalizationText", {
-  products: ["lists"],
   sync: "both",
   columns: {
     localizationSetId: text({ key: true }),

@@ -7,7 +7,6 @@ export const NoteLinkType = { ItemResult: 1, WorkOrderProperty: 2, WorkOrder: 3 
 
 /** A logbook entry, or a note on an item or a work order. */
 export const Note = entity("Note", {
-  products: ["core"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),
@@ -38,7 +37,6 @@ export const Note = entity("Note", {
 
 /** A comment on a note; it may change the note's flag. */
 export const NoteAction = entity("NoteAction", {
-  products: ["core"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),
@@ -58,7 +56,6 @@ export const NoteAction = entity("NoteAction", {
 
 /** Who has read a note. */
 export const NoteReader = entity("NoteReader", {
-  products: ["core"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),

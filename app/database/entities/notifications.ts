@@ -4,7 +4,6 @@ import { entity, int, text } from "./declare";
 
 /** Tells a role about the lists of a template. */
 export const Notification = entity("Notification", {
-  products: ["lists"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),
@@ -21,8 +20,7 @@ export const Notification = entity("Notification", {
 });
 
 export const NotificationHasGroup = entity("NotificationHasGroup", {
-  products: ["lists"],
-  sync: "both",
+  sync: "down",
   columns: {
     id: text({ key: true }),
     notificationId: text(),
@@ -35,8 +33,7 @@ export const NotificationHasGroup = entity("NotificationHasGroup", {
 });
 
 export const NotificationHasPerson = entity("NotificationHasPerson", {
-  products: ["lists"],
-  sync: "both",
+  sync: "down",
   columns: {
     id: text({ key: true }),
     notificationId: text(),
@@ -50,7 +47,6 @@ export const NotificationHasPerson = entity("NotificationHasPerson", {
 
 /** How a notification is sent. */
 export const NotificationHasMethod = entity("NotificationHasMethod", {
-  products: ["lists"],
   sync: "both",
   columns: {
     notificationId: text({ key: true }),
@@ -66,7 +62,6 @@ export const NotificationHasMethod = entity("NotificationHasMethod", {
 
 /** What sets a notification off. */
 export const NotificationHasType = entity("NotificationHasType", {
-  products: ["lists"],
   sync: "both",
   columns: {
     notificationId: text({ key: true }),

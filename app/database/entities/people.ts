@@ -3,7 +3,6 @@ import { newId } from "../../core/uuid";
 import { entity, int, real, text } from "./declare";
 
 export const Person = entity("Person", {
-  products: ["people"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),
@@ -39,7 +38,6 @@ export const Person = entity("Person", {
 });
 
 export const Email = entity("Email", {
-  products: ["people"],
   sync: "both",
   columns: {
     id: text({ key: true }),
@@ -56,7 +54,6 @@ export const Email = entity("Email", {
 });
 
 export const Phone = entity("Phone", {
-  products: ["people"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),
@@ -73,7 +70,6 @@ export const Phone = entity("Phone", {
 });
 
 export const MobileCarrier = entity("MobileCarrier", {
-  products: ["people"],
   sync: "both",
   columns: {
     id: text({ key: true }),
@@ -90,7 +86,6 @@ export const MobileCarrier = entity("MobileCarrier", {
 
 /** A role that people hold. */
 export const Group = entity("Group", {
-  products: ["people"],
   sync: "both",
   columns: {
     id: text({ key: true }),
@@ -113,10 +108,9 @@ export const Group = entity("Group", {
 });
 
 export const GroupLocationSettings = entity("GroupLocationSettings", {
-  products: ["scheduling"],
   sync: "down",
   columns: {
-    locationId: text({ key: true, index: true }),
+    locationId: text({ key: true }),
     groupId: text({ key: true, index: true }),
     target: real(),
     useForScheduling: int(),
@@ -131,7 +125,6 @@ export const GroupLocationSettings = entity("GroupLocationSettings", {
 /** The roles of a person. */
 export const PersonHasGroup = entity("PersonHasGroup", {
   tableName: "Person_Has_Group",
-  products: ["people"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),
@@ -166,7 +159,7 @@ export const PersonHasFile = entity("PersonHasFile", {
 export const PersonNote = entity("PersonNote", {
   sync: "both",
   columns: {
-    id: text({ key: true, index: true }),
+    id: text({ key: true }),
     syncedTime: int(),
     dirtyTime: int(),
     companyId: text({ index: "PersonNote_company" }),

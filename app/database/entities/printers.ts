@@ -3,7 +3,6 @@ import { newId } from "../../core/uuid";
 import { entity, int, real, text } from "./declare";
 
 export const Printer = entity("Printer", {
-  products: ["labels"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),
@@ -46,7 +45,6 @@ export const Printer = entity("Printer", {
 
 /** The printers that a device uses. */
 export const DeviceHasPrinter = entity("DeviceHasPrinter", {
-  products: ["labels"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),
@@ -63,7 +61,6 @@ export const DeviceHasPrinter = entity("DeviceHasPrinter", {
 
 /** A label stock that printers are set up with. */
 export const LabelMedia = entity("LabelMedia", {
-  products: ["labels"],
   sync: "down",
   columns: {
     id: text({ key: true }),

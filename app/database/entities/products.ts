@@ -1,7 +1,6 @@
 import { entity, int, text } from "./declare";
 
 export const Product = entity("Product", {
-  products: ["lists"],
   sync: "down",
   columns: {
     id: text({ key: true, notNull: true }),
@@ -16,7 +15,6 @@ export const Product = entity("Product", {
 
 /** The processes that a product allows. */
 export const ProductHasWorkflow = entity("ProductHasWorkflow", {
-  products: ["lists"],
   sync: "down",
   columns: {
     id: text({ key: true, notNull: true }),
@@ -33,14 +31,13 @@ export const ProductHasWorkflow = entity("ProductHasWorkflow", {
 
 /** What labels print about a product, by key. */
 export const ProductVariable = entity("ProductVariable", {
-  products: ["labels"],
   sync: "down",
   indexes: {
     ProductVariable_key_active: ["key", "active"],
     ProductVariable_productId_active_updateTime: ["productId", "active", "updateTime"],
   },
   columns: {
-    id: text({ key: true, index: true }),
+    id: text({ key: true }),
     productId: text({ index: "ProductVariable_productId" }),
     key: text(),
     value: text(),
@@ -52,7 +49,6 @@ export const ProductVariable = entity("ProductVariable", {
 });
 
 export const Unit = entity("Unit", {
-  products: ["lists"],
   sync: "down",
   columns: {
     id: text({ key: true }),

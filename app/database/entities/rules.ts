@@ -4,7 +4,6 @@ import { entity, int, text } from "./declare";
 export const RuleActionType = { CorrectiveAction: 0, ConditionalDisplay: 1, ProbeSoundAlerts: 2 } as const;
 
 export const Rule = entity("Rule", {
-  products: ["lists"],
   sync: "down",
   columns: {
     id: text({ key: true }),
@@ -19,7 +18,6 @@ export const Rule = entity("Rule", {
 
 /** What a rule applies to. `entityType` 0: all versions of the item template whose `parentId` is `entityId`. */
 export const RuleHasEntity = entity("RuleHasEntity", {
-  products: ["lists"],
   sync: "down",
   columns: {
     id: text({ key: true }),
@@ -35,7 +33,6 @@ export const RuleHasEntity = entity("RuleHasEntity", {
 });
 
 export const RuleAction = entity("RuleAction", {
-  products: ["lists"],
   sync: "down",
   columns: {
     id: text({ key: true }),

@@ -3,7 +3,6 @@ import { newId } from "../../core/uuid";
 import { entity, int, text } from "./declare";
 
 export const ScheduleShift = entity("ScheduleShift", {
-  products: ["scheduling"],
   sync: "down",
   columns: {
     id: text({ key: true }),
@@ -23,7 +22,6 @@ export const ScheduleShift = entity("ScheduleShift", {
 
 /** A planned break of a shift. */
 export const ScheduleShiftActivity = entity("ScheduleShiftActivity", {
-  products: ["scheduling"],
   sync: "down",
   columns: {
     id: text({ key: true }),
@@ -43,8 +41,7 @@ export const ScheduleShiftActivity = entity("ScheduleShiftActivity", {
 
 /** When a person can or can't work, and requests for time off. */
 export const ScheduleAvailability = entity("ScheduleAvailability", {
-  products: ["scheduling"],
-  sync: "both",
+  sync: "down",
   columns: {
     id: text({ key: true, default: newId }),
     companyId: text(),
@@ -68,7 +65,6 @@ export const ScheduleAvailability = entity("ScheduleAvailability", {
 });
 
 export const ScheduleAvailabilityOccurrence = entity("ScheduleAvailabilityOccurrence", {
-  products: ["scheduling"],
   sync: "down",
   columns: {
     id: text({ key: true }),
@@ -78,7 +74,6 @@ export const ScheduleAvailabilityOccurrence = entity("ScheduleAvailabilityOccurr
 });
 
 export const ScheduleEvent = entity("ScheduleEvent", {
-  products: ["scheduling"],
   sync: "down",
   columns: {
     id: text({ key: true }),
@@ -89,7 +84,6 @@ export const ScheduleEvent = entity("ScheduleEvent", {
 
 /** Where people work in a shift. Its flag is called `isActive`, unlike all others. */
 export const Station = entity("Station", {
-  products: ["scheduling"],
   sync: "down",
   columns: {
     id: text({ key: true }),

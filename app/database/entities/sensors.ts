@@ -4,7 +4,6 @@ import { entity, int, real, text } from "./declare";
 
 /** Neither sent nor received. A sensor without a row counts as inactive. */
 export const Sensor = entity("Sensor", {
-  products: ["lists", "sensors"],
   columns: {
     id: text({ key: true, notNull: true }),
     syncedTime: int(),
@@ -19,7 +18,6 @@ export const Sensor = entity("Sensor", {
 
 /** A place that a sensor measures. */
 export const SensorZone = entity("SensorZone", {
-  products: ["lists", "sensors"],
   sync: "down",
   columns: {
     id: text({ key: true, notNull: true }),
@@ -37,7 +35,6 @@ export const SensorZone = entity("SensorZone", {
 
 /** A sensor in its place. */
 export const SensorZoneInstance = entity("SensorZoneInstance", {
-  products: ["lists", "sensors"],
   sync: "both",
   columns: {
     id: text({ key: true }),
@@ -56,7 +53,6 @@ export const SensorZoneInstance = entity("SensorZoneInstance", {
 });
 
 export const SensorZoneInstanceReading = entity("SensorZoneInstanceReading", {
-  products: ["lists", "sensors"],
   sync: "down",
   columns: {
     id: text({ key: true }),
@@ -73,7 +69,6 @@ export const SensorZoneInstanceReading = entity("SensorZoneInstanceReading", {
 
 /** A gateway that sensors report to. */
 export const SensorHub = entity("SensorHub", {
-  products: ["lists", "sensors"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),
@@ -98,7 +93,6 @@ export const SensorHub = entity("SensorHub", {
 
 /** A rule that raises alerts. */
 export const Scenario = entity("Scenario", {
-  products: ["lists", "sensors"],
   sync: "down",
   columns: {
     id: text({ key: true, notNull: true }),
@@ -114,7 +108,6 @@ export const Scenario = entity("Scenario", {
 });
 
 export const ScenarioCondition = entity("ScenarioCondition", {
-  products: ["lists", "sensors"],
   sync: "down",
   columns: {
     id: text({ key: true }),
@@ -137,7 +130,6 @@ export const ScenarioCondition = entity("ScenarioCondition", {
 
 /** An alert. It lasts while `endTime` is NULL. */
 export const ScenarioEvent = entity("ScenarioEvent", {
-  products: ["lists", "sensors"],
   sync: "down",
   columns: {
     id: text({ key: true }),

@@ -3,7 +3,6 @@ import { newId } from "../../core/uuid";
 import { entity, int, text } from "./declare";
 
 export const ClockPunch = entity("ClockPunch", {
-  products: ["timeclock"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),
@@ -40,7 +39,6 @@ export const ClockPunch = entity("ClockPunch", {
 
 /** The kinds of flag that a punch can raise. */
 export const ClockPunchFlag = entity("ClockPunchFlag", {
-  products: ["timeclock"],
   sync: "both",
   columns: {
     id: text({ key: true }),
@@ -51,7 +49,6 @@ export const ClockPunchFlag = entity("ClockPunchFlag", {
 });
 
 export const ClockPunchHasFlag = entity("ClockPunchHasFlag", {
-  products: ["timeclock"],
   sync: "both",
   columns: {
     id: text({ key: true }),
@@ -69,7 +66,6 @@ export const ClockPunchHasFlag = entity("ClockPunchHasFlag", {
 
 /** What happened within a punch: a break. */
 export const ShiftActivity = entity("ShiftActivity", {
-  products: ["timeclock"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),
@@ -93,7 +89,6 @@ export const ShiftActivity = entity("ShiftActivity", {
 });
 
 export const OvertimeLevel = entity("OvertimeLevel", {
-  products: ["timeclock"],
   sync: "down",
   columns: {
     id: text({ key: true }),

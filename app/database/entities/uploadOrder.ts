@@ -1,6 +1,6 @@
 /**
- * The order in which changed rows are uploaded, by table: parents before their children. Servers know two tables
- * in it that this application doesn't have, NumericLogItem and Address.
+ * The order in which changed rows are uploaded, by table: parents before their children. Which tables go up, their
+ * declarations say. Servers know two tables here that this application doesn't have, NumericLogItem and Address.
  */
 export const UPLOAD_ORDER: readonly string[] = [
   "GeoLocation",

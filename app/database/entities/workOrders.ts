@@ -6,20 +6,17 @@ import { listInstanceColumns } from "./lists";
 
 /** A work order is a list, and its properties are the answers. */
 export const WorkOrderInstance = entity("WorkOrderInstance", {
-  products: ["lists"],
   sync: "both",
   columns: { ...listInstanceColumns, contentGroupId: text() },
 });
 
 export const WorkOrderInstanceProperty = entity("WorkOrderInstanceProperty", {
-  products: ["lists"],
   sync: "both",
   columns: itemResultColumns,
 });
 
 /** The part that a property plays in its work order, taken over from the template. */
 export const WorkOrderInstanceHasPropertyAttribute = entity("WorkOrderInstanceHasPropertyAttribute", {
-  products: ["lists"],
   sync: "both",
   columns: {
     id: text({ key: true, default: newId }),
@@ -36,13 +33,11 @@ export const WorkOrderInstanceHasPropertyAttribute = entity("WorkOrderInstanceHa
 
 /** An asset, such as a freezer, is kept in the shape of a list as well. */
 export const AssetInstance = entity("AssetInstance", {
-  products: ["lists"],
   sync: "both",
   columns: { ...listInstanceColumns, contentGroupId: text() },
 });
 
 export const AssetInstanceProperty = entity("AssetInstanceProperty", {
-  products: ["lists"],
-  sync: "both",
+  sync: "down",
   columns: itemResultColumns,
 });

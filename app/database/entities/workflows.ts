@@ -2,7 +2,6 @@ import { entity, int, real, text } from "./declare";
 
 /** A time and temperature process. Its versions share the `parentId`. */
 export const Workflow = entity("Workflow", {
-  products: ["lists"],
   sync: "down",
   columns: {
     id: text({ key: true }),
@@ -20,7 +19,6 @@ export const Workflow = entity("Workflow", {
 
 /** One process on one product. */
 export const WorkflowInstance = entity("WorkflowInstance", {
-  products: ["lists"],
   sync: "down",
   columns: {
     id: text({ key: true }),
@@ -50,7 +48,6 @@ export const WorkflowInstance = entity("WorkflowInstance", {
 
 /** One step of a process, with its times in minutes. */
 export const WorkflowState = entity("WorkflowState", {
-  products: ["lists"],
   sync: "down",
   columns: {
     id: text({ key: true }),
@@ -74,7 +71,6 @@ export const WorkflowState = entity("WorkflowState", {
 
 /** What ends a step. */
 export const WorkflowStateCondition = entity("WorkflowStateCondition", {
-  products: ["lists"],
   sync: "down",
   columns: {
     id: text({ key: true }),
@@ -90,7 +86,6 @@ export const WorkflowStateCondition = entity("WorkflowStateCondition", {
 });
 
 export const WorkflowStateInstance = entity("WorkflowStateInstance", {
-  products: ["lists"],
   sync: "down",
   columns: {
     id: text({ key: true }),
@@ -100,8 +95,7 @@ export const WorkflowStateInstance = entity("WorkflowStateInstance", {
 });
 
 export const WorkflowStateInstanceHasCondition = entity("WorkflowStateInstanceHasCondition", {
-  products: ["lists"],
-  sync: "both",
+  sync: "down",
   columns: {
     workflowStateInstanceId: text({ key: true, notNull: true }),
     workflowStateConditionId: text({ key: true, notNull: true }),

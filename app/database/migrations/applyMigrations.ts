@@ -1,4 +1,4 @@
-import { createCurrentTables, FIRST_MIGRATION, type Migration, migrations } from ".";
+import { createFirstTables, FIRST_MIGRATION, isFirst, type Migration, migrations } from ".";
 import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
 import { clock } from "../../platform/clock";
@@ -56,7 +56,8 @@ export async function applyMigrations(
     applied.length === 0
       ? [
           [
-            ...createCurrentTables(),
+            ...createFirstTables(),
+            ...missing.flatMap(([name, { up }]) => (isFirst(name) ? [] : up())),
             ...(inheritance?.statements ?? []),
             ...missing.map(([name]) => record(name)),
           ],

@@ -1,7 +1,7 @@
 import { quoteName } from "../sql";
 import { createIndexSql } from "../tableSql";
 
-/** One step of a migration, as data: the first migration works out from the later ones what it must leave to them. */
+/** One step of a migration, as data: the first migration works out from the others what it must leave to them. */
 export type Change =
   | { readonly kind: "add"; readonly table: string; readonly column: string; readonly definition: string }
   | {
@@ -18,6 +18,12 @@ export type Change =
       readonly columns: readonly string[];
       readonly unique: boolean;
     };
+
+export interface ListedMigration {
+  readonly changes: readonly Change[];
+  /** Tables whose rows the server must send again. */
+  readonly resyncTables: readonly string[];
+}
 
 export const add = (table: string, column: string, definition: string): Change => ({
   kind: "add",

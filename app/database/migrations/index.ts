@@ -1,8 +1,10 @@
 import type { SqlStatement } from "../../platform/sqlite";
 import { entities } from "../entities";
 import type { Entity } from "../entities/declare";
-import { createBaseTables, createDeclaredIndexes } from "./baseSchema";
-import { changeSql } from "./changes";
+import { quoteName } from "../sql";
+import { changeSql, create, type ListedMigration } from "./changes";
+import { firstMigrations } from "./first";
+import { firstIndexes, firstTables } from "./firstTables";
 import { laterMigrations } from "./later";
 
 export interface Migration {
@@ -10,31 +12,60 @@ export interface Migration {
   readonly resyncTables: readonly string[];
 }
 
-const entityList: readonly Entity[] = Object.values(entities);
-
 export const FIRST_MIGRATION = "migration1565822800078";
 const INDEXES = "migration1654123600078";
 
-export const migrations: Readonly<Record<string, Migration>> = {
-  [FIRST_MIGRATION]: {
-    up: () =>
-      createBaseTables(
-        entityList,
-        Object.values(laterMigrations).flatMap(({ changes }) => changes),
-      ),
-    resyncTables: entityList.filter((entity) => entity.syncDown).map((entity) => entity.tableName),
-  },
-  ...Object.fromEntries(
-    Object.entries(laterMigrations).map(([name, { changes, resyncTables }]): [string, Migration] => [
+/** Commas stand inside of a definition too: "PRIMARY KEY (a, b)". */
+const BETWEEN_DEFINITIONS = /,\s+(?![^(]*\))/;
+
+const firstTableList = Object.entries(firstTables).map(([table, columns]) => ({
+  table,
+  definitions: columns.trim().split(BETWEEN_DEFINITIONS),
+}));
+
+/** An older database gets the rest of them from the migrations that follow the first one. */
+function createBaseTables(): readonly SqlStatement[] {
+  const changes = Object.values(firstMigrations).flatMap((migration) => migration.changes);
+  return firstTableList.flatMap(({ table, definitions }): SqlStatement[] => {
+    const following = changes.filter((change) => change.table === table);
+    const [next] = following;
+    if (next?.kind === "create" || (next?.kind === "drop" && next.ifExists)) return [];
+    const added = following.map((change) => (change.kind === "add" ? change.column : undefined));
+    const base = definitions.filter((definition) => !added.includes(definition.split(" ", 1)[0]));
+    return [[changeSql(create(table, base))]];
+  });
+}
+
+const createFirstIndexes = (): readonly SqlStatement[] =>
+  Object.entries(firstIndexes).map(([name, covered]) => [
+    `CREATE INDEX IF NOT EXISTS ${quoteName(name)} ON ${covered}`,
+  ]);
+
+const toMigrations = (listed: Readonly<Record<string, ListedMigration>>) =>
+  Object.fromEntries(
+    Object.entries(listed).map(([name, { changes, resyncTables }]): [string, Migration] => [
       name,
       { up: () => changes.map((change) => [changeSql(change)]), resyncTables },
     ]),
-  ),
-  [INDEXES]: { up: () => createDeclaredIndexes(entityList), resyncTables: [] },
+  );
+
+export const migrations: Readonly<Record<string, Migration>> = {
+  [FIRST_MIGRATION]: {
+    up: createBaseTables,
+    resyncTables: Object.values<Entity>(entities)
+      .filter(({ syncDown }) => syncDown)
+      .map(({ tableName }) => tableName),
+  },
+  ...toMigrations(firstMigrations),
+  [INDEXES]: { up: createFirstIndexes, resyncTables: [] },
+  ...toMigrations(laterMigrations),
 };
 
-/** What all migrations together leave, in one step. Altering tables takes ten times as long. */
-export const createCurrentTables = (): readonly SqlStatement[] => [
-  ...createBaseTables(entityList, []),
-  ...createDeclaredIndexes(entityList),
+/** What all of the first migrations leave, in one step. Altering tables takes ten times as long. */
+export const createFirstTables = (): readonly SqlStatement[] => [
+  ...firstTableList.map(({ table, definitions }): SqlStatement => [changeSql(create(table, definitions))]),
+  ...createFirstIndexes(),
 ];
+
+/** Whether `createFirstTables` has done its work already. */
+export const isFirst = (name: string): boolean => name === FIRST_MIGRATION || name in firstMigrations;

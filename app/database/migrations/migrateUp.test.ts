@@ -1,14 +1,20 @@
+import { createHash } from "node:crypto";
 import { afterEach, beforeEach, expect, test } from "vitest";
-import { FIRST_MIGRATION, migrations } from ".";
+import { createFirstTables, FIRST_MIGRATION, isFirst, migrations } from ".";
 import { sqlite } from "../../platform/sqlite";
 import { Connection } from "../Connection";
-import { entities } from "../entities";
+import { entities, findEntity } from "../entities";
 import type { Entity } from "../entities/declare";
+import { createIndexSql, createTableSql } from "../tableSql";
 import { applyMigrations } from "./applyMigrations";
+import type { Change } from "./changes";
+import { firstMigrations } from "./first";
+import { laterMigrations } from "./later";
 import { LATEST_MIGRATION, MIGRATIONS } from "./latest";
 import { migrateUp } from "./migrateUp";
 
 const FILE = `${"a".repeat(32)}.db`;
+const DECLARED = `${"b".repeat(32)}.db`;
 let connection: Connection;
 
 beforeEach(async () => {
@@ -30,11 +36,91 @@ const makeOldDatabase = () =>
     ["INSERT INTO Migration VALUES ('1', 'migration1000000000000', 0, 1)"],
   ]);
 
-test.each([
-  ["a new database", async () => []],
-  ["an old one, step by step", makeOldDatabase],
-])("gives %s the declared tables", async (_, prepare) => {
+/** What the engine knows of the tables and indexes of a file, by name. */
+async function readTables(from: Connection): Promise<Readonly<Record<string, unknown>>> {
+  const rows = await from.runQuery(`
+    WITH tables AS (SELECT name, sql FROM sqlite_schema WHERE type = 'table' AND name NOT IN ('Migration', 'sqlite_sequence'))
+    SELECT t.name || '.' || c.name AS name, concat_ws(' ', c.type, iif(c."notnull", 'NOT NULL', NULL),
+      'DEFAULT ' || c.dflt_value, 'key ' || nullif(c.pk, 0), iif(c.pk AND t.sql LIKE '%AUTOINCREMENT%', 'numbered', NULL)) AS text
+    FROM tables t, pragma_table_info(t.name) c
+    UNION ALL
+    SELECT i.name, concat_ws(' ', iif(i."unique", 'unique', NULL), 'index of', t.name, group_concat(c.name))
+    FROM tables t, pragma_index_list(t.name) i, pragma_index_info(i.name) c WHERE i.origin <> 'pk' GROUP BY t.name, i.name`);
+  return Object.fromEntries(rows.map(({ name, text }) => [name, text]));
+}
+
+async function readDeclaredTables(): Promise<Readonly<Record<string, unknown>>> {
+  const declared = await Connection.open(DECLARED);
+  try {
+    for (const entity of tablesInFile) {
+      const indexes = entity.indexes.map((index) => createIndexSql(entity.tableName, index));
+      await declared.executeSql([createTableSql(entity), ...indexes].map((sql) => [sql]));
+    }
+    return await readTables(declared);
+  } finally {
+    await declared.close();
+    await sqlite.remove(DECLARED);
+  }
+}
+
+/** As the first version left it, with a row in each table: one more reason for a change to fail. */
+async function makeDatabaseInUse(): Promise<void> {
+  const first = Object.entries(migrations).filter(([name]) => isFirst(name));
+  await applyMigrations(connection, Object.fromEntries(first));
+  const tables = await connection.runQuery(
+    "SELECT t.name, group_concat('1') AS ones FROM sqlite_schema t, pragma_table_info(t.name) WHERE t.type = 'table' GROUP BY 1",
+  );
+  await connection.executeSql(
+    tables
+      .filter(({ name }) => name !== "Migration")
+      .map(({ name, ones }) => [`INSERT INTO "${name}" VALUES (${ones})`]),
+  );
+}
+
+const DEVICES = [
+  ["a new database", async () => {}],
+  ["one in use", makeDatabaseInUse],
+] as const;
+
+test.each(DEVICES)("gives %s the declared tables, and no others", async (_, prepare) => {
   await prepare();
+  await migrateUp(connection);
+  const [migrated, declared] = [await readTables(connection), await readDeclaredTables()];
+  expect(migrated, "A change to the declarations needs a migration in later.ts").toEqual(declared);
+});
+
+test("the first migrations stay as devices in use have them", () => {
+  const content = createHash("sha256").update(JSON.stringify([createFirstTables(), firstMigrations]));
+  expect(content.digest("hex"), "They don't run a second time: a change belongs in later.ts").toBe(
+    "4195ea5579000dd4cb03c3d0e8a1a3e7d5dc77a64b24e7fc59a83a1b261d9c14",
+  );
+});
+
+test.each(DEVICES)("later migrations change %s", async (_, prepare) => {
+  await prepare();
+  const later = { up: () => [["ALTER TABLE Printer ADD COLUMN colours int"]] as const, resyncTables: [] };
+  await applyMigrations(connection, { ...migrations, migration9000000000000: later });
+  expect(await readTables(connection)).toHaveProperty(["Printer.colours"]);
+});
+
+function addsWhatComesDown(change: Change): boolean {
+  const entity = findEntity(change.table);
+  if (!entity?.syncDown) return false;
+  if (change.kind !== "add") return change.kind === "create";
+  return entity.columns.some(({ name, syncDown }) => name === change.column && syncDown);
+}
+
+test("what later migrations add comes down for rows that the server has had for long", () => {
+  const forgotten = Object.values(laterMigrations).flatMap(({ changes, resyncTables }) =>
+    changes
+      .filter((change) => addsWhatComesDown(change) && !resyncTables.includes(change.table))
+      .map(({ table }) => table),
+  );
+  expect(forgotten, "resyncTables must name them").toEqual([]);
+});
+
+test("gives an old database the declared tables step by step", async () => {
+  await makeOldDatabase();
   await migrateUp(connection);
   for (const entity of tablesInFile) {
     const info = await connection.runQuery("SELECT * FROM pragma_table_info(?)", [entity.tableName]);
@@ -68,7 +154,10 @@ test.each([
 test("asks for every downloaded table once, until the download has recorded its time", async () => {
   const first = await migrateUp(connection);
   const names = Object.keys(migrations).sort();
-  expect([names.length, names.at(-1)]).toEqual([MIGRATIONS, LATEST_MIGRATION]);
+  expect([names.length, names.at(-1)], "latest.ts must know the last one").toEqual([
+    MIGRATIONS,
+    LATEST_MIGRATION,
+  ]);
   expect(first).toEqual({
     resyncTables: tablesInFile.filter((entity) => entity.syncDown).map((entity) => entity.tableName),
     resyncMigrations: names,

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { getCompletedPrunableRecords, PRUNING_ORDER, pruneRecords } from ".";
 import { nowInSeconds, ONE_DAY_IN_SECONDS } from "../../core/time";
 import { emptyDatabase } from "../../testing/database.node";
-import { type EntityName, NoteLinkType } from "../entities";
+import { entities, type EntityName, NoteLinkType } from "../entities";
 import { quoteName } from "../sql";
 
 const database = emptyDatabase();
@@ -24,7 +24,7 @@ const pruneAll = async () => {
 /** Each row says by the start of its key what has to become of it. */
 const expectOnlyKept = async (rows: Rows) => {
   for (const [table, values] of Object.entries(rows)) {
-    const [key = ""] = database.connection.getRepository(table).entity.primaryKeys;
+    const [key = ""] = entities[table as EntityName].primaryKeys;
     const left = await database.connection.runQuery(
       `SELECT ${quoteName(key)} AS key FROM ${quoteName(table)}`,
     );

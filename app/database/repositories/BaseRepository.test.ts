@@ -116,8 +116,7 @@ test("a value that went missing never widens what a condition matches", async ()
   expect(await people.find({ where: [] })).toEqual([]);
 });
 
-test("the server's table names lead to the same tables", async () => {
-  const links = database.connection.getRepository("Person_Has_Group");
-  expect(links.entity.name).toBe("PersonHasGroup");
-  expect(() => database.connection.getRepository("sqlite_master")).toThrow("no table");
+test("a table that nobody declared has no repository", async () => {
+  // @ts-expect-error The compiler says so before anybody runs it.
+  await expect(database.connection.getRepository("NoSuchTable").find()).rejects.toThrow();
 });

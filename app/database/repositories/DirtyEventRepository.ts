@@ -1,7 +1,5 @@
 import { FILE_TYPES } from "../../core/constants";
-import type { DirtyEvent } from "../entities";
-import type { RowOf } from "../entities/declare";
-import { UPLOAD_ORDER } from "../entities/uploadOrder";
+import { type DirtyEvent, type RowOf, tablesGoingUp } from "../entities";
 import { BaseRepository } from "./BaseRepository";
 
 export class DirtyEventRepository extends BaseRepository<typeof DirtyEvent> {
@@ -9,13 +7,13 @@ export class DirtyEventRepository extends BaseRepository<typeof DirtyEvent> {
   async getDirtyEventCount(): Promise<number> {
     const [row] = await this.read<{ count: number }>(
       "SELECT COUNT(*) AS count FROM DirtyEvent WHERE tableName IN (SELECT value FROM json_each(?))",
-      [JSON.stringify(UPLOAD_ORDER)],
+      [JSON.stringify(tablesGoingUp)],
     );
     return row?.count ?? 0;
   }
 
   /** Those of them that somebody would miss. A device also notes for support which databases it has. */
-  async countEnteredChanges(tables: readonly string[] = UPLOAD_ORDER): Promise<number> {
+  async countEnteredChanges(tables: readonly string[] = tablesGoingUp): Promise<number> {
     const [row] = await this.read<{ count: number }>(
       `SELECT COUNT(*) AS count FROM DirtyEvent WHERE tableName IN (SELECT value FROM json_each(?)) AND NOT EXISTS (
          SELECT 1 FROM File WHERE tableName = 'File' AND id = itemId AND type = ?)`,
@@ -24,13 +22,14 @@ export class DirtyEventRepository extends BaseRepository<typeof DirtyEvent> {
     return row?.count ?? 0;
   }
 
-  /** The marks in the order in which their tables are uploaded; `SyncUpOrder` must be filled. */
+  /** The marks in the order in which they go up, those of one table as they were made; `SyncUpOrder` must be filled. */
   getOrderedDirtyEvents(limit?: number): Promise<RowOf<typeof DirtyEvent>[]> {
     return this.read(
       `SELECT DirtyEvent.* FROM DirtyEvent
-       INNER JOIN SyncUpOrder ON DirtyEvent.tableName = SyncUpOrder.tableName
-       ORDER BY SyncUpOrder.sortOrder LIMIT ?`,
-      [limit || -1],
+       LEFT JOIN SyncUpOrder ON DirtyEvent.tableName = SyncUpOrder.tableName
+       WHERE DirtyEvent.tableName IN (SELECT value FROM json_each(?))
+       ORDER BY SyncUpOrder.sortOrder, DirtyEvent.id LIMIT ?`,
+      [JSON.stringify(tablesGoingUp), limit || -1],
     );
   }
 }

@@ -1,5 +1,5 @@
 import type { BatchRunner } from "../batches";
-import { type entities, type Entity, type EntityName, findEntity } from "../entities";
+import { entities, type Entity, type EntityName } from "../entities";
 import { AnnouncementRepository } from "./AnnouncementRepository";
 import { BaseRepository } from "./BaseRepository";
 import { DateCodeRepository } from "./DateCodeRepository";
@@ -44,22 +44,17 @@ const ownRepositories = {
   WorkOrderInstanceProperty: WorkOrderInstancePropertyRepository,
 };
 
-type Entities = typeof entities;
 type OwnRepositories = typeof ownRepositories;
 
-export type RepositoryOf<N extends string> = N extends keyof OwnRepositories
+export type RepositoryOf<N extends EntityName> = N extends keyof OwnRepositories
   ? InstanceType<OwnRepositories[N]>
-  : N extends EntityName
-    ? BaseRepository<Entities[N]>
-    : BaseRepository;
+  : BaseRepository<(typeof entities)[N]>;
 
 type RepositoryClass = new (connection: BatchRunner, entity: Entity) => BaseRepository;
 // Each class takes its own entity only, which the names pair up below.
 const classes = ownRepositories as unknown as Readonly<Record<string, RepositoryClass | undefined>>;
 
-export function createRepository(connection: BatchRunner, name: string): BaseRepository {
-  const entity = findEntity(name);
-  if (!entity) throw new Error(`There is no table ${name}`);
-  const Repository = classes[entity.name] ?? BaseRepository;
-  return new Repository(connection, entity);
+export function createRepository<N extends EntityName>(connection: BatchRunner, name: N): RepositoryOf<N> {
+  const Repository = classes[name] ?? BaseRepository;
+  return new Repository(connection, entities[name]) as RepositoryOf<N>;
 }

@@ -3,7 +3,7 @@ import { executeLocal, type LocalResult } from ".";
 import { fromGlobalId, toGlobalId } from "../../core/globalId";
 import { nowInSeconds } from "../../core/time";
 import { dbManager, migrateUp, writeServerRows } from "../../database";
-import { entities } from "../../database/entities";
+import { entities, type EntityName } from "../../database/entities";
 
 /** Ids that tell whose they are when a test fails. */
 const id = (name: string) =>
@@ -89,7 +89,7 @@ beforeAll(async () => {
   const connection = dbManager.connections.write;
   await migrateUp(connection);
   for (const [table, rows] of Object.entries(kitchen)) {
-    const repository = connection.getRepository(table);
+    const repository = connection.getRepository(table as EntityName);
     for (const row of rows) repository.create(row as never);
     await repository.save({ skipDirtyEvents: true });
   }
