@@ -94,6 +94,22 @@ test.each([
   expect(personalToken()).toBe(expected);
 });
 
+test("what somebody wants written is not sent in the name of the next person", async () => {
+  signIn("Ana", "ana-1");
+  const send = () =>
+    fetchQueryOnlineFunction(
+      { ...operation, operationKind: "mutation" },
+      {},
+      { metadata: { personId: "Ana" } },
+    );
+  fetch.mockResolvedValue(answer({ data: {} }));
+  await send();
+  store.dispatch(userLogoutDone());
+  signIn("Bob", "bob-1");
+  await expect(send()).rejects.toThrow("signed out");
+  expect(fetch).toHaveBeenCalledOnce();
+});
+
 test("without a person the device's token goes, and is never replaced", async () => {
   fetch.mockResolvedValueOnce(answer({ data: {} }, { token: "new" }));
   await ask();
