@@ -8,7 +8,7 @@ import { useAuth } from "./components/AuthProvider";
  * is signed out. Whoever is there by then signs in, and hears `refusal` without the right.
  */
 export const useEnsureRight = (
-  selectHasRight: (state: State) => boolean,
+  selectHasRight: (state: State) => boolean | Promise<boolean>,
   refusal: string,
 ): (() => Promise<boolean>) => {
   const { ensureLoginAsync } = useAuth();

@@ -33,8 +33,6 @@ interface ListsState {
   readonly isSweptToggleOn: boolean;
   /** Assignments made now hold for all coming lists too. */
   readonly lockedAssignment: boolean;
-  /** The dialog that switches `lockedAssignment` is open. */
-  readonly toggleLockFlag: boolean;
   readonly selectedPersonToAssign: AssignablePerson | "";
   readonly previousAssignmentPerson: AssignablePerson | null;
   readonly allLocationsEnabledInReports: boolean;
@@ -82,9 +80,6 @@ export const updateSelectedPersonToAssignTo = createAction<AssignablePerson | ""
   "UPDATE_SELECTED_PERSON_TO_ASSIGN_TO",
 );
 
-/** The dialog that asks whether assignments are to last. */
-export const toggleLockModal = createAction("TOGGLE_LOCK_MODAL");
-
 /** Switches between assignments for one list and for all coming ones. */
 export const toggleLockedAssignment = createAction("TOGGLE_LOCKED_ASSIGNMENT");
 
@@ -102,7 +97,6 @@ const initialState: ListsState = {
   modals: { numberPad: { selectedResultId: "", enableManualEntryOverrideWarning: false } },
   isSweptToggleOn: true,
   lockedAssignment: false,
-  toggleLockFlag: false,
   selectedPersonToAssign: "",
   previousAssignmentPerson: null,
   allLocationsEnabledInReports: false,
@@ -168,13 +162,7 @@ export const listsReducer = createReducer(initialState, (builder) =>
       ...state,
       selectedPersonToAssign,
     }))
-    .addCase(toggleLockModal, (state) => ({ ...state, toggleLockFlag: !state.toggleLockFlag }))
-    // The dialog has done its work with it.
-    .addCase(toggleLockedAssignment, (state) => ({
-      ...state,
-      lockedAssignment: !state.lockedAssignment,
-      toggleLockFlag: false,
-    }))
+    .addCase(toggleLockedAssignment, (state) => ({ ...state, lockedAssignment: !state.lockedAssignment }))
     .addCase(toggleSweptItems, (state) => ({ ...state, isSweptToggleOn: !state.isSweptToggleOn }))
     // What nobody could bring back by hand stays.
     .addCase(revertListState, (state) => ({
@@ -199,7 +187,6 @@ export const selectPersonToAssign = (state: State): AssignablePerson | null =>
 export const selectPreviousAssignmentPerson = (state: State): AssignablePerson | null =>
   state.lists.previousAssignmentPerson;
 export const selectIsAssignmentLocked = (state: State): boolean => state.lists.lockedAssignment;
-export const selectIsLockModalOpen = (state: State): boolean => state.lists.toggleLockFlag;
 export const selectItemUuid = (state: State): string | null => state.lists.itemUuid;
 export const selectRecordedItemId = (state: State): string | null => state.lists.recordedItemId;
 export const selectSelectedResultId = (state: State): string | null =>

@@ -12,14 +12,14 @@ import {
   type AssignablePerson,
   selectIsAssignmentLocked,
   selectPersonToAssign,
-  toggleLockModal,
+  toggleLockedAssignment,
   updateSelectedPersonToAssignTo,
 } from "../../items/state/lists";
 import type {
   AssignUserDropdownQuery,
   AssignUserDropdownQuery$data,
 } from "./__generated__/AssignUserDropdownQuery.graphql";
-import { LockModal } from "./LockModal";
+import { confirmAssignmentMode } from "./confirmations";
 
 const peopleQuery = graphql`
   query AssignUserDropdownQuery($instanceId: ID, $mode: ModeInput!) {
@@ -123,6 +123,9 @@ const PersonChoice = ({ people }: { readonly people: readonly AssignablePerson[]
     const person = people.find(({ id }) => id === choice?.value);
     if (person) dispatch(updateSelectedPersonToAssignTo(person));
   };
+  const switchMode = async () => {
+    if (await confirmAssignmentMode(!isLocked)) dispatch(toggleLockedAssignment());
+  };
   const name = selected ? getFullNameReversed(selected) : t("Select a person");
   return (
     <>
@@ -151,9 +154,8 @@ const PersonChoice = ({ people }: { readonly people: readonly AssignablePerson[]
         size={layoutMetrics.icon.sm}
         color={isLocked ? colors.primary : colors.textMuted}
         accessibilityLabel={isLocked ? t("Permanent assignments") : t("Temporary assignments")}
-        onPress={() => dispatch(toggleLockModal())}
+        onPress={() => void switchMode()}
       />
-      <LockModal />
     </>
   );
 };

@@ -19,6 +19,35 @@ export const confirmFormSubmission = (): Promise<boolean> =>
     isHarmless: true,
   });
 
+/** Before assignments begin, or cease, to hold for coming lists too. */
+export const confirmAssignmentMode = (isPermanent: boolean): Promise<boolean> => {
+  const [state, effect] = isPermanent
+    ? [
+        t("Switching to PERMANENT assignment state."),
+        t("Assignments you make now will apply to all non-scheduled lists where this item is used."),
+      ]
+    : [
+        t("Switching to TEMPORARY assignment state."),
+        t("Assignments you make now will only apply to this instance of the list"),
+      ];
+  return confirm({
+    title: t("Switch Assignment Mode"),
+    text: `${state}\n${effect}`,
+    confirmText: t("Yes"),
+    isHarmless: true,
+  });
+};
+
+/** After a list is submitted whose template wants to be followed by another one. */
+export const confirmFollowUp = (listTitle: string): Promise<boolean> =>
+  confirm({
+    title: t("Follow-up list"),
+    text: t('You completed "%{listTitle}". Would you like to create another one?', { listTitle }),
+    cancelText: t("No, thanks").toUpperCase(),
+    confirmText: t("Yes, create list").toUpperCase(),
+    isHarmless: true,
+  });
+
 const confirmDeletion = (text: string): Promise<boolean> =>
   confirm({
     title: t("Confirm deletion"),

@@ -15,26 +15,29 @@ const authedUserManageableListTemplatesQuery = graphql`
   }
 `;
 
-async function readManageableIds(): Promise<readonly string[]> {
-  const { data, errors } = await executeGraphQL<listSagasManageQuery>(
-    authedUserManageableListTemplatesQuery,
-    {
-      mode: getCurrentModeInput(),
-      filter: { isManageable: true },
-    },
-  );
-  if (!data?.listTemplates) throw new Error(errors?.[0]?.message ?? "The templates could not be read");
-  return data.listTemplates.flatMap((template) => template?.id ?? []);
+/** The templates that the signed-in person may manage. Null when they could not be read. */
+export async function readManageableIds(): Promise<readonly string[] | null> {
+  try {
+    const { data, errors } = await executeGraphQL<listSagasManageQuery>(
+      authedUserManageableListTemplatesQuery,
+      {
+        mode: getCurrentModeInput(),
+        filter: { isManageable: true },
+      },
+    );
+    if (!data?.listTemplates) throw new Error(errors?.[0]?.message ?? "The templates could not be read");
+    return data.listTemplates.flatMap((template) => template?.id ?? []);
+  } catch (error) {
+    logLists.error("MANAGEABLE_LISTS_FAILED", error);
+    return null;
+  }
 }
 
 /** Without an answer the ids stay as they are. */
 function* hydrateUserManageableListTemplates(): SagaGenerator<void> {
   if (!(yield* select(selectAuthedPersonId))) return;
-  try {
-    yield* put(setAuthedUserManageableListTemplateIds(yield* call(readManageableIds)));
-  } catch (error) {
-    logLists.error("MANAGEABLE_LISTS_FAILED", error);
-  }
+  const ids = yield* call(readManageableIds);
+  if (ids) yield* put(setAuthedUserManageableListTemplateIds(ids));
 }
 
 /** Whoever comes or goes ends the reading for the one before. A list that somebody has just made is theirs to manage. */

@@ -4,13 +4,15 @@ import { graphql, useFragment } from "react-relay";
 import { ROWS_COLUMN, useAppTheme } from "../../../components";
 import { CollapsibleAppBar } from "../../../components/CollapsibleAppBar";
 import { FAB } from "../../../components/FAB";
+import { useUnsaved } from "../../../components/useUnsaved";
+import { isDeepEqual } from "../../../core/records/isDeepEqual";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { type Commit, type SaveFailure, useSave } from "../../../graphql/client";
 import { ListTimes } from "../../../items/components/listPlan/ListTimes";
 import { getAbsoluteTime, type Moment } from "../../../items/components/listPlan/moment";
 import { getTexts } from "../../../listEngine/kit/texts";
-import { useWayBack } from "../../../router";
+import { useLeaving, useWayBack } from "../../../router";
 import { getListIconBySubType } from "../templateIcon";
 import type { ListConfiguration_listTemplate$key } from "./__generated__/ListConfiguration_listTemplate.graphql";
 import { AssignedToRow, type ListPerson } from "./AssignedToRow";
@@ -97,14 +99,17 @@ export const ListConfiguration = ({
   const template = useFragment(fragment, listTemplate ?? null);
   const templateTitle = getTexts(template?.title, template?.localizedTitles).primary;
   const [typedTitle, setTypedTitle] = useState<string | null>(null);
-  const title = typedTitle ?? (listTitle || templateTitle);
+  const givenTitle = listTitle || templateTitle;
+  const title = typedTitle ?? givenTitle;
   const [changed, setChanged] = useState<Partial<ListPlan>>({});
   const { displayTimestamp, deadline, expire, assignedPersonId } = { ...plan, ...changed };
   const change = (changes: Partial<ListPlan>) => setChanged((current) => ({ ...current, ...changes }));
   const [openedAt] = useState(nowInSeconds);
   // For a list that is there, half an hour is half an hour from now.
   const countsFrom = isDisplayed ? Math.max(displayTimestamp, openedAt) : displayTimestamp;
-  useWayBack(onBack);
+  useUnsaved(title !== givenTitle || !isDeepEqual({ ...plan, ...changed }, plan));
+  const leave = useLeaving(onBack);
+  useWayBack(leave);
 
   const { save: onSave, isSaving } = useSave(async (commit) => {
     const expireTimestamp = getAbsoluteTime(expire, countsFrom);
@@ -125,7 +130,7 @@ export const ListConfiguration = ({
         titleText={title}
         updateTitle={setTypedTitle}
         middleIconName={getListIconBySubType(template?.subListType)}
-        leftIconOnPress={onBack}
+        leftIconOnPress={leave}
         content={
           <View style={[styles.rows, { backgroundColor: colors.surface }]}>
             <ListTimes

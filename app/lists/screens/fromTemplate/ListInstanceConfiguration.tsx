@@ -3,10 +3,11 @@ import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { logLists } from "../../../core/logging";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
-import { type Commit, QueryState, useLiveQuery } from "../../../graphql/client";
+import { type Commit, QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
 import { useHistory, useIsStillHere, useParams } from "../../../router";
 import { type ConfiguredList, ListConfiguration } from "../../components/configuration/ListConfiguration";
 import { ListErrorState } from "../../components/ListErrorState";
+import { useEnsureCanEndList } from "../../components/listRights";
 import { useContentLanguages } from "../../components/useContentLanguages";
 import type { ListInstanceConfigurationMutation } from "./__generated__/ListInstanceConfigurationMutation.graphql";
 import type { ListInstanceConfigurationQuery } from "./__generated__/ListInstanceConfigurationQuery.graphql";
@@ -67,8 +68,11 @@ export const ListInstanceConfiguration = () => {
     id,
     languageCodes: useContentLanguages(),
   });
+  const data = useLatestAnswer(answer);
+  const ensureCanEndList = useEnsureCanEndList(data?.listInstance?.listTemplate?.id ?? "");
   useLeaveWhenSignedOut();
   const update = async (commit: Commit, list: ConfiguredList) => {
+    if (!(await ensureCanEndList())) return;
     await commit<ListInstanceConfigurationMutation>({
       mutation,
       variables: {
@@ -85,7 +89,7 @@ export const ListInstanceConfiguration = () => {
   return (
     <QueryState
       query={answer}
-      data={answer.data?.listInstance}
+      data={data?.listInstance}
       empty={t("This list is no longer there")}
       failed={<ListErrorState onRetry={answer.retry} />}
     >
@@ -100,7 +104,7 @@ export const ListInstanceConfiguration = () => {
           }}
           listTemplate={list.listTemplate}
           listTitle={list.instanceTitle}
-          people={answer.data?.people ?? []}
+          people={data?.people ?? []}
           onBack={() => history.goBack()}
           save={update}
           failure={{ event: "LIST_NOT_CHANGED", text: t("The list was not changed."), log: logLists }}

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { graphql } from "react-relay";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
-import { QueryState, useLiveQuery } from "../../../graphql/client";
+import { QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
 import { readMoment } from "../../../items/components/listPlan/moment";
 import { useHistory, useLocation, useParams } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
@@ -52,12 +52,13 @@ export const ListTemplateConfiguration = () => {
     id,
     languageCodes: useContentLanguages(),
   });
+  const data = useLatestAnswer(answer);
   const { addList, failure } = useAddList();
   useLeaveWhenSignedOut();
   return (
     <QueryState
       query={answer}
-      data={answer.data?.listTemplate}
+      data={data?.listTemplate}
       empty={t("This template is no longer there")}
       failed={<ListErrorState onRetry={answer.retry} />}
     >
@@ -65,7 +66,7 @@ export const ListTemplateConfiguration = () => {
         <ListConfiguration
           plan={plan}
           listTemplate={template}
-          people={answer.data?.people ?? []}
+          people={data?.people ?? []}
           onBack={() => history.goBack()}
           save={(commit, list) => addList(commit, { listTemplateId: id, ...list })}
           failure={failure}

@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { nowInSeconds } from "../../../core/time";
 import { selectRouteLocation } from "../../../router";
+import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { failing, type Fields } from "../../../testing/answers";
 import { deferred } from "../../../testing/deferred";
 import { findFlaws } from "../../../testing/findFlaws";
@@ -42,6 +43,10 @@ const open = (path: string, answers: Fields = {}) => {
 const button = (name: string | RegExp) => page.getByRole("button", { name });
 const title = page.getByRole("textbox", { name: "Title" });
 const pathname = () => selectRouteLocation(screen.store.getState()).pathname;
+const signOut = () => {
+  screen.signOut();
+  return expect.poll(() => selectAuthedPersonId(screen.store.getState())).toBeUndefined();
+};
 
 test("a template is found in its folder or by its name", async () => {
   open("/lists/add");
@@ -206,6 +211,40 @@ test("the form closes with the session, and templates that cannot be read are no
   screen.store.history.push("/lists/add");
   await expect.element(page.getByText("Sorry, Kevra has encountered an error.")).toBeVisible();
   await expect.element(button(/Ext\. 1/)).toBeVisible();
+});
+
+test("what a manager has entered is dropped only after a question, outlives the session, and no cook saves it", async () => {
+  const list = { id: "early", displayTimestamp: 1000, listTemplate: opening };
+  open("/lists/listInstanceConfiguration/early", { listInstance: list });
+  await title.fill("Early opening");
+  await button("Back button").click();
+  await button("Keep editing").click();
+  await signOut();
+  screen.answers.listTemplates = [];
+  screen.signIn(ben);
+  await button("Save").click();
+  await expect.element(page.getByText("Only a manager can do this.")).toBeVisible();
+  expect(screen.writes).toEqual([]);
+  await signOut();
+  screen.answers.listTemplates = [opening];
+  screen.signIn();
+  await button("Save").click();
+  await expect.poll(() => screen.writes).toMatchObject([{ input: { instanceTitle: "Early opening" } }]);
+});
+
+test("a list that somebody was signed out of making is made by whoever signs in to save it", async () => {
+  open("/lists/listTemplateConfiguration/opening", {
+    createListInstance: { listInstance: { id: "new", displayTimestamp: 1, assignedPerson: ben } },
+    people: [{ ...ben, pin: "1111", roles: [cook] }],
+    person: { ...ben, language: "en" },
+  });
+  await title.fill("Early opening");
+  await signOut();
+  await button("Save").click();
+  await button("Ben Adler").click();
+  for (const digit of "1111") await button(digit).click();
+  await expect.poll(pathname).toBe("/lists/listInstances/new");
+  expect(screen.writes.at(-1)).toMatchObject({ input: { title: "Early opening" }, personId: ben.id });
 });
 
 test.each([

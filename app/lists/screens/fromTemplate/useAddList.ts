@@ -1,6 +1,8 @@
-import { useDispatch, useSelector } from "react-redux";
+import { useDispatch, useStore } from "react-redux";
 import { graphql } from "react-relay";
+import { useAuth } from "../../../auth/components/AuthProvider";
 import { isFlagEnabled } from "../../../core/application/devFlags";
+import type { State } from "../../../core/store/state";
 import { nowInSeconds } from "../../../core/time";
 import type { Commit } from "../../../graphql/client";
 import { LIST_INSTANCES } from "../../../items/navigation/paths";
@@ -31,11 +33,14 @@ export const useAddList = () => {
   const dispatch = useDispatch();
   const history = useHistory();
   const mode = useListMode();
-  const personId = useSelector(selectAuthedPersonId);
-  const locationId = useSelector(selectLocationId);
+  const store = useStore<State>();
+  const { ensureLoginAsync } = useAuth();
   const { showNewList, failure } = useNewList();
 
   const addList = async (commit: Commit, input: ListGenerationRequest["input"]): Promise<void> => {
+    if (!(await ensureLoginAsync())) return;
+    const personId = selectAuthedPersonId(store.getState());
+    const locationId = selectLocationId(store.getState());
     if (isFlagEnabled("LIST_GENERATION_QUEUE") && locationId !== null) {
       dispatch(enqueueListGenerationJobs([{ locationId, authedPersonId: personId ?? null, input }]));
       history.push(`${LIST_INSTANCES}?mode=${mode}`);

@@ -3,13 +3,13 @@ import { useSelector } from "react-redux";
 import { useHistory } from "../../../router";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 
-/** Nobody goes on with the list that somebody else has begun to make. */
+/** What somebody has entered stays. Whoever saves it is asked who they are. */
 export const useLeaveWhenSignedOut = (): void => {
   const history = useHistory();
   const isSignedIn = useSelector(selectAuthedPersonId) !== undefined;
   const wasSignedIn = useRef(isSignedIn);
   useEffect(() => {
-    if (wasSignedIn.current && !isSignedIn) history.replace("/lists");
+    if (wasSignedIn.current && !isSignedIn && !history.unsaved.isThere()) history.replace("/lists");
     wasSignedIn.current = isSignedIn;
   }, [isSignedIn, history]);
 };

@@ -2,13 +2,13 @@ import { FlatList, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql, useFragment } from "react-relay";
 import { Button, Divider, EmptyState, ROWS_COLUMN, useAppTheme, usePromisePortal } from "../../../components";
-import { AppBar } from "../../../components/AppBar";
 import { FAB } from "../../../components/FAB";
+import { Page } from "../../../components/Page";
 import { NoticeRow } from "../../../components/settingsRows";
 import { t } from "../../../core/translator";
 import { QueryState, useQuery } from "../../../graphql/client";
 import { getTexts } from "../../../listEngine/kit/texts";
-import { useHistory, useParams, useWayBack } from "../../../router";
+import { useParams } from "../../../router";
 import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import { ListErrorState } from "../../components/ListErrorState";
 import { useContentLanguages } from "../../components/useContentLanguages";
@@ -89,7 +89,6 @@ const ACTIVE = { isActive: true };
 /** The times at which lists of a template appear by themselves. */
 export const ListSchedules = () => {
   const { colors } = useAppTheme();
-  const history = useHistory();
   const { listId = "" } = useParams<"listId">();
   const answer = useQuery<ListSchedulesQuery>(
     query,
@@ -98,11 +97,8 @@ export const ListSchedules = () => {
   );
   const template = answer.data?.listTemplate;
   const title = getTexts(template?.title, template?.localizedTitles).primary;
-  const leave = () => history.goUp(LISTS_TEMPLATES_PATH);
-  useWayBack(leave);
   return (
-    <View style={styles.page}>
-      <AppBar title={title} onBackButtonPressed={leave} />
+    <Page title={title} parent={LISTS_TEMPLATES_PATH} scrolls={false}>
       <View style={[styles.column, { backgroundColor: colors.surface }]}>
         <QueryState
           query={answer}
@@ -114,7 +110,7 @@ export const ListSchedules = () => {
           {({ listSchedules }) => <Schedules listId={listId} title={title} listSchedules={listSchedules} />}
         </QueryState>
       </View>
-    </View>
+    </Page>
   );
 };
 
@@ -178,7 +174,6 @@ const Schedules = ({ listId, title, listSchedules }: SchedulesProps) => {
 };
 
 const styles = StyleSheet.create({
-  page: { flex: 1 },
   column: { ...ROWS_COLUMN, flex: 1 },
   // The last row can be scrolled above the button.
   rows: { flexGrow: 1, paddingBottom: 96 },

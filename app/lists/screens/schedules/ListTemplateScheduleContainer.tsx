@@ -6,6 +6,7 @@ import { useEnsureRight } from "../../../auth/useEnsureRight";
 import { Divider, IconButton, type PopupProps, Text, usePromisePortal } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
 import { FAB } from "../../../components/FAB";
+import { useUnsaved } from "../../../components/useUnsaved";
 import { logLists } from "../../../core/logging";
 import { isDeepEqual } from "../../../core/records/isDeepEqual";
 import { now } from "../../../core/time";
@@ -101,7 +102,10 @@ export const ListTemplateScheduleContainer = ({
   const { showPortalAsync } = usePromisePortal();
   const ensureAdmin = useEnsureRight(selectIsDeviceAdmin, getAdminsOnly());
   const [initial] = useState(() => (opened ? readPlan(opened) : getEmptyPlan()));
-  const [plan, setPlan] = useState<SchedulePlan>(opened ? initial : { ...initial, ...DEFAULTS });
+  const [suggested] = useState<SchedulePlan>(opened ? initial : { ...initial, ...DEFAULTS });
+  const [plan, setPlan] = useState(suggested);
+  const isChanged = !isDeepEqual(plan, suggested);
+  useUnsaved(isChanged);
   const split = useRef(new Set<string>());
 
   const getChosenDays = () => {
@@ -228,7 +232,7 @@ export const ListTemplateScheduleContainer = ({
         />
       </Drawer.Content>
       {!opened && <View style={styles.save}>{renderSave(t("SAVE"), () => void creation.save())}</View>}
-      {opened && !isDeepEqual(plan, initial) && (
+      {opened && isChanged && (
         <View style={styles.save}>
           <Text variant="body2">{t("Changes will affect future lists only.")}</Text>
           {renderSave(t("SAVE CHANGES"), () => void change.save())}

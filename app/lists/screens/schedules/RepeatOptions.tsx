@@ -12,19 +12,22 @@ import {
 } from "./repeat";
 import { RepeatPanel } from "./RepeatPanel";
 
-interface Props extends PopupProps<{ readonly repeatOption: RepeatOption }> {
+interface Props extends PopupProps {
   readonly initialValue: RepeatOption;
+  /** At each choice, so that the schedule has it however the drawer closes. */
+  readonly onChange: (repeatOption: RepeatOption) => void;
 }
 
-/** On which days a schedule repeats. Every way of closing answers with what is chosen. */
-export const RepeatOptions = ({ initialValue, open, requestClose, complete }: Props) => {
+/** On which days a schedule repeats. */
+export const RepeatOptions = ({ initialValue, onChange, open, requestClose, cancel }: Props) => {
   const [repeatOption, setRepeatOption] = useState(initialValue);
-  const finish = () => {
-    const hasNoDay = "days" in repeatOption && repeatOption.days.length === 0;
-    complete({ repeatOption: hasNoDay ? getUpdatedValue("Custom") : repeatOption });
+  const choose = (option: RepeatOption) => {
+    setRepeatOption(option);
+    const hasNoDay = "days" in option && option.days.length === 0;
+    onChange(hasNoDay ? getUpdatedValue("Custom") : option);
   };
   return (
-    <Drawer visible={open} onClose={finish}>
+    <Drawer visible={open} onClose={cancel}>
       <Drawer.Header
         title={t("Repeat")}
         closeIcon="arrow-left"
@@ -43,11 +46,11 @@ export const RepeatOptions = ({ initialValue, open, requestClose, complete }: Pr
             value: type,
             label: translateFrequencyType(type),
             component: type !== "Daily" && (
-              <RepeatPanel repeatOption={repeatOption} setRepeatOption={setRepeatOption} />
+              <RepeatPanel repeatOption={repeatOption} setRepeatOption={choose} />
             ),
           }))}
           value={repeatOption.type}
-          onValueChange={(type) => setRepeatOption(getUpdatedValue(type))}
+          onValueChange={(type) => choose(getUpdatedValue(type))}
         />
       </Drawer.Content>
     </Drawer>

@@ -32,16 +32,11 @@ interface Props {
 /** When a list appears, how long there is for it, and on which days it comes again. */
 export const ScheduleRows = ({ plan, initial, onChange }: Props) => {
   const { displayTime, repeatOption, dueTime, expiryTime } = plan;
-  const { showPortalAsync } = usePromisePortal();
+  const { showPortal } = usePromisePortal();
   const [isTimeOpen, setIsTimeOpen] = useState(false);
   const getRestore = (key: keyof SchedulePlan) =>
     isDeepEqual(plan[key], initial[key]) ? undefined : () => onChange({ [key]: initial[key] });
   const restoreTime = getRestore("displayTime");
-
-  const chooseDays = async () => {
-    const { data } = await showPortalAsync(RepeatOptions, { initialValue: repeatOption });
-    if (data) onChange(data);
-  };
   return (
     <>
       <ListConfigurationItem
@@ -88,7 +83,12 @@ export const ScheduleRows = ({ plan, initial, onChange }: Props) => {
         title={t("Repeat")}
         description={getRepeatText(repeatOption)}
         icon="replay"
-        onPress={() => void chooseDays()}
+        onPress={() =>
+          showPortal(RepeatOptions, {
+            initialValue: repeatOption,
+            onChange: (option) => onChange({ repeatOption: option }),
+          })
+        }
       />
     </>
   );

@@ -5,11 +5,11 @@ import { failing, type Fields } from "../../../testing/answers";
 import { driveClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
-import { ana } from "../../../testing/people";
+import { ana, ben } from "../../../testing/people";
 import { drawScreen } from "../../../testing/screen";
 import ListTemplatesRouter from "../settings/ListTemplatesRouter";
 
-driveClock();
+const time = driveClock();
 const network = fakeNetwork();
 const admin = { ...ana, roles: [{ id: "manager", isDeviceAdmin: true }] };
 
@@ -142,6 +142,23 @@ test("a changed time leaves its days and the other times alone, also when the se
   await expect.element(row("6 AM")).toBeVisible();
   await expect.element(row("6 PM")).toBeVisible();
   await expect.element(row("12 PM")).not.toBeInTheDocument();
+});
+
+test("chosen days outlive a wrong tap and the session of their admin, and nobody else saves them", async () => {
+  const { writes, screen } = open([group]);
+  await row("12 PM").click();
+  await button(/^Repeat/).click();
+  await button("Friday").click();
+  screen.signOut();
+  await time.advance(1);
+  await expect.element(page.getByText("Weekly on Mon, Fri")).toBeVisible();
+  await expect.element(button("DONE")).not.toBeInTheDocument();
+  await button("Close").click();
+  await button("Keep editing").click();
+  screen.signIn(ben);
+  await button("SAVE CHANGES").click();
+  await expect.element(page.getByText(/^Only device admins/)).toBeVisible();
+  expect(writes).toEqual([]);
 });
 
 test("one of two times is deleted, after a second question", async () => {

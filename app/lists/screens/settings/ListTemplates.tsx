@@ -3,13 +3,13 @@ import { FlatList, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { Divider, EmptyState, ROWS_COLUMN, useAppTheme } from "../../../components";
-import { AppBar } from "../../../components/AppBar";
+import { Page } from "../../../components/Page";
 import { matchesSearch } from "../../../components/SelectDrawer/search";
 import { NoticeRow } from "../../../components/settingsRows";
 import { t } from "../../../core/translator";
 import { QueryState, useIsOffline, useLiveQuery } from "../../../graphql/client";
 import { getTexts } from "../../../listEngine/kit/texts";
-import { useHistory, useWayBack } from "../../../router";
+import { useHistory } from "../../../router";
 import { selectServerStatus, UNREACHABLE } from "../../../state/syncInfo";
 import { ListErrorState } from "../../components/ListErrorState";
 import { ListTemplateRow } from "../../components/ListTemplateRow";
@@ -43,11 +43,8 @@ export const ListTemplates = () => {
   const isUnreachable = useSelector(selectServerStatus) === UNREACHABLE;
   const isOffline = useIsOffline() || isUnreachable;
   const answer = useLiveQuery<ListTemplatesQuery>(query, { languageCodes: useContentLanguages() });
-  const leave = () => history.goUp(LISTS_PATH);
-  useWayBack(leave);
   return (
-    <View style={styles.page}>
-      <AppBar title={t("Templates")} onBackButtonPressed={leave} onSearchChanged={setSearch} />
+    <Page title={t("Templates")} parent={LISTS_PATH} onSearch={setSearch} scrolls={false}>
       <View style={[styles.column, { backgroundColor: colors.surface }]}>
         {isOffline && (
           <NoticeRow
@@ -85,12 +82,11 @@ export const ListTemplates = () => {
           )}
         </QueryState>
       </View>
-    </View>
+    </Page>
   );
 };
 
 const styles = StyleSheet.create({
-  page: { flex: 1 },
   column: { ...ROWS_COLUMN, flex: 1 },
   rows: { flexGrow: 1 },
 });

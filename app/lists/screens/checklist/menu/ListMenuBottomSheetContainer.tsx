@@ -1,18 +1,17 @@
-import { useDispatch, useSelector, useStore } from "react-redux";
+import { useDispatch, useSelector } from "react-redux";
 import { useAuth } from "../../../../auth/components/AuthProvider";
 import { type PopupProps, usePromisePortal } from "../../../../components";
-import SnackbarManager from "../../../../components/snackbar/SnackbarManager";
 import type { State } from "../../../../core/store/state";
 import { t } from "../../../../core/translator";
-import { selectCanManageList, selectIsSweptToggleOn, toggleSweptItems } from "../../../../items/state/lists";
+import { selectIsSweptToggleOn, toggleSweptItems } from "../../../../items/state/lists";
 import { AddNoteContainer } from "../../../../logbook/components/AddNoteContainer";
 import { NoteEditorModal } from "../../../../logbook/components/NoteEditorModal";
-import { selectIsDeviceAdmin, selectIsLocationAdminAndUp } from "../../../../state/auth/personAuth";
 import { confirmListDeletion, confirmSubmission } from "../../../components/confirmations";
 import {
   ListMenuBottomSheetComponent,
   type SheetOption,
 } from "../../../components/ListMenuBottomSheetComponent";
+import { selectCanEndList, useEnsureCanEndList } from "../../../components/listRights";
 import type { ListSubmission } from "../submit/useSubmitList";
 import { createListInstanceNoteUpdater } from "./createListInstanceNoteUpdater";
 import { useDeleteList } from "./useDeleteList";
@@ -37,12 +36,6 @@ interface Props extends PopupProps {
   readonly goToListInstance: () => void;
 }
 
-/** To delete a list, or to end one that is not done. */
-const selectCanEndList = (state: State, listTemplateId: string): boolean =>
-  selectIsDeviceAdmin(state) ||
-  selectIsLocationAdminAndUp(state) ||
-  selectCanManageList(state, listTemplateId);
-
 /** What can be done with a list as a whole. Each option closes the sheet before it goes on. */
 export const ListMenuBottomSheetContainer = ({
   listInstanceId,
@@ -58,11 +51,11 @@ export const ListMenuBottomSheetContainer = ({
   cancel,
 }: Props) => {
   const dispatch = useDispatch();
-  const store = useStore<State>();
   const { authedPersonId, ifAuthedPersonDo } = useAuth();
   const { showPortal } = usePromisePortal();
   const isSweptToggleOn = useSelector(selectIsSweptToggleOn);
   const canEndList = useSelector((state: State) => selectCanEndList(state, listTemplateId));
+  const ensureCanEndList = useEnsureCanEndList(listTemplateId);
   const deleteList = useDeleteList({ listInstanceId, goToListInstance });
 
   const then = (work: () => void) => () => {
@@ -71,9 +64,7 @@ export const ListMenuBottomSheetContainer = ({
   };
   /** A role can be taken away while the question is open. */
   const endList = async (isWanted: Promise<boolean>, end: () => void) => {
-    if (!(await isWanted)) return;
-    if (selectCanEndList(store.getState(), listTemplateId)) end();
-    else SnackbarManager.show(t("Only a manager can do this."));
+    if ((await isWanted) && (await ensureCanEndList())) end();
   };
   const options: SheetOption[] = [
     {

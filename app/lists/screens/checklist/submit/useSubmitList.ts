@@ -6,15 +6,19 @@ import { FlowMetrics, logLists } from "../../../../core/logging";
 import { t } from "../../../../core/translator";
 import { type Commit, useSave } from "../../../../graphql/client";
 import type { GoToListInstance } from "../../../../items/navigation/openList";
-import { getListInstanceIdFromPath } from "../../../../items/navigation/paths";
+import { getListInstanceIdFromPath, LIST_TEMPLATE_CONFIGURATION } from "../../../../items/navigation/paths";
 import { saveAllKept, whenSettled } from "../../../../items/saving/unsavedAnswers";
 import { useListValidation } from "../../../../items/saving/useListValidation";
 import { refreshListInstancesDisplay } from "../../../../items/state/lists";
 import { useHistory } from "../../../../router";
-import type { useSubmitList_listInstance$key } from "./__generated__/useSubmitList_listInstance.graphql";
+import { stringifyQuery } from "../../../../router/queryString";
+import { confirmFollowUp } from "../../../components/confirmations";
+import type {
+  useSubmitList_listInstance$data,
+  useSubmitList_listInstance$key,
+} from "./__generated__/useSubmitList_listInstance.graphql";
 import type { withListMutations_submitListItems_Mutation as Mutation } from "./__generated__/withListMutations_submitListItems_Mutation.graphql";
 import { FlaggedItemSummary } from "./FlaggedItemSummary";
-import { ListCompletionAdHocPrompt } from "./ListCompletionAdHocPrompt";
 
 const fragment = graphql`
   fragment useSubmitList_listInstance on ListInstance {
@@ -64,6 +68,19 @@ const submitListItems = graphql`
   }
 `;
 
+type Template = NonNullable<useSubmitList_listInstance$data["listTemplate"]>;
+
+/** Where another list of the same template is made. */
+const getFollowUpPath = (template: Template): string => {
+  const query = stringifyQuery({
+    dueTime: template.onCompletionAdHocPromptDueDuration,
+    dueTimeInterval: template.onCompletionAdHocPromptDueDurationInterval,
+    expireTime: template.defaultAdHocExpirationDuration,
+    expireTimeInterval: template.defaultAdHocExpirationDurationInterval,
+  });
+  return `${LIST_TEMPLATE_CONFIGURATION}/${template.id}?${query}`;
+};
+
 type SubmittedList = NonNullable<Mutation["response"]["submitListItems"]>["listInstance"];
 
 interface Options {
@@ -103,12 +120,8 @@ export const useSubmitList = ({
     // The list around it is not, and its item shows what has been done.
     if (!source) SnackbarManager.show(t("List submitted"));
     if (listTemplate?.displayListSummary) await showPortalAsync(FlaggedItemSummary, { listInstanceId: id });
-    // It leads to the new list.
-    if (
-      listTemplate?.shouldPromptAdhocOnCompletion &&
-      !(await showPortalAsync(ListCompletionAdHocPrompt, { history, listTemplate })).cancelled
-    )
-      return;
+    if (listTemplate?.shouldPromptAdhocOnCompletion && (await confirmFollowUp(listTemplate.title ?? "")))
+      return history.push(getFollowUpPath(listTemplate));
     if (getListInstanceIdFromPath(history.location.pathname) !== id) return;
     if (source?.listInstance) goToListInstance(source.listInstance.id, { sourceItemResultId: source.id });
     else goToListInstance();
