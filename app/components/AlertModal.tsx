@@ -26,8 +26,8 @@ export const AlertModal = ({ title, text, action, dismissText = t("OK"), cancel 
       {action && (
         <Button
           onPress={() => {
-            cancel();
             action.onPress();
+            cancel();
           }}
         >
           {action.text}

@@ -1,10 +1,15 @@
+import { AlertModal } from "../components/AlertModal";
+import { confirm } from "../components/confirm";
 import type { ShowPortalAsync } from "../components/portal/host";
+import { PromisePortal } from "../components/portal/PromisePortal";
 import SnackbarManager from "../components/snackbar/SnackbarManager";
+import { dispatchAction } from "../core/store/bridge";
 import { t } from "../core/translator";
 import type { PrinterDevice } from "../peripherals/deviceManager/devices";
 import type { PrinterStatus } from "../peripherals/printers/PrinterStatus";
-import { RecoverSensorCalibrationModal } from "./components/RecoverSensorCalibrationModal";
+import { sendPrinterCommand } from "../peripherals/state/printerCommands";
 import { PrinterStatusModal } from "./components/status/PrinterStatusModal";
+import { getRecoveryCommand } from "./sensorRecovery";
 
 /** Says what is the matter with a printer, and does what the person then chooses. */
 export async function explainPrinterStatus(
@@ -13,12 +18,31 @@ export async function explainPrinterStatus(
   printer: PrinterDevice,
 ): Promise<void> {
   const { data } = await show(PrinterStatusModal, { printerStatus, printer });
-  if (data?.startRecovery) await recoverCalibration(show, printer);
+  if (data?.startRecovery) await recoverCalibration(printer);
 }
 
-export async function recoverCalibration(show: ShowPortalAsync, printer: PrinterDevice): Promise<void> {
-  const { cancelled } = await show(RecoverSensorCalibrationModal, { printer });
-  if (cancelled) return;
+/** For a printer that sees no labels although there are some. */
+export async function recoverCalibration(printer: PrinterDevice): Promise<void> {
+  const title = t("Recover sensor calibration?");
+  const command = getRecoveryCommand(printer);
+  if (!command)
+    return PromisePortal.showPortal(AlertModal, {
+      title,
+      text: t(
+        "The recovery needs to know how long the labels are. Choose a label size with a height for this printer first.",
+      ),
+    });
+  const isWanted = await confirm({
+    title,
+    text: t(
+      "This will recover the sensor calibration for the printer. This should not be done if the printer is working properly. As part of the recovery the printer will be rebooted and will be inaccessible until the process completes.",
+    ),
+    confirmText: t("Recover"),
+    isHarmless: true,
+  });
+  if (!isWanted) return;
+  // In spite of the error for which it is done. Whatever fails is told like any failure of a printer.
+  await dispatchAction(sendPrinterCommand(command, printer, undefined, { force: true }));
   // Stays until somebody has read it: the printer takes its time.
   SnackbarManager.show(
     t("Printer recovery started. Please wait for the status lights on the printer to turn green."),

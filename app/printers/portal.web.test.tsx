@@ -183,11 +183,14 @@ it("a printer is told of a network whose name the iPhone keeps to itself", async
     tell("denied");
     return () => {};
   });
-  const { store } = open(`${ROUTES.PRINTERCONNECTIONS}/50J1`);
+  const { store, signIn, signOut } = open(`${ROUTES.PRINTERCONNECTIONS}/50J1`);
   await expect.element(button("Retry Wi-Fi")).toBeVisible();
   await expect.element(button("Retry Ethernet")).not.toBeInTheDocument();
+  signIn();
   await button("Retry Wi-Fi").click();
   await expect.element(text(/^Unable to retrieve the network name/)).toBeVisible();
+  // It takes minutes to come so far.
+  signOut();
   await expect.element(button("Connect")).toBeDisabled();
   await page.getByRole("textbox", { name: "Network" }).fill("Kitchen, upstairs");
   await expect.element(text(/^Printers can't join a network with a comma/)).toBeVisible();

@@ -12,7 +12,7 @@ export const useLeaveForPrinters = (): ((page: string, settingsPath?: string) =>
   const { showPortalAsync } = usePromisePortal();
   const isOnlyPopup = useIsOnlyPopup();
   return (page, settingsPath) => {
-    if (isOnlyPopup()) return history.push(page);
+    if (isOnlyPopup()) return history.unsaved.leave(() => history.push(page));
     void openOrTell(async () => {
       const { showPrinterSettings } = await import("./components/settings/PrinterSettingsModal");
       await showPrinterSettings(showPortalAsync, settingsPath);

@@ -19,7 +19,7 @@ export const useOpenPrinterSettings = (): ((printerId?: string) => Promise<void>
   const history = useHistory();
   return async (printerId) => {
     const state = store.getState();
-    if (!hasNewSettings(state)) return history.push(ROUTES.ROOT);
+    if (!hasNewSettings(state)) return history.unsaved.leave(() => history.push(ROUTES.ROOT));
     const isPrinterThere = allPrintersSelector(state).some(({ id }) => id === printerId);
     await openOrTell(async () => {
       const { showPrinterSettings } = await import("./components/settings/PrinterSettingsModal");

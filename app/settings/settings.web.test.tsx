@@ -89,6 +89,7 @@ test("feedback waits for its author, and goes to nobody's log", async () => {
   await expect.element(button("Log in with pin")).toBeVisible();
   signIn(ben);
   await expect.element(field).toHaveValue("");
+  await field.fill("Less salt");
   signIn(ana);
   await expect.element(field).toHaveValue("More salt & pepper");
   await button("Send feedback").click();
@@ -172,8 +173,11 @@ test("the device is renamed with what was typed, and its name is that of its own
   const name = button("Change the device name: Pass");
   await name.click();
   await userEvent.keyboard("!{Escape}");
+  await button("Discard").click();
   await name.click();
-  await page.getByRole("textbox", { name: "Device Name" }).fill(" Grill ");
+  const field = page.getByRole("textbox", { name: "Device Name" });
+  await expect.element(field).toHaveValue("Pass");
+  await field.fill(" Grill ");
   await button("Save").click();
   await expect
     .poll(() => screen.writes)

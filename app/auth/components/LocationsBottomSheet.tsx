@@ -7,6 +7,7 @@ import { getComparator, SORT_ORDERS } from "../../core/records/comparator";
 import { fromSeconds, getTimeToUsingDefaultConfig } from "../../core/time";
 import { t } from "../../core/translator";
 import { useIsOffline } from "../../graphql/client/useIsOffline";
+import { useHistory } from "../../router";
 import { selectLocationId, selectLocationName } from "../../state/auth/deviceAuth";
 import {
   type LocationCredentials,
@@ -34,6 +35,7 @@ const byLastUse = getComparator(
 /** Where one is, how fresh its data is, and the way to the device's other locations. */
 export const LocationsBottomSheet = ({ showDetails, open, cancel }: Props) => {
   const dispatch = useDispatch();
+  const { unsaved } = useHistory();
   const { showPortal } = usePromisePortal();
   const currentId = useSelector(selectLocationId);
   const currentName = useSelector(selectLocationName);
@@ -46,7 +48,8 @@ export const LocationsBottomSheet = ({ showDetails, open, cancel }: Props) => {
 
   const current = locations.find(({ locationId }) => locationId === currentId);
   const others = locations.filter((location) => location !== current).toSorted(byLastUse);
-  const switchTo = (locationId: string) => dispatch(switchToLocation(locationId));
+  // The application starts anew there, without what is being entered on the screen.
+  const switchTo = (locationId: string) => unsaved.leave(() => dispatch(switchToLocation(locationId)));
 
   const sync = () => {
     if (isOffline) return showPortal(DeviceOfflineModal);

@@ -3,6 +3,7 @@ import { Provider } from "react-redux";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../components";
+import { createHistory, Router } from "../../router";
 import { deviceAuthReducer, deviceAuthResponse } from "../../state/auth/deviceAuth";
 import {
   storedLocationsReducer,
@@ -28,6 +29,7 @@ const location = (number: number) => ({
 
 const root = emptyPlace();
 let store: ReturnType<typeof createStore>;
+let history: ReturnType<typeof createHistory>;
 
 const createStore = () =>
   configureStore({
@@ -40,12 +42,15 @@ const createStore = () =>
 
 beforeEach(() => {
   store = createStore();
+  history = createHistory();
   vi.spyOn(store, "dispatch");
   store.dispatch(storeLocations([1, 2, 3, 4, 5, 6, 7, 8].map(location)));
   store.dispatch(deviceAuthResponse({ locationId: "8" }));
   root.render(
     <Provider store={store}>
-      <PromisePortal.Provider>{null}</PromisePortal.Provider>
+      <Router history={history}>
+        <PromisePortal.Provider>{null}</PromisePortal.Provider>
+      </Router>
     </Provider>,
   );
 });
@@ -62,6 +67,12 @@ test("offers the locations used last, and all of them behind a search", async ()
   /** The text of an icon is no letter. */
   const shown = () => names.elements().map((row) => row.textContent.replace(/^\W+/, ""));
   await expect.poll(shown).toEqual(["Store 7", "Store 6", "Store 5Local", "Store 4", "Store 2", "Store 1"]);
+  const mayLeave = vi.fn(async () => false);
+  const release = history.unsaved.hold(mayLeave);
+  await button("Store 4").click();
+  expect(mayLeave).toHaveBeenCalledOnce();
+  expect(store.dispatch).not.toHaveBeenCalledWith(switchToLocation("4"));
+  release();
   await button("Store 4").click();
   expect(store.dispatch).toHaveBeenCalledWith(switchToLocation("4"));
 
@@ -76,7 +87,7 @@ test("syncs, and says so where there is no connection", async () => {
   await show();
   store.dispatch(updateSyncItem("connectivityStatus", "none"));
   await button("Sync Now").click();
-  await expect.element(page.getByText("The device is offline.")).toBeVisible();
+  await expect.element(page.getByText(/^The device is offline./)).toBeVisible();
   expect(store.dispatch).not.toHaveBeenCalledWith(syncManual());
   await button("OK").click();
 

@@ -2,10 +2,11 @@ import { useEffect, useRef, useState } from "react";
 import type { TextInputInstance } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, focusAtOnce } from "../../components";
+import { useUnsaved } from "../../components/useUnsaved";
 import { INVALID_AUTH_CODE } from "../../core/constants";
 import { t } from "../../core/translator";
 import { hasStatus } from "../../http/hasStatus";
-import { useHistory } from "../../router";
+import { useHistory, useLocation } from "../../router";
 import { SETUP_ROUTES } from "../../router/setupRoutes";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { selectStartupError, selectStartupLoading, setStartupError } from "../../state/startup";
@@ -15,6 +16,11 @@ import { SetupForm } from "../components/setup/SetupForm";
 import { useStartOver } from "../components/setup/useStartOver";
 import { locationAccessRequest } from "../state/locationAccess";
 
+/** What the form for a forgotten password begins with, and this one when somebody comes back from there. */
+export interface Typed {
+  readonly email: string;
+}
+
 /** Signs in with an account, which knows the locations that it may connect a device to. */
 export const EmailPasswordForm = () => {
   const dispatch = useDispatch();
@@ -23,8 +29,10 @@ export const EmailPasswordForm = () => {
   const isBusy = useSelector(selectStartupLoading);
   const hasFailed = useSelector(selectStartupError) != null;
   const connection = useSelector(selectDeviceAuthState);
-  const [email, setEmail] = useState("");
+  const { pathname, state: before } = useLocation();
+  const [email, setEmail] = useState((before as Typed | undefined)?.email ?? "");
   const [password, setPassword] = useState("");
+  useUnsaved(email !== "" || password !== "");
   const passwordField = useRef<TextInputInstance>(null);
   // A refused location code leaves the same status behind, and so does an earlier visit.
   const [wasSent, setWasSent] = useState(false);
@@ -39,7 +47,10 @@ export const EmailPasswordForm = () => {
   };
   const resetPassword = () => {
     dispatch(setStartupError(null));
-    history.push(SETUP_ROUTES.FORGOT_PASSWORD, { email });
+    const typed: Typed = { email };
+    // For whoever comes back.
+    history.replace(pathname, typed);
+    history.push(SETUP_ROUTES.FORGOT_PASSWORD, typed);
   };
   return (
     <SetupForm

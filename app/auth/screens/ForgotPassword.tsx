@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { useDispatch } from "react-redux";
 import { Button, focusAtOnce } from "../../components";
+import { useUnsaved } from "../../components/useUnsaved";
 import { t } from "../../core/translator";
 import { useHistory, useIsStillHere, useLocation } from "../../router";
 import { SETUP_ROUTES } from "../../router/setupRoutes";
@@ -9,14 +10,16 @@ import { sendForgotPasswordEmail } from "../accountSignIn";
 import { EmailInput } from "../components/setup/EmailInput";
 import { SetupForm } from "../components/setup/SetupForm";
 import { SetupScreen } from "../components/setup/SetupScreen";
+import type { Typed } from "./EmailPasswordForm";
 
 export const ForgotPassword = () => {
   const dispatch = useDispatch();
   const history = useHistory();
   const isStillHere = useIsStillHere();
-  /** What was typed for the sign-in that failed. */
-  const typed = useLocation().state as { readonly email: string } | undefined;
-  const [email, setEmail] = useState(typed?.email ?? "");
+  /** For the sign-in that failed. */
+  const typed = (useLocation().state as Typed | undefined)?.email ?? "";
+  const [email, setEmail] = useState(typed);
+  useUnsaved(email !== typed);
   const [isBusy, setIsBusy] = useState(false);
 
   const send = async () => {

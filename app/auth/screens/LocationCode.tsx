@@ -1,8 +1,9 @@
 import { useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, focusAtOnce, TextInput } from "../../components";
+import { useUnsaved } from "../../components/useUnsaved";
 import { t } from "../../core/translator";
-import { useLocation } from "../../router";
+import { useLeaving, useLocation } from "../../router";
 import { SETUP_ROUTES } from "../../router/setupRoutes";
 import { DeviceMode, selectDeviceConfiguration } from "../../state/auth/deviceAuth";
 import { selectStartupError } from "../../state/startup";
@@ -18,6 +19,8 @@ export const LocationCode = () => {
   const isRefused = useLocation().pathname === SETUP_ROUTES.QR_CODE_INVALID;
   const hasFailed = useSelector(selectStartupError) != null;
   const [code, setCode] = useState("");
+  useUnsaved(code !== "");
+  const scan = useLeaving(() => openStep("REQUIRE_QR_CODE"));
   const [wasSent, setWasSent] = useState(false);
   if (isRefused && !wasSent) return <QrCodeInvalid />;
 
@@ -43,7 +46,7 @@ export const LocationCode = () => {
         isComplete={code.trim() !== ""}
         onSubmit={connect}
         links={
-          <Button asLink icon="qrcode-scan" onPress={() => openStep("REQUIRE_QR_CODE")}>
+          <Button asLink icon="qrcode-scan" onPress={scan}>
             {t("Scan QR code")}
           </Button>
         }

@@ -116,7 +116,13 @@ test("refuses a sign-in only once it was sent, whatever was refused before", asy
 test("tells who forgot a password only of what was sent", async () => {
   const fetch = vi.spyOn(globalThis, "fetch").mockResolvedValue(new Response(null, { status: 503 }));
   await button("Sign In").click();
-  await page.getByRole("textbox", { name: "Email address" }).fill("maria@example.com");
+  const email = page.getByRole("textbox", { name: "Email address" });
+  await email.fill("maria@example.com");
+  await button("Forgot password?").click();
+  await button("Go back").click();
+  await button("Go back").click();
+  await button("Keep editing").click();
+  await expect.element(email).toHaveValue("maria@example.com");
   await button("Forgot password?").click();
   await button("Reset password").click();
   await expect.element(page.getByRole("alert").getByText(/There was a Kevra server error/)).toBeVisible();

@@ -137,7 +137,7 @@ export const AppBar = ({
       )}
       {!(isSearching && isMobile) &&
         Children.toArray(children).map((child, index) => (
-          <View key={index} style={{ paddingLeft: gap }}>
+          <View key={index} style={[layout.actions, { gap, paddingLeft: gap }]}>
             {child}
           </View>
         ))}
@@ -183,6 +183,8 @@ const Header = ({
 
 const layout = StyleSheet.create({
   push: { marginRight: "auto" },
+  // A child can be several of them.
+  actions: { flexDirection: "row", alignItems: "center" },
   header: { flex: 1, minWidth: 0, alignSelf: "stretch", justifyContent: "center" },
   title: { flexDirection: "row", alignItems: "center", gap: 8 },
   text: { flexShrink: 1 },

@@ -3,6 +3,7 @@ import { Image, StyleSheet, View } from "react-native";
 import { Button, Heading, type PopupProps, Text, useAppTheme } from "../../components";
 import { Drawer } from "../../components/Drawer";
 import { Logo } from "../../components/Logo";
+import { useIsForAll } from "../../components/portal/PromisePortal";
 import { SUPPORT_URL } from "../../core/application/support";
 import { drawQrCode } from "../../core/qrCode";
 import { t } from "../../core/translator";
@@ -10,6 +11,8 @@ import { RebootPicture, UnplugPicture } from "./usbPictures";
 
 /** Leads from the simplest remedy to support, until Android lets the application use a printer. */
 export const TroubleshootUnauthorizedUsbDeviceModal = ({ open, requestClose, complete }: PopupProps) => {
+  // Whoever reboots and unplugs may be signed out meanwhile.
+  useIsForAll();
   const [step, setStep] = useState(0);
   const Guide = GUIDES[step] ?? ContactSupportGuide;
   const isLast = step === GUIDES.length - 1;

@@ -9,10 +9,10 @@ import { openErrorModal, printError, retryJob, sendJobError } from "../../printi
 import { PrintErrors } from "../../shell/frame/PrintErrors";
 import { failing } from "../../testing/answers";
 import { drawScreen } from "../../testing/screen";
+import { recoverCalibration } from "../explainPrinterStatus";
 import { useOpenPrinterSettings } from "../useOpenPrinterSettings";
 import { AssignPrinterModal } from "./printFlow/AssignPrinterModal";
 import { NoPrintersConnectedModal } from "./printFlow/NoPrintersConnectedModal";
-import { RecoverSensorCalibrationModal } from "./RecoverSensorCalibrationModal";
 import { PrinterStatusModal } from "./status/PrinterStatusModal";
 
 const button = (name: string) => page.getByRole("button", { name, exact: true });
@@ -66,17 +66,16 @@ describe("a printer that takes no labels", () => {
 
 test("the sensors are given their first values only for labels with a length", async () => {
   const { store } = drawScreen(null);
-  store.dispatch(updateDevice(printer.id, printer));
-  const ask = (labelSize: string) =>
-    PromisePortal.showPortalAsync(RecoverSensorCalibrationModal, {
-      printer: { ...printer, dpi: 300, configuration: { labelSize } },
-    });
-  void ask("2");
-  await expect.element(button("Recover")).toBeDisabled();
-  await button("Cancel").click();
-  const answer = ask("2x1.255");
+  const recover = (labelSize: string) =>
+    recoverCalibration({ ...printer, dpi: 300, configuration: { labelSize } });
+  void recover("2");
+  await expect.element(page.getByText(/needs to know how long the labels are/)).toBeVisible();
+  await expect.element(button("Recover")).not.toBeInTheDocument();
+  await button("OK").click();
+  const recovery = recover("2x1.255");
   await button("Recover").click();
-  expect(await answer).toEqual({ cancelled: false });
+  await recovery;
+  await expect.element(page.getByText(/^Printer recovery started/)).toBeVisible();
   expect(store.actions.at(-1)).toMatchObject({
     payload: {
       printerId: printer.id,

@@ -4,6 +4,7 @@ import { Divider, ListItem, type PopupProps, TextInput, usePromisePortal } from 
 import { Drawer } from "../../components/Drawer";
 import { Notice } from "../../components/Notice";
 import { Page } from "../../components/Page";
+import { useUnsaved } from "../../components/useUnsaved";
 import { t } from "../../core/translator";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { updatePrinterPort } from "../../peripherals/state/printers";
@@ -24,6 +25,7 @@ const sanitizePort = (text: string): string => text.split(".")[0]?.replace(/\D/g
 const CustomPortConfig = ({ printer, open, requestClose, cancel }: PortProps) => {
   const dispatch = useDispatch();
   const [port, setPort] = useState(getPort(printer));
+  useUnsaved(port !== getPort(printer));
   const save = () => {
     dispatch(updatePrinterPort(printer.id, port));
     requestClose();

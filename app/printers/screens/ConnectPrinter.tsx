@@ -25,7 +25,7 @@ import { type Connection, Connections } from "../components/connections/Connecti
 import { PrinterWifiConfig } from "../components/connections/PrinterWifiConfig";
 import {
   BluetoothResetModal,
-  PrinterExperienceModal,
+  confirmBluetoothOnly,
   ResetFailedModal,
   WifiMessage,
 } from "../components/connections/SetupModals";
@@ -113,7 +113,7 @@ export const ConnectPrinter = ({ printer: { id: printerId } }: { readonly printe
       !recommended.some(isConnected) && (wifi === "SKIPPED" || wifi === "NOT_AVAILABLE");
     dispatch(setWifiConfigAttempted(false));
     const mayBeImproved = hasOnlyBluetooth && !wifiConfigAttempted;
-    if (mayBeImproved && (await showPortalAsync(PrinterExperienceModal)).cancelled) return;
+    if (mayBeImproved && !(await confirmBluetoothOnly())) return;
     history.push(ROUTES.NAME);
   };
   return (

@@ -4,6 +4,7 @@ import { useDispatch, useSelector } from "react-redux";
 import { Button, TextInput } from "../../components";
 import { Page } from "../../components/Page";
 import { SwitchRow } from "../../components/settingsRows";
+import { useUnsaved } from "../../components/useUnsaved";
 import { logLabels } from "../../core/logging";
 import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
@@ -11,7 +12,7 @@ import { useSave } from "../../graphql/client/useSave";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { reset, selectedPrinterSerial } from "../../peripherals/state/printerSetup";
 import { endSetupFlow, PRINTER_SETUP_EVENTS } from "../../printing/setup/marks";
-import { useHistory } from "../../router";
+import { useHistory, useLeaving } from "../../router";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { PrinterLabelSizeSelector } from "../components/PrinterLabelSizeSelector";
 import { PrinterSetupFailed } from "../components/PrinterSetupFailed";
@@ -33,8 +34,10 @@ export const FinalizePrinter = ({ printer }: { readonly printer: PrinterDevice }
   const [name, setName] = useState(serial);
   const [labelSize, setLabelSize] = useState(printer.labelSize ?? null);
   const [isShared, setIsShared] = useState(true);
+  useUnsaved(name.trim() !== serial || labelSize !== (printer.labelSize ?? null));
   const [hasFailed, setHasFailed] = useState(false);
   const history = useHistory();
+  const giveUp = useLeaving(() => history.goUp(ROUTES.ROOT));
   const dispatch = useDispatch();
   const { save, isSaving } = useSave(
     async (commit) => {
@@ -70,12 +73,7 @@ export const FinalizePrinter = ({ printer }: { readonly printer: PrinterDevice }
           onSwitchChange={(_name, value) => setIsShared(value)}
         />
       )}
-      {hasFailed && (
-        <PrinterSetupFailed
-          onDonePress={() => history.goUp(ROUTES.ROOT)}
-          onRetryPress={() => setHasFailed(false)}
-        />
-      )}
+      {hasFailed && <PrinterSetupFailed onDonePress={giveUp} onRetryPress={() => setHasFailed(false)} />}
       <View style={styles.footer}>
         <Button
           loading={isSaving}

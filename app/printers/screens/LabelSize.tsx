@@ -8,10 +8,10 @@ import { t } from "../../core/translator";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { labelSizeOf } from "../../peripherals/printers/labelSize";
 import { useHistory } from "../../router";
-import { CalibratePrinterPrompt } from "../components/labelSettings/CalibratePrinterPrompt";
 import { PrinterLabelSizeSelector } from "../components/PrinterLabelSizeSelector";
 import { ROUTES } from "../routes";
 import { useChangePrinter } from "../useChangePrinter";
+import { useOfferCalibration } from "../useOfferCalibration";
 
 const SaveAlertModal = ({ cancel, complete }: PopupProps<"save" | "discard">) => (
   <Modal visible onDismiss={cancel}>
@@ -41,12 +41,13 @@ export const LabelSize = ({ printer }: { readonly printer: PrinterDevice }) => {
   const [chosen, setChosen] = useState<string | null>(current ?? null);
   const isChanged = chosen !== null && chosen !== current;
   const { save, isSaving } = useChangePrinter();
-  const { showPortal, showPortalAsync } = usePromisePortal();
+  const offerCalibration = useOfferCalibration();
+  const { showPortalAsync } = usePromisePortal();
   const history = useHistory();
   const store = async () => {
     // A plain size has no stock of its own.
     const isSaved = await save(id, { labelSize: chosen, mediaProfile: null });
-    if (isSaved) showPortal(CalibratePrinterPrompt, { serial: printer.serial ?? "" });
+    if (isSaved) void offerCalibration(printer.serial ?? "");
     return isSaved;
   };
   useUnsaved(isChanged, async () => {

@@ -3,10 +3,11 @@ import { StyleSheet, View } from "react-native";
 import { Button, focusAtOnce, TextInput } from "../../components";
 import { Page } from "../../components/Page";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
+import { useUnsaved } from "../../components/useUnsaved";
 import { t } from "../../core/translator";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { clock } from "../../platform/clock";
-import { useHistory } from "../../router";
+import { useHistory, useLeaving } from "../../router";
 import { ROUTES } from "../routes";
 import { useChangePrinter } from "../useChangePrinter";
 
@@ -19,14 +20,15 @@ export const PrinterName = ({ printer: { id, printerName } }: { readonly printer
   const { save } = useChangePrinter();
   const [text, setText] = useState(printerName ?? "");
   const name = text.trim();
+  useUnsaved(name !== (printerName ?? ""));
   useEffect(() => {
     if (text === name) return undefined;
     const timer = clock.setTimeout(() => setText(name), TIDY_AFTER);
     return () => clock.clearTimeout(timer);
   }, [text, name]);
-  const leave = () => history.goUp(page);
+  const goUp = () => history.goUp(page);
   const rename = async () => {
-    leave();
+    goUp();
     if (!(await save(id, { name }))) return;
     SnackbarManager.show(t("Printer name updated"), {
       duration: SnackbarManager.SHORT,
@@ -44,7 +46,7 @@ export const PrinterName = ({ printer: { id, printerName } }: { readonly printer
           autoCorrect={false}
         />
         <View style={styles.buttons}>
-          <Button asLink onPress={leave}>
+          <Button asLink onPress={useLeaving(goUp)}>
             {t("CANCEL")}
           </Button>
           <Button disabled={name === "" || name === printerName} onPress={() => void rename()}>

@@ -2,22 +2,24 @@ import { useEffect, useEffectEvent } from "react";
 import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, Divider, ListItem, usePromisePortal } from "../../components";
+import { confirm } from "../../components/confirm";
 import { Page } from "../../components/Page";
 import { isFlagEnabled } from "../../core/application/devFlags";
+import { logLabels } from "../../core/logging";
 import { t } from "../../core/translator";
+import { useSave } from "../../graphql/client/useSave";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { labelSizeOf } from "../../peripherals/printers/labelSize";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { sendPrinterCommand } from "../../peripherals/state/printerCommands";
+import { bleReset } from "../../peripherals/state/printerSetup";
 import { CALIBRATE, TEST_PRINT } from "../../peripherals/zebra/constants";
+import { setDefaultPrinter } from "../../printing/printers/printerMutations";
 import { useHistory, useLocation } from "../../router";
 import { parseQuery } from "../../router/queryString";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { ResetFailedModal } from "../components/connections/SetupModals";
-import { PrinterFirmwareModal } from "../components/PrinterFirmwareModal";
-import { RebootPrinterModal } from "../components/printerPage/RebootPrinterModal";
 import { RemovePrinterModal } from "../components/printerPage/RemovePrinterModal";
-import { SetAsDefaultPrinterModal } from "../components/printerPage/SetAsDefaultPrinterModal";
 import { PrinterStatusIcon } from "../components/status/PrinterStatusIcon";
 import { PrinterStatusMessage } from "../components/status/PrinterStatusMessage";
 import { recoverCalibration } from "../explainPrinterStatus";
@@ -25,6 +27,7 @@ import { nameOf } from "../nameOf";
 import { ROUTES } from "../routes";
 import { hasForgetfulSensor } from "../sensorRecovery";
 import { getStatusMessage, getStatusSummary } from "../statusTexts";
+import { useFirmwareUpdate } from "../useFirmwareUpdate";
 
 const BUSY: readonly (PrinterStatus | undefined)[] = [
   PrinterStatus.REBOOTING,
@@ -106,6 +109,50 @@ const Complaint = ({
     </>
   );
 
+/** Where labels of its size come out, unless somebody chooses another printer. */
+const DefaultPrinterRow = ({ printer }: { readonly printer: PrinterDevice }) => {
+  const labelSize = labelSizeOf(printer) ?? "";
+  const { save } = useSave((commit) => setDefaultPrinter(commit, printer), {
+    event: "DEFAULT_PRINTER_NOT_SET",
+    text: t("The default printer could not be changed. It is still the same one."),
+    log: logLabels,
+  });
+  const ask = async () => {
+    const isWanted = await confirm({
+      title: t("Set as default"),
+      text: t(
+        "Labels of %{labelSize} will come out at %{printer}, unless somebody chooses another printer.",
+        { labelSize, printer: nameOf(printer) },
+      ),
+      confirmText: t("Set as default"),
+      isHarmless: true,
+    });
+    if (isWanted) await save();
+  };
+  return (
+    <ActionRow
+      title={t("Default printer")}
+      action={t("Set as default for %{labelSize}", { labelSize })}
+      onPress={() => void ask()}
+    />
+  );
+};
+
+/** The printer is connected anew as soon as it is back. */
+const RebootRow = ({ printerId }: { readonly printerId: string }) => {
+  const dispatch = useDispatch();
+  const ask = async () => {
+    const isWanted = await confirm({
+      title: t("Reboot printer?"),
+      text: t("This will take about 30 seconds, and the printer will be inaccessible during this time."),
+      confirmText: t("Reboot"),
+      isHarmless: true,
+    });
+    if (isWanted) dispatch(bleReset(printerId));
+  };
+  return <ActionRow title={t("Reboot")} action={t("Reboot Printer")} onPress={() => void ask()} />;
+};
+
 /** Someone who was offered new firmware elsewhere comes here for it. */
 const useFirmwareRequest = (open: () => void): void => {
   const { search } = useLocation();
@@ -119,8 +166,9 @@ export const PrinterPage = ({ printer }: { readonly printer: PrinterDevice }) =>
   const labelSize = labelSizeOf(printer);
   const hasAdvanced = useSelector(selectFeatureToggleEnabled("ADVANCED_PRINTER_CONFIG"));
   const dispatch = useDispatch();
-  const { showPortal, showPortalAsync } = usePromisePortal();
-  const openFirmware = () => showPortal(PrinterFirmwareModal, { printer });
+  const { showPortal } = usePromisePortal();
+  const checkFirmware = useFirmwareUpdate();
+  const openFirmware = () => void checkFirmware(printer.id);
   useFirmwareRequest(openFirmware);
   return (
     <Page title={nameOf(printer)} parent={ROUTES.ROOT}>
@@ -159,22 +207,12 @@ export const PrinterPage = ({ printer }: { readonly printer: PrinterDevice }) =>
         <ActionRow
           title={t("Label sensor")}
           action={t("Recover Sensor Calibration")}
-          onPress={() => void recoverCalibration(showPortalAsync, printer)}
+          onPress={() => void recoverCalibration(printer)}
         />
       )}
-      {!isDefault && (
-        <ActionRow
-          title={t("Default printer")}
-          action={t("Set as default for %{labelSize}", { labelSize: labelSize ?? "" })}
-          onPress={() => showPortal(SetAsDefaultPrinterModal, { printer })}
-        />
-      )}
+      {!isDefault && <DefaultPrinterRow printer={printer} />}
       {isFlagEnabled("PRINTER_SETTINGS_REBOOT") && !BUSY.includes(printerStatus) && (
-        <ActionRow
-          title={t("Reboot")}
-          action={t("Reboot Printer")}
-          onPress={() => showPortal(RebootPrinterModal, { printerId: printer.id })}
-        />
+        <RebootRow printerId={printer.id} />
       )}
       <ActionRow
         title={t("Remove from this device")}

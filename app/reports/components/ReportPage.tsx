@@ -1,30 +1,28 @@
-import type { ReactNode } from "react";
-import { StyleSheet, View } from "react-native";
-import { AppBar } from "../../components/AppBar";
+import type { ComponentProps } from "react";
+import { Page } from "../../components/Page";
 import { closeReport } from "../../items/navigation/reportsPaths";
 import { useHistory } from "../../router";
 import { ReportsMenuButton } from "./ReportsMenuButton";
 
-interface Props {
-  readonly title: string;
+interface Props extends Pick<ComponentProps<typeof Page>, "title" | "actions" | "children"> {
   /** Whether it can also show the numbers of other locations. */
   readonly hasLocations?: boolean;
-  readonly actions?: ReactNode;
-  readonly children: ReactNode;
 }
 
 /** Always with a way back, also while there is nothing to show. */
-export const ReportPage = ({ title, hasLocations = false, actions, children }: Props) => {
+export const ReportPage = ({ hasLocations = false, actions, ...page }: Props) => {
   const history = useHistory();
   return (
-    <View style={styles.fill}>
-      <AppBar title={title} onBackButtonPressed={() => closeReport(history)}>
-        {hasLocations && <ReportsMenuButton />}
-        {actions}
-      </AppBar>
-      {children}
-    </View>
+    <Page
+      {...page}
+      parent={() => closeReport(history)}
+      scrolls={false}
+      actions={
+        <>
+          {hasLocations && <ReportsMenuButton />}
+          {actions}
+        </>
+      }
+    />
   );
 };
-
-const styles = StyleSheet.create({ fill: { flex: 1 } });

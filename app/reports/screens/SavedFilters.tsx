@@ -3,7 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { EmptyState, ErrorState, usePromisePortal } from "../../components";
-import { AppBar } from "../../components/AppBar";
+import { Page } from "../../components/Page";
 import { ResponsiveGrid } from "../../components/ResponsiveGrid";
 import { getComparator } from "../../core/records/comparator";
 import { t } from "../../core/translator";
@@ -50,10 +50,9 @@ const byName = getComparator(({ name }: SavedReport) => name);
 
 /** One card for each report. */
 export const SavedFilters = () => (
-  <View style={styles.fill}>
-    <AppBar title={t("Reports")} />
+  <Page title={t("Reports")} scrolls={false}>
     <Content />
-  </View>
+  </Page>
 );
 
 const Content = (): ReactNode => {
@@ -131,4 +130,4 @@ const Content = (): ReactNode => {
   );
 };
 
-const styles = StyleSheet.create({ fill: { flex: 1 }, grid: { padding: 8 }, end: { height: 16 } });
+const styles = StyleSheet.create({ grid: { padding: 8 }, end: { height: 16 } });

@@ -3,6 +3,7 @@ import { useSelector } from "react-redux";
 import { LoginFirst } from "../../auth/components/LoginFirst";
 import { OfflineState } from "../../components";
 import { Page } from "../../components/Page";
+import { useUnsaved } from "../../components/useUnsaved";
 import { SUPPORT_NUMBER } from "../../core/application/support";
 import { t } from "../../core/translator";
 import { useIsOffline } from "../../graphql/client";
@@ -11,16 +12,13 @@ import { SETTINGS_ROOT } from "../../router/paths";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { FeedbackForm } from "../components/FeedbackForm";
 
-interface Draft {
-  readonly personId: string | undefined;
-  readonly text: string;
-}
-
 const Feedback = () => {
   const personId = useSelector(selectAuthedPersonId);
   const isOffline = useIsOffline();
   // Whoever is signed out in the middle of a sentence finds it again, and nobody else does.
-  const [draft, setDraft] = useState<Draft>({ personId, text: "" });
+  const [drafts, setDrafts] = useState<Readonly<Record<string, string>>>({});
+  useUnsaved(Object.values(drafts).some((text) => text.trim() !== ""));
+  const write = (id: string, text: string) => setDrafts((others) => ({ ...others, [id]: text }));
   return (
     <Page title={t("Send Kevra Feedback")} parent={SETTINGS_ROOT}>
       {personId === undefined ? (
@@ -37,12 +35,9 @@ const Feedback = () => {
       ) : (
         <FeedbackOf
           key={personId}
-          text={draft.personId === personId ? draft.text : ""}
-          onChange={(text) => setDraft({ personId, text })}
-          // By then somebody else may be writing.
-          onSent={() =>
-            setDraft((current) => (current.personId === personId ? { personId, text: "" } : current))
-          }
+          text={drafts[personId] ?? ""}
+          onChange={(text) => write(personId, text)}
+          onSent={() => write(personId, "")}
         />
       )}
     </Page>

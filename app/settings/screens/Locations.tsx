@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { SectionList, StyleSheet, View } from "react-native";
+import { SectionList, StyleSheet } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { useLocationsUpdateChecker } from "../../auth/components/useLocationsUpdateChecker";
 import {
@@ -11,11 +11,10 @@ import {
   useDynamicStyleSheet,
   usePromisePortal,
 } from "../../components";
-import { AppBar } from "../../components/AppBar";
 import { FAB } from "../../components/FAB";
+import { Page } from "../../components/Page";
 import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
-import { useHistory, useWayBack } from "../../router";
 import { SETTINGS_ROOT } from "../../router/paths";
 import { selectIsPersonalOrEmployeeDevice, selectLocationId } from "../../state/auth/deviceAuth";
 import { MODIFY_LOCATION } from "../../state/auth/permissions";
@@ -28,7 +27,6 @@ import { getStoredLocationsGrouped } from "../storedLocationGroups";
 /** The locations that this device is connected to: to open another, add one or leave one. */
 const Locations = () => {
   const dispatch = useDispatch();
-  const history = useHistory();
   const { showPortal } = usePromisePortal();
   const styles = useDynamicStyleSheet(sheet);
   const [searchText, setSearchText] = useState("");
@@ -39,8 +37,6 @@ const Locations = () => {
   // The stored names show at once; those that the server has changed follow.
   useLocationsUpdateChecker();
 
-  const leave = () => history.goUp(SETTINGS_ROOT);
-  useWayBack(leave);
   const open = (locationId: string) => {
     if (locationId !== openId) dispatch(switchToLocation(locationId));
   };
@@ -50,8 +46,7 @@ const Locations = () => {
       selectedLocationName: locationName,
     });
   return (
-    <View style={styles.page}>
-      <AppBar title={t("Locations")} onBackButtonPressed={leave} onSearchChanged={setSearchText} />
+    <Page title={t("Locations")} parent={SETTINGS_ROOT} onSearch={setSearchText} scrolls={false}>
       <SectionList
         sections={getStoredLocationsGrouped(storedLocations, searchText)}
         keyExtractor={({ locationId }) => locationId}
@@ -83,13 +78,12 @@ const Locations = () => {
           onPress={() => dispatch(addLocation())}
         />
       )}
-    </View>
+    </Page>
   );
 };
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    page: { flex: 1 },
     // The last row can be scrolled above the button.
     list: { ...ROWS_COLUMN, paddingBottom: 96 },
     company: {

@@ -22,7 +22,7 @@ export const MenuLogo = ({ onLeave, ...logo }: Props) => {
   const isKevraAdmin = useSelector(selectIsKevraAdmin);
   const goToDevTools = () => {
     if (!isKevraAdmin) return;
-    history.push(DEVELOPER_ROOT);
+    history.unsaved.leave(() => history.push(DEVELOPER_ROOT));
     onLeave?.();
   };
   return (

@@ -1,17 +1,11 @@
-import { Button, type PopupProps, Text } from "../../components";
-import { DialogBox } from "../../components/DialogBox";
+import type { PopupProps } from "../../components";
+import { AlertModal } from "../../components/AlertModal";
 import { t } from "../../core/translator";
 
-export const DeviceOfflineModal = ({ cancel }: PopupProps) => (
-  <DialogBox title={t("No internet")} close={cancel}>
-    <DialogBox.Content>
-      <Text>{t("The device is offline.")}</Text>
-      <Text>{t("Sync will continue once reconnected to the internet.")}</Text>
-    </DialogBox.Content>
-    <DialogBox.Footer>
-      <Button asLink onPress={cancel}>
-        {t("OK")}
-      </Button>
-    </DialogBox.Footer>
-  </DialogBox>
+export const DeviceOfflineModal = (popup: PopupProps) => (
+  <AlertModal
+    {...popup}
+    title={t("No internet")}
+    text={`${t("The device is offline.")}\n${t("Sync will continue once reconnected to the internet.")}`}
+  />
 );

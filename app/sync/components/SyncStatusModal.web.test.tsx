@@ -60,7 +60,7 @@ test("says how fresh the data is and whether it works, and asks for a sync", asy
   store.dispatch(updateSyncItem("syncingManually", false));
   store.dispatch(updateSyncItem("connectivityStatus", "none"));
   await button("Sync Now").click();
-  await expect.element(page.getByText("The device is offline.")).toBeVisible();
+  await expect.element(page.getByText(/^The device is offline./)).toBeVisible();
   expect(store.dispatch).not.toHaveBeenCalledWith(syncManual());
 });
 

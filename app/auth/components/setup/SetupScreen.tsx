@@ -5,6 +5,7 @@ import { Heading, Icon, type IconName, Text, useAppTheme } from "../../../compon
 import { ConfigurationTemplate } from "../../../components/ConfigurationTemplate";
 import { t } from "../../../core/translator";
 import { useIsOffline } from "../../../graphql/client/useIsOffline";
+import { useLeaving } from "../../../router";
 import { selectDeviceAuthState } from "../../../state/auth/deviceAuth";
 import { selectStartupError } from "../../../state/startup";
 import { InlineWarningBanner } from "./InlineWarningBanner";
@@ -45,7 +46,7 @@ export const SetupScreen = ({ needsConnection = false, isForm, ...props }: Props
   const Title = isRefusal ? ShakingText : Heading;
   const problem = isCutOff ? null : (errorMessage ?? getStartupErrorText(error, connection));
   return (
-    <ConfigurationTemplate onBack={onBack} footer={footer}>
+    <ConfigurationTemplate onBack={useLeaving(onBack)} footer={footer}>
       {icon ? (
         <Icon name={icon} size={60} color={colors.primary} style={styles.icon} />
       ) : (

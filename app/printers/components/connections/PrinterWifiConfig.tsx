@@ -3,6 +3,8 @@ import { useDispatch } from "react-redux";
 import { PasswordInput } from "../../../auth/components/setup/PasswordInput";
 import { type PopupProps, Text } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
+import { useIsForAll } from "../../../components/portal/PromisePortal";
+import { useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
 import { configWifi } from "../../../peripherals/state/printerSetup";
 import { getNetworkProblem } from "../../networkNames";
@@ -16,12 +18,15 @@ interface Props extends PopupProps<{ readonly ssid: string }> {
 
 /** Which network a printer is to join: mostly that of this device. */
 export const PrinterWifiConfig = ({ deviceId, open, requestClose, cancel, complete }: Props) => {
+  // A set-up takes minutes, and would go on without Wi-Fi if this closed with somebody's session.
+  useIsForAll();
   const dispatch = useDispatch();
   const ownNetwork = useWifiName();
   const [typed, setTyped] = useState<string | null>(null);
   const ssid = typed ?? ownNetwork ?? "";
   const problem = getNetworkProblem(ssid);
   const [password, setPassword] = useState("");
+  useUnsaved(typed !== null || password !== "");
   const isSent = useRef(false);
   const connect = () => {
     dispatch(configWifi(deviceId, { ssid, password }));

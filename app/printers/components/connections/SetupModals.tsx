@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, Icon, type PopupProps, Text, useAppTheme } from "../../../components";
+import { confirm } from "../../../components/confirm";
 import { Modal } from "../../../components/Modal";
 import { logLabels } from "../../../core/logging";
 import type { State } from "../../../core/store/state";
@@ -30,9 +31,7 @@ const Choice = ({ title, text, onPress }: ChoiceProps) => (
   </View>
 );
 
-type Props = Pick<PopupProps, "cancel" | "complete">;
-
-interface ResetProps extends Props {
+interface ResetProps extends Pick<PopupProps, "cancel" | "complete"> {
   readonly printerId: string;
 }
 
@@ -86,32 +85,19 @@ export const ResetFailedModal = () => {
   );
 };
 
-/** Bluetooth is the only way that works. Completes when people are content with it. */
-export const PrinterExperienceModal = ({ cancel, complete }: Props) => {
-  const addConnection = () => {
-    logLabels("ADD CONNECTION");
-    cancel();
-  };
-  const handleBluetoothOnly = () => {
-    logLabels("BLUETOOTH ONLY");
-    complete();
-  };
-  return (
-    <Modal visible dismissable={false}>
-      <Modal.Header title={t("Improve your printing experience")} />
-      <Modal.TextContent
-        text={t(
-          "Connecting with Bluetooth alone is sometimes unreliable. Adding another connection type is recommended.",
-        )}
-      />
-      <Modal.Footer>
-        <Button asLink onPress={handleBluetoothOnly}>
-          {t("USE BLUETOOTH ONLY")}
-        </Button>
-        <Button onPress={addConnection}>{t("ADD CONNECTION")}</Button>
-      </Modal.Footer>
-    </Modal>
-  );
+/** Bluetooth is the only way that works. True when people are content with it. */
+export const confirmBluetoothOnly = async (): Promise<boolean> => {
+  const isContent = await confirm({
+    title: t("Improve your printing experience"),
+    text: t(
+      "Connecting with Bluetooth alone is sometimes unreliable. Adding another connection type is recommended.",
+    ),
+    cancelText: t("ADD CONNECTION"),
+    confirmText: t("USE BLUETOOTH ONLY"),
+    isHarmless: true,
+  });
+  logLabels(isContent ? "BLUETOOTH ONLY" : "ADD CONNECTION");
+  return isContent;
 };
 
 /** The printer is in another network than this device. */

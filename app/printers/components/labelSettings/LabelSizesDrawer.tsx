@@ -4,6 +4,7 @@ import type { PopupProps } from "../../../components";
 import { BottomActionButton } from "../../../components/BottomActionButton";
 import { Chip } from "../../../components/Chip";
 import { Drawer } from "../../../components/Drawer";
+import { useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
 import { checkIsValidLabelSize, getLabelSize, parseLabelSize } from "../../../peripherals/printers/labelSize";
 import { commonLabelSizes, getLabelSizeDisplay } from "../../labelSizeChoice";
@@ -22,7 +23,9 @@ const toTexts = (labelSize?: string | null) => {
 
 /** For labels that no list has: how wide and how high they are. */
 export const LabelSizesDrawer = ({ labelSize, open, requestClose, cancel, complete }: Props) => {
-  const [{ width, height }, setSize] = useState(() => toTexts(labelSize));
+  const before = toTexts(labelSize);
+  const [{ width, height }, setSize] = useState(before);
+  useUnsaved(width !== before.width || height !== before.height);
   const [isSaved, setIsSaved] = useState(false);
   const isValid = height !== "" && checkIsValidLabelSize(`${width}x${height}`);
   const size = getLabelSize(Number(width), Number(height));

@@ -10,6 +10,8 @@ import {
 } from "../../../components";
 import { BottomActionButton } from "../../../components/BottomActionButton";
 import { Drawer } from "../../../components/Drawer";
+import { useUnsaved } from "../../../components/useUnsaved";
+import { isDeepEqual } from "../../../core/records/isDeepEqual";
 import { t } from "../../../core/translator";
 import { type Alignment, ALIGNMENT_MAX_OFFSET, ALIGNMENT_MIN_OFFSET } from "../../alignment";
 
@@ -70,6 +72,7 @@ interface Props extends PopupProps<Alignment> {
 /** Moves the print on the label. */
 export const PrinterAlignmentDrawer = ({ alignment, open, requestClose, cancel, complete }: Props) => {
   const [chosen, setChosen] = useState(alignment);
+  useUnsaved(!isDeepEqual(chosen, alignment));
   const [isSaved, setIsSaved] = useState(false);
   const save = () => {
     setIsSaved(true);

@@ -17,8 +17,8 @@ import {
   getNewLabels,
 } from "../../labelSizeChoice";
 import { useChangePrinter } from "../../useChangePrinter";
+import { useOfferCalibration } from "../../useOfferCalibration";
 import { DetailGroup } from "../settings/DetailGroup";
-import { CalibratePrinterPrompt } from "./CalibratePrinterPrompt";
 import { LabelSizesDrawer } from "./LabelSizesDrawer";
 
 /** Which labels the printer holds. */
@@ -26,8 +26,9 @@ export const PrinterLabelSizeOptions = ({ printer }: { readonly printer: Printer
   const { id, serial, configuration } = printer;
   const labelSize = labelSizeOf(printer);
   const mediaProfile = configuration?.mediaProfile;
-  const { showPortal, showPortalAsync } = usePromisePortal();
+  const { showPortalAsync } = usePromisePortal();
   const { save } = useChangePrinter();
+  const offerCalibration = useOfferCalibration();
   const known = useSelector(selectLabelSizesGroupedByVirtual);
   const profile = useSelector((state: State) => selectProfileByIdOrSize(state, mediaProfile));
 
@@ -46,7 +47,7 @@ export const PrinterLabelSizeOptions = ({ printer }: { readonly printer: Printer
   const change = async () => {
     const value = await choose();
     const labels = value && getNewLabels(value, known, { labelSize, mediaProfile });
-    if (labels && (await save(id, labels))) showPortal(CalibratePrinterPrompt, { serial: serial ?? "" });
+    if (labels && (await save(id, labels))) await offerCalibration(serial ?? "");
   };
   return (
     <DetailGroup title={mediaProfile ? t("Label profile") : t("Label size")}>

@@ -1,21 +1,24 @@
 import type { PopupProps } from "../../../components";
+import { AlertModal } from "../../../components/AlertModal";
+import { useKeyboardAway } from "../../../components/useKeyboardAway";
 import { t } from "../../../core/translator";
 import { useOpenPrinterSettings } from "../../useOpenPrinterSettings";
-import { NoPrinterModal } from "./NoPrinterModal";
 
 interface Props extends PopupProps {
   readonly labelSize: string;
 }
 
 /** Only other devices have printers. */
-export const NoPrinterForLabelSizeModal = ({ labelSize, complete }: Props) => {
+export const NoPrinterForLabelSizeModal = ({ labelSize, ...popup }: Props) => {
   const openPrinterSettings = useOpenPrinterSettings();
+  useKeyboardAway();
   return (
-    <NoPrinterModal
+    <AlertModal
+      {...popup}
       title={t("Printer size warning")}
       text={t("No printers have been configured for %{labelSize} labels.", { labelSize })}
-      openSettings={() => void openPrinterSettings()}
-      complete={complete}
+      dismissText={t("Ok")}
+      action={{ text: t("Go to settings"), onPress: () => void openPrinterSettings() }}
     />
   );
 };

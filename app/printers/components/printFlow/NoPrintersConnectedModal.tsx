@@ -1,18 +1,21 @@
 import type { PopupProps } from "../../../components";
+import { AlertModal } from "../../../components/AlertModal";
+import { useKeyboardAway } from "../../../components/useKeyboardAway";
 import { t } from "../../../core/translator";
 import { ROUTES } from "../../routes";
 import { useLeaveForPrinters } from "../../useLeaveForPrinters";
-import { NoPrinterModal } from "./NoPrinterModal";
 
 /** There is nothing that could print. */
-export const NoPrintersConnectedModal = ({ complete }: PopupProps) => {
+export const NoPrintersConnectedModal = (popup: PopupProps) => {
   const leaveForPrinters = useLeaveForPrinters();
+  useKeyboardAway();
   return (
-    <NoPrinterModal
+    <AlertModal
+      {...popup}
       title={t("No printers")}
       text={t("A printer must be connected before printing labels.")}
-      openSettings={() => leaveForPrinters(ROUTES.ROOT)}
-      complete={complete}
+      dismissText={t("Ok")}
+      action={{ text: t("Go to settings"), onPress: () => leaveForPrinters(ROUTES.ROOT) }}
     />
   );
 };

@@ -6,9 +6,9 @@ import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
 import { selectPrinterDeviceByDeviceId } from "../../../peripherals/state/printers";
 import { useHistory } from "../../../router";
+import { useFirmwareUpdate } from "../../useFirmwareUpdate";
 import { usePrinterCommand } from "../../usePrinterCommand";
-import { PrinterFactoryResetModal, PrinterRebootModal } from "../maintenance";
-import { PrinterFirmwareModal } from "../PrinterFirmwareModal";
+import { usePrinterMaintenance } from "../../usePrinterMaintenance";
 import { PrinterReportModal } from "../PrinterReportModal";
 import { PrinterAdvancedDetails } from "./advanced/PrinterAdvancedDetails";
 import { CloudPrinterStatusMessage } from "./CloudPrinterStatusMessage";
@@ -39,9 +39,11 @@ const Actions = ({ printer }: TabProps) => {
   const { id } = printer;
   const { showPortal } = usePromisePortal();
   const history = useHistory();
+  const { reboot, resetToFactory } = usePrinterMaintenance(printer);
+  const checkFirmware = useFirmwareUpdate();
   return (
     <DetailGroup title={t("Maintenance")}>
-      <Chip icon="update" onPress={() => showPortal(PrinterFirmwareModal, { printer })}>
+      <Chip icon="update" onPress={() => void checkFirmware(id)}>
         {t("Check for firmware updates")}
       </Chip>
       <Chip icon="text-box-outline" onPress={() => showPortal(PrinterReportModal, { printerId: id })}>
@@ -50,10 +52,10 @@ const Actions = ({ printer }: TabProps) => {
       <Chip icon="information-outline" onPress={() => history.push(getDiagnosticsPath(id))}>
         {t("Diagnostics")}
       </Chip>
-      <Chip icon="restart" onPress={() => showPortal(PrinterRebootModal, { printer })}>
+      <Chip icon="restart" onPress={() => void reboot()}>
         {t("Reboot")}
       </Chip>
-      <Chip icon="cog-clockwise" onPress={() => showPortal(PrinterFactoryResetModal, { printer })}>
+      <Chip icon="cog-clockwise" onPress={() => void resetToFactory()}>
         {t("Factory reset")}
       </Chip>
       <PeelerChip serial={printer.serial ?? ""} />

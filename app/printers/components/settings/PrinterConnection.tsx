@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { shallowEqual, useSelector } from "react-redux";
-import { Icon, Text, useAppTheme, usePromisePortal } from "../../../components";
+import { Icon, Text, useAppTheme } from "../../../components";
 import { Chip } from "../../../components/Chip";
 import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
@@ -8,11 +8,11 @@ import { type InterfaceKey, PRINTABLE_INTERFACE_NAMES } from "../../../periphera
 import { selectPrinterConnectionStatus } from "../../../peripherals/state/printerConnections";
 import { getConnectionText } from "../../connectionTexts";
 import { usePrinterCommand } from "../../usePrinterCommand";
+import { usePrinterMaintenance } from "../../usePrinterMaintenance";
 import { CloudPrinterStatusMessage } from "./CloudPrinterStatusMessage";
 import { getPrinterConnectionHeader, getPrinterConnectionIcon } from "./connectionWords";
 import { DetailGroup } from "./DetailGroup";
 import { PrinterPicture } from "./PrinterPicture";
-import { PrinterResetNetworkModal } from "./PrinterResetNetworkModal";
 import type { TabProps } from "./props";
 import { TabPage } from "./TabPage";
 
@@ -28,8 +28,8 @@ export const PrinterConnection = ({ printer }: TabProps) => (
 );
 
 const LocalConnections = ({ printer }: TabProps) => {
-  const { showPortal } = usePromisePortal();
   const { synchronizePrinterStatus } = usePrinterCommand();
+  const { resetNetwork } = usePrinterMaintenance(printer);
   const statuses = useSelector(
     (state: State) => selectPrinterConnectionStatus(state, printer.id),
     shallowEqual,
@@ -52,7 +52,7 @@ const LocalConnections = ({ printer }: TabProps) => {
         <Chip icon="refresh" onPress={() => synchronizePrinterStatus(printer.serial ?? "")}>
           {t("Check again")}
         </Chip>
-        <Chip icon="restart" onPress={() => showPortal(PrinterResetNetworkModal, { printer })}>
+        <Chip icon="restart" onPress={() => void resetNetwork()}>
           {t("Reset network settings")}
         </Chip>
       </DetailGroup>

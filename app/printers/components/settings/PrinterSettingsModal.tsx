@@ -3,6 +3,7 @@ import { useSelector } from "react-redux";
 import { type PopupProps, PromisePortal, useDimensions } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
 import type { ShowPortalAsync } from "../../../components/portal/host";
+import { useIsForAll } from "../../../components/portal/PromisePortal";
 import { useKeyboardAway } from "../../../components/useKeyboardAway";
 import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
@@ -96,6 +97,8 @@ let shown: History | undefined;
 
 /** How the printers are, and what can be set about each. */
 export const PrinterSettingsModal = ({ initialPath = "/", complete }: Props) => {
+  // Everybody may set up a printer. It takes minutes, in which whoever began it may be signed out.
+  useIsForAll();
   const [history] = useState(() => {
     const own = createHistory(NO_WAY_BACK);
     own.startAt(initialPath);
@@ -107,8 +110,9 @@ export const PrinterSettingsModal = ({ initialPath = "/", complete }: Props) => 
   }, [history]);
   const goBack = () => {
     const { key } = history.location;
+    // A step back keeps what was entered.
     history.goBack();
-    if (history.location.key === key) complete();
+    if (history.location.key === key) history.unsaved.leave(complete);
   };
   return (
     <DialogBox size="full" accessibilityLabel={t("Printer Settings")} close={goBack}>

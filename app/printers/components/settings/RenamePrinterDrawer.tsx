@@ -2,6 +2,7 @@ import { useState } from "react";
 import { focusAtOnce, type PopupProps, TextInput } from "../../../components";
 import { BottomActionButton } from "../../../components/BottomActionButton";
 import { Drawer } from "../../../components/Drawer";
+import { useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
 import type { CommonPrinterData } from "../../../peripherals/state/commonPrinters";
 import { useChangePrinter } from "../../useChangePrinter";
@@ -13,9 +14,11 @@ interface Props extends PopupProps {
 export const RenamePrinterDrawer = ({ printer, open, requestClose, cancel }: Props) => {
   const { save, isSaving } = useChangePrinter();
   const [text, setText] = useState(printer.name ?? "");
+  const name = text.trim();
+  const isChanged = name !== (printer.name ?? "");
+  useUnsaved(isChanged);
   const rename = async () => {
-    const name = text.trim();
-    if (name === printer.name || (await save(printer.id, { name }))) requestClose();
+    if (!isChanged || (await save(printer.id, { name }))) requestClose();
   };
   return (
     <Drawer visible={open} onClose={cancel} accessibilityLabel={t("Rename Printer")}>

@@ -58,6 +58,7 @@ const written = () => screen.writes.map(({ input }) => input);
 
 beforeEach(() => {
   screen = drawScreen(null);
+  screen.signIn();
   for (const printer of [line, pass]) change(printer.id, printer);
   // The task of the printers, without a printer.
   screen.store.runTask(function* () {
@@ -112,6 +113,9 @@ describe("a printer", () => {
     expect(told()).toEqual(["~PP", "~PS"]);
     await button("Rename Printer").click();
     await page.getByRole("textbox", { name: "Printer name" }).fill("  Grill ");
+    screen.signOut();
+    await userEvent.keyboard("{Escape}");
+    await button("Keep editing").click();
     await button("Save").click();
     await expect.element(page.getByText(/^Grill is paused/)).toBeVisible();
     expect(written()).toMatchObject([{ name: "Grill", isActive: true }]);
@@ -172,7 +176,8 @@ describe("a printer", () => {
     await expect.element(port).toHaveValue("9100");
     expect(ports()).toEqual([]);
     await port.fill("6101");
-    await userEvent.tab();
+    // Leaves the field, not the settings.
+    await userEvent.keyboard("{Escape}");
     expect(ports()).toMatchObject([{ payload: { id: line.id, port: "6101" } }]);
   });
 });

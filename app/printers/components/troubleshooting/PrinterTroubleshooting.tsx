@@ -2,6 +2,7 @@ import { useState } from "react";
 import { useSelector } from "react-redux";
 import { Heading, type PopupProps } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
+import { useIsForAll } from "../../../components/portal/PromisePortal";
 import { SegmentedButtonGroup } from "../../../components/SegmentedButtonGroup";
 import { useWebView } from "../../../components/WebView/useWebView";
 import { SupportArticle } from "../../../core/application/support";
@@ -25,6 +26,8 @@ const selectUsualWay = (state: State): InterfaceKey | undefined =>
 
 /** What to try with a printer that does not print, the simplest first. */
 export const PrinterTroubleshooting = ({ open, requestClose, cancel }: PopupProps) => {
+  // Whoever stands at the printer may be signed out meanwhile.
+  useIsForAll();
   const pages = getPages();
   const usualWay = useSelector(selectUsualWay);
   const [index, setIndex] = useState(() =>

@@ -1,7 +1,8 @@
 import { useEffect, useMemo, useState } from "react";
 import { StoreModules } from "../../../components/StoreModules";
+import { useUnsaved } from "../../../components/useUnsaved";
 import { PrinterSetupModule } from "../../../printing/state/PrinterSetupModule";
-import { type RouteEntry, Routes, useHistory } from "../../../router";
+import { type RouteEntry, Routes, useHistory, useMatch } from "../../../router";
 import { useEndOfSetup } from "../../useEndOfSetup";
 import { BluetoothConnection } from "./BluetoothConnection";
 import { Calibration } from "./Calibration";
@@ -10,7 +11,7 @@ import { ManualDiscoveryConnection, ManualDiscoveryForm } from "./ManualDiscover
 import { WIZARD_PATHS } from "./paths";
 import { PrinterDiscovery } from "./PrinterDiscovery";
 import { PrinterInterfacesSelector } from "./PrinterInterfacesSelector";
-import { EMPTY_SETUP, PrinterSetupContext } from "./PrinterSetupContext";
+import { EMPTY_SETUP, type PrinterSetup, PrinterSetupContext } from "./PrinterSetupContext";
 import { WifiConnection } from "./WifiConnection";
 import { WifiSetup } from "./WifiSetup";
 
@@ -32,12 +33,17 @@ const ToFirstStep = () => {
   return null;
 };
 
+const hasTyped = ({ wifiName, wifiPassword, ipAddress, port, customSize }: PrinterSetup): boolean =>
+  [wifiName, wifiPassword, ipAddress, port, customSize].some((text) => text !== "");
+
 const MODULES = [PrinterSetupModule];
 
 /** Leads from a printer in its box to one that prints. */
 export const PrinterSetupWizard = ({ close }: { readonly close: () => void }) => {
   const endSetup = useEndOfSetup();
   const [setup, setSetup] = useState(EMPTY_SETUP);
+  const isSaved = useMatch({ path: WIZARD_PATHS.CALIBRATION_TRANSITION }) !== null;
+  useUnsaved(!isSaved && hasTyped(setup));
   const wizard = useMemo(
     () => ({
       setup,

@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { Heading, IconButton, Text } from "../../../components";
 import { t } from "../../../core/translator";
 import { useSupportArticles } from "../../../help/withSupportArticles";
-import { useHistory } from "../../../router";
+import { useHistory, useLeaving } from "../../../router";
 import { usePrinterSetupWizard } from "./PrinterSetupContext";
 
 interface Props {
@@ -18,13 +18,13 @@ interface Props {
 
 export const WizardStep = ({ left, title, description, children, footer }: Props) => {
   const history = useHistory();
-  const { close } = usePrinterSetupWizard();
+  const leave = useLeaving(usePrinterSetupWizard().close);
   const { ADD_PRINTER_WORKFLOW: article } = useSupportArticles("ADD_PRINTER_WORKFLOW");
   return (
     <View style={styles.fill}>
       <View style={styles.controls}>
         {left === "close" ? (
-          <IconButton iconName="close" accessibilityLabel={t("Close")} onPress={close} />
+          <IconButton iconName="close" accessibilityLabel={t("Close")} onPress={leave} />
         ) : (
           <IconButton iconName="arrow-left" accessibilityLabel={t("Back")} onPress={history.goBack} />
         )}

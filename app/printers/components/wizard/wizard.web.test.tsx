@@ -58,6 +58,7 @@ beforeEach(() => {
   });
   screen.answers.createPrinter = { printer: { id: toGlobalId("Printer", "row-3"), name: "50J3" } };
   screen.store.dispatch(addDevice(found));
+  screen.signIn();
   closed = PromisePortal.showPortalAsync(PrinterSettingsModal);
 });
 
@@ -184,6 +185,19 @@ describe("a printer that no search finds", () => {
     screen.store.dispatch(setDiscoveryByIpStatus("DONE"));
     screen.store.dispatch(stopDiscoveryByIp());
     await expect.element(heading("Label size and calibration")).toBeVisible();
+  });
+
+  test("is still looked for when whoever began is signed out, until somebody gives it up", async () => {
+    await search();
+    screen.signOut();
+    screen.store.dispatch(stopDiscoveryByIp());
+    await button("Close").click();
+    await button("Keep editing").click();
+    await button("Change the address").click();
+    await expect.element(field("IP Address")).toHaveValue("10.0.0.010");
+    await userEvent.keyboard("{Escape}{Escape}");
+    await button("Discard").click();
+    await closed;
   });
 
   test("may not be there either", async () => {

@@ -1,7 +1,8 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Button, focusAtOnce, IconButton, type PopupProps, TextInput } from "../../../components";
+import { Button, focusAtOnce, type PopupProps, TextInput } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
+import { useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
 
 interface Props extends PopupProps<string> {
@@ -11,19 +12,12 @@ interface Props extends PopupProps<string> {
 /** Gives the name as it was typed. */
 export const ChangeDeviceNameModal = ({ deviceName, complete, cancel }: Props) => {
   const [name, setName] = useState(deviceName);
+  useUnsaved(name !== deviceName);
   const label = t("Device Name");
   return (
     <DialogBox size="full" accessibilityLabel={label} close={cancel}>
       <DialogBox.Header
-        leftButtonItems={[
-          <IconButton
-            key="close"
-            iconName="close"
-            size={20}
-            accessibilityLabel={t("Close")}
-            onPress={cancel}
-          />,
-        ]}
+        leftButtonItems={[<DialogBox.CloseButton key="close" close={cancel} />]}
         rightButtonItems={[
           <Button key="save" asLink onPress={() => complete(name)}>
             {t("Save")}

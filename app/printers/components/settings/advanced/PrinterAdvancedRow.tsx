@@ -1,9 +1,10 @@
-import { useRef, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { type TextInputInstance, StyleSheet, TextInput, View } from "react-native";
 import { IconButton, Text, typography, useAppTheme, usePromisePortal } from "../../../../components";
 import { ListItem } from "../../../../components/ListItem";
 import { SingleSelectDrawer } from "../../../../components/SelectDrawer";
 import { t } from "../../../../core/translator";
+import { onCloseRequest } from "../../../../platform/closeRequest";
 
 interface RowProps {
   readonly label: string;
@@ -61,6 +62,9 @@ export const EditTextRow = ({ label, value, onChangeEnd }: EditProps) => {
     if (typed && typed !== stored) onChangeEnd(typed);
     setTyped(null);
   };
+  const isTyping = typed !== null;
+  // Closes the field alone, which keeps what was typed, and not the page around it.
+  useEffect(() => (isTyping ? onCloseRequest(() => field.current?.blur()) : undefined), [isTyping]);
   return (
     <View style={styles.row}>
       <View style={styles.field}>
