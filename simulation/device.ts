@@ -23,8 +23,9 @@ import { initialSync } from "../app/sync/initialSync";
 import { writeLiveUpdates } from "../app/sync/live/SyncConnection";
 import { selectIncompleteFileUploads } from "../app/sync/state/fileUpload";
 import { fileUploadSaga } from "../app/sync/tasks/fileUploadTask";
-import { syncRoot } from "../app/sync/tasks/rootTask";
+import { syncTasks } from "../app/sync/tasks/rootTask";
 import { type DeviceOptions, openDevice } from "../app/testing/device.node";
+import { together } from "../app/testing/store";
 import type { VirtualPrinter } from "../server/printers/virtualPrinter";
 import { startMeasuring } from "./measuring";
 import { preparePrinting } from "./printing";
@@ -90,7 +91,7 @@ export const startDevice = async ({
     yield* fork(fileUploadSaga);
     yield* fork(printing.tasks);
     yield* put(initialSyncDone());
-    yield* call(syncRoot);
+    yield* call(together(syncTasks));
   });
 
   /** As every mutation does it, also one that fails. */

@@ -14,7 +14,7 @@ import type { openDevice } from "../app/testing/device.node";
 import { layNear } from "../app/testing/nearby.node";
 
 const MODULES = [
-  { id: "lists-module", reducerMap: { lists: listsReducer }, sagas: [] },
+  { id: "lists-module", reducerMap: { lists: listsReducer } },
   ...probeManagerModules,
   probeRecorderModule,
 ];

@@ -15,6 +15,7 @@ import { labelToImage } from "../app/rendering/labelToImage";
 import type { openDevice } from "../app/testing/device.node";
 import { labelNamed } from "../app/testing/labels";
 import { plugIn } from "../app/testing/nearby.node";
+import { together } from "../app/testing/store";
 import type { VirtualPrinter } from "../server/printers/virtualPrinter";
 
 /** What became of a label, as people at the device know it. */
@@ -81,7 +82,7 @@ export const preparePrinting = (
     yield* takeEvery(finishedPrint, note("printed"));
     yield* takeEvery(sendJobError, note("refused"));
     yield* fork(deviceManagerSaga, { WiFi: wifi, USB: usb });
-    yield* fork(printingTasks);
+    yield* fork(together(printingTasks));
   };
 
   return {

@@ -4,5 +4,5 @@ import { locationAccessReducer } from "./state/locationAccess";
 export const auth: Area = {
   name: "auth",
   slices: { locationAccess: locationAccessReducer },
-  deviceTasks: async () => (await import("./tasks/rootTask")).authRoot,
+  deviceTasks: async () => (await import("./tasks/rootTask")).authTasks,
 };

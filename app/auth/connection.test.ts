@@ -39,12 +39,12 @@ import { updatePersonalGraphQLToken, userLoginDone } from "../state/auth/personA
 import { ADD_LOCATION, chooseLocation } from "../state/auth/storedLocations";
 import { setStartupError } from "../state/startup";
 import { initialSyncDone, updateSyncItem } from "../state/syncInfo";
-import { openStore } from "../testing/store";
+import { openStore, together } from "../testing/store";
 import { fetchLocationNames } from "./Locations";
 import { nukeApp, resetApp } from "./reset";
 import { locationAccessRequest } from "./state/locationAccess";
 import { type DeviceConnection, getDeviceConnection } from "./tasks/deviceConnection";
-import { authRoot } from "./tasks/rootTask";
+import { authTasks } from "./tasks/rootTask";
 
 const port = await vi.hoisted(async () => (await import("../testing/serverPort.node")).takeServerPort());
 
@@ -135,7 +135,7 @@ test.each([undefined, "{}", '{"message":"Please sign in"}', '{"statusCode":'])(
   "a server that answers %j connects no device and leads to no location, and the next try works",
   async (text) => {
     const { store, connection } = begin();
-    store.runTask(authRoot);
+    store.runTask(together(authTasks));
     await vi.waitFor(() => expect(store.history.location.pathname).toBe(SETUP_ROUTES.INTRODUCTION));
     const end = server.faults.add({ kind: "rubbish", text });
     const { email, password } = server.entrance.account;
@@ -180,7 +180,7 @@ test("a device that has lost its credentials says so", async () => {
 
 test("a location whose code waits in storage is connected beside the open one", async () => {
   const { authInfo: harbor, store } = await connect("HARBOR");
-  store.runTask(authRoot);
+  store.runTask(together(authTasks));
   await keyValue.set(STORAGE_KEY.PENDING_AUTH_CODES, JSON.stringify(["NOWHERE", "MILL"]));
   server.faults.add({ kind: "loseAnswer", times: 1 });
   store.dispatch(initialSyncDone());
@@ -292,7 +292,7 @@ test.each([
 test("an account leads to its locations; a wrong password and a dead server each say so", async () => {
   const { email, password } = server.entrance.account;
   const store = openStore(rootReducers);
-  store.runTask(authRoot);
+  store.runTask(together(authTasks));
   store.dispatch(locationAccessRequest(email, "wrong"));
   await vi.waitFor(() => expect(store.state.deviceAuth.statusCode).toBe(INVALID_AUTH_CODE));
   await vi.waitFor(() => expect(store.state.startup.loading).toBe(false));

@@ -8,11 +8,11 @@ import { probeManager } from "./tasks/probeManager";
 const bleModule: StoreModule = {
   id: "ble-service-module",
   reducerMap: { ble: bleReducer },
-  sagas: [bleRootSaga],
+  tasks: { bleRootSaga },
 };
 
 /** What a screen loads that measures with a probe. */
 export const probeManagerModules: readonly StoreModule[] = [
   bleModule,
-  { id: "probe-manager-module", reducerMap: { probeManager: probeManagerReducer }, sagas: [probeManager] },
+  { id: "probe-manager-module", reducerMap: { probeManager: probeManagerReducer }, tasks: { probeManager } },
 ];

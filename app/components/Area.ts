@@ -1,6 +1,6 @@
-import type { Saga } from "redux-saga";
 import type { CommandHandler } from "../core/application/AppCommandRouter";
 import type { ReducerMap } from "../core/store/dynamicStore";
+import type { Tasks } from "../core/store/moduleTasks";
 import type { State } from "../core/store/state";
 import type { LazyScreen, RouteEntry } from "../router";
 import type { IconName } from "./icon/Icon";
@@ -16,11 +16,12 @@ export interface Area {
   readonly slices?: ReducerMap;
   /**
    * What runs beside the screens while the device is at a location, whose data is there by then. It begins after the first
-   * screen, and hears all that was dispatched since the application was shown.
+   * screen, and hears all that was dispatched since the application was shown. What depends on each other is one task: one
+   * that fails begins anew by itself, and the others go on.
    */
-  readonly tasks?: () => Promise<Saga>;
+  readonly tasks?: () => Promise<Tasks>;
   /** The same for what a device without a location or a screen needs as well: from the launch to the end. */
-  readonly deviceTasks?: () => Promise<Saga>;
+  readonly deviceTasks?: () => Promise<Tasks>;
   /** Carries out what comes from outside the screens: links, notifications, requests of the server. */
   readonly commands?: () => Promise<CommandHandler>;
 }

@@ -17,7 +17,7 @@ declare module "../core/store/state" {
 
 const soup = (state = { name: "Leek" }, { type }: { type: string }) =>
   type === "STIR" ? { name: `${state.name}, stirred` } : state;
-const modules: readonly StoreModule[] = [{ id: "soup-module", reducerMap: { soup }, sagas: [] }];
+const modules: readonly StoreModule[] = [{ id: "soup-module", reducerMap: { soup } }];
 const root = emptyPlace();
 
 const Soup = () => useSelector((state: State) => state.soup.name);

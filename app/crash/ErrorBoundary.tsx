@@ -3,6 +3,7 @@ import { QUILLONS_SUPPORT_NUMBER } from "../core/application/support";
 import { onError } from "../core/logging";
 import { getState } from "../core/store/bridge";
 import type { State } from "../core/store/state";
+import { forgetFailedScreens } from "../router";
 import { selectFeatureToggleEnabled } from "../state/featureToggles";
 import { ConfirmSent } from "./ConfirmSent";
 import { CrashPage } from "./CrashPage";
@@ -47,6 +48,7 @@ export class ErrorBoundary extends Component<Props, BoundaryState> {
   override componentDidCatch(error: Error): void {
     const { componentName: area, mapStateToErrors } = this.props;
     this.props.onError?.(error);
+    forgetFailedScreens();
     if (!mapStateToErrors) return onError("RENDER_FAILED", error, { area });
     void this.readStore(mapStateToErrors).then((errorData) =>
       onError("RENDER_FAILED", error, { area, ...errorData }),

@@ -1,3 +1,4 @@
+import { Suspense } from "react";
 import { combineReducers, createStore } from "redux";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
@@ -5,6 +6,7 @@ import { QUILLONS_SUPPORT_NUMBER, QWL_SUPPORT_NUMBER, SUPPORT_NUMBER } from "../
 import { setContextInfo } from "../core/context";
 import { recentEntries } from "../core/logging";
 import { connectStore } from "../core/store/bridge";
+import { lazyScreen } from "../router";
 import { featureTogglesReducer, setFeatureToggle } from "../state/featureToggles";
 import { emptyPlace } from "../testing/place";
 import { ErrorBoundary } from "./ErrorBoundary";
@@ -66,6 +68,27 @@ test("an area that its owner brought back shows again; its database stays out of
   expect(uploadDatabase).not.toHaveBeenCalled();
   isBroken = false;
   root.render(boundary(2));
+  await expect.element(area).toBeVisible();
+});
+
+test("an area whose code did not come is asked for again by whoever tries again", async () => {
+  const load = vi.fn(async () => ({ default: () => <p>The lists</p> }));
+  const failure = new Error("No network");
+  load.mockRejectedValueOnce(failure).mockRejectedValueOnce(failure).mockRejectedValueOnce(failure);
+  const Screen = lazyScreen(load);
+  await Screen.preload();
+  root.render(
+    <Suspense>
+      <ErrorBoundary componentName="Lists">
+        <Screen />
+      </ErrorBoundary>
+    </Suspense>,
+  );
+  await expect.element(page.getByText("No network")).toBeVisible();
+  await press("Try again");
+  await vi.waitFor(() => expect(load).toHaveBeenCalledTimes(3));
+  await expect.element(page.getByText("No network")).toBeVisible();
+  await press("Try again");
   await expect.element(area).toBeVisible();
 });
 

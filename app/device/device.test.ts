@@ -22,6 +22,7 @@ import {
   selectSystemMemoryUsage,
   systemReducer,
 } from "../state/system";
+import { together } from "../testing/store";
 import { data } from "./byteUnits";
 import {
   blockUntilPermissionsGranted,
@@ -30,7 +31,7 @@ import {
   requestPermissionAndroid,
 } from "./tasks/permissions";
 import { resourcesRoot } from "./tasks/resources";
-import { deviceRoot } from "./tasks/rootTask";
+import { deviceTasks } from "./tasks/rootTask";
 import { isNotInstalledFromAppStore } from "./versions/installation";
 
 let store: DynamicStore;
@@ -48,7 +49,7 @@ beforeEach(() => {
     middleware: [],
     onUncaughtError: (error) => expect.fail(String(error)),
   });
-  store.runTask(deviceRoot);
+  store.runTask(together(deviceTasks));
 });
 afterEach(() => {
   vi.restoreAllMocks();
@@ -116,7 +117,7 @@ test("a tablet in another time zone than its company says so, by the clock and n
   store.dispatch(setSettings({ timezone: "Europe/Berlin" }));
   await settle();
   expect(selectToasts(state())).toEqual([]);
-  store.runTask(deviceRoot);
+  store.runTask(together(deviceTasks));
   store.dispatch(setSettings({ timezone: "America/Denver" }));
   await settle();
   expect(selectToasts(state())).toMatchObject([{ toastId: "TIMEZONE_DIFFERENCE" }]);

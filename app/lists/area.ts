@@ -11,6 +11,6 @@ export const lists: ScreenArea = {
   title: () => t("Lists"),
   icon: "clipboard-check-outline",
   isOffered: selectHasAccessToLists,
-  tasks: async () => (await import("./tasks/rootTask")).listsRoot,
+  tasks: async () => (await import("./tasks/rootTask")).listsTasks,
   commands: async () => (await import("./commands")).onCommand,
 };

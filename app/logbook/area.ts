@@ -5,5 +5,5 @@ import { logbookReducer } from "./state/logbook";
 export const logbook: Area = {
   name: "logbook",
   slices: { announcements: announcementsReducer, logbook: logbookReducer },
-  tasks: async () => (await import("./tasks/keepRangeCurrent")).keepLogbookRangeCurrent,
+  tasks: async () => ({ dateRange: (await import("./tasks/keepRangeCurrent")).keepLogbookRangeCurrent }),
 };

@@ -14,5 +14,5 @@ export const peripherals: Area = {
     printerSettings: printerSettingsReducer,
     printerSetup: printerSetupReducer,
   },
-  deviceTasks: async () => (await import("./tasks/deviceManager")).startDeviceManager,
+  deviceTasks: async () => ({ deviceManager: (await import("./tasks/deviceManager")).startDeviceManager }),
 };

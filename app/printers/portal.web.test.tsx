@@ -56,11 +56,11 @@ const found = makePrinter("50J3", { interfaces: ["USB"] });
 /** Does what people change. */
 const printersTask: StoreModule = {
   id: "printers",
-  sagas: [
-    function* printersSaga() {
+  tasks: {
+    *printers() {
       yield* takeEvery(addPrinterAction, addPrinter);
     },
-  ],
+  },
 };
 
 const open = (path: string) => {

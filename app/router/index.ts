@@ -1,6 +1,6 @@
 // Screens of every area move with this, so it rests on none of them.
 export { createHistory, type History, type Location, NO_WAY_BACK } from "./history";
-export { type LazyScreen, lazyScreen } from "./lazyScreen";
+export { forgetFailedScreens, type LazyScreen, lazyScreen } from "./lazyScreen";
 export { type Match, type Params, type PathPattern, findRoute, matchPath } from "./matchPath";
 export {
   type RouteEntry,

@@ -9,5 +9,5 @@ export const settings: ScreenArea = {
   component: lazyScreen(() => import("./screens/Settings")),
   title: () => t("Settings"),
   icon: "cog-outline",
-  tasks: async () => (await import("./tasks/saveSettings")).settingsRoot,
+  tasks: async () => ({ saveSettings: (await import("./tasks/saveSettings")).settingsRoot }),
 };

@@ -1,4 +1,5 @@
 import { createAction } from "@reduxjs/toolkit";
+import { type SagaGenerator, select, take } from "typed-redux-saga";
 import { NETWORK_STATUS, type NetworkStatus } from "../core/constants";
 import type { FieldOf } from "../core/records/fieldOf";
 import { createReducer } from "../core/store/createReducer";
@@ -11,6 +12,8 @@ export const UNREACHABLE = "unreachable";
 
 /** What synchronisation is doing, and how it went. */
 export interface SyncInfo {
+  /** The location's data is on the device. */
+  readonly isDataReady: boolean;
   /** Rows that the running sync up is sending. */
   readonly recordUpload: number;
   readonly syncUpError: unknown;
@@ -60,7 +63,7 @@ export const syncDownDone = createAction("SYNC_DOWN_DONE", (fields: Partial<Sync
   payload: fields,
 }));
 
-/** The location's data is on the device. Many tasks wait for it before they touch the database. */
+/** The location's data is on the device. */
 export const initialSyncDone = createAction("SYNC_INITIAL_DONE");
 
 // Reporting how it goes.
@@ -110,6 +113,7 @@ export const setSyncDownScreenState = createAction(
 const processStart = nowInSeconds();
 
 const initialState: SyncInfo = {
+  isDataReady: false,
   recordUpload: 0,
   syncUpError: null,
   syncDownError: null,
@@ -136,6 +140,7 @@ export const syncInfoReducer = createReducer<SyncInfo>(initialState, (builder) =
     .addCase(updateSyncItem, (state, { payload }) => ({ ...state, [payload.key]: payload.value }))
     .addCase(updateSyncItems, (state, { payload }) => ({ ...state, ...payload }))
     .addCase(syncDownDone, (state, { payload }) => ({ ...state, ...payload }))
+    .addCase(initialSyncDone, (state) => ({ ...state, isDataReady: true }))
     .addCase(incrementInitialSyncCompleted, (state, { payload }) => ({
       ...state,
       initialSyncCompleted: state.initialSyncCompleted + payload.count,
@@ -165,6 +170,12 @@ declare module "../core/store/state" {
 }
 
 export const syncInfoSelector = (state: State): SyncInfo => state.syncInfo;
+
+/** For tasks that touch the database. */
+export function* waitForInitialSync(): SagaGenerator<void> {
+  while (!(yield* select(syncInfoSelector)).isDataReady) yield* take(initialSyncDone);
+}
+
 export const selectConnectivityStatus = (state: State): NetworkStatus => state.syncInfo.connectivityStatus;
 export const selectIsDeviceOnline = (state: State): boolean =>
   state.syncInfo.connectivityStatus === NETWORK_STATUS.WIFI ||

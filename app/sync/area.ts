@@ -5,6 +5,6 @@ import { fileUploadReducer } from "./state/fileUpload";
 export const sync: Area = {
   name: "sync",
   slices: { fileDownload: fileDownloadReducer, fileUpload: fileUploadReducer },
-  tasks: async () => (await import("./tasks/rootTask")).syncRoot,
-  deviceTasks: async () => (await import("./tasks/filesRoot")).filesRoot,
+  tasks: async () => (await import("./tasks/rootTask")).syncTasks,
+  deviceTasks: async () => (await import("./tasks/fileTasks")).fileTasks,
 };

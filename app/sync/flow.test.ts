@@ -17,7 +17,7 @@ import { sendLastChanges } from "./sendLastChanges";
 import { selectIncompleteFileUploads } from "./state/fileUpload";
 import { fileUploadSaga } from "./tasks/fileUploadTask";
 import { notifyLongTimeSinceSync } from "./tasks/longTimeSinceSync";
-import { syncRoot } from "./tasks/rootTask";
+import { syncTasks } from "./tasks/rootTask";
 
 const UP = "/api/syncUp";
 
@@ -28,7 +28,7 @@ beforeEach(async () => {
   location = await startLocation();
   await location.download();
   await location.write.executeSql([["DELETE FROM DirtyEvent"]]);
-  location.start(syncRoot);
+  location.start(syncTasks);
   await vi.waitFor(() => expect(sentTo("/api/syncDown")).toBe(1));
   await vi.waitFor(() => expect(location.state.syncInfo.syncingDown).toBe(false));
 });

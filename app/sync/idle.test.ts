@@ -15,7 +15,7 @@ import { driveClock } from "../testing/clock";
 import { startLocation, type RunningLocation } from "../testing/runningLocation.node";
 import { SyncConnection } from "./live/SyncConnection";
 import { SyncManager } from "./live/SyncManager";
-import { syncRoot } from "./tasks/rootTask";
+import { syncTasks } from "./tasks/rootTask";
 
 const MINUTE = 60_000;
 
@@ -34,7 +34,7 @@ afterEach(async () => {
 });
 
 const start = async () => {
-  location.start(syncRoot);
+  location.start(syncTasks);
   await vi.waitFor(() => expect(sent("/api/syncDown")).toBe(1));
   await vi.waitFor(() => expect(location.state.syncInfo.syncingDown).toBe(false));
 };
@@ -86,7 +86,7 @@ test("a kiosk tablet closes at two in the night, and before its memory runs out"
   location.dispatch(setFeatureToggle("MOBILE_TARVO_CLOSE_APP_ON_MEMORY_HIGH", true));
   location.dispatch(updateSyncItem("connectivityStatus", "none"));
   vi.spyOn(SyncManager, "establishConnection").mockReturnValue(new Promise(() => {}));
-  location.start(syncRoot);
+  location.start(syncTasks);
   await time.advance(15 * MINUTE);
   expect([exits, location.state.system.memoryUsage.history.length]).toEqual([[], 1]);
   resources.mockResolvedValue({ ...memory, usedMemory: 81 });

@@ -1,5 +1,6 @@
 import type { Saga, Task } from "redux-saga";
 import type { RunningServer } from "../../server";
+import type { Tasks } from "../core/store/moduleTasks";
 import { dbManager, migrateUp } from "../database";
 import { setDataFolder } from "../platform/dataFolder.node";
 import { rootReducers } from "../shell/store/rootReducers";
@@ -7,7 +8,7 @@ import { deviceAuthResponse } from "../state/auth/deviceAuth";
 import { setFeatureToggle } from "../state/featureToggles";
 import { initialSync } from "../sync/initialSync";
 import type { connectDevice } from "./connectDevice.node";
-import { openStore } from "./store";
+import { openStore, together } from "./store";
 
 export interface DeviceOptions {
   readonly server: Pick<RunningServer, "address">;
@@ -29,8 +30,8 @@ export const openDevice = async ({ server, folder, connection }: DeviceOptions) 
   const { write } = dbManager.connections;
   const { resyncTables, resyncMigrations } = await migrateUp(write);
   const tasks: Task[] = [];
-  const start = (saga: Saga): Task => {
-    const task = store.runTask(saga);
+  const start = (saga: Saga | Tasks): Task => {
+    const task = store.runTask(typeof saga === "function" ? saga : together(saga));
     tasks.push(task);
     return task;
   };

@@ -1,5 +1,6 @@
 import { afterAll, afterEach, beforeAll, beforeEach } from "vitest";
 import { effectResult, type Step } from "../core/async/effectResult";
+import type { Tasks } from "../core/store/moduleTasks";
 import { dbManager, type EntityName, type RowOf } from "../database";
 import type { entities } from "../database/entities";
 import type { DeviceInterfaces } from "../peripherals/deviceManager/interfaces";
@@ -12,7 +13,7 @@ import { updateSyncItem } from "../state/syncInfo";
 import { driveClock } from "./clock";
 import { insert, leaveLocation, LOCATION_ID, openLocation } from "./location.node";
 import { idOf } from "./people";
-import { openStore, type TestStore } from "./store";
+import { openStore, type TestStore, together } from "./store";
 
 export type PrinterValues = Partial<RowOf<(typeof entities)["Printer"]>>;
 
@@ -42,8 +43,8 @@ export function printingLocation() {
     store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
   });
   const tasks: { cancel(): void }[] = [];
-  const start = (saga: Step) => {
-    const task = store.runTask(saga);
+  const start = (saga: Step | Tasks) => {
+    const task = store.runTask(typeof saga === "function" ? saga : together(saga));
     tasks.push(task);
     return task;
   };

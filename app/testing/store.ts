@@ -1,5 +1,10 @@
 import type { Action, Middleware } from "redux";
+import type { Saga } from "redux-saga";
+import { all, call } from "typed-redux-saga";
+import { RESTARTED } from "../core/async/restartable";
+import { onEntry } from "../core/logging/entries";
 import type { DynamicStore, ReducerMap } from "../core/store/dynamicStore";
+import type { Tasks } from "../core/store/moduleTasks";
 import type { State } from "../core/store/state";
 import { createHistory, type History } from "../router/history";
 import { createStore } from "../shell/store/createStore";
@@ -9,14 +14,17 @@ export interface TestStore extends DynamicStore {
   readonly history: History;
   /** All that it has handled. */
   readonly actions: readonly Action[];
-  /** Of tasks that nobody waits for. */
-  readonly errors: Error[];
+  /** Of tasks that nobody waits for, also if they have begun anew. */
+  readonly errors: unknown[];
 }
 
 /** A store as the application has it, with these slices and without tasks of its own. */
 export const openStore = (reducers: ReducerMap, ...middleware: readonly Middleware[]): TestStore => {
   const actions: Action[] = [];
-  const errors: Error[] = [];
+  const errors: unknown[] = [];
+  onEntry(({ signature, fields }) => {
+    if (signature === RESTARTED) errors.push(fields);
+  });
   const note: Middleware = () => (next) => (action) => {
     const result = next(action);
     actions.push(action as Action);
@@ -38,3 +46,9 @@ export const openStore = (reducers: ReducerMap, ...middleware: readonly Middlewa
     },
   };
 };
+
+/** An area's tasks as one, which fails with the first of them. */
+export const together = (tasks: Tasks): Saga =>
+  function* () {
+    yield* all(Object.values(tasks).map((task) => call(task)));
+  };

@@ -28,6 +28,7 @@ import {
   setRecordingEndTime,
   setRequiredJCurveType,
   setTemperatureRecordInProgress,
+  startProbeManager,
   stopProbeManager,
   storeCharacteristicValue,
   storeCurrentProbe,
@@ -65,6 +66,8 @@ interface Learnt {
 }
 
 export interface ProbeManagerState extends Learnt {
+  /** A screen measures. */
+  readonly isWanted: boolean;
   /** Without an id when there is none. */
   readonly currentProbe: Partial<Probe>;
   /** By characteristic. */
@@ -97,6 +100,7 @@ const nothingLearnt: Learnt = {
 
 const initialState: ProbeManagerState = {
   ...nothingLearnt,
+  isWanted: false,
   currentProbe: {},
   readValues: {},
   lastSoundAlert: {},
@@ -162,7 +166,8 @@ function updateProbeInfo(state: ProbeManagerState): ProbeManagerState {
 
 export const probeManagerReducer = createReducer(initialState, (builder) =>
   builder
-    .addCase(stopProbeManager, clearReadTemperatures)
+    .addCase(startProbeManager, (state) => ({ ...state, isWanted: true }))
+    .addCase(stopProbeManager, (state) => ({ ...clearReadTemperatures(state), isWanted: false }))
     .addCase(removeCurrentProbe, disconnected)
     .addCase(storeCurrentProbe, (state, { payload: currentProbe }) => ({ ...state, currentProbe }))
     .addCase(updateInfo, updateProbeInfo)

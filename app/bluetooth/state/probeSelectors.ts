@@ -16,6 +16,7 @@ import type { ProbeManagerState, StabilityComparison } from "./probeManager";
 
 // What the probe manager knows. Its rules about recording are in `probeRules`.
 
+export const selectIsProbeWanted = (state: State): boolean => state.probeManager.isWanted;
 export const selectCurrentProbe = (state: State): Partial<Probe> => state.probeManager.currentProbe;
 export const isCurrentProbeConnected = (state: State): boolean =>
   isDeviceConnected(state, selectCurrentProbe(state).deviceUuid ?? "");

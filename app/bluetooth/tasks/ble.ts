@@ -5,6 +5,7 @@ import {
   fork,
   put,
   type SagaGenerator,
+  select,
   take,
   takeEvery,
   takeLatest,
@@ -29,6 +30,8 @@ import {
   initializeBle,
   readCharacteristic,
   resetLocationStatus,
+  selectBleStatus,
+  selectDevices,
   setCharacteristicNotification,
   setMtuSize,
   writeCharacteristic,
@@ -108,6 +111,10 @@ function* bleDeviceConnectionsSaga(): SagaGenerator<void> {
     buffers.expanding(1),
   );
   const listening = new Map<string, Task>();
+  // Those that were connected when this task failed.
+  for (const { deviceUuid, status } of Object.values(yield* select(selectDevices)))
+    if (status === "BLE_CONNECTED")
+      listening.set(deviceUuid, yield* fork(bleDeviceSpecificEventSaga, deviceUuid));
   try {
     for (;;) {
       const request = yield* take(requests);
@@ -126,9 +133,10 @@ function* bleDeviceConnectionsSaga(): SagaGenerator<void> {
   }
 }
 
-/** Keeps requests and answers flowing. Ends only when it is cancelled. */
+/** Keeps requests and answers flowing. When it begins anew, also for what was connected before. */
 export function* bleRootSaga(): SagaGenerator<void> {
   yield* takeLatest(initializeBle, bleInitSaga);
+  if ((yield* select(selectBleStatus)) !== "BLE_UNINITIALIZED") yield* put(initializeBle());
   yield* takeLatest(discoverDevices, bleDiscoverDevicesSaga);
   yield* fork(bleDeviceConnectionsSaga);
   yield* takeEvery(discoverServices, ({ payload }) => bluetoothLowEnergy.discoverServices(payload));

@@ -1,4 +1,5 @@
-import { beforeEach, expect, onTestFinished, test } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
+import { bluetoothLowEnergy } from "../../platform/bluetoothLowEnergy";
 import { testBluetoothLowEnergy } from "../../platform/bluetoothLowEnergy/index.node";
 import { userLoginDone } from "../../state/auth/personAuth";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
@@ -10,7 +11,14 @@ import type { TestStore } from "../../testing/store";
 import { PREFERENCES_KEY_PATH, PROBE_GROUP_ID } from "../probes/constants";
 import { getDeviceConfigForName } from "../probes/models";
 import type { ProbeItem } from "../probes/Probe";
-import { connectToDevice, initializeBle, isDeviceConnected, selectGroup } from "../state/ble";
+import {
+  connectToDevice,
+  initializeBle,
+  isBLEPoweredOn,
+  isDeviceConnected,
+  selectGroup,
+  setMtuSize,
+} from "../state/ble";
 import {
   chooseProbe,
   pushInteractionValueToHistory,
@@ -90,6 +98,38 @@ test("a probe nearby is found, set up for the unit that is measured, and settles
   bringProbe();
   await time.advance(SET_UP);
   expect(current()).toBe("probe");
+});
+
+test("a probe goes on measuring after the tasks around it have failed", async () => {
+  const probe = bringProbe();
+  store.dispatch(startProbeManager());
+  await time.advance(SET_UP);
+  const fail = (what: "setMtu" | "getDiscoveredDevices") =>
+    vi.spyOn(bluetoothLowEnergy, what).mockImplementationOnce(() => {
+      throw new Error("The radio is gone");
+    });
+  fail("setMtu");
+  store.dispatch(setMtuSize({ deviceUuid: "probe", size: 100 }));
+  await time.advance(1000);
+  probe.set({ surroundings: 75 });
+  await time.advance(SETTLED);
+  expect(currentTempSelector(store.state)).toBe("75.0°C");
+  testBluetoothLowEnergy.set("BLE_POWERED_OFF");
+  expect(isBLEPoweredOn(store.state)).toBe(false);
+  testBluetoothLowEnergy.set("BLE_POWERED_ON");
+
+  fail("getDiscoveredDevices");
+  store.dispatch(stopProbeManager());
+  store.dispatch(startProbeManager());
+  await time.advance(SETTLED);
+  expect(currentTempSelector(store.state)).toBe("75.0°C");
+  probe.takeAway();
+  await time.advance(0);
+  expect(current()).toBeUndefined();
+  expect(store.errors.splice(0)).toMatchObject([
+    { failingSaga: "bleRootSaga" },
+    { failingSaga: "probeManager" },
+  ]);
 });
 
 test("the newest choice wins, and a probe that was chosen during its set-up is set up anew", async () => {

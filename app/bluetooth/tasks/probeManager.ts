@@ -30,6 +30,7 @@ import {
   isCurrentProbeConnected,
   probeManualSelect,
   selectCurrentProbe,
+  selectIsProbeWanted,
   selectSetUpPending,
 } from "../state/probeSelectors";
 import { clearOtherProbesHandler, probeDiscoverer } from "./probeDiscovery";
@@ -110,7 +111,7 @@ function* watchProbes(): SagaGenerator<void> {
 export function* probeManager(): SagaGenerator<void> {
   yield* fork(probeSettingsSaga);
   for (;;) {
-    yield* take(startProbeManager);
+    while (!(yield* select(selectIsProbeWanted))) yield* take(startProbeManager);
     const watching = yield* fork(watchProbes);
     yield* take(stopProbeManager);
     yield* cancel(watching);

@@ -1,26 +1,33 @@
 import { call, type SagaGenerator } from "typed-redux-saga";
-import type { Logger } from "../logging";
+import { clock } from "../../platform/clock";
+import { onError } from "../logging";
+import { pause } from "./pause";
 
-interface Options {
-  /** What the log calls it. */
-  readonly name: string;
-  readonly log: Logger;
-  readonly maxAttempts?: number;
-}
+/** What the log says then. */
+export const RESTARTED = "saga restarted due to error";
 
-/** For what has to go on as long as the application does: a task that fails begins anew, with all that it has started. */
-export const restartable = (
-  { name: failingSaga, log, maxAttempts = 1000 }: Options,
-  saga: () => SagaGenerator<unknown>,
-) =>
-  function* restart(): SagaGenerator<void> {
-    for (let attempt = 1; attempt <= maxAttempts; attempt += 1) {
-      try {
-        yield* call(saga);
-        return;
-      } catch (error) {
-        log.error("saga restarted due to error", error, { failingSaga, attempt });
-      }
+/** Milliseconds. */
+const FIRST_PAUSE = 1000;
+const LONGEST_PAUSE = 60_000;
+
+/**
+ * For what has to go on as long as the application does. When it fails it begins anew, with all that it has started, after
+ * a pause that grows while it keeps failing.
+ */
+export function* restartable<Result>(
+  failingSaga: string,
+  saga: () => SagaGenerator<Result>,
+): SagaGenerator<Result> {
+  let wait = FIRST_PAUSE;
+  for (let attempt = 1; ; attempt += 1) {
+    const start = clock.now();
+    try {
+      return yield* call(saga);
+    } catch (error) {
+      onError(RESTARTED, error, { failingSaga, attempt });
     }
-    log.log("saga failed", { failingSaga });
-  };
+    if (clock.now() - start > LONGEST_PAUSE) wait = FIRST_PAUSE;
+    yield* call(pause, wait);
+    wait = Math.min(2 * wait, LONGEST_PAUSE);
+  }
+}

@@ -1,7 +1,13 @@
-import type { Saga } from "redux-saga";
-import { put, take } from "typed-redux-saga";
+import type { UnknownAction } from "redux";
+import { call, put, take } from "typed-redux-saga";
 import { describe, expect, it, vi } from "vitest";
+import { driveClock } from "../../testing/clock";
+import { deferred } from "../../testing/deferred";
+import { pause } from "../async/pause";
+import { RESTARTED } from "../async/restartable";
+import { recentEntries } from "../logging";
 import { type StoreModule, createDynamicStore } from "./dynamicStore";
+import type { Tasks } from "./moduleTasks";
 
 declare module "./state" {
   interface State {
@@ -12,20 +18,19 @@ declare module "./state" {
 
 const count = (state: number = 0, { type }: { type: string }) => (type === "COUNT" ? state + 1 : state);
 
+const time = driveClock();
+
 const setUp = () => {
   const onUncaughtError = vi.fn();
   const store = createDynamicStore({ reducers: { first: count }, middleware: [], onUncaughtError });
   const heard: string[] = [];
-  const module: StoreModule = {
-    id: "second-module",
-    reducerMap: { second: count },
-    sagas: [
-      function* () {
-        while (true) heard.push((yield* take("COUNT")).type);
-      },
-    ],
+  const tasks: Tasks = {
+    *listener() {
+      while (true) heard.push((yield* take("COUNT")).type);
+    },
   };
-  return { store, module, heard, onUncaughtError };
+  const module: StoreModule = { id: "second-module", reducerMap: { second: count }, tasks };
+  return { store, module, tasks, heard, onUncaughtError };
 };
 
 describe("a store with modules", () => {
@@ -55,20 +60,21 @@ describe("a store with modules", () => {
   });
 
   it("lets a task whose code comes later hear all that was dispatched meanwhile, in order", async () => {
-    const { store, onUncaughtError } = setUp();
-    let arrive = (_saga: Saga): void => {};
-    const code = new Promise<Saga>((resolve) => (arrive = resolve));
+    const { store } = setUp();
+    const code = deferred<Tasks>();
     const heard: unknown[] = [];
-    const leave = store.addModules([{ id: "late-module", sagas: [], laterSagas: [() => code] }]);
+    const leave = store.addModules([{ id: "late-module", tasks: () => code.promise }]);
     const say = (text: string) => ({ type: "SAY", text });
     store.runTask(function* () {
       yield* take("SAY");
       yield* put(say("an answer"));
     });
     store.dispatch(say("before"));
-    arrive(function* () {
-      yield* put(say("from itself"));
-      while (true) heard.push((yield* take<ReturnType<typeof say>>("SAY")).text);
+    code.resolve({
+      *listener() {
+        yield* put(say("from itself"));
+        while (true) heard.push((yield* take<ReturnType<typeof say>>("SAY")).text);
+      },
     });
     await new Promise(setImmediate);
     store.dispatch(say("after"));
@@ -76,13 +82,58 @@ describe("a store with modules", () => {
     leave();
     store.dispatch(say("gone"));
     expect(heard).toHaveLength(4);
+  });
 
-    const error = new Error("broken");
-    const fail: Saga = () => {
-      throw error;
-    };
-    store.addModules([{ id: "broken-module", sagas: [], laterSagas: [async () => fail] }]);
-    await vi.waitFor(() => expect(onUncaughtError).toHaveBeenCalledExactlyOnceWith(error, expect.anything()));
+  it("has a task that fails begin anew, which then hears what came meanwhile; its siblings go on", async () => {
+    const { store, tasks, heard, onUncaughtError } = setUp();
+    const served: string[] = [];
+    let starts = 0;
+    function* serve() {
+      starts += 1;
+      while (true) {
+        const { meal } = yield* take<UnknownAction & { readonly meal: string }>("SERVE");
+        if (meal === "spoilt") throw new Error(`No ${meal} food`);
+        served.push(meal);
+      }
+    }
+    const dispatch = (...meals: readonly string[]) =>
+      meals.forEach((meal) => store.dispatch({ type: "SERVE", meal }));
+    const leave = store.addModules([{ id: "meals-module", tasks: { ...tasks, serve } }]);
+    dispatch("soup", "spoilt", "pie", "spoilt", "salad");
+    store.dispatch({ type: "COUNT" });
+    expect([served, heard]).toEqual([["soup"], ["COUNT"]]);
+    await time.advance(1000);
+    expect([served, starts]).toEqual([["soup", "pie"], 2]);
+    await time.advance(1999);
+    expect(starts).toBe(2);
+    await time.advance(1);
+    expect([served, starts]).toEqual([["soup", "pie", "salad"], 3]);
+    const failures = recentEntries().filter(({ signature }) => signature === RESTARTED);
+    expect(failures.map(({ fields }) => fields)).toMatchObject([
+      { failingSaga: "serve", attempt: 1, errorMessage: "No spoilt food" },
+      { failingSaga: "serve", attempt: 2 },
+    ]);
+
+    // Whoever leaves during the pause ends it.
+    dispatch("spoilt");
+    leave();
+    await time.advance(60_000);
+    expect([starts, onUncaughtError.mock.calls]).toEqual([3, []]);
+  });
+
+  it("waits ever longer for a task that keeps failing, up to a minute, and less again once it has run for a while", async () => {
+    const { store } = setUp();
+    const starts: number[] = [];
+    const begin = time.now();
+    function* fail() {
+      starts.push((time.now() - begin) / 1000);
+      yield* call(pause, starts.length === 9 ? 61_000 : 0);
+      throw new Error("broken");
+    }
+    const leave = store.addModules([{ id: "broken-module", tasks: async () => ({ fail }) }]);
+    await time.advance(400_000);
+    leave();
+    expect(starts).toEqual([0, 1, 3, 7, 15, 31, 63, 123, 183, 245, 247, 251, 259, 275, 307, 367]);
   });
 
   it("gives the same state for an action that nobody knows", () => {

@@ -6,8 +6,8 @@ import {
   applyMiddleware,
   legacy_createStore as createStore,
 } from "redux";
-import createSagaMiddleware, { buffers, runSaga, type Saga, stdChannel, type Task } from "redux-saga";
-import { actionChannel, call, type SagaGenerator, take } from "typed-redux-saga";
+import createSagaMiddleware, { type Saga, type Task } from "redux-saga";
+import { runModuleTasks, type Tasks } from "./moduleTasks";
 import type { State } from "./state";
 
 export type ReducerMap = { readonly [Name in keyof State]?: Reducer<Exclude<State[Name], undefined>> };
@@ -17,10 +17,8 @@ export interface StoreModule {
   /** Unique; by convention it ends in "-module". */
   readonly id: string;
   readonly reducerMap?: ReducerMap;
-  /** Each is started once, when the module is added. */
-  readonly sagas: readonly Saga[];
-  /** Tasks whose code comes later. They hear all that was dispatched since the module was added. */
-  readonly laterSagas?: readonly (() => Promise<Saga>)[];
+  /** Run as long as the module is there, also those whose code comes later: see `runModuleTasks`. */
+  readonly tasks?: Tasks | (() => Promise<Tasks>);
   /** Stays for the rest of the run once it was loaded. */
   readonly retained?: boolean;
 }
@@ -63,28 +61,13 @@ export const createDynamicStore = ({ reducers, middleware, onUncaughtError }: Se
   const store = createStore(reduce, applyMiddleware(sagas, ...middleware));
   const slicesChanged = (): void => void store.dispatch({ type: "SLICES_CHANGED" });
 
-  function* runLater(load: () => Promise<Saga>): SagaGenerator<void> {
-    const actions = yield* actionChannel<UnknownAction>("*", buffers.expanding());
-    let task: Task | undefined;
-    try {
-      const saga = yield* call(load);
-      const channel = stdChannel<UnknownAction>();
-      task = runSaga({ ...store, channel, onError: onUncaughtError }, saga);
-      // As copies: the library lets an action that a task has dispatched overtake those that wait.
-      for (;;) channel.put({ ...(yield* take(actions)) });
-    } finally {
-      task?.cancel();
-      actions.close();
-    }
-  }
-
   const loaded = new Map<
     string,
-    { readonly module: StoreModule; holders: number; readonly tasks: readonly Task[] }
+    { readonly module: StoreModule; holders: number; readonly running: Task | undefined }
   >();
 
   const add = (module: StoreModule): void => {
-    const { id, reducerMap = {}, sagas: tasks, laterSagas = [] } = module;
+    const { id, reducerMap = {}, tasks } = module;
     const known = loaded.get(id);
     if (known) {
       known.holders += 1;
@@ -92,9 +75,8 @@ export const createDynamicStore = ({ reducers, middleware, onUncaughtError }: Se
     }
     for (const [key, reducer] of Object.entries(reducerMap)) slices.set(key, reducer);
     slicesChanged();
-    const running = tasks.map((saga) => sagas.run(saga));
-    const following = laterSagas.map((load) => sagas.run(runLater, load));
-    loaded.set(id, { module, holders: 1, tasks: [...running, ...following] });
+    const running = tasks && sagas.run(runModuleTasks, store, id, tasks);
+    loaded.set(id, { module, holders: 1, running });
   };
 
   const remove = ({ id, reducerMap = {}, retained = false }: StoreModule): void => {
@@ -103,7 +85,7 @@ export const createDynamicStore = ({ reducers, middleware, onUncaughtError }: Se
     module.holders -= 1;
     if (module.holders > 0 || retained) return;
     loaded.delete(id);
-    for (const task of module.tasks) task.cancel();
+    module.running?.cancel();
     for (const key of Object.keys(reducerMap)) slices.delete(key);
     slicesChanged();
   };

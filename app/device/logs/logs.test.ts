@@ -129,9 +129,10 @@ test("what was logged is written before the application can be ended in the back
   const task = store.runTask(logTasks);
   logLists("LAST_WORDS");
   testAppState.set("background");
-  await settle();
-  const [name] = await files.list("logs");
-  expect(await files.readText(`logs/${name}`)).toContain("LAST_WORDS");
+  await vi.waitFor(async () => {
+    const [name] = await files.list("logs");
+    expect(await files.readText(`logs/${name}`)).toContain("LAST_WORDS");
+  });
   testAppState.set("active");
   task.cancel();
 });

@@ -17,7 +17,7 @@ import { updateItemResults } from "../../listEngine/answers/updateItemResults";
 import { setDataFolder } from "../../platform/dataFolder.node";
 import { createHistory } from "../../router";
 import { SETUP_ROUTES } from "../../router/setupRoutes";
-import { MainModule } from "../../shell/store/areaTasks";
+import { locationModules } from "../../shell/store/areaTasks";
 import { configureStore } from "../../shell/store/configureStore";
 import {
   DeviceMode,
@@ -76,7 +76,7 @@ test("a day of work, with all that can fail, leaves no secret in the log", async
   await vi.waitFor(() => expect(history.location.pathname).toBe(SETUP_ROUTES.INITIAL_DOWNLOAD));
   store.dispatch(downloadApprove());
   await vi.waitFor(() => expect(selectStartupStep(state())).toBe("STARTUP_COMPLETE"));
-  const unload = store.addModules([MainModule]);
+  const unload = store.addModules(locationModules);
 
   // Signing in with a PIN.
   const rows = await dbManager.runReadQuery("SELECT id, pin FROM Person WHERE pin = ?", [chef?.pin ?? null]);

@@ -1,9 +1,9 @@
 import { createAction } from "@reduxjs/toolkit";
-import { call, fork, join, put, type SagaGenerator, select, spawn, take, takeEvery } from "typed-redux-saga";
+import { call, fork, join, put, type SagaGenerator, take, takeEvery } from "typed-redux-saga";
 import { onError } from "../../core/logging";
 import { device } from "../../platform/device";
 import { type PermissionAnswer, permissions } from "../../platform/permissions";
-import { initialSyncDone, syncInfoSelector } from "../../state/syncInfo";
+import { waitForInitialSync } from "../../state/syncInfo";
 
 export const PERMISSION_TYPES = {
   BLUETOOTH_CONNECT: "BLUETOOTH_CONNECT",
@@ -87,13 +87,11 @@ export function* requestPermissionSaga({
 
 /** Once in a run, and not before the person sees their location. */
 export function* requestWriteExternalStorageSaga(): SagaGenerator<void> {
-  const { initialSyncCompleted } = yield* select(syncInfoSelector);
-  if (initialSyncCompleted === 0) yield* take(initialSyncDone);
+  yield* waitForInitialSync();
   yield* call(requestPermissionSaga, requestPermissionAndroid("WRITE_EXTERNAL_STORAGE"));
 }
 
 export function* permissionsSaga(): SagaGenerator<void> {
-  yield* spawn(requestWriteExternalStorageSaga);
   yield* takeEvery(requestPermissionAndroid, requestPermissionSaga);
 }
 

@@ -1,15 +1,14 @@
-import { all, call, type SagaGenerator } from "typed-redux-saga";
+import type { Tasks } from "../../core/store/moduleTasks";
 import { logTasks } from "../logs";
-import { permissionsSaga } from "./permissions";
+import { permissionsSaga, requestWriteExternalStorageSaga } from "./permissions";
 import { cameraWatcher, deviceTimezoneWatcher, listenForSystemEvents } from "./watchers";
 
 /** What looks after the device itself, whatever location it belongs to. */
-export function* deviceRoot(): SagaGenerator<void> {
-  yield* all([
-    call(permissionsSaga),
-    call(listenForSystemEvents),
-    call(deviceTimezoneWatcher),
-    call(cameraWatcher),
-    call(logTasks),
-  ]);
-}
+export const deviceTasks: Tasks = {
+  permissionsSaga,
+  requestWriteExternalStorageSaga,
+  listenForSystemEvents,
+  deviceTimezoneWatcher,
+  cameraWatcher,
+  logTasks,
+};

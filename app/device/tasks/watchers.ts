@@ -17,9 +17,13 @@ const LOW_MEMORY_EVENT = "LOW_MEMORY";
 /** Notes what the system tells of itself. */
 export function* listenForSystemEvents(): SagaGenerator<void> {
   const events = eventChannel<SystemEvent>((emit) => systemInfo.subscribe((event) => emit(event ?? {})));
-  for (;;) {
-    const { type } = yield* take(events);
-    if (type) logGeneral(type === MEMORY_EVENT ? LOW_MEMORY_EVENT : type);
+  try {
+    for (;;) {
+      const { type } = yield* take(events);
+      if (type) logGeneral(type === MEMORY_EVENT ? LOW_MEMORY_EVENT : type);
+    }
+  } finally {
+    events.close();
   }
 }
 

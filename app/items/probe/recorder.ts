@@ -150,5 +150,5 @@ function* probeTemperatureRecorder(): SagaGenerator<void> {
 /** What a checklist loads beside the probe manager. */
 export const probeRecorderModule: StoreModule = {
   id: "probe-recorder-module",
-  sagas: [probeTemperatureRecorder],
+  tasks: { probeTemperatureRecorder },
 };

@@ -7,5 +7,5 @@ import { labelsReducer } from "./labels";
 export const LabelsModule: StoreModule = {
   id: "labels-module",
   reducerMap: { labels: labelsReducer },
-  sagas: [preparePrintPipeline, cloudPrinters],
+  tasks: { preparePrintPipeline, cloudPrinters },
 };

@@ -6,5 +6,5 @@ import { rootListsSaga } from "../tasks/listSagas";
 export const ListsModule: StoreModule = {
   id: "lists-module",
   reducerMap: { lists: listsReducer },
-  sagas: [rootListsSaga],
+  tasks: { rootListsSaga },
 };

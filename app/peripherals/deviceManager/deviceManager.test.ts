@@ -8,6 +8,7 @@ import { CoreErrors } from "../errors/groups";
 import type { InterfaceKey } from "../interfaceTypes";
 import { changeInterfaceConfig, clearTasks, deviceConnected } from "../state/deviceManager";
 import { deviceById } from "../state/devices";
+import { deviceManagerSaga } from "../tasks/deviceManager";
 import { addDevice } from "./addDevice";
 import { TASK_PRIORITY } from "./constants";
 import { describeFailure } from "./effects";
@@ -103,6 +104,30 @@ describe("a send", () => {
     expect([worked?.response?.length, failed?.response]).toEqual([3, undefined]);
     expect(describeFailure(failed?.error)).toBe("[null,null,null]");
     PrinterLogQueue.clearAll();
+  });
+
+  it("that waits while the device manager begins anew has its turn afterwards", async () => {
+    const first = deferred<void>();
+    const interfaces = {
+      WiFi: madeUpInterface({
+        *send(_device, { body }) {
+          heard.push(body);
+          if (body === "first") yield* call(() => first.promise);
+          return { iface: "WiFi" };
+        },
+      }),
+    };
+    manager = runDeviceManager(interfaces);
+    const id = await addPrinter(["WiFi"]);
+    const sent = ["first", "second"].map((body) => sendTo(id, [{ body }]));
+    await time.advance(0);
+    manager.stop();
+    first.resolve();
+    await time.advance(0);
+    expect(heard).toEqual(["first"]);
+    const again = manager.store.runTask(() => deviceManagerSaga(interfaces));
+    expect(await Promise.all(sent)).toEqual([{ result: { iface: "WiFi" } }, { result: { iface: "WiFi" } }]);
+    again.cancel();
   });
 
   it("says only that it failed, and nothing of what is secret or long", async () => {

@@ -83,4 +83,6 @@ function* processQueue(): SagaGenerator<void> {
 
 export function* taskQueueSaga(): SagaGenerator<void> {
   yield* takeLeading(processTaskQueue, processQueue);
+  // What waited when the device manager failed.
+  yield* put(processTaskQueue());
 }

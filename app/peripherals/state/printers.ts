@@ -8,6 +8,8 @@ import { BLE_PRINT_CONFIG, CalibrationStatus, DiscoveryByIpStatus } from "../pri
 import type { BlePrintConfig } from "../printers/constants";
 
 export interface PrintersState {
+  /** The device manager knows those of the location. */
+  readonly areLoaded: boolean;
   /** A screen shows how the printers are, and wants that to stay true. */
   readonly autoPersistentStatusCheckEnabled: boolean;
   /** Somebody looks for a printer to add. */
@@ -59,6 +61,8 @@ export const setCalibrationState = createAction<CalibrationStatus>("SET_CALIBRAT
 
 // Looking for printers.
 
+export const setPrintersLoaded = createAction<boolean>("SET_PRINTERS_LOADED");
+
 export const startPrinterDiscovery = createAction("PRINTERS__START_DISCOVERY");
 export const stopPrinterDiscovery = createAction("PRINTERS__STOP_DISCOVERY");
 /** Takes what somebody typed. Without a port it is the one of all printers. */
@@ -101,6 +105,7 @@ export const fetchCloudPrinters = createAction("FETCH_CLOUD_PRINTERS");
 export const setCloudPrinters = createAction<readonly CloudPrinter[]>("SET_CLOUD_PRINTERS");
 
 const initialState: PrintersState = {
+  areLoaded: false,
   autoPersistentStatusCheckEnabled: false,
   autoPrinterDiscoveryEnabled: false,
   autoStatusCheckAndPrinterDiscoveryEnabled: false,
@@ -124,6 +129,7 @@ export const printersReducer = createReducer<PrintersState>(initialState, (build
       [name]: payload,
     });
   builder
+    .addCase(setPrintersLoaded, take("areLoaded"))
     .addCase(enableAutoPersistentStatusCheck, change({ autoPersistentStatusCheckEnabled: true }))
     .addCase(disableAutoPersistentStatusCheck, change({ autoPersistentStatusCheckEnabled: false }))
     .addCase(
@@ -151,6 +157,7 @@ export const printersReducer = createReducer<PrintersState>(initialState, (build
     .addCase(setCloudPrinters, take("cloudPrinters"));
 });
 
+export const selectArePrintersLoaded = ({ printers }: State): boolean => printers.areLoaded;
 export const selectCloudPrinters = ({ printers }: State): readonly CloudPrinter[] => printers.cloudPrinters;
 export const selectUtilityLabelSize = ({ printers }: State): string | null | undefined =>
   printers.utilityLabelSize;

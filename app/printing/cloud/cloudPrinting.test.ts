@@ -48,7 +48,7 @@ beforeAll(async () => {
         printerQueue: printerQueueReducer,
         printers: printersReducer,
       },
-      sagas: [() => deviceManagerSaga({ WiFi: wifi }), printingTasks],
+      tasks: { deviceManager: () => deviceManagerSaga({ WiFi: wifi }), ...printingTasks },
     },
   ]);
   location.dispatch(updateSyncItem("connectivityStatus", "wifi"));

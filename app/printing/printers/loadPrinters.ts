@@ -1,4 +1,4 @@
-import { all, call, put, type SagaGenerator, select } from "typed-redux-saga";
+import { all, call, put, type SagaGenerator, select, take } from "typed-redux-saga";
 import { effectResult } from "../../core/async/effectResult";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { dbManager } from "../../database";
@@ -11,6 +11,7 @@ import { isContinuous, labelSizeOf } from "../../peripherals/printers/labelSize"
 import { transformDbPrinterToStorePrinter } from "../../peripherals/printers/storedPrinter";
 import { updateDevice } from "../../peripherals/state/deviceManager";
 import { devicesByTypeId } from "../../peripherals/state/devices";
+import { selectArePrintersLoaded, setPrintersLoaded } from "../../peripherals/state/printers";
 import { getPrinterDetails } from "../../peripherals/zebra/settings";
 import { keyValue } from "../../platform/keyValue";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
@@ -31,6 +32,11 @@ export function* addPrintersQuery(): SagaGenerator<void> {
     dbManager.connections.read.getRepository("Printer").getDeviceManagerPrinters(deviceId ?? ""),
   );
   yield* all(rows.map((row) => addPrinter(row, skippedPrinters)));
+}
+
+/** For tasks that have nothing to do before. */
+export function* waitForPrinters(): SagaGenerator<void> {
+  while (!(yield* select(selectArePrintersLoaded))) yield* take(setPrintersLoaded);
 }
 
 const CUTTER = "device.cutter_installed";

@@ -13,6 +13,7 @@ import { deviceById, deviceByUsbId } from "../../peripherals/state/devices";
 import { selectPrinterDeviceBySerial, synchronizePrinterStatus } from "../../peripherals/state/printers";
 import { getPrinterDPI } from "../../peripherals/zebra/settings";
 import { setupPrinter } from "../setup/setupPrinter";
+import { waitForPrinters } from "./loadPrinters";
 
 // Printers that people plug in and out.
 
@@ -23,7 +24,7 @@ interface UsbEvent {
 }
 
 /** Keeps what happens until somebody has time for it. */
-export const createUsbEventChannel = (): EventChannel<UsbEvent> =>
+const createUsbEventChannel = (): EventChannel<UsbEvent> =>
   eventChannel((emit) => {
     const listeners = Object.values(UsbEventType).map((type) => {
       const listener = (payload: Payload) => emit({ type, payload });
@@ -67,12 +68,19 @@ function* handleUsbDetached({ payload: { id = "" } }: UsbEvent): SagaGenerator<v
 }
 
 /** One after another, in the order in which it happened. No failure ends it. */
-export function* handleUsbEvents(events: EventChannel<UsbEvent>): SagaGenerator<never> {
-  for (;;) {
-    const event = yield* take(events);
-    const { type } = event;
-    const handle = type === UsbEventType.Detached ? handleUsbDetached : handleUsbAttached;
-    const { err } = yield* effectResult(() => handle(event));
-    if (err) logGeneral.error("USB event failed", err, { type });
+export function* usbPrinters(): SagaGenerator<never> {
+  // Before anything waits: people may plug a printer in while the others are being read.
+  const events = createUsbEventChannel();
+  try {
+    yield* waitForPrinters();
+    for (;;) {
+      const event = yield* take(events);
+      const { type } = event;
+      const handle = type === UsbEventType.Detached ? handleUsbDetached : handleUsbAttached;
+      const { err } = yield* effectResult(() => handle(event));
+      if (err) logGeneral.error("USB event failed", err, { type });
+    }
+  } finally {
+    events.close();
   }
 }

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it } from "vitest";
+import { beforeEach, describe, expect, it, vi } from "vitest";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { updateDevice } from "../../peripherals/state/deviceManager";
 import { selectPrinterDeviceBySerial } from "../../peripherals/state/printers";
@@ -11,6 +11,7 @@ import { startPrinter } from "../../testing/printer.node";
 import { printingLocation, sharedPrinter } from "../../testing/printing.node";
 import { clearAllJobs, removeJob, retryAllJobs, retryJob } from "../state/printerQueue";
 import { selectPrintersWithPrintJobsInQueue } from "../state/printJobs";
+import { PrinterStatusStore } from "../status/printerStatusStore";
 import { printingTasks } from "../tasks/rootTask";
 import { addToPrintQueue } from "./addToPrintQueue";
 import { checkInkvelIssues } from "./drawLabels";
@@ -80,8 +81,9 @@ beforeEach(async () => {
   );
   await location.fill("DateCodeLabel", []);
   location.startDeviceManager();
-  location.start(printingTasks);
+  const leave = location.store.addModules([{ id: "printing-module", tasks: printingTasks }]);
   await time.advance(5000);
+  return leave;
 });
 
 describe("a job", () => {
@@ -204,6 +206,29 @@ describe("a printer that fails", () => {
     kitchen.set({ isSilent: false });
     await time.advance(60_000);
     expect([printed(), location.store.state.printerQueue.error.message]).toEqual([["salad"], ""]);
+  });
+
+  it("goes on by itself after a failure elsewhere, and others too", async () => {
+    print("before", ["salad"], { printer: deviceOf(counter) });
+    await time.advance(2000);
+    // Its line is still open.
+    counter.set({ isSilent: true });
+    print("under way", ["soup"], { printer: deviceOf(counter) });
+    print("behind it", ["pie"], { printer: deviceOf(counter) });
+    print("elsewhere", ["salad"]);
+    vi.spyOn(PrinterStatusStore, "get").mockImplementationOnce(() => {
+      throw new Error("Nobody knows");
+    });
+    await time.advance(1500);
+    expect(["before", "under way"].map((id) => job(id)?.status)).toEqual([
+      "PRINT_JOB_PRINTED",
+      "PRINT_JOB_PRINTING",
+    ]);
+    counter.set({ isSilent: false });
+    await time.advance(60_000);
+    expect(location.store.errors).toMatchObject([{ failingSaga: "printTask" }]);
+    expect([printed(), printed(counter)]).toEqual([["salad"], ["salad", "soup", "pie"]]);
+    expect(location.store.state.printerQueue.queue).toEqual({});
   });
 
   it("because it is paused is asked to go on", async () => {

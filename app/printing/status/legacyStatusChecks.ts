@@ -15,6 +15,7 @@ import {
 import { REFRESH_MODES, refreshPrinters } from "../../peripherals/state/printerSetup";
 import { waitForFeatureToggles } from "../../state/featureToggles";
 import { discoverDevice } from "../printers/discovery";
+import { waitForPrinters } from "../printers/loadPrinters";
 import { persistentStatusCheck } from "./legacyPrinterCheck";
 import { selectUsesStatusWorker } from "./statusWorker";
 
@@ -47,6 +48,7 @@ function* checkAndDiscover(): SagaGenerator<void> {
 
 /** In place of the status worker, where a toggle says so: printers are asked only while a screen wants to know. */
 export function* legacyPrinterStatusCheckSaga(): SagaGenerator<void> {
+  yield* waitForPrinters();
   yield* waitForFeatureToggles();
   if (yield* select(selectUsesStatusWorker)) return;
   yield* takeLatest(startPersistentStatusCheck, checkWithoutFailing);

@@ -1,7 +1,6 @@
 import { buffers } from "redux-saga";
 import { actionChannel, all, call, put, race, type SagaGenerator, select, take } from "typed-redux-saga";
 import { pause } from "../../core/async/pause";
-import { restartable } from "../../core/async/restartable";
 import { NETWORK_STATUS } from "../../core/constants";
 import { logPrinterStatus } from "../../core/logging";
 import { INTERFACE_TYPES, type InterfaceKey } from "../../peripherals/interfaceTypes";
@@ -20,6 +19,7 @@ import {
 } from "../../state/featureToggles";
 import { selectConnectivityStatus } from "../../state/syncInfo";
 import { discoverDevice } from "../printers/discovery";
+import { waitForPrinters } from "../printers/loadPrinters";
 import { submitToQueue } from "../state/printerQueue";
 import { selectPrintersWithPrintJobsInQueue } from "../state/printJobs";
 import { checkDeviceStatus, type StatusCheckResult } from "./checkDeviceStatus";
@@ -91,11 +91,6 @@ function* work(): SagaGenerator<never> {
   }
 }
 
-const periodicStatusCheckWorker = restartable(
-  { name: "periodicStatusCheckWorker", log: logPrinterStatus },
-  work,
-);
-
 export const selectUsesStatusWorker = isFeatureEnabled(
   "MOBILE_LEGACY_PRINTER_STATUS_CHECKS",
   "MOBILE_LEGACY_PRINTER_STATUS_CHECKS_OVERRIDE",
@@ -103,6 +98,7 @@ export const selectUsesStatusWorker = isFeatureEnabled(
 
 /** Keeps it known how the printers are. */
 export function* statusCheckTaskManager(): SagaGenerator<void> {
+  yield* waitForPrinters();
   yield* waitForFeatureToggles();
-  if (yield* select(selectUsesStatusWorker)) yield* periodicStatusCheckWorker();
+  if (yield* select(selectUsesStatusWorker)) yield* work();
 }

@@ -31,6 +31,9 @@ const LABEL_COMES_OUT = 1000;
 
 const NEW_LABELS = [submitToQueue, retryJob, retryAllJobs];
 
+/** What the printers have of each job, also when this task begins anew. */
+const progress = new WeakMap<PrintObject, Progress>();
+
 /** Ready text needs no picture. */
 const withoutPicture = ({ jobs }: PrintObject): readonly DrawnLabel[] =>
   jobs.map((job) => ({
@@ -72,10 +75,18 @@ function* removeFinished({ payload: { id } }: ReturnType<typeof finishedPrint>):
   yield* put(removeJob(id));
 }
 
+/** What was under way when this task failed goes on where it broke off. */
+function* resume(): SagaGenerator<void> {
+  for (const { id, status } of Object.values(yield* select(selectPrintJobs))) {
+    const isUnderWay = status === STATUS.JOB_RUNNING || status === STATUS.JOB_SENT_TO_PRINTER;
+    if (isUnderWay) yield* put(updateJobStatus(id, STATUS.JOB_QUEUED));
+    if (status === STATUS.JOB_FINISHED) yield* put(removeJob(id));
+  }
+}
+
 /** Prints what is put into the queue: one job after another at each printer, the printers side by side. */
 export function* printTask(): SagaGenerator<void> {
   const workers = new Map<string, Task>();
-  const progress = new WeakMap<PrintObject, Progress>();
   const findNext = (queue: Readonly<Record<string, QueueEntry>>, printer: string) =>
     Object.values(queue).find(
       ({ printerId, status }) => printerId === printer && status === STATUS.JOB_QUEUED,
@@ -105,10 +116,11 @@ export function* printTask(): SagaGenerator<void> {
   }
 
   yield* takeEvery(finishedPrint, removeFinished);
+  yield* resume();
   for (;;) {
-    yield* take(NEW_LABELS);
     const waiting = Object.values(yield* select(selectPrintJobs));
     for (const { printerId } of waiting)
       if (!workers.get(printerId)?.isRunning()) workers.set(printerId, yield* fork(work, printerId));
+    yield* take(NEW_LABELS);
   }
 }

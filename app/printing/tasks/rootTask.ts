@@ -1,13 +1,24 @@
-import { fork, type SagaGenerator } from "typed-redux-saga";
+import type { Tasks } from "../../core/store/moduleTasks";
 import { printerSettingsTask } from "../commands/readOuts";
 import { printerLabelSizeSaga } from "../printers/labelSizes";
-import { restartablePrintersSaga } from "./printers";
+import { logUsbConnectivityMetrics } from "../printers/usbHeartbeat";
+import { usbPrinters } from "../printers/usbPrinters";
+import { utilityLabels } from "../printers/utilityLabelSize";
+import { legacyPrinterStatusCheckSaga } from "../status/legacyStatusChecks";
+import { statusCheckTaskManager } from "../status/statusWorker";
+import { printerCommands, printers } from "./printers";
 import { printTask } from "./printJobs";
 
 /** What has to do with printing while the device is at a location. */
-export function* printingTasks(): SagaGenerator<void> {
-  yield* fork(printerLabelSizeSaga);
-  yield* fork(restartablePrintersSaga);
-  yield* fork(printTask);
-  yield* fork(printerSettingsTask);
-}
+export const printingTasks: Tasks = {
+  printers,
+  usbPrinters,
+  printerCommands,
+  statusCheckTaskManager,
+  legacyPrinterStatusCheckSaga,
+  logUsbConnectivityMetrics,
+  printerLabelSizeSaga,
+  utilityLabels,
+  printTask,
+  printerSettingsTask,
+};

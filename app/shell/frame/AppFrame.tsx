@@ -13,12 +13,12 @@ import { OpenElsewhere } from "./OpenElsewhere";
 const Setup = lazyScreen(() => import("../../auth/screens/Setup"));
 const MainApp = lazyScreen(() => import("./MainApp"));
 // Their code comes while the device looks for its data. Only one without a location begins with the set-up screens.
-MainApp.preload();
-screenAreas[0]?.component.preload();
+void MainApp.preload();
+void screenAreas[0]?.component.preload();
 void LocationDataService.getCurrentLocation()
   .catch(() => null)
   .then((location) => {
-    if (location === null) Setup.preload();
+    if (location === null) void Setup.preload();
   });
 
 /** Two worlds: connecting the device, and using it. The path "/", where every start begins, shows neither. */

@@ -2,16 +2,19 @@ import { Suspense, useEffect, useMemo, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { shallowEqual, useSelector } from "react-redux";
 import { Loader, useDimensions, usePromisePortal } from "../../components";
+import type { ScreenArea } from "../../components/Area";
 import { FullScreenContext } from "../../components/fullScreen";
 import { openOrTell } from "../../components/openOrTell";
 import { attempt } from "../../core/async/attempt";
 import { afterFirstScreen } from "../../core/async/firstScreen";
-import { Routes, useHistory } from "../../router";
+import { ErrorBoundary } from "../../crash/ErrorBoundary";
+import { Routes, findRoute, useHistory, useLocation } from "../../router";
 import { SETTINGS_ROOT } from "../../router/paths";
 import { selectOfferedAreas } from "../areas";
 import { Banners } from "../banners/Banners";
 import { SideMenu } from "./SideMenu";
 import { TopBar } from "./TopBar";
+import { usePreloadedAreas } from "./usePreloadedAreas";
 
 const loadMenuDrawer = () => import("./MenuDrawer");
 /** Only phones have it. There it is loaded before somebody can ask for it. */
@@ -25,6 +28,7 @@ export const AppShell = () => {
   const [fullscreen, setFullscreen] = useState(false);
   const context = useMemo(() => ({ fullscreen, setFullscreen }), [fullscreen]);
   const areas = useSelector(selectOfferedAreas, shallowEqual);
+  usePreloadedAreas(areas);
   const hasSideMenu = !isMobile && !isMenuHidden && !fullscreen;
   const showMenuDrawer = async () => {
     const { MenuDrawer } = await loadMenuDrawer();
@@ -50,13 +54,23 @@ export const AppShell = () => {
         <View style={styles.body}>
           <View role="main" style={styles.area}>
             <Suspense fallback={<Loader delay={300} />}>
-              <Routes routes={areas} fallback={<Forward to={areas[0]?.path ?? SETTINGS_ROOT} />} />
+              <PresentArea areas={areas} />
             </Suspense>
           </View>
           <Banners />
         </View>
       </View>
     </FullScreenContext>
+  );
+};
+
+/** One that cannot be drawn, or not even brought, leaves the menu as it is. */
+const PresentArea = ({ areas }: { readonly areas: readonly ScreenArea[] }) => {
+  const path = findRoute(areas, useLocation().pathname)?.route.path;
+  return (
+    <ErrorBoundary key={path} componentName={path ?? "Areas"}>
+      <Routes routes={areas} fallback={<Forward to={areas[0]?.path ?? SETTINGS_ROOT} />} />
+    </ErrorBoundary>
   );
 };
 

@@ -4,14 +4,14 @@ import { StoreModules } from "../../components/StoreModules";
 import { showAnnouncements } from "../../logbook/showAnnouncements";
 import { EmployeesContextProvider } from "../../people/EmployeesContext";
 import { SyncDownProgressLoader } from "../../sync/components/SyncDownProgressLoader";
-import { MainModule } from "../store/areaTasks";
+import { locationModules } from "../store/areaTasks";
 import { GeolocationManagementContainer } from "../watchers/GeolocationManagementContainer";
 import { AppShell } from "./AppShell";
 import { PrintErrors } from "./PrintErrors";
 
 /** The application of a connected device. Its background work runs exactly while this is shown. */
 const MainApp = () => (
-  <StoreModules modules={MODULES}>
+  <StoreModules modules={locationModules}>
     <EmployeesContextProvider>
       <AuthProvider showAnnouncements={showAnnouncements}>
         <PromisePortal.Provider>
@@ -24,7 +24,5 @@ const MainApp = () => (
     </EmployeesContextProvider>
   </StoreModules>
 );
-
-const MODULES = [MainModule];
 
 export default MainApp;

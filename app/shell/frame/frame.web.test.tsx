@@ -6,6 +6,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { PromisePortal } from "../../components";
 import type { ScreenArea } from "../../components/Area";
+import { firstScreenIsShown } from "../../core/async/firstScreen";
 import { EnvironmentProvider } from "../../graphql/client/EnvironmentContext";
 import { AnnouncementsContextProvider } from "../../logbook/components/AnnouncementsProvider";
 import { Badge } from "../../logbook/components/FlaggedNotesBadge";
@@ -18,12 +19,14 @@ import { updatePersonalGraphQLToken, userLoginDone, userLogoutDone } from "../..
 import { updateNotificationCount } from "../../state/notifications";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 import { updateServerStatus, updateSyncItem } from "../../state/syncInfo";
+import { deferred } from "../../testing/deferred";
 import { makersToken } from "../../testing/people";
 import { emptyPlace } from "../../testing/place";
 import { Banners } from "../banners/Banners";
 import { UnsupportedBanner } from "../banners/UnsupportedBanner";
 import { rootReducers } from "../store/rootReducers";
 import { SideMenu } from "./SideMenu";
+import { usePreloadedAreas } from "./usePreloadedAreas";
 
 const alert = { id: "e", isActive: true, endTimestamp: null, scenario: { id: "s", isActive: true } };
 const over = { ...alert, id: "o", endTimestamp: 1 };
@@ -98,6 +101,34 @@ test("a menu that is longer than the screen shows where one is", async () => {
     </Provider>,
   );
   await expect.element(link("Area 15 Tab")).toBeInViewport({ ratio: 1 });
+});
+
+test("the code of the offered areas comes before anybody opens them, one after the other", async () => {
+  const asked: string[] = [];
+  const coming = (name: string, isThere = Promise.resolve()) =>
+    area(name, name, {
+      component: lazyScreen(async () => {
+        asked.push(name);
+        await isThere;
+        return { default: () => null };
+      }),
+    });
+  const labels = deferred<void>();
+  const offered = [coming("labels", labels.promise), coming("library")];
+  const Shell = ({ areas }: { readonly areas: readonly ScreenArea[] }) => {
+    usePreloadedAreas(areas);
+    return null;
+  };
+  root.render(<Shell areas={offered} />);
+  firstScreenIsShown();
+  await vi.waitFor(() => expect(asked).toEqual(["labels"]));
+  for (const _ of offered) await new Promise((resolve) => requestIdleCallback(resolve));
+  expect(asked).toEqual(["labels"]);
+  labels.resolve();
+  await vi.waitFor(() => expect(asked).toEqual(["labels", "library"]));
+  // Somebody signs in who has more of them.
+  root.render(<Shell areas={[...offered, coming("reports")]} />);
+  await vi.waitFor(() => expect(asked).toEqual(["labels", "library", "reports"]));
 });
 
 test("the logo leads the maker's own people to their tools when they hold it, and nobody else", async () => {

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, describe, expect, it, vi } from "vitest";
+import { RESTARTED } from "../../core/async/restartable";
 import { getContextInfo } from "../../core/context";
 import { toGlobalId } from "../../core/globalId";
 import { recentEntries } from "../../core/logging";
@@ -23,7 +24,7 @@ import { loadSettings, selectSettings } from "../../state/settings/companySettin
 import { selectStartupError, selectStartupStep, startup } from "../../state/startup";
 import { selectLastSynced, syncDownDone, syncInfoSelector, updateSyncItem } from "../../state/syncInfo";
 import { initialSync } from "../../sync/initialSync";
-import { MainModule } from "../store/areaTasks";
+import { locationModules } from "../store/areaTasks";
 import { configureStore } from "../store/configureStore";
 import { onUncaughtError } from "../store/uncaughtError";
 import { serverChanges } from "./serverChanges";
@@ -159,7 +160,7 @@ describe("start-up of a known location, without a network", () => {
   });
 
   it("takes over settings that the server has changed, and reads them when a screen asks", async () => {
-    const stop = store.addModules([{ id: "test-module", sagas: [serverChanges] }]);
+    const stop = store.addModules([{ id: "test-module", tasks: { serverChanges } }]);
     await dbManager.connections.write.executeSql([
       ["UPDATE CompanyGlobalSettings SET timezone = 'Asia/Tokyo'"],
     ]);
@@ -178,7 +179,7 @@ describe("start-up of a known location, without a network", () => {
     const failure = new Error("no answer");
     vi.spyOn(sqlite, "list").mockRejectedValue(failure);
     vi.spyOn(device, "resources").mockRejectedValue(failure);
-    const stop = store.addModules([MainModule]);
+    const stop = store.addModules(locationModules);
     const time = testClock.takeOver(Date.now());
     await start("/home");
     const failed = () => recentEntries().map(({ signature }) => signature);
@@ -189,6 +190,7 @@ describe("start-up of a known location, without a network", () => {
       expect(failed()).toEqual(expect.arrayContaining([...all, "STORAGE_NOT_MEASURED"]));
     });
     expect(uncaught).not.toHaveBeenCalled();
+    expect(failed()).not.toContain(RESTARTED);
     testClock.release();
     stop();
     vi.restoreAllMocks();

@@ -2,7 +2,7 @@ import { AppCommandRouter } from "../../core/application/AppCommandRouter";
 import type { DynamicStore } from "../../core/store/dynamicStore";
 import type { History } from "../../router";
 import { areas } from "../areas";
-import { DeviceModule } from "./areaTasks";
+import { deviceModules } from "./areaTasks";
 import { createStore } from "./createStore";
 import { rootReducers } from "./rootReducers";
 import { rootTasks } from "./rootTasks";
@@ -19,6 +19,6 @@ export const configureStore = (history: History): DynamicStore => {
       AppCommandRouter.registerNamespace(name, async (...command) => (await commands())(...command));
   AppCommandRouter.connectNavigation(history.push);
   for (const task of rootTasks) store.runTask(task);
-  store.addModules([DeviceModule]);
+  store.addModules(deviceModules);
   return store;
 };

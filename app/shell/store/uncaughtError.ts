@@ -3,7 +3,7 @@ import { logGeneral, recordError, serialiseError } from "../../core/logging";
 import { clock } from "../../platform/clock";
 import { restart } from "../../platform/restart";
 
-// A task that failed has stopped, and what it kept going stands still. So the application says so and begins anew.
+// One of the root tasks has stopped, without which the application doesn't work. So it says so and begins anew.
 
 const LONGEST_WAIT = 60_000;
 const TIME_TO_SEND_THE_REPORT = 2000;

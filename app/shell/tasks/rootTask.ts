@@ -1,8 +1,6 @@
-import { all, call, type SagaGenerator } from "typed-redux-saga";
+import type { Tasks } from "../../core/store/moduleTasks";
 import { serverChanges } from "../startup/serverChanges";
 import { checkAppVersion } from "./checkAppVersion";
 import { tarvoInit } from "./tarvoInit";
 
-export function* shellRoot(): SagaGenerator<void> {
-  yield* all([call(serverChanges), call(checkAppVersion), call(tarvoInit)]);
-}
+export const shellTasks: Tasks = { serverChanges, checkAppVersion, tarvoInit };

@@ -1,15 +1,12 @@
 import { buffers, eventChannel } from "redux-saga";
-import { call, type SagaGenerator, take, takeEvery } from "typed-redux-saga";
+import { call, type SagaGenerator, takeEvery } from "typed-redux-saga";
 import { AppMon } from "../../core/application/appMon";
 import { logError, logGeneral, onError } from "../../core/logging";
 import { type BackgroundTask, background } from "../../platform/background";
 import { clock } from "../../platform/clock";
-import { initialSyncDone } from "../../state/syncInfo";
 
 const MINUTES_BETWEEN = 15;
 const LONGEST_RUN = 180_000;
-
-let isDataReady = false;
 
 const onTimeout = (taskId: string): void => {
   const duration = clock.now() - AppMon.getInfo().appStartTime * 1000;
@@ -24,7 +21,7 @@ function* run({ taskId, finish }: BackgroundTask): SagaGenerator<void> {
   }, LONGEST_RUN);
   try {
     const { handleRunBackgroundProcesses } = yield* call(() => import("./runInBackground"));
-    yield* handleRunBackgroundProcesses(taskId, isDataReady);
+    yield* handleRunBackgroundProcesses(taskId);
   } catch (error) {
     logError(error);
   } finally {
@@ -43,6 +40,4 @@ export function* backgroundWatcher(): SagaGenerator<void> {
     return () => {};
   }, buffers.expanding());
   yield* takeEvery(tasks, run);
-  yield* take(initialSyncDone);
-  isDataReady = true;
 }

@@ -5,7 +5,7 @@ import { logGeneral } from "../../core/logging";
 import { dbManager } from "../../database";
 import { uploadLogsAsync } from "../../device/logs";
 import { clock } from "../../platform/clock";
-import { initialSyncDone, selectIsDeviceOnline, syncManual } from "../../state/syncInfo";
+import { selectIsDeviceOnline, syncManual, waitForInitialSync } from "../../state/syncInfo";
 import { addFilesToQueue, fileQueueEmpty } from "../../sync/state/fileUpload";
 
 /** A file that fails keeps its queue from emptying, and the rows have to go too before the system takes the time back. */
@@ -33,14 +33,14 @@ function* backgroundSync(): SagaGenerator<number> {
 }
 
 /** Sends files, rows and the log, unless somebody is at the device: then its screens have that done. */
-export function* handleRunBackgroundProcesses(taskId: string, isDataReady: boolean): SagaGenerator<void> {
+export function* handleRunBackgroundProcesses(taskId: string): SagaGenerator<void> {
   if (getContextInfo().appState === APP_STATE_FG) return;
   if (!(yield* select(selectIsDeviceOnline))) {
     logGeneral("[BackgroundFetch] aborted because device offline");
     return;
   }
   const start = clock.now();
-  if (!isDataReady) yield* take(initialSyncDone);
+  yield* waitForInitialSync();
   const pendingFilesCount = yield* call(backgroundFileUpload);
   const dirtyEventsCount = yield* call(backgroundSync);
   const json = JSON.stringify({ dirtyEventsCount, pendingFilesCount });

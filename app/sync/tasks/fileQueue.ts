@@ -2,7 +2,7 @@ import { buffers, channel } from "redux-saga";
 import { call, fork, put, race, type SagaGenerator, select, take, takeEvery } from "typed-redux-saga";
 import { attempt } from "../../core/async/attempt";
 import { pause } from "../../core/async/pause";
-import { initialSyncDone } from "../../state/syncInfo";
+import { waitForInitialSync } from "../../state/syncInfo";
 import { COMPLETE, type FileQueue, type FileQueueActions, type QueuedFile } from "../state/fileQueue";
 import { waitForConnection } from "./waitForConnection";
 
@@ -65,7 +65,7 @@ export function* runFileQueue<State, File extends QueuedFile>({
     }
   }
 
-  yield* take(initialSyncDone);
+  yield* waitForInitialSync();
   yield* takeEvery(addFilesToQueue, enqueue);
   if (canWait) yield* call(pause, START);
   for (let count = 0; count < WORKERS; count += 1) yield* fork(work);

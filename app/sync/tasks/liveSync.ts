@@ -42,12 +42,16 @@ function* openLine(locationId: string): SagaGenerator<void> {
 export function* liveSync(): SagaGenerator<never> {
   const locationId = (yield* select(selectLocationId)) ?? "";
   let isWanted = yield* checkIsWanted();
-  for (;;) {
-    const token = yield* select(selectSharedToken);
-    if (isWanted) yield* openLine(locationId);
-    while ((yield* select(selectSharedToken)) === token) yield* take([deviceAuthResponse, updateItem]);
-    // A line keeps the token with which it was opened. Changed feature toggles open and close it on any device.
-    isWanted = SyncManager.checkHasConnection(locationId);
-    if (isWanted) yield* call(SyncManager.closeConnection, locationId);
+  try {
+    for (;;) {
+      const token = yield* select(selectSharedToken);
+      if (isWanted) yield* openLine(locationId);
+      while ((yield* select(selectSharedToken)) === token) yield* take([deviceAuthResponse, updateItem]);
+      // A line keeps the token with which it was opened. Changed feature toggles open and close it on any device.
+      isWanted = SyncManager.checkHasConnection(locationId);
+      if (isWanted) yield* call(SyncManager.closeConnection, locationId);
+    }
+  } finally {
+    yield* call(SyncManager.closeConnection, locationId);
   }
 }

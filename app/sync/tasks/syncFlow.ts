@@ -25,7 +25,6 @@ import {
   updateSyncItem,
 } from "../../state/syncInfo";
 import { checkConnection } from "./checkConnection";
-import { syncInBackground } from "./idle";
 import { notifyLongTimeSinceSync } from "./longTimeSinceSync";
 import { syncDown } from "./syncDownTask";
 import { PAUSE_BEFORE_SYNC_DOWN } from "./syncManualTask";
@@ -70,7 +69,6 @@ export function* syncFlow(): SagaGenerator<never> {
   // Each request leads to the same pass, so one that waits stands for all.
   const requests = yield* actionChannel([syncUp, askForSyncDown], buffers.sliding<Action>(1));
   yield* fork(askAfterChanges);
-  yield* fork(syncInBackground);
   yield* call(syncDown);
   yield* spawn(overTheAirCheck, "syncDown", InstallMode.ON_NEXT_RESTART);
   if (yield* call(hasUnsentRows)) yield* put(syncUp());

@@ -105,7 +105,6 @@ const atPrintTimeReducer = createReducer<AtPrintTimeState>(initialState, (builde
 export const AtPrintTimeModule: StoreModule = {
   id: "at-print-time-module",
   reducerMap: { atPrintTime: atPrintTimeReducer },
-  sagas: [],
 };
 
 export const selectAtPrintTimeState = ({ atPrintTime }: State): AtPrintTimeState =>

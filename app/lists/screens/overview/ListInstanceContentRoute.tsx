@@ -22,7 +22,7 @@ const ReviewCompletionReport = load("ReviewCompletionReport");
 
 /** For as soon as there are lists to choose from, so that none opens late. */
 export const preloadOpenList = (): void => {
-  OpenList.preload();
+  void OpenList.preload();
   requestIdleCallback(() => void attempt("OPEN_LIST_NOT_PREPARED", prepareOpenList));
 };
 

@@ -15,7 +15,7 @@ const BEFORE_FIRST_STEP = 1000;
 const THIRTY_SECONDS = 30_000;
 const ONE_MINUTE = 60_000;
 
-/** An error that leaves a task of the application ends the application: each step fails for itself. */
+/** A step that fails has its turn again. Beginning anew, the whole would sound for lists that people know. */
 function* attempt(step: () => SagaGenerator<unknown>): SagaGenerator<void> {
   try {
     yield* step();

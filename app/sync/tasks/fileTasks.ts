@@ -1,8 +1,6 @@
-import { all, call, type SagaGenerator } from "typed-redux-saga";
+import type { Tasks } from "../../core/store/moduleTasks";
 import { fileDownloadSaga } from "./fileDownloadTask";
 import { fileUploadSaga } from "./fileUploadTask";
 
 /** Files go both ways, also while the system runs the application without a screen. */
-export function* filesRoot(): SagaGenerator<void> {
-  yield* all([call(fileDownloadSaga), call(fileUploadSaga)]);
-}
+export const fileTasks: Tasks = { fileDownloadSaga, fileUploadSaga };
