@@ -1,5 +1,4 @@
 import {
-  Children,
   type ReactNode,
   type Ref,
   useEffect,
@@ -47,7 +46,7 @@ interface Props {
   readonly showSearchInit?: boolean;
   /** The search cannot stay open while it is true. */
   readonly closeSearch?: boolean;
-  /** Before each action; less on phones if nothing is said. */
+  /** Between actions; less on phones if nothing is said. */
   readonly spacing?: number;
   readonly style?: StyleProp<ViewStyle>;
   /** Actions at the right end. */
@@ -127,20 +126,17 @@ export const AppBar = ({
           />
         </>
       )}
-      {onSearchChanged && !isSearching && (
-        <IconButton
-          id={searchButtonId}
-          iconName="magnify"
-          accessibilityLabel={t("Search")}
-          onPress={toggleSearchBar}
-        />
-      )}
-      {!(isSearching && isMobile) &&
-        Children.toArray(children).map((child, index) => (
-          <View key={index} style={{ paddingLeft: gap }}>
-            {child}
-          </View>
-        ))}
+      <View style={[layout.actions, { gap }]}>
+        {onSearchChanged && !isSearching && (
+          <IconButton
+            id={searchButtonId}
+            iconName="magnify"
+            accessibilityLabel={t("Search")}
+            onPress={toggleSearchBar}
+          />
+        )}
+        {!(isSearching && isMobile) && children}
+      </View>
     </View>
   );
 };
@@ -183,6 +179,7 @@ const Header = ({
 
 const layout = StyleSheet.create({
   push: { marginRight: "auto" },
+  actions: { flexDirection: "row", alignItems: "center" },
   header: { flex: 1, minWidth: 0, alignSelf: "stretch", justifyContent: "center" },
   title: { flexDirection: "row", alignItems: "center", gap: 8 },
   text: { flexShrink: 1 },
