@@ -1,4 +1,5 @@
 import {
+  Children,
   type ReactNode,
   type Ref,
   useEffect,
@@ -46,7 +47,7 @@ interface Props {
   readonly showSearchInit?: boolean;
   /** The search cannot stay open while it is true. */
   readonly closeSearch?: boolean;
-  /** Between actions; less on phones if nothing is said. */
+  /** Before each action; less on phones if nothing is said. */
   readonly spacing?: number;
   readonly style?: StyleProp<ViewStyle>;
   /** Actions at the right end. */
@@ -126,17 +127,20 @@ export const AppBar = ({
           />
         </>
       )}
-      <View style={[layout.actions, { gap }]}>
-        {onSearchChanged && !isSearching && (
-          <IconButton
-            id={searchButtonId}
-            iconName="magnify"
-            accessibilityLabel={t("Search")}
-            onPress={toggleSearchBar}
-          />
-        )}
-        {!(isSearching && isMobile) && children}
-      </View>
+      {onSearchChanged && !isSearching && (
+        <IconButton
+          id={searchButtonId}
+          iconName="magnify"
+          accessibilityLabel={t("Search")}
+          onPress={toggleSearchBar}
+        />
+      )}
+      {!(isSearching && isMobile) &&
+        Children.toArray(children).map((child, index) => (
+          <View key={index} style={[layout.actions, { gap, paddingLeft: gap }]}>
+            {child}
+          </View>
+        ))}
     </View>
   );
 };
@@ -179,6 +183,7 @@ const Header = ({
 
 const layout = StyleSheet.create({
   push: { marginRight: "auto" },
+  // A child can be several of them.
   actions: { flexDirection: "row", alignItems: "center" },
   header: { flex: 1, minWidth: 0, alignSelf: "stretch", justifyContent: "center" },
   title: { flexDirection: "row", alignItems: "center", gap: 8 },
