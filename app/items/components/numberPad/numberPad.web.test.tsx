@@ -48,7 +48,8 @@ test("a number that could not be saved stays with its item", async () => {
   open();
   checklist.saveItems = failing("disk full");
   await press("Freezer Manual Input", "5", "Record & Next");
-  await expect.element(page.getByText("This answer is not saved yet.5")).toBeVisible();
+  await expect.element(page.getByText("This answer is not saved yet.")).toBeVisible();
+  await expect.element(page.getByRole("alert").getByText("5", { exact: true })).toBeVisible();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });
 
