@@ -94,6 +94,17 @@ test("what another person measured needs a reason, and a required item an answer
   await expect.poll(checklist.changes).toMatchObject([{ resultDouble: 4, auditComment: "Door was open" }]);
 });
 
+test("a number stays with its item when whoever should say why was signed out", async () => {
+  open({ resultDouble: 3, completionTimestamp: 1, person: ben });
+  await press("Freezer 3 °F", "4", "Record");
+  await expect.element(page.getByRole("textbox", { name: "Reason" })).toBeVisible();
+  checklist.signOut();
+  await expect.element(page.getByRole("alert").getByText("4", { exact: true })).toBeVisible();
+  checklist.signIn(ben);
+  await press("Try again");
+  await expect.poll(checklist.changes).toMatchObject([{ resultDouble: 4 }]);
+});
+
 test("a sensor answers with its newest reading, and says when it has none", async () => {
   const now = nowInSeconds();
   const device = (readingTimestamp: number) => ({
