@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import { t } from "../core/translator";
 import { Button } from "./Button";
 import { Modal } from "./Modal";
@@ -5,7 +6,8 @@ import type { PopupProps } from "./portal/host";
 
 export interface Question {
   readonly title: string;
-  readonly text: string;
+  /** Words, of which some may stand out. */
+  readonly text: ReactNode;
   readonly confirmText: string;
   readonly cancelText?: string;
   /** For what can be taken back, or takes nothing away. */

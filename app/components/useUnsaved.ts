@@ -24,3 +24,8 @@ export const useUnsaved = (isUnsaved: boolean, ask = mayDiscard): void => {
   const askLatest = useEffectEvent(() => ask());
   useEffect(() => (isUnsaved ? unsaved.hold(() => askLatest()) : undefined), [unsaved, isUnsaved]);
 };
+
+const askNobody = async (): Promise<boolean> => true;
+
+/** For what somebody may close without a question, such as a camera with a photo in it, and only a sign-out must not. */
+export const useKeptOpen = (hasBegun: boolean): void => useUnsaved(hasBegun, askNobody);

@@ -8,12 +8,10 @@ import {
   IconButton,
   layoutMetrics,
   type PopupProps,
-  PromisePortal,
   useDynamicStyleSheet,
 } from "../components";
 import { DialogFrame } from "../components/portal/Layer";
 import { useEndWhenClosed } from "../components/portal/useEndWhenClosed";
-import { useUnsaved } from "../components/useUnsaved";
 import { t } from "../core/translator";
 import { selectAuthedPersonId } from "../state/auth/personAuth";
 import { SmartImage } from "./SmartImage";
@@ -24,7 +22,7 @@ interface Props extends PopupProps<unknown> {
   readonly title: string;
   /** Offers to take the image away. */
   readonly onRemove?: () => void;
-  /** For people who are signed in. Its pop-ups stand above the image. */
+  /** For people who are signed in. */
   readonly renderActionMenu?: (operations: { readonly complete: (data: unknown) => void }) => ReactNode;
 }
 
@@ -42,39 +40,35 @@ export const SmartImageModal = ({
   const styles = useDynamicStyleSheet(sheet);
   const isAuthed = useSelector(selectAuthedPersonId) !== undefined;
   useEndWhenClosed({ open, cancel });
-  // What somebody has begun with it stays.
-  useUnsaved(renderActionMenu !== undefined, async () => true);
   return (
     <DialogFrame accessibilityLabel={title} onDismiss={cancel}>
-      <PromisePortal.Provider>
-        <View style={styles.header}>
-          <IconButton iconName="close" size={28} accessibilityLabel={t("Close")} onPress={cancel} />
-          <Heading variant="h6" numberOfLines={1} style={styles.title}>
-            {title}
-          </Heading>
-          {onRemove && (
-            <Button
-              asLink
-              onPress={() => {
-                onRemove();
-                cancel();
-              }}
-            >
-              {t("Remove")}
-            </Button>
-          )}
-          {isAuthed && renderActionMenu?.({ complete })}
-        </View>
-        <View style={styles.area}>
-          <SmartImage
-            fileId={fileId}
-            uri={uri}
-            resizeMode="contain"
-            accessibilityLabel={title}
-            style={styles.image}
-          />
-        </View>
-      </PromisePortal.Provider>
+      <View style={styles.header}>
+        <IconButton iconName="close" size={28} accessibilityLabel={t("Close")} onPress={cancel} />
+        <Heading variant="h6" numberOfLines={1} style={styles.title}>
+          {title}
+        </Heading>
+        {onRemove && (
+          <Button
+            asLink
+            onPress={() => {
+              onRemove();
+              cancel();
+            }}
+          >
+            {t("Remove")}
+          </Button>
+        )}
+        {isAuthed && renderActionMenu?.({ complete })}
+      </View>
+      <View style={styles.area}>
+        <SmartImage
+          fileId={fileId}
+          uri={uri}
+          resizeMode="contain"
+          accessibilityLabel={title}
+          style={styles.image}
+        />
+      </View>
     </DialogFrame>
   );
 };

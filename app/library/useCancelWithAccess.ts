@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { useSelector } from "react-redux";
 import type { PopupProps } from "../components";
+import { useIsForAll } from "../components/portal/PromisePortal";
 import type { FileInfo } from "../files/fileInfo";
 import { selectAuthedPersonId } from "../state/auth/personAuth";
 import { type FolderNode, getDescendants } from "./tree";
@@ -16,8 +17,9 @@ interface Options extends Pick<PopupProps, "cancel"> {
   readonly graph: FolderNode | undefined;
 }
 
-/** For a pop-up about files: it goes with the person who may see them. What is everybody's stays open. */
+/** For a pop-up about files: it goes with the person who may see them, unless whoever comes next may too. */
 export const useCancelWithAccess = ({ files, graph, cancel }: Options): void => {
+  useIsForAll();
   const personId = useSelector(selectAuthedPersonId);
   const [openedBy] = useState(personId);
   const isHidden = personId !== openedBy && graph !== undefined && !holdsAll(graph, files);

@@ -4,11 +4,13 @@ import { createRoot } from "react-dom/client";
 import { Provider } from "react-redux";
 import type { Middleware } from "redux";
 import { onTestFinished, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
 import { type Auth, AuthProvider, useAuth } from "../auth/components/AuthProvider";
 import { type AppTheme, lightTheme, PromisePortal, ThemeProvider, Toaster } from "../components";
 import SnackbarManager from "../components/snackbar/SnackbarManager";
 import { setContextInfo } from "../core/context";
 import type { StoreModule } from "../core/store/dynamicStore";
+import { getFullName } from "../core/text/names";
 import { dbManager } from "../database";
 import { entities } from "../database/entities";
 import { EnvironmentProvider, SyncSubscriptionRegistry } from "../graphql/client";
@@ -51,6 +53,8 @@ export interface TestScreen {
   /** As when the server's rows came in: live queries ask again. */
   readonly changeRows: () => Promise<void>;
   readonly signIn: (person?: Person) => void;
+  /** At a login that has opened, as people do it. */
+  readonly enterPin: (person?: Person) => Promise<void>;
   /** As the button of the top bar does it. */
   readonly signOut: () => void;
   /** Draws it again in that theme. */
@@ -135,7 +139,7 @@ export const drawScreen = (
             <ThemeProvider value={theme}>
               <EmployeesContextProvider>
                 <AuthProvider>
-                  <PromisePortal.Provider>
+                  <PromisePortal.Provider isForScreens>
                     <SignOut />
                     {screen}
                   </PromisePortal.Provider>
@@ -155,16 +159,24 @@ export const drawScreen = (
     document.body.replaceChildren();
   };
   onTestFinished(close);
+  const changeRows = () => SyncSubscriptionRegistry.update(TABLES);
 
   return {
     place,
     store,
     answers,
     writes,
-    changeRows: () => SyncSubscriptionRegistry.update(TABLES),
+    changeRows,
     signIn: (person = ana) => {
       setContextInfo({ personId: person.id });
       store.dispatch(userLoginDone(person));
+    },
+    async enterPin(person = ana) {
+      const known = { language: "en", ...person, pin: "1234" };
+      Object.assign(answers, { people: [known], person: known });
+      await changeRows();
+      await page.getByRole("button", { name: getFullName(person) }).click();
+      await userEvent.keyboard(known.pin);
     },
     signOut: () => signOut(),
     show,

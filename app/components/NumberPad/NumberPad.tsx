@@ -6,6 +6,7 @@ import { Icon, type IconName } from "../icon/Icon";
 import { Text } from "../Text";
 import { lightTheme } from "../theme";
 import { motion } from "../theme/motion";
+import { useKeptOpen } from "../useUnsaved";
 import { type Validator, addInput, clearInput, deleteInput } from "./input";
 
 interface Props {
@@ -30,6 +31,7 @@ export const NumberPad = ({
     if (takesFocus) takeFocus(pad.current);
   }, [takesFocus]);
   const [input, setInput] = useState("");
+  useKeptOpen(input !== "");
   const [width, setWidth] = useState(0);
   const add = addInput(setInput, validator);
   const remove = deleteInput(setInput);

@@ -7,6 +7,7 @@ import { Divider } from "../Divider";
 import { Drawer } from "../Drawer";
 import { MultiSelect, type MultiSelectProps } from "../MultiSelect";
 import type { PopupProps } from "../portal/host";
+import { useKeptOpen } from "../useUnsaved";
 import { NoMatch } from "./NoMatch";
 import { matchesSearch } from "./search";
 
@@ -44,9 +45,11 @@ export const MultiSelectDrawer = <Item extends object>({
   ...list
 }: Props<Item>) => {
   const [search, setSearch] = useState("");
-  const [selected, setSelected] = useState(initial);
+  const [ticked, setTicked] = useState<readonly string[] | null>(null);
+  const selected = ticked ?? initial;
   const [isSubmitted, setIsSubmitted] = useState(buttonText === undefined);
 
+  useKeptOpen(ticked !== null);
   const submit = () => {
     if (selected.length === 0 && !closeOnEmpty) return complete(selected);
     setIsSubmitted(true);
@@ -66,7 +69,7 @@ export const MultiSelectDrawer = <Item extends object>({
       <Divider />
       {enableClearSelection && (
         <View style={styles.clear}>
-          <Chip icon="close" disabled={selected.length === 0} onPress={() => setSelected([])}>
+          <Chip icon="close" disabled={selected.length === 0} onPress={() => setTicked([])}>
             {t("Clear selection")}
           </Chip>
         </View>
@@ -75,7 +78,7 @@ export const MultiSelectDrawer = <Item extends object>({
         {...list}
         data={items.filter((item) => matchesSearch(list.labelExtractor(item), search))}
         selected={selected}
-        onChange={setSelected}
+        onChange={setTicked}
         emptyState={<NoMatch />}
       />
       {buttonText !== undefined && (

@@ -6,6 +6,7 @@ import { BottomSheet } from "../BottomSheet";
 import type { IconName } from "../icon/Icon";
 import type { PopupProps } from "../portal/host";
 import SnackbarManager from "../snackbar/SnackbarManager";
+import { useKeptOpen } from "../useUnsaved";
 import { PhotoCaptureModal } from "./PhotoCaptureModal";
 import { VideoCaptureModal } from "./VideoCaptureModal";
 
@@ -93,5 +94,7 @@ const Library = ({ multiple, withFilms, cancel, complete }: LibraryProps) => {
     cancel();
   });
   useEffect(() => void choose(), []);
+  // What somebody does in the chooser doesn't count as activity here.
+  useKeptOpen(true);
   return null;
 };

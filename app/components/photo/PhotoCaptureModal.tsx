@@ -10,6 +10,7 @@ import type { PopupProps } from "../portal/host";
 import { DialogFrame } from "../portal/Layer";
 import { useEndWhenClosed } from "../portal/useEndWhenClosed";
 import SnackbarManager from "../snackbar/SnackbarManager";
+import { useKeptOpen } from "../useUnsaved";
 import { CapturePhoto } from "./CapturePhoto";
 import { PHOTO_SIZE, PreviewPhoto } from "./PreviewPhoto";
 import { removePhotos } from "./removePhotos";
@@ -30,6 +31,7 @@ export const PhotoCaptureModal = ({ direction, open, cancel, complete }: Props) 
   const [isBusy, setIsBusy] = useState(false);
   const [photo, setPhoto] = useState<string | null>(null);
   const isThere = useIsThere();
+  useKeptOpen(photo !== null);
 
   const takePicture = async () => {
     setIsBusy(true);

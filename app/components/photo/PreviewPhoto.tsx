@@ -11,6 +11,7 @@ import { CameraMessage } from "../camera/CameraMessage";
 import { IconButton } from "../IconButton";
 import SnackbarManager from "../snackbar/SnackbarManager";
 import { layoutMetrics, lightTheme, useDimensions } from "../theme";
+import { useKeptOpen } from "../useUnsaved";
 import { AnnotateColorPicker } from "./AnnotateColorPicker";
 import { removePhotos } from "./removePhotos";
 import { useIsThere } from "./useIsThere";
@@ -47,6 +48,7 @@ export const PreviewPhoto = ({
   const [isUnreadable, setIsUnreadable] = useState(false);
   const [names] = useState(() => output.map(() => newId()));
   const isThere = useIsThere();
+  useKeptOpen(lines > 0);
 
   const save = async () => {
     if (lines === 0) return savePicture(paths);

@@ -7,6 +7,7 @@ import type { PopupProps } from "../portal/host";
 import { DialogFrame } from "../portal/Layer";
 import { useEndWhenClosed } from "../portal/useEndWhenClosed";
 import SnackbarManager from "../snackbar/SnackbarManager";
+import { useKeptOpen } from "../useUnsaved";
 import { CapturePhoto } from "./CapturePhoto";
 import { removePhotos } from "./removePhotos";
 import { useIsThere } from "./useIsThere";
@@ -17,6 +18,8 @@ export const VideoCaptureModal = ({ open, cancel, complete }: PopupProps<{ reado
   const [isFilming, setIsFilming] = useState(false);
   const [isBusy, setIsBusy] = useState(false);
   const isThere = useIsThere();
+  // Nobody touches the screen while it films.
+  useKeptOpen(isFilming);
   useEndWhenClosed({ open, cancel });
 
   const press = async () => {

@@ -16,19 +16,31 @@ import { type PortalHost, createPortalHost } from "./host";
 import { HostContext, PlaceContext } from "./Portal";
 
 const rootHost = createPortalHost();
+let screenHost = rootHost;
 
 /** Out of reach for keyboard, touch and screen readers, while something stands above it. */
 const BEHIND = { inert: true, "aria-hidden": true };
+
+interface ProviderProps {
+  /** It stands right around the screens of the application. */
+  readonly isForScreens?: boolean;
+  readonly children: ReactNode;
+}
 
 /**
  * Draws its children and above them the pop-ups shown through it. A provider inside another keeps its pop-ups below
  * those of the outer one.
  */
-const Provider = ({ children }: { readonly children: ReactNode }) => {
+const Provider = ({ isForScreens = false, children }: ProviderProps) => {
   const parent = useContext(HostContext);
   const [host] = useState(() => (parent ? createPortalHost() : rootHost));
   const entries = useSyncExternalStore(host.subscribe, host.getEntries);
   useEffect(() => host.clear, [host]);
+  useEffect(() => {
+    if (!isForScreens) return undefined;
+    screenHost = host;
+    return () => void (screenHost = rootHost);
+  }, [isForScreens, host]);
   return (
     <HostContext value={host}>
       <View style={styles.fill} {...(entries.length > 0 && BEHIND)}>
@@ -80,6 +92,9 @@ export const PromisePortal = {
   showPortalAsync: rootHost.showPortalAsync,
   showPortal: rootHost.showPortal,
 };
+
+/** For code that is no component, where a pop-up needs what screens have around them, such as who is signed in. */
+export const getScreenPortal = (): Pick<PortalHost, "showPortalAsync" | "showPortal"> => screenHost;
 
 /** Shows pop-ups in the nearest provider. */
 export const usePromisePortal = (): Pick<PortalHost, "showPortalAsync" | "showPortal" | "clear"> =>

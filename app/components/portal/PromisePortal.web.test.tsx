@@ -228,6 +228,19 @@ test.each([
   }
 });
 
+test("a pop-up stays below one that does, since it may need its answer", async () => {
+  setContextInfo({ personId: "ana" });
+  const ended = vi.fn();
+  void PromisePortal.showPortalAsync(Question, { text: "Below" }).then(ended);
+  PromisePortal.showPortal(Form);
+  await page.getByRole("textbox", { name: "Text" }).fill("Soup");
+  PromisePortal.showPortal(Question, { text: "Above" });
+  await expect.element(page.getByRole("dialog", { name: "Above" })).toBeVisible();
+  setContextInfo({ personId: null });
+  await expect.element(page.getByRole("dialog", { name: "Pop-up" })).toBeVisible();
+  expect(ended).not.toHaveBeenCalled();
+});
+
 test.each([
   ["Escape", () => userEvent.keyboard("{Escape}")],
   ["Close", () => page.getByRole("button", { name: "Close" }).click()],

@@ -99,10 +99,12 @@ export const createPortalHost = (): PortalHost => {
     };
   };
 
-  // It shows and does what its person may. One that holds something new waits for whoever saves it.
+  // It shows and does what its person may. One that holds something new waits for whoever saves it, and so do those below,
+  // which may need its answer.
   subscribe((context) => {
-    for (const { personId, unsaved, cancel } of entries)
-      if (personId !== null && personId !== context.personId && !unsaved.isThere()) cancel?.();
+    const held = entries.findLastIndex(({ unsaved }) => unsaved.isThere());
+    for (const { personId, cancel } of entries.slice(held + 1))
+      if (personId !== null && personId !== context.personId) cancel?.();
   });
 
   const show = (Component: ComponentType<object>, given: object): Promise<PortalResult<unknown>> =>

@@ -1,6 +1,7 @@
 import { type Ref, useImperativeHandle, useRef, useState } from "react";
 import { type GestureResponderEvent, type StyleProp, View, type ViewStyle } from "react-native";
 import { Drawing, type Stroke } from "../../platform/drawing";
+import { useKeptOpen } from "../useUnsaved";
 
 export interface SignatureHandle {
   readonly getStrokes: () => readonly Stroke[];
@@ -30,9 +31,11 @@ export const SignatureView = ({
   onChange,
   style,
 }: Props) => {
-  const [strokes, setStrokes] = useState(lines);
+  const [first] = useState(lines);
+  const [strokes, setStrokes] = useState(first);
+  useKeptOpen(strokes !== first);
   // Read in the moment in which somebody is done, and longer by several points between two drawings.
-  const latest = useRef(lines);
+  const latest = useRef(first);
   const change = (next: readonly Stroke[]) => {
     latest.current = next;
     setStrokes(next);

@@ -3,7 +3,9 @@ import { StyleSheet, View } from "react-native";
 import { type AppTheme, Button, Heading, Text, TextInput, useDynamicStyleSheet } from "../../components";
 import { DialogBox } from "../../components/DialogBox";
 import { Logo } from "../../components/Logo";
+import { useUnsaved } from "../../components/useUnsaved";
 import { t } from "../../core/translator";
+import { useLeaving } from "../../router";
 import { LONGEST_FEEDBACK } from "../feedbackForm";
 import type { ReviewOutcome } from "../inAppReview";
 
@@ -48,6 +50,8 @@ export const ReviewDialog = ({
   const [answer, setAnswer] = useState<ReviewOption | null>(null);
   const [error, setError] = useState<string | null>(null);
   const leave = () => onDone(answer === null ? "IGNORED" : OUTCOMES[answer]);
+  useUnsaved(feedback.trim() !== "");
+  const leaveUnsent = useLeaving(leave);
   const submit = () => {
     if (feedback.trim() === "") setError(t("Please write a few words."));
     else sendFeedback();
@@ -97,7 +101,7 @@ export const ReviewDialog = ({
           <Button loading={isSending} disabled={isSending} onPress={submit}>
             {t("Send feedback")}
           </Button>
-          <Button asLink onPress={leave}>
+          <Button asLink onPress={leaveUnsent}>
             {t("Close")}
           </Button>
         </View>
@@ -121,12 +125,7 @@ export const ReviewDialog = ({
     );
   };
   return (
-    <DialogBox
-      open={isOpen}
-      close={leave}
-      staysWhenPressedBeside={feedback !== ""}
-      accessibilityLabel={title}
-    >
+    <DialogBox open={isOpen} close={leave} accessibilityLabel={title}>
       <DialogBox.Content>
         <Logo size={50} />
         <Heading variant="subtitle1" style={styles.title}>

@@ -4,7 +4,7 @@ import {
   PREFERENCES_KEY_PATH,
 } from "../../bluetooth/probes/constants";
 import { getPreferenceSelectorForKeypath, nextItemSelector } from "../../bluetooth/state/probeSelectors";
-import { PromisePortal } from "../../components";
+import { getScreenPortal } from "../../components/portal/PromisePortal";
 import { pause } from "../../core/async/pause";
 import { dispatchAction, getState } from "../../core/store/bridge";
 import { checkHasPendingCorrectiveAction } from "../../listEngine/items";
@@ -58,7 +58,7 @@ export async function navigateAfterProbeRecord(
   await dispatchAction(updateItemUuid(null));
   await dispatchAction(updateSelectedResultId(next.id));
   const { pathname } = await getState(selectRouteLocation);
-  PromisePortal.showPortal(NumberPadWrapper, {
+  getScreenPortal().showPortal(NumberPadWrapper, {
     itemResults: [next],
     listInstanceId: getListInstanceIdFromPath(pathname) ?? "",
   });

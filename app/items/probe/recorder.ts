@@ -17,7 +17,7 @@ import {
   getProbeValueForInteraction,
   selectCurrentProbe,
 } from "../../bluetooth/state/probeSelectors";
-import { PromisePortal } from "../../components";
+import { getScreenPortal } from "../../components/portal/PromisePortal";
 import { logLists } from "../../core/logging";
 import { roundToTenths } from "../../core/numbers/decimals";
 import { dispatchAction } from "../../core/store/bridge";
@@ -93,7 +93,9 @@ function* record({
   const listInstanceId = getListInstanceIdFromPath(pathname);
   if (isBlockingConditionalDisplayTrigger(item)) {
     if (!isAutoRecord && listInstanceId)
-      yield* call(() => PromisePortal.showPortalAsync(ConditionalDisplayModalContainer, { listInstanceId }));
+      yield* call(() =>
+        getScreenPortal().showPortalAsync(ConditionalDisplayModalContainer, { listInstanceId }),
+      );
     return item.id;
   }
   const personId = yield* select(selectAuthedPersonId);

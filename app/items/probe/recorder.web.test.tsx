@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { page } from "vitest/browser";
 import { probeManagerModules } from "../../bluetooth/modules";
 import { getDeviceConfigForName } from "../../bluetooth/probes/models";
 import type { ProbeItem } from "../../bluetooth/probes/Probe";
@@ -22,7 +23,7 @@ const measured = (id: string, unit = "FAHRENHEIT", more = {}) =>
 
 /** A checklist whose first item is measured. */
 function measure(...items: readonly ReturnType<typeof measured>[]) {
-  const { store, changes } = openChecklist(items);
+  const { store, changes, writes } = openChecklist(items);
   store.addModules(MODULES);
   const device = getDeviceConfigForName("CA-Probe");
   store.dispatch(storeCurrentProbe({ deviceUuid: "probe", device }));
@@ -34,7 +35,7 @@ function measure(...items: readonly ReturnType<typeof measured>[]) {
   show(0);
   const record = (temperature: string | number, isAutoRecord = false) =>
     store.dispatch(recordProbeTemperature({ temperature, isAutoRecord }));
-  return { store, changes, show, record };
+  return { store, changes, writes, show, record };
 }
 
 test("a reading is written in the unit of its item, once, and the next item comes", async () => {
@@ -87,4 +88,13 @@ test("oil that was measured anew asks again, though the last question was closed
     store.dispatch(answer);
   }
   await expect.poll(changes).toMatchObject([{ resultDouble: 12.5, auditComment: "It was changed" }]);
+});
+
+test("a reading on which an answered item depends can begin the list anew", async () => {
+  const rice = { id: "rice", isDisplayed: true, completionTimestamp: 1, itemTemplate: { type: "CHECKMARK" } };
+  const { record, writes } = measure(measured("soup", "CELSIUS", { conditionalItems: [rice] }));
+  await expect.element(page.getByText("soup")).toBeVisible();
+  record("75.0°C");
+  await page.getByRole("button", { name: "START OVER" }).click();
+  await expect.poll(() => writes.map(({ name }) => name)).toEqual(["retryListInstance"]);
 });

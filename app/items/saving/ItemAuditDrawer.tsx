@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import type { TextInputInstance } from "react-native";
+import { useAuth } from "../../auth/components/AuthProvider";
 import { Button, Divider, type PopupProps, TextInput } from "../../components";
 import { Drawer } from "../../components/Drawer";
 import { useUnsaved } from "../../components/useUnsaved";
@@ -18,13 +19,17 @@ export const ItemAuditDrawer = ({
   const field = useRef<TextInputInstance>(null);
   useEffect(() => field.current?.focus(), []);
   useUnsaved(comment !== "");
+  const { ensureLoginAsync } = useAuth();
+  const save = async () => {
+    if (await ensureLoginAsync()) complete({ value: comment });
+  };
   return (
     <Drawer visible={open} onClose={cancel}>
       <Drawer.Header
         title={t("Reason for change.")}
         onClose={requestClose}
         rightItem={
-          <Button asLink onPress={() => complete({ value: comment })}>
+          <Button asLink onPress={() => void save()}>
             {t("Save")}
           </Button>
         }

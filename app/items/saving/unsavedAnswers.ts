@@ -32,12 +32,11 @@ const tell = (itemId: string): void => {
   for (const listener of listeners.get(itemId) ?? []) listener();
 };
 
-/** A single tap that is on its way is quickly done again. */
-const outlivesPage = ({ changes, state }: UnsavedAnswer): boolean =>
-  state === "failed" ||
-  changes.resultText !== undefined ||
-  changes.resultIds !== undefined ||
-  Boolean(changes.photos?.some(({ photoPath }) => photoPath));
+/** A single tap is quickly done again. */
+export const tookSteps = ({ resultText, resultIds, photos }: ItemChanges): boolean =>
+  resultText !== undefined || resultIds !== undefined || Boolean(photos?.some(({ photoPath }) => photoPath));
+
+const outlivesPage = ({ changes, state }: UnsavedAnswer): boolean => state === "failed" || tookSteps(changes);
 
 const set = (itemId: string, answer: UnsavedAnswer | undefined): void => {
   const before = answers.get(itemId);
@@ -153,13 +152,9 @@ export const forgetAnswer = (itemId: string): void => {
   set(itemId, undefined);
 };
 
-/** Leaves what took several steps for another try. False when there is no such answer. */
-export const putAside = (itemId: string): boolean => {
-  const answer = answers.get(itemId);
-  if (answer?.state !== "waiting") return false;
-  set(itemId, { ...answer, state: "failed" });
-  return true;
-};
+/** Leaves an answer with its item, for another try. */
+export const putAside = (itemId: string, changes: ItemChanges): void =>
+  set(itemId, { changes, state: "failed" });
 
 let restored: Promise<void> | undefined;
 

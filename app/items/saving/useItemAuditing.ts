@@ -10,6 +10,8 @@ interface AuditResult {
   readonly allowAction: boolean;
   /** Null when there was nothing to ask. */
   readonly auditComment: string | null;
+  /** It was a sign-out that ended the question, and the change is still wanted. */
+  readonly hasLeft?: boolean;
 }
 
 interface AuditOptions {
@@ -31,13 +33,14 @@ export const useItemAuditing = (): CheckAudit => {
   return useCallback(
     async (personId, { onAuditStarted, onAuditCancelled } = {}) => {
       // From the store: somebody may have signed in since the caller was drawn.
-      if (!isAuditing({ id: personId }, selectAuthedPersonId(store.getState())))
-        return { allowAction: true, auditComment: null };
+      const askedId = selectAuthedPersonId(store.getState());
+      if (!isAuditing({ id: personId }, askedId)) return { allowAction: true, auditComment: null };
       onAuditStarted?.();
       const { cancelled, data } = await showPortalAsync(ItemAuditDrawer);
       if (!cancelled) return { allowAction: true, auditComment: data.value };
       onAuditCancelled?.();
-      return { allowAction: false, auditComment: null };
+      const hasLeft = selectAuthedPersonId(store.getState()) !== askedId;
+      return { allowAction: false, auditComment: null, hasLeft };
     },
     [store, showPortalAsync],
   );

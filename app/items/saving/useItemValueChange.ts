@@ -1,15 +1,13 @@
 import { useCallback } from "react";
-import { useDispatch, useStore } from "react-redux";
+import { useDispatch } from "react-redux";
 import { useRelayEnvironment } from "react-relay";
 import { useAuth } from "../../auth/components/AuthProvider";
 import { usePromisePortal } from "../../components";
-import type { State } from "../../core/store/state";
 import { isBlockingConditionalDisplayTrigger } from "../../listEngine/items";
-import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { ConditionalDisplayModalContainer } from "./ConditionalDisplayModalContainer";
 import { saveItemChange } from "./saveItemChange";
 import type { ChangedItem, CommitOptions, ItemChanges, OnItemValueChange, SavedItemResult } from "./types";
-import { putAside } from "./unsavedAnswers";
+import { putAside, tookSteps } from "./unsavedAnswers";
 import { useItemAuditing } from "./useItemAuditing";
 import { type AnsweredList, useLeaveWhenDone } from "./useLeaveWhenDone";
 
@@ -18,7 +16,6 @@ import { type AnsweredList, useLeaveWhenDone } from "./useLeaveWhenDone";
  * another person answered. Then it shows, and is written.
  */
 export const useItemValueChange = ({ listInstanceId, goToListInstance }: AnsweredList): OnItemValueChange => {
-  const store = useStore<State>();
   const { ensureLoginAsync } = useAuth();
   const { showPortalAsync } = usePromisePortal();
   const checkAudit = useItemAuditing();
@@ -26,10 +23,11 @@ export const useItemValueChange = ({ listInstanceId, goToListInstance }: Answere
 
   return useCallback(
     async (itemResult, changes, options = {}) => {
-      if (!(await ensureLoginAsync())) {
-        if (!putAside(itemResult.id)) options.onAuditCancelled?.();
-        return;
-      }
+      const leaveUnsaved = () => {
+        if (tookSteps(changes)) putAside(itemResult.id, changes);
+        else options.onAuditCancelled?.();
+      };
+      if (!(await ensureLoginAsync())) return leaveUnsaved();
       if (isBlockingConditionalDisplayTrigger(itemResult)) {
         options.onAuditCancelled?.();
         await showPortalAsync(ConditionalDisplayModalContainer, { listInstanceId, goToListInstance });
@@ -41,15 +39,13 @@ export const useItemValueChange = ({ listInstanceId, goToListInstance }: Answere
         await save(itemResult, changes, options);
         return;
       }
-      const personId = selectAuthedPersonId(store.getState());
-      const { allowAction, auditComment } = await checkAudit(itemResult.person?.id);
-      // Nobody else can say why somebody changed an answer who was signed out meanwhile.
-      const hasLeft = selectAuthedPersonId(store.getState()) !== personId;
-      if (hasLeft && putAside(itemResult.id)) return;
-      if (!allowAction || hasLeft) options.onAuditCancelled?.();
-      else await save(itemResult, auditComment === null ? changes : { ...changes, auditComment }, options);
+      const { allowAction, auditComment, hasLeft } = await checkAudit(itemResult.person?.id);
+      if (allowAction)
+        await save(itemResult, auditComment === null ? changes : { ...changes, auditComment }, options);
+      else if (hasLeft) leaveUnsaved();
+      else options.onAuditCancelled?.();
     },
-    [store, ensureLoginAsync, showPortalAsync, checkAudit, save, listInstanceId, goToListInstance],
+    [ensureLoginAsync, showPortalAsync, checkAudit, save, listInstanceId, goToListInstance],
   );
 };
 

@@ -3,6 +3,7 @@ import { StyleSheet } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { type AppTheme, type PopupProps, useDimensions, useDynamicStyleSheet } from "../../components";
 import { DialogFrame } from "../../components/portal/Layer";
+import { useIsForAll } from "../../components/portal/PromisePortal";
 import { StoreModules } from "../../components/StoreModules";
 import { ErrorBoundary } from "../../crash/ErrorBoundary";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
@@ -26,6 +27,8 @@ const selectPrintDoesNotExit = selectFeatureToggleEnabled("MOBILE_LABELS_PRINT_D
 
 /** Asks for what labels need, shows them and prints them. */
 export const AtPrintTimePortal = ({ start, isCollated = false, onPrinted, cancel, complete }: Props) => {
+  // Some stand open for hours beside a scale. Labels that only a person may print ask for one with each print.
+  useIsForAll();
   const styles = useDynamicStyleSheet(sheet);
   const { isMobile } = useDimensions();
   const printDoesNotExit = useSelector(selectPrintDoesNotExit);

@@ -1,14 +1,13 @@
 import { createContext, type ReactNode, useContext, useMemo, useRef, useState } from "react";
 import { useStore } from "react-redux";
-import { usePromisePortal } from "../../components";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { useStable } from "../../components/useStable";
 import type { State } from "../../core/store/state";
 import type { PrintPlace } from "../../rendering/document/template";
 import { resetTimer } from "../../state/auth/personAuth";
 import { usePrintLabels } from "../printing/LabelPrintingProvider";
+import { confirmQuantity } from "./confirmQuantity";
 import { findValidationError, printFilledIn } from "./printFilledIn";
-import { PrintQuantityConfirmationModal } from "./PrintQuantityConfirmationModal";
 import {
   renewDates,
   selectAtPrintTimeState,
@@ -64,18 +63,11 @@ export const AtPrintTimeProvider = ({
 }: Props) => {
   const store = useStore<State>();
   const printLabels = usePrintLabels();
-  const { showPortalAsync } = usePromisePortal();
   const [isPrinting, setIsPrinting] = useState(false);
   const [isSelectingProduct, setIsSelectingProduct] = useState(false);
   const [hasLayoutLines, setHasLayoutLines] = useState(false);
   const hasPrinted = useRef(false);
   const getFlow = () => selectAtPrintTimeState(store.getState());
-
-  const confirmQuantity = async (printQuantity: number): Promise<boolean> => {
-    if (printQuantity <= usualQuantity) return true;
-    const limits = { printQuantity, printThreshold: usualQuantity };
-    return !(await showPortalAsync(PrintQuantityConfirmationModal, limits)).cancelled;
-  };
 
   const clearScaleInputs = () => {
     const { inputOrder, inputs } = getFlow();
@@ -91,7 +83,11 @@ export const AtPrintTimeProvider = ({
     const error = findValidationError(getFlow());
     if (error) return SnackbarManager.show(error);
     setIsPrinting(true);
-    const settings = { isCollated, debug: hasLayoutLines, confirmQuantity };
+    const settings = {
+      isCollated,
+      debug: hasLayoutLines,
+      confirmQuantity: (printQuantity: number) => confirmQuantity(printQuantity, usualQuantity),
+    };
     const copies = await printFilledIn(store, printLabels, settings);
     setIsPrinting(false);
     if (copies === 0) return;

@@ -121,13 +121,16 @@ test("labels without a size need one, and then ask what they say", async () => {
 });
 
 test("one's own words stay until a printer takes them, as often as wanted", async () => {
-  const { store } = open("/labels/utility");
+  const { store, signIn, signOut } = open("/labels/utility");
   store.dispatch(updateUtilityLabelSize("2x1"));
+  signIn();
   await button("Custom text...").click();
   await expect.element(button("Print")).toBeDisabled();
   await button(/^Text/).click();
   await userEvent.keyboard("Staff only");
-  await button("Go back").click();
+  // Their field closes with its person.
+  signOut();
+  await time.advance(0);
   await button(/^Quantity/).click();
   await userEvent.keyboard("12a");
   await button("Go back").click();

@@ -14,7 +14,7 @@ import { DateTimePicker } from "../../components/time/DateTimePicker";
 import type { DateTime } from "../../core/time";
 import { t } from "../../core/translator";
 
-// What is chosen for a label that is made on the device. Each keeps the choice however it is left.
+// What is chosen for a label that is made on the device. Each hands its choice over at once, however it is left then.
 
 interface PickerProps<Value> extends Pick<PopupProps, "open" | "requestClose" | "cancel"> {
   readonly title: string;
@@ -44,27 +44,25 @@ export const PickerRow = <Picker extends { readonly title: string }>({
   );
 };
 
-interface FrameProps extends Pick<PickerProps<unknown>, "title" | "open" | "requestClose"> {
-  readonly onClose: () => void;
+interface FrameProps extends Pick<PickerProps<unknown>, "title" | "open" | "requestClose" | "cancel"> {
   readonly scrolls?: boolean;
   readonly children: ReactNode;
 }
 
-const Frame = ({ title, open, requestClose, onClose, scrolls = true, children }: FrameProps) => (
-  <Drawer visible={open} onClose={onClose}>
+const Frame = ({ title, open, requestClose, cancel, scrolls = true, children }: FrameProps) => (
+  <Drawer visible={open} onClose={cancel}>
     <Drawer.Header title={title} closeIcon="arrow-left" onClose={requestClose} />
     {scrolls ? <Drawer.Content>{children}</Drawer.Content> : children}
   </Drawer>
 );
 
-/** The value as it is in the picker, and what hands it over when the picker has closed. */
-const useChoice = <Value,>({ value, onChange, cancel }: PickerProps<Value>) => {
+const useChoice = <Value,>({ value, onChange }: PickerProps<Value>) => {
   const [choice, setChoice] = useState(value);
-  const leave = () => {
-    onChange(choice);
-    cancel();
+  const choose = (next: Value) => {
+    setChoice(next);
+    onChange(next);
   };
-  return [choice, setChoice, leave] as const;
+  return [choice, choose] as const;
 };
 
 interface OptionPickerProps<Value extends string> extends PickerProps<Value> {
@@ -72,14 +70,14 @@ interface OptionPickerProps<Value extends string> extends PickerProps<Value> {
 }
 
 const OptionPicker = <Value extends string>({ options, ...props }: OptionPickerProps<Value>) => {
-  const [choice, setChoice, leave] = useChoice(props);
+  const [choice, choose] = useChoice(props);
   return (
-    <Frame {...props} onClose={leave} scrolls={false}>
+    <Frame {...props} scrolls={false}>
       <SingleSelectRadioButtons
         accessibilityLabel={props.title}
         data={options}
         value={choice}
-        onValueChange={setChoice}
+        onValueChange={choose}
       />
     </Frame>
   );
@@ -97,24 +95,24 @@ const MOST_DIGITS = 3;
 
 /** An emptied field means none. */
 const QuantityPicker = (props: PickerProps<number>) => {
-  const { value, onChange, cancel, title } = props;
+  const { value, onChange, title } = props;
   const [text, setText] = useState(String(value));
-  const leave = () => {
-    onChange(Number(text));
-    cancel();
+  const change = (digits: string) => {
+    setText(digits);
+    onChange(Number(digits));
   };
   return (
-    <Frame {...props} onClose={leave}>
+    <Frame {...props}>
       <TextInput
         ref={focusAtOnce}
         label={title}
         value={text}
-        onChangeText={(entered) => setText(entered.replaceAll(/\D/g, "").slice(0, MOST_DIGITS))}
+        onChangeText={(entered) => change(entered.replaceAll(/\D/g, "").slice(0, MOST_DIGITS))}
         onSubmitEditing={props.requestClose}
         inputMode="numeric"
         disableFullscreenUI
         selectTextOnFocus
-        right={<ClearButton onPress={() => setText("1")} />}
+        right={<ClearButton onPress={() => change("1")} />}
       />
     </Frame>
   );
@@ -126,13 +124,9 @@ export const QuantityRow = (choice: Pick<PickerProps<number>, "value" | "onChang
 );
 
 export const TextPicker = (props: PickerProps<string>) => {
-  const [text, setText, leave] = useChoice(props);
-  const clear = () => {
-    setText("");
-    props.onChange("");
-  };
+  const [text, setText] = useChoice(props);
   return (
-    <Frame {...props} onClose={leave}>
+    <Frame {...props}>
       <TextInput
         ref={focusAtOnce}
         label={props.title}
@@ -142,16 +136,16 @@ export const TextPicker = (props: PickerProps<string>) => {
         autoCorrect={false}
         disableFullscreenUI
         style={styles.text}
-        right={<ClearButton onPress={clear} />}
+        right={<ClearButton onPress={() => setText("")} />}
       />
     </Frame>
   );
 };
 
 export const DatePicker = (props: PickerProps<DateTime>) => {
-  const [date, setDate, leave] = useChoice(props);
+  const [date, setDate] = useChoice(props);
   return (
-    <Frame {...props} onClose={leave}>
+    <Frame {...props}>
       <DateTimePicker mode="datetime" date={date} onDateChange={setDate} />
     </Frame>
   );

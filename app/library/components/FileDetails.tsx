@@ -1,14 +1,13 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
-import { useAuth } from "../../auth/components/AuthProvider";
+import { useEnsureRight } from "../../auth/useEnsureRight";
 import { Text, TextInput } from "../../components";
 import { AppBar } from "../../components/AppBar";
 import { BottomActionButton } from "../../components/BottomActionButton";
 import { KeyboardAvoider } from "../../components/KeyboardAvoider";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { getContextInfo } from "../../core/context";
-import { getState } from "../../core/store/bridge";
 import { inTextLanguage, now } from "../../core/time";
 import { t } from "../../core/translator";
 import { FileViewerContent } from "../../files/components/FileViewerContent";
@@ -49,7 +48,10 @@ interface Props {
 
 /** Shows a new picture or film, gives it a name and puts it into the library. It stays here until that has worked. */
 export const FileDetails = ({ path, folder, givenName, onNameChange, onBack, onDone }: Props) => {
-  const { ensureLoginAsync } = useAuth();
+  const ensureAdmin = useEnsureRight(
+    selectIsLocationAdminAndUp,
+    t("Only people who manage this location can add files."),
+  );
   const fileExtension = path.slice(path.lastIndexOf(".") + 1);
   const isFilm = getFileKind({ fileExtension }) === "video";
   const [firstName] = useState(() => {
@@ -84,11 +86,8 @@ export const FileDetails = ({ path, folder, givenName, onNameChange, onBack, onD
     },
     { event: "LIBRARY_FILE_NOT_SAVED", text: t("The file could not be saved. It is still here.") },
   );
-  // Whoever began may have been signed out meanwhile.
   const submit = async () => {
-    if (!(await ensureLoginAsync())) return;
-    if (await getState(selectIsLocationAdminAndUp)) await save();
-    else SnackbarManager.show(t("Only people who manage this location can add files."));
+    if (await ensureAdmin()) await save();
   };
   return (
     <KeyboardAvoider style={styles.fill}>

@@ -1,14 +1,15 @@
 import { StyleSheet, View } from "react-native";
 import { EmptyState, useAppTheme } from "../../components";
+import { Page } from "../../components/Page";
 import { t } from "../../core/translator";
 import { QueryState } from "../../graphql/client";
-import { useHistory, useParams, useWayBack } from "../../router";
+import { useHistory, useParams } from "../../router";
 import { INFO_ROOT } from "../../router/paths";
 import { type FolderNode, getLineageRecursive, STARRED_ID, type TreeNode } from "../tree";
 import { useFilesGraph } from "../useFilesGraph";
 import { useInfoInteractions } from "../useInfoInteractions";
 import { FilesColumn } from "./FilesColumn";
-import { InfoHeader } from "./InfoHeader";
+import { LibraryActions } from "./LibraryActions";
 
 interface Props {
   /** A phone has one. */
@@ -30,17 +31,17 @@ export const MultiColumnLayout = ({ maxColumns = 1 }: Props) => {
     (graph && ((subcategory && getLineageRecursive(graph, subcategory)) || [graph]))?.filter(isFolder) ?? [];
   const [selected, parent] = lineage.slice(1).toReversed();
   const leave = selected && (() => history.goUp(parent ? `${INFO_ROOT}/${parent.id}` : INFO_ROOT));
-  useWayBack(leave);
+  const title = selected?.id === STARRED_ID ? t("Starred") : selected?.name;
 
   const shown = lineage.slice(-maxColumns);
   const first = lineage.length - shown.length;
   return (
-    <View style={styles.fill}>
-      <InfoHeader
-        title={selected && (selected.id === STARRED_ID ? t("Starred") : (selected.name ?? ""))}
-        onBack={leave}
-        openSearchModal={openSearch}
-      />
+    <Page
+      title={title || t("Library")}
+      parent={leave}
+      scrolls={false}
+      actions={<LibraryActions openSearch={openSearch} />}
+    >
       <QueryState query={query} data={graph} failed={t("The library could not be read")}>
         {() => (
           <View style={styles.columns}>
@@ -67,7 +68,7 @@ export const MultiColumnLayout = ({ maxColumns = 1 }: Props) => {
           </View>
         )}
       </QueryState>
-    </View>
+    </Page>
   );
 };
 

@@ -1,12 +1,11 @@
-import { StyleSheet, View } from "react-native";
 import { Orientation, useDimensions } from "../../components";
+import { Page } from "../../components/Page";
 import { t } from "../../core/translator";
 import { useGeofenceGate } from "../../device/geofence/useGeofenceGate";
 import { type RouteEntry, Routes } from "../../router";
 import { INFO_ROOT } from "../../router/paths";
 import { selectIsLibraryGeofenceEnabled } from "../../state/settings/selectors";
 import { ErrorBoundary } from "../components/ErrorBoundary";
-import { InfoHeader } from "../components/InfoHeader";
 import { MultiColumnLayout } from "../components/MultiColumnLayout";
 
 /** The company's documents: categories, folders in them, and what people have starred. */
@@ -18,12 +17,12 @@ const Info = () => (
 
 const InfoLayoutContainer = () => {
   const gate = useGeofenceGate(selectIsLibraryGeofenceEnabled, t("Library"));
-  if (!gate) return <Routes routes={ROUTES} />;
-  return (
-    <View style={styles.fill}>
-      <InfoHeader actionsDisabled />
+  return gate ? (
+    <Page title={t("Library")} scrolls={false}>
       {gate}
-    </View>
+    </Page>
+  ) : (
+    <Routes routes={ROUTES} />
   );
 };
 
@@ -34,7 +33,5 @@ const Columns = () => {
 };
 
 const ROUTES: readonly RouteEntry[] = [{ path: `${INFO_ROOT}/:subcategory?`, component: Columns }];
-
-const styles = StyleSheet.create({ fill: { flex: 1 } });
 
 export default Info;

@@ -1,4 +1,5 @@
 import { graphql, type SelectorStoreUpdater } from "relay-runtime";
+import { useAuth } from "../../auth/components/AuthProvider";
 import type { PopupProps } from "../../components";
 import { t } from "../../core/translator";
 import type { NoteLinkType } from "../../database/entities/notes";
@@ -47,7 +48,9 @@ export const AddNoteContainer = ({
   cancel,
   complete,
 }: Props) => {
+  const { ensureLoginAsync } = useAuth();
   const post = async (commit: Commit, body: string) => {
+    if (!(await ensureLoginAsync())) return;
     await commit<Mutation>({
       mutation,
       variables: { body, linkId, linkType },

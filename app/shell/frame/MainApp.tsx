@@ -14,7 +14,7 @@ const MainApp = () => (
   <StoreModules modules={locationModules}>
     <EmployeesContextProvider>
       <AuthProvider showAnnouncements={showAnnouncements}>
-        <PromisePortal.Provider>
+        <PromisePortal.Provider isForScreens>
           <AppShell />
           <PrintErrors />
           <SyncDownProgressLoader />

@@ -1,8 +1,10 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { useAuth } from "../../../auth/components/AuthProvider";
 import { Button, Divider, type PopupProps, Text, TextInput, useAppTheme } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
 import { useUnsaved } from "../../../components/useUnsaved";
+import { isDeepEqual } from "../../../core/records/isDeepEqual";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { AssignRoleOptions } from "../listPlan/AssignRoleOptions";
@@ -29,7 +31,7 @@ export const CreateCorrectiveActionDrawer = ({
   complete,
 }: Props) => {
   const { colors } = useAppTheme();
-  const [plan, setPlan] = useState<Plan>(() => ({
+  const [first] = useState<Plan>(() => ({
     title: itemTemplateText,
     tasks: [""],
     displayTimestamp: nowInSeconds(),
@@ -37,17 +39,20 @@ export const CreateCorrectiveActionDrawer = ({
     recipients: ANYBODY,
     notified: [],
   }));
+  const [plan, setPlan] = useState(first);
   const [isTried, setIsTried] = useState(false);
   const change = (changes: Partial<Plan>) => setPlan((current) => ({ ...current, ...changes }));
   const hasTask = plan.tasks.some(isWritten);
   const { recipients, displayTimestamp, deadline } = plan;
   const assign = (changes: Partial<Recipients>) =>
     setPlan((current) => ({ ...current, recipients: { ...current.recipients, ...changes } }));
-  const save = () => {
+  const { ensureLoginAsync } = useAuth();
+  const save = async () => {
     setIsTried(true);
-    if (isWritten(plan.title) && hasTask && hasRecipient(recipients)) complete(buildListData(plan));
+    const isWhole = isWritten(plan.title) && hasTask && hasRecipient(recipients);
+    if (isWhole && (await ensureLoginAsync())) complete(buildListData(plan));
   };
-  useUnsaved(hasTask);
+  useUnsaved(!isDeepEqual(plan, first));
   return (
     <Drawer visible={open} onClose={cancel}>
       <Drawer.Header title={t("Plan a follow-up")} onClose={requestClose} />
@@ -86,7 +91,7 @@ export const CreateCorrectiveActionDrawer = ({
         </View>
       </Drawer.Content>
       <Drawer.Footer>
-        <Button size="large" onPress={save}>
+        <Button size="large" onPress={() => void save()}>
           {t("Save")}
         </Button>
       </Drawer.Footer>

@@ -19,7 +19,9 @@ export const UnsavedAnswerNotice = ({ itemResult, onRetry }: Props) => {
   const unsaved = useUnsavedAnswer(itemResult.id);
   if (!unsaved || checkIsSaved(itemResult, unsaved.changes)) return null;
   const { changes, options } = unsaved;
-  const typed = onRetry ? undefined : getTyped(itemResult, changes);
+  // A field goes on showing its text. The button of a number has only the saved one.
+  const isInField = onRetry !== undefined && changes.resultText !== undefined;
+  const typed = isInField ? undefined : getTyped(itemResult, changes);
   return (
     <View role="alert" style={styles.notice}>
       <Icon name="alert-circle-outline" size={layoutMetrics.icon.sm} color={colors.error} />
@@ -34,7 +36,7 @@ export const UnsavedAnswerNotice = ({ itemResult, onRetry }: Props) => {
           {t("Try again")}
         </Button>
       )}
-      {typed && (
+      {typed && !onRetry && (
         <Button asLink onPress={() => void copy(typed)}>
           {t("Copy")}
         </Button>

@@ -1,11 +1,13 @@
 import { useState } from "react";
 import { graphql } from "react-relay";
+import { useEnsureRight } from "../../../auth/useEnsureRight";
 import { Divider, EmptyState, Loader, type PopupProps } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
 import { SingleSelectRadioButtons } from "../../../components/RadioButtons";
 import { logSensors } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { QueryState, useQuery, useSave } from "../../../graphql/client";
+import { selectIsSensorAdmin } from "../../../state/auth/personAuth";
 import type { AssignSensorDrawer_online_Mutation as Mutation } from "./__generated__/AssignSensorDrawer_online_Mutation.graphql";
 import type { AssignSensorDrawer_online_Query as Query } from "./__generated__/AssignSensorDrawer_online_Query.graphql";
 
@@ -46,6 +48,10 @@ interface Props extends PopupProps {
 export const AssignSensorDrawer = ({ itemTemplateId, open, requestClose, cancel, complete }: Props) => {
   const query = useQuery<Query>(sensorZonesQuery, { filter });
   const [selected, setSelected] = useState<string | null>(null);
+  const ensureSensorAdmin = useEnsureRight(
+    selectIsSensorAdmin,
+    t("Only people who manage sensors can connect them."),
+  );
   const { save, isSaving } = useSave(
     async (commit) => {
       if (selected === null) return;
@@ -61,6 +67,9 @@ export const AssignSensorDrawer = ({ itemTemplateId, open, requestClose, cancel,
       log: logSensors,
     },
   );
+  const connect = async () => {
+    if (await ensureSensorAdmin()) await save();
+  };
   return (
     <Drawer visible={open} onClose={cancel}>
       <Drawer.Header title={t("Select a sensor")} onClose={requestClose} />
@@ -91,7 +100,7 @@ export const AssignSensorDrawer = ({ itemTemplateId, open, requestClose, cancel,
       <Drawer.FooterButton
         text={t("Save")}
         disabled={isSaving || selected === null}
-        onPress={() => void save()}
+        onPress={() => void connect()}
       />
     </Drawer>
   );

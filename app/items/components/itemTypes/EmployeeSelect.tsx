@@ -3,7 +3,7 @@ import { usePromisePortal } from "../../../components";
 import { getFullNameReversed } from "../../../core/text/names";
 import { t } from "../../../core/translator";
 import { useEmployees } from "../../../people/EmployeesContext";
-import { EmployeeSelectorContainer, getValidEmployees } from "../itemParts/EmployeeSelectorContainer";
+import { EmployeeSelectorContainer, getValidEmployees } from "../../../people/EmployeeSelectorContainer";
 import { ItemTypeButton } from "../itemParts/ItemTypeButton";
 import type { ItemControlProps } from "./types";
 

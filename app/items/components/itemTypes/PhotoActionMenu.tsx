@@ -2,8 +2,8 @@ import { useState } from "react";
 import { Icon, IconButton, usePromisePortal } from "../../../components";
 import { ContextMenu } from "../../../components/Menu";
 import { t } from "../../../core/translator";
+import { PhotoEditModal } from "../../../files/PhotoEditModal";
 import type { PhotoChange } from "../../../listEngine/answers/photos";
-import { PhotoEditModal } from "./PhotoEditModal";
 
 interface Props {
   /** Closes the photo that the menu belongs to. */

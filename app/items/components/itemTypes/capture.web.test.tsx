@@ -4,7 +4,7 @@ import { dbManager } from "../../../database";
 import { files } from "../../../platform/files";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../../testing/checklist";
 import { stopClock } from "../../../testing/clock";
-import { ana } from "../../../testing/people";
+import { ana, ben } from "../../../testing/people";
 
 let checklist: Checklist;
 let count = 0;
@@ -62,6 +62,31 @@ test("a signature is what was drawn, stays when it is looked at, and goes when t
   await expect.poll(checklist.changes).toMatchObject([{}, { resultText: null }]);
 });
 
+test("a photo and a signature outlast the sign-out of whoever began them", async () => {
+  open("PHOTO");
+  await press(/Take photo/);
+  await press("Take Picture");
+  await expect.element(page.getByRole("button", { name: "Retake" })).toBeVisible();
+  checklist.signOut();
+  await press("Save");
+  await checklist.enterPin(ben);
+  await expect.poll(checklist.changes).toMatchObject([{ photos: [{}] }]);
+  expect(checklist.writes.at(-1)?.personId).toBe(ben.id);
+  checklist.close();
+
+  open("SIGNATURE");
+  await press(/Sign$/);
+  await page.getByRole("img", { name: "Signature Pad" }).click();
+  checklist.signOut();
+  await press("DONE");
+  await expect.element(page.getByRole("dialog", { name: "Login" })).toHaveFocus();
+  await userEvent.keyboard("{Escape}");
+  await expect.element(page.getByText("This answer is not saved yet.")).toBeVisible();
+  checklist.signIn(ben);
+  await press("Try again");
+  await expect.poll(checklist.changes).toMatchObject([{ resultText: expect.stringContaining("[[[") }]);
+});
+
 test("a stopwatch keeps when it began, then how long it took", async () => {
   const time = stopClock();
   const start = time.now();
@@ -81,7 +106,8 @@ test("a stopwatch keeps when it began, then how long it took", async () => {
   ]);
 });
 
-test("what an answer calls for is planned, and cannot be planned twice", async () => {
+/** An answer that calls for a plan, opened. */
+const openPlan = async () => {
   const variables = JSON.stringify({ isFollowUp: true, repeatType: "NONE" });
   const action = { id: "action", type: "CREATE_CORRECTIVE_ACTION_LIST_INSTANCE", variables };
   const raised = { id: "raised", incompleteCount: 0, onTimeCount: 0, lateCount: 0 };
@@ -95,6 +121,10 @@ test("what an answer calls for is planned, and cannot be planned twice", async (
   checklist.answers.roles = [{ id: "cook", name: "Cook" }];
   checklist.answers.configureFollowUpCorrectiveAction = { listInstance: { ...raised, incompleteCount: 1 } };
   await press("Optional action");
+};
+
+test("what an answer calls for is planned, and cannot be planned twice", async () => {
+  await openPlan();
   await press("Save");
   await expect.element(page.getByText("Write down at least one thing to do.")).toBeVisible();
   await page.getByRole("textbox", { name: "To do 1" }).fill("Throw the cream away");
@@ -113,4 +143,14 @@ test("what an answer calls for is planned, and cannot be planned twice", async (
       listRecipientData: { specificRoles: ["cook"] },
     },
   });
+});
+
+test("a plan that somebody left unfinished is saved in the name of whoever finishes it", async () => {
+  await openPlan();
+  await page.getByRole("textbox", { name: "To do 1" }).fill("Order more");
+  checklist.signOut();
+  await press("Save");
+  await checklist.enterPin(ben);
+  const planned = { name: "configureFollowUpCorrectiveAction", personId: ben.id };
+  await expect.poll(() => checklist.writes.at(-1)).toMatchObject(planned);
 });

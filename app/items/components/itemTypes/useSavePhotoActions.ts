@@ -3,6 +3,7 @@ import { useSelector } from "react-redux";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { usePromisePortal } from "../../../components";
 import { AddMediaSheet } from "../../../components/photo";
+import { getContextInfo } from "../../../core/context";
 import { nowInSeconds } from "../../../core/time";
 import type { PhotoChange } from "../../../listEngine/answers/photos";
 import { isFeatureEnabled } from "../../../state/featureToggles";
@@ -45,11 +46,13 @@ export const useSavePhotoActions = ({ itemResultId, commit }: Config): PhotoActi
 
   return useMemo(() => {
     const onSavePhoto = async (added: readonly PhotoChange[]) => {
+      // Who may have gone until the one before is written.
+      const personId = getContextInfo().personId ?? undefined;
       // A further photo takes no other's place, neither of one on its way nor of one that failed.
       await whenSettled(itemResultId);
       const unsaved = getUnsavedAnswer(itemResultId);
       const left = unsaved?.state === "failed" ? (unsaved.changes.photos ?? []) : [];
-      const changes = { photos: [...left, ...added], completionTimestamp: nowInSeconds() };
+      const changes = { photos: [...left, ...added], completionTimestamp: nowInSeconds(), personId };
       const onAuditCancelled = () => forgetAnswer(itemResultId);
       keepAnswer(itemResultId, changes, () => latest.current(changes, { onAuditCancelled }));
       saveKept(itemResultId);

@@ -10,6 +10,7 @@ import {
 import { Button, Text, Touchable } from "../../../components";
 import { focusInPlace } from "../../../components/focus";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../components/theme";
+import { useKeptOpen } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
 import {
   clearEntry,
@@ -33,12 +34,14 @@ interface Props {
   readonly unit?: string;
   readonly maxChars: number;
   readonly submitText?: string;
+  /** Asked before a number goes on its way: whoever typed it may have been signed out. */
+  readonly mayRecord: () => Promise<boolean>;
   readonly onComplete: (text: string) => void;
   readonly onNext: (text: string) => void;
   readonly nextButtonEnabled: boolean;
   readonly useProbeEnabled: boolean;
   readonly toProbeMeasurementPage: () => void;
-  readonly markNA?: () => void;
+  readonly markNA: () => void;
   readonly isMarkNADisabled?: boolean;
   /** Something is being saved: no key counts. */
   readonly isBusy?: boolean;
@@ -53,6 +56,7 @@ export const NumberPad = ({
   unit = "",
   maxChars,
   submitText = t("Enter"),
+  mayRecord,
   onComplete,
   onNext,
   nextButtonEnabled,
@@ -67,13 +71,18 @@ export const NumberPad = ({
   const [entry, setEntry] = useState(() => startEntry(value));
   const pad = useRef<ViewInstance>(null);
   useEffect(() => focusInPlace(pad.current), []);
+  useKeptOpen(entry.isDirty && entry.text !== "");
 
   const press = (key: PadKey) => setEntry((current) => numberPress(current, key, maxChars));
-  const finish = (report: (text: string) => void) => () => {
+  const finish = (report: (text: string) => void) => async () => {
+    if (!(await mayRecord())) return;
     setEntry(clearEntry);
     report(finishEntry(entry));
   };
   const submit = finish(onComplete);
+  const skip = async () => {
+    if (await mayRecord()) markNA();
+  };
   const canSubmit = entry.text !== "" && !isBusy;
 
   const pressByKeyboard = (event: KeyDownEvent) => {
@@ -84,7 +93,7 @@ export const NumberPad = ({
     else if (key === "Enter" && event.target === event.currentTarget && canSubmit) {
       // The pad may close at once, and the same key would then press the button that opened it.
       event.preventDefault();
-      return submit();
+      return void submit();
     } else return;
     focusInPlace(pad.current);
   };
@@ -141,7 +150,7 @@ export const NumberPad = ({
           <Button asLink style={styles.action} onPress={() => setEntry(deleteLast)}>
             {t("Delete")}
           </Button>
-          <Button asLink disabled={isMarkNADisabled || isBusy} style={styles.action} onPress={markNA}>
+          <Button asLink disabled={isMarkNADisabled || isBusy} style={styles.action} onPress={skip}>
             {t("Mark as N/A")}
           </Button>
         </View>

@@ -1,5 +1,7 @@
 import { useEffect, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
+import { useAuth } from "../../../auth/components/AuthProvider";
+import { useEnsureRight } from "../../../auth/useEnsureRight";
 import { type PopupProps, Text, usePromisePortal } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
 import { Orientation, useDimensions } from "../../../components/theme";
@@ -27,6 +29,7 @@ import {
 import { resetTimer, selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import { ConditionalDisplayModalContainer } from "../../saving/ConditionalDisplayModalContainer";
 import type { ChangedItem } from "../../saving/types";
+import { putAside } from "../../saving/unsavedAnswers";
 import { useItemAuditing } from "../../saving/useItemAuditing";
 import { useSaveItemChange } from "../../saving/useItemValueChange";
 import {
@@ -75,6 +78,10 @@ interface Props extends Pick<PopupProps, "cancel" | "complete"> {
 
 const LONGEST_NUMBER = 9;
 
+/** Nobody but an administrator may type the value in. */
+const checkIsMeasuredOnly = ({ itemTemplate }: Partial<NumberPadItem> = {}): boolean =>
+  itemTemplate != null && itemTemplate.type !== ITEM_TYPES.NUMBER && !itemTemplate.manualEntryEnabled;
+
 /** Answers one item by hand, and leads on to the next. */
 export const NumberPadContainer = ({ measurementItems, ...rest }: Props) => {
   const { selectedResultId, listInstanceId, cancel } = rest;
@@ -83,6 +90,8 @@ export const NumberPadContainer = ({ measurementItems, ...rest }: Props) => {
   const isConfirmed = useSelector(selectIsManualEntryConfirmed);
   // What it was when the pad came to it, whatever is saved meanwhile.
   const [item] = useState(() => getSelectedRecord(measurementItems, selectedResultId).record);
+  const [isOverride] = useState(isDeviceAdmin && checkIsMeasuredOnly(item));
+  const [isWarned, setIsWarned] = useState(isConfirmed);
   useEffect(() => {
     if (item) return;
     logLists(MISSING_MODAL_ITEM_FAILED, {
@@ -94,19 +103,29 @@ export const NumberPadContainer = ({ measurementItems, ...rest }: Props) => {
   }, [item, measurementItems, selectedResultId, listInstanceId, cancel]);
   if (!item) return null;
 
-  const template = item.itemTemplate;
-  const isOverride = template && template.type !== ITEM_TYPES.NUMBER && !template.manualEntryEnabled;
-  if (isOverride && isDeviceAdmin && !isConfirmed)
-    return <WarningModal cancel={cancel} complete={() => dispatch(enableManualEntryOverrideWarning(true))} />;
-  return <ItemPad {...rest} item={item} hasNext={measurementItems.length > 1} />;
+  if (isOverride && !isWarned)
+    return (
+      <WarningModal
+        cancel={cancel}
+        complete={() => {
+          dispatch(enableManualEntryOverrideWarning(true));
+          setIsWarned(true);
+        }}
+      />
+    );
+  return <ItemPad {...rest} item={item} isOverride={isOverride} hasNext={measurementItems.length > 1} />;
 };
 
 interface ItemPadProps extends Omit<Props, "measurementItems"> {
   readonly item: NumberPadItem;
+  /** An administrator types in what others have to measure. */
+  readonly isOverride: boolean;
   readonly hasNext: boolean;
 }
 
-const ItemPad = ({ item, hasNext, cancel, ...rest }: ItemPadProps) => {
+const ItemPad = ({ item, isOverride, hasNext, cancel, ...rest }: ItemPadProps) => {
+  const { ensureLoginAsync } = useAuth();
+  const ensureAdmin = useEnsureRight(selectIsDeviceAdmin, t("Manual entry is not allowed for this item."));
   const { isSaving, updateStateMeasurement, markNA, recordAndNextNumberPad, toProbeMeasurementPage } =
     useRecording({ item, ...rest });
   const template = item.itemTemplate;
@@ -128,6 +147,7 @@ const ItemPad = ({ item, hasNext, cancel, ...rest }: ItemPadProps) => {
           unit={getUnitDisplayName(template?.unit)}
           maxChars={LONGEST_NUMBER}
           submitText={t("Record")}
+          mayRecord={isOverride ? ensureAdmin : ensureLoginAsync}
           isBusy={isSaving}
           onComplete={updateStateMeasurement}
           onNext={recordAndNextNumberPad}
@@ -142,7 +162,7 @@ const ItemPad = ({ item, hasNext, cancel, ...rest }: ItemPadProps) => {
   );
 };
 
-type RecordingProps = Omit<ItemPadProps, "hasNext" | "cancel">;
+type RecordingProps = Omit<ItemPadProps, "isOverride" | "hasNext" | "cancel">;
 
 /** What the buttons of the pad do. */
 const useRecording = ({
@@ -155,6 +175,7 @@ const useRecording = ({
   complete,
 }: RecordingProps) => {
   const dispatch = useDispatch();
+  const { ifAuthedPersonDo } = useAuth();
   const { showPortal } = usePromisePortal();
   const checkAudit = useItemAuditing();
   const save = useSaveItemChange({ listInstanceId, goToListInstance });
@@ -208,12 +229,13 @@ const useRecording = ({
     extra?: Pick<ItemChangePayload, "isMarkedNA">,
   ) => {
     let isClosed = false;
-    const { allowAction, auditComment } = await checkAudit(item.person?.id, {
+    const { allowAction, auditComment, hasLeft } = await checkAudit(item.person?.id, {
       onAuditStarted: () => {
         isClosed = true;
         complete();
       },
     });
+    if (hasLeft) putAside(item.id, { resultDouble, ...extra });
     if (!allowAction) return;
     await commit({ itemId: item.id, resultDouble, auditComment, ...extra }, isClosed ? undefined : after);
   };
@@ -232,6 +254,6 @@ const useRecording = ({
     markNA: () => void measurementCommitter(null, () => complete(), { isMarkedNA: true }),
     recordAndNextNumberPad: (text: string) =>
       readNumber(text) === initialValue ? next() : updateStateMeasurement(text, next),
-    toProbeMeasurementPage: () => toProbe(item.id),
+    toProbeMeasurementPage: () => ifAuthedPersonDo(toProbe, item.id),
   };
 };

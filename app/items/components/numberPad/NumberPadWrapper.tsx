@@ -1,4 +1,4 @@
-import { useEffect } from "react";
+import { useEffect, useState } from "react";
 import { useSelector } from "react-redux";
 import type { PopupProps } from "../../../components";
 import { getMeasurementItemSlidingWindow, MEASUREMENT_CONTROL } from "../../../listEngine/measurement";
@@ -35,14 +35,16 @@ export const NumberPadWrapper = ({
   cancel,
   complete,
 }: Props) => {
-  const selectedResultId = useSelector(selectSelectedResultId);
+  const selected = useSelector(selectSelectedResultId);
+  // A sign-out takes the selection away, and leaves the pad where somebody has typed a number.
+  const [selectedResultId, setSelectedResultId] = useState(selected);
+  if (selected && selected !== selectedResultId) setSelectedResultId(selected);
   const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
   const goToList = useGoToListInstance();
-  // Whoever signs out leaves it.
-  const isLeft = !selectedResultId || !open;
+  const isOver = !selectedResultId || !open;
   useEffect(() => {
-    if (isLeft) cancel();
-  }, [isLeft, cancel]);
+    if (isOver) cancel();
+  }, [isOver, cancel]);
   if (!selectedResultId) return null;
 
   const getWindow = () =>

@@ -49,7 +49,39 @@ test("a number that could not be saved stays with its item", async () => {
   checklist.saveItems = failing("disk full");
   await press("Freezer Manual Input", "5", "Record & Next");
   await expect.element(page.getByText("This answer is not saved yet.")).toBeVisible();
+  await expect.element(page.getByRole("alert").getByText("5", { exact: true })).toBeVisible();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
+test("a typed number outlasts a sign-out, and is recorded by whoever signs in then", async () => {
+  open();
+  await press("Freezer Manual Input", "1", "8");
+  checklist.signOut();
+  await press("Record");
+  await checklist.enterPin(ben);
+  await expect.poll(checklist.changes).toMatchObject([{ resultDouble: 18 }]);
+  expect(checklist.writes.at(-1)?.personId).toBe(ben.id);
+
+  await press("Loaves of bread Number type button");
+  checklist.signOut();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
+test("what only an administrator may type in is recorded by nobody else", async () => {
+  open({ itemTemplate: { unit: "FAHRENHEIT", requireProbe: "REQUIRED" } });
+  checklist.signIn({ ...ana, roles: [{ id: "manager", isDeviceAdmin: true }] });
+  await page
+    .getByRole("group", { name: "Freezer" })
+    .getByRole("button", { name: "Item menu button" })
+    .click();
+  await page.getByRole("menuitem", { name: "Manual override" }).click();
+  await press("confirm button", "1", "8");
+  checklist.signOut();
+  await press("Record");
+  await checklist.enterPin(ben);
+  await expect.element(page.getByText("Manual entry is not allowed for this item.")).toBeVisible();
+  await expect.element(display).toHaveTextContent("18");
+  expect(checklist.changes()).toEqual([]);
 });
 
 test("what another person measured needs a reason, and a required item an answer", async () => {
@@ -60,6 +92,17 @@ test("what another person measured needs a reason, and a required item an answer
   await page.getByRole("textbox", { name: "Reason" }).fill("Door was open");
   await press("Save");
   await expect.poll(checklist.changes).toMatchObject([{ resultDouble: 4, auditComment: "Door was open" }]);
+});
+
+test("a number stays with its item when whoever should say why was signed out", async () => {
+  open({ resultDouble: 3, completionTimestamp: 1, person: ben });
+  await press("Freezer 3 °F", "4", "Record");
+  await expect.element(page.getByRole("textbox", { name: "Reason" })).toBeVisible();
+  checklist.signOut();
+  await expect.element(page.getByRole("alert").getByText("4", { exact: true })).toBeVisible();
+  checklist.signIn(ben);
+  await press("Try again");
+  await expect.poll(checklist.changes).toMatchObject([{ resultDouble: 4 }]);
 });
 
 test("a sensor answers with its newest reading, and says when it has none", async () => {

@@ -4,7 +4,14 @@ import { Button, EmptyState } from "../../../components";
 import { AppBar } from "../../../components/AppBar";
 import { useDimensions } from "../../../components/theme";
 import { t } from "../../../core/translator";
-import { type Query, QueryState, UNAUTHORIZED, useLiveQuery, useQuery } from "../../../graphql/client";
+import {
+  type Query,
+  QueryState,
+  UNAUTHORIZED,
+  useLatestAnswer,
+  useLiveQuery,
+  useQuery,
+} from "../../../graphql/client";
 import { useListInstanceEnvironment } from "../../../graphql/client/useListInstanceEnvironment";
 import { executeGraphQL } from "../../../graphql/execution/executeGraphQL";
 import { closeList } from "../../../items/navigation/openList";
@@ -83,7 +90,8 @@ const OpenList = ({ result, environment }: OpenListProps) => {
     if (isRefused) closeList(history);
   }, [isRefused, history]);
 
-  const listInstance = result.data?.listInstance;
+  // Whoever signs in or out may have a signature half drawn on it.
+  const listInstance = useLatestAnswer(result)?.listInstance;
   const [wasOpen, setWasOpen] = useState(false);
   if (listInstance && !wasOpen) setWasOpen(true);
   if (!listInstance && (environment === undefined || isRefused)) return <ListDisplayPlaceholder />;

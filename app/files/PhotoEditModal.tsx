@@ -1,9 +1,9 @@
-import { Loader, type PopupProps } from "../../../components";
-import { PreviewPhoto } from "../../../components/photo";
-import { DialogFrame } from "../../../components/portal/Layer";
-import { useEndWhenClosed } from "../../../components/portal/useEndWhenClosed";
-import { t } from "../../../core/translator";
-import { useSmartURI } from "../../../files/useSmartURI";
+import { Loader, type PopupProps } from "../components";
+import { PreviewPhoto } from "../components/photo";
+import { DialogFrame } from "../components/portal/Layer";
+import { useEndWhenClosed } from "../components/portal/useEndWhenClosed";
+import { t } from "../core/translator";
+import { useSmartURI } from "./useSmartURI";
 
 interface Props extends PopupProps<{ readonly filePath: string }> {
   readonly filePath: string;

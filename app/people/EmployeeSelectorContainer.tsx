@@ -1,14 +1,14 @@
 import { useState } from "react";
 import { FlatList, StyleSheet } from "react-native";
-import { Divider, EmptyState, ListItem, type PopupProps } from "../../../components";
-import { Drawer } from "../../../components/Drawer";
-import { NoMatch } from "../../../components/SelectDrawer/NoMatch";
-import { matchesSearch } from "../../../components/SelectDrawer/search";
-import { getFullName } from "../../../core/text/names";
-import { t } from "../../../core/translator";
-import { QueryState } from "../../../graphql/client";
-import { type Employee, useEmployeesQuery } from "../../../people/EmployeesContext";
-import { PersonAvatar } from "../../../people/PersonAvatar";
+import { Divider, EmptyState, ListItem, type PopupProps } from "../components";
+import { Drawer } from "../components/Drawer";
+import { NoMatch } from "../components/SelectDrawer/NoMatch";
+import { matchesSearch } from "../components/SelectDrawer/search";
+import { getFullName } from "../core/text/names";
+import { t } from "../core/translator";
+import { QueryState } from "../graphql/client";
+import { type Employee, useEmployeesQuery } from "./EmployeesContext";
+import { PersonAvatar } from "./PersonAvatar";
 
 /** Who can be chosen. */
 export const getValidEmployees = (employees: readonly Employee[] | null): readonly Employee[] =>
