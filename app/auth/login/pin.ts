@@ -1,4 +1,5 @@
 import { attempt } from "../../core/async/attempt";
+import { createQueue } from "../../core/async/createQueue";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { clock } from "../../platform/clock";
 import { keyValue } from "../../platform/keyValue";
@@ -57,8 +58,7 @@ const readWrongEntries = async (): Promise<Readonly<Record<string, number>>> =>
 const writeWrongEntries = (entries: Readonly<Record<string, number>>): Promise<unknown> =>
   store(STORAGE_KEY.WRONG_PIN_ENTRIES, JSON.stringify(entries));
 
-/** Checks an entry against the PIN of the chosen person, on the device. */
-export const checkPin = async <Person extends PersonWithPin>(
+const check = async <Person extends PersonWithPin>(
   value: string,
   pinLength: number,
   person: Person,
@@ -80,3 +80,15 @@ export const checkPin = async <Person extends PersonWithPin>(
   await writeWrongEntries(others);
   return { pinState: PinState.LOCKED, lockDuration: LOCK / MINUTE };
 };
+
+const inTurn = createQueue();
+
+/**
+ * Checks an entry against the PIN of the chosen person, on the device. One after another: entries that come faster than
+ * they are counted would go past the lock.
+ */
+export const checkPin = <Person extends PersonWithPin>(
+  value: string,
+  pinLength: number,
+  person: Person,
+): Promise<PinResult<Person>> => inTurn(() => check(value, pinLength, person));
