@@ -1,5 +1,7 @@
 import { useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
+import { LoginFirst } from "../../auth/components/LoginFirst";
+import { useIsOpener } from "../../auth/useIsOpener";
 import { Divider, type PopupProps, useAppTheme } from "../../components";
 import { AppBar } from "../../components/AppBar";
 import { removePhotos } from "../../components/photo/removePhotos";
@@ -23,6 +25,7 @@ interface Props extends PopupProps {
 export const LocationSelector = ({ path, open, cancel, complete }: Props) => {
   const { colors } = useAppTheme();
   const { graph, query } = useFilesGraph();
+  const isOpener = useIsOpener();
   const [category, setCategory] = useState<FolderNode | null>(null);
   const [folder, setFolder] = useState<FolderNode | null>(null);
   /** Stays while another folder is chosen. */
@@ -31,25 +34,30 @@ export const LocationSelector = ({ path, open, cancel, complete }: Props) => {
     void removePhotos([path]);
     cancel();
   };
-  // One step back loses nothing.
+  const goesOneStep = category !== null && isOpener;
   useUnsaved(
     true,
     async () =>
-      category !== null ||
+      goesOneStep ||
       (await mayDiscard({ title: t("Discard it?"), text: t("It is not in the library yet.") })),
   );
   useEndWhenClosed({ open, cancel: discard });
 
   const isFolder = (node: object): node is FolderNode => "children" in node;
   const choices = (category ?? graph)?.children.filter(isFolder).filter(({ id }) => id !== STARRED_ID);
-  const goBack = useLeaving(() => (category ? setCategory(null) : discard()));
+  const goBack = useLeaving(() => (goesOneStep ? setCategory(null) : discard()));
   return (
     <DialogFrame
       accessibilityLabel={t("Add Media")}
-      onDismiss={folder ? () => setFolder(null) : goBack}
+      onDismiss={folder && isOpener ? () => setFolder(null) : goBack}
       style={{ backgroundColor: colors.surface }}
     >
-      {folder ? (
+      {!isOpener ? (
+        <View style={styles.fill}>
+          <AppBar title={t("Add Media")} onBackButtonPressed={goBack} />
+          <LoginFirst icon="lock-outline" header={t("Whoever has taken this can go on with it.")} />
+        </View>
+      ) : folder ? (
         <FileDetails
           path={path}
           folder={folder}

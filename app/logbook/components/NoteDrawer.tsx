@@ -1,5 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import type { TextInputInstance } from "react-native";
+import { LoginFirst } from "../../auth/components/LoginFirst";
+import { useIsOpener } from "../../auth/useIsOpener";
 import { Button, Divider, type PopupProps, TextInput } from "../../components";
 import { Drawer } from "../../components/Drawer";
 import { mayDiscard, useUnsaved } from "../../components/useUnsaved";
@@ -30,6 +32,7 @@ export const NoteDrawer = ({
   cancel,
 }: Props) => {
   const [body, setBody] = useState(initialBody);
+  const isOpener = useIsOpener();
   const { save: onSave, isSaving } = useSave((commit) => save(commit, body), failure);
   const field = useRef<TextInputInstance>(null);
   useEffect(() => field.current?.focus(), []);
@@ -48,27 +51,33 @@ export const NoteDrawer = ({
         title={title}
         onClose={requestClose}
         rightItem={
-          <Button
-            asLink
-            loading={isSaving}
-            disabled={isSaving || readonly || body.trim() === ""}
-            onPress={() => void onSave()}
-          >
-            {saveButtonText}
-          </Button>
+          isOpener && (
+            <Button
+              asLink
+              loading={isSaving}
+              disabled={isSaving || readonly || body.trim() === ""}
+              onPress={() => void onSave()}
+            >
+              {saveButtonText}
+            </Button>
+          )
         }
       />
       <Divider />
       <Drawer.Content style={CONTENT}>
-        <TextInput
-          ref={field}
-          label={t("Note")}
-          value={body}
-          onChangeText={setBody}
-          readOnly={readonly}
-          multiline
-          style={FIELD}
-        />
+        {isOpener ? (
+          <TextInput
+            ref={field}
+            label={t("Note")}
+            value={body}
+            onChangeText={setBody}
+            readOnly={readonly}
+            multiline
+            style={FIELD}
+          />
+        ) : (
+          <LoginFirst icon="lock-outline" header={t("Whoever has begun this note can go on with it.")} />
+        )}
       </Drawer.Content>
     </Drawer>
   );

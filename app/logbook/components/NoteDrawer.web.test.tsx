@@ -1,23 +1,15 @@
-import { configureStore } from "@reduxjs/toolkit";
-import { Provider } from "react-redux";
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { Button, PromisePortal, usePromisePortal } from "../../components";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { ana, ben } from "../../testing/people";
-import { emptyPlace } from "../../testing/place";
 import { drawScreen } from "../../testing/screen";
 import { AddNoteContainer } from "./AddNoteContainer";
 import { NoteDrawer } from "./NoteDrawer";
 import { NoteEditorModal } from "./NoteEditorModal";
 
-const root = emptyPlace();
-
 test("what was written is thrown away only when its author says so", async () => {
-  root.render(
-    <Provider store={configureStore({ reducer: () => ({}) })}>
-      <PromisePortal.Provider>{null}</PromisePortal.Provider>
-    </Provider>,
-  );
+  drawScreen(null);
   const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
   const failure = { event: "NOT_SAVED", text: "Not saved" };
   const open = () =>
@@ -56,26 +48,32 @@ const Notes = () => {
   );
 };
 
-test("what was written before a sign-out is sent by whoever signs in for it, and changed by its author alone", async () => {
+test("what somebody has written is read by nobody else, and waits for them", async () => {
   const screen = drawScreen(<Notes />);
   const press = (name: string) => page.getByRole("button", { name }).click();
   const field = page.getByRole("textbox", { name: "Note" });
   const sent = () => screen.writes.filter(({ name }) => name.endsWith("Note"));
   screen.signIn();
-  await press("Write");
-  await field.fill("The door sticks");
-  screen.signOut();
-  await press("Post");
-  await screen.enterPin(ben);
-  await expect.poll(sent).toMatchObject([{ name: "createNote", personId: ben.id }]);
-
-  screen.signIn(ana);
-  await press("Change");
-  await field.fill("The door is mended");
-  screen.signIn(ben);
-  await press("Post");
-  await expect.element(page.getByText("Only its author can change a note.")).toBeVisible();
-  screen.signIn(ana);
-  await press("Post");
-  await expect.poll(sent).toMatchObject([{}, { name: "updateNote", personId: ana.id }]);
+  for (const [begin, written] of [
+    ["Write", "The door sticks"],
+    ["Change", "The door is mended"],
+  ] as const) {
+    await press(begin);
+    await field.fill(written);
+    screen.signOut();
+    await expect.element(field).not.toBeInTheDocument();
+    await press("Log in with pin");
+    await screen.enterPin(ben);
+    await expect.poll(() => selectAuthedPersonId(screen.store.state)).toBe(ben.id);
+    await expect.element(page.getByText("Whoever has begun this note can go on with it.")).toBeVisible();
+    await expect.element(page.getByRole("button", { name: "Post" })).not.toBeInTheDocument();
+    screen.signIn(ana);
+    await expect.element(field).toHaveValue(written);
+    await press("Post");
+    await expect.element(field).not.toBeInTheDocument();
+  }
+  expect(sent()).toMatchObject([
+    { name: "createNote", personId: ana.id },
+    { name: "updateNote", personId: ana.id },
+  ]);
 });

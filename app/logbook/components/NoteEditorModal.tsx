@@ -1,12 +1,8 @@
-import { useState } from "react";
-import { useSelector } from "react-redux";
 import { graphql } from "relay-runtime";
-import { useEnsureRight } from "../../auth/useEnsureRight";
+import { useAuth } from "../../auth/components/AuthProvider";
 import type { PopupProps } from "../../components";
-import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
 import type { Commit } from "../../graphql/client";
-import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import type { NoteEditorModalUpateNoteMutation as Mutation } from "./__generated__/NoteEditorModalUpateNoteMutation.graphql";
 import { NoteDrawer } from "./NoteDrawer";
 
@@ -41,13 +37,9 @@ export const NoteEditorModal = ({
   cancel,
   complete,
 }: Props) => {
-  const selectIsAuthor = (state: State) => author != null && selectAuthedPersonId(state) === author.id;
-  const ensureAuthor = useEnsureRight(selectIsAuthor, t("Only its author can change a note."));
-  // What they have written stays when they are signed out.
-  const [isReadOnly] = useState(!useSelector(selectIsAuthor));
+  const { authedPersonId } = useAuth();
 
   const save = async (commit: Commit, text: string) => {
-    if (!(await ensureAuthor())) return;
     const { payload } = await commit<Mutation>({
       mutation: updateNoteMutation,
       variables: { id: noteId, body: text },
@@ -59,7 +51,7 @@ export const NoteEditorModal = ({
       title={headerTitle}
       initialBody={body}
       saveButtonText={saveButtonText}
-      readonly={isReadOnly}
+      readonly={authedPersonId === undefined || authedPersonId !== author?.id}
       save={save}
       failure={{ event: "NOTE_NOT_CHANGED", text: t("The note was not changed.") }}
       open={open}
