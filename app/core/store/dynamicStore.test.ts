@@ -62,14 +62,17 @@ describe("a store with modules", () => {
   it("lets a task whose code comes later hear all that was dispatched meanwhile, in order", async () => {
     const { store } = setUp();
     const code = deferred<Tasks>();
+    const tasks = vi.fn(() => code.promise).mockRejectedValueOnce(new Error("no network"));
     const heard: unknown[] = [];
-    const leave = store.addModules([{ id: "late-module", tasks: () => code.promise }]);
+    const leave = store.addModules([{ id: "late-module", tasks }]);
     const say = (text: string) => ({ type: "SAY", text });
     store.runTask(function* () {
       yield* take("SAY");
       yield* put(say("an answer"));
     });
     store.dispatch(say("before"));
+    await time.advance(1000);
+    expect(tasks).toHaveBeenCalledTimes(2);
     code.resolve({
       *listener() {
         yield* put(say("from itself"));
@@ -109,7 +112,7 @@ describe("a store with modules", () => {
     await time.advance(1);
     expect([served, starts]).toEqual([["soup", "pie", "salad"], 3]);
     const failures = recentEntries().filter(({ signature }) => signature === RESTARTED);
-    expect(failures.map(({ fields }) => fields)).toMatchObject([
+    expect(failures.slice(-2).map(({ fields }) => fields)).toMatchObject([
       { failingSaga: "serve", attempt: 1, errorMessage: "No spoilt food" },
       { failingSaga: "serve", attempt: 2 },
     ]);

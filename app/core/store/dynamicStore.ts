@@ -67,27 +67,27 @@ export const createDynamicStore = ({ reducers, middleware, onUncaughtError }: Se
   >();
 
   const add = (module: StoreModule): void => {
-    const { id, reducerMap = {}, tasks } = module;
+    const { id, reducerMap, tasks } = module;
     const known = loaded.get(id);
     if (known) {
       known.holders += 1;
       return;
     }
-    for (const [key, reducer] of Object.entries(reducerMap)) slices.set(key, reducer);
-    slicesChanged();
+    for (const [key, reducer] of Object.entries(reducerMap ?? {})) slices.set(key, reducer);
+    if (reducerMap) slicesChanged();
     const running = tasks && sagas.run(runModuleTasks, store, id, tasks);
     loaded.set(id, { module, holders: 1, running });
   };
 
-  const remove = ({ id, reducerMap = {}, retained = false }: StoreModule): void => {
+  const remove = ({ id, reducerMap, retained = false }: StoreModule): void => {
     const module = loaded.get(id);
     if (!module) return;
     module.holders -= 1;
     if (module.holders > 0 || retained) return;
     loaded.delete(id);
     module.running?.cancel();
-    for (const key of Object.keys(reducerMap)) slices.delete(key);
-    slicesChanged();
+    for (const key of Object.keys(reducerMap ?? {})) slices.delete(key);
+    if (reducerMap) slicesChanged();
   };
 
   const addModules = (modules: readonly StoreModule[]) => {
