@@ -43,9 +43,6 @@ export const NavigationCategory = ({ text, icon, ...rest }: NavigationCategoryPr
   <ListItem {...rest} title={text} left={icon} />
 );
 
-/** Below what scrolls in a column, so that the floating button covers no row. */
-export const ROOM_FOR_BUTTON = 88;
-
 const layout = StyleSheet.create({ section: { paddingHorizontal: 16, paddingTop: 16, paddingBottom: 8 } });
 
 const sheet = ({ colors }: AppTheme) =>

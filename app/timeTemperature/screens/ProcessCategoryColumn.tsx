@@ -1,7 +1,7 @@
-import { ScrollView, StyleSheet } from "react-native";
+import { ScrollView } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { ROOM_FOR_BUTTON, SideColumn } from "../../components/SideColumn";
+import { SideColumn } from "../../components/SideColumn";
 import { t } from "../../core/translator";
 import { QueryState, useLiveQuery } from "../../graphql/client";
 import { LIST_MODULES } from "../../listEngine/constants";
@@ -40,7 +40,7 @@ export const ProcessCategoryColumn = () => {
   const workflows = query.data?.workflows;
   return (
     <SideColumn>
-      <ScrollView contentContainerStyle={styles.content}>
+      <ScrollView>
         <Section {...getTimeTempLogCategories(workflows ?? [])}>
           <QueryState query={query} data={workflows} failed={t("The processes could not be read")} inline />
         </Section>
@@ -50,5 +50,3 @@ export const ProcessCategoryColumn = () => {
     </SideColumn>
   );
 };
-
-const styles = StyleSheet.create({ content: { paddingBottom: ROOM_FOR_BUTTON } });

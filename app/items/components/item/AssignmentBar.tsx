@@ -1,9 +1,9 @@
-import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { type StyleProp, View, type ViewStyle } from "react-native";
 import { useSelector } from "react-redux";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { Icon, Text, Touchable } from "../../../components";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
-import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "../../../components/theme";
+import { layoutMetrics, useAppTheme } from "../../../components/theme";
 import type { State } from "../../../core/store/state";
 import { getFullName } from "../../../core/text/names";
 import { t } from "../../../core/translator";
@@ -44,18 +44,15 @@ interface AssignmentProps {
 
 const Assignment = ({ itemResult: { itemAssignment }, offer, style }: AssignmentProps) => {
   const { colors } = useAppTheme();
-  const styles = useDynamicStyleSheet(sheet);
   const person = itemAssignment?.assignedPerson;
-  const color = person ? colors.white1 : offer ? colors.text : colors.textMuted;
+  const color = person || offer ? colors.text : colors.textMuted;
   return (
-    <View style={[styles.bar, person && styles.assigned, style]}>
-      <View style={styles.holder}>
-        <Icon name="account" size={16} color={colors.black4} />
-      </View>
+    <View style={[barLayout, style]}>
+      <Icon name="account" size={16} color={color} />
       {itemAssignment?.shouldPersist && (
         <Icon name="lock" size={16} color={color} accessibilityLabel={t("Permanent assignment")} />
       )}
-      <Text variant="body2" numberOfLines={1} style={[styles.text, { color }]}>
+      <Text variant="caption" numberOfLines={1} style={{ flexShrink: 1, color }}>
         {person ? t("Assigned to %{person}", { person: getFullName(person) }) : (offer ?? t("Not assigned"))}
       </Text>
     </View>
@@ -90,18 +87,3 @@ const AssignButton = ({ itemResult }: { readonly itemResult: ItemResultRecord })
 };
 
 const TARGET = { flex: 1, minHeight: layoutMetrics.touchTarget };
-
-const sheet = ({ colors }: AppTheme) =>
-  StyleSheet.create({
-    bar: { ...barLayout, backgroundColor: colors.gray100 },
-    assigned: { backgroundColor: "#774887" },
-    holder: {
-      width: 20,
-      height: 20,
-      alignItems: "center",
-      justifyContent: "center",
-      borderRadius: 10,
-      backgroundColor: colors.white1,
-    },
-    text: { flexShrink: 1 },
-  });

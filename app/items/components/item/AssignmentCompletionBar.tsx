@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { Icon, Text } from "../../../components";
-import { type AppTheme, useDynamicStyleSheet } from "../../../components/theme";
+import { type AppTheme, useAppTheme, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import type { ItemResultRecord } from "../records/itemResultRecord";
 import type { ListInstanceRecord } from "../records/listInstanceRecord";
@@ -70,7 +70,7 @@ export const AssignmentCompletionBar = ({
     <View style={styles.bars}>
       {Boolean(points) && (
         <View role="img" aria-label={t("Points: %{points}", { points: points ?? 0 })} style={styles.points}>
-          <Text aria-hidden variant="subtitle2" style={styles.text}>
+          <Text aria-hidden variant="caption" style={styles.pointsText}>
             {points}
           </Text>
         </View>
@@ -94,18 +94,14 @@ const CompletionBar = ({
   listInstance,
   pastDue,
 }: Pick<Props, "itemResult" | "listInstance" | "pastDue">) => {
-  const styles = useDynamicStyleSheet(sheet);
+  const { colors } = useAppTheme();
+  const color = pastDue ? colors.error : colors.textMuted;
   return (
-    <View style={[styles.bar, pastDue && styles.pastDue]}>
+    <View style={barLayout}>
       {itemResult.itemAssignment?.shouldPersist && (
-        <Icon
-          name="lock"
-          size={16}
-          color={styles.text.color}
-          accessibilityLabel={t("Permanent assignment")}
-        />
+        <Icon name="lock" size={16} color={color} accessibilityLabel={t("Permanent assignment")} />
       )}
-      <Text variant="body2" numberOfLines={1} style={styles.text}>
+      <Text variant="caption" numberOfLines={1} style={{ flexShrink: 1, color }}>
         {describeAnswer(itemResult, listInstance?.assignedPerson)}
       </Text>
     </View>
@@ -114,16 +110,7 @@ const CompletionBar = ({
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    bars: { flexDirection: "row", alignItems: "stretch" },
-    points: {
-      minHeight: 32,
-      justifyContent: "center",
-      paddingHorizontal: 16,
-      borderRightWidth: 1,
-      borderRightColor: colors.white5,
-      backgroundColor: colors.blue500,
-    },
-    bar: { ...barLayout, backgroundColor: colors.blue500 },
-    pastDue: { backgroundColor: colors.red600 },
-    text: { flexShrink: 1, color: colors.white1 },
+    bars: { flexDirection: "row", alignItems: "center", gap: 8, paddingHorizontal: 16, paddingBottom: 8 },
+    points: { minWidth: 28, paddingHorizontal: 8, borderRadius: 10, backgroundColor: colors.blue500 },
+    pointsText: { textAlign: "center", color: colors.white1 },
   });

@@ -21,6 +21,6 @@ export const AuditHistoryButton = ({ itemResultId, auditCount, goToItemAudit }: 
   ) : null;
 
 const styles = StyleSheet.create({
-  // Reaches above its bar, which stays as low as that of every other item.
-  button: { marginTop: -16, paddingTop: 16, marginHorizontal: 8 },
+  // Reaches above its line, which stays as low as that of every other item.
+  button: { marginVertical: -14, marginRight: -12 },
 });

@@ -220,7 +220,13 @@ const sheet = ({ colors }: AppTheme) =>
       ...FOCUS_RING_INSIDE,
     },
     complete: { backgroundColor: colors.background },
-    line: { flexDirection: "row", alignItems: "flex-start", paddingVertical: 12, paddingLeft: 16 },
+    line: {
+      flexDirection: "row",
+      alignItems: "flex-start",
+      paddingTop: 12,
+      paddingBottom: 4,
+      paddingLeft: 16,
+    },
     withoutMenu: { paddingRight: 16 },
     body: {
       flex: 1,

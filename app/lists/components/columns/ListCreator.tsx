@@ -1,5 +1,7 @@
+import { StyleSheet, View } from "react-native";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { FAB } from "../../../components/FAB";
+import { type AppTheme, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import {
   ADD,
@@ -28,16 +30,29 @@ interface Props {
   readonly listModules: readonly ListModule[];
 }
 
-/** The floating button of a column. It asks for a PIN first when nobody is signed in. */
+/** Ends a column, below its rows, where it covers none. It asks for a PIN first when nobody is signed in. */
 export const ListCreator = ({ listModules }: Props) => {
   const { ifAuthedPersonDo } = useAuth();
   const history = useHistory();
+  const styles = useDynamicStyleSheet(sheet);
   return (
-    <FAB
-      icon="plus"
-      position="bottom-left"
-      accessibilityLabel={t("Create list")}
-      onPress={() => ifAuthedPersonDo(() => history.push(getCreationPath(listModules[0], history)))}
-    />
+    <View style={styles.bar}>
+      <FAB
+        icon="plus"
+        accessibilityLabel={t("Create list")}
+        onPress={() => ifAuthedPersonDo(() => history.push(getCreationPath(listModules[0], history)))}
+      />
+    </View>
   );
 };
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    bar: {
+      alignItems: "flex-end",
+      paddingVertical: 8,
+      paddingHorizontal: 16,
+      borderTopWidth: 1,
+      borderTopColor: colors.divider,
+    },
+  });

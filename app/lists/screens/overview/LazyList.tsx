@@ -1,7 +1,7 @@
 import { useEffect } from "react";
-import { FlatList, StyleSheet } from "react-native";
+import { FlatList } from "react-native";
 import { rescueFocus } from "../../../components/focus";
-import { GroupHeader, ROOM_FOR_BUTTON } from "../../../components/SideColumn";
+import { GroupHeader } from "../../../components/SideColumn";
 import { useCurrent } from "../../../components/useCurrent";
 import { firstScreenIsShown } from "../../../core/async/firstScreen";
 import { ListInstanceRow } from "../../components/listInstance/ListInstanceRow";
@@ -31,7 +31,6 @@ export const LazyList = ({ data }: { readonly data: readonly ListRow[] }) => {
       initialNumToRender={12}
       windowSize={5}
       showsVerticalScrollIndicator={false}
-      contentContainerStyle={styles.content}
     />
   );
 };
@@ -46,5 +45,3 @@ const getKey = (row: ListRow): string => ("headerText" in row ? row.headerText :
 
 const renderRow = ({ item: row, index }: { readonly item: ListRow; readonly index: number }) =>
   "headerText" in row ? <Header row={row} /> : <ListInstanceRow listInstance={row} position={index} />;
-
-const styles = StyleSheet.create({ content: { paddingBottom: ROOM_FOR_BUTTON } });

@@ -1,7 +1,7 @@
-import { ScrollView, StyleSheet } from "react-native";
+import { ScrollView } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { ROOM_FOR_BUTTON, SideColumn } from "../../../components/SideColumn";
+import { SideColumn } from "../../../components/SideColumn";
 import { isFlagEnabled } from "../../../core/application/devFlags";
 import { t } from "../../../core/translator";
 import { QueryState, useLiveQuery } from "../../../graphql/client";
@@ -40,7 +40,7 @@ export const ListCategoryColumn = () => {
   const folders = query.data?.listFolders;
   return (
     <SideColumn>
-      <ScrollView contentContainerStyle={styles.content}>
+      <ScrollView>
         <Section {...getDefaultCategories()} />
         {hasFolders && (
           <Section {...getCustomCategories(folders ?? [])}>
@@ -53,5 +53,3 @@ export const ListCategoryColumn = () => {
     </SideColumn>
   );
 };
-
-const styles = StyleSheet.create({ content: { paddingBottom: ROOM_FOR_BUTTON } });
