@@ -117,9 +117,13 @@ export const getPrinterFirmwareCompleteToast = (
       ),
 });
 
+/** Milliseconds, for news with which nobody has to do anything. */
+const LONG_ENOUGH_TO_READ = 8000;
+
 export const getPrinterRebootCompleteToast = (printerId?: string, printerName = ""): Toast => ({
   toastId: `${TOAST_ID.PRINTER_REBOOT_COMPLETE}:${printerId}`,
   content: t('Printer "%{printerName}" rebooted successfully.', { printerName }),
+  timeOut: LONG_ENOUGH_TO_READ,
 });
 
 export const getTimezoneDifferenceToast = (): Toast => ({

@@ -27,7 +27,10 @@ test("a list done at the very minute of its deadline is not late", () => {
   expect(isPastDue({ deadlineTimestamp, completionTimestamp: at("10:00:15") })).toBe(true);
 });
 
-test("a deadline reads as the time of day and the time until then", () => {
+test("a deadline reads as the time of day and the time until then, which is never rounded up", () => {
   expect(buildDeadlineText(at("15:05:00"))).toBe("3:05 pm (in 5h)");
+  expect(buildDeadlineText(at("12:32:00"))).toBe("12:32 pm (in 2h)");
+  expect(buildDeadlineText(at("09:01:00"))).toBe("9:01 am (59m ago)");
+  expect(buildDeadlineText(at("15:05:00") - 2 * 86_400)).toBe("Mon 3:05 pm (1d ago)");
   expect(buildDeadlineText(null)).toBe("No Deadline");
 });

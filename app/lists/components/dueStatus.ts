@@ -1,6 +1,8 @@
 import {
   fromSeconds,
   getTimeToUsingDefaultConfig,
+  inTextLanguage,
+  now,
   nowInSeconds,
   ONE_MINUTE_IN_SECONDS,
 } from "../../core/time";
@@ -28,15 +30,17 @@ export const deriveDueStatus = (
   windowMinutes: number,
 ): DueStatus => {
   if (!deadlineTimestamp) return DUE_STATUS.NOT_DUE;
-  const now = nowInSeconds();
+  const seconds = nowInSeconds();
   const deadline = toMinute(deadlineTimestamp);
-  if (now > deadline - windowMinutes * ONE_MINUTE_IN_SECONDS && now < deadline) return DUE_STATUS.DUE_SOON;
-  return (completionTimestamp || now) >= deadline ? DUE_STATUS.PAST_DUE : DUE_STATUS.NOT_DUE;
+  if (seconds > deadline - windowMinutes * ONE_MINUTE_IN_SECONDS && seconds < deadline)
+    return DUE_STATUS.DUE_SOON;
+  return (completionTimestamp || seconds) >= deadline ? DUE_STATUS.PAST_DUE : DUE_STATUS.NOT_DUE;
 };
 
-/** "3:05 pm (in 25m)" */
+/** "3:05 pm (in 25m)", and of a past day "Mon 3:05 pm (2d ago)" */
 export const buildDeadlineText = (deadlineTimestamp: number | null | undefined): string => {
   if (!deadlineTimestamp) return t("No Deadline");
   const deadline = fromSeconds(toMinute(deadlineTimestamp));
-  return `${deadline.format("h:mm a")} (${getTimeToUsingDefaultConfig(deadline)})`;
+  const format = deadline.isBefore(now(), "day") ? "ddd h:mm a" : "h:mm a";
+  return `${inTextLanguage(deadline).format(format)} (${getTimeToUsingDefaultConfig(deadline)})`;
 };

@@ -7,7 +7,7 @@ import { Drawer } from "../../../components/Drawer";
 import { useKeyboardAway } from "../../../components/useKeyboardAway";
 import { t } from "../../../core/translator";
 import { clearTasks } from "../../../peripherals/state/deviceManager";
-import { clearAllJobs, retryAllJobs } from "../../../printing/state/printerQueue";
+import { clearAllJobs, retryAllJobs, STATUS } from "../../../printing/state/printerQueue";
 import { selectPrintJobs, selectRecentPrintTimes } from "../../../printing/state/printJobs";
 import { PrintQueueRow } from "./PrintQueueRow";
 
@@ -63,7 +63,7 @@ export const PrintQueueDrawer = ({
           {showPrintTimes && <PrintTimesList />}
         </Drawer.Content>
       )}
-      {!isEmpty && (
+      {jobs.some(({ status }) => status === STATUS.JOB_ERROR) && (
         <BottomActionButton buttonText={t("Retry all")} onPress={() => dispatch(retryAllJobs())} />
       )}
     </Drawer>
