@@ -59,6 +59,7 @@ const sheet = ({ colors }: AppTheme) =>
     cell: {
       flexGrow: 1,
       flexBasis: "30%",
+      minWidth: 110,
       minHeight: layoutMetrics.mainTarget,
       flexDirection: "row",
       alignItems: "center",

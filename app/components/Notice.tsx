@@ -4,7 +4,7 @@ import { t } from "../core/translator";
 import { Button } from "./Button";
 import { IconButton } from "./IconButton";
 import { Text } from "./Text";
-import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "./theme";
+import { RAISED, type AppTheme, layoutMetrics, useDynamicStyleSheet } from "./theme";
 import { motion } from "./theme/motion";
 
 interface Props {
@@ -83,6 +83,7 @@ const sheet = ({ dark, colors }: AppTheme) =>
       borderRadius: layoutMetrics.borderRadius.med,
       // Dark on every screen, so that a notice is never taken for a part of one.
       backgroundColor: dark ? colors.gray200 : colors.gray900,
+      ...RAISED,
       boxShadow: "0 6px 20px #00000040",
       ...motion({
         animationKeyframes: {

@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon } from "../icon/Icon";
 import { Text } from "../Text";
-import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
+import { RAISED, type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
 
 interface MenuEntry {
   readonly menuText: string;
@@ -86,6 +86,7 @@ const sheet = ({ colors }: AppTheme) =>
       borderColor: colors.gray100,
       borderRadius: 5,
       backgroundColor: colors.surface,
+      ...RAISED,
       boxShadow: "0 2px 4px #00000066",
     },
     item: { flexDirection: "row", alignItems: "center", paddingLeft: 20, paddingTop: 15, paddingBottom: 11 },

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { ScrollView, type ScrollViewProps, StyleSheet, View } from "react-native";
 import { SlidingLayer } from "../portal/SlidingLayer";
-import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
+import { RAISED, type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
 
 interface Props {
   /** Its top, by which it can be dragged. */
@@ -77,6 +77,7 @@ const sheet = ({ colors }: AppTheme) =>
       borderTopLeftRadius: layoutMetrics.borderRadius.lg,
       borderTopRightRadius: layoutMetrics.borderRadius.lg,
       backgroundColor: colors.surface,
+      ...RAISED,
       boxShadow: "0 -4px 16px #0000001F",
     },
     grip: {

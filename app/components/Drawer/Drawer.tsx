@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { type DimensionValue, StyleSheet } from "react-native";
 import { SlidingLayer } from "../portal/SlidingLayer";
-import { type AppTheme, useDynamicStyleSheet } from "../theme";
+import { RAISED, type AppTheme, useDynamicStyleSheet } from "../theme";
 
 export const DrawerPosition = { Left: "left", Right: "right" } as const;
 export type DrawerPosition = (typeof DrawerPosition)[keyof typeof DrawerPosition];
@@ -63,6 +63,7 @@ const sheet = ({ colors }: AppTheme) =>
       bottom: 0,
       maxWidth: "100%",
       backgroundColor: colors.surface,
+      ...RAISED,
       boxShadow: "0 8px 10px #0000001F",
     },
     left: { left: 0 },

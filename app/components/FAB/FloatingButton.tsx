@@ -2,7 +2,7 @@ import { ActivityIndicator, type StyleProp, StyleSheet, type ViewStyle } from "r
 import { useKeptFocus } from "../focus";
 import { Icon, type IconName } from "../icon/Icon";
 import { Text } from "../Text";
-import { type AppTheme, getForegroundColor, layoutMetrics, useAppTheme } from "../theme";
+import { RAISED, type AppTheme, getForegroundColor, layoutMetrics, useAppTheme } from "../theme";
 import { Touchable, type TouchableProps } from "../Touchable";
 
 /** From a positioned button to the two edges of its corner. */
@@ -91,6 +91,7 @@ const styles = StyleSheet.create({
     gap: 8,
     paddingHorizontal: 16,
     borderRadius: 50,
+    ...RAISED,
     boxShadow: "0 3px 10px #00000040",
   },
   small: {

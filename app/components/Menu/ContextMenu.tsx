@@ -12,7 +12,7 @@ import { t } from "../../core/translator";
 import { moveFocus } from "../focus";
 import { DialogFrame, Shade } from "../portal/Layer";
 import { showChosen } from "../showChosen";
-import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
+import { RAISED, type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
 import { MenuItem } from "./MenuItem";
 
 interface Props {
@@ -146,6 +146,7 @@ const sheet = ({ dark, colors }: AppTheme) =>
       overflow: "hidden",
       borderRadius: layoutMetrics.borderRadius.sm,
       backgroundColor: dark ? colors.gray100 : colors.surface,
+      ...RAISED,
       boxShadow: "0 4px 20px #00000033",
     },
     measured: { opacity: 0 },

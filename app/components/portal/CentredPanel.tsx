@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { KeyboardAvoider } from "../KeyboardAvoider";
-import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
+import { RAISED, type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
 import { motion } from "../theme/motion";
 import { Layer } from "./Layer";
 
@@ -60,6 +60,7 @@ const sheet = ({ colors }: AppTheme) =>
       overflow: "hidden",
       borderRadius: layoutMetrics.borderRadius.lg,
       backgroundColor: colors.surface,
+      ...RAISED,
       boxShadow: "0 12px 40px #00000040",
       ...motion({
         animationKeyframes: {

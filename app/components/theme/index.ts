@@ -18,6 +18,7 @@ export {
   responsiveRadii,
   ROWS_COLUMN,
 } from "./layoutMetrics";
+export { RAISED } from "./raised";
 export { SCREEN_ORIENTATION, SCREEN_SIZE, useStylesheet } from "./mediaQueries";
 export { type AppTheme, ThemeProvider, darkTheme, lightTheme, useAppTheme } from "./theme";
 export { type TextVariant, typography } from "./typography";

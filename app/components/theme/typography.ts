@@ -1,12 +1,18 @@
 import type { TextStyle } from "react-native";
-import "./fonts.css";
+import { screen } from "../../platform/screen";
+import "./page.css";
 
 const FONT_FAMILY = "Open Sans";
 
+const scale = screen.textScale();
+const scaled = (fontSize: number, lineHeight: number) => ({
+  fontSize: fontSize * scale,
+  lineHeight: lineHeight * scale,
+});
 const regular = (fontSize: number, lineHeight: number) =>
-  ({ fontFamily: FONT_FAMILY, fontWeight: "400", fontSize, lineHeight }) satisfies TextStyle;
+  ({ fontFamily: FONT_FAMILY, fontWeight: "400", ...scaled(fontSize, lineHeight) }) satisfies TextStyle;
 const strong = (fontSize: number, lineHeight: number) =>
-  ({ fontFamily: FONT_FAMILY, fontWeight: "600", fontSize, lineHeight }) satisfies TextStyle;
+  ({ fontFamily: FONT_FAMILY, fontWeight: "600", ...scaled(fontSize, lineHeight) }) satisfies TextStyle;
 
 const body = regular(16, 24);
 const subtitle = strong(16, 24);
@@ -25,6 +31,8 @@ export const typography = {
   subtitle1: subtitle,
   subtitle,
   subtitle2: strong(14, 20),
+  /** What a checklist asks. */
+  question: regular(18, 26),
   body1: body,
   body,
   body2: regular(14, 20),

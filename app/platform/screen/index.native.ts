@@ -12,4 +12,5 @@ export const screen: Screen = {
   // The system takes its own splash away with the first picture of the application.
   hideSplash: () => {},
   width: () => Dimensions.get("window").width,
+  textScale: () => 1,
 };

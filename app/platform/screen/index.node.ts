@@ -7,4 +7,5 @@ export const screen: Screen = {
   keepAwake: async () => "unavailable",
   hideSplash: () => {},
   width: () => 1280,
+  textScale: () => 1,
 };

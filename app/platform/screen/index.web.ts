@@ -2,6 +2,9 @@ import type { Screen } from "./types";
 
 export type * from "./types";
 
+/** Of every browser, in pixels. */
+const USUAL_TEXT_SIZE = 16;
+
 let shouldStayOn = false;
 let lock: WakeLockSentinel | undefined;
 
@@ -30,4 +33,5 @@ export const screen: Screen = {
   // The page shows nothing of its own before the application draws.
   hideSplash: () => {},
   width: () => window.innerWidth,
+  textScale: () => Number.parseFloat(getComputedStyle(document.documentElement).fontSize) / USUAL_TEXT_SIZE,
 };

@@ -5,4 +5,6 @@ export interface Screen {
   hideSplash(): void;
   /** Of the application's window, in points. */
   width(): number;
+  /** How many times as large as usual people want their texts, where the system doesn't see to it by itself. */
+  textScale(): number;
 }

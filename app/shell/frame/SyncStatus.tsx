@@ -62,7 +62,7 @@ export const SyncStatus = () => {
 };
 
 const styles = StyleSheet.create({
-  block: { flex: 1, minWidth: 0, minHeight: layoutMetrics.touchTarget, justifyContent: "center" },
+  block: { flex: 1, minWidth: 110, minHeight: layoutMetrics.touchTarget, justifyContent: "center" },
   centred: { alignItems: "center" },
   text: { flexShrink: 1 },
   line: { flexDirection: "row", alignItems: "center", gap: 4 },

@@ -37,6 +37,8 @@ const styles = StyleSheet.create({
     // Higher where the device's texts are large.
     minHeight: layoutMetrics.topInfoBarHeight,
     flexDirection: "row",
+    // In a magnified page the last one has a line of its own.
+    flexWrap: "wrap",
     alignItems: "center",
     gap: 8,
     paddingRight: 16,
@@ -44,5 +46,5 @@ const styles = StyleSheet.create({
   },
   /** Of one width, so that the middle stays in the middle. */
   side: { width: 184, paddingLeft: 16 },
-  end: { alignItems: "flex-end" },
+  end: { marginLeft: "auto", alignItems: "flex-end" },
 });

@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { type KeyDownEvent, StyleSheet, View } from "react-native";
 import {
+  RAISED,
   type AppTheme,
   Heading,
   IconButton,
@@ -87,6 +88,7 @@ const sheet = ({ colors }: AppTheme) =>
       borderRadius: 16,
       overflow: "hidden",
       backgroundColor: colors.surface,
+      ...RAISED,
       boxShadow: "0 12px 40px #00000040",
     },
     // Low windows give the card their whole height, or its keys would be too small to hit.

@@ -72,6 +72,9 @@ export const PinModal = ({ person, onCorrectPinEntry, onGoBack, cancel }: Props)
   );
 };
 
+const DOT = 20;
+const LARGE_DOT = 24;
+
 interface EntryProps {
   readonly length: number;
   readonly entered: number;
@@ -101,7 +104,7 @@ const PinEntry = ({ length, entered, pinState, lockDuration }: EntryProps) => {
             style={[
               styles.dot,
               isLarge && styles.largeDot,
-              index < entered && { borderColor: color, backgroundColor: color },
+              index < entered && { borderColor: color, borderWidth: (isLarge ? LARGE_DOT : DOT) / 2 },
             ]}
           />
         ))}
@@ -123,6 +126,6 @@ const sheet = ({ colors }: AppTheme) =>
     largeEntry: { gap: 16, paddingBottom: 16 },
     dots: { flexDirection: "row", gap: 16 },
     unseen: { position: "absolute", width: 1, height: 1, overflow: "hidden", opacity: 0 },
-    dot: { width: 20, height: 20, borderRadius: 10, borderWidth: 2, borderColor: colors.border },
-    largeDot: { width: 24, height: 24, borderRadius: 12 },
+    dot: { width: DOT, height: DOT, borderRadius: DOT / 2, borderWidth: 2, borderColor: colors.border },
+    largeDot: { width: LARGE_DOT, height: LARGE_DOT, borderRadius: LARGE_DOT / 2 },
   });

@@ -128,7 +128,7 @@ export const ItemResult = ({
         <View style={styles.body}>
           <View style={styles.question}>
             <View style={styles.texts}>
-              <Text style={styles.prompt}>{primary}</Text>
+              <Text variant="question">{primary}</Text>
               {secondary?.trim() && <Text style={styles.secondary}>{secondary}</Text>}
               <Remark itemResult={itemResult} itemTemplate={itemTemplate} />
               <SensorMeasurementInfo itemResult={itemResult} listInstance={listInstance} />
@@ -247,7 +247,6 @@ const sheet = ({ colors }: AppTheme) =>
       alignItems: "center",
     },
     texts: { flex: 1, minWidth: 0 },
-    prompt: { fontSize: 18, lineHeight: 26 },
     secondary: { opacity: 0.65 },
     remark: { color: colors.textMuted },
     control: { maxWidth: "100%", marginLeft: "auto" },

@@ -28,8 +28,17 @@ export const getHeaderColors = (
 
 export const headerStyles = StyleSheet.create({
   header: { minHeight: HEADER_HEIGHT },
-  line: { minHeight: HEADER_HEIGHT, flexDirection: "row", alignItems: "center", gap: 8, paddingRight: 8 },
-  titles: { flex: 1, minWidth: 0, paddingVertical: 8 },
+  line: {
+    minHeight: HEADER_HEIGHT,
+    flexDirection: "row",
+    // In a magnified page the title keeps its room, and what stands beside it goes below.
+    flexWrap: "wrap",
+    alignItems: "center",
+    justifyContent: "flex-end",
+    gap: 8,
+    paddingRight: 8,
+  },
+  titles: { flex: 1, minWidth: 110, paddingVertical: 8 },
   attempts: { alignItems: "flex-start" },
   // A list without a way back begins where its items do.
   first: { paddingLeft: 16 },
