@@ -46,7 +46,7 @@ class BluetoothModule : Module() {
       @Suppress("DEPRECATION")
       val device = intent.getParcelableExtra<BluetoothDevice>(BluetoothDevice.EXTRA_DEVICE)
       when (intent.action) {
-        BluetoothDevice.ACTION_FOUND -> if (device != null) sendEvent("onFound", describe(device))
+        BluetoothDevice.ACTION_FOUND -> if (device != null) ifAllowed { sendEvent("onFound", describe(device)) }
         BluetoothDevice.ACTION_BOND_STATE_CHANGED -> {
           if (device == null || device.bondState == BluetoothDevice.BOND_BONDING) return
           pairings.remove(device.address)?.complete(Unit)
@@ -132,17 +132,20 @@ class BluetoothModule : Module() {
     return when {
       state == null -> "UNINITIALIZED"
       state != BluetoothAdapter.STATE_ON -> "OFF"
-      isSearching() -> "SCANNING"
+      ifAllowed { adapter?.isDiscovering } == true -> "SCANNING"
       else -> "ON"
     }
   }
 
-  /** Bluetooth is also switched on before people have allowed the search. An error then would end the application. */
-  private fun isSearching(): Boolean =
+  /**
+   * Bluetooth is also switched on, and other programs search, before people have allowed it here. An error then would end the
+   * application.
+   */
+  private fun <Result> ifAllowed(ask: () -> Result): Result? =
     try {
-      adapter?.isDiscovering == true
+      ask()
     } catch (_: SecurityException) {
-      false
+      null
     }
 
   private fun describe(device: BluetoothDevice): Map<String, Any?> = mapOf(

@@ -30,16 +30,16 @@ internal class Lines(private val findAdapter: () -> BluetoothAdapter?) {
   private val lines = ConcurrentHashMap<String, Line>()
 
   /**
-   * Connects where it has to. The line is known before that, and functions of a module begin in the order of their calls: so whoever
-   * gives up ends all that was called before, however far it is, and nothing that is called later.
+   * Connects where it has to. The line is known before that, and functions of a module begin in the order of their calls. So
+   * whoever gives up ends all that was called before, however far it is, and nothing that is called later.
    */
   suspend fun <Result> use(id: String, work: suspend (BluetoothSocket) -> Result): Result {
     val line = lines.getOrPut(id) {
       val device = findAdapter()?.getRemoteDevice(id) ?: throw IOException("There is no Bluetooth")
       Line(device.createRfcommSocketToServiceRecord(SERIAL_LINE))
     }
-    return withContext(Dispatchers.IO) {
-      line.turn.withLock {
+    return line.turn.withLock {
+      withContext(Dispatchers.IO) {
         // A call that waits for the device hears of nothing but the end of its line.
         val limit = launch {
           delay(LONGEST_USE)
