@@ -3,6 +3,7 @@ import react from "@vitejs/plugin-react";
 import { defineConfig, type Plugin } from "vite";
 import { VitePWA } from "vite-plugin-pwa";
 import relay from "vite-plugin-relay";
+import { licenses } from "./vite.licenses.ts";
 import { pdfFiles } from "./vite.pdf.ts";
 import { smallSchema } from "./vite.schema.ts";
 import { extensionsFor, webAliases } from "./vite.shared.ts";
@@ -48,6 +49,8 @@ export default defineConfig({
     smallRelay,
     smallGraphQL,
     pdfFiles,
+    // In place of the comments that name them.
+    licenses("licenses.md"),
     VitePWA({
       registerType: "prompt",
       injectRegister: "script-defer",
@@ -95,14 +98,12 @@ export default defineConfig({
   },
   worker: {
     format: "es",
-    plugins: () => [smallEngine],
+    plugins: () => [smallEngine, licenses()],
     rolldownOptions: { output: { comments: { legal: false } } },
   },
   build: {
     target: "es2022",
     outDir: "dist/web",
-    // In place of the comments that name them.
-    license: { fileName: "licenses.md" },
     rolldownOptions: {
       shimMissingExports: true,
       treeshake: { moduleSideEffects },

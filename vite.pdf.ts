@@ -6,6 +6,8 @@ import type { Plugin } from "vite";
 const root = dirname(createRequire(import.meta.url).resolve("pdfjs-dist/package.json"));
 /** What some documents leave to the program that shows them: fonts, tables of East Asian letters, decoders for scans. */
 const FOLDERS = { cmaps: /\.bcmap$/, standard_fonts: /\.(pfb|ttf)$/, wasm: /\.wasm$/ };
+/** Where they come from. */
+export const pdfFolders = Object.keys(FOLDERS).map((name) => join(root, name));
 
 const names = Object.entries(FOLDERS).flatMap(([folder, wanted]) =>
   readdirSync(join(root, folder))

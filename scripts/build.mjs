@@ -10,12 +10,7 @@ const sources = [
   "assets",
   "index.html",
   "package-lock.json",
-  "vite.config.ts",
-  "vite.schema.ts",
-  "vite.shared.ts",
-  "vite.unused.ts",
-  "vite.worklets.ts",
-  "vite.server.config.ts",
+  ...readdirSync(root).filter((name) => name.startsWith("vite.")),
 ];
 const stamp = join(root, "dist", "built-from");
 

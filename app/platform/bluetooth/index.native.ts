@@ -23,7 +23,8 @@ declare class BluetoothModule extends NativeModule<{
 
 const native = requireOptionalNativeModule<BluetoothModule>("KevraBluetooth");
 
-const getNative = async (): Promise<BluetoothModule> => {
+/** Gives it at once: who gives up ends only what has reached it. */
+const getNative = (): BluetoothModule => {
   if (!native) throw new Error("This platform has no classic Bluetooth");
   return native;
 };
@@ -53,10 +54,10 @@ export const bluetooth: Bluetooth = {
   },
   // All serial lines have one protocol on Android.
   async exchange(deviceUuid, _protocol, bytes) {
-    const answer = await (await getNative()).exchange(deviceUuid, base64.encode(bytes));
+    const answer = await getNative().exchange(deviceUuid, base64.encode(bytes));
     return base64.decodeBytes(answer);
   },
-  connect: async (deviceUuid) => (await getNative()).connect(deviceUuid),
+  connect: async (deviceUuid) => getNative().connect(deviceUuid),
   disconnect: async (deviceUuid) => native?.disconnect(deviceUuid),
-  pair: async (deviceUuid) => (await getNative()).pair(deviceUuid),
+  pair: async (deviceUuid) => getNative().pair(deviceUuid),
 };

@@ -26,6 +26,7 @@ export interface Bluetooth {
   /** Sends the bytes and gives what comes back, which may be nothing. Connects first where it has to. */
   exchange(deviceUuid: string, protocol: string, bytes: Uint8Array): Promise<Uint8Array>;
   connect(deviceUuid: string): Promise<void>;
+  /** Also ends what is on its way to the device: nothing of it is sent any more. */
   disconnect(deviceUuid: string): Promise<void>;
   /** People may have to confirm it. */
   pair(deviceUuid: string): Promise<void>;

@@ -41,6 +41,14 @@ public final class PacketsModule: Module {
   }
 
   private func ask(_ packet: Packet, for milliseconds: Int, onAnswer: (Data) -> Void) throws {
+    var target = sockaddr_in()
+    guard let port = in_port_t(exactly: packet.port), inet_pton(AF_INET, packet.address, &target.sin_addr) == 1 else {
+      throw PacketNotSentException(EINVAL)
+    }
+    target.sin_len = UInt8(MemoryLayout<sockaddr_in>.size)
+    target.sin_family = sa_family_t(AF_INET)
+    target.sin_port = port.bigEndian
+
     let descriptor = socket(AF_INET, SOCK_DGRAM, IPPROTO_UDP)
     guard descriptor >= 0 else { throw PacketNotSentException(errno) }
     defer { close(descriptor) }
@@ -50,11 +58,6 @@ public final class PacketsModule: Module {
     if packet.isBroadcast { setsockopt(descriptor, SOL_SOCKET, SO_BROADCAST, &on, size) }
     if packet.reusesAddress { setsockopt(descriptor, SOL_SOCKET, SO_REUSEADDR, &on, size) }
 
-    var target = sockaddr_in()
-    target.sin_len = UInt8(MemoryLayout<sockaddr_in>.size)
-    target.sin_family = sa_family_t(AF_INET)
-    target.sin_port = in_port_t(UInt16(packet.port).bigEndian)
-    target.sin_addr.s_addr = inet_addr(packet.address)
     let bytes = [UInt8](Data(base64Encoded: packet.data) ?? Data())
     let sent = withUnsafePointer(to: &target) { pointer in
       pointer.withMemoryRebound(to: sockaddr.self, capacity: 1) { address in
@@ -63,13 +66,15 @@ public final class PacketsModule: Module {
     }
     guard sent == bytes.count else { throw PacketNotSentException(errno) }
 
-    let end = Date().addingTimeInterval(Double(milliseconds) / 1000)
+    // People may set the clock meanwhile, but not the time since the device has started.
+    let end = ProcessInfo.processInfo.systemUptime + Double(milliseconds) / 1000
     var answer = [UInt8](repeating: 0, count: largestAnswer)
-    while end.timeIntervalSinceNow > 0 {
+    while true {
+      let left = Int32(clamping: Int((end - ProcessInfo.processInfo.systemUptime) * 1000))
       var waiting = pollfd(fd: descriptor, events: Int16(POLLIN), revents: 0)
-      let left = Int32((end.timeIntervalSinceNow * 1000).rounded(.up))
-      guard poll(&waiting, 1, left) > 0 else { return }
-      let length = recv(descriptor, &answer, answer.count, 0)
+      // A negative time would wait for ever.
+      guard left > 0, poll(&waiting, 1, left) > 0 else { return }
+      let length = recv(descriptor, &answer, answer.count, MSG_DONTWAIT)
       if length > 0 { onAnswer(Data(answer[0..<length])) }
     }
   }

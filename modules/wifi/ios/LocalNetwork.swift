@@ -5,6 +5,9 @@ import Network
 /// Also stands in the application's `NSBonjourServices`.
 private let service = "_kevra._tcp"
 
+/// Seconds. People take their time to decide. Without a network nothing ever answers.
+private let longestWait = 60.0
+
 /// The system answers no such question. So the device offers a service, and looks for it in its network: it finds it as soon
 /// as people allow that, and hears when they have refused.
 func isLocalNetworkAllowed() async throws -> Bool {
@@ -17,6 +20,7 @@ func isLocalNetworkAllowed() async throws -> Bool {
     listener.cancel()
   }
 
+  let queue = DispatchQueue(label: "app.kevra.local-network")
   let answers = AsyncStream<Bool> { answers in
     browser.stateUpdateHandler = { state in
       if case .waiting(.dns(let code)) = state, code == DNSServiceErrorType(kDNSServiceErr_PolicyDenied) {
@@ -27,8 +31,8 @@ func isLocalNetworkAllowed() async throws -> Bool {
     browser.browseResultsChangedHandler = { found, _ in
       if !found.isEmpty { answers.yield(true) }
     }
+    queue.asyncAfter(deadline: .now() + longestWait) { answers.finish() }
   }
-  let queue = DispatchQueue(label: "app.kevra.local-network")
   listener.start(queue: queue)
   browser.start(queue: queue)
   for await isAllowed in answers { return isAllowed }

@@ -14,7 +14,7 @@ import {
   discoveryStarted,
 } from "../../deviceManager/discoveryEvents";
 import type { DiscoveryConfig } from "../../deviceManager/interfaces";
-import type { DeviceType } from "../../deviceTypes/DeviceType";
+import type { DeviceType, DiscoveryPacket } from "../../deviceTypes/DeviceType";
 import { deviceTypes, getTypeIds } from "../../deviceTypes/deviceTypes";
 import { ipAddressChanged } from "../../state/deviceManager";
 import { deviceIpAddressByName, devicesWithIntersectingTypeIds, NO_DEVICE } from "../../state/devices";
@@ -52,7 +52,7 @@ function* handleAnswers(
   }
 }
 
-/** Returns when the time is over for the last packet too. */
+/** Returns when the time is over for the last packet too. Where one kind of packet is refused, the other may still go out. */
 function* sendPackets(
   { UDP_BROADCAST_PACKET: broadcast, UDP_MULTICAST_PACKET: multicast }: WifiType,
   attempts: number,
@@ -60,11 +60,19 @@ function* sendPackets(
   answers: Channel<Uint8Array>,
 ): SagaGenerator<void> {
   const share = milliseconds / attempts;
+  const refusals: unknown[] = [];
+  const ask = function* (packet: DiscoveryPacket) {
+    const { err } = yield* effectResult(() =>
+      call(() => sockets.ask(packet, share, (answer) => answers.put(answer))),
+    );
+    if (err) refusals.push(err);
+  };
   for (let attempt = 0; attempt < attempts; attempt += 1) {
     const packet = attempt % 2 === 0 ? (broadcast ?? multicast) : (multicast ?? broadcast);
-    if (packet) yield* fork(() => sockets.ask(packet, share, (answer) => answers.put(answer)));
+    if (packet) yield* fork(ask, packet);
     yield* call(pause, share);
   }
+  if (refusals.length === attempts) throw refusals[0];
 }
 
 function* searchFor(

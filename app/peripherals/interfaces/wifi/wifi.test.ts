@@ -3,7 +3,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
 import { clock } from "../../../platform/clock";
 import { testDevice } from "../../../platform/device/index.node";
 import { testKiosk } from "../../../platform/kiosk/index.node";
-import { testSockets } from "../../../platform/sockets/index.node";
+import { sockets, testSockets } from "../../../platform/sockets/index.node";
 import { updateSyncItem } from "../../../state/syncInfo";
 import { driveClock } from "../../../testing/clock";
 import { startPrinter } from "../../../testing/printer.node";
@@ -155,6 +155,22 @@ it("a search finds printers, and tells where one has moved to", async () => {
   ]);
   const changes = manager.actions.filter(ipAddressChanged.match);
   expect(changes.map(({ payload }) => payload.ipAddress)).toEqual([address]);
+  expect(allInterfacesStatus(manager.store.getState()).WiFi).toBe("WAITING");
+});
+
+it("a search goes on when its first packet is refused, and fails only with the last", async () => {
+  const ask = vi.spyOn(sockets, "ask").mockRejectedValueOnce(new Error("No way to all devices"));
+  const search = async () => {
+    await manager.run(() => addDevice({ serial, ipAddress: "10.0.0.9" }, []));
+    manager.store.dispatch(startDiscovery(5000, ["WiFi"], true, { wifiAttempts: 2 }));
+    await time.advance(5000);
+    return device().ipAddress;
+  };
+  const withOne = await search();
+  ask.mockRejectedValue(new Error("No way to anybody"));
+  const withNone = await search();
+  ask.mockRestore();
+  expect([withOne, withNone]).toEqual([address, "10.0.0.9"]);
   expect(allInterfacesStatus(manager.store.getState()).WiFi).toBe("WAITING");
 });
 

@@ -4,7 +4,6 @@ import android.annotation.SuppressLint
 import android.bluetooth.BluetoothAdapter
 import android.bluetooth.BluetoothDevice
 import android.bluetooth.BluetoothManager
-import android.bluetooth.BluetoothSocket
 import android.content.BroadcastReceiver
 import android.content.Context
 import android.content.Intent
@@ -17,20 +16,17 @@ import expo.modules.kotlin.functions.Coroutine
 import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 import java.io.ByteArrayOutputStream
-import java.util.UUID
 import java.util.concurrent.ConcurrentHashMap
 import kotlinx.coroutines.CompletableDeferred
-import kotlinx.coroutines.Dispatchers
 import kotlinx.coroutines.delay
-import kotlinx.coroutines.withContext
-
-/** By this id all serial lines over the air are known. */
-private val SERIAL_LINE = UUID.fromString("00001101-0000-1000-8000-00805F9B34FB")
+import kotlinx.coroutines.withTimeoutOrNull
 
 // Milliseconds.
 private const val FIRST_ANSWER = 5000L
 private const val PAUSE_AFTER_ANSWER = 200L
 private const val LOOK_AGAIN = 20L
+/** People have to confirm it, on the device too. */
+private const val LONGEST_PAIRING = 60_000L
 
 private class PairingFailed : CodedException("The device was not paired")
 
@@ -42,18 +38,18 @@ class BluetoothModule : Module() {
   private val adapter: BluetoothAdapter?
     get() = (context.getSystemService(Context.BLUETOOTH_SERVICE) as BluetoothManager).adapter
 
-  private val lines = ConcurrentHashMap<String, BluetoothSocket>()
-  private val pairings = ConcurrentHashMap<String, CompletableDeferred<Boolean>>()
+  private val lines = Lines { adapter }
+  private val pairings = ConcurrentHashMap<String, CompletableDeferred<Unit>>()
 
   private val receiver = object : BroadcastReceiver() {
     override fun onReceive(context: Context, intent: Intent) {
       @Suppress("DEPRECATION")
       val device = intent.getParcelableExtra<BluetoothDevice>(BluetoothDevice.EXTRA_DEVICE)
       when (intent.action) {
-        BluetoothDevice.ACTION_FOUND -> if (device != null) sendEvent("onFound", describe(device))
+        BluetoothDevice.ACTION_FOUND -> if (device != null) ifAllowed { sendEvent("onFound", describe(device)) }
         BluetoothDevice.ACTION_BOND_STATE_CHANGED -> {
           if (device == null || device.bondState == BluetoothDevice.BOND_BONDING) return
-          pairings.remove(device.address)?.complete(device.bondState == BluetoothDevice.BOND_BONDED)
+          pairings.remove(device.address)?.complete(Unit)
           sendEvent("onDevices", mapOf("devices" to pairedDevices()))
         }
         else -> sendEvent("onAdapterState", mapOf("state" to adapterState()))
@@ -75,8 +71,7 @@ class BluetoothModule : Module() {
 
     OnDestroy {
       context.unregisterReceiver(receiver)
-      lines.values.forEach { it.close() }
-      lines.clear()
+      lines.endAll()
     }
 
     AsyncFunction("getAdapterState") { adapterState() }
@@ -93,49 +88,41 @@ class BluetoothModule : Module() {
     }
 
     AsyncFunction("exchange") Coroutine { id: String, text: String ->
-      withContext(Dispatchers.IO) {
-        val line = open(id)
-        try {
-          val input = line.inputStream
-          // What came late belongs to an earlier question.
-          while (input.available() > 0) input.skip(input.available().toLong())
-          line.outputStream.write(Base64.decode(text, Base64.DEFAULT))
-          line.outputStream.flush()
-          val answer = ByteArrayOutputStream()
-          var end = System.nanoTime() + FIRST_ANSWER * 1_000_000L
-          while (System.nanoTime() < end) {
-            val count = input.available()
-            if (count == 0) {
-              delay(LOOK_AGAIN)
-              continue
-            }
-            val bytes = ByteArray(count)
-            answer.write(bytes, 0, input.read(bytes))
-            end = System.nanoTime() + PAUSE_AFTER_ANSWER * 1_000_000L
+      lines.use(id) { line ->
+        val input = line.inputStream
+        // What came late belongs to an earlier question.
+        while (input.available() > 0) input.skip(input.available().toLong())
+        line.outputStream.write(Base64.decode(text, Base64.DEFAULT))
+        line.outputStream.flush()
+        val answer = ByteArrayOutputStream()
+        var end = System.nanoTime() + FIRST_ANSWER * 1_000_000L
+        while (System.nanoTime() < end) {
+          val count = input.available()
+          if (count == 0) {
+            delay(LOOK_AGAIN)
+            continue
           }
-          Base64.encodeToString(answer.toByteArray(), Base64.NO_WRAP)
-        } catch (error: Exception) {
-          close(id)
-          throw error
+          val bytes = ByteArray(count)
+          answer.write(bytes, 0, input.read(bytes))
+          end = System.nanoTime() + PAUSE_AFTER_ANSWER * 1_000_000L
         }
+        Base64.encodeToString(answer.toByteArray(), Base64.NO_WRAP)
       }
     }
 
-    AsyncFunction("connect") Coroutine { id: String ->
-      withContext(Dispatchers.IO) {
-        open(id)
-        Unit
-      }
-    }
+    AsyncFunction("connect") Coroutine { id: String -> lines.use(id) {} }
 
-    AsyncFunction("disconnect") { id: String -> close(id) }
+    AsyncFunction("disconnect") { id: String -> lines.end(id) }
 
     AsyncFunction("pair") Coroutine { id: String ->
-      val device = adapter?.getRemoteDevice(id)
-      if (device == null) throw PairingFailed()
+      val device = adapter?.getRemoteDevice(id) ?: throw PairingFailed()
       if (device.bondState != BluetoothDevice.BOND_BONDED) {
-        val pairing = pairings.getOrPut(id) { CompletableDeferred() }
-        if (!device.createBond() || !pairing.await()) throw PairingFailed()
+        val end = pairings.getOrPut(id) { CompletableDeferred() }
+        // The system says nothing more when Bluetooth is switched off meanwhile.
+        if (device.bondState == BluetoothDevice.BOND_BONDING || device.createBond())
+          withTimeoutOrNull(LONGEST_PAIRING) { end.await() }
+        pairings.remove(id, end)
+        if (device.bondState != BluetoothDevice.BOND_BONDED) throw PairingFailed()
       }
     }
   }
@@ -145,17 +132,20 @@ class BluetoothModule : Module() {
     return when {
       state == null -> "UNINITIALIZED"
       state != BluetoothAdapter.STATE_ON -> "OFF"
-      isSearching() -> "SCANNING"
+      ifAllowed { adapter?.isDiscovering } == true -> "SCANNING"
       else -> "ON"
     }
   }
 
-  /** Bluetooth is also switched on before people have allowed the search. An error then would end the application. */
-  private fun isSearching(): Boolean =
+  /**
+   * Bluetooth is also switched on, and other programs search, before people have allowed it here. An error then would end the
+   * application.
+   */
+  private fun <Result> ifAllowed(ask: () -> Result): Result? =
     try {
-      adapter?.isDiscovering == true
+      ask()
     } catch (_: SecurityException) {
-      false
+      null
     }
 
   private fun describe(device: BluetoothDevice): Map<String, Any?> = mapOf(
@@ -166,24 +156,4 @@ class BluetoothModule : Module() {
 
   private fun pairedDevices(): List<Map<String, Any?>> =
     adapter?.bondedDevices.orEmpty().map { describe(it) }
-
-  private fun open(id: String): BluetoothSocket {
-    lines[id]?.let { if (it.isConnected) return it }
-    // A search takes the radio for itself.
-    adapter?.cancelDiscovery()
-    val device = adapter?.getRemoteDevice(id) ?: throw Exceptions.ReactContextLost()
-    val line = device.createRfcommSocketToServiceRecord(SERIAL_LINE)
-    try {
-      line.connect()
-    } catch (error: Exception) {
-      line.close()
-      throw error
-    }
-    lines[id] = line
-    return line
-  }
-
-  private fun close(id: String) {
-    lines.remove(id)?.close()
-  }
 }

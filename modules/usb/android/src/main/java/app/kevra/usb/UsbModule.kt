@@ -101,7 +101,6 @@ class UsbModule : Module() {
         val device = manager.deviceList[id]
         when {
           device == null -> "DEVICE_NOT_FOUND"
-          lines.containsKey(id) -> "CONNECTED"
           !manager.hasPermission(device) -> "PERMISSION_NOT_GRANTED"
           else -> if (open(device)) "CONNECTED" else "CONNECT_FAILED"
         }
@@ -113,8 +112,9 @@ class UsbModule : Module() {
     }
 
     AsyncFunction("send") Coroutine { id: String, text: String, milliseconds: Int ->
+      // A text that was given up before it was written must not find the next line.
+      val line = lines[id]
       withContext(Dispatchers.IO) {
-        val line = lines[id]
         when {
           !manager.deviceList.containsKey(id) -> "DEVICE_NOT_FOUND"
           line == null -> "DEVICE_NOT_CONNECTED"
@@ -162,7 +162,10 @@ class UsbModule : Module() {
     return PendingIntent.getBroadcast(context, 0, Intent(PERMISSION).setPackage(context.packageName), flags)
   }
 
+  /** Also for one that is open already: a second line would take the device away from the first. */
+  @Synchronized
   private fun open(device: UsbDevice): Boolean {
+    if (lines.containsKey(device.deviceName)) return true
     for (part in partsOf(device)) {
       val endpoints = (0 until part.endpointCount)
         .map { part.getEndpoint(it) }
@@ -179,6 +182,7 @@ class UsbModule : Module() {
     return false
   }
 
+  @Synchronized
   private fun disconnect(device: UsbDevice) {
     val line = lines.remove(device.deviceName) ?: return
     line.connection.releaseInterface(line.part)

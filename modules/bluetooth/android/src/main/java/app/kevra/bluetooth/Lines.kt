@@ -1,0 +1,76 @@
+package app.kevra.bluetooth
+
+import android.annotation.SuppressLint
+import android.bluetooth.BluetoothAdapter
+import android.bluetooth.BluetoothSocket
+import java.io.IOException
+import java.util.UUID
+import java.util.concurrent.ConcurrentHashMap
+import kotlinx.coroutines.Dispatchers
+import kotlinx.coroutines.delay
+import kotlinx.coroutines.launch
+import kotlinx.coroutines.sync.Mutex
+import kotlinx.coroutines.sync.withLock
+import kotlinx.coroutines.withContext
+
+/** By this id all serial lines over the air are known. */
+private val SERIAL_LINE = UUID.fromString("00001101-0000-1000-8000-00805F9B34FB")
+
+/** Milliseconds. By then nobody waits any more. */
+private const val LONGEST_USE = 20_000L
+
+private class Line(val socket: BluetoothSocket) {
+  /** A device takes one connection, and answers one question at a time. */
+  val turn = Mutex()
+}
+
+/** The serial lines to devices, by address. They stay open between two uses. */
+@SuppressLint("MissingPermission")
+internal class Lines(private val findAdapter: () -> BluetoothAdapter?) {
+  private val lines = ConcurrentHashMap<String, Line>()
+
+  /**
+   * Connects where it has to. The line is known before that, and functions of a module begin in the order of their calls. So
+   * whoever gives up ends all that was called before, however far it is, and nothing that is called later.
+   */
+  suspend fun <Result> use(id: String, work: suspend (BluetoothSocket) -> Result): Result {
+    val line = lines.getOrPut(id) {
+      val device = findAdapter()?.getRemoteDevice(id) ?: throw IOException("There is no Bluetooth")
+      Line(device.createRfcommSocketToServiceRecord(SERIAL_LINE))
+    }
+    return line.turn.withLock {
+      withContext(Dispatchers.IO) {
+        // A call that waits for the device hears of nothing but the end of its line.
+        val limit = launch {
+          delay(LONGEST_USE)
+          end(id, line)
+        }
+        try {
+          if (!line.socket.isConnected) {
+            // A search takes the radio for itself.
+            findAdapter()?.cancelDiscovery()
+            line.socket.connect()
+          }
+          work(line.socket)
+        } catch (error: Exception) {
+          end(id, line)
+          throw error
+        } finally {
+          limit.cancel()
+        }
+      }
+    }
+  }
+
+  fun end(id: String) {
+    lines[id]?.let { end(id, it) }
+  }
+
+  fun endAll() = lines.keys.forEach { end(it) }
+
+  /** The device may have a newer line by now. */
+  private fun end(id: String, line: Line) {
+    lines.remove(id, line)
+    line.socket.close()
+  }
+}
