@@ -39,6 +39,7 @@ const styles = StyleSheet.create({
     flexDirection: "row",
     // In a magnified page the last one has a line of its own.
     flexWrap: "wrap",
+    alignContent: "center",
     alignItems: "center",
     gap: 8,
     paddingRight: 16,

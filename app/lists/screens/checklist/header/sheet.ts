@@ -33,6 +33,7 @@ export const headerStyles = StyleSheet.create({
     flexDirection: "row",
     // In a magnified page the title keeps its room, and what stands beside it goes below.
     flexWrap: "wrap",
+    alignContent: "center",
     alignItems: "center",
     justifyContent: "flex-end",
     gap: 8,
