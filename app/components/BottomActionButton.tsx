@@ -1,6 +1,7 @@
-import { ActivityIndicator, StyleSheet } from "react-native";
+import { StyleSheet } from "react-native";
 import { BUTTON_TYPES } from "./Button";
 import { useKeptFocus } from "./focus";
+import { Spinner } from "./Spinner";
 import { Text } from "./Text";
 import { isTabletOrBigger, layoutMetrics, useAppTheme, useDimensions } from "./theme";
 import { Touchable } from "./Touchable";
@@ -37,7 +38,7 @@ export const BottomActionButton = ({
       onPress={onPress}
       style={[styles.bar, { backgroundColor: disabled ? colors.gray300 : colors[mainColor] }]}
     >
-      {loading && <ActivityIndicator size="small" color={textColor} />}
+      {loading && <Spinner size="small" color={textColor} />}
       <Text variant={isTabletOrBigger(width) ? "h5" : "h6"} style={{ color: textColor }}>
         {buttonText}
       </Text>

@@ -1,7 +1,8 @@
 import { Children, type ReactNode } from "react";
-import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { useKeptFocus } from "./focus";
 import { Icon, type IconName } from "./icon/Icon";
+import { Spinner } from "./Spinner";
 import { Text } from "./Text";
 import { type AppTheme, layoutMetrics, useAppTheme } from "./theme";
 import { Touchable, type TouchableProps } from "./Touchable";
@@ -92,7 +93,7 @@ export const Button = ({
           <View aria-hidden style={styles.hidden}>
             {content}
           </View>
-          <ActivityIndicator size="small" color={color} style={styles.spinner} />
+          <Spinner size="small" color={color} style={styles.spinner} />
         </>
       ) : (
         content

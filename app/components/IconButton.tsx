@@ -1,15 +1,9 @@
 import type { ReactNode } from "react";
-import {
-  ActivityIndicator,
-  Pressable,
-  type PressableProps,
-  type StyleProp,
-  StyleSheet,
-  type ViewStyle,
-} from "react-native";
+import { Pressable, type PressableProps, type StyleProp, StyleSheet, type ViewStyle } from "react-native";
 import { ICON_BUTTON_SIZE } from "./barMetrics";
 import { useKeptFocus } from "./focus";
 import { Icon, type IconName } from "./icon/Icon";
+import { Spinner } from "./Spinner";
 import { adjustTransparency, FOCUS_RING_INSIDE, layoutMetrics, useAppTheme } from "./theme";
 
 interface Props extends Pick<
@@ -73,7 +67,7 @@ export const IconButton = ({
       ]}
     >
       {progress ? (
-        <ActivityIndicator size={size} color={tint} />
+        <Spinner size={size} color={tint} />
       ) : (
         (icon ?? (iconName && <Icon name={iconName} size={size} color={isFaded ? faded : tint} />))
       )}

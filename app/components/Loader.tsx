@@ -1,14 +1,8 @@
 import { type ReactNode, useEffect, useState } from "react";
-import {
-  ActivityIndicator,
-  type ActivityIndicatorProps,
-  type StyleProp,
-  StyleSheet,
-  View,
-  type ViewStyle,
-} from "react-native";
+import { type ActivityIndicatorProps, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { t } from "../core/translator";
 import { clock } from "../platform/clock";
+import { Spinner } from "./Spinner";
 import { useAppTheme } from "./theme";
 
 export interface LoaderProps extends Pick<ActivityIndicatorProps, "size" | "color"> {
@@ -29,7 +23,7 @@ export const Loader = ({ delay = 0, size = "large", color, containerStyle, child
   if (!isVisible) return null;
   return (
     <View role="status" aria-label={t("Loading")} style={[styles.container, containerStyle]}>
-      <ActivityIndicator size={size} color={color ?? colors.primaryTheme.blue} />
+      <Spinner size={size} color={color ?? colors.primaryTheme.blue} />
       {children}
     </View>
   );

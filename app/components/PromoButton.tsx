@@ -1,14 +1,8 @@
 import { type ReactNode, useState } from "react";
-import {
-  ActivityIndicator,
-  type StyleProp,
-  StyleSheet,
-  type TextStyle,
-  View,
-  type ViewStyle,
-} from "react-native";
+import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from "react-native";
 import { useKeptFocus } from "./focus";
 import { Icon, type IconName } from "./icon/Icon";
+import { Spinner } from "./Spinner";
 import { Text } from "./Text";
 import { getForegroundColor, layoutMetrics, useAppTheme } from "./theme";
 import { Touchable } from "./Touchable";
@@ -73,7 +67,7 @@ export const PromoButton = ({
       ]}
     >
       {loading ? (
-        <ActivityIndicator size="small" color={color} />
+        <Spinner size="small" color={color} />
       ) : (
         leftIconName && <Icon name={leftIconName} color={color} />
       )}

@@ -1,8 +1,9 @@
 import type { ComponentProps } from "react";
-import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { Button } from "../Button";
 import { takeFocus } from "../focus";
 import { Icon, type IconName } from "../icon/Icon";
+import { Spinner } from "../Spinner";
 import { Text } from "../Text";
 import { layoutMetrics, useAppTheme } from "../theme";
 import { Touchable } from "../Touchable";
@@ -41,7 +42,7 @@ export const RowItem = ({
       style={[styles.row, disabled && styles.disabled]}
     >
       {busy ? (
-        <ActivityIndicator size={layoutMetrics.icon.med} color={colors.text} />
+        <Spinner size={layoutMetrics.icon.med} color={colors.text} />
       ) : (
         iconName && <Icon name={iconName} color={iconColor} />
       )}

@@ -68,13 +68,17 @@ export const DrawerHeader = ({
           onPress={leave}
         />
       )}
-      {/* Also names the drawer while a search stands in its place. */}
-      <DialogTitle
-        testID={testID && `${testID}-title`}
-        style={[styles.title, { color }, titleStyle, isSearching && styles.hidden]}
-      >
-        {title}
-      </DialogTitle>
+      {title === "" ? (
+        !isSearching && <View style={styles.title} />
+      ) : (
+        // Also names the drawer while a search stands in its place.
+        <DialogTitle
+          testID={testID && `${testID}-title`}
+          style={[styles.title, { color }, titleStyle, isSearching && styles.hidden]}
+        >
+          {title}
+        </DialogTitle>
+      )}
       {isSearching && (
         <SearchInput
           takesFocus={!disableSearchAutoFocus}

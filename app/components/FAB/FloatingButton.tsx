@@ -1,6 +1,7 @@
-import { ActivityIndicator, type StyleProp, StyleSheet, type ViewStyle } from "react-native";
+import { type StyleProp, StyleSheet, type ViewStyle } from "react-native";
 import { useKeptFocus } from "../focus";
 import { Icon, type IconName } from "../icon/Icon";
+import { Spinner } from "../Spinner";
 import { Text } from "../Text";
 import { RAISED, type AppTheme, getForegroundColor, layoutMetrics, useAppTheme } from "../theme";
 import { Touchable, type TouchableProps } from "../Touchable";
@@ -68,7 +69,7 @@ export const FloatingButton = ({
       ]}
     >
       {loading ? (
-        <ActivityIndicator size="small" color={tint} />
+        <Spinner size="small" color={tint} />
       ) : (
         <Icon name={icon} size={layoutMetrics.icon.med} color={tint} />
       )}

@@ -1,5 +1,5 @@
 import { type ReactNode, useRef, useState } from "react";
-import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { t } from "../../core/translator";
 import { systemAlert } from "../../platform/alert";
 import { links } from "../../platform/links";
@@ -16,6 +16,7 @@ import {
 import { Button } from "../Button";
 import { EmptyState, ErrorState } from "../EmptyState";
 import { Loader } from "../Loader";
+import { Spinner } from "../Spinner";
 import { Text } from "../Text";
 import { layoutMetrics, lightTheme, useAppTheme } from "../theme";
 import { WEB_VIEW_ACTIONS, type WebViewAction, WebViewHeader } from "./WebViewHeader";
@@ -173,7 +174,7 @@ export const WebView = ({
           <Text variant="caption" numberOfLines={1} style={styles.address}>
             {url}
           </Text>
-          {pageLoading && <ActivityIndicator size="small" color={colors.primaryTheme.blue} />}
+          {pageLoading && <Spinner size="small" color={colors.primaryTheme.blue} />}
         </View>
       )}
     </View>

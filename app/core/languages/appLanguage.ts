@@ -22,6 +22,7 @@ export const setAppLanguage = async (language?: string | null): Promise<void> =>
     // Somebody else may have signed in meanwhile.
     if (wanted !== code) return;
     setDateLanguage(code);
+    locale.setShownLanguage(code);
     setTranslationTable(code, table?.default ?? {});
   } catch (error) {
     logGeneral.error("SET_APP_LANGUAGE_ERROR", error, { code });

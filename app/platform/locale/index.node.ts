@@ -8,6 +8,7 @@ let settings: { readonly languages: readonly string[]; readonly timeZone: string
 export const locale: Locale = {
   languages: () => settings.languages,
   timeZone: () => settings.timeZone,
+  setShownLanguage: () => {},
 };
 
 export const testLocale = {

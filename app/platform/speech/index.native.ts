@@ -3,4 +3,4 @@ import type { Speech } from "./types";
 
 export type * from "./types";
 
-export const speech: Speech = { speak: (text) => speak(text) };
+export const speech: Speech = { speak: (text, language) => speak(text, { language }) };

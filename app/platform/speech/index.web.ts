@@ -3,9 +3,9 @@ import type { Speech } from "./types";
 export type * from "./types";
 
 export const speech: Speech = {
-  speak(text) {
+  speak(text, language) {
     const utterance = new SpeechSynthesisUtterance(text);
-    utterance.lang = document.documentElement.lang;
+    utterance.lang = language;
     speechSynthesis.speak(utterance);
   },
 };

@@ -1,4 +1,4 @@
 export interface Speech {
-  /** Says a text after what is being said. A device without a voice stays silent. */
-  speak(text: string): void;
+  /** Says a text after what is being said, in the voice of its language. A device without a voice stays silent. */
+  speak(text: string, language: string): void;
 }

@@ -1,11 +1,12 @@
 import { useCallback, useEffect, useState } from "react";
-import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, Heading, Text, usePromisePortal } from "../../components";
 import { AnimatableRefreshButton } from "../../components/AnimatableRefreshButton";
 import { AppSettingsButton } from "../../components/AppSettingsButton";
 import { FindDevices } from "../../components/FindDevices";
 import { Page } from "../../components/Page";
+import { Spinner } from "../../components/Spinner";
 import { logLabels } from "../../core/logging";
 import { t } from "../../core/translator";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
@@ -98,10 +99,7 @@ export const Printers = () => {
         </Section>
       ))}
       {(isEmpty || others.length > 0) && (
-        <Section
-          title={t("Other printers")}
-          right={(isEmpty || isDiscovering) && <ActivityIndicator aria-label={t("Loading")} size="small" />}
-        >
+        <Section title={t("Other printers")} right={(isEmpty || isDiscovering) && <Spinner size="small" />}>
           {others.map(toRow)}
         </Section>
       )}

@@ -1,6 +1,7 @@
-import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { Icon, Text, useAppTheme } from "../../components";
 import { ResolveUriImage } from "../../components/image/ResolveUriImage";
+import { Spinner } from "../../components/Spinner";
 import { t } from "../../core/translator";
 import { type ListedFile, SyncState } from "../state/syncQueue";
 
@@ -13,7 +14,7 @@ const StateIcon = ({ status }: Pick<ListedFile, "status">) => {
   if (status === SyncState.Error)
     return <Icon name="alert-circle" color={colors.error} accessibilityLabel={t("Failed")} />;
   if (status === SyncState.InProgress)
-    return <ActivityIndicator aria-label={t("In progress")} color={colors.primary} />;
+    return <Spinner aria-label={t("In progress")} color={colors.primary} />;
   return null;
 };
 

@@ -1,6 +1,7 @@
 import { call, race, type SagaGenerator, take } from "typed-redux-saga";
 import { isFlagEnabled } from "../../../core/application/devFlags";
 import { logError } from "../../../core/logging";
+import { getTranslationLanguage } from "../../../core/translator";
 import { type Sound, sounds } from "../../../platform/sound";
 import { speech } from "../../../platform/speech";
 import { resetTimer } from "../../../state/auth/personAuth";
@@ -36,7 +37,7 @@ function* soundAndSay(index: number, repeat: boolean, text: string | null): Saga
   const sound = yield* call(getSoundByIndex, index);
   if (!sound) return;
   if (!(yield* play(sound, repeat))) logError("sound failed to play due to audio decoding errors");
-  if (text && isFlagEnabled("TEXT_TO_SPEECH")) speech.speak(text);
+  if (text && isFlagEnabled("TEXT_TO_SPEECH")) speech.speak(text, getTranslationLanguage());
 }
 
 export function* playDisplaySound(settings: DeviceListsSettings): SagaGenerator<void> {

@@ -1,5 +1,6 @@
-import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { Button, Icon, Text, useAppTheme } from "../../../components";
+import { Spinner } from "../../../components/Spinner";
 import { t } from "../../../core/translator";
 import type { InterfaceType } from "../../../peripherals/interfaceTypes";
 import {
@@ -35,7 +36,7 @@ const ConnectionRow = ({ connection, isResetInProgress, onRetry }: RowProps) => 
           {status ? getConnectionText(status) : ""}
         </Text>
       </View>
-      {isBusy(status) && <ActivityIndicator size="small" color={colors.primary} />}
+      {isBusy(status) && <Spinner size="small" color={colors.primary} />}
       {canRetry(connection) && (
         <Button
           asLink

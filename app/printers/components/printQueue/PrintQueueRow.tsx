@@ -1,6 +1,7 @@
-import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { useDispatch } from "react-redux";
 import { Divider, Icon, IconButton, Text, useAppTheme } from "../../../components";
+import { Spinner } from "../../../components/Spinner";
 import { fromSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { type QueueEntry, removeJob, STATUS } from "../../../printing/state/printerQueue";
@@ -49,7 +50,7 @@ export const PrintQueueRow = ({ job }: { readonly job: QueueEntry }) => {
         ) : status === STATUS.JOB_FINISHED ? (
           <Icon name="check" size={20} color={color} style={styles.end} />
         ) : (
-          <ActivityIndicator size={20} color={colors.primary} style={styles.end} />
+          <Spinner size={20} color={colors.primary} style={styles.end} />
         )}
       </View>
       <Divider />

@@ -1,5 +1,6 @@
-import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { Icon, type IconName, useAppTheme, useDimensions } from "../../../components";
+import { Spinner } from "../../../components/Spinner";
 
 interface Props {
   /** How they find each other. */
@@ -23,7 +24,7 @@ export const ConnectionPicture = ({ way, isConnected }: Props) => {
       <Icon name="tablet" size={96} color={colors.textMuted} />
       <View style={styles.way}>
         <Icon name={way} size={40} color={colors.primary} />
-        <ActivityIndicator color={colors.primary} />
+        <Spinner color={colors.primary} />
       </View>
       <Icon name="printer-pos" size={96} color={colors.textMuted} />
     </View>

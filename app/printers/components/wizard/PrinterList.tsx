@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { ActivityIndicator, Pressable, StyleSheet, View } from "react-native";
+import { Pressable, StyleSheet, View } from "react-native";
 import {
   type AppTheme,
   Icon,
@@ -9,6 +9,7 @@ import {
   useDynamicStyleSheet,
 } from "../../../components";
 import { moveAmongRadios } from "../../../components/focus";
+import { Spinner } from "../../../components/Spinner";
 
 interface ListProps {
   readonly title: string;
@@ -24,7 +25,7 @@ export const PrinterList = ({ title, isLoading = false, hint, children }: ListPr
   return (
     <View role="radiogroup" onKeyDown={moveAmongRadios} aria-label={title} style={styles.list}>
       <View style={styles.title}>
-        {isLoading && <ActivityIndicator size={24} color={colors.primary} />}
+        {isLoading && <Spinner size={24} color={colors.primary} />}
         <Text variant="subtitle1">{title}</Text>
       </View>
       {hint && (
