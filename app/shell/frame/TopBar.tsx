@@ -39,7 +39,7 @@ const styles = StyleSheet.create({
     flexDirection: "row",
     // In a magnified page the last one has a line of its own.
     flexWrap: "wrap",
-    alignContent: "center",
+    alignContent: "stretch",
     alignItems: "center",
     gap: 8,
     paddingRight: 16,

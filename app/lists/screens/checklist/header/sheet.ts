@@ -33,7 +33,7 @@ export const headerStyles = StyleSheet.create({
     flexDirection: "row",
     // In a magnified page the title keeps its room, and what stands beside it goes below.
     flexWrap: "wrap",
-    alignContent: "center",
+    alignContent: "stretch",
     alignItems: "center",
     justifyContent: "flex-end",
     gap: 8,
