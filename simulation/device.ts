@@ -1,3 +1,4 @@
+import { inspect } from "node:util";
 import { call, fork, put, type SagaGenerator } from "typed-redux-saga";
 import { pause } from "../app/core/async/pause";
 import { setContextInfo } from "../app/core/context";
@@ -15,6 +16,7 @@ import { testClock } from "../app/platform/clock/index.node";
 import { testFaults } from "../app/platform/faults.node";
 import { files } from "../app/platform/files";
 import { testRandom } from "../app/platform/random/index.node";
+import { printingTasks } from "../app/printing/tasks/rootTask";
 import { userLoginDone } from "../app/state/auth/personAuth";
 import { setFeatureToggle } from "../app/state/featureToggles";
 import { initialSyncDone, syncManual, updateSyncItem } from "../app/state/syncInfo";
@@ -25,8 +27,8 @@ import { selectIncompleteFileUploads } from "../app/sync/state/fileUpload";
 import { fileUploadSaga } from "../app/sync/tasks/fileUploadTask";
 import { syncTasks } from "../app/sync/tasks/rootTask";
 import { type DeviceOptions, openDevice } from "../app/testing/device.node";
-import { together } from "../app/testing/store";
 import type { VirtualPrinter } from "../server/printers/virtualPrinter";
+import { DISK_ERROR } from "./diskError";
 import { startMeasuring } from "./measuring";
 import { preparePrinting } from "./printing";
 
@@ -88,10 +90,12 @@ export const startDevice = async ({
         yield* call(pause, BEFORE_ANOTHER_TRY);
       }
     }
-    yield* fork(fileUploadSaga);
+    device.addModules([
+      { id: "sync-module", tasks: { ...syncTasks, fileUploadSaga } },
+      { id: "printing-module", tasks: printingTasks },
+    ]);
     yield* fork(printing.tasks);
     yield* put(initialSyncDone());
-    yield* call(together(syncTasks));
   });
 
   /** As every mutation does it, also one that fails. */
@@ -122,7 +126,10 @@ export const startDevice = async ({
     clock,
     printing,
     measure: (itemIds: readonly string[]) => startMeasuring(device, itemIds),
-    errors: device.errors,
+    /** But for what the story itself lets fail. */
+    get errors() {
+      return device.errors.filter((error) => !inspect(error).includes(DISK_ERROR));
+    },
     close: device.close,
     query: (sql: string, ...params: readonly string[]): Promise<readonly SqlRow[]> =>
       write.runQuery(sql, params),

@@ -10,12 +10,10 @@ import { type Line, sockets } from "../app/platform/sockets";
 import { addToPrintQueue } from "../app/printing/queue/addToPrintQueue";
 import { sendWifiConfig } from "../app/printing/setup/wifiConfiguration";
 import { finishedPrint, retryAllJobs, sendJobError } from "../app/printing/state/printerQueue";
-import { printingTasks } from "../app/printing/tasks/rootTask";
 import { labelToImage } from "../app/rendering/labelToImage";
 import type { openDevice } from "../app/testing/device.node";
 import { labelNamed } from "../app/testing/labels";
 import { plugIn } from "../app/testing/nearby.node";
-import { together } from "../app/testing/store";
 import type { VirtualPrinter } from "../server/printers/virtualPrinter";
 
 /** What became of a label, as people at the device know it. */
@@ -82,7 +80,6 @@ export const preparePrinting = (
     yield* takeEvery(finishedPrint, note("printed"));
     yield* takeEvery(sendJobError, note("refused"));
     yield* fork(deviceManagerSaga, { WiFi: wifi, USB: usb });
-    yield* fork(together(printingTasks));
   };
 
   return {

@@ -9,6 +9,7 @@ import { connectDevice } from "../app/testing/connectDevice.node";
 import { type RowListener, type RunningServer, startServer } from "../server";
 import { syncedTables } from "../server/data/tables";
 import type { SimulatedDevice, startDevice } from "./device";
+import { DISK_ERROR } from "./diskError";
 import { Logs } from "./logs";
 import { Network } from "./network";
 
@@ -133,7 +134,7 @@ export const createWorld = async (chance: Chance, load: LoadApplication, prepare
         const { fault } = tablet;
         if (!fault || owners.get(tablet.name) !== owner || fault.after-- > 0) return;
         if (!fault.isEnd) tablet.fault = undefined;
-        throw new Error(fault.isEnd ? "The process has ended" : "The disk has an error");
+        throw new Error(fault.isEnd ? "The process has ended" : DISK_ERROR);
       },
     });
     await settle();
