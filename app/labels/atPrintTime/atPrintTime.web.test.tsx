@@ -131,6 +131,14 @@ test("labels that print by themselves begin anew each time: with no weight, and 
   await expect.poll(() => [inputOf("weight"), inputOf("packed")]).toEqual(["7", hourAfter(3)]);
 });
 
+test("labels that are as large as the paper wait until somebody has chosen one", async () => {
+  const { template, ...label } = labelWith({ guest: { type: "TextInput", label: "Guest" } });
+  open({ ...label, template: { ...template, width: -1, height: -1 } });
+  await expect.element(page.getByText("No utility label size selected")).toBeVisible();
+  await press("Ok");
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
 test("on a phone the keyboard of the flow writes words, and the options say what is offered", async () => {
   await page.viewport(390, 844);
   const options = {

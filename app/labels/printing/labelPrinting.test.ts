@@ -100,6 +100,7 @@ beforeEach(async () => {
     refusals: {
       noPrintersConnected: tell("no printers"),
       noPrinterForLabelSize: async (size) => void told.push(`only the cloud, for ${size}`),
+      noPaperSize: tell("no paper size"),
       assignPrinter: async ({ labelSize, mediaProfile, printers }) =>
         void told.push(`assign ${mediaProfile?.name ?? labelSize} to one of ${printers.length}`),
       printerNotReady: async (status, { serial }) => void told.push(`${serial} ${status}`),
@@ -137,7 +138,7 @@ describe("labels", () => {
       { id: CUSTOM_LABEL_ID },
     );
     expect(await print([note])).toBe(false);
-    expect(told).toEqual(["failed"]);
+    expect(told).toEqual(["no paper size"]);
     location.store.dispatch(updateUtilityLabelSize("3x2"));
     expect(await print([note])).toBe(true);
     expect(await print([{ ...note, id: soup.id }]), "also where a company leaves it open").toBe(true);

@@ -1,14 +1,16 @@
 import type { Store } from "redux";
 import type { State } from "../../core/store/state";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { parseLabelSize } from "../../peripherals/printers/labelSize";
 import type { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
-import { selectCloudPrinters } from "../../peripherals/state/printers";
+import { selectCloudPrinters, selectUtilityLabelSize } from "../../peripherals/state/printers";
 import { addToPrintQueue } from "../../printing/queue/addToPrintQueue";
 import { JOB_FAILED_REASONS, PRINT_JOB_EVENTS, PRINTER_ID_NOT_AVAILABLE } from "../../printing/queue/events";
 import { getPrintObject, logPrintStart } from "../../printing/queue/getPrintObject";
 import type { JobLog } from "../../printing/queue/PrintObject";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 import { selectDevicePreferences } from "../../state/settings/selectors";
+import { takesSizeOfPaper } from "../utilityLabels/fitToPaper";
 import {
   checkIsPrinterReadyToPrint,
   getDefaultPrinters,
@@ -25,6 +27,8 @@ import { askAgain, findAgain } from "./waitForPrinters";
 export interface Refusals {
   noPrintersConnected(): Promise<unknown>;
   noPrinterForLabelSize(labelSize: string): Promise<unknown>;
+  /** Some labels are as large as the paper, and nobody has chosen one. */
+  noPaperSize(): Promise<unknown>;
   /** Lets them choose a printer for such labels. */
   assignPrinter(labels: {
     readonly labelSize: string;
@@ -41,7 +45,7 @@ type Printers = Readonly<Record<string, PrinterDevice>>;
 interface Outcome {
   readonly success: boolean;
   readonly printers?: Printers | readonly PrinterDevice[];
-  readonly job: LabelJob;
+  readonly job?: LabelJob;
 }
 
 const hasAll = (printers: Readonly<Record<string, PrinterDevice | null>>): printers is Printers =>
@@ -68,10 +72,12 @@ export async function printLocally(
   const { getState, dispatch } = store;
   const state = getState();
   const { count = 1, labels, selectedPrinter: [selected] = [] } = request;
-  const job = createLabelJob(request, {
-    personId,
-    utilityLabelSize: state.printers.utilityLabelSize || selected?.labelSize,
-  });
+  const paper = parseLabelSize(selectUtilityLabelSize(state) || selected?.labelSize);
+  if (!paper && labels.some(takesSizeOfPaper)) {
+    await refusals.noPaperSize();
+    return { success: false };
+  }
+  const job = createLabelJob(request, { personId, paper });
   const [first] = job.jobs;
   if (count < 1 || !first) return { success: true, job };
 
