@@ -21,10 +21,10 @@ export const explainRefusals = (show: ShowPortalAsync, isStatusShownElsewhere: b
     const { AssignPrinterModal } = await import("../../printers/components/printFlow/AssignPrinterModal");
     await show(AssignPrinterModal, labels);
   },
-  async printerNotReady(printerStatus, printer) {
+  async printerNotReady(printerStatus, printer, labels) {
     if (isStatusShownElsewhere) return;
     const { explainPrinterStatus } = await import("../../printers/explainPrinterStatus");
-    await explainPrinterStatus(show, printerStatus, printer);
+    await explainPrinterStatus(show, printerStatus, printer, labels);
   },
   failed: () => SnackbarManager.show(t("Something went wrong. Nothing was printed.")),
 });

@@ -103,7 +103,8 @@ beforeEach(async () => {
       noPaperSize: tell("no paper size"),
       assignPrinter: async ({ labelSize, mediaProfile, printers }) =>
         void told.push(`assign ${mediaProfile?.name ?? labelSize} to one of ${printers.length}`),
-      printerNotReady: async (status, { serial }) => void told.push(`${serial} ${status}`),
+      printerNotReady: async (status, { serial }, count) =>
+        void told.push(`${serial} ${status}, ${count} left`),
       failed: () => void told.push("failed"),
     },
   });
@@ -189,6 +190,10 @@ const disconnect = () => {
   for (const printer of [kitchen, counter])
     location.store.dispatch(updateDevice(deviceOf(printer).id, { connected: [] }));
 };
+const switchOff = () => {
+  for (const printer of [kitchen, counter]) printer.set({ isSilent: true });
+  disconnect();
+};
 const loseNetwork = () => {
   setNetwork("none");
   disconnect();
@@ -218,14 +223,36 @@ describe("a print that cannot be", () => {
   it.each<[string, () => void, readonly Label[], object, string, string]>([
     ["no printer", loseNetwork, [soup], {}, "no printers", "PrinterNotFound"],
     [
-      "only printers of other devices",
+      "printers of other devices, but no network",
       () => {
         loseNetwork();
         location.store.dispatch(setCloudPrinters([cloudPrinter("2x1")]));
       },
+      [sign],
+      {},
+      "no printers",
+      "PrinterNotFound",
+    ],
+    [
+      "its own printer is off",
+      () => {
+        switchOff();
+        location.store.dispatch(setCloudPrinters([cloudPrinter("2x1")]));
+      },
       [soup],
       {},
-      "only the cloud, for 2x1",
+      "no printers",
+      "PrinterNotFound",
+    ],
+    [
+      "only printers of other devices, with other labels",
+      () => {
+        switchOff();
+        location.store.dispatch(setCloudPrinters([cloudPrinter("2x1")]));
+      },
+      [sign],
+      {},
+      "only the cloud, for 4",
       "NoPrinterForLabelSize",
     ],
     ["a size that nobody has", () => {}, [soup, sign], {}, "assign 2x1 to one of 2", "NoPrinterForLabelSize"],
@@ -252,8 +279,8 @@ describe("a print that cannot be", () => {
         knownToBeOut(counter);
       },
       [soup, salad],
-      {},
-      `${counter.model.serial} PAPER_OUT`,
+      { count: 3 },
+      `${counter.model.serial} PAPER_OUT, 6 left`,
       "PAPER_OUT",
     ],
   ])("is explained: %s", async (_, happen, labels, more, expected, reason) => {
@@ -282,7 +309,7 @@ describe("a print that cannot be", () => {
     counter.set({ labelsLeft: 0 });
     knownToBeOut(counter);
     expect(await print([salad], { selectedPrinter: [chosen] })).toBe(false);
-    expect(told).toEqual([`${counter.model.serial} PAPER_OUT`]);
+    expect(told).toEqual([`${counter.model.serial} PAPER_OUT, 1 left`]);
   });
 
   it("of no copies is none", async () => {

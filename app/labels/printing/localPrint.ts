@@ -10,6 +10,7 @@ import { getPrintObject, logPrintStart } from "../../printing/queue/getPrintObje
 import type { JobLog } from "../../printing/queue/PrintObject";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 import { selectDevicePreferences } from "../../state/settings/selectors";
+import { selectIsDeviceOnline } from "../../state/syncInfo";
 import { takesSizeOfPaper } from "../utilityLabels/fitToPaper";
 import {
   checkIsPrinterReadyToPrint,
@@ -35,7 +36,7 @@ export interface Refusals {
     readonly mediaProfile?: Media | null;
     readonly printers: readonly PrinterDevice[];
   }): Promise<unknown>;
-  printerNotReady(printerStatus: PrinterStatus, printer: PrinterDevice): Promise<unknown>;
+  printerNotReady(printerStatus: PrinterStatus, printer: PrinterDevice, labels: number): Promise<unknown>;
   /** For what nobody can explain. */
   failed(): void;
 }
@@ -95,10 +96,14 @@ export async function printLocally(
   const printers = await findAgain(store);
   const connected = printers.filter((printer) => printer.connected.length > 0);
   const { labelSize } = first;
-  if (connected.length === 0)
-    return selectCloudPrinters(state).length === 0
+  if (connected.length === 0) {
+    // Those of other devices can be reached only through the network.
+    const others = selectIsDeviceOnline(getState()) ? selectCloudPrinters(getState()) : [];
+    const isConfigured = [...printers, ...others].some((printer) => printer.labelSize === labelSize);
+    return others.length === 0 || isConfigured
       ? refuse(PRINTER_NOT_FOUND, refusals.noPrintersConnected())
       : refuse(NO_PRINTER_FOR_LABEL_SIZE, refusals.noPrinterForLabelSize(labelSize));
+  }
 
   const assignPrinter = () =>
     refusals.assignPrinter({
@@ -137,7 +142,7 @@ export async function printLocally(
           printerSerial: serial,
           printerFirmware: firmware,
         });
-        await refusals.printerNotReady(printerStatus, printer);
+        await refusals.printerNotReady(printerStatus, printer, count * labels.length);
         return { success: false, printers: [printer], job };
       }
       const path = priorityPathOf(printer, size);
