@@ -3,6 +3,7 @@ import type { NetworkStatus } from "../../core/constants";
 import { CUSTOM_LABEL_ID, UTILITY_LABELS_SIZE } from "../../core/equipment";
 import { toGlobalId } from "../../core/globalId";
 import { recentEntries } from "../../core/logging";
+import { addToast } from "../../core/toaster/toasts";
 import type { CloudPrinter } from "../../peripherals/printers/CloudPrinter";
 import { updateDevice } from "../../peripherals/state/deviceManager";
 import {
@@ -125,6 +126,9 @@ describe("labels", () => {
   it("of two sizes go to their printers, which are then the preferred ones", async () => {
     expect(await print([soup, salad], { count: 2 })).toBe(true);
     expect([kitchen.labels.length, counter.labels.length]).toEqual([2, 2]);
+    expect(location.heard(addToast), "for who can't see them come out").toMatchObject([
+      { toast: { content: "Printed: soup, salad", isOnlyHeard: true } },
+    ]);
     expect(await print([soup])).toBe(true);
     expect(preferenceWrites()).toEqual([
       { keyPath: ["printers", "priority", "2x1"], value: [kitchen.model.serial] },

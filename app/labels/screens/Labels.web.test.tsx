@@ -72,6 +72,13 @@ const button = (name: string | RegExp) => page.getByRole("button", { name, exact
 const printed = () =>
   printing.printLabels.mock.calls.map(([{ labels: of, count }]) => [of[0].name, of.length, count]);
 
+test("tiles say how their printer is", async () => {
+  const { store } = open();
+  await expect.element(button("Salad")).toHaveAccessibleDescription("");
+  store.dispatch(setCloudPrinters([{ id: "P1", labelSize: "2x1", lastKnownStatus: "PAPER_OUT" }]));
+  await expect.element(button("Salad")).toHaveAccessibleDescription("Out of labels");
+});
+
 test("every tap prints one label, and a burst of them brings a tip", async () => {
   open();
   for (let tap = 0; tap < 3; tap += 1) await button("Salad").click();
