@@ -5,6 +5,7 @@ import { type Toast, removeToast, selectToasts } from "../core/toaster";
 import { clock } from "../platform/clock";
 import { Notice } from "./Notice";
 import SnackbarManager, { SnackbarType, shownSnackbar } from "./snackbar/SnackbarManager";
+import { Text } from "./Text";
 import { useWebView } from "./WebView/useWebView";
 
 /** What the application says at the bottom of every screen. The frame draws it once, above the rest. */
@@ -21,7 +22,7 @@ export const Toaster = () => {
 };
 
 const ToasterItem = ({ toast }: { readonly toast: Toast }) => {
-  const { toastId, content, buttons = [], timeOut, hideDismiss, textAlign } = toast;
+  const { toastId, content, buttons = [], timeOut, hideDismiss, textAlign, isOnlyHeard } = toast;
   const dispatch = useDispatch();
   const openWebView = useWebView();
   useEffect(() => {
@@ -29,6 +30,7 @@ const ToasterItem = ({ toast }: { readonly toast: Toast }) => {
     const timer = clock.setTimeout(() => dispatch(removeToast(toastId)), timeOut);
     return () => clock.clearTimeout(timer);
   }, [dispatch, timeOut, toastId]);
+  if (isOnlyHeard) return <Text style={styles.heard}>{content}</Text>;
   return (
     <Notice
       text={content}
@@ -63,6 +65,8 @@ const SnackbarBar = () => {
 };
 
 const styles = StyleSheet.create({
+  // Screen readers leave out what isn't drawn at all.
+  heard: { position: "absolute", width: 1, height: 1, overflow: "hidden", opacity: 0 },
   place: {
     position: "absolute",
     left: 20,

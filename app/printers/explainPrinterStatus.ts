@@ -11,13 +11,14 @@ import { sendPrinterCommand } from "../peripherals/state/printerCommands";
 import { PrinterStatusModal } from "./components/status/PrinterStatusModal";
 import { getRecoveryCommand } from "./sensorRecovery";
 
-/** Says what is the matter with a printer, and does what the person then chooses. */
+/** Says what is the matter with a printer that may have refused labels, and does what the person then chooses. */
 export async function explainPrinterStatus(
   show: ShowPortalAsync,
   printerStatus: PrinterStatus,
   printer: PrinterDevice,
+  refusedLabels = 0,
 ): Promise<void> {
-  const { data } = await show(PrinterStatusModal, { printerStatus, printer });
+  const { data } = await show(PrinterStatusModal, { printerStatus, printer, refusedLabels });
   if (data?.startRecovery) await recoverCalibration(printer);
 }
 

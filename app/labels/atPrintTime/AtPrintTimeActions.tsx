@@ -7,6 +7,7 @@ import { t } from "../../core/translator";
 import { ItemType } from "../../rendering/document/ItemType";
 import { useAtPrintTime } from "./AtPrintTimeProvider";
 import { InputArea } from "./inputs/InputArea";
+import { RefusalLine } from "./RefusalLine";
 import { selectActiveInput, selectActiveInputId, selectConfig, selectInputOrder } from "./state/atPrintTime";
 import { StaticInputItem } from "./state/inputs";
 
@@ -45,6 +46,7 @@ export const AtPrintTimeActions = ({ onComplete }: Props) => {
   const goOn = () => handleNext(onComplete);
   return (
     <View style={styles.actions}>
+      <RefusalLine />
       {!CHOSEN_IN_THEIR_ROW.includes(activeId) && (
         <View
           ref={area}

@@ -1,6 +1,5 @@
 import { createContext, type ReactNode, useContext, useMemo, useRef, useState } from "react";
 import { useStore } from "react-redux";
-import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { useStable } from "../../components/useStable";
 import type { State } from "../../core/store/state";
 import type { PrintPlace } from "../../rendering/document/template";
@@ -15,6 +14,7 @@ import {
   updateInputValue,
   updateItemOrder,
 } from "./state/atPrintTime";
+import type { AtPrintTimeState } from "./state/AtPrintTimeState";
 import { isProductVariable, PRODUCT_VARIABLE_ITEM_PREFIX } from "./state/inputs";
 import { findNextInput } from "./state/nextInput";
 import { parseProductVariables } from "./state/productVariables";
@@ -28,12 +28,23 @@ interface AtPrintTime {
   /** Offers what the labels say of their product for changes, or no longer. */
   readonly toggleCanEditProduct: () => void;
   readonly isPrinting: boolean;
+  /** Says above the keys why something cannot be, until something else is entered. */
+  readonly refuse: (reason: string) => void;
+  readonly refusal?: Refusal;
   /** The products stand in the place of the inputs. */
   readonly isSelectingProduct: boolean;
   readonly setIsSelectingProduct: (isSelecting: boolean) => void;
   /** The outlines of a label's parts are shown, and printed. */
   readonly hasLayoutLines: boolean;
   readonly toggleLayoutLines: () => void;
+}
+
+interface Refusal {
+  /** The same reason again is said again. */
+  readonly number: number;
+  readonly reason: string;
+  /** As they were then. */
+  readonly inputs: AtPrintTimeState["inputs"];
 }
 
 const AtPrintTimeContext = createContext<AtPrintTime | null>(null);
@@ -64,10 +75,15 @@ export const AtPrintTimeProvider = ({
   const store = useStore<State>();
   const printLabels = usePrintLabels();
   const [isPrinting, setIsPrinting] = useState(false);
+  const [refusal, setRefusal] = useState<Refusal>();
   const [isSelectingProduct, setIsSelectingProduct] = useState(false);
   const [hasLayoutLines, setHasLayoutLines] = useState(false);
   const hasPrinted = useRef(false);
   const getFlow = () => selectAtPrintTimeState(store.getState());
+
+  const refuse = useStable((reason: string) =>
+    setRefusal({ number: (refusal?.number ?? 0) + 1, reason, inputs: getFlow().inputs }),
+  );
 
   const clearScaleInputs = () => {
     const { inputOrder, inputs } = getFlow();
@@ -81,7 +97,7 @@ export const AtPrintTimeProvider = ({
     // Where it stays open, hours may have passed since somebody looked at the dates.
     if (hasPrinted.current || getFlow().config.autoPrint) store.dispatch(renewDates());
     const error = findValidationError(getFlow());
-    if (error) return SnackbarManager.show(error);
+    if (error) return refuse(error);
     setIsPrinting(true);
     const settings = {
       isCollated,
@@ -129,6 +145,8 @@ export const AtPrintTimeProvider = ({
       handleNext,
       toggleCanEditProduct,
       isPrinting,
+      refuse,
+      refusal,
       isSelectingProduct,
       setIsSelectingProduct,
       hasLayoutLines,
@@ -140,6 +158,8 @@ export const AtPrintTimeProvider = ({
       handleNext,
       toggleCanEditProduct,
       isPrinting,
+      refuse,
+      refusal,
       isSelectingProduct,
       hasLayoutLines,
       toggleLayoutLines,

@@ -131,6 +131,31 @@ test("labels that print by themselves begin anew each time: with no weight, and 
   await expect.poll(() => [inputOf("weight"), inputOf("packed")]).toEqual(["7", hourAfter(3)]);
 });
 
+test("what keeps a label from being printed is said clear of the keys, until something is entered", async () => {
+  await page.viewport(390, 844);
+  const { template, ...label } = labelWith({ weight: { type: "WeightInput", label: "Weight" } });
+  const least = { operator: ">", operands: ["weight", 0], message: "Weigh it first" };
+  const templateVars = { ...(template.templateVars as object), validationRules: [least] };
+  open({ ...label, template: { ...template, templateVars } });
+  const reason = page.getByRole("alert");
+  for (const key of ["2", "5", "8", "0", "."]) {
+    await press("Print");
+    await expect.element(reason).toHaveTextContent("Weigh it first");
+    await press(key);
+    await expect.element(reason).not.toBeInTheDocument();
+    await press("clear");
+  }
+  expect(printLabels).not.toHaveBeenCalled();
+});
+
+test("labels that are as large as the paper wait until somebody has chosen one", async () => {
+  const { template, ...label } = labelWith({ guest: { type: "TextInput", label: "Guest" } });
+  open({ ...label, template: { ...template, width: -1, height: -1 } });
+  await expect.element(page.getByText("No utility label size selected")).toBeVisible();
+  await press("Ok");
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
 test("on a phone the keyboard of the flow writes words, and the options say what is offered", async () => {
   await page.viewport(390, 844);
   const options = {

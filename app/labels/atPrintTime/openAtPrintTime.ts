@@ -1,6 +1,7 @@
 import type { ShowPortalAsync } from "../../components/portal/host";
 import { openOnce } from "../components/openOnce";
 import type { Label } from "../printing/PrintRequest";
+import { ensurePaperSize } from "../utilityLabels/ensurePaperSize";
 
 interface AtPrintTimeProps {
   /** With what it is drawn from. A batch gives all of its labels. */
@@ -24,6 +25,7 @@ export const openAtPrintTime = (
 ): Promise<void> =>
   openOnce(show, async () => {
     const labels = Array.isArray(label) ? (label as readonly Label[]) : [label as Label];
+    if (!(await ensurePaperSize(labels, show))) return;
     const [{ AtPrintTimePortal }, { prepareFlow }] = await Promise.all([
       import("./AtPrintTimePortal"),
       import("./prepareFlow"),

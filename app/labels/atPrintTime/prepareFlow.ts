@@ -1,5 +1,6 @@
 import { getState } from "../../core/store/bridge";
 import { dbManager } from "../../database";
+import { parseLabelSize } from "../../peripherals/printers/labelSize";
 import { selectZebraPrinters } from "../../peripherals/state/configuredPrinters";
 import { selectCloudPrinters, selectUtilityLabelSize } from "../../peripherals/state/printers";
 import { getPlace } from "../../printing/queue/getPrintObject";
@@ -49,7 +50,7 @@ export async function prepareFlow(
       printers: selectZebraPrinters(state),
       cloudPrinters: selectCloudPrinters(state),
       preferences: selectDevicePreferences(state),
-      utilityLabelSize: selectUtilityLabelSize(state),
+      paper: parseLabelSize(selectUtilityLabelSize(state)),
     },
     place: location,
     usualQuantity,

@@ -25,7 +25,9 @@ type Sized = readonly Pick<PreviewImage, "size" | "printMargin">[];
 
 function getResultSize(results: Sized): Pick<LabelBox, "width" | "height"> {
   const size = results.find((result) => result.size)?.size;
-  return { width: INCH * (size?.width || 1), height: INCH * (size?.height || 1) };
+  const width = size?.width || 1;
+  // Continuous stock is cut as long as it is wide.
+  return { width: INCH * width, height: INCH * (size?.height || width) };
 }
 
 function getLabelPadding(results: Sized): LabelBox["paddings"] {

@@ -20,6 +20,7 @@ const radians = (angle: number) => (angle * Math.PI) / 180;
 
 test("a label is as large as its paper, and one without a size is an inch wide", () => {
   expect(getLabelBox([{}, { size: { width: 2, height: 1 } }])).toMatchObject({ width: 320, height: 160 });
+  expect(getLabelBox([{ size: { width: 2, height: null } }])).toMatchObject({ width: 320, height: 320 });
   expect(getLabelBox([{ printMargin: { top: 0, right: 0.1, bottom: 0.1, left: 0.1 } }])).toEqual({
     width: 160,
     height: 160,

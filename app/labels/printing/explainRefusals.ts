@@ -1,6 +1,7 @@
 import type { ShowPortalAsync } from "../../components/portal/host";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { t } from "../../core/translator";
+import { explainNoPaperSize } from "../utilityLabels/ensurePaperSize";
 import type { Refusals } from "./localPrint";
 
 /** The windows that say why nothing is printed, and what to do. Most people never see their code. */
@@ -15,14 +16,15 @@ export const explainRefusals = (show: ShowPortalAsync, isStatusShownElsewhere: b
       await import("../../printers/components/printFlow/NoPrinterForLabelSizeModal");
     await show(NoPrinterForLabelSizeModal, { labelSize });
   },
+  noPaperSize: () => explainNoPaperSize(show),
   async assignPrinter(labels) {
     const { AssignPrinterModal } = await import("../../printers/components/printFlow/AssignPrinterModal");
     await show(AssignPrinterModal, labels);
   },
-  async printerNotReady(printerStatus, printer) {
+  async printerNotReady(printerStatus, printer, labels) {
     if (isStatusShownElsewhere) return;
     const { explainPrinterStatus } = await import("../../printers/explainPrinterStatus");
-    await explainPrinterStatus(show, printerStatus, printer);
+    await explainPrinterStatus(show, printerStatus, printer, labels);
   },
   failed: () => SnackbarManager.show(t("Something went wrong. Nothing was printed.")),
 });

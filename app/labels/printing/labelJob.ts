@@ -1,11 +1,10 @@
-import { UTILITY_LABEL_IDS } from "../../core/equipment";
 import { getId } from "../../core/globalId";
 import { newUuid } from "../../core/uuid";
-import { getLabelSize, parseLabelSize } from "../../peripherals/printers/labelSize";
+import { getLabelSize, type LabelSize } from "../../peripherals/printers/labelSize";
 import { LABEL_ID_NOT_AVAILABLE, PERSON_ID_NOT_AVAILABLE } from "../../printing/queue/events";
 import { getLabelsWithParsedTemplateVars, type LabelPrint } from "../../printing/queue/getPrintObject";
 import { getDefaultPrintProfiler } from "../../printing/queue/times";
-import { fitToPaper } from "../utilityLabels/fitToPaper";
+import { fitToPaper, takesSizeOfPaper } from "../utilityLabels/fitToPaper";
 import type { Label, PrintRequest } from "./PrintRequest";
 
 type Entry = LabelPrint["jobs"][number];
@@ -24,31 +23,21 @@ export interface LabelJob extends LabelPrint {
   readonly jobs: readonly LabelJobEntry[];
 }
 
-/** Companies may leave the size of a template to the paper, too. */
-const takesSizeOfPaper = ({ id, template }: Label): boolean =>
-  UTILITY_LABEL_IDS.includes(id) || template.width < 0;
-
-/** `utilityLabelSize` is the paper for labels that have no size of their own. */
+/** `paper` is for labels that have no size of their own. */
 export function createLabelJob(
   { labels, count = 1, renderContext, isCollated = false, source = "LABELS", debug }: PrintRequest,
-  { personId, utilityLabelSize }: { readonly personId?: string; readonly utilityLabelSize?: string | null },
+  { personId, paper }: { readonly personId?: string; readonly paper?: LabelSize },
 ): LabelJob {
-  const paper = parseLabelSize(utilityLabelSize);
-  const prepared = labels.map((label) => {
-    if (!takesSizeOfPaper(label))
-      return { label, labelSize: getLabelSize(label.template.width, label.template.height) };
-    if (!paper) throw new Error("Nobody has chosen a size for this label");
-    return { label: fitToPaper(label, paper), labelSize: utilityLabelSize ?? "" };
-  });
+  const sized = labels.map((label) => (paper && takesSizeOfPaper(label) ? fitToPaper(label, paper) : label));
   return {
     id: newUuid(),
     isCollated,
-    labels: getLabelsWithParsedTemplateVars(prepared.map(({ label }) => label)),
-    jobs: prepared.map(({ label: { id, name, template }, labelSize }) => ({
+    labels: getLabelsWithParsedTemplateVars(sized),
+    jobs: sized.map(({ id, name, template }) => ({
       debug,
       labelId: getId(id) || LABEL_ID_NOT_AVAILABLE,
       labelName: name,
-      labelSize,
+      labelSize: getLabelSize(template.width, template.height),
       mediaProfile: template.media?.id,
       printMargin: template.printMargin,
       source,

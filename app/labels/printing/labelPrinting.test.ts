@@ -3,6 +3,7 @@ import type { NetworkStatus } from "../../core/constants";
 import { CUSTOM_LABEL_ID, UTILITY_LABELS_SIZE } from "../../core/equipment";
 import { toGlobalId } from "../../core/globalId";
 import { recentEntries } from "../../core/logging";
+import { addToast } from "../../core/toaster/toasts";
 import type { CloudPrinter } from "../../peripherals/printers/CloudPrinter";
 import { updateDevice } from "../../peripherals/state/deviceManager";
 import {
@@ -100,9 +101,11 @@ beforeEach(async () => {
     refusals: {
       noPrintersConnected: tell("no printers"),
       noPrinterForLabelSize: async (size) => void told.push(`only the cloud, for ${size}`),
+      noPaperSize: tell("no paper size"),
       assignPrinter: async ({ labelSize, mediaProfile, printers }) =>
         void told.push(`assign ${mediaProfile?.name ?? labelSize} to one of ${printers.length}`),
-      printerNotReady: async (status, { serial }) => void told.push(`${serial} ${status}`),
+      printerNotReady: async (status, { serial }, count) =>
+        void told.push(`${serial} ${status}, ${count} left`),
       failed: () => void told.push("failed"),
     },
   });
@@ -123,6 +126,9 @@ describe("labels", () => {
   it("of two sizes go to their printers, which are then the preferred ones", async () => {
     expect(await print([soup, salad], { count: 2 })).toBe(true);
     expect([kitchen.labels.length, counter.labels.length]).toEqual([2, 2]);
+    expect(location.heard(addToast), "for who can't see them come out").toMatchObject([
+      { toast: { content: "Printed: soup, salad", isOnlyHeard: true } },
+    ]);
     expect(await print([soup])).toBe(true);
     expect(preferenceWrites()).toEqual([
       { keyPath: ["printers", "priority", "2x1"], value: [kitchen.model.serial] },
@@ -137,7 +143,7 @@ describe("labels", () => {
       { id: CUSTOM_LABEL_ID },
     );
     expect(await print([note])).toBe(false);
-    expect(told).toEqual(["failed"]);
+    expect(told).toEqual(["no paper size"]);
     location.store.dispatch(updateUtilityLabelSize("3x2"));
     expect(await print([note])).toBe(true);
     expect(await print([{ ...note, id: soup.id }]), "also where a company leaves it open").toBe(true);
@@ -188,6 +194,10 @@ const disconnect = () => {
   for (const printer of [kitchen, counter])
     location.store.dispatch(updateDevice(deviceOf(printer).id, { connected: [] }));
 };
+const switchOff = () => {
+  for (const printer of [kitchen, counter]) printer.set({ isSilent: true });
+  disconnect();
+};
 const loseNetwork = () => {
   setNetwork("none");
   disconnect();
@@ -217,14 +227,36 @@ describe("a print that cannot be", () => {
   it.each<[string, () => void, readonly Label[], object, string, string]>([
     ["no printer", loseNetwork, [soup], {}, "no printers", "PrinterNotFound"],
     [
-      "only printers of other devices",
+      "printers of other devices, but no network",
       () => {
         loseNetwork();
         location.store.dispatch(setCloudPrinters([cloudPrinter("2x1")]));
       },
+      [sign],
+      {},
+      "no printers",
+      "PrinterNotFound",
+    ],
+    [
+      "its own printer is off",
+      () => {
+        switchOff();
+        location.store.dispatch(setCloudPrinters([cloudPrinter("2x1")]));
+      },
       [soup],
       {},
-      "only the cloud, for 2x1",
+      "no printers",
+      "PrinterNotFound",
+    ],
+    [
+      "only printers of other devices, with other labels",
+      () => {
+        switchOff();
+        location.store.dispatch(setCloudPrinters([cloudPrinter("2x1")]));
+      },
+      [sign],
+      {},
+      "only the cloud, for 4",
       "NoPrinterForLabelSize",
     ],
     ["a size that nobody has", () => {}, [soup, sign], {}, "assign 2x1 to one of 2", "NoPrinterForLabelSize"],
@@ -251,8 +283,8 @@ describe("a print that cannot be", () => {
         knownToBeOut(counter);
       },
       [soup, salad],
-      {},
-      `${counter.model.serial} PAPER_OUT`,
+      { count: 3 },
+      `${counter.model.serial} PAPER_OUT, 6 left`,
       "PAPER_OUT",
     ],
   ])("is explained: %s", async (_, happen, labels, more, expected, reason) => {
@@ -281,7 +313,7 @@ describe("a print that cannot be", () => {
     counter.set({ labelsLeft: 0 });
     knownToBeOut(counter);
     expect(await print([salad], { selectedPrinter: [chosen] })).toBe(false);
-    expect(told).toEqual([`${counter.model.serial} PAPER_OUT`]);
+    expect(told).toEqual([`${counter.model.serial} PAPER_OUT, 1 left`]);
   });
 
   it("of no copies is none", async () => {

@@ -1,14 +1,17 @@
 import type { Store } from "redux";
 import type { State } from "../../core/store/state";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
+import { parseLabelSize } from "../../peripherals/printers/labelSize";
 import type { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
-import { selectCloudPrinters } from "../../peripherals/state/printers";
+import { selectCloudPrinters, selectUtilityLabelSize } from "../../peripherals/state/printers";
 import { addToPrintQueue } from "../../printing/queue/addToPrintQueue";
 import { JOB_FAILED_REASONS, PRINT_JOB_EVENTS, PRINTER_ID_NOT_AVAILABLE } from "../../printing/queue/events";
 import { getPrintObject, logPrintStart } from "../../printing/queue/getPrintObject";
 import type { JobLog } from "../../printing/queue/PrintObject";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 import { selectDevicePreferences } from "../../state/settings/selectors";
+import { selectIsDeviceOnline } from "../../state/syncInfo";
+import { takesSizeOfPaper } from "../utilityLabels/fitToPaper";
 import {
   checkIsPrinterReadyToPrint,
   getDefaultPrinters,
@@ -25,13 +28,15 @@ import { askAgain, findAgain } from "./waitForPrinters";
 export interface Refusals {
   noPrintersConnected(): Promise<unknown>;
   noPrinterForLabelSize(labelSize: string): Promise<unknown>;
+  /** Some labels are as large as the paper, and nobody has chosen one. */
+  noPaperSize(): Promise<unknown>;
   /** Lets them choose a printer for such labels. */
   assignPrinter(labels: {
     readonly labelSize: string;
     readonly mediaProfile?: Media | null;
     readonly printers: readonly PrinterDevice[];
   }): Promise<unknown>;
-  printerNotReady(printerStatus: PrinterStatus, printer: PrinterDevice): Promise<unknown>;
+  printerNotReady(printerStatus: PrinterStatus, printer: PrinterDevice, labels: number): Promise<unknown>;
   /** For what nobody can explain. */
   failed(): void;
 }
@@ -41,7 +46,7 @@ type Printers = Readonly<Record<string, PrinterDevice>>;
 interface Outcome {
   readonly success: boolean;
   readonly printers?: Printers | readonly PrinterDevice[];
-  readonly job: LabelJob;
+  readonly job?: LabelJob;
 }
 
 const hasAll = (printers: Readonly<Record<string, PrinterDevice | null>>): printers is Printers =>
@@ -68,10 +73,12 @@ export async function printLocally(
   const { getState, dispatch } = store;
   const state = getState();
   const { count = 1, labels, selectedPrinter: [selected] = [] } = request;
-  const job = createLabelJob(request, {
-    personId,
-    utilityLabelSize: state.printers.utilityLabelSize || selected?.labelSize,
-  });
+  const paper = parseLabelSize(selectUtilityLabelSize(state) || selected?.labelSize);
+  if (!paper && labels.some(takesSizeOfPaper)) {
+    await refusals.noPaperSize();
+    return { success: false };
+  }
+  const job = createLabelJob(request, { personId, paper });
   const [first] = job.jobs;
   if (count < 1 || !first) return { success: true, job };
 
@@ -89,10 +96,14 @@ export async function printLocally(
   const printers = await findAgain(store);
   const connected = printers.filter((printer) => printer.connected.length > 0);
   const { labelSize } = first;
-  if (connected.length === 0)
-    return selectCloudPrinters(state).length === 0
+  if (connected.length === 0) {
+    // Those of other devices can be reached only through the network.
+    const others = selectIsDeviceOnline(getState()) ? selectCloudPrinters(getState()) : [];
+    const isConfigured = [...printers, ...others].some((printer) => printer.labelSize === labelSize);
+    return others.length === 0 || isConfigured
       ? refuse(PRINTER_NOT_FOUND, refusals.noPrintersConnected())
       : refuse(NO_PRINTER_FOR_LABEL_SIZE, refusals.noPrinterForLabelSize(labelSize));
+  }
 
   const assignPrinter = () =>
     refusals.assignPrinter({
@@ -131,7 +142,7 @@ export async function printLocally(
           printerSerial: serial,
           printerFirmware: firmware,
         });
-        await refusals.printerNotReady(printerStatus, printer);
+        await refusals.printerNotReady(printerStatus, printer, count * labels.length);
         return { success: false, printers: [printer], job };
       }
       const path = priorityPathOf(printer, size);

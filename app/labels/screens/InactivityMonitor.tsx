@@ -26,14 +26,14 @@ export const InactivityMonitor = ({ screenName, onCountdownComplete, enabled = t
   const complete = useStable(onCountdownComplete);
   useEffect(() => {
     if (!enabled) return;
-    const start = clock.now();
+    // The time until the sign-out runs on beside it.
+    let start = clock.now();
     const timer = clock.setInterval(() => {
       const idle = Math.min(getIdleSeconds(), Math.floor((clock.now() - start) / 1000));
       setRemaining(COUNTDOWN - idle);
-      if (idle >= COUNTDOWN) {
-        noteActivity();
-        complete();
-      }
+      if (idle < COUNTDOWN) return;
+      start = clock.now();
+      complete();
     }, 1000);
     return () => {
       clock.clearInterval(timer);

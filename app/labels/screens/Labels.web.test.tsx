@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { noteActivity } from "../../core/application/activity";
+import { getIdleSeconds, noteActivity } from "../../core/application/activity";
 import { CUSTOM_LABEL_ID, DATE_UTILITY_ID, UTILITY_LABELS_SIZE } from "../../core/equipment";
 import { setCloudPrinters, updateUtilityLabelSize } from "../../peripherals/state/printers";
 import { driveClock } from "../../testing/clock";
@@ -71,6 +71,13 @@ const open = (path = "/labels/cold") => {
 const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true });
 const printed = () =>
   printing.printLabels.mock.calls.map(([{ labels: of, count }]) => [of[0].name, of.length, count]);
+
+test("tiles say how their printer is", async () => {
+  const { store } = open();
+  await expect.element(button("Salad")).toHaveAccessibleDescription("");
+  store.dispatch(setCloudPrinters([{ id: "P1", labelSize: "2x1", lastKnownStatus: "PAPER_OUT" }]));
+  await expect.element(button("Salad")).toHaveAccessibleDescription("Out of labels");
+});
 
 test("every tap prints one label, and a burst of them brings a tip", async () => {
   open();
@@ -168,6 +175,9 @@ test("labels that nobody touches go back to the first category, after a countdow
   await expect.element(page.getByText("Session timeout")).not.toBeInTheDocument();
   await time.advance(300_000);
   await expect.poll(() => store.history.location.pathname).toBe("/labels/frequently-printed-category");
+  expect(getIdleSeconds(), "the sign-out comes no later").toBe(300);
+  await time.advance(5000);
+  await expect.element(page.getByText("Session timeout")).not.toBeInTheDocument();
 });
 
 test("on a phone the categories come first", async () => {

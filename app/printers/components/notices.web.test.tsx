@@ -46,6 +46,15 @@ describe("a printer that takes no labels", () => {
     }
   });
 
+  test("has not printed what somebody tapped", async () => {
+    void PromisePortal.showPortalAsync(PrinterStatusModal, {
+      printerStatus: "PAPER_OUT",
+      printer,
+      refusedLabels: 1,
+    });
+    await expect.element(page.getByText(/^This label was not printed\. Kitchen line has no/)).toBeVisible();
+  });
+
   test("may have a sensor that sees no labels", async () => {
     const answer = show("RIBBON_OUT");
     await expect.element(page.getByText(/close the lid\. If the problem persists, try/)).toBeVisible();

@@ -9,12 +9,12 @@ import { getFont } from "../fonts/fontCache";
 import { measureBaselineToTopDistance, measureText, stringToPath } from "../fonts/stringToPath";
 import { generateTextSizeWarnings } from "./generateTextSizeWarnings";
 import { solveForMaxFontScalar } from "./solveForMaxFontScalar";
-import { combineSimilarWords, type TextConstraints, type TextWord, type WordGroup } from "./words";
+import { combineSimilarWords, joinWords, type TextConstraints, type TextWord, type WordGroup } from "./words";
 
 type Line = Pick<WordGroup, "size"> & {
   readonly words: readonly Pick<
     TextWord,
-    "word" | "size" | "leadingSpaceWidth" | "wordScale" | "font" | "fontParams"
+    "word" | "size" | "leadingSpaceWidth" | "isContinuation" | "wordScale" | "font" | "fontParams"
   >[];
 };
 
@@ -67,13 +67,9 @@ function toSingleLines({ words, lineBreaks }: WordGroup, baseFontSize: number): 
   });
 }
 
-type Words = readonly { readonly words: readonly Pick<TextWord, "word">[] }[];
-
 /** The words alone, however they are broken into lines. */
-const joinWords = (lines: Words): string =>
-  lines.flatMap(({ words }) => words.map(({ word }) => word)).join(" ");
-
-const calculateDigest = (lines: Words): number => fastHash(joinWords(lines));
+const joinLines = (lines: readonly { readonly words: Parameters<typeof joinWords>[0] }[]): string =>
+  joinWords(lines.flatMap(({ words }) => words));
 
 function findLayout(
   groups: readonly WordGroup[],
@@ -83,9 +79,10 @@ function findLayout(
 ): TextLayout | undefined {
   const cached = cache.getRowData(location, LabelCache.Keys.TextWrapping) as CachedLayout | undefined;
   if (!cached || !fitsInto(cached.blockSize, { x: width, y: height })) return undefined;
-  if (cached.digest !== calculateDigest(groups)) return undefined;
+  const text = joinLines(groups);
+  if (cached.digest !== fastHash(text)) return undefined;
   // "Ab" and "BC" have the same digest, and the layout holds the words that are drawn.
-  if (joinWords(cached.lines) !== joinWords(groups)) return undefined;
+  if (joinLines(cached.lines) !== text) return undefined;
   const withFont = (word: CachedLine["words"][number]): readonly Line["words"][number][] => {
     const font = getFont(...word.fontParams);
     return font ? [{ ...word, font }] : [];
@@ -128,15 +125,16 @@ function keepLayout({ lines, ...layout }: TextLayout, location: ItemLocation, ca
     ...layout,
     lines: lines.map(({ words, size }) => ({
       size,
-      words: words.map(({ word, size: wordSize, leadingSpaceWidth, wordScale, font }) => ({
+      words: words.map(({ word, size: wordSize, leadingSpaceWidth, isContinuation, wordScale, font }) => ({
         word,
         size: wordSize,
         leadingSpaceWidth,
+        isContinuation,
         wordScale,
         fontParams: font.params,
       })),
     })),
-    digest: calculateDigest(lines),
+    digest: fastHash(joinLines(lines)),
   };
   cache.addRowData(location, LabelCache.Keys.TextWrapping, kept);
 }

@@ -82,6 +82,13 @@ test.each([
     [["Roasted"], ["tomato soup"], ["with basil"]],
   ],
   ["empty", ["\n"], { wrapWords: true }, []],
+  [
+    "without spaces",
+    ["小麦粉（国内製造）、砂糖 100g"],
+    { wrapWords: true, width: 100, height: 90 },
+    [["小麦粉（国内製"], ["造）、砂糖"], ["100g"]],
+  ],
+  ["without spaces, in one line", ["小麦粉、砂糖"], { width: 10, height: 90 }, [["小麦粉、砂糖"]]],
 ] as const)("texts %s", (_, texts, constraints, lines) => {
   run(texts, constraints);
   expect(linesOf()).toEqual(lines);
@@ -129,12 +136,11 @@ test("a text that had to shrink too far is reported once for each item", () => {
 
 test("a text is fitted again when its words change or its box shrinks", () => {
   const constraints = { wrapWords: true, height: 100 };
-  const first = run(["Roasted tomato soup"], constraints);
-  expect(first.cacheStats?.cacheHits).toBe(0);
-  expect(run(["Roasted tomato soup"], constraints)).toEqual({
-    ...first,
-    cacheStats: { cacheHits: 1, cacheViableItems: 1 },
-  });
+  for (const text of ["小麦粉（国内製造）、砂糖 100g", "Roasted tomato soup"]) {
+    const first = run([text], constraints);
+    expect(first.cacheStats?.cacheHits).toBe(0);
+    expect(run([text], constraints)).toEqual({ ...first, cacheStats: { cacheHits: 1, cacheViableItems: 1 } });
+  }
   expect(run(["Roasted tomato pie"], constraints).cacheStats?.cacheHits).toBe(0);
   expect(run(["Roasted tomato pie"], { ...constraints, width: 200 }).cacheStats?.cacheHits).toBe(0);
   // These two have the same hash.

@@ -1,5 +1,6 @@
 import { addBelow, scaleSize, type Size, ZERO } from "../document/geometry";
 import { measureText } from "../fonts/stringToPath";
+import { splitAtLetters } from "./splitAtLetters";
 import type { TextConstraints, TextWord, WordGroup } from "./words";
 
 interface SolvedText {
@@ -13,7 +14,7 @@ interface SolvedText {
   };
 }
 
-/** A line that may be broken at its spaces, or not. */
+/** A line that may be broken between its words, or not. */
 interface Paragraph {
   readonly words: readonly TextWord[];
   readonly canWrap: boolean;
@@ -30,12 +31,13 @@ const SMALLEST_TEXT = 1;
 const TRIES = 20;
 
 function measure({ words, canWrap }: WordGroup, measureWord: typeof measureText): Paragraph {
+  const parts = canWrap ? words.flatMap(splitAtLetters) : words;
   return {
     canWrap,
-    words: words.map((word, at) => ({
+    words: parts.map((word, at) => ({
       ...word,
       size: measureWord(word.word, word.font, word.wordScale),
-      leadingSpaceWidth: at === 0 ? 0 : word.font.spaceWidth * word.wordScale,
+      leadingSpaceWidth: at === 0 || word.isContinuation ? 0 : word.font.spaceWidth * word.wordScale,
     })),
   };
 }

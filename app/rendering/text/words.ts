@@ -10,6 +10,8 @@ export interface TextWord {
   readonly size: Size;
   /** None for the first of a line. */
   readonly leadingSpaceWidth: number;
+  /** It goes on with the word before it, and no space stands between them. */
+  readonly isContinuation?: boolean;
   readonly font: Font;
   readonly fontParams: FontParams;
   /** Its size beside that of the others. */
@@ -71,6 +73,10 @@ export function organizeWordsIntoGroups(items: readonly TextWord[], canWrap: boo
   return groups.map((words) => ({ words, canWrap, lineBreaks: [], size: ZERO }));
 }
 
+/** As people wrote them, apart from their line feeds and the kinds of their spaces. */
+export const joinWords = (words: readonly Pick<TextWord, "word" | "isContinuation">[]): string =>
+  words.map(({ word, isContinuation }, at) => (at === 0 || isContinuation ? word : ` ${word}`)).join("");
+
 const areWordsSimilar = (a: TextWord, b: TextWord): boolean =>
   a.font === b.font && a.wordScale === b.wordScale;
 
@@ -82,7 +88,7 @@ export function combineSimilarWords(words: readonly TextWord[]): readonly TextWo
     if (last && areWordsSimilar(last, word))
       combined.splice(-1, 1, {
         ...last,
-        word: `${last.word} ${word.word}`,
+        word: joinWords([last, word]),
         size: addToRight(last.size, { x: word.leadingSpaceWidth + word.size.x, y: word.size.y }),
       });
     else combined.push(word);

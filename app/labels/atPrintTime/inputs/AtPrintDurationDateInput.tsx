@@ -9,9 +9,9 @@ import {
   usePromisePortal,
 } from "../../../components";
 import { DateRangePicker } from "../../../components/dateRange/DateRangePicker";
-import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { fromSeconds, inTextLanguage } from "../../../core/time";
 import { t } from "../../../core/translator";
+import { useAtPrintTime } from "../AtPrintTimeProvider";
 import { AtPrintTimeAdjustments, type DurationDateFields, getDaysFromToday } from "../state/durationDate";
 import { DateValueEditModal } from "./DateValueEditModal";
 import { validateDay } from "./validateDay";
@@ -20,9 +20,6 @@ interface Props {
   readonly value: DurationDateFields;
   readonly setValue: (value: DurationDateFields) => void;
 }
-
-const REFUSAL_DURATION = 3000;
-const refuse = (reason: string): void => SnackbarManager.show(reason, { duration: REFUSAL_DURATION });
 
 function describeDay(days: number): string {
   if (days === 0) return t("Today");
@@ -35,6 +32,7 @@ function describeDay(days: number): string {
 export const AtPrintDurationDateInput = ({ value, setValue }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const { showPortal } = usePromisePortal();
+  const { refuse } = useAtPrintTime();
   const { current, minDate, maxDate, atPrintTimeAdjustments } = value;
   const day = fromSeconds(current);
 

@@ -3,6 +3,7 @@ import { CUSTOM_LABEL_ID } from "../../../core/equipment";
 import { toGlobalId } from "../../../core/globalId";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
 import type { CloudPrinter } from "../../../peripherals/printers/CloudPrinter";
+import { getLabelSize } from "../../../peripherals/printers/labelSize";
 import { defaultPreferences } from "../../../state/settings/preferences";
 import { driveClock } from "../../../testing/clock";
 import { openStore } from "../../../testing/store";
@@ -173,6 +174,18 @@ test("the printer used last for such labels is chosen", () => {
     printers: { ...defaultPreferences.printers, priority: { "2x1": ["two"] } },
   };
   expect(open([plain], { printers: two, preferences }).flow.printConfig.selectedPrinter?.serial).toBe("two");
+});
+
+test("labels without a size of their own are as large as the paper, and go to its printer", () => {
+  const sizesOf = ({ flow }: ReturnType<typeof open>) => [
+    ...flow.labels.map(({ template }) => getLabelSize(template.width, template.height)),
+    flow.printConfig.selectedPrinter?.labelSize,
+  ];
+  const sizeless = { ...plain, template: { ...plain.template, width: -1, height: -1 } };
+  expect(sizesOf(open([sizeless, plain], { paper: { width: 2, height: 1 } }))).toEqual(["2x1", "2x1", "2x1"]);
+  const continuous = { ...plain, template: { ...plain.template, height: null } };
+  const printers = [{ ...printer("roll"), labelSize: "2" }];
+  expect(sizesOf(open([sizeless, continuous], { paper: { width: 2 }, printers }))).toEqual(["2", "2", "2"]);
 });
 
 test("labels get what is entered, as they print it", () => {

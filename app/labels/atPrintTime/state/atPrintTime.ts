@@ -110,7 +110,8 @@ export const AtPrintTimeModule: StoreModule = {
 export const selectAtPrintTimeState = ({ atPrintTime }: State): AtPrintTimeState =>
   atPrintTime ?? initialState;
 export const selectLabels = (state: State) => selectAtPrintTimeState(state).labels;
-export const selectInput = (id: string) => (state: State) => selectAtPrintTimeState(state).inputs[id];
+export const selectInputs = (state: State) => selectAtPrintTimeState(state).inputs;
+export const selectInput = (id: string) => (state: State) => selectInputs(state)[id];
 export const selectInputOrder = (state: State) => selectAtPrintTimeState(state).inputOrder;
 export const selectActiveInputId = (state: State) => selectAtPrintTimeState(state).activeInputId;
 export const selectActiveInput = (state: State) => {

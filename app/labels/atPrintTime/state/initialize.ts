@@ -1,8 +1,10 @@
 import { getId } from "../../../core/globalId";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
 import type { CloudPrinter } from "../../../peripherals/printers/CloudPrinter";
+import type { LabelSize } from "../../../peripherals/printers/labelSize";
 import type { ItemType } from "../../../rendering/document/ItemType";
 import type { Preferences } from "../../../state/settings/preferences";
+import { fitToPaper, takesSizeOfPaper } from "../../utilityLabels/fitToPaper";
 import {
   type AtPrintTimeState,
   findSharedProduct,
@@ -36,16 +38,18 @@ export interface Opening {
   readonly printers: readonly PrinterDevice[];
   readonly cloudPrinters: readonly CloudPrinter[];
   readonly preferences: Preferences;
-  readonly utilityLabelSize?: string | null;
+  /** For labels that are as large as that. */
+  readonly paper?: LabelSize;
   /** How many copies are wanted, where somebody knows. */
   readonly quantity?: number;
 }
 
-/** Templates may leave their size to their layout. */
-function withSize(label: FlowLabel): FlowLabel {
+/** Templates may leave their size to the paper, or to their layout. Continuous stock has no height. */
+function withSize(label: FlowLabel, paper: LabelSize | undefined): FlowLabel {
+  if (paper && takesSizeOfPaper(label)) return fitToPaper(label, paper);
   const { data, ...template } = label.template;
   const width = template.width || (data?.size.width ?? 0);
-  const height = template.height || data?.size.height;
+  const height = template.height === 0 ? data?.size.height : template.height;
   return {
     ...label,
     template: { ...template, width, height, data: data && { ...data, size: { width, height } } },
@@ -118,15 +122,15 @@ const createStaticInput = (
 
 /** What is asked for, and in which order. */
 export function handleInitialize(opening: Opening): AtPrintTimeState {
-  const { autoPrint, preferences, utilityLabelSize, quantity = initialState.config.quantity } = opening;
-  const labels = opening.labels.map(withSize);
+  const { autoPrint, preferences, paper, quantity = initialState.config.quantity } = opening;
+  const labels = opening.labels.map((label) => withSize(label, paper));
   const products = Object.fromEntries(opening.products.map((product) => [getId(product.id) ?? "", product]));
   const determineProductAtPrintTime = labels.some((label) => label.templateVars?.determineProductAtPrintTime);
 
   const { filled, empty } = collectItems(labels);
   const items = [...filled, ...empty];
 
-  const labelSizes = getAllLabelSizes(labels, utilityLabelSize);
+  const labelSizes = getAllLabelSizes(labels);
   const [first] = labels;
   const [size = ""] = labelSizes;
   const asksForNothing = items.length === 0 && !determineProductAtPrintTime;

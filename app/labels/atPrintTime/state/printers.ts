@@ -1,4 +1,3 @@
-import { UTILITY_LABEL_IDS } from "../../../core/equipment";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
 import type { CloudPrinter } from "../../../peripherals/printers/CloudPrinter";
 import { getLabelSize } from "../../../peripherals/printers/labelSize";
@@ -6,14 +5,9 @@ import type { Preferences } from "../../../state/settings/preferences";
 import { type AnyPrinter, getPreferredSerial, isOnlyHere } from "../../printing/choosePrinters";
 import type { FlowLabel } from "./inputs";
 
-/** Labels that every location has come on the paper that is there. */
-const sizeOf = ({ id, template }: FlowLabel, utilityLabelSize: string | null | undefined): string =>
-  (UTILITY_LABEL_IDS.includes(id) && utilityLabelSize) || getLabelSize(template.width, template.height);
-
-export const getAllLabelSizes = (
-  labels: readonly FlowLabel[],
-  utilityLabelSize?: string | null,
-): readonly string[] => [...new Set(labels.map((label) => sizeOf(label, utilityLabelSize)))];
+export const getAllLabelSizes = (labels: readonly FlowLabel[]): readonly string[] => [
+  ...new Set(labels.map(({ template: { width, height } }) => getLabelSize(width, height))),
+];
 
 interface Printers {
   readonly printers: readonly PrinterDevice[];

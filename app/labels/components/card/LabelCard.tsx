@@ -11,6 +11,7 @@ import {
 import { ResolveUriImage } from "../../../components/image/ResolveUriImage";
 import { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
 import { PrinterStatusIcon } from "../../../printers/components/status/PrinterStatusIcon";
+import { getStatusSummary } from "../../../printers/statusTexts";
 import type { Preferences } from "../../../state/settings/preferences";
 import { checkIsLowContrast } from "./colors";
 
@@ -75,6 +76,11 @@ export const LabelCard = ({
     <View onKeyDownCapture={pressByKey}>
       <Touchable
         aria-label={text}
+        accessibilityHint={
+          printerStatus === PrinterStatus.READY
+            ? undefined
+            : getStatusSummary(printerStatus ?? PrinterStatus.UNKNOWN)
+        }
         {...LONG_PRESS_KEY}
         onPress={onPress}
         onLongPress={onLongPress}

@@ -17,15 +17,27 @@ type Answer = { readonly startRecovery: true } | void;
 interface Props extends PopupProps<Answer> {
   readonly printerStatus: PrinterStatus;
   readonly printer: Pick<PrinterDevice, "id" | "printerName" | "model">;
+  /** How many somebody has just tried to print. */
+  readonly refusedLabels?: number;
 }
 
+const getRefusal = (count: number): string =>
+  t({ one: "This label was not printed.", other: "These labels were not printed." }, { count });
+
 /** Why a printer takes no labels, and the next step. */
-export const PrinterStatusModal = ({ printerStatus, printer, complete, cancel }: Props) => {
+export const PrinterStatusModal = ({
+  printerStatus,
+  printer,
+  refusedLabels = 0,
+  complete,
+  cancel,
+}: Props) => {
   const leaveForPrinters = useLeaveForPrinters();
   const { showPortal } = usePromisePortal();
   useKeyboardAway();
   const { id, printerName, model } = printer;
-  const { title, message } = getStatusMessage(printerStatus, printerName, model);
+  const { title, message: advice } = getStatusMessage(printerStatus, printerName, model);
+  const message = refusedLabels > 0 ? `${getRefusal(refusedLabels)} ${advice}` : advice;
   const shared = { title, status: printerStatus, hideDialog: cancel };
 
   if (printerStatus === PrinterStatus.CONNECTION_ERROR)

@@ -1,0 +1,28 @@
+import { StyleSheet } from "react-native";
+import { useSelector } from "react-redux";
+import { type AppTheme, layoutMetrics, Text, useDynamicStyleSheet } from "../../components";
+import { useAtPrintTime } from "./AtPrintTimeProvider";
+import { selectInputs } from "./state/atPrintTime";
+
+/** Why something could not be, clear of the keys with which people set it right. */
+export const RefusalLine = () => {
+  const styles = useDynamicStyleSheet(sheet);
+  const { refusal } = useAtPrintTime();
+  const inputs = useSelector(selectInputs);
+  if (refusal?.inputs !== inputs) return null;
+  return (
+    <Text key={refusal.number} role="alert" variant="subtitle1" style={styles.line}>
+      {refusal.reason}
+    </Text>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    line: {
+      paddingVertical: 8,
+      paddingHorizontal: layoutMetrics.padding.med,
+      textAlign: "center",
+      color: colors.error,
+    },
+  });
