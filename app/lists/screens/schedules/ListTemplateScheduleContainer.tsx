@@ -15,6 +15,8 @@ import { isDeepEqual } from "../../../core/records/isDeepEqual";
 import { t } from "../../../core/translator";
 import { newId } from "../../../core/uuid";
 import { type Commit, getCurrentModeInput, useSave } from "../../../graphql/client";
+import { checkTimes } from "../../../items/components/listPlan/checkTimes";
+import { getAbsoluteTime } from "../../../items/components/listPlan/moment";
 import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import { selectSettings } from "../../../state/settings/companySettings";
 import type { ListTemplateScheduleContainer_create_online_Mutation as CreateMutation } from "./__generated__/ListTemplateScheduleContainer_create_online_Mutation.graphql";
@@ -23,7 +25,7 @@ import type { ListTemplateScheduleContainer_separate_online_Mutation as Separate
 import type { ListTemplateScheduleContainer_update_online_Mutation as UpdateMutation } from "./__generated__/ListTemplateScheduleContainer_update_online_Mutation.graphql";
 import { RemoveListSchedule } from "./RemoveListSchedule";
 import { getRepeatText } from "./repeat";
-import { DEFAULT_DUE_TIME, DEFAULT_EXPIRE_TIME } from "./schedule";
+import { DEFAULT_DUE_TIME, DEFAULT_EXPIRE_TIME, toDateTime } from "./schedule";
 import {
   findOpened,
   getEmptyPlan,
@@ -90,6 +92,15 @@ interface Props extends PopupProps {
 
 const DEFAULTS: Partial<SchedulePlan> = { dueTime: DEFAULT_DUE_TIME, expiryTime: DEFAULT_EXPIRE_TIME };
 
+const hasPossibleTimes = ({ displayTime, dueTime, expiryTime }: SchedulePlan): boolean => {
+  const displayTimestamp = toDateTime(displayTime).unix();
+  return checkTimes({
+    displayTimestamp,
+    deadlineTimestamp: getAbsoluteTime(dueTime, displayTimestamp),
+    expireTimestamp: getAbsoluteTime(expiryTime, displayTimestamp),
+  });
+};
+
 /** What the line holds up is not carried out after what somebody has saved since. */
 const inTurn = createQueue();
 /** What was sent of a time, until it is answered. Null is to delete it. The form may have been closed and opened since. */
@@ -151,8 +162,9 @@ export const ListTemplateScheduleContainer = ({
     requestClose();
   };
 
+  const mayBeWritten = async () => hasPossibleTimes(plan) && (await ensureAdmin());
   const create = async (commit: Commit) => {
-    if (!(await ensureAdmin())) return;
+    if (!(await mayBeWritten())) return;
     const creating = commit<CreateMutation>({
       mutation: createMutation,
       variables: { listTemplateId: listId, ...writeNew(plan, timezone) },
@@ -162,7 +174,7 @@ export const ListTemplateScheduleContainer = ({
     requestClose();
   };
   const update = async (commit: Commit) => {
-    if (opened && (await ensureAdmin()))
+    if (opened && (await mayBeWritten()))
       await inTurn(() => replace(commit, opened, plan, "LIST_SCHEDULE_UPDATED"));
   };
   const remove = async (commit: Commit) => {

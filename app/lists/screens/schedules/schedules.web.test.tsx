@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { MONTHS, WEEKS_IN_MONTH } from "../../../core/time/calendar";
 import { failing, type Fields } from "../../../testing/answers";
 import { driveClock } from "../../../testing/clock";
@@ -96,6 +96,11 @@ test("a first schedule is planned", async () => {
   const { writes, screen } = open([]);
   await button("Schedule lists").click();
   await expect.element(page.getByText("within 8 Hours")).toBeVisible();
+  await button(/^Expires/).click();
+  page.getByRole("spinbutton", { name: "Number" }).element().focus();
+  await userEvent.keyboard("{PageUp}");
+  await button("SAVE").click();
+  await expect.element(page.getByText(/would expire before it is due/)).toBeVisible();
   await button("Clear Expires").click();
   await button(/^Repeat/).click();
   await page.getByRole("radio", { name: "Weekly" }).click();
