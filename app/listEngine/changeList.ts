@@ -1,5 +1,6 @@
-import type { Connection, RowOf } from "../database";
-import type { ListInstance } from "../database/entities/lists";
+import { nowInSeconds } from "../core/time";
+import { type Connection, type RowOf, updateRow } from "../database";
+import { type ListInstance, ListTemplate } from "../database/entities/lists";
 import { countLists, getDescendantListInstanceIds } from "./counts/recount";
 
 /**
@@ -22,6 +23,14 @@ export async function changeList(
       changes: { [time]: later },
       where: { id: { in: below }, [time]: earlier },
     });
+  }
+  if (changes.instanceTitle) {
+    const own = { id: before?.listId ?? "", adHoc: 1 };
+    // A list that somebody put together has a template of its own, which goes by the same name.
+    if (await connection.getRepository("ListTemplate").exists(own))
+      lists.append(
+        updateRow(ListTemplate, { id: own.id, title: changes.instanceTitle, updateTime: nowInSeconds() }),
+      );
   }
   // Which answers were late follows from the deadline.
   lists.append(countLists([...below, listInstanceId], null));

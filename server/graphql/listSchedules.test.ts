@@ -92,6 +92,33 @@ test("what an admin plans makes lists today and on the days after", async () => 
   expect(await schedulesOf(nextDay, TITLE)).toHaveLength(1);
 });
 
+test("a saved plan leaves alone what somebody has changed in a list of today", async () => {
+  now = at(13, 9);
+  const TITLE = "Opening kitchen";
+  const templateId = templateIdOf({ title: TITLE });
+  const maria = await signIn("Maria Alvarez");
+  const create = (hour: number) => save(maria, "create", { listTemplateId: gidOf(TITLE), ...plan(hour) });
+  await create(10);
+  const noon = await create(12);
+  const atHour = (statement: string, hour: number) =>
+    server
+      .database()
+      .query(`${statement} WHERE listId = ? AND displayTime = ?`, templateId, at(13, hour) / 1000);
+  atHour("UPDATE ListInstance SET active = 0", 10);
+  atHour(`UPDATE ListInstance SET deadline = ${at(13, 23) / 1000}`, 12);
+
+  await create(15);
+  expect(upcoming(TITLE)).toEqual([at(13, 12), at(13, 15)]);
+  const [sooner] = plan(12, 0, 2).displayTimes;
+  const displayTimes = [{ ...sooner, timeToExpire: { time: 12, unit: "HOUR" } }];
+  await save(maria, "update", { listScheduleId: noon.id, ...plan(12), displayTimes });
+  expect(atHour("SELECT deadline, expireTime FROM ListInstance", 12)).toEqual([
+    { deadline: at(13, 23) / 1000, expireTime: at(14, 0) / 1000 },
+  ]);
+  await save(maria, "update", { listScheduleId: noon.id, ...plan(13) });
+  expect(upcoming(TITLE)).toEqual([at(13, 13), at(13, 15)]);
+});
+
 test("only admins see plans, and none changes what the company has planned", async () => {
   const [maria, daniel] = [await signIn("Maria Alvarez"), await signIn("Daniel Okafor")];
   expect(await schedulesOf(daniel, "Opening kitchen")).toEqual([

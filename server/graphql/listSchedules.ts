@@ -63,17 +63,26 @@ function requireSchedule(context: ServerContext, globalId: string): ListSchedule
   return schedule;
 }
 
-/** The lists of today are there from the morning on. Those that nobody has begun follow the change. */
+/** What a time that is planned for today means for its list, and for the sections of that. */
+const plannedToday = (context: ServerContext, listTemplateId: string): ReadonlyMap<number, Row> =>
+  new Map(
+    schedulesInForce(context.database())
+      .filter((schedule) => schedule.listTemplateId === listTemplateId)
+      .flatMap((schedule) => listsOn(new Date(nowIn(context) * 1000), schedule))
+      .map(({ shows, due, expires }) => [shows, { active: 1, deadline: due, expireTime: expires }]),
+  );
+const NOT_PLANNED: Row = { active: 0 };
+
+/**
+ * The lists of today are there from the morning on. Those that nobody has begun follow the change, but for what somebody
+ * has changed in them: a list that was deleted stays so, and one that was given more time keeps it.
+ */
 function save(context: ServerContext, schedule: ListSchedule): void {
   const database = context.database();
   const now = nowIn(context);
+  const before = plannedToday(context, schedule.listTemplateId);
   writeRecord(database, RECORD, schedule);
-  const planned = new Map(
-    schedulesInForce(database)
-      .filter(({ listTemplateId }) => listTemplateId === schedule.listTemplateId)
-      .flatMap((other) => listsOn(new Date(now * 1000), other))
-      .map(({ shows, due, expires }) => [shows, { active: 1, deadline: due, expireTime: expires }]),
-  );
+  const after = plannedToday(context, schedule.listTemplateId);
   const upcoming = database.query(
     `SELECT list.id, list.displayTime FROM ListInstance list
      WHERE list.listId = ? AND list.displayTime > ? AND list.createPersonId IS NULL
@@ -83,11 +92,16 @@ function save(context: ServerContext, schedule: ListSchedule): void {
     now,
   );
   for (const { id, displayTime } of upcoming) {
-    const changes: Row = planned.get(Number(displayTime)) ?? { active: 0 };
-    // The list itself and its sections.
-    for (const list of database.query("SELECT * FROM ListInstance WHERE rootListInstanceId = ?", id ?? null))
-      if (Object.entries(changes).some(([column, value]) => list[column] !== value))
-        changeRow(context, ListInstance, list, { ...changes, updateTime: now });
+    const was = before.get(Number(displayTime)) ?? NOT_PLANNED;
+    const is = after.get(Number(displayTime)) ?? NOT_PLANNED;
+    const parts = database.query("SELECT * FROM ListInstance WHERE rootListInstanceId = ?", id ?? null);
+    for (const list of parts) {
+      const changed = Object.entries(is).filter(
+        ([column, value]) => list[column] !== value && (!(column in was) || list[column] === was[column]),
+      );
+      if (changed.length > 0)
+        changeRow(context, ListInstance, list, { ...Object.fromEntries(changed), updateTime: now });
+    }
   }
   // Makes the lists that are missing now.
   context.services.database(context.locationId);

@@ -1,23 +1,30 @@
-import { useEffect, useRef } from "react";
-import { type KeyDownEvent, StyleSheet, View } from "react-native";
+import { type Ref, useEffect, useRef, useState } from "react";
+import { type KeyDownEvent, StyleSheet, TextInput, type TextInputInstance, View } from "react-native";
 import type { DateTime } from "../../core/time";
 import { t } from "../../core/translator";
 import { clock, type TimerHandle } from "../../platform/clock";
 import type { IconName } from "../icon/Icon";
 import { IconButton } from "../IconButton";
 import { Text } from "../Text";
-import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
+import { type AppTheme, layoutMetrics, typography, useAppTheme, useDynamicStyleSheet } from "../theme";
 import { useStable } from "../useStable";
+import { setTypedHour } from "./typedHour";
 
 interface Props {
   readonly date: DateTime;
   readonly onDateChange: (date: DateTime) => void;
   readonly mode: "time" | "datetime";
+  /** The owner takes nothing before that. */
+  readonly startDate?: DateTime;
 }
 
-/** Chooses a time of day, or a day and a time, in steps that need no aiming. Held, they go on and get larger. */
-export const DateTimePicker = ({ date, onDateChange, mode }: Props) => {
+/**
+ * Chooses a time of day, or a day and a time. Its numbers can be typed, or changed in steps that need no aiming. Held, they
+ * go on and get larger.
+ */
+export const DateTimePicker = ({ date, onDateChange, mode, startDate }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
+  const minuteField = useRef<TextInputInstance>(null);
   return (
     <View style={styles.picker}>
       {mode === "datetime" && (
@@ -29,11 +36,20 @@ export const DateTimePicker = ({ date, onDateChange, mode }: Props) => {
           onHeldStep={(step) => onDateChange(date.add(step, "week"))}
         />
       )}
+      {/* The fields don't say what steps make of them. */}
+      <Text role="status" style={styles.spoken}>
+        {date.format("h:mm A")}
+      </Text>
       <View style={styles.time}>
         <Stepper
           name={t("Hour")}
           text={date.format("h")}
           onStep={(step) => onDateChange(shiftTime(date, step * 60))}
+          typed={{
+            last: 23,
+            onType: (hour) => onDateChange(setTypedHour(date, hour, startDate)),
+            onWhole: () => minuteField.current?.focus(),
+          }}
         />
         <Text variant="h3" aria-hidden>
           :
@@ -43,6 +59,11 @@ export const DateTimePicker = ({ date, onDateChange, mode }: Props) => {
           text={date.format("mm")}
           onStep={(step) => onDateChange(shiftTime(date, step))}
           onHeldStep={(step) => onDateChange(shiftTime(date, stepToRoundMinute(date.minute(), step)))}
+          typed={{
+            last: 59,
+            onType: (minute) => onDateChange(date.minute(minute)),
+            ref: minuteField,
+          }}
         />
         <Stepper
           name={t("AM or PM")}
@@ -69,6 +90,15 @@ const shiftTime = (date: DateTime, minutes: number): DateTime => {
     .minute(minute % 60);
 };
 
+interface Typed {
+  /** The largest number that there is. */
+  readonly last: number;
+  readonly onType: (typed: number) => void;
+  /** No further digit can follow. */
+  readonly onWhole?: () => void;
+  readonly ref?: Ref<TextInputInstance>;
+}
+
 interface StepperProps {
   readonly name: string;
   readonly text: string;
@@ -77,23 +107,37 @@ interface StepperProps {
   readonly onHeldStep?: (step: 1 | -1) => void;
   /** Back and forth instead of up and down. */
   readonly isAcross?: boolean;
+  /** For numbers, which can be typed too. */
+  readonly typed?: Typed;
+}
+
+/** What somebody has typed of a number. */
+interface Typing {
+  readonly text: string;
+  /** "1" may be on its way to "11", so both are written over what was there before the first digit. */
+  readonly write?: (typed: number) => void;
 }
 
 const KEYS: Readonly<Record<string, 1 | -1>> = { ArrowUp: 1, ArrowDown: -1 };
 
-const Stepper = ({ name, text, onStep, onHeldStep = onStep, isAcross = false }: StepperProps) => {
+const Stepper = ({ name, text, onStep, onHeldStep = onStep, isAcross = false, typed }: StepperProps) => {
   const styles = useDynamicStyleSheet(sheet);
+  const [typing, setTyping] = useState<Typing | null>(null);
+  const step = (by: 1 | -1) => {
+    setTyping(null);
+    onStep(by);
+  };
   const stepByKey = (event: KeyDownEvent) => {
-    const step = KEYS[event.nativeEvent.key];
-    if (!step) return;
+    const by = KEYS[event.nativeEvent.key];
+    if (!by) return;
     event.preventDefault();
-    onStep(step);
+    step(by);
   };
   const later = (
     <StepButton
       iconName={isAcross ? "chevron-right" : "chevron-up"}
       accessibilityLabel={t("%{name}: later", { name })}
-      onStep={() => onStep(1)}
+      onStep={() => step(1)}
       onHeldStep={() => onHeldStep(1)}
     />
   );
@@ -101,23 +145,58 @@ const Stepper = ({ name, text, onStep, onHeldStep = onStep, isAcross = false }: 
     <StepButton
       iconName={isAcross ? "chevron-left" : "chevron-down"}
       accessibilityLabel={t("%{name}: earlier", { name })}
-      onStep={() => onStep(-1)}
+      onStep={() => step(-1)}
       onHeldStep={() => onHeldStep(-1)}
     />
   );
   return (
     <View onKeyDown={stepByKey} style={isAcross ? styles.across : styles.column}>
       {isAcross ? earlier : later}
-      <Text
-        role="status"
-        aria-label={`${name} ${text}`}
-        variant={isAcross ? "h6" : "h3"}
-        style={styles.value}
-      >
-        {text}
-      </Text>
+      {typed ? (
+        <NumberField name={name} text={text} typing={typing} onTyping={setTyping} {...typed} />
+      ) : (
+        <Text role={isAcross ? "status" : undefined} variant={isAcross ? "h6" : "h3"} style={styles.value}>
+          {text}
+        </Text>
+      )}
       {isAcross ? later : earlier}
     </View>
+  );
+};
+
+interface NumberFieldProps extends Typed {
+  readonly name: string;
+  readonly text: string;
+  readonly typing: Typing | null;
+  readonly onTyping: (typing: Typing | null) => void;
+}
+
+const NumberField = ({ name, text, typing, onTyping, last, onType, onWhole, ref }: NumberFieldProps) => {
+  const { colors } = useAppTheme();
+  const styles = useDynamicStyleSheet(sheet);
+  const type = (entered: string) => {
+    const digits = entered.replaceAll(/\D/g, "");
+    const typed = digits.length <= 2 && Number(digits) <= last ? digits : digits.slice(-1);
+    const write = typing?.write ?? onType;
+    onTyping({ text: typed, write });
+    if (typed === "") return;
+    write(Number(typed));
+    if (typed.length === 2 || Number(typed) * 10 > last) onWhole?.();
+  };
+  return (
+    <TextInput
+      ref={ref}
+      aria-label={name}
+      inputMode="numeric"
+      // Typed over as a whole, also by somebody who types on faster than a text can be selected.
+      placeholder={text}
+      placeholderTextColor={colors.textMuted}
+      value={typing?.text ?? text}
+      onChangeText={type}
+      onFocus={() => onTyping({ text: "" })}
+      onBlur={() => onTyping(null)}
+      style={[styles.value, styles.field]}
+    />
   );
 };
 
@@ -128,7 +207,8 @@ interface StepButtonProps {
   readonly onHeldStep: () => void;
 }
 
-const REPEAT_INTERVAL = 120;
+/** Slow enough to stop in time. */
+const REPEAT_INTERVAL = 250;
 
 const StepButton = ({ onStep, onHeldStep, ...rest }: StepButtonProps) => {
   const timer = useRef<TimerHandle>(undefined);
@@ -155,7 +235,7 @@ const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     picker: { alignItems: "center", gap: 16 },
     time: { flexDirection: "row", alignItems: "center", gap: 8 },
-    column: { alignItems: "center" },
+    column: { alignSelf: "stretch", alignItems: "center", justifyContent: "space-between" },
     across: { maxWidth: "100%", flexDirection: "row", alignItems: "center" },
     value: {
       minWidth: 72,
@@ -164,4 +244,14 @@ const sheet = ({ colors }: AppTheme) =>
       fontVariant: ["tabular-nums"],
       color: colors.primary,
     },
+    field: {
+      ...typography.h3,
+      width: 72,
+      minHeight: layoutMetrics.touchTarget,
+      borderWidth: 1,
+      borderColor: colors.border,
+      borderRadius: layoutMetrics.borderRadius.sm,
+      backgroundColor: colors.surface,
+    },
+    spoken: { position: "absolute", width: 1, height: 1, overflow: "hidden", opacity: 0 },
   });

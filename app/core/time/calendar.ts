@@ -1,4 +1,4 @@
-import { type DateTime, inZone, now, nowInSeconds, onDay, onDayInZone, onLocalDay } from ".";
+import { type DateTime, inZone, nowInSeconds, onDay, onDayInZone } from ".";
 import { t } from "../translator";
 import type { DateRange } from "./dateRanges";
 
@@ -173,7 +173,7 @@ const DAY = "YYYY-MM-DD";
 
 /** The whole of some days, such as "2026-03-08", as the clocks of a zone run; without one, as those of the device. */
 export const getRangeOfDays = (first: string, last: string, zone?: string | null): DateRange => {
-  const startOf = (day: string) => (zone ? onDayInZone(day, zone) : onLocalDay(day)).unix();
+  const startOf = (day: string) => onDayInZone(day, zone).unix();
   return [startOf(first), startOf(onDay(last).add(1, "day").format(DAY)) - 1];
 };
 
@@ -182,7 +182,7 @@ export const getDisplayTimeRange = (
   { unit, from, to }: CalendarEvaluator,
   zone?: string | null,
 ): { readonly start: number; readonly end: number } => {
-  const today = onDay((zone ? inZone(nowInSeconds(), zone) : now()).format(DAY));
+  const today = onDay(inZone(nowInSeconds(), zone).format(DAY));
   const first = today.subtract(from, unit).startOf(unit);
   // What ends now takes in all of today.
   const last = to === 0 ? today : today.subtract(to, unit).endOf(unit);

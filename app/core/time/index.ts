@@ -101,15 +101,20 @@ export const inTextLanguage = (date: DateTime): DateTime => date.locale(getTextL
 export const getTimeToUsingDefaultConfig = (date: ConfigType): string =>
   inTextLanguage(dayjs(date)).from(now());
 
-/** In the zone of that name, such as "America/Denver". */
-export const inZone = (seconds: number, zone: string): DateTime => dayjs.unix(seconds).tz(zone);
+/** In the zone of that name, such as "America/Denver": that of a location, whose clocks may not be those of this device. */
+export const inZone = (seconds: number, zone: string | null | undefined): DateTime =>
+  zone ? dayjs.unix(seconds).tz(zone) : fromSeconds(seconds);
 /** Minutes that a zone is ahead of UTC now. */
 export const getZoneOffset = (zone: string): number => inZone(nowInSeconds(), zone).utcOffset();
 export const onDay = (day: string): DateTime => dayjs.utc(day);
 /** When that day begins on this device. */
 export const onLocalDay = (day: string): DateTime => dayjs(day);
-/** When that day begins in a zone. Taking the start of a day from a time there is wrong around a change of clocks. */
-export const onDayInZone = (day: string, zone: string): DateTime => dayjs.tz(day, zone);
+/**
+ * When that day begins in a zone, or the time that stands behind the day. Setting the hour of a time there is wrong around
+ * a change of clocks.
+ */
+export const onDayInZone = (day: string, zone: string | null | undefined): DateTime =>
+  zone ? dayjs.tz(day, zone) : onLocalDay(day);
 
 export const roundDownToStartOfMinute = (time: DateTime): DateTime => time.startOf("minute");
 /** From half a minute on, the next one. */

@@ -31,7 +31,7 @@ beforeEach(async () => {
 const [workflow] = server
   .database()
   .query("SELECT id FROM Workflow WHERE name = 'Hot holding' AND active = 1");
-const start = (commit: Commit, product: ProductName, part?: string) =>
+const start = (commit: Commit, product: ProductName) =>
   commit<Start>({
     mutation: startWorkflow,
     variables: {
@@ -40,7 +40,6 @@ const start = (commit: Commit, product: ProductName, part?: string) =>
     },
     locationId,
     online: true,
-    part,
   });
 const loseAnswer = () => server.faults.add({ kind: "loseAnswer", path: graphQLApiPath, times: 1 });
 
@@ -78,17 +77,8 @@ test("two openings with the same contents are two writes, two tries at the same 
     [opened, opened, createIntention()].map((one) => start(one.begin().commit, "Clam chowder")),
   );
   expect(products()).toEqual(["Clam chowder", "Clam chowder"]);
-});
 
-test("of several new things the next try makes only those that are missing, whichever it begins with", async () => {
-  const products = started();
-  const opened = createIntention();
-  const first = opened.begin();
-  await start(first.commit, "Clam chowder", "a");
-  await expect(start(first.commit, "Clam chowder", "a")).rejects.toThrow("part");
-  loseAnswer();
-  await expect(start(first.commit, "Mashed potatoes", "b")).rejects.toThrow();
-  const second = opened.begin();
-  for (const part of ["c", "b", "a"]) await start(second.commit, "Clam chowder", part);
-  expect(products()).toEqual(["Clam chowder", "Mashed potatoes", "Clam chowder"]);
+  const { commit } = createIntention().begin();
+  await start(commit, "Clam chowder");
+  await expect(start(commit, "Mashed potatoes")).rejects.toThrow("One save makes one new thing");
 });

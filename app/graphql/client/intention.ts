@@ -6,14 +6,9 @@ import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { commitWithId, type Write, type Written } from "./mutations";
 import { isOnlineOperation } from "./networkOnline";
 
-interface SavedPart<Mutation extends MutationParameters> extends Omit<Write<Mutation>, "personId"> {
-  /** Tells the writes of one save apart that each make something new with the same mutation. */
-  readonly part?: string;
-}
-
 /** Writes one thing of what somebody saves, on the device or at the server, and gives the payload of the answer. */
 export type Commit = <Mutation extends MutationParameters>(
-  write: SavedPart<Mutation>,
+  write: Omit<Write<Mutation>, "personId">,
 ) => Promise<Written<Mutation>>;
 
 /** A write as it was last sent. */
@@ -42,18 +37,18 @@ export class Attempt {
 
   constructor(private readonly sent: Map<string, Sent>) {}
 
-  readonly commit: Commit = async ({ part = "", ...write }) => {
+  readonly commit: Commit = async (write) => {
     const { name } = getRequest(write.mutation).params;
-    const key = `${name} ${part}`;
     const isNew = makesSomethingNew(write.mutation);
-    if (isNew && this.begun.has(key)) throw new Error(`Each ${name} of one save needs a "part" of its own`);
-    this.begun.add(key);
+    // They would have one id, and the server would carry out the first alone.
+    if (isNew && this.begun.has(name)) throw new Error(`One save makes one new thing with ${name}`);
+    this.begun.add(name);
 
     const contents = JSON.stringify([write.variables, write.locationId]);
-    const last = this.sent.get(key);
+    const last = this.sent.get(name);
     const { id, unanswered } =
       last && (isNew || last.contents === contents) ? last : { id: newId(), unanswered: [] };
-    this.sent.set(key, { id, contents, unanswered });
+    this.sent.set(name, { id, contents, unanswered });
 
     this.personId ??= await getState(selectAuthedPersonId);
     try {
@@ -64,7 +59,7 @@ export class Attempt {
       return written;
     } catch (error) {
       if ((error as Error).cause instanceof HttpError)
-        this.sent.set(key, { id, contents, unanswered: [...unanswered, contents] });
+        this.sent.set(name, { id, contents, unanswered: [...unanswered, contents] });
       throw error;
     }
   };

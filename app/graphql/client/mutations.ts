@@ -57,6 +57,8 @@ export interface Write<Mutation extends MutationParameters> extends Omit<
 > {
   /** The fields of the mutation's input. */
   readonly variables: InputOf<Mutation>;
+  /** The whole inputs of what else the mutation does in the same request. */
+  readonly beside?: Omit<Mutation["variables"], "input">;
   /** Sends it to the server. An operation with "_online_" in its name goes there anyway. */
   readonly online?: boolean;
   /** Database id of the location to write for, when it isn't the current one. */
@@ -81,6 +83,7 @@ export interface Written<Mutation extends MutationParameters> {
 export const commitWithId = async <Mutation extends MutationParameters>(
   {
     variables,
+    beside,
     online = false,
     locationId = getContextInfo().locationId,
     personId,
@@ -95,11 +98,14 @@ export const commitWithId = async <Mutation extends MutationParameters>(
     mode: modeOf(locationId),
   };
   const { response, error } = await commitMutationAsync<Mutation>(
-    { ...config, variables: { input }, cacheConfig: { metadata: { personId } } },
+    { ...config, variables: { ...beside, input }, cacheConfig: { metadata: { personId } } },
     online ? onlineEnvironment : localEnvironment,
   ).catch(refuse);
-  const [payload] = Object.values(error ? error.response : response) as (Payload<Mutation> | null)[];
-  return payload == null ? refuse(error) : { payload, errors: error?.errors ?? [] };
+  const payloads = Object.values(error ? error.response : response) as (Payload<Mutation> | null)[];
+  const [payload] = payloads;
+  return payload == null || payloads.includes(null)
+    ? refuse(error)
+    : { payload, errors: error?.errors ?? [] };
 };
 
 /**

@@ -129,11 +129,25 @@ test.each([
   );
 });
 
-test("a list that nobody named is called after what it begins with", async () => {
+test("a list that nobody named is called after what it begins with, until somebody names it", async () => {
   const items = [{ type: "SUBTITLE", promptText: " " }, ...ownList.items];
   const listBuilder = { ...ownList, listTitle: null, items };
-  const { listInstance } = await change("createNewListFromScratch", { listBuilder }, "listInstance { name }");
-  expect(listInstance).toEqual({ name: "Oven" });
+  const { listInstance } = await change(
+    "createNewListFromScratch",
+    { listBuilder },
+    "listInstance { id name }",
+  );
+  expect(listInstance.name).toBe("Oven");
+
+  await change("updateListInstance", { id: listInstance.id, instanceTitle: "Christmas buffet" });
+  const { data } = await ask(
+    "query($id: ID) { listInstance(id: $id) { instanceTitle listTemplate { title } } }",
+    { id: listInstance.id },
+  );
+  // Screens show the title of a template only where it says something else.
+  expect(data).toEqual({
+    listInstance: { instanceTitle: "Christmas buffet", listTemplate: { title: "Christmas buffet" } },
+  });
 });
 
 test.each([

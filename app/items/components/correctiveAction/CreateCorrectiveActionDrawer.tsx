@@ -8,6 +8,7 @@ import { isDeepEqual } from "../../../core/records/isDeepEqual";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { AssignRoleOptions } from "../listPlan/AssignRoleOptions";
+import { checkTimes } from "../listPlan/checkTimes";
 import { CompletedByOptions } from "../listPlan/CompletedByOptions";
 import { ListTimes } from "../listPlan/ListTimes";
 import { NamedRecipients } from "../listPlan/NamedRecipients";
@@ -50,7 +51,8 @@ export const CreateCorrectiveActionDrawer = ({
   const save = async () => {
     setIsTried(true);
     const isWhole = isWritten(plan.title) && hasTask && hasRecipient(recipients);
-    if (isWhole && (await ensureLoginAsync())) complete(buildListData(plan));
+    const list = buildListData(plan);
+    if (isWhole && checkTimes(list) && (await ensureLoginAsync())) complete(list);
   };
   useUnsaved(!isDeepEqual(plan, first));
   return (

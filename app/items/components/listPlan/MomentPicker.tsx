@@ -60,7 +60,12 @@ export const MomentPicker = ({
     >
       <View style={styles.content}>
         {isFixed ? (
-          <DateTimePicker mode="datetime" date={fromSeconds(value)} onDateChange={setTime} />
+          <DateTimePicker
+            mode="datetime"
+            date={fromSeconds(value)}
+            startDate={fromSeconds(from + ONE_MINUTE_IN_SECONDS)}
+            onDateChange={setTime}
+          />
         ) : (
           <RelativeMomentSelector value={value ?? undefined} onChange={onChange} />
         )}

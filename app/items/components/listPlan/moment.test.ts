@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { fromSeconds, onLocalDay } from "../../../core/time";
+import { findFault } from "./checkTimes";
 import { getAbsoluteTime, getDueTimeDescription, getExpiryTimeDescription, readMoment } from "./moment";
 
 const START = onLocalDay("2024-01-31").hour(9).unix();
@@ -35,4 +36,15 @@ test.each([
   [3, "fortnights", undefined],
 ])("the default %s %s of a template is read as %j", (count, unit, expected) => {
   expect(readMoment(count, unit)).toEqual(expected);
+});
+
+test.each([
+  ["never due, never over", null, null, undefined],
+  ["over as soon as it is due", 9, 9, undefined],
+  ["due as soon as it is there", 5, 9, "The list would be due before it is there."],
+  ["over before it is due", 8, 7, "The list would expire before it is due."],
+  ["over before anybody sees it", null, 6, "The list would expire before anybody can do it."],
+])("a list that is there at five and looked at from six on, and %s", (_, due, end, fault) => {
+  const times = { displayTimestamp: 5, deadlineTimestamp: due, expireTimestamp: end };
+  expect(findFault(times, 6)?.replace(/ Let it .*/, "")).toBe(fault);
 });

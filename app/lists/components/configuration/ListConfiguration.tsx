@@ -9,6 +9,7 @@ import { isDeepEqual } from "../../../core/records/isDeepEqual";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { type Commit, type SaveFailure, useSave } from "../../../graphql/client";
+import { checkTimes } from "../../../items/components/listPlan/checkTimes";
 import { ListTimes } from "../../../items/components/listPlan/ListTimes";
 import { getAbsoluteTime, type Moment } from "../../../items/components/listPlan/moment";
 import { getTexts } from "../../../listEngine/kit/texts";
@@ -16,7 +17,6 @@ import { useLeaving, useWayBack } from "../../../router";
 import { getListIconBySubType } from "../templateIcon";
 import type { ListConfiguration_listTemplate$key } from "./__generated__/ListConfiguration_listTemplate.graphql";
 import { AssignedToRow, type ListPerson } from "./AssignedToRow";
-import { checkIsSeen } from "./checkIsSeen";
 import { NotificationsRow } from "./NotificationsRow";
 
 const fragment = graphql`
@@ -112,17 +112,18 @@ export const ListConfiguration = ({
   useWayBack(leave);
 
   const { save: onSave, isSaving } = useSave(async (commit) => {
-    const expireTimestamp = getAbsoluteTime(expire, countsFrom);
-    // One that is over already can still get another name.
-    const isAsBefore = isDisplayed && expire === plan.expire;
-    if (!isAsBefore && !checkIsSeen(expireTimestamp, Math.max(displayTimestamp, nowInSeconds()))) return;
-    await save(commit, {
+    const list: ConfiguredList = {
       title: getConfiguredListInstanceTitle(title, templateTitle),
       displayTimestamp,
       deadlineTimestamp: getAbsoluteTime(deadline, countsFrom),
-      expireTimestamp,
+      expireTimestamp: getAbsoluteTime(expire, countsFrom),
       assignedPersonId,
-    });
+    };
+    // One that is over already can still get another name.
+    const endsAnew = !isDisplayed || expire !== plan.expire;
+    const seenFrom = endsAnew ? Math.max(displayTimestamp, nowInSeconds()) : displayTimestamp;
+    const isAsBefore = !endsAnew && deadline === plan.deadline;
+    if (isAsBefore || checkTimes(list, seenFrom)) await save(commit, list);
   }, failure);
   return (
     <View style={styles.screen}>

@@ -4,11 +4,11 @@ import { Button, Divider, Text } from "../../../components";
 import { RadioButtons } from "../../../components/RadioButtons";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
+import { checkTimes } from "../../../items/components/listPlan/checkTimes";
 import { ListTimes } from "../../../items/components/listPlan/ListTimes";
 import { getAbsoluteTime } from "../../../items/components/listPlan/moment";
 import { NamedRecipients } from "../../../items/components/listPlan/NamedRecipients";
 import { hasRecipient, type Recipients } from "../../../items/components/listPlan/recipients";
-import { checkIsSeen } from "../../components/configuration/checkIsSeen";
 import type { ListDraft } from "./listDraft";
 import { NotificationSelector } from "./NotificationSelector";
 import { useCreateList } from "./useCreateList";
@@ -27,8 +27,12 @@ export const ListSummary = ({ draft, onChange }: Props) => {
   const assign = (changes: Partial<Recipients>) =>
     onChange((current) => ({ recipients: { ...current.recipients, ...changes } }));
   const save = () => {
-    const seenFrom = Math.max(displayTimestamp, nowInSeconds());
-    if (checkIsSeen(getAbsoluteTime(expire, displayTimestamp), seenFrom)) createList();
+    const times = {
+      displayTimestamp,
+      deadlineTimestamp: getAbsoluteTime(deadline, displayTimestamp),
+      expireTimestamp: getAbsoluteTime(expire, displayTimestamp),
+    };
+    if (checkTimes(times, Math.max(displayTimestamp, nowInSeconds()))) createList();
   };
   return (
     <>

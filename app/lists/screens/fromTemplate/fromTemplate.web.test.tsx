@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { nowInSeconds } from "../../../core/time";
 import { selectRouteLocation } from "../../../router";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
@@ -199,6 +199,20 @@ test("nobody makes a list that is over before it is shown", async () => {
   await button("Day: later").first().click();
   await button("Save").click();
   await expect.element(page.getByText(/would expire before anybody can do it/)).toBeVisible();
+  expect(screen.writes).toEqual([]);
+});
+
+test("in the morning a typed six is in the evening, and nothing is due before it is there", async () => {
+  open("/lists/listTemplateConfiguration/opening");
+  await button(/^Due/).click();
+  await button("Specific Time").click();
+  await button(/^Due/).click();
+  await button(/^Display/).click();
+  await page.getByRole("textbox", { name: "Hour" }).click();
+  await userEvent.keyboard("600");
+  await expect.element(button(/^Display .* at 6:00 PM/)).toBeVisible();
+  await button("Save").click();
+  await expect.element(page.getByText(/would be due before it is there/)).toBeVisible();
   expect(screen.writes).toEqual([]);
 });
 

@@ -2,6 +2,7 @@ import { FlatList, StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { Divider } from "../../../components";
 import { GroupHeader } from "../../../components/SideColumn";
+import { inZone } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { getConnectionNodes } from "../../../graphql/client";
 import { usePages } from "../../../graphql/client/usePages";
@@ -12,7 +13,7 @@ import { ListInstanceRow } from "../../components/listInstance/ListInstanceRow";
 import { useContentLanguages } from "../../components/useContentLanguages";
 import type { ReviewedListsQuery } from "./__generated__/ReviewedListsQuery.graphql";
 import { ColumnHeader } from "./ColumnHeader";
-import { atLocation, writeDay } from "./locationDays";
+import { writeDay } from "./locationDays";
 import { ReviewPageColumnLayout } from "./ReviewPageColumnLayout";
 import { useHistoryRoute } from "./useHistoryRoute";
 
@@ -76,7 +77,7 @@ export const ReviewedLists = () => {
   const getDay = (list: (typeof lists)[number] | undefined): string | null => {
     if (!list || isOfDay) return null;
     const time = list[ORDER[route.groupBy].orderBy];
-    return time ? writeDay(atLocation(time, timezone)) : t("No Deadline");
+    return time ? writeDay(inZone(time, timezone)) : t("No Deadline");
   };
   const number = `${count} ${count === 1 ? t("List") : t("Lists")}`;
   const showGroups = () => {

@@ -1,5 +1,6 @@
 import { useMemo } from "react";
 import { useSelector } from "react-redux";
+import { inZone } from "../../../core/time";
 import { type DateRange, getDateRangeText } from "../../../core/time/dateRanges";
 import {
   extractFiltersFromRoute,
@@ -12,7 +13,6 @@ import { type History, useLocation } from "../../../router";
 import { parseQuery, type QueryValues, stringifyQuery } from "../../../router/queryString";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { selectSettings } from "../../../state/settings/companySettings";
-import { atLocation } from "./locationDays";
 
 /** What the route says about the history: its filters, and what is chosen in one of its columns. */
 interface HistoryRoute extends HistoryFilters {
@@ -38,7 +38,7 @@ const getChosenDay = ({ groupBy, selectedDateRange }: HistoryRoute): DateRange |
 const getWindowText = (route: HistoryRoute, timezone: string | null): string => {
   const day = getChosenDay(route);
   return day
-    ? getDateRangeText(atLocation(day[0], timezone), atLocation(day[1], timezone))
+    ? getDateRangeText(inZone(day[0], timezone), inZone(day[1], timezone))
     : getDateRangeText(...route.dateRange);
 };
 

@@ -1,6 +1,5 @@
 import { FlatList, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { graphql, useFragment } from "react-relay";
 import { Button, Divider, EmptyState, ROWS_COLUMN, useAppTheme, usePromisePortal } from "../../../components";
 import { FAB } from "../../../components/FAB";
 import { Page } from "../../../components/Page";
@@ -13,8 +12,6 @@ import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import { ListErrorState } from "../../components/ListErrorState";
 import { useContentLanguages } from "../../components/useContentLanguages";
 import { LISTS_TEMPLATES_PATH } from "../../settingsPaths";
-import type { ListSchedules_listSchedules$key } from "./__generated__/ListSchedules_listSchedules.graphql";
-import type { ListSchedulesQuery } from "./__generated__/ListSchedulesQuery.graphql";
 import { ListSchedulesRow } from "./ListSchedulesRow";
 import { ListTemplateScheduleContainer } from "./ListTemplateScheduleContainer";
 import {
@@ -22,77 +19,18 @@ import {
   getFlattenedSchedules,
   getMatchingListSchedule,
   isContentGroupLevelSchedule,
+  type ListSchedule,
   type ScheduleRow,
 } from "./schedule";
-
-const query = graphql`
-  query ListSchedulesQuery(
-    $id: ID!
-    $listSchedulesFilter: ListSchedulesFilter
-    $languageCodes: [String!]
-    $mode: ModeInput
-  ) {
-    listTemplate(id: $id, mode: $mode) {
-      id
-      title
-      localizedTitles(languageCodes: $languageCodes) {
-        languageCode
-        localizedText
-      }
-      listSchedules(filter: $listSchedulesFilter) {
-        ...ListSchedules_listSchedules
-      }
-    }
-  }
-`;
-const fragment = graphql`
-  fragment ListSchedules_listSchedules on ListSchedule @relay(plural: true) {
-    id
-    isActive
-    location {
-      id
-    }
-    displayTimes {
-      id
-      isActive
-      hour
-      minute
-      timeToComplete {
-        time
-        unit
-      }
-      timeToExpire {
-        time
-        unit
-      }
-    }
-    daysToRepeat {
-      daysOfTheWeek {
-        days
-        weeksInMonth
-      }
-      daysOfTheMonth
-      interval {
-        repeatInterval {
-          number
-          unit
-        }
-        startTimestamp
-      }
-    }
-    monthsToRepeat
-  }
-`;
-
-const ACTIVE = { isActive: true };
+import { IN_FORCE, type SchedulesQuery, schedulesQuery } from "./schedulesQuery";
 
 /** The times at which lists of a template appear by themselves. */
 export const ListSchedules = () => {
   const { colors } = useAppTheme();
   const { listId = "" } = useParams<"listId">();
-  const answer = useQuery<ListSchedulesQuery>(
-    query,
-    { id: listId, listSchedulesFilter: ACTIVE, languageCodes: useContentLanguages() },
+  const answer = useQuery<SchedulesQuery>(
+    schedulesQuery,
+    { id: listId, listSchedulesFilter: IN_FORCE, languageCodes: useContentLanguages() },
     { online: true },
   );
   const template = answer.data?.listTemplate;
@@ -117,13 +55,13 @@ export const ListSchedules = () => {
 interface SchedulesProps {
   readonly listId: string;
   readonly title: string;
-  readonly listSchedules: ListSchedules_listSchedules$key;
+  readonly listSchedules: readonly ListSchedule[];
 }
 
 const Schedules = ({ listId, title, listSchedules }: SchedulesProps) => {
   const { showPortal } = usePromisePortal();
   const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
-  const schedules = filterOutHigherLevelSchedules(useFragment(fragment, listSchedules));
+  const schedules = filterOutHigherLevelSchedules(listSchedules);
   const canMakeChanges = isDeviceAdmin && !schedules.some(isContentGroupLevelSchedule);
 
   const add = () => showPortal(ListTemplateScheduleContainer, { listId, title });

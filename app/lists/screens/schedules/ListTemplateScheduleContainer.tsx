@@ -1,40 +1,49 @@
-import { useRef, useState } from "react";
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { getAdminsOnly } from "../../../auth/components/AdminNotice";
 import { useEnsureRight } from "../../../auth/useEnsureRight";
 import { Divider, IconButton, type PopupProps, Text, usePromisePortal } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
 import { FAB } from "../../../components/FAB";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { useUnsaved } from "../../../components/useUnsaved";
+import { createQueue } from "../../../core/async/createQueue";
 import { logLists } from "../../../core/logging";
 import { isDeepEqual } from "../../../core/records/isDeepEqual";
-import { now } from "../../../core/time";
-import { MONTHS } from "../../../core/time/calendar";
 import { t } from "../../../core/translator";
-import { type Commit, useSave } from "../../../graphql/client";
+import { newId } from "../../../core/uuid";
+import { type Commit, getCurrentModeInput, useSave } from "../../../graphql/client";
+import { checkTimes } from "../../../items/components/listPlan/checkTimes";
+import { getAbsoluteTime } from "../../../items/components/listPlan/moment";
 import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
+import { selectSettings } from "../../../state/settings/companySettings";
 import type { ListTemplateScheduleContainer_create_online_Mutation as CreateMutation } from "./__generated__/ListTemplateScheduleContainer_create_online_Mutation.graphql";
 import type { ListTemplateScheduleContainer_delete_online_Mutation as DeleteMutation } from "./__generated__/ListTemplateScheduleContainer_delete_online_Mutation.graphql";
+import type { ListTemplateScheduleContainer_separate_online_Mutation as SeparateMutation } from "./__generated__/ListTemplateScheduleContainer_separate_online_Mutation.graphql";
 import type { ListTemplateScheduleContainer_update_online_Mutation as UpdateMutation } from "./__generated__/ListTemplateScheduleContainer_update_online_Mutation.graphql";
 import { RemoveListSchedule } from "./RemoveListSchedule";
-import { getDaysToRepeatData, getRepeatText, keepDaysToRepeat, readRepeatOption } from "./repeat";
+import { getRepeatText } from "./repeat";
+import { DEFAULT_DUE_TIME, DEFAULT_EXPIRE_TIME, toDateTime } from "./schedule";
 import {
-  DEFAULT_DUE_TIME,
-  DEFAULT_EXPIRE_TIME,
-  getCountDownTime,
-  getFormattedCountDownTime,
-  type DisplayTime,
-  type ListSchedule,
-} from "./schedule";
-import { getTimeText, type SchedulePlan, ScheduleRows } from "./ScheduleRows";
-import { splitGroup } from "./splitGroup";
+  findOpened,
+  getEmptyPlan,
+  type OpenedSchedule,
+  type Place,
+  readPlan,
+  replaceTime,
+  type SchedulePlan,
+  writeNew,
+} from "./schedulePlan";
+import { getTimeText, ScheduleRows } from "./ScheduleRows";
+import { readSchedules } from "./schedulesQuery";
 
 const createMutation = graphql`
   mutation ListTemplateScheduleContainer_create_online_Mutation($input: CreateListScheduleInput!) {
     createListSchedule(input: $input) {
       listSchedule {
-        ...ListSchedules_listSchedules
+        ...schedulesQuery_listSchedule
       }
     }
   }
@@ -43,7 +52,25 @@ const updateMutation = graphql`
   mutation ListTemplateScheduleContainer_update_online_Mutation($input: UpdateListScheduleInput!) {
     updateListSchedule(input: $input) {
       listSchedule {
-        ...ListSchedules_listSchedules
+        ...schedulesQuery_listSchedule
+      }
+    }
+  }
+`;
+// In one request: with half of it, a time would have two schedules or none.
+const separateMutation = graphql`
+  mutation ListTemplateScheduleContainer_separate_online_Mutation(
+    $input: UpdateListScheduleInput!
+    $separated: CreateListScheduleInput!
+  ) {
+    updateListSchedule(input: $input) {
+      listSchedule {
+        ...schedulesQuery_listSchedule
+      }
+    }
+    createListSchedule(input: $separated) {
+      listSchedule {
+        id
       }
     }
   }
@@ -56,12 +83,6 @@ const deleteMutation = graphql`
   }
 `;
 
-/** One time of a schedule, and the whole schedule, which may have others in force. */
-export interface OpenedSchedule {
-  readonly displayTime: DisplayTime | undefined;
-  readonly listSchedule: ListSchedule;
-}
-
 interface Props extends PopupProps {
   readonly listId: string;
   readonly title: string;
@@ -69,26 +90,21 @@ interface Props extends PopupProps {
   readonly opened?: OpenedSchedule;
 }
 
-const readPlan = ({ displayTime, listSchedule }: OpenedSchedule): SchedulePlan => ({
-  displayTime: { hour: displayTime?.hour ?? 0, minute: displayTime?.minute ?? 0 },
-  repeatOption: readRepeatOption(listSchedule.daysToRepeat),
-  dueTime: getFormattedCountDownTime(displayTime?.timeToComplete),
-  expiryTime: getFormattedCountDownTime(displayTime?.timeToExpire),
-});
-
-const getEmptyPlan = (): SchedulePlan => ({
-  displayTime: { hour: now().add(1, "hour").hour(), minute: 0 },
-  repeatOption: { type: "Daily" },
-  dueTime: null,
-  expiryTime: null,
-});
 const DEFAULTS: Partial<SchedulePlan> = { dueTime: DEFAULT_DUE_TIME, expiryTime: DEFAULT_EXPIRE_TIME };
 
-const writeDisplayTime = ({ displayTime, dueTime, expiryTime }: SchedulePlan) => ({
-  ...displayTime,
-  timeToComplete: getCountDownTime(dueTime),
-  timeToExpire: getCountDownTime(expiryTime),
-});
+const hasPossibleTimes = ({ displayTime, dueTime, expiryTime }: SchedulePlan): boolean => {
+  const displayTimestamp = toDateTime(displayTime).unix();
+  return checkTimes({
+    displayTimestamp,
+    deadlineTimestamp: getAbsoluteTime(dueTime, displayTimestamp),
+    expireTimestamp: getAbsoluteTime(expiryTime, displayTimestamp),
+  });
+};
+
+/** What the line holds up is not carried out after what somebody has saved since. */
+const inTurn = createQueue();
+/** What was sent of a time, until it is answered. Null is to delete it. The form may have been closed and opened since. */
+const unanswered = new Map<string, (SchedulePlan | null)[]>();
 
 /** Adds a schedule to a template, or changes or deletes one time of a schedule. */
 export const ListTemplateScheduleContainer = ({
@@ -101,83 +117,69 @@ export const ListTemplateScheduleContainer = ({
 }: Props) => {
   const { showPortalAsync } = usePromisePortal();
   const ensureAdmin = useEnsureRight(selectIsDeviceAdmin, getAdminsOnly());
-  const [initial] = useState(() => (opened ? readPlan(opened) : getEmptyPlan()));
+  const { timezone } = useSelector(selectSettings);
+  const [initial] = useState(() => (opened ? readPlan(opened) : getEmptyPlan(timezone)));
   const [suggested] = useState<SchedulePlan>(opened ? initial : { ...initial, ...DEFAULTS });
   const [plan, setPlan] = useState(suggested);
   const isChanged = !isDeepEqual(plan, suggested);
   useUnsaved(isChanged);
-  const split = useRef(new Set<string>());
+  const key = `${opened?.listSchedule.id} ${opened?.displayTime?.id}`;
+  const [sent] = useState(() => unanswered.get(key) ?? []);
+  const [separatedId] = useState(newId);
 
-  const getChosenDays = () => {
-    const { hour, minute } = plan.displayTime;
-    return getDaysToRepeatData(plan.repeatOption, now().hour(hour).minute(minute).startOf("minute"));
-  };
-  type NewSchedule = Omit<CreateMutation["variables"]["input"], "listTemplateId">;
-  const commitNew = (commit: Commit, schedule: NewSchedule, part?: string) =>
-    commit<CreateMutation>({
-      mutation: createMutation,
-      variables: { listTemplateId: listId, ...schedule },
-      part,
+  const write = (commit: Commit, place: Place, wanted: SchedulePlan | null) => {
+    const replacement = replaceTime(place, wanted, timezone);
+    if (!replacement)
+      return commit<DeleteMutation>({ mutation: deleteMutation, variables: { id: place.schedule.id } });
+    const { changed, separated } = replacement;
+    if (!separated) return commit<UpdateMutation>({ mutation: updateMutation, variables: changed });
+    const common = { mode: getCurrentModeInput(), clientMutationId: separatedId };
+    return commit<SeparateMutation>({
+      mutation: separateMutation,
+      variables: changed,
+      beside: { separated: { listTemplateId: listId, ...separated, ...common } },
     });
-  const keepOtherTimes = async (
+  };
+  const replace = async (
     commit: Commit,
-    { displayTime, listSchedule }: OpenedSchedule,
-    failure: string,
+    time: OpenedSchedule,
+    wanted: SchedulePlan | null,
+    event: string,
   ) => {
-    const keep = (time: DisplayTime) => {
-      const { id, hour, minute, timeToComplete, timeToExpire } = time;
-      const kept = {
-        displayTimes: [{ hour, minute, timeToComplete, timeToExpire }],
-        daysToRepeat: keepDaysToRepeat(listSchedule.daysToRepeat, time),
-        monthsToRepeat: listSchedule.monthsToRepeat,
-      };
-      return commitNew(commit, kept, id);
-    };
-    try {
-      await splitGroup(listSchedule, displayTime?.id, split.current, keep);
-    } catch (error) {
-      logLists.error(failure, error);
-      throw error;
+    const place = findOpened(await readSchedules(listId), time, sent);
+    if (place) {
+      sent.push(wanted);
+      unanswered.set(key, sent);
+      const writing = write(commit, place, wanted);
+      logLists(event, { listTemplateId: listId, listScheduleId: place.schedule.id });
+      await writing;
+    } else if (wanted !== null || !sent.includes(null)) {
+      const text = t("Somebody else has changed this schedule. Close it to see how it is now.");
+      SnackbarManager.show(text, { duration: SnackbarManager.LONG });
+      return;
     }
+    unanswered.delete(key);
+    requestClose();
   };
 
+  const mayBeWritten = async () => hasPossibleTimes(plan) && (await ensureAdmin());
   const create = async (commit: Commit) => {
-    if (!(await ensureAdmin())) return;
-    const creating = commitNew(commit, {
-      displayTimes: [writeDisplayTime(plan)],
-      daysToRepeat: getChosenDays(),
-      monthsToRepeat: MONTHS,
+    if (!(await mayBeWritten())) return;
+    const creating = commit<CreateMutation>({
+      mutation: createMutation,
+      variables: { listTemplateId: listId, ...writeNew(plan, timezone) },
     });
     logLists("LIST_SCHEDULE_CREATED", { listTemplateId: listId });
     await creating;
     requestClose();
   };
   const update = async (commit: Commit) => {
-    if (!opened || !(await ensureAdmin())) return;
-    await keepOtherTimes(commit, opened, "Error updating group schedule");
-    const { id, daysToRepeat, monthsToRepeat } = opened.listSchedule;
-    const hasSameDays = isDeepEqual(plan.repeatOption, initial.repeatOption);
-    const updating = commit<UpdateMutation>({
-      mutation: updateMutation,
-      variables: {
-        listScheduleId: id,
-        displayTimes: [writeDisplayTime(plan)],
-        daysToRepeat: hasSameDays ? keepDaysToRepeat(daysToRepeat, plan.displayTime) : getChosenDays(),
-        monthsToRepeat,
-      },
-    });
-    logLists("LIST_SCHEDULE_UPDATED", { listTemplateId: listId, listScheduleId: id });
-    await updating;
-    requestClose();
+    if (opened && (await mayBeWritten()))
+      await inTurn(() => replace(commit, opened, plan, "LIST_SCHEDULE_UPDATED"));
   };
   const remove = async (commit: Commit) => {
-    if (!opened || !(await ensureAdmin())) return;
-    await keepOtherTimes(commit, opened, "Error deleting group schedule");
-    const { id } = opened.listSchedule;
-    const deleting = commit<DeleteMutation>({ mutation: deleteMutation, variables: { id } });
-    logLists("LIST_SCHEDULE_REMOVED", { listTemplateId: listId, listScheduleId: id });
-    await deleting;
-    requestClose();
+    if (opened && (await ensureAdmin()))
+      await inTurn(() => replace(commit, opened, null, "LIST_SCHEDULE_REMOVED"));
   };
   const notSaved = { text: t("The schedule could not be saved."), log: logLists };
   const creation = useSave(create, { event: "Error creating list schedule", ...notSaved });

@@ -1,8 +1,10 @@
 import { useState } from "react";
+import { useSelector } from "react-redux";
 import { Button, Divider, type PopupProps } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
 import { RadioButtons } from "../../../components/RadioButtons";
 import { t } from "../../../core/translator";
+import { selectSettings } from "../../../state/settings/companySettings";
 import {
   getUpdatedValue,
   REPEAT_TYPES,
@@ -20,11 +22,12 @@ interface Props extends PopupProps {
 
 /** On which days a schedule repeats. */
 export const RepeatOptions = ({ initialValue, onChange, open, requestClose, cancel }: Props) => {
+  const { timezone } = useSelector(selectSettings);
   const [repeatOption, setRepeatOption] = useState(initialValue);
   const choose = (option: RepeatOption) => {
     setRepeatOption(option);
     const hasNoDay = "days" in option && option.days.length === 0;
-    onChange(hasNoDay ? getUpdatedValue("Custom") : option);
+    onChange(hasNoDay ? getUpdatedValue("Custom", timezone) : option);
   };
   return (
     <Drawer visible={open} onClose={cancel}>
@@ -50,7 +53,7 @@ export const RepeatOptions = ({ initialValue, onChange, open, requestClose, canc
             ),
           }))}
           value={repeatOption.type}
-          onValueChange={(type) => choose(getUpdatedValue(type))}
+          onValueChange={(type) => choose(getUpdatedValue(type, timezone))}
         />
       </Drawer.Content>
     </Drawer>

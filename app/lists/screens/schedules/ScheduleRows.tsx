@@ -3,22 +3,14 @@ import { StyleSheet, View } from "react-native";
 import { usePromisePortal } from "../../../components";
 import { DateTimePicker } from "../../../components/time/DateTimePicker";
 import { isDeepEqual } from "../../../core/records/isDeepEqual";
-import type { Interval } from "../../../core/time/intervals";
 import { t } from "../../../core/translator";
 import { ListConfigurationItem } from "../../../items/components/listPlan/ListConfigurationItem";
 import { getDueTimeDescription, getExpiryTimeDescription } from "../../../items/components/listPlan/moment";
 import { CountdownRow } from "./CountdownRow";
-import { getRepeatText, type RepeatOption } from "./repeat";
+import { getRepeatText } from "./repeat";
 import { RepeatOptions } from "./RepeatOptions";
 import { type TimeOfDay, toDateTime } from "./schedule";
-
-/** What somebody sets for one time of a schedule. Countdowns begin when the list is displayed; null is never. */
-export interface SchedulePlan {
-  readonly displayTime: TimeOfDay;
-  readonly repeatOption: RepeatOption;
-  readonly dueTime: Interval | null;
-  readonly expiryTime: Interval | null;
-}
+import type { SchedulePlan } from "./schedulePlan";
 
 export const getTimeText = (time: TimeOfDay): string => toDateTime(time).format("h:mm A");
 

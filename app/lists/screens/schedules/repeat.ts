@@ -1,13 +1,13 @@
 import { getOrdinalNumber } from "../../../core/text/ordinals";
 import { getDelimitedList } from "../../../core/text/text";
-import { type DateTime, fromSeconds, now } from "../../../core/time";
+import { type DateTime, inZone, nowInSeconds, onDayInZone } from "../../../core/time";
 import { DAYS_OF_THE_WEEK, getAbbreviatedWeekDayByIndex, WEEKS_IN_MONTH } from "../../../core/time/calendar";
 import { t } from "../../../core/translator";
 import type {
   DaysOfTheMonth,
   ListScheduleDaysInput,
 } from "./__generated__/ListTemplateScheduleContainer_create_online_Mutation.graphql";
-import type { ListSchedule, TimeOfDay } from "./schedule";
+import { type ListSchedule, type TimeOfDay, toDateTime } from "./schedule";
 
 type DaysToRepeat = ListSchedule["daysToRepeat"];
 
@@ -90,13 +90,14 @@ export const readRepeatOption = (daysToRepeat: DaysToRepeat): RepeatOption => {
   return { type, count, unit: unit === "WEEK" ? "WEEK" : "DAY" };
 };
 
-/** What a choice begins with. */
-export const getUpdatedValue = (type: RepeatType): RepeatOption => {
+/** What a choice begins with: the day that it is at the location. */
+export const getUpdatedValue = (type: RepeatType, timezone: string | null): RepeatOption => {
+  const today = inZone(nowInSeconds(), timezone);
   switch (type) {
     case "Weekly":
-      return { type, days: [now().day()] };
+      return { type, days: [today.day()] };
     case "Monthly":
-      return { type, days: [now().date()] };
+      return { type, days: [today.date()] };
     case "Custom":
       return { type, count: 1, unit: "DAY" };
     default:
@@ -109,8 +110,16 @@ const getDaysOfTheMonth = (days: readonly number[]) => days.map((day) => `DAY_${
 
 const NO_DAYS = { daysOfTheWeek: null, daysOfTheMonth: null, interval: null };
 
-/** An interval counts from the display time, on its day. */
-export const getDaysToRepeatData = (option: RepeatOption, displayTime: DateTime): ListScheduleDaysInput => {
+/** Days are those of the location: on a device that stands elsewhere it may be another one already. */
+const getTimestamp = (day: DateTime, time: TimeOfDay, timezone: string | null): number =>
+  onDayInZone(`${day.format("YYYY-MM-DD")} ${toDateTime(time).format("HH:mm")}`, timezone).unix();
+
+/** An interval counts from today's display time. */
+export const getDaysToRepeatData = (
+  option: RepeatOption,
+  displayTime: TimeOfDay,
+  timezone: string | null,
+): ListScheduleDaysInput => {
   const onWeekdays = (days: readonly (typeof DAYS_OF_THE_WEEK)[number][]) => ({
     ...NO_DAYS,
     daysOfTheWeek: { days, weeksInMonth: WEEKS_IN_MONTH },
@@ -124,7 +133,7 @@ export const getDaysToRepeatData = (option: RepeatOption, displayTime: DateTime)
       return { ...NO_DAYS, daysOfTheMonth: getDaysOfTheMonth(option.days) };
     case "Custom": {
       const { count, unit } = option;
-      const startTimestamp = displayTime.unix();
+      const startTimestamp = getTimestamp(inZone(nowInSeconds(), timezone), displayTime, timezone);
       return {
         ...NO_DAYS,
         interval: { repeatIntervalNumber: count, repeatIntervalUnit: unit, startTimestamp },
@@ -136,7 +145,8 @@ export const getDaysToRepeatData = (option: RepeatOption, displayTime: DateTime)
 /** The days as they were read, also those that nobody can choose here. An interval keeps the day from which it counts. */
 export const keepDaysToRepeat = (
   { daysOfTheWeek, daysOfTheMonth, interval }: DaysToRepeat,
-  { hour, minute }: TimeOfDay,
+  displayTime: TimeOfDay,
+  timezone: string | null,
 ): ListScheduleDaysInput => ({
   daysOfTheWeek: daysOfTheWeek ?? null,
   daysOfTheMonth: daysOfTheMonth ?? null,
@@ -144,7 +154,7 @@ export const keepDaysToRepeat = (
     ? {
         repeatIntervalNumber: interval.repeatInterval.number,
         repeatIntervalUnit: interval.repeatInterval.unit,
-        startTimestamp: fromSeconds(interval.startTimestamp).startOf("day").hour(hour).minute(minute).unix(),
+        startTimestamp: getTimestamp(inZone(interval.startTimestamp, timezone), displayTime, timezone),
       }
     : null,
 });

@@ -1,8 +1,10 @@
 import { type DateTime, onDay } from "../../../core/time";
 import { findIntervalUnit, type Interval, type IntervalUnit } from "../../../core/time/intervals";
-import type { ListSchedules_listSchedules$data } from "./__generated__/ListSchedules_listSchedules.graphql";
+import type { schedulesQuery$data } from "./__generated__/schedulesQuery.graphql";
 
-export type ListSchedule = Omit<ListSchedules_listSchedules$data[number], " $fragmentType">;
+export type ListSchedule = NonNullable<
+  NonNullable<schedulesQuery$data["listTemplate"]>["listSchedules"]
+>[number];
 export type DisplayTime = ListSchedule["displayTimes"][number];
 type Countdown = NonNullable<DisplayTime["timeToComplete"]>;
 
@@ -56,7 +58,13 @@ export const getMatchingListSchedule = (
 export const DEFAULT_DUE_TIME: Interval = [8, "Hours"];
 export const DEFAULT_EXPIRE_TIME: Interval = [9, "Hours"];
 
-const UNITS = { Minutes: "MINUTE", Hours: "HOUR", Days: "DAY", Weeks: "WEEK", Months: "MONTH" } as const;
+const COUNTDOWN_UNITS = {
+  Minutes: "MINUTE",
+  Hours: "HOUR",
+  Days: "DAY",
+  Weeks: "WEEK",
+  Months: "MONTH",
+} as const;
 
 const getCountdownUnit = (unit: string): IntervalUnit => findIntervalUnit(unit) ?? "Hours";
 
@@ -65,4 +73,4 @@ export const getFormattedCountDownTime = (countdown: Countdown | null | undefine
   countdown && countdown.time > 0 ? [countdown.time, getCountdownUnit(countdown.unit)] : null;
 
 export const getCountDownTime = (interval: Interval | null): Countdown | null =>
-  interval && interval[0] > 0 ? { time: interval[0], unit: UNITS[interval[1]] } : null;
+  interval && interval[0] > 0 ? { time: interval[0], unit: COUNTDOWN_UNITS[interval[1]] } : null;

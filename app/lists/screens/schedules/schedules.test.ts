@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
-import { fromSeconds, onLocalDay } from "../../../core/time";
+import { inZone } from "../../../core/time";
 import { DAYS_OF_THE_WEEK, WEEKS_IN_MONTH } from "../../../core/time/calendar";
+import { driveClock } from "../../../testing/clock";
 import {
   getDaysToRepeatData,
   getFrequencySuffix,
@@ -16,7 +17,7 @@ import {
   getFormattedCountDownTime,
   type ListSchedule,
 } from "./schedule";
-import { splitGroup } from "./splitGroup";
+import { findOpened, readPlan, replaceTime, type SchedulePlan } from "./schedulePlan";
 
 const never = { timeToComplete: null, timeToExpire: null };
 const timeAt = (id: string, isActive = true) => ({ id, isActive, hour: 6, minute: 0, ...never });
@@ -58,25 +59,29 @@ test.each([
   expect(getRepeatText(readRepeatOption(days))).toBe(text);
 });
 
-const morning = onLocalDay("2026-03-11").hour(6).minute(15);
+const HERE = "Pacific/Auckland";
+/** Where the device is, it is still the day before. */
+const MORNING = Date.parse("2026-03-11T06:15:00+13:00");
+driveClock(MORNING);
+const atLocation = (seconds = 0) => inZone(seconds, HERE).format("YYYY-MM-DD HH:mm");
 
 test.each([
   [{ type: "Weekly", days: [1, 3] }, onDays("MONDAY", "WEDNESDAY")],
   [{ type: "Monthly", days: [2, 31] }, { daysOfTheMonth: ["DAY_2", "DAY_31"] }],
   [
     { type: "Custom", count: 3, unit: "WEEK" },
-    { interval: { repeatIntervalNumber: 3, repeatIntervalUnit: "WEEK", startTimestamp: morning.unix() } },
+    { interval: { repeatIntervalNumber: 3, repeatIntervalUnit: "WEEK", startTimestamp: MORNING / 1000 } },
   ],
 ] as const)("%j is sent as one of three", (option, data) => {
-  expect(getDaysToRepeatData(option, morning)).toEqual({ ...nothing, ...data });
+  expect(getDaysToRepeatData(option, { hour: 6, minute: 15 }, HERE)).toEqual({ ...nothing, ...data });
 });
 
-test("days that are kept are those that were read, and an interval counts from the same day", () => {
+test("days that are kept are those that were read, and an interval counts from the same day there", () => {
   const firstMonday = { ...nothing, daysOfTheWeek: { days: ["MONDAY"], weeksInMonth: ["WEEK_1"] } } as const;
-  expect(keepDaysToRepeat(firstMonday, { hour: 9, minute: 0 })).toEqual(firstMonday);
-  const { interval } = keepDaysToRepeat(every(2, "WEEK", morning.unix()), { hour: 21, minute: 30 });
+  expect(keepDaysToRepeat(firstMonday, { hour: 9, minute: 0 }, HERE)).toEqual(firstMonday);
+  const { interval } = keepDaysToRepeat(every(2, "WEEK", MORNING / 1000), { hour: 21, minute: 30 }, HERE);
   expect(interval).toMatchObject({ repeatIntervalNumber: 2, repeatIntervalUnit: "WEEK" });
-  expect(fromSeconds(interval?.startTimestamp ?? 0).format("YYYY-MM-DD HH:mm")).toBe("2026-03-11 21:30");
+  expect(atLocation(interval?.startTimestamp)).toBe("2026-03-11 21:30");
 });
 
 test("a location's schedules stand in place of the company's, with a row for each time", () => {
@@ -107,18 +112,42 @@ test("a countdown of nothing is never", () => {
   ]);
 });
 
-test("the other times of a schedule are each made once, however often that fails", async () => {
-  const group = { displayTimes: [timeAt("a"), timeAt("b"), timeAt("c"), timeAt("d")] };
-  const done = new Set<string>();
-  const made: string[] = [];
-  let left = 1;
-  const create = async ({ id }: { readonly id: string }) => {
-    if (left === 0) throw new Error("Server error");
-    left -= 1;
-    made.push(id);
-  };
-  await expect(splitGroup(group, "b", done, create)).rejects.toThrow("Server error");
-  left = 9;
-  await splitGroup(group, "b", done, create);
-  expect(made).toEqual(["a", "c", "d"]);
+const at = (hour: number, id = `at ${hour}`) => ({ ...timeAt(id), hour });
+const group = { ...schedule, id: "group", displayTimes: [at(6), at(12), at(18)] };
+const opened = { displayTime: group.displayTimes[1], listSchedule: group };
+const asOpened = readPlan(opened);
+const atOne: SchedulePlan = { ...asOpened, displayTime: { hour: 13, minute: 0 } };
+/** The server gives them new ids with every change. */
+const changedTo = (...hours: readonly number[]) => ({
+  ...group,
+  displayTimes: hours.map((hour) => at(hour, `new ${hour}`)),
+});
+const hoursOf = (times: readonly { readonly hour: number }[] = []) => times.map(({ hour }) => hour);
+
+test.each([
+  ["moved", atOne, { changed: [6, 13, 18], separated: [] }],
+  ["deleted", null, { changed: [6, 18], separated: [] }],
+  [
+    "given other days",
+    { ...atOne, repeatOption: { type: "Weekly", days: [1] } },
+    { changed: [6, 18], separated: [13] },
+  ],
+] as const)("one time of three is %s in one request", (_, plan, expected) => {
+  const place = findOpened([group], opened, []);
+  const written = place && replaceTime(place, plan, HERE);
+  expect(written?.changed).toMatchObject({ listScheduleId: "group", monthsToRepeat: ["MAY"] });
+  expect({
+    changed: hoursOf(written?.changed.displayTimes),
+    separated: hoursOf(written?.separated?.displayTimes),
+  }).toEqual(expected);
+});
+
+test.each([
+  ["others were changed beside it", changedTo(7, 12), [], [7]],
+  ["an earlier try has changed it", changedTo(6, 13, 18), [atOne], [6, 18]],
+  ["somebody else has changed it", changedTo(6, 11, 18), [atOne], undefined],
+  ["somebody else has changed its days", { ...group, daysToRepeat: onDays("MONDAY") }, [], undefined],
+])("a time that was opened before %s", (_, now, sent, others) => {
+  const place = findOpened([schedule, now], opened, sent);
+  expect(place && hoursOf(place.others)).toEqual(others);
 });

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { MONTHS, WEEKS_IN_MONTH } from "../../../core/time/calendar";
 import { failing, type Fields } from "../../../testing/answers";
 import { driveClock } from "../../../testing/clock";
@@ -38,25 +38,23 @@ const group = {
 
 type Write = readonly [name: string, input: Fields];
 
-/** What the server was asked to change. It has a new schedule with what it was given. */
-const open = (
-  planned: readonly (Fields & { readonly id: string })[],
-  refuses: (write: Write) => boolean = () => false,
-) => {
+/** What the server was asked to change. It has a new schedule with what it was given, after `before`. */
+const open = (planned: readonly (Fields & { readonly id: string })[], before: () => unknown = () => {}) => {
   const writes: Write[] = [];
   const carryOut =
     (name: string, answer: (input: Fields) => object) =>
-    ({ input }: { readonly input: Fields }) => {
+    async ({ input }: { readonly input: Fields }) => {
       const { clientMutationId: _, mode: __, ...sent } = input;
       writes.push([name, sent]);
-      return refuses([name, sent]) ? failing("Too many requests")() : answer(sent);
+      await before();
+      return answer(sent);
     };
   const schedules = new Map<unknown, object>(planned.map((schedule) => [schedule.id, schedule]));
   const keep = (id: unknown, input: Fields) => {
-    const displayTimes = (input.displayTimes as readonly object[]).map((time) => ({
+    const displayTimes = (input.displayTimes as readonly object[]).map((time, at) => ({
       ...timeAt(0),
       ...time,
-      id: `${String(id)} time`,
+      id: `${String(id)} time ${writes.length} ${at}`,
     }));
     const listSchedule = { ...group, ...input, id, displayTimes };
     schedules.set(id, listSchedule);
@@ -73,24 +71,36 @@ const open = (
   });
   const screen = drawScreen(<ListTemplatesRouter />, { path: "/settings/list/templates/opening" });
   screen.signIn(admin);
-  return { screen, writes };
+  return { screen, writes, schedules };
 };
 const button = (name: string | RegExp) => page.getByRole("button", { name });
 const row = (text: string) => button(new RegExp(`^Opening ${text}`));
-const newSchedule = (hour: number) => [
-  "create",
-  {
-    listTemplateId: "opening",
-    displayTimes: [{ hour, minute: 0, timeToComplete: null, timeToExpire: null }],
-    daysToRepeat: firstMonday,
-    monthsToRepeat: ["MAY"],
-  },
+const written = (...hours: readonly number[]) => ({
+  displayTimes: hours.map((hour) => ({ hour, minute: 0, timeToComplete: null, timeToExpire: null })),
+  daysToRepeat: firstMonday,
+  monthsToRepeat: ["MAY"],
+});
+const changedTo = (...hours: readonly number[]) => [
+  "update",
+  { listScheduleId: "group", ...written(...hours) },
 ];
+/** Opens the time at noon and puts it off. */
+const moveNoon = async (hours: number) => {
+  await row("12 PM").click();
+  await button(/^Display at/).click();
+  for (let hour = 0; hour < hours; hour += 1) await button("Hour: later").click();
+  await button("SAVE CHANGES").click();
+};
 
 test("a first schedule is planned", async () => {
   const { writes, screen } = open([]);
   await button("Schedule lists").click();
   await expect.element(page.getByText("within 8 Hours")).toBeVisible();
+  await button(/^Expires/).click();
+  page.getByRole("spinbutton", { name: "Number" }).element().focus();
+  await userEvent.keyboard("{PageUp}");
+  await button("SAVE").click();
+  await expect.element(page.getByText(/would expire before it is due/)).toBeVisible();
   await button("Clear Expires").click();
   await button(/^Repeat/).click();
   await page.getByRole("radio", { name: "Weekly" }).click();
@@ -119,29 +129,72 @@ test("a first schedule is planned", async () => {
   ]);
 });
 
-test("a changed time leaves its days and the other times alone, also when the server refuses one of them", async () => {
+test("a changed time leaves its days and the other times alone, however often that fails", async () => {
   let isBusy = true;
-  const { writes } = open(
-    [group],
-    ([, { displayTimes }]) => isBusy && JSON.stringify(displayTimes).includes('"hour":18'),
-  );
+  const { writes } = open([group], () => isBusy && failing("Too many requests")());
   await row("12 PM").click();
   await expect.element(button("Due Never")).toBeVisible();
   await expect.element(button("SAVE CHANGES")).not.toBeInTheDocument();
-  await button(/^Display at/).click();
-  await button("Hour: later").click();
-  await button("SAVE CHANGES").click();
+  await button("Close").click();
+  await moveNoon(1);
   await expect.element(page.getByText("The schedule could not be saved.")).toBeVisible();
-  expect(writes).toEqual([newSchedule(6), newSchedule(18)]);
-
   isBusy = false;
   await button("Try again").click();
   await expect.element(row("1 PM")).toBeVisible();
-  const [, { listTemplateId: _, ...changed }] = newSchedule(13) as [string, Fields];
-  expect(writes.slice(2)).toEqual([newSchedule(18), ["update", { listScheduleId: "group", ...changed }]]);
+  expect(writes).toEqual([changedTo(6, 13, 18), changedTo(6, 13, 18)]);
   await expect.element(row("6 AM")).toBeVisible();
-  await expect.element(row("6 PM")).toBeVisible();
   await expect.element(row("12 PM")).not.toBeInTheDocument();
+});
+
+test("one of several times gets other days in one request", async () => {
+  const { writes } = open([group]);
+  await row("12 PM").click();
+  await button(/^Repeat/).click();
+  await button("Friday").click();
+  await button("DONE").click();
+  await button("SAVE CHANGES").click();
+  await expect.element(row("12 PM, on Mon, Fri")).toBeVisible();
+  await expect.element(row("6 PM, on Mon")).toBeVisible();
+  const daysToRepeat = {
+    ...firstMonday,
+    daysOfTheWeek: { days: ["MONDAY", "FRIDAY"], weeksInMonth: WEEKS_IN_MONTH },
+  };
+  expect(writes).toEqual([
+    changedTo(6, 18),
+    ["create", { listTemplateId: "opening", ...written(12), daysToRepeat }],
+  ]);
+  expect(network.requests.filter(({ body }) => String(body.query).startsWith("mutation"))).toHaveLength(1);
+});
+
+test("what somebody else has changed since is kept beside a change, and not undone by it", async () => {
+  const { writes, schedules } = open([group]);
+  await expect.element(row("12 PM")).toBeVisible();
+  schedules.set("group", { ...group, displayTimes: [timeAt(7), timeAt(12)] });
+  await moveNoon(1);
+  await expect.element(row("1 PM")).toBeVisible();
+  expect(writes).toEqual([changedTo(7, 13)]);
+
+  schedules.set("group", { ...group, displayTimes: [timeAt(7), timeAt(11)] });
+  await row("1 PM").click();
+  await button("More options").click();
+  await button("Delete").click();
+  await button("Delete").click();
+  await expect.element(page.getByText(/^Somebody else has changed this schedule/)).toBeVisible();
+  await button("Close").click();
+  await expect.element(row("11 AM")).toBeVisible();
+  expect(writes).toHaveLength(1);
+});
+
+test("a save that the line holds up does not win over a later one", async () => {
+  const line = Promise.withResolvers<void>();
+  const { writes } = open([group], () => line.promise);
+  await moveNoon(1);
+  await button("Close").click();
+  await button("Discard").click();
+  await moveNoon(2);
+  line.resolve();
+  await expect.element(row("2 PM")).toBeVisible();
+  expect(writes).toEqual([changedTo(6, 13, 18), changedTo(6, 14, 18)]);
 });
 
 test("chosen days outlive a wrong tap and the session of their admin, and nobody else saves them", async () => {
@@ -172,7 +225,7 @@ test("one of two times is deleted, after a second question", async () => {
   await button("Delete").click();
   await expect.element(row("6 AM")).not.toBeInTheDocument();
   await expect.element(row("12 PM")).toBeVisible();
-  expect(writes).toEqual([newSchedule(12), ["delete", { id: "group" }]]);
+  expect(writes).toEqual([changedTo(12)]);
 });
 
 test("what the company has planned only shows", async () => {

@@ -1,0 +1,38 @@
+import { useState } from "react";
+import { expect, test } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { onLocalDay } from "../../core/time";
+import { findFlaws } from "../../testing/findFlaws";
+import { emptyPlace } from "../../testing/place";
+import { DateTimePicker } from "./DateTimePicker";
+
+const root = emptyPlace({ fillsPage: true });
+const Picker = () => {
+  const [date, setDate] = useState(onLocalDay("2026-03-11 10:00"));
+  return <DateTimePicker mode="time" date={date} onDateChange={setDate} />;
+};
+const field = (name: string) => page.getByRole("textbox", { name });
+const time = page.getByRole("status");
+
+test("a time is typed without a tap in between, and steps go on from there", async () => {
+  root.render(<Picker />);
+  await field("Hour").click();
+  await userEvent.keyboard("630");
+  await expect.element(time).toHaveTextContent("6:30 AM");
+  await page.getByRole("button", { name: "AM or PM: later" }).click();
+  await expect.element(time).toHaveTextContent("6:30 PM");
+
+  // A digit may be the first of two. What no time has begins anew.
+  await field("Hour").click();
+  await userEvent.keyboard("11");
+  await expect.element(field("Minute")).toHaveFocus();
+  await userEvent.keyboard("75");
+  await expect.element(time).toHaveTextContent("11:05 PM");
+  await userEvent.keyboard("{ArrowUp}");
+  await expect.element(field("Minute")).toHaveValue("06");
+  await field("Hour").fill("");
+  await page.getByRole("button", { name: "Minute: earlier" }).click();
+  await expect.element(field("Hour")).toHaveValue("11");
+  await expect.element(time).toHaveTextContent("11:05 PM");
+  expect(await findFlaws(document.body)).toEqual([]);
+});

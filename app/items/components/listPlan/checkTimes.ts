@@ -1,0 +1,27 @@
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { t } from "../../../core/translator";
+
+/** Unix seconds. Null is never. */
+interface Times {
+  readonly displayTimestamp: number;
+  readonly deadlineTimestamp: number | null;
+  readonly expireTimestamp?: number | null;
+}
+
+export const findFault = (
+  { displayTimestamp, deadlineTimestamp: due, expireTimestamp: end = null }: Times,
+  seenFrom: number,
+): string | null => {
+  if (end !== null && end <= seenFrom)
+    return t("The list would expire before anybody can do it. Let it expire later.");
+  if (due === null) return null;
+  if (due <= displayTimestamp) return t("The list would be due before it is there. Let it be due later.");
+  return end !== null && due > end ? t("The list would expire before it is due. Let it expire later.") : null;
+};
+
+/** Tells whoever wants a list at times that cannot be. One whose time has come is seen from now on. */
+export const checkTimes = (times: Times, seenFrom = times.displayTimestamp): boolean => {
+  const fault = findFault(times, seenFrom);
+  if (fault !== null) SnackbarManager.show(fault);
+  return fault === null;
+};

@@ -1,0 +1,80 @@
+import { graphql } from "react-relay";
+import { fetchQueryData, getCurrentModeInput, onlineEnvironment } from "../../../graphql/client";
+import type { schedulesQuery as SchedulesQuery } from "./__generated__/schedulesQuery.graphql";
+import type { ListSchedule } from "./schedule";
+
+export type { SchedulesQuery };
+
+// Answers of writes bring it too, so that the screen shows them at once.
+graphql`
+  fragment schedulesQuery_listSchedule on ListSchedule {
+    id
+    isActive
+    location {
+      id
+    }
+    displayTimes {
+      id
+      isActive
+      hour
+      minute
+      timeToComplete {
+        time
+        unit
+      }
+      timeToExpire {
+        time
+        unit
+      }
+    }
+    daysToRepeat {
+      daysOfTheWeek {
+        days
+        weeksInMonth
+      }
+      daysOfTheMonth
+      interval {
+        repeatInterval {
+          number
+          unit
+        }
+        startTimestamp
+      }
+    }
+    monthsToRepeat
+  }
+`;
+
+export const schedulesQuery = graphql`
+  query schedulesQuery(
+    $id: ID!
+    $listSchedulesFilter: ListSchedulesFilter
+    $languageCodes: [String!]
+    $mode: ModeInput
+  ) {
+    listTemplate(id: $id, mode: $mode) {
+      id
+      title
+      localizedTitles(languageCodes: $languageCodes) {
+        languageCode
+        localizedText
+      }
+      listSchedules(filter: $listSchedulesFilter) {
+        ...schedulesQuery_listSchedule @relay(mask: false)
+      }
+    }
+  }
+`;
+
+export const IN_FORCE = { isActive: true };
+
+/** As they are now, whoever has changed them. */
+export const readSchedules = async (listId: string): Promise<readonly ListSchedule[]> => {
+  const data = await fetchQueryData<SchedulesQuery>(onlineEnvironment, schedulesQuery, {
+    id: listId,
+    listSchedulesFilter: IN_FORCE,
+    mode: getCurrentModeInput(),
+  });
+  if (!data?.listTemplate?.listSchedules) throw new Error("The schedules could not be read");
+  return data.listTemplate.listSchedules;
+};
