@@ -12,6 +12,7 @@ const sources = [
   "package-lock.json",
   "vite.config.ts",
   "vite.schema.ts",
+  "vite.scripts.ts",
   "vite.shared.ts",
   "vite.unused.ts",
   "vite.worklets.ts",
