@@ -1,31 +1,15 @@
 import { dirname, join } from "node:path";
 import react from "@vitejs/plugin-react";
-import { defineConfig, type Plugin } from "vite";
+import { defineConfig } from "vite";
 import { VitePWA } from "vite-plugin-pwa";
 import relay from "vite-plugin-relay";
 import { licenses } from "./vite.licenses.ts";
 import { pdfFiles } from "./vite.pdf.ts";
 import { smallSchema } from "./vite.schema.ts";
+import { plainScripts } from "./vite.scripts.ts";
 import { extensionsFor, webAliases } from "./vite.shared.ts";
 import { smallEngine, smallRelay, smallGraphQL } from "./vite.unused.ts";
 import { worklets } from "./vite.worklets.ts";
-
-/** The page's own script only starts the database. The browser reads the application's at the same time. */
-const preloadApplication: Plugin = {
-  name: "preload-application",
-  transformIndexHtml: {
-    order: "post",
-    handler: (html, { bundle = {} }) =>
-      Object.values(bundle)
-        .filter((file) => file.type === "chunk" && file.moduleIds.some((id) => id.endsWith("/app/index.ts")))
-        .flatMap((file) => (file.type === "chunk" ? [file.fileName, ...file.imports] : []))
-        .filter((fileName) => !html.includes(fileName))
-        .map((fileName) => ({
-          tag: "link",
-          attrs: { rel: "modulepreload", crossorigin: true, href: `/${fileName}` },
-        })),
-  },
-};
 
 const areas = join(import.meta.dirname, "app");
 /**
@@ -44,7 +28,7 @@ export default defineConfig({
     relay,
     react(),
     worklets,
-    preloadApplication,
+    plainScripts,
     smallSchema,
     smallRelay,
     smallGraphQL,

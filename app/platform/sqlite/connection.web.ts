@@ -1,4 +1,3 @@
-import engineCode from "@sqlite.org/sqlite-wasm/sqlite3.wasm?url";
 import { createError } from "./failures";
 import { type Answer, type Engine, type Failure, type Greeting, type Request } from "./protocol.web";
 
@@ -37,7 +36,6 @@ export function startEngine(onStop: () => void, permission: Promise<void>): Prom
         worker.postMessage({ id, method, args } as Request);
       });
     permission.catch(stop);
-    WebAssembly.compileStreaming(fetch(engineCode)).then((code) => worker.postMessage(code), stop);
     worker.addEventListener("error", (event) =>
       stop(new Error(`The database engine has stopped: ${event.message || "it could not be loaded"}`)),
     );

@@ -1,4 +1,5 @@
 import initialise, { type Sqlite3Static } from "@sqlite.org/sqlite-wasm";
+import engineCode from "@sqlite.org/sqlite-wasm/sqlite3.wasm?url";
 import { systemClock } from "../clock/system";
 import { withoutFiles } from "./system.web";
 
@@ -6,13 +7,6 @@ import { withoutFiles } from "./system.web";
 type Initialise = (options: {
   instantiateWasm(imports: WebAssembly.Imports, receive: (engine: WebAssembly.Instance) => void): void;
 }) => Promise<Sqlite3Static>;
-
-/** The page began to compile the engine before this worker was there, and hands it over as the first message. */
-const receiveCode = () =>
-  new Promise<WebAssembly.Module>((resolve) => {
-    const receive = ({ data }: MessageEvent<WebAssembly.Module>) => resolve(data);
-    self.addEventListener("message", receive, { once: true });
-  });
 
 /** Much like what the first screen will ask for. */
 const FIRST_WORK = [
@@ -37,7 +31,7 @@ export async function warmUp({ oo1 }: Sqlite3Static): Promise<void> {
 }
 
 export async function startEngine(): Promise<Sqlite3Static> {
-  const code = await receiveCode();
+  const code = await WebAssembly.compileStreaming(fetch(engineCode));
   return (initialise as Initialise)({
     // At once, since the library would wait for ever for an engine that fails later.
     instantiateWasm: (imports, receive) =>
