@@ -88,8 +88,13 @@ export class ZPLBuilder {
   speed(inches: number): this {
     return this.addCommand(`^PR${inches}`);
   }
-  quantity(count = 1, pauseAndCut?: number): this {
-    return this.addCommand(`^PQ${list(count, pauseAndCut)}`);
+  /** After each `pauseAndCut` labels the printer cuts. Unless it `onlyCuts`, it then waits until somebody presses a key. */
+  quantity(count = 1, pauseAndCut?: number, onlyCuts = false): this {
+    return this.addCommand(`^PQ${list(count, pauseAndCut, ...(onlyCuts ? [0, "Y"] : []))}`);
+  }
+  /** Without it texts have the letters of English alone. */
+  unicode(): this {
+    return this.addCommand("^CI28");
   }
 
   // What stands on it.

@@ -131,7 +131,7 @@ describe("a job", () => {
     expect(printed()).toEqual(["As it is"]);
   });
 
-  it("is cut after each label where there is a cutter", async () => {
+  it("finds its labels by their gaps, also where there is a cutter", async () => {
     location.store.dispatch(updateDevice(deviceOf().id, { configuration: { cutterInstalled: true } }));
     print("cut", ["soup"]);
     await time.advance(5000);

@@ -8,11 +8,10 @@ import { JOB_TYPE, type MessageResult } from "../../peripherals/deviceManager/me
 import { ErrorCode } from "../../peripherals/errors/ErrorCode";
 import { CoreErrors } from "../../peripherals/errors/groups";
 import { INTERFACE_TYPES, PRINTABLE_INTERFACE_NAMES } from "../../peripherals/interfaceTypes";
-import { selectProfileByIdOrSize } from "../../peripherals/state/printerLabelSizes";
 import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
-import { convertSeparationToMediaType, createZebraString } from "../../peripherals/zebra/labelFormat";
+import { createZebraString } from "../../peripherals/zebra/labelFormat";
+import { selectPrintSettings } from "../../peripherals/zebra/printSettings";
 import { sendCommand } from "../../peripherals/zebra/sendCommand";
-import { PostPrintAction } from "../../peripherals/zebra/values";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { selectBlePrintingEnabled } from "../../state/settings/selectors";
 import { codeToMessage, MESSAGE_CODES } from "../messages";
@@ -69,16 +68,9 @@ export function* reportFailure(
 function* createCommands(job: DrawnLabel, numberToPrint?: number): SagaGenerator<string> {
   const printer = yield* select(selectPrinterDeviceByDeviceId, job.printer.id);
   if (!printer) throw new ErrorCode(CoreErrors.CODES.DEVICE_NOT_FOUND);
-  const { mediaProfile, labelSize, speed, darkness, separation } = printer.configuration ?? {};
-  const profile =
-    (yield* select(selectProfileByIdOrSize, mediaProfile)) ??
-    (yield* select(selectProfileByIdOrSize, labelSize));
   return createZebraString({ ...job, numberToPrint }, printer, {
+    ...(yield* select(selectPrintSettings, printer)),
     shouldAlwaysSendLength: yield* select(selectFeatureToggleEnabled("MOBILE_ZPL_ALWAYS_SEND_LENGTH")),
-    printSpeed: profile?.printSpeed || speed,
-    printDarkness: profile?.printDarkness || darkness,
-    mediaType: convertSeparationToMediaType(profile?.separation || separation),
-    cut: PostPrintAction.Cut,
   }).build();
 }
 
