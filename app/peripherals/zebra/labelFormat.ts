@@ -88,6 +88,8 @@ interface LabelPicture {
 }
 
 interface PrintOptions extends Stock {
+  /** This device. With one name for all, two that print at once would take each other's pictures. */
+  readonly deviceId?: string | null;
   readonly printSpeed?: number | null;
   readonly printDarkness?: number | null;
 }
@@ -96,7 +98,7 @@ interface PrintOptions extends Stock {
 export const createZebraString = (
   { png, numberToPrint, printMargin, size }: LabelPicture,
   printer: LabelPrinter,
-  { printSpeed, printDarkness, ...stock }: PrintOptions = {},
+  { deviceId, printSpeed, printDarkness, ...stock }: PrintOptions = {},
 ): ZPLBuilder => {
   const { model, configuration = {} } = printer;
   const dpi = printer.dpi || DEFAULT_PRINT_DPI;
@@ -113,7 +115,7 @@ export const createZebraString = (
   builder.orientation((configuration.labelOrientation ?? LabelOrientation.Normal).charAt(0));
   setOrigin(builder, printer)
     .width(width)
-    .sendImage(image, crc16ccitt(image))
+    .sendImage(image, crc16ccitt(image), deviceId?.slice(0, 8))
     .fieldOrigin(marginOf(printMargin?.left), marginOf(printMargin?.top))
     .insertImage()
     .fieldSeparator()

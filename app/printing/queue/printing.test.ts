@@ -4,6 +4,7 @@ import { updateDevice } from "../../peripherals/state/deviceManager";
 import { selectPrinterDeviceBySerial } from "../../peripherals/state/printers";
 import { WarningType } from "../../rendering/document/issues";
 import { labelToImage } from "../../rendering/labelToImage";
+import { deviceAuthResponse } from "../../state/auth/deviceAuth";
 import { labelNamed } from "../../testing/labels";
 import { LOCATION_ID, query } from "../../testing/location.node";
 import { ana, idOf } from "../../testing/people";
@@ -123,6 +124,34 @@ describe("a job", () => {
     const [row] = await query("SELECT templateVars ->> '$.cache.dpi' AS dpi FROM DateCode");
     expect(row).toEqual({ dpi: 203 });
     expect(await marks()).toEqual(before);
+  });
+
+  it("keeps its picture when another device prints at the same time", async () => {
+    const converse = kitchen.converse.bind(kitchen);
+    let said = "";
+    const listening = vi.spyOn(kitchen, "converse").mockImplementation((line) => {
+      const conversation = converse(line);
+      const receive = (bytes: Uint8Array) => {
+        said += Buffer.from(bytes).toString();
+        conversation.receive(bytes);
+      };
+      return { ...conversation, receive };
+    });
+    await time.advance(10_000);
+    location.store.dispatch(deviceAuthResponse({ deviceId: idOf("other"), locationId: LOCATION_ID }));
+    print("from there", ["pie"]);
+    await time.advance(5000);
+    listening.mockRestore();
+    location.store.dispatch(deviceAuthResponse({ deviceId: idOf("dev"), locationId: LOCATION_ID }));
+    const commands = /\^XA[^]*\^XZ/.exec(said)?.[0] ?? expect.fail("No label was sent");
+    const middle = commands.indexOf("^FO");
+
+    const other = converse({ answer: () => undefined, end: () => undefined });
+    other.receive(Buffer.from(commands.slice(0, middle)));
+    print("from here", ["soup"]);
+    await time.advance(5000);
+    other.receive(Buffer.from(commands.slice(middle)));
+    expect([printed(), kitchen.mistakes]).toEqual([["pie", "soup", "pie"], []]);
   });
 
   it("that is ready text goes out as it is", async () => {

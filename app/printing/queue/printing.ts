@@ -12,6 +12,7 @@ import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers"
 import { createZebraString } from "../../peripherals/zebra/labelFormat";
 import { selectPrintSettings } from "../../peripherals/zebra/printSettings";
 import { sendCommand } from "../../peripherals/zebra/sendCommand";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { selectBlePrintingEnabled } from "../../state/settings/selectors";
 import { codeToMessage, MESSAGE_CODES } from "../messages";
@@ -68,7 +69,9 @@ export function* reportFailure(
 function* createCommands(job: DrawnLabel, numberToPrint?: number): SagaGenerator<string> {
   const printer = yield* select(selectPrinterDeviceByDeviceId, job.printer.id);
   if (!printer) throw new ErrorCode(CoreErrors.CODES.DEVICE_NOT_FOUND);
+  const { deviceId } = yield* select(selectDeviceAuthState);
   return createZebraString({ ...job, numberToPrint }, printer, {
+    deviceId,
     ...(yield* select(selectPrintSettings, printer)),
     shouldAlwaysSendLength: yield* select(selectFeatureToggleEnabled("MOBILE_ZPL_ALWAYS_SEND_LENGTH")),
   }).build();
