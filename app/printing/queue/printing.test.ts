@@ -1,11 +1,12 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
+import { now, ONE_DAY_IN_SECONDS as DAY } from "../../core/time";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { updateDevice } from "../../peripherals/state/deviceManager";
 import { selectPrinterDeviceBySerial } from "../../peripherals/state/printers";
 import { WarningType } from "../../rendering/document/issues";
 import { labelToImage } from "../../rendering/labelToImage";
 import { deviceAuthResponse } from "../../state/auth/deviceAuth";
-import { labelNamed } from "../../testing/labels";
+import { labelNamed, labelWithDate } from "../../testing/labels";
 import { LOCATION_ID, query } from "../../testing/location.node";
 import { ana, idOf } from "../../testing/people";
 import { startPrinter } from "../../testing/printer.node";
@@ -204,6 +205,21 @@ describe("a printer that fails", () => {
     location.store.dispatch(retryAllJobs());
     await time.advance(5000);
     expect(printed()).toEqual(["soup", "pie"]);
+  });
+
+  it("prints the next day what it was asked for today, with the dates of today", async () => {
+    const label = labelWithDate("soup", 2 * DAY);
+    const today = await labelToImage({ label, dpi: 203, time: now() });
+    kitchen.set({ isSilent: true });
+    print("late", [], { labels: [label], jobs: [{ label, printer: deviceOf() }] });
+    await time.advance(60_000);
+    expect(job("late")?.status).toBe("PRINT_JOB_ERROR");
+    time.set(time.now() + DAY * 1000);
+    kitchen.set({ isSilent: false });
+    location.store.dispatch(retryJob("late"));
+    await time.advance(5000);
+    const pictures = kitchen.labels.splice(0).flatMap((out) => out.pictures);
+    expect(pictures.map((png) => `data:image/png;base64,${png.toString("base64")}`)).toEqual([today.png]);
   });
 
   it("gets only what it has not had yet when the job is tried again, wherever the line broke", async () => {
