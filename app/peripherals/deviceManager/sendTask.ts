@@ -15,7 +15,7 @@ import {
   SEND_RETRY_LIMIT,
 } from "./constants";
 import type { ManagedDevice } from "./devices";
-import { describeFailure, retry, RetryError } from "./effects";
+import { describeFailure, isNotConfirmed, retry, RetryError } from "./effects";
 import { getInterface, type InterfaceHooks } from "./interfaces";
 import { describeMessages, type DeviceMessage, type MessageResult, withoutSecrets } from "./messages";
 import { PrinterLogQueue } from "./printerLogQueue";
@@ -32,6 +32,7 @@ interface Road {
   readonly hooks: InterfaceHooks;
   readonly device: ManagedDevice;
   readonly messages: readonly DeviceMessage[];
+  readonly onDelivery: () => unknown;
 }
 
 /** Gives the failure that is left after the interface's last way out, if it has one. */
@@ -79,8 +80,9 @@ function* disconnectDevice({ key, hooks, device }: Omit<Road, "messages">): Saga
 }
 
 function* connectAndDeliver(road: Road, onBrokenLine: () => void): SagaGenerator<readonly unknown[]> {
-  const { hooks, device, messages } = road;
+  const { hooks, device, messages, onDelivery } = road;
   yield* connect(road);
+  onDelivery();
   const { err, res = [] } = yield* effectResult(() => deliver(road));
   PrinterLogQueue.addLog(device.id, {
     device,
@@ -93,6 +95,7 @@ function* connectAndDeliver(road: Road, onBrokenLine: () => void): SagaGenerator
     const failure = yield* recover(hooks.sendRecover, device, err);
     // A line that has recovered can stay. What was to be sent has not arrived all the same.
     if (failure) onBrokenLine();
+    if (isNotConfirmed(err)) throw err;
     throw new ErrorCode(CoreErrors.CODES.SEND_FAILED, {
       description: describeFailure(failure ?? err),
       deviceName: device.name,
@@ -106,17 +109,20 @@ function* connectAndDeliver(road: Road, onBrokenLine: () => void): SagaGenerator
 const EXPECTED: readonly (string | undefined)[] = [
   CoreErrors.CODES.CONNECT_FAILED,
   CoreErrors.CODES.SEND_FAILED,
+  CoreErrors.CODES.NOT_CONFIRMED,
 ];
 
-/** Gives the result of the message, or the list of them when there are several. */
-export function* processSendTask({ data }: SendTask): SagaGenerator<unknown> {
+/**
+ * Gives the result of the message, or the list of them when there are several. Calls `onDelivery` before the first of them leaves.
+ */
+export function* processSendTask({ data }: SendTask, onDelivery: () => unknown): SagaGenerator<unknown> {
   const { deviceId, interfaceKey: key, messages } = data;
   const device = yield* select(deviceById, deviceId);
   if (!device) throw new ErrorCode(CoreErrors.CODES.DEVICE_NOT_FOUND);
   const hooks = getInterface(key)?.hooks;
   if (!hooks) throw new ErrorCode(CoreErrors.CODES.NOT_AVAILABLE);
 
-  const road: Road = { key, hooks, device, messages };
+  const road: Road = { key, hooks, device, messages, onDelivery };
   let mustDisconnect = messages.at(-1)?.interfaceShouldDisconnect;
   const onBrokenLine = () => (mustDisconnect = true);
   const { err, res = [] } = yield* effectResult(() => connectAndDeliver(road, onBrokenLine));

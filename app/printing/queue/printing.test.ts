@@ -207,6 +207,23 @@ describe("a printer that fails", () => {
     expect(printed()).toEqual(["soup", "pie"]);
   });
 
+  it("may have printed what it has not confirmed, which people hear", async () => {
+    print("before", ["pie"]);
+    await time.advance(1000);
+    // Its line is still open.
+    kitchen.set({ isSilent: true });
+    print("unsure", ["soup"]);
+    await time.advance(120_000);
+    expect(job("unsure")).toMatchObject({
+      status: "PRINT_JOB_ERROR",
+      errorType: "NOT_CONFIRMED",
+      message: expect.stringContaining("It may have come out all the same"),
+    });
+    kitchen.set({ isSilent: false });
+    await time.advance(120_000);
+    expect(printed()).toEqual(["pie"]);
+  });
+
   it("prints the next day what it was asked for today, with the dates of today", async () => {
     const label = labelWithDate("soup", 2 * DAY);
     const today = await labelToImage({ label, dpi: 203, time: now() });

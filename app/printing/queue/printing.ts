@@ -3,7 +3,7 @@ import { effectResult } from "../../core/async/effectResult";
 import { getId } from "../../core/globalId";
 import { logLabels, serialiseError } from "../../core/logging";
 import { TASK_PRIORITY } from "../../peripherals/deviceManager/constants";
-import { describeFailure } from "../../peripherals/deviceManager/effects";
+import { describeFailure, isNotConfirmed } from "../../peripherals/deviceManager/effects";
 import { JOB_TYPE, type MessageResult } from "../../peripherals/deviceManager/messages";
 import { ErrorCode } from "../../peripherals/errors/ErrorCode";
 import { CoreErrors } from "../../peripherals/errors/groups";
@@ -58,7 +58,7 @@ export function* reportFailure(
     "%error": JSON.stringify(serialiseError(cause)),
   };
   log(PRINT_JOB_EVENTS.LABEL_PRINT_JOB_FAILED, fields);
-  const code = MESSAGE_CODES.GENERAL_ERROR;
+  const code = isNotConfirmed(cause) ? MESSAGE_CODES.NOT_CONFIRMED : MESSAGE_CODES.GENERAL_ERROR;
   yield* put(sendJobError(id, codeToMessage(code, printerName), code, printerName, printerId, printer.id));
   yield* put(openErrorModal());
   const { err } = yield* effectResult(() => logTimeToFailure(printer.id, fields));

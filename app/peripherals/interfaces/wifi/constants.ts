@@ -20,4 +20,5 @@ export const FAILURES = enumOf(
   "CONNECT_FAILED",
   "SOCKET_NOT_CONNECTED",
   "SEND_FAILED",
+  "NOT_CONFIRMED",
 );

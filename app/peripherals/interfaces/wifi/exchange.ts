@@ -13,10 +13,11 @@ import {
   JOB_TYPE,
   type MessageOptions,
   type MessageResult,
+  needsReceipt,
 } from "../../deviceManager/messages";
 import { getDeviceType } from "../../deviceTypes/deviceTypes";
 import { ErrorCode } from "../../errors/ErrorCode";
-import { WiFiErrors } from "../../errors/groups";
+import { CoreErrors, WiFiErrors } from "../../errors/groups";
 import { INTERFACE_TYPES, type InterfaceType } from "../../interfaceTypes";
 import { deviceConnected, initInterfaceFinished } from "../../state/deviceManager";
 import { deviceConnectedOnInterface, interfaceStatus } from "../../state/devices";
@@ -122,8 +123,8 @@ function* retryReadIfInvalid(
  * What follows a label. The system takes it at once, and tells nobody when the line breaks before the printer has it: only
  * the printer's answer to a question behind it proves that it has arrived.
  */
-const receiptFor = (device: ManagedDevice, { jobType, waitForRead }: DeviceMessage): string =>
-  jobType === JOB_TYPE.PRINT_JOB && !waitForRead ? (getDeviceType(device)?.ping?.body ?? "") : "";
+const receiptFor = (device: ManagedDevice, message: DeviceMessage): string =>
+  needsReceipt(message) ? (getDeviceType(device)?.ping?.body ?? "") : "";
 
 /** Addresses of printers that have not confirmed their label yet. */
 const printing = new Set<string>();
@@ -149,7 +150,8 @@ export function* send(
     if (!outcome.res) return fail(FAILURES.SOCKET_NOT_CONNECTED);
     if (receipt && !(yield* readPiece(pieces, RECEIPT_TIMEOUT))) {
       cutLine(address);
-      return fail(FAILURES.SEND_FAILED);
+      log?.("WiFi Send Failure", { "%error": FAILURES.NOT_CONFIRMED, jobId, jobType });
+      throw new ErrorCode(CoreErrors.CODES.NOT_CONFIRMED, { deviceName: device.name });
     }
     if (jobType !== JOB_TYPE.STATUS_CHECK) log?.("send", { interface: iface, jobId, jobType });
     if (!waitForRead) return { iface: WIFI };

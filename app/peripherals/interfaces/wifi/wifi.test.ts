@@ -88,8 +88,8 @@ describe("a label", () => {
   it("is not lost at a printer that was switched off, whose old line still takes it", async () => {
     await print("before");
     printer.set({ isSilent: true });
-    await expect(print("lost")).rejects.toThrow("Could not send message");
-    expect(logged).toContain("WiFi Send Failure: SEND_FAILED");
+    await expect(print("lost")).rejects.toThrow("It may have arrived");
+    expect(logged).toContain("WiFi Send Failure: NOT_CONFIRMED");
     await expect(print("lost again")).rejects.toThrow("Could not send message");
     expect(logged.at(-1)).toBe("WiFi Connect Failure: CONNECT_FAILED");
     printer.set({ isSilent: false });
