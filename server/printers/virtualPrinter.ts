@@ -68,7 +68,7 @@ export class VirtualPrinter {
   }
 
   set(changes: Partial<PrinterCondition>): void {
-    if (changes.isSilent) this.#forget();
+    if (changes.isSilent) this.#labelSettings = this.#readSettings();
     this.#condition = { ...this.#condition, ...changes };
     this.#print();
     this.onChange();
@@ -119,18 +119,13 @@ export class VirtualPrinter {
   restart(): void {
     clock.clearTimeout(this.#start);
     this.#start = undefined;
-    this.#forget();
+    this.#waiting.length = 0;
+    this.#memory.clear();
+    this.#labelSettings = this.#readSettings();
     this.#condition = { ...this.#condition, isPaused: false };
     const address = this.settings.get("wlan.essid") ? this.model.address : NO_ADDRESS;
     this.settings.set("wlan.ip.addr", address);
     this.#cut();
-  }
-
-  /** What it loses without power. */
-  #forget(): void {
-    this.#waiting.length = 0;
-    this.#memory.clear();
-    this.#labelSettings = this.#readSettings();
   }
 
   /** As when somebody tells it to. Like a real one it says nothing for a while. */
