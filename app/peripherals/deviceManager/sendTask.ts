@@ -44,15 +44,23 @@ function* recover(
   return hook ? (yield* effectResult(() => hook(device))).err : failure;
 }
 
-function* connect({ key, hooks, device, messages }: Road): SagaGenerator<void> {
+/** It may have been found elsewhere meanwhile. */
+function* getLatest(device: ManagedDevice): SagaGenerator<ManagedDevice> {
+  return (yield* select(deviceById, device.id)) ?? device;
+}
+
+/** Gives the device where it was reached. */
+function* connect({ key, hooks, device, messages }: Road): SagaGenerator<ManagedDevice> {
   const { connectTimeout, connectRetries } = messages[0] ?? {};
   const { [key]: config } = yield* select(selectInterfaceConfig);
   const timeout = (config ? config.connectTimeout : connectTimeout?.[key]) || CONNECT_TIMEOUT;
   const maxAttempts = (config ? config.connectRetries : connectRetries?.[key]) || SEND_CONNECT_RETRY_LIMIT;
-  const step = () => hooks.connect(device, messages, timeout);
+  const step = function* () {
+    return yield* hooks.connect(yield* getLatest(device), messages, timeout);
+  };
   const { err } = yield* effectResult(() => retry<unknown>(step, { maxAttempts }));
   const failure = err && (yield* recover(hooks.connectRecover, device, err));
-  if (!failure) return;
+  if (!failure) return yield* getLatest(device);
   yield* put(deviceDisconnected(device, [key]));
   throw new ErrorCode(CoreErrors.CODES.CONNECT_FAILED, {
     description: describeFailure(failure),
@@ -80,10 +88,10 @@ function* disconnectDevice({ key, hooks, device }: Omit<Road, "messages">): Saga
 }
 
 function* connectAndDeliver(road: Road, onBrokenLine: () => void): SagaGenerator<readonly unknown[]> {
-  const { hooks, device, messages, onDelivery } = road;
-  yield* connect(road);
+  const { hooks, messages, onDelivery } = road;
+  const device = yield* connect(road);
   onDelivery();
-  const { err, res = [] } = yield* effectResult(() => deliver(road));
+  const { err, res = [] } = yield* effectResult(() => deliver({ ...road, device }));
   PrinterLogQueue.addLog(device.id, {
     device,
     error: err,
@@ -128,7 +136,7 @@ export function* processSendTask({ data }: SendTask, onDelivery: () => unknown):
   const { err, res = [] } = yield* effectResult(() => connectAndDeliver(road, onBrokenLine));
   if (err && !EXPECTED.includes((err as ErrorCode).code))
     logDeviceManager.error("processSendTask error", err, { interfaceKey: key });
-  if (mustDisconnect) yield* disconnectDevice(road);
+  if (mustDisconnect) yield* disconnectDevice({ ...road, device: yield* getLatest(device) });
   if (err) throw err;
   return messages.length === 1 ? res[0] : res;
 }

@@ -176,6 +176,22 @@ it("a printer is known to be out of labels as soon as the last one has come out"
   expect([printed(), deviceOf().printerStatus]).toEqual([["soup"], "PAPER_OUT"]);
 });
 
+it("printers that have each other's addresses since they were without power are told apart", async () => {
+  const move = (printer: typeof kitchen, to: typeof kitchen) =>
+    location.store.dispatch(updateDevice(deviceOf(printer).id, { ipAddress: to.model.address }));
+  move(kitchen, counter);
+  move(counter, kitchen);
+  await time.advance(10_000);
+  print("here", ["soup"]);
+  print("there", ["pie"], { printer: deviceOf(counter) });
+  await time.advance(10_000);
+  expect([printed(), printed(counter)]).toEqual([["soup"], ["pie"]]);
+  for (const { model } of [kitchen, counter])
+    expect(await query("SELECT ipAddress FROM Printer WHERE serial = ?", model.serial)).toEqual([
+      { ipAddress: model.address },
+    ]);
+});
+
 describe("a printer that fails", () => {
   it("holds up no other one, and the job says so until somebody tries again", async () => {
     kitchen.set({ isSilent: true });

@@ -15,6 +15,7 @@ import { runDeviceManager } from "../../deviceManager/testDeviceManager.node";
 import { ipAddressChanged, startDiscovery } from "../../state/deviceManager";
 import { allDevices, allInterfacesStatus, deviceById } from "../../state/devices";
 import { HOST_STATUS_COMMAND } from "../../zebra/constants";
+import { greeting } from "../../zebra/greeting";
 import { isValidHostStatus } from "../../zebra/hostStatus";
 import { getFullReport, getPrinterDetails } from "../../zebra/settings";
 import { setVar } from "../../zebra/SGD";
@@ -128,7 +129,7 @@ describe("a label", () => {
   });
 
   it("is never lost without its sender knowing, wherever the line breaks", async () => {
-    const { length } = label("label").body;
+    const { length } = greeting.question + label("label").body;
     for (let bytes = 1; bytes < length + 10; bytes += 7) {
       printer.cutAfter(bytes);
       const hasFailed = await print("label").then(
