@@ -12,6 +12,7 @@ import type { PrintProfiler } from "../queue/PrintObject";
 import { getDefaultPrintProfiler } from "../queue/times";
 import { clearAllJobs, finishedPrint, removeJob, sendJobError, STATUS } from "../state/printerQueue";
 import { selectLabelFromQueue, selectPrintJobsInQueue } from "../state/printJobs";
+import { askPrinter } from "../status/askPrinter";
 import { formatProfiler } from "./formatProfiler";
 import { readRequestedLabels, type RequestedLabel } from "./requestedLabels";
 
@@ -31,6 +32,14 @@ const selectPrinterDevice =
   (labelSize: string) =>
   (state: State): PrinterDevice | null =>
     selectPrinterDevicesByLabelSize(labelSize)(state).find(({ isDefault }) => isDefault) ?? null;
+
+async function findReadyPrinter(labelSize: string, actions: Actions): Promise<PrinterDevice | null> {
+  const find = () => actions.getState(selectPrinterDevice(labelSize));
+  const known = await find();
+  if (known) await askPrinter(known, await actions.getState(), actions.dispatchAction);
+  const printer = await find();
+  return printer?.printerStatus === PrinterStatus.READY ? printer : null;
+}
 
 /** Gives the times of the job, or nothing when it was not printed. */
 async function waitForJob(id: string, { getState, takeAction }: Actions): Promise<PrintProfiler | undefined> {
@@ -98,10 +107,8 @@ export async function executePrintCommand(data: JsonRecord, actions: Actions): P
   const labelIds = (data.labelIds ?? []) as readonly string[];
   const labels = await readRequestedLabels(dbManager.connections.read, labelIds);
   const ready = new Map<string, PrinterDevice | null>();
-  for (const { labelSize } of labels) {
-    const printer = await actions.getState(selectPrinterDevice(labelSize));
-    ready.set(labelSize, printer?.printerStatus === PrinterStatus.READY ? printer : null);
-  }
+  for (const labelSize of new Set(labels.map((label) => label.labelSize)))
+    ready.set(labelSize, await findReadyPrinter(labelSize, actions));
   const request: Request = {
     quantity: Number(data.quantity) || 1,
     rasterizer: typeof data.rasterizer === "string" ? data.rasterizer : undefined,
