@@ -6,6 +6,7 @@ import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { selectPrinterDevicesByLabelSize } from "../../peripherals/state/configuredPrinters";
 import { clock, type TimerHandle } from "../../platform/clock";
+import { MESSAGE_CODES } from "../messages";
 import { addToPrintQueue } from "../queue/addToPrintQueue";
 import { getPlace, getPrintObject, type LabelPrint, logPrintStart } from "../queue/getPrintObject";
 import type { PrintProfiler } from "../queue/PrintObject";
@@ -18,9 +19,12 @@ import { readRequestedLabels, type RequestedLabel } from "./requestedLabels";
 
 type Actions = Parameters<CommandHandler>[1];
 
+/** The label may have come out. */
+export const NOT_CONFIRMED = "CLOUD_PRINTING_NOT_CONFIRMED";
+
 /** What the device that asked for labels hears. */
 interface PrintOutcome {
-  readonly errorCode?: "CLOUD_PRINTING_ERROR" | "CLOUD_PRINTING_PRINTER_NOT_READY";
+  readonly errorCode?: "CLOUD_PRINTING_ERROR" | "CLOUD_PRINTING_PRINTER_NOT_READY" | typeof NOT_CONFIRMED;
   readonly result?: JsonRecord;
 }
 
@@ -41,8 +45,11 @@ async function findReadyPrinter(labelSize: string, actions: Actions): Promise<Pr
   return printer?.printerStatus === PrinterStatus.READY ? printer : null;
 }
 
-/** Gives the times of the job, or nothing when it was not printed. */
-async function waitForJob(id: string, { getState, takeAction }: Actions): Promise<PrintProfiler | undefined> {
+/** Gives the times of the job, or why it was not printed. */
+async function waitForJob(
+  id: string,
+  { getState, takeAction }: Actions,
+): Promise<Pick<PrintOutcome, "errorCode"> & { readonly profiler?: PrintProfiler }> {
   const end = clock.now() + LONGEST_WAIT;
   let timer: TimerHandle;
   const isOver = new Promise((resolve) => (timer = clock.setTimeout(() => resolve(true), LONGEST_WAIT)));
@@ -51,11 +58,12 @@ async function waitForJob(id: string, { getState, takeAction }: Actions): Promis
       // Before looking, so that no change is missed.
       const changes = [finishedPrint, sendJobError, removeJob, clearAllJobs].map(takeAction);
       const entry = await getState(selectLabelFromQueue, id);
-      if (entry?.status === STATUS.JOB_FINISHED) return entry.payload.profiler ?? {};
-      if (!entry || entry.status === STATUS.JOB_ERROR) return undefined;
+      if (entry?.status === STATUS.JOB_FINISHED) return { profiler: entry.payload.profiler };
+      if (entry?.errorType === MESSAGE_CODES.NOT_CONFIRMED) return { errorCode: NOT_CONFIRMED };
+      if (!entry || entry.status === STATUS.JOB_ERROR) break;
       await Promise.race([isOver, ...changes]);
     }
-    return undefined;
+    return { errorCode: "CLOUD_PRINTING_ERROR" };
   } finally {
     clock.clearTimeout(timer);
   }
@@ -77,13 +85,12 @@ async function getPlaceOfNobody(): Promise<Awaited<ReturnType<typeof getPlace>>>
   return { sourceDeviceId, location: { ...location, employeeId: undefined, employee: "" } };
 }
 
-/** Gives what is told of the label, or nothing when it was not printed. */
 async function printLabel(
   { labelId, labelSize, label }: RequestedLabel,
   printer: PrinterDevice,
   { quantity, rasterizer, receivedTime }: Request,
   actions: Actions,
-): Promise<JsonRecord | undefined> {
+): Promise<PrintOutcome> {
   const print: LabelPrint = {
     numberToPrint: quantity,
     jobs: [{ labelId, labelSize, rasterizer }],
@@ -94,10 +101,11 @@ async function printLabel(
   const printObject = await getPrintObject(print, printers, [label], log, await getPlaceOfNobody());
   await actions.dispatchAction(addToPrintQueue(printObject));
   const positionInQueue = await actions.getState(selectPrintJobsInQueue);
-  const profiler = await waitForJob(printObject.id, actions);
-  if (!profiler) return undefined;
+  const { errorCode, profiler } = await waitForJob(printObject.id, actions);
+  if (errorCode) return { errorCode };
   const deviceSideSyncDownReceived = receivedTime && receivedTime * 1000;
-  return { positionInQueue, profiler: formatProfiler({ ...profiler, deviceSideSyncDownReceived }) };
+  const times = formatProfiler({ ...profiler, deviceSideSyncDownReceived });
+  return { result: { positionInQueue, profiler: times } };
 }
 
 const recordOf = (value: unknown): JsonRecord => (isRecord(value) ? value : {});
@@ -118,12 +126,12 @@ export async function executePrintCommand(data: JsonRecord, actions: Actions): P
   for (const label of labels) {
     const printer = ready.get(label.labelSize);
     if (!printer) return { errorCode: "CLOUD_PRINTING_PRINTER_NOT_READY", result };
-    const printed = await printLabel(label, printer, request, actions);
-    if (!printed) return { errorCode: "CLOUD_PRINTING_ERROR", result };
+    const { errorCode, result: printed } = await printLabel(label, printer, request, actions);
+    if (errorCode) return { errorCode, result };
     result = {
       ...result,
       ...printed,
-      profiler: { ...recordOf(result.profiler), ...recordOf(printed.profiler) },
+      profiler: { ...recordOf(result.profiler), ...recordOf(printed?.profiler) },
     };
   }
   return labels.length === labelIds.length ? { result } : { errorCode: "CLOUD_PRINTING_ERROR", result };
