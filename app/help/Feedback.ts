@@ -7,7 +7,7 @@ import {
   getPrimaryPhoneNumberFromPerson,
 } from "../core/text/contacts";
 import { t } from "../core/translator";
-import { useQuery, useSave } from "../graphql/client";
+import { orUnknown, useQuery, useSave } from "../graphql/client";
 import { selectAuthedPersonId } from "../state/auth/personAuth";
 import type { FeedbackQuery } from "./__generated__/FeedbackQuery.graphql";
 import { sendFeedback } from "./feedbackForm";
@@ -54,6 +54,12 @@ export const useFeedback = ({ text, online, onSent }: Options) => {
       SnackbarManager.show(t("Thank you. Your feedback has arrived."));
       onSent();
     },
-    { event: "FEEDBACK_NOT_SENT", text: t("Your feedback could not be sent.") },
+    {
+      event: "FEEDBACK_NOT_SENT",
+      text: orUnknown(
+        t("Your feedback could not be sent."),
+        t("No answer has come. Nobody can tell whether your feedback has arrived."),
+      ),
+    },
   );
 };

@@ -3,7 +3,7 @@ import { defaultTimeout, domain, feedbackForm } from "../core/constants";
 import { getId } from "../core/globalId";
 import { getState } from "../core/store/bridge";
 import { getFullName } from "../core/text/names";
-import { plainClient } from "../http";
+import { HttpError, plainClient } from "../http";
 import { device } from "../platform/device";
 import { selectDeviceAuthState } from "../state/auth/deviceAuth";
 import { selectAuthedPerson } from "../state/auth/personAuth";
@@ -81,13 +81,14 @@ const describeSender = async ({ email, phoneNumber }: Contact): Promise<Omit<Fee
 /** It travels in an address, which cannot have any length. */
 export const LONGEST_FEEDBACK = 1500;
 
-/** Tells the maker what the signed-in person thinks. Fails when it did not arrive. */
+/** Tells the maker what the signed-in person thinks. Fails when it did not arrive, or nobody knows. */
 export const sendFeedback = async (feedback: string, contact: Contact): Promise<void> => {
   const url = getFeedbackFormUrl({ feedback, ...(await describeSender(contact)) });
   try {
     await plainClient.post(url, undefined, { timeout: defaultTimeout });
-  } catch {
-    // The error names the address, and that holds e-mail and phone number: nothing for a log.
-    throw new Error("The feedback did not arrive");
+  } catch (error) {
+    const { message, response } = error as HttpError;
+    // The whole address holds e-mail and phone number: nothing for a log.
+    throw new HttpError(message, { method: "post", url: FORM }, response);
   }
 };

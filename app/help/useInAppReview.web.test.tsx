@@ -69,7 +69,7 @@ test("what somebody misses goes to the maker, and stays when no answer comes", a
   await press("Send feedback");
   await expect.element(field).toHaveAttribute("readonly");
   await time.advance(30_000);
-  await expect.element(page.getByText("Your feedback could not be sent.")).toBeVisible();
+  await expect.element(page.getByText(/^No answer has come\./)).toBeVisible();
   network.answer = answer;
   await press("Send feedback");
   await expect.poll(() => told).toEqual(["SCHEDULING", "DISLIKE_APP"]);

@@ -8,6 +8,7 @@ export const MESSAGE_CODES = enumOf(
   "PRINTER_USB_CONNECTION",
   "PRINTER_NOT_CONNECTED",
   "GENERAL_ERROR",
+  "NOT_CONFIRMED",
   "PAPER_OUT",
   "PRINTER_PAUSED",
   "PRINTER_BUFFER_FULL",
@@ -40,6 +41,11 @@ export const codeToMessage = (code: MessageCode, printerName?: string | null): s
             values,
           )
         : t("Printer not found. Check to make sure it’s turned on and connected in printer settings.");
+    case "NOT_CONFIRMED":
+      return t(
+        "The printer has not confirmed the label. It may have come out all the same: have a look before you try again. (%{printerName})",
+        values,
+      );
     case "PAPER_OUT":
       return t("Out of labels. Replace label spool to resume printing. (%{printerName})", values);
     case "PRINTER_PAUSED":

@@ -1,5 +1,6 @@
 import { APP_VERSION } from "../core/constants";
 import { DEFAULT_PRINTER_PADDING_PCT } from "../core/equipment";
+import { now } from "../core/time";
 import { clock } from "../platform/clock";
 import { LabelCache } from "./document/LabelCache";
 import { renderLabel } from "./document/renderLabel";
@@ -69,6 +70,7 @@ export async function labelToImage({
   transpose = false,
   debug = false,
   place,
+  time = now(),
 }: LabelImageRequest): Promise<LabelImage> {
   const { template } = label;
   const printMargin = getPrintMargin(template);
@@ -109,6 +111,7 @@ export async function labelToImage({
         label: { ...label, templateVars: dropForeignLayout(templateVars, madeFor) },
         debug,
         place,
+        time,
       },
       renderContext,
     );

@@ -14,14 +14,23 @@ const documentWith = (type: string): TemplateDocument => ({
   },
 });
 
-/** Two inches wide and one high, with its name on it. */
-export const labelNamed = (name: string): PrintLabel => ({
+const withItem = (name: string, type: string, templateVars?: object): PrintLabel => ({
   id: toGlobalId("Label", idOf(name)),
   name,
   template: {
     id: toGlobalId("LabelTemplate", idOf("template")),
     width: 2,
     height: 1,
-    data: documentWith("ProductName"),
+    data: documentWith(type),
+    templateVars,
   },
+});
+
+/** Two inches wide and one high, with its name on it. */
+export const labelNamed = (name: string): PrintLabel => withItem(name, "ProductName");
+
+/** The same with the day that is so many seconds after its print. */
+export const labelWithDate = (name: string, value: number): PrintLabel => ({
+  ...withItem(name, "Date", { item: { tag: "expiry" } }),
+  templateVars: { fields: { duration: { expiry: { value } } } },
 });

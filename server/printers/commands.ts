@@ -8,6 +8,7 @@ export interface Command {
 export const SETTINGS = "settings";
 
 const DOTS = String.raw`\d{1,5}`;
+const NUMBER = String.raw`-?\d{1,5}`;
 const YES_OR_NO = "[YN]";
 /** A place in the printer's memory, and a name there. */
 const PICTURE = String.raw`[REBA]:\w{1,8}`;
@@ -18,16 +19,17 @@ const ANY = "[^]*";
 const LABEL_COMMANDS: Readonly<Record<string, string>> = {
   XA: "",
   XZ: "",
-  PW: DOTS,
-  LL: DOTS,
-  LH: `${DOTS},${DOTS}`,
-  LS: String.raw`-?\d{1,4}`,
-  LT: String.raw`-?(\d{1,2}|1[01]\d|120)`,
+  PW: NUMBER,
+  LL: NUMBER,
+  LH: `${NUMBER},${NUMBER}`,
+  LS: NUMBER,
+  LT: NUMBER,
+  CI: NUMBER,
   MN: "[ANMVWY]",
   MM: `[ACDPFRTK](,${YES_OR_NO})?`,
   PO: "[NI]",
-  PR: String.raw`[1-9]|1[0-4]`,
-  PQ: String.raw`\d{1,8}(,\d{1,8}){0,2}`,
+  PR: NUMBER,
+  PQ: String.raw`\d{1,8}(,\d{1,8}(,\d{1,8}(,${YES_OR_NO})?)?)?`,
   XS: `${YES_OR_NO},${YES_OR_NO},${YES_OR_NO}`,
   JU: "[FNRS]",
   SS: String.raw`\d{3},\d{3},\d{3},\d{4}(,\d{3}){5}`,
@@ -55,9 +57,29 @@ const CONTROL_COMMANDS: Readonly<Record<string, string>> = {
   JR: "",
   PP: "",
   PS: "",
-  SD: String.raw`[0-2]\d|30`,
-  TA: String.raw`-?(0\d\d|1[01]\d|120)`,
+  SD: String.raw`\d\d`,
+  TA: String.raw`-?\d{3}`,
   DY: String.raw`${PICTURE},P,P,\d+,\d*,:B64:[A-Za-z0-9+/]+=*:[0-9A-Fa-f]{4}`,
+};
+
+/** The least and the most that each number of a setting can be. */
+const RANGES: Readonly<Record<string, readonly [least: number, most: number]>> = {
+  PW: [2, 32_000],
+  LL: [1, 32_000],
+  LH: [0, 32_000],
+  LS: [-9999, 9999],
+  LT: [-120, 120],
+  CI: [0, 36],
+  PR: [1, 14],
+  SD: [0, 30],
+  TA: [-120, 120],
+};
+
+const isInRange = ({ code, parameters }: Command): boolean => {
+  const range = RANGES[code];
+  if (!range) return true;
+  const [least, most] = range;
+  return parameters.split(",").every((number) => Number(number) >= least && Number(number) <= most);
 };
 
 const formsOf = (table: Readonly<Record<string, string>>, end: string) =>
@@ -98,7 +120,11 @@ function understand(text: string): Command | undefined {
 
 /** What nobody could carry out. */
 export class Mistake extends Error {
-  override readonly name = "Mistake";
+  override readonly name: string = "Mistake";
+}
+/** Printers pass over it, and print the label as if it had not been said. */
+export class Ignored extends Mistake {
+  override readonly name = "Ignored";
 }
 
 const LONGEST_TOLD = 80;
@@ -117,7 +143,11 @@ export class CommandReader {
       const next = cut(this.#rest);
       if (next === undefined) return;
       this.#rest = this.#rest.slice(next.length);
-      yield understand(next) ?? new Mistake(`No printer understands "${next.slice(0, LONGEST_TOLD)}"`);
+      const told = next.slice(0, LONGEST_TOLD);
+      const command = understand(next);
+      if (!command) yield new Mistake(`No printer understands "${told}"`);
+      else
+        yield isInRange(command) ? command : new Ignored(`Printers ignore "${told}", which is out of range`);
     }
   }
 }

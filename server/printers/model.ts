@@ -9,6 +9,7 @@ export interface PrinterModel {
   readonly address: string;
   /** Inches. Continuous paper has no height. */
   readonly paper: { readonly width: number; readonly height?: number };
+  readonly hasCutter?: boolean;
 }
 
 /** What can be wrong with it. */

@@ -2,14 +2,14 @@ import { LATEST_PRINTER_FIRMWARE } from "../../app/core/equipment";
 import type { PrinterModel } from "./model";
 
 /** What a printer is set to and tells of itself, under the names by which it is asked. */
-export const factorySettings = ({ model, dpi, serial, address, paper }: PrinterModel) =>
+export const factorySettings = ({ model, dpi, serial, address, paper, hasCutter }: PrinterModel) =>
   new Map<string, string>([
     ["appl.name", LATEST_PRINTER_FIRMWARE],
     ["device.product_name", model],
     ["device.friendly_name", serial],
     ["device.unique_id", serial],
     ["device.uptime", "0 days 02 hours 11 mins 09 secs"],
-    ["device.cutter_installed", "no"],
+    ["device.cutter_installed", hasCutter ? "yes" : "no"],
     ["head.resolution.in_dpi", String(dpi)],
     ["ezpl.print_width", String(Math.floor(paper.width * dpi))],
     ["ezpl.media_type", paper.height ? "gap/notch" : "continuous"],

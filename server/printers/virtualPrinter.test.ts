@@ -67,7 +67,7 @@ it("prints a label from pieces that end anywhere", () => {
 it("understands all that the application says to printers", () => {
   const { say } = open();
   say(testMessage("Kevra <test>\\&over WiFi", { dpi: 203, labelSize: "2x1" }));
-  say(createCommandsForAlignmentImage(406, 203));
+  say(createCommandsForAlignmentImage({ dpi: 203, labelSize: "2x1" }));
   say(CALIBRATION_MESSAGE + composeConfigCommand("Office", "a passphrase"));
   say(setVar("ezpl.print_width", 406) + getVar("ezpl.print_width"));
   expect([printer.mistakes, printer.labels.length, answers]).toEqual([[], 2, ['"406"']]);
@@ -77,7 +77,7 @@ it("understands all that the application says to printers", () => {
 
 it.each([
   ["a command that nobody knows", (text: string) => text.replace("^PR4", "^QQ4")],
-  ["parameters out of their range", (text: string) => text.replace("~SD20", "~SD99")],
+  ["parameters of another form", (text: string) => text.replace("~SD20", "~SDYES")],
   ["one comma too few before the picture", (text: string) => text.replace(",,:B64", ",:B64")],
   ["a picture that changed on its way", (text: string) => text.replace(":B64:iVBOR", ":B64:iVBOr")],
   ["a picture that nobody has sent", (text: string) => text.replace("LABEL.PNG", "OTHER.PNG")],
@@ -88,6 +88,57 @@ it.each([
   expect([printer.labels.length, printer.mistakes.length]).toEqual([0, 1]);
   say(label());
   expect(printer.labels).toHaveLength(1);
+});
+
+describe("what a label sets", () => {
+  /** Where it is printed, and how it is read. */
+  const print = (commands: string) => {
+    open().say(`^XA${commands}^FO10,10^FDKüche^FS^XZ`);
+    const { svg = "", texts = [] } = printer.labels.at(-1) ?? {};
+    return [...(/<text x="(-?\d+)" y="(-?\d+)/.exec(svg) ?? []).slice(1).map(Number), ...texts];
+  };
+
+  it("holds for the labels after it until the printer is switched off", () => {
+    const first = print("");
+    const changed = [10 + 4 - 3, Number(first[1]) + 5 - 2, "Küche"];
+    expect(print("^LH4,5^LS3^LT-2^CI28")).toEqual(changed);
+    expect(print("")).toEqual(changed);
+    printer.restart();
+    expect([print(""), first[2]]).toEqual([first, "KÃ¼che"]);
+    open().say("^XA^LS7^XZ");
+    printer.set({ isSilent: true });
+    printer.set({ isSilent: false });
+    expect([print(""), printer.mistakes]).toEqual([first, []]);
+  });
+
+  it.each(["^LH-5,3", "^LT-121", "^PR15", "~SD31"])(
+    "is passed over when it is out of range: %s",
+    (command) => {
+      expect([print(command), printer.mistakes.length]).toEqual([print(""), 1]);
+    },
+  );
+
+  it("cuts, and waits for a key unless it is told not to", () => {
+    printer = new VirtualPrinter({ ...testModel, paper: { width: 2 }, hasCutter: true });
+    print("^MMC^MNN^LL203^PQ3,1");
+    expect([printer.labels.map(({ isCut }) => isCut), status()]).toEqual([
+      [true],
+      ["canCommunicate", "hasError", "paused"],
+    ]);
+    open().say(UNPAUSE + UNPAUSE);
+    expect(printer.labels).toHaveLength(3);
+    open().say(UNPAUSE);
+    print("^PQ3,2,0,Y");
+    expect(printer.labels.slice(3).map(({ isCut }) => isCut)).toEqual([false, true, false]);
+    open().say(setVar("media.printmode", "T"));
+    print("");
+    expect([printer.labels.at(-1)?.isCut, printer.mistakes]).toEqual([false, []]);
+  });
+
+  it("is told when it does not fit what the printer has", () => {
+    print("^MMC^MNN");
+    expect([printer.labels.length, printer.mistakes.length]).toEqual([1, 2]);
+  });
 });
 
 describe("a printer in trouble", () => {

@@ -2,8 +2,9 @@ import { StringDecoder } from "node:string_decoder";
 import { crc16ccitt } from "../../app/peripherals/zebra/crc16";
 import { clock, type TimerHandle } from "../../app/platform/clock";
 import { hostIdent, hostStatus, queryAnswer, searchAnswer } from "./answers";
-import { type Command, CommandReader, Mistake, SETTINGS } from "./commands";
-import { LabelFormat, type Paper, type PrintedLabel } from "./labelFormat";
+import { type Command, CommandReader, Ignored, Mistake, SETTINGS } from "./commands";
+import { type Copy, LabelFormat, type Paper, type PrintedLabel } from "./labelFormat";
+import { changeSettings, COMMANDS_OF_NAMES, FORGOTTEN_SETTINGS, type LabelSettings } from "./labelSettings";
 import { HEALTHY, type PrinterCondition, type PrinterModel } from "./model";
 import { readPng } from "./readPng";
 import { factorySettings } from "./settings";
@@ -45,11 +46,12 @@ export class VirtualPrinter {
   settings: Map<string, string>;
 
   #condition = HEALTHY;
+  #labelSettings: LabelSettings;
   /** While it restarts. */
   #start: TimerHandle;
   /** Bytes until all lines are cut. */
   #untilCut = Infinity;
-  readonly #waiting: PrintedLabel[] = [];
+  readonly #waiting: Copy[] = [];
   readonly #memory = new Map<string, Buffer>();
   readonly #conversations = new Set<OpenConversation>();
 
@@ -58,6 +60,7 @@ export class VirtualPrinter {
     private readonly onChange: () => void = () => undefined,
   ) {
     this.settings = factorySettings(model);
+    this.#labelSettings = this.#readSettings();
   }
 
   get condition(): PrinterCondition {
@@ -65,6 +68,7 @@ export class VirtualPrinter {
   }
 
   set(changes: Partial<PrinterCondition>): void {
+    if (changes.isSilent) this.#labelSettings = this.#readSettings();
     this.#condition = { ...this.#condition, ...changes };
     this.#print();
     this.onChange();
@@ -117,6 +121,7 @@ export class VirtualPrinter {
     this.#start = undefined;
     this.#waiting.length = 0;
     this.#memory.clear();
+    this.#labelSettings = this.#readSettings();
     this.#condition = { ...this.#condition, isPaused: false };
     const address = this.settings.get("wlan.essid") ? this.model.address : NO_ADDRESS;
     this.settings.set("wlan.ip.addr", address);
@@ -139,6 +144,27 @@ export class VirtualPrinter {
   get #paper(): Paper {
     const { dpi, paper } = this.model;
     return { width: Math.floor(paper.width * dpi), height: paper.height && Math.floor(paper.height * dpi) };
+  }
+
+  /** What holds for labels until one of them says something else. */
+  #readSettings(): LabelSettings {
+    return Object.entries(COMMANDS_OF_NAMES).reduce(
+      (settings, [name, code]) =>
+        changeSettings(settings, { code, parameters: this.settings.get(name) ?? "" }),
+      FORGOTTEN_SETTINGS,
+    );
+  }
+
+  #changeLabelSettings(command: Command): void {
+    const settings = changeSettings(this.#labelSettings, command);
+    if (settings.cuts && !this.model.hasCutter) throw new Ignored("There is no cutter");
+    this.#labelSettings = settings;
+  }
+
+  #queue(copies: readonly Copy[]): void {
+    if (copies.length > 0 && this.model.paper.height && this.#labelSettings.ignoresGaps)
+      this.mistakes.push("The printer does not look where its labels begin");
+    this.#waiting.push(...copies);
   }
 
   #cut(): void {
@@ -169,7 +195,7 @@ export class VirtualPrinter {
       if (command instanceof Mistake) throw command;
       this.#control(conversation, command);
     } catch (error) {
-      if (conversation.label) conversation.label = "spoilt";
+      if (conversation.label && !(error instanceof Ignored)) conversation.label = "spoilt";
       this.mistakes.push(error instanceof Error ? error.message : String(error));
     }
   }
@@ -203,7 +229,7 @@ export class VirtualPrinter {
       case "XZ":
         conversation.label = undefined;
         if (!label) throw new Mistake("A label ends that has not begun");
-        if (label !== "spoilt") this.#waiting.push(...label.finish());
+        if (label !== "spoilt") this.#queue(label.finish(this.#labelSettings));
         return undefined;
       case "JC":
       case "SD":
@@ -211,10 +237,11 @@ export class VirtualPrinter {
         return undefined;
       default:
         if (!label) throw new Mistake(`"^${code}" stands outside of a label`);
+        this.#changeLabelSettings(command);
         if (label === "spoilt") return undefined;
         if (code === "JU") this.#reset(parameters);
         else if (code === "WS") this.settings.set("wlan.essid", parameters.split(",")[0] ?? "");
-        else label.take(command);
+        else label.take(command, this.#labelSettings);
     }
   }
 
@@ -242,7 +269,10 @@ export class VirtualPrinter {
     const network = ["wlan.essid", "wlan.ip.addr"].map(
       (name) => [name, this.settings.get(name) ?? ""] as const,
     );
-    if (what === "F") this.settings = new Map([...factorySettings(this.model), ...network]);
+    if (what === "F") {
+      this.settings = new Map([...factorySettings(this.model), ...network]);
+      this.#labelSettings = this.#readSettings();
+    }
     if (what === "N") this.settings.set("wlan.essid", "");
   }
 
@@ -260,6 +290,8 @@ export class VirtualPrinter {
     if (verb === "getvar") return line.answer(`"${this.settings.get(name) ?? "?"}"`);
     if (!this.settings.has(name)) throw new Mistake(`There is no setting "${name}"`);
     this.settings.set(name, value);
+    const code = COMMANDS_OF_NAMES[name];
+    if (code) this.#changeLabelSettings({ code, parameters: value });
   }
 
   #do(name: string): void {
@@ -277,7 +309,9 @@ export class VirtualPrinter {
       const { labelsLeft, isPaused, isLidOpen, isSilent } = this.#condition;
       if (labelsLeft === 0 || isPaused || isLidOpen || isSilent) return;
       this.#condition = { ...this.#condition, labelsLeft: labelsLeft - 1 };
-      this.labels.push(...this.#waiting.splice(0, 1));
+      const [copy] = this.#waiting.splice(0, 1);
+      if (copy) this.labels.push(copy.label);
+      if (copy?.pauses) this.#condition = { ...this.#condition, isPaused: true };
     }
   }
 }

@@ -1,4 +1,4 @@
-import type { SagaGenerator } from "typed-redux-saga";
+import { fork, put, type SagaGenerator } from "typed-redux-saga";
 import { expect, test } from "vitest";
 import { testBluetoothLowEnergy } from "../../platform/bluetoothLowEnergy/index.node";
 import { driveClock } from "../../testing/clock";
@@ -70,6 +70,24 @@ test("a device that nobody knows is found, connected and asked for what it has, 
   near.remove();
   await time.advance(0);
   expect(selectBleDevice(store.state, device)).toMatchObject({ status: "BLE_DISCONNECTED", name: "Gateway" });
+});
+
+test("whoever connects at the moment of a disconnection hears of the new connection", async () => {
+  const { store, near, run } = openGateway();
+  await run(initialize);
+  await run(() => prepBle(device, undefined, "fe60"));
+  store.runTask(function* () {
+    yield* fork(function* () {
+      yield* put(connectToDevice({ ...device, timeout: 1000 }));
+    });
+    // The request is still on its way.
+    near.loseConnection();
+  });
+  await time.advance(1000);
+  expect(isDeviceConnected(store.state, "gateway")).toBe(true);
+  near.remove();
+  await time.advance(0);
+  expect(isDeviceConnected(store.state, "gateway")).toBe(false);
 });
 
 test("a device that has gone is tried five times", async () => {

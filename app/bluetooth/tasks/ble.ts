@@ -1,4 +1,4 @@
-import { buffers, type EventChannel, eventChannel, type Task } from "redux-saga";
+import { buffers, type EventChannel, eventChannel } from "redux-saga";
 import {
   actionChannel,
   cancel,
@@ -90,9 +90,22 @@ function* bleDiscoverDevicesSaga({ payload }: ReturnType<typeof discoverDevices>
   yield* cancel(forwarding);
 }
 
-/** From the request to connect to the end of that connection. */
-function* bleDeviceSpecificEventSaga(deviceUuid: string): SagaGenerator<void> {
-  const events = createBleEventChannel(bleChannelOf(deviceUuid));
+/**
+ * From the request to connect to the end of that connection. `onEnd` is called as soon as the platform tells of it, before any
+ * task can: whoever connects again at that moment begins another one.
+ */
+function* bleDeviceSpecificEventSaga(deviceUuid: string, onEnd: () => unknown): SagaGenerator<void> {
+  let isOver = false;
+  const events = eventChannel<BleEvent>(
+    (emit) =>
+      bluetoothLowEnergy.subscribe(bleChannelOf(deviceUuid), (event) => {
+        if (isOver) return;
+        isOver = END_EVENTS.includes(event.type);
+        if (isOver) onEnd();
+        emit(event);
+      }),
+    buffers.expanding(),
+  );
   try {
     for (;;) {
       const { type, payload } = yield* take(events);
@@ -107,26 +120,25 @@ function* bleDeviceSpecificEventSaga(deviceUuid: string): SagaGenerator<void> {
 
 function* bleDeviceConnectionsSaga(): SagaGenerator<void> {
   const requests = yield* actionChannel<ReturnType<typeof connectToDevice | typeof disconnectFromDevice>>(
-    [connectToDevice.type, disconnectFromDevice.type, deviceTaskEnded.type],
+    [connectToDevice.type, disconnectFromDevice.type],
     buffers.expanding(1),
   );
-  const listening = new Map<string, Task>();
+  const heard = new Set<string>();
+  function* listen(deviceUuid: string): SagaGenerator<void> {
+    if (heard.has(deviceUuid)) return;
+    heard.add(deviceUuid);
+    yield* fork(bleDeviceSpecificEventSaga, deviceUuid, () => heard.delete(deviceUuid));
+  }
   // Those that were connected when this task failed.
   for (const { deviceUuid, status } of Object.values(yield* select(selectDevices)))
-    if (status === "BLE_CONNECTED")
-      listening.set(deviceUuid, yield* fork(bleDeviceSpecificEventSaga, deviceUuid));
+    if (status === "BLE_CONNECTED") yield* listen(deviceUuid);
   try {
     for (;;) {
       const request = yield* take(requests);
-      const { deviceUuid } = request.payload;
-      // A task that has ended may not have been taken out yet, and would hear nothing of a new connection.
-      const isHeard = listening.get(deviceUuid)?.isRunning() ?? false;
       if (connectToDevice.match(request)) {
-        if (!isHeard) listening.set(deviceUuid, yield* fork(bleDeviceSpecificEventSaga, deviceUuid));
+        yield* listen(request.payload.deviceUuid);
         bluetoothLowEnergy.connectToDevice(request.payload);
-      } else if (disconnectFromDevice.match(request))
-        bluetoothLowEnergy.disconnectFromDevice(request.payload);
-      else if (!isHeard) listening.delete(deviceUuid);
+      } else bluetoothLowEnergy.disconnectFromDevice(request.payload);
     }
   } finally {
     requests.close();

@@ -4,6 +4,7 @@ export { EnvironmentContext, EnvironmentProvider, type Environments } from "./En
 export { localEnvironment, onlineEnvironment } from "./environments";
 export { fetchQueryData } from "./fetchQueryData";
 export type { Commit } from "./intention";
+export { orUnknown } from "./orUnknown";
 export { QueryState } from "./QueryState";
 export { UNAUTHORIZED } from "./refusal";
 export { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";

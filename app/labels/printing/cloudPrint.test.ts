@@ -1,12 +1,21 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { shownSnackbar } from "../../components/snackbar/SnackbarManager";
+import { NETWORK_STATUS, type NetworkStatus } from "../../core/constants";
+import { connectStore } from "../../core/store/bridge";
 import { commitInBackground } from "../../graphql/client/mutations";
 import { HttpError } from "../../http/httpClient";
 import { cloudPrintLabels } from "./cloudPrint";
 
 vi.mock("../../graphql/client/mutations", () => ({ commitInBackground: vi.fn() }));
 const commit = vi.mocked(commitInBackground);
+let connectivityStatus: NetworkStatus;
+beforeEach(() => void (connectivityStatus = NETWORK_STATUS.WIFI));
 afterEach(() => commit.mockReset());
+connectStore({
+  getState: () => ({ syncInfo: { connectivityStatus } }),
+  dispatch: () => {},
+  onAction: () => () => {},
+});
 
 const printed = { succeeded: true };
 const later = { mobileAppCommand: { completionTimestamp: 5 } };
@@ -18,6 +27,7 @@ test.each([
   [[printed, later], true, "Cloud print success"],
   [[printed, open], false, OPEN],
   [[], false, OPEN],
+  [[{ mobileAppCommand: { errorCode: "CLOUD_PRINTING_NOT_CONFIRMED" } }], false, OPEN],
   // One that went wrong counts, wherever it stands.
   [[printed, { errorMessage: "No paper" }], false, "Cloud print failed: No paper"],
   [
@@ -40,14 +50,25 @@ test.each([
   });
 });
 
-const unanswered = new HttpError("Network Error", { method: "post", url: "" });
+const request = { method: "post", url: "" } as const;
+const withStatus = (status: number) =>
+  new HttpError("", request, { status, statusText: "", headers: {}, data: "" });
 test.each([
-  ["Server error", undefined],
-  ["Check your connection.", unanswered],
-])("a request that never arrived is no silence: %s", async (text, cause) => {
-  commit.mockRejectedValue(new Error("Server error", { cause }));
+  ["a refusal", "Cloud print failed: No", undefined],
+  ["a refused request", "Cloud print failed: No", withStatus(403)],
+  ["an answer that was lost", OPEN, new HttpError("Network Error", request)],
+  ["a gateway that has waited for too long", OPEN, withStatus(504)],
+])("people hear what is known after %s", async (_what, text, cause) => {
+  commit.mockRejectedValue(new Error("No", { cause }));
   expect(await cloudPrintLabels([{ id: "L1" }])).toEqual({ success: false });
-  expect(shownSnackbar.get()?.message).toBe(`Cloud print failed: ${text}`);
+  expect(shownSnackbar.get()?.message).toBe(text);
+});
+
+test("without a network nothing is sent, and people hear that", async () => {
+  connectivityStatus = NETWORK_STATUS.NONE;
+  expect(await cloudPrintLabels([{ id: "L1" }])).toEqual({ success: false });
+  expect(shownSnackbar.get()?.message).toBe("Cloud print failed: Check your connection.");
+  expect(commit).not.toHaveBeenCalled();
 });
 
 test("nothing is sent for no labels", async () => {

@@ -1,9 +1,12 @@
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
+import { getState } from "../../core/store/bridge";
 import { t } from "../../core/translator";
 import { commitInBackground } from "../../graphql/client/mutations";
-import { HttpError } from "../../http/httpClient";
+import { isAnswerLost } from "../../http/isAnswerLost";
 import type { LabelPrintingProvider_DispatchPrintJobMutation } from "../../printing/cloud/__generated__/LabelPrintingProvider_DispatchPrintJobMutation.graphql";
 import { dispatchMobileAppCommand } from "../../printing/cloud/dispatchMobileAppCommand";
+import { NOT_CONFIRMED } from "../../printing/cloud/executePrintCommand";
+import { selectIsDeviceOnline } from "../../state/syncInfo";
 import type { Label } from "./PrintRequest";
 
 type Payload = NonNullable<
@@ -19,6 +22,12 @@ const fail = (error: string) => {
   return { success: false };
 };
 
+/** The labels may have come out. */
+const leaveOpen = () => {
+  SnackbarManager.show(t("Cloud print request timed out. Status cannot be determined."));
+  return { success: false };
+};
+
 /**
  * Has other devices of the location print labels. One failure spoils it. It counts as printed only when that is known of all that
  * was sent.
@@ -28,6 +37,7 @@ export const cloudPrintLabels = async (
   quantity = 1,
 ): Promise<{ readonly success: boolean }> => {
   if (labels.length === 0) return { success: true };
+  if (!(await getState(selectIsDeviceOnline))) return fail(t("Check your connection."));
   // The other device may take half a minute to answer.
   SnackbarManager.show(t("Printing on another device..."));
   try {
@@ -39,15 +49,11 @@ export const cloudPrintLabels = async (
     });
     const results = payload.filter((result) => result != null);
     const error = results.map(errorOf).find(Boolean);
-    if (error) return fail(error);
-    const success = results.length > 0 && results.every(isPrinted);
-    SnackbarManager.show(
-      success ? t("Cloud print success") : t("Cloud print request timed out. Status cannot be determined."),
-    );
-    return { success };
+    if (error) return error === NOT_CONFIRMED ? leaveOpen() : fail(error);
+    if (results.length === 0 || !results.every(isPrinted)) return leaveOpen();
+    SnackbarManager.show(t("Cloud print success"));
+    return { success: true };
   } catch (error) {
-    const { message, cause } = error as Error;
-    const isUnanswered = cause instanceof HttpError && !cause.response;
-    return fail(isUnanswered ? t("Check your connection.") : message);
+    return isAnswerLost(error) ? leaveOpen() : fail((error as Error).message);
   }
 };

@@ -4,30 +4,15 @@ import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
 import { dbManager } from "../../database";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
-import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { normalizePrinter, selectZebraPrinters } from "../../peripherals/state/configuredPrinters";
-import { selectPrinterDeviceByDeviceId, synchronizePrinterStatus } from "../../peripherals/state/printers";
+import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
 import { clock } from "../../platform/clock";
-import { selectInterfacesForStatusCheck } from "../../printing/status/checkPrinterStatus";
-import { PrinterStatusStore } from "../../printing/status/printerStatusStore";
+import { askPrinter, untilTold } from "../../printing/status/askPrinter";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 
 /** Milliseconds in which a printer that is switched on is found. */
 const LONGEST_SEARCH = 8000;
 const LONGEST_SILENCE = 1000;
-/** Milliseconds in which one that was found says how it is. */
-const LONGEST_ANSWER = 2000;
-
-const untilTold = (longest: number, subscribe: (tell: () => void) => () => void): Promise<void> =>
-  new Promise((resolve) => {
-    const end = () => {
-      stop();
-      clock.clearTimeout(timer);
-      resolve();
-    };
-    const timer = clock.setTimeout(end, longest);
-    const stop = subscribe(end);
-  });
 
 /** Whoever waits for long is told what for. */
 const untilFound = async (subscribe: (tell: () => void) => () => void): Promise<void> => {
@@ -56,35 +41,12 @@ export async function untilPrintersAreFound({
   await untilFound((tell) => subscribe(() => isSearchOver(getState()) && tell()));
 }
 
-/** Has the printer say how it is. One that cannot be reached on one way may answer on the next. */
-async function ask(
-  printer: PrinterDevice,
-  longest: number,
-  { getState, dispatch }: Pick<Store<State>, "getState" | "dispatch">,
-): Promise<void> {
-  const { id, serial } = printer;
-  const status = PrinterStatusStore.getObservable(serial ?? "");
-  const start = clock.now();
-  const hasAnswered = (): boolean => {
-    const { lastKnownStatus, interfaceData = {} } = status.get() ?? {};
-    return (
-      lastKnownStatus !== PrinterStatus.CONNECTION_ERROR ||
-      selectInterfacesForStatusCheck(getState(), printer).every(
-        (key) => (interfaceData[key]?.lastReading.timestamp ?? 0) >= start,
-      )
-    );
-  };
-  const answer = untilTold(longest, (tell) => status.subscribe(() => hasAnswered() && tell()));
-  dispatch(synchronizePrinterStatus(id));
-  await answer;
-}
-
 /** The printer as it is now. Whoever has just put in a new roll must not be told that there are no labels. */
 export async function askAgain(
   printer: PrinterDevice,
   store: Pick<Store<State>, "getState" | "dispatch">,
 ): Promise<PrinterDevice> {
-  await ask(printer, LONGEST_ANSWER, store);
+  await askPrinter(printer, store.getState(), store.dispatch);
   return normalizePrinter(selectPrinterDeviceByDeviceId(store.getState(), printer.id) ?? printer);
 }
 
@@ -96,7 +58,9 @@ export async function findAgain(
   const lost = selectZebraPrinters(getState());
   if (lost.length > 0 && !isAnyConnected(getState()))
     await untilFound((tell) => {
-      void Promise.all(lost.map((printer) => ask(printer, LONGEST_SEARCH, store))).then(tell);
+      void Promise.all(
+        lost.map((printer) => askPrinter(printer, getState(), store.dispatch, LONGEST_SEARCH)),
+      ).then(tell);
       return subscribe(() => isAnyConnected(getState()) && tell());
     });
   return selectZebraPrinters(getState());

@@ -3,11 +3,15 @@ import { effectResult, type Outcome, type Step } from "../../core/async/effectRe
 import { pause } from "../../core/async/pause";
 import { getErrorMessage } from "../../core/text/errorMessage";
 import { selectShouldAllowRetries } from "../../state/settings/selectors";
+import { CoreErrors } from "../errors/groups";
 
 // How steps that talk to devices are put together. All of them may fail; being cancelled passes through everywhere.
 
 const codeOf = (error: unknown): string | undefined =>
   (error as { readonly code?: string } | undefined)?.code;
+
+/** Whether it may have arrived all the same. */
+export const isNotConfirmed = (error: unknown): boolean => codeOf(error) === CoreErrors.CODES.NOT_CONFIRMED;
 
 /** For logs: what an error is called, or else what it says. */
 export const describeFailure = (error: unknown): string => codeOf(error) ?? getErrorMessage(error);
@@ -57,6 +61,8 @@ export function* retry<Result>(
   const results: Outcome<Result>[] = [];
   for (;;) {
     const outcome = yield* effectResult(step);
+    // It could arrive twice.
+    if (isNotConfirmed(outcome.err)) throw outcome.err;
     results.push(outcome);
     if (stopCondition(outcome)) {
       if (outcome.err) throw new RetryError(results);

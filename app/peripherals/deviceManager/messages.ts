@@ -39,6 +39,10 @@ export interface DeviceMessage extends MessageOptions {
   readonly isSecret?: boolean;
 }
 
+/** Systems take what a printer never gets: only its answer proves that it has the label. */
+export const needsReceipt = ({ jobType, waitForRead }: DeviceMessage): boolean =>
+  jobType === JOB_TYPE.PRINT_JOB && !waitForRead;
+
 export interface MessageResult {
   /** What carried the message. */
   readonly iface: InterfaceType;

@@ -33,7 +33,9 @@ function* pingInterface(
 
   const start = clock.now();
   for (let calls = 1; ; calls += 1) {
-    const { err: data } = yield* effectResult(() => ask(device, messages, timeout));
+    // It may have been found elsewhere since the last call.
+    const latest = (yield* select(deviceById, deviceId)) ?? device;
+    const { err: data } = yield* effectResult(() => ask(latest, messages, timeout));
     const time = clock.now() - start;
     if (!data) return { success: true, time };
     if (time >= timeout || calls === PING_CALLS)

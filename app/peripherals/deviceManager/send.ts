@@ -5,7 +5,7 @@ import { CoreErrors } from "../errors/groups";
 import type { InterfaceKey } from "../interfaceTypes";
 import { deviceById, interfacesByDeviceId } from "../state/devices";
 import { TASK_TYPES, type TaskPriority } from "./constants";
-import { describeFailure } from "./effects";
+import { describeFailure, isNotConfirmed } from "./effects";
 import { describeMessages, type DeviceMessage, type MessageOptions, type MessageResult } from "./messages";
 import { DroppedError, runTasks } from "./runTasks";
 import { getTargetInterfaces } from "./targets";
@@ -51,6 +51,7 @@ function* sendOverFirst(
     const request = { type: TASK_TYPES.SEND, data: { deviceId, interfaceKey, messages } } as const;
     const [{ err, res } = {}] = yield* runTasks([request], options);
     if (!err) return res;
+    if (isNotConfirmed(err)) throw err;
     errors.push(err);
     if (err instanceof DroppedError) break;
   }
@@ -75,6 +76,7 @@ function* tryToSend(
   eventCallback?.({ event: { name: "sendCompleted", data: res, error: err } });
   if (!err) return res;
 
+  if (isNotConfirmed(err)) throw err;
   const device = yield* select(deviceById, deviceId);
   if (!device) throw new ErrorCode(CoreErrors.CODES.DEVICE_NOT_FOUND);
   throw new ErrorCode(CoreErrors.CODES.SEND_FAILED, {
@@ -85,7 +87,7 @@ function* tryToSend(
 }
 
 /**
- * Brings messages to a device, over the first interface that carries them. Fails with `SEND_FAILED` or
+ * Brings messages to a device, over the first interface that carries them. Fails with `SEND_FAILED`, `NOT_CONFIRMED` or
  * `DEVICE_NOT_FOUND`, whatever went wrong on the way. Whoever is cancelled stops waiting; what has begun goes on.
  */
 export function* send<const Messages extends readonly DeviceMessage[]>(

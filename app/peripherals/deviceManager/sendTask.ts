@@ -15,7 +15,7 @@ import {
   SEND_RETRY_LIMIT,
 } from "./constants";
 import type { ManagedDevice } from "./devices";
-import { describeFailure, retry, RetryError } from "./effects";
+import { describeFailure, isNotConfirmed, retry, RetryError } from "./effects";
 import { getInterface, type InterfaceHooks } from "./interfaces";
 import { describeMessages, type DeviceMessage, type MessageResult, withoutSecrets } from "./messages";
 import { PrinterLogQueue } from "./printerLogQueue";
@@ -32,6 +32,7 @@ interface Road {
   readonly hooks: InterfaceHooks;
   readonly device: ManagedDevice;
   readonly messages: readonly DeviceMessage[];
+  readonly onDelivery: () => unknown;
 }
 
 /** Gives the failure that is left after the interface's last way out, if it has one. */
@@ -43,15 +44,23 @@ function* recover(
   return hook ? (yield* effectResult(() => hook(device))).err : failure;
 }
 
-function* connect({ key, hooks, device, messages }: Road): SagaGenerator<void> {
+/** It may have been found elsewhere meanwhile. */
+function* getLatest(device: ManagedDevice): SagaGenerator<ManagedDevice> {
+  return (yield* select(deviceById, device.id)) ?? device;
+}
+
+/** Gives the device where it was reached. */
+function* connect({ key, hooks, device, messages }: Road): SagaGenerator<ManagedDevice> {
   const { connectTimeout, connectRetries } = messages[0] ?? {};
   const { [key]: config } = yield* select(selectInterfaceConfig);
   const timeout = (config ? config.connectTimeout : connectTimeout?.[key]) || CONNECT_TIMEOUT;
   const maxAttempts = (config ? config.connectRetries : connectRetries?.[key]) || SEND_CONNECT_RETRY_LIMIT;
-  const step = () => hooks.connect(device, messages, timeout);
+  const step = function* () {
+    return yield* hooks.connect(yield* getLatest(device), messages, timeout);
+  };
   const { err } = yield* effectResult(() => retry<unknown>(step, { maxAttempts }));
   const failure = err && (yield* recover(hooks.connectRecover, device, err));
-  if (!failure) return;
+  if (!failure) return yield* getLatest(device);
   yield* put(deviceDisconnected(device, [key]));
   throw new ErrorCode(CoreErrors.CODES.CONNECT_FAILED, {
     description: describeFailure(failure),
@@ -79,9 +88,10 @@ function* disconnectDevice({ key, hooks, device }: Omit<Road, "messages">): Saga
 }
 
 function* connectAndDeliver(road: Road, onBrokenLine: () => void): SagaGenerator<readonly unknown[]> {
-  const { hooks, device, messages } = road;
-  yield* connect(road);
-  const { err, res = [] } = yield* effectResult(() => deliver(road));
+  const { hooks, messages, onDelivery } = road;
+  const device = yield* connect(road);
+  onDelivery();
+  const { err, res = [] } = yield* effectResult(() => deliver({ ...road, device }));
   PrinterLogQueue.addLog(device.id, {
     device,
     error: err,
@@ -93,6 +103,7 @@ function* connectAndDeliver(road: Road, onBrokenLine: () => void): SagaGenerator
     const failure = yield* recover(hooks.sendRecover, device, err);
     // A line that has recovered can stay. What was to be sent has not arrived all the same.
     if (failure) onBrokenLine();
+    if (isNotConfirmed(err)) throw err;
     throw new ErrorCode(CoreErrors.CODES.SEND_FAILED, {
       description: describeFailure(failure ?? err),
       deviceName: device.name,
@@ -106,23 +117,26 @@ function* connectAndDeliver(road: Road, onBrokenLine: () => void): SagaGenerator
 const EXPECTED: readonly (string | undefined)[] = [
   CoreErrors.CODES.CONNECT_FAILED,
   CoreErrors.CODES.SEND_FAILED,
+  CoreErrors.CODES.NOT_CONFIRMED,
 ];
 
-/** Gives the result of the message, or the list of them when there are several. */
-export function* processSendTask({ data }: SendTask): SagaGenerator<unknown> {
+/**
+ * Gives the result of the message, or the list of them when there are several. Calls `onDelivery` before the first of them leaves.
+ */
+export function* processSendTask({ data }: SendTask, onDelivery: () => unknown): SagaGenerator<unknown> {
   const { deviceId, interfaceKey: key, messages } = data;
   const device = yield* select(deviceById, deviceId);
   if (!device) throw new ErrorCode(CoreErrors.CODES.DEVICE_NOT_FOUND);
   const hooks = getInterface(key)?.hooks;
   if (!hooks) throw new ErrorCode(CoreErrors.CODES.NOT_AVAILABLE);
 
-  const road: Road = { key, hooks, device, messages };
+  const road: Road = { key, hooks, device, messages, onDelivery };
   let mustDisconnect = messages.at(-1)?.interfaceShouldDisconnect;
   const onBrokenLine = () => (mustDisconnect = true);
   const { err, res = [] } = yield* effectResult(() => connectAndDeliver(road, onBrokenLine));
   if (err && !EXPECTED.includes((err as ErrorCode).code))
     logDeviceManager.error("processSendTask error", err, { interfaceKey: key });
-  if (mustDisconnect) yield* disconnectDevice(road);
+  if (mustDisconnect) yield* disconnectDevice({ ...road, device: yield* getLatest(device) });
   if (err) throw err;
   return messages.length === 1 ? res[0] : res;
 }

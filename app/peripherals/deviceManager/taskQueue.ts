@@ -15,6 +15,7 @@ import {
 import { allInProgressTasks, allTasks } from "../state/devices";
 import { PROCESS_TASK_QUEUE_LOOP_DELAY, TASK_TIMEOUT, TASK_TYPES } from "./constants";
 import { processDiscoveryTask } from "./discovery";
+import { needsReceipt } from "./messages";
 import { processSendTask } from "./sendTask";
 import type { DeviceManagerTask, DiscoveryTask, SendTask } from "./tasks";
 
@@ -51,13 +52,19 @@ function* findNext(): SagaGenerator<DeviceManagerTask | undefined> {
 }
 
 function* runInTime(task: DeviceManagerTask): SagaGenerator<Outcome | undefined> {
-  const step = () => (task.type === TASK_TYPES.SEND ? processSendTask(task) : processDiscoveryTask(task));
+  let isOnItsWay = false;
+  const onDelivery = () => (isOnItsWay = true);
+  const step = () =>
+    task.type === TASK_TYPES.SEND ? processSendTask(task, onDelivery) : processDiscoveryTask(task);
   const { outcome } = yield* race({
     outcome: call(effectResult<unknown>, step),
     isLate: call(pause, TASK_TIMEOUT),
   });
-  if (task.type === TASK_TYPES.SEND)
-    return outcome ?? { err: new ErrorCode(CoreErrors.CODES.REQUEST_TIMED_OUT) };
+  if (task.type === TASK_TYPES.SEND) {
+    const { NOT_CONFIRMED, REQUEST_TIMED_OUT } = CoreErrors.CODES;
+    const mayHaveArrived = isOnItsWay && task.data.messages.some(needsReceipt);
+    return outcome ?? { err: new ErrorCode(mayHaveArrived ? NOT_CONFIRMED : REQUEST_TIMED_OUT) };
+  }
   if (!outcome) yield* put(interfaceDiscoveryFinished(task.data.interfaceKey));
   return undefined;
 }

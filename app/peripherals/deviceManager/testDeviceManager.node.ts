@@ -5,6 +5,7 @@ import { createDynamicStore } from "../../core/store/dynamicStore";
 import { deviceSettingsReducer } from "../../state/settings/deviceSettings";
 import { syncInfoReducer } from "../../state/syncInfo";
 import { deviceManagerReducer } from "../state/deviceManager";
+import { printerLabelSizesReducer } from "../state/printerLabelSizes";
 import { deviceManagerSaga } from "../tasks/deviceManager";
 import type { DeviceDescription } from "./devices";
 import { deviceDiscovered, discoveryEnded, type DiscoveryEvent, discoveryStarted } from "./discoveryEvents";
@@ -43,6 +44,7 @@ export const runDeviceManager = (interfaces: DeviceInterfaces) => {
     reducers: {
       deviceManager: deviceManagerReducer,
       deviceSettings: deviceSettingsReducer,
+      printerLabelSizes: printerLabelSizesReducer,
       syncInfo: syncInfoReducer,
     },
     middleware: [

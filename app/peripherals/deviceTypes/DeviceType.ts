@@ -30,6 +30,13 @@ export interface DiscoveryPacket {
   readonly options: readonly ("BROADCAST" | "REUSEADDR")[];
 }
 
+/** What a device is asked before anything else is said: devices can take each other's addresses. Answers are hexadecimal text. */
+export interface Greeting {
+  readonly question: string;
+  readonly isWholeAnswer: (answer: string) => boolean;
+  readonly isFromOther: (answer: string, device: DeviceDescription) => boolean;
+}
+
 /** What makes a device a printer, a probe or a scale, and how each interface talks with it. */
 export interface DeviceType {
   /** The text that tells the device from others of its type. Nothing for a device of another type. */
@@ -51,6 +58,7 @@ export interface DeviceType {
     readonly parseData: (hex: string, known?: DeviceDescription) => DeviceDescription;
     /** The TCP port of a device that has no other. */
     readonly port: number;
+    readonly greeting: Greeting;
   };
   readonly ble?: {
     readonly advertisementUuids: readonly string[];

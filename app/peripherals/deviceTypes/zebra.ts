@@ -3,6 +3,7 @@ import { device } from "../../platform/device";
 import type { DeviceMessage } from "../deviceManager/messages";
 import { DEFAULT_PORT, ZEBRA_ACTIONS } from "../zebra/constants";
 import { parsePrinterDump } from "../zebra/discoveryReply";
+import { greeting } from "../zebra/greeting";
 import { isValidHostInfo, parsePrinterInfo } from "../zebra/hostIdent";
 import { zebraOperations } from "../zebra/operations";
 import { isZebraSerial } from "../zebra/serials";
@@ -44,6 +45,7 @@ export const zebra: DeviceType = {
     UDP_MULTICAST_PACKET: packet("224.0.1.55"),
     parseData: parsePrinterDump,
     port: DEFAULT_PORT,
+    greeting,
   },
   ble: {
     advertisementUuids: ["fe79"],

@@ -59,6 +59,10 @@ export const CoreErrors = defineErrorGroup("CORE", [
   defineError("SEND_FAILED", (vars) =>
     t("Could not send message '%{message}' to device '%{deviceName}'", vars),
   ),
+  /** The device may have all of it. To send it again is for people to decide. */
+  defineError("NOT_CONFIRMED", (vars) =>
+    t("'%{deviceName}' has not confirmed what was sent to it. It may have arrived.", vars),
+  ),
   defineError("DEVICE_NOT_FOUND", t("Could not find device")),
   defineError("NOT_AVAILABLE", t("Not available.")),
   defineError("REQUEST_TIMED_OUT", t("Request timed out")),

@@ -1,12 +1,13 @@
-import { afterEach, beforeEach, describe, expect, it } from "vitest";
-import { testBluetooth } from "../../platform/bluetooth/index.node";
+import { afterEach, beforeEach, describe, expect, it, vi } from "vitest";
+import { bluetooth, testBluetooth } from "../../platform/bluetooth/index.node";
 import { testBluetoothLowEnergy } from "../../platform/bluetoothLowEnergy/index.node";
 import { testUsb } from "../../platform/usb/index.node";
+import { updateSyncItem } from "../../state/syncInfo";
 import { driveClock } from "../../testing/clock";
 import { plugIn } from "../../testing/nearby.node";
 import { bringNear, bringNearClassic, startPrinter } from "../../testing/printer.node";
 import { customHook } from "../deviceManager/customHook";
-import type { DeviceMessage } from "../deviceManager/messages";
+import { type DeviceMessage, JOB_TYPE } from "../deviceManager/messages";
 import { ping } from "../deviceManager/ping";
 import { send, type SendOptions } from "../deviceManager/send";
 import { runDeviceManager } from "../deviceManager/testDeviceManager.node";
@@ -52,6 +53,8 @@ const say = (key: InterfaceKey, body: string, options: SendOptions = {}) => {
   return time.until(manager.run(work));
 };
 const label = (text: string) => testMessage(text, {});
+const print = (text: string, keys: readonly InterfaceKey[]) =>
+  say("BT", label(text), { desiredInterfaceKeys: keys, jobType: JOB_TYPE.PRINT_JOB });
 const status = { waitForRead: true, printerStatus: true, checkValidRead: isValidHostStatus };
 
 describe("over USB", () => {
@@ -170,6 +173,24 @@ describe("over Bluetooth LE", () => {
   });
 });
 
+it("a label that may have come out is not sent again on another way", async () => {
+  manager.store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
+  const device = bringNear(printer);
+  let isMute = false;
+  const converse = printer.converse.bind(printer);
+  const overWifi = vi
+    .spyOn(printer, "converse")
+    .mockImplementation((line) => converse({ ...line, answer: (text) => isMute || line.answer(text) }));
+  await search("WiFi");
+  await search("BLE");
+  expect(await print("one", ["WiFi", "BLE"])).toEqual({ iface: "WiFi" });
+  isMute = true;
+  await expect(print("two", ["WiFi", "BLE"])).rejects.toThrow("It may have arrived");
+  expect(printed()).toEqual(["one", "two"]);
+  overWifi.mockRestore();
+  device.remove();
+});
+
 describe("over classic Bluetooth", () => {
   it("a printer is found by its name, paired and printed on, and leaves with the system's list", async () => {
     const remove = bringNearClassic(printer);
@@ -187,6 +208,25 @@ describe("over classic Bluetooth", () => {
     remove();
     await time.advance(0);
     expect(theDevice().interfaces).toEqual([]);
+  });
+
+  it("a label that the printer has not confirmed counts as lost, and is sent once", async () => {
+    const reallyExchange = bluetooth.exchange.bind(bluetooth);
+    const exchange = vi.spyOn(bluetooth, "exchange");
+    const remove = bringNearClassic(printer);
+    await search("BT");
+    printer.set({ isSilent: true });
+    await expect(print("lost", ["BT"])).rejects.toThrow("It may have arrived");
+    printer.set({ isSilent: false });
+    expect([await print("here", ["BT"]), printed()]).toEqual([{ iface: "BT" }, ["here"]]);
+    exchange.mockImplementationOnce(async (...given) => {
+      await reallyExchange(...given);
+      throw new Error("The line broke behind it");
+    });
+    await expect(print("out", ["BT"])).rejects.toThrow("It may have arrived");
+    expect([printed(), exchange.mock.calls.length]).toEqual([["out"], 3]);
+    exchange.mockRestore();
+    remove();
   });
 
   it("is not there when it is switched off or missing", async () => {

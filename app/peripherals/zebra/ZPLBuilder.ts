@@ -12,8 +12,6 @@ import {
   type ZebraHostQueryType,
 } from "./values";
 
-/** Where the printer keeps the picture of a label. The next one takes its place. */
-const IMAGE = `${FileLocation.Default}:LABEL`;
 /** Dots. */
 const LINE_THICKNESS = 2;
 
@@ -33,6 +31,8 @@ const letterOf = (flag: boolean): string => (flag ? "Y" : "N");
 /** Writes a label's commands in the order of the calls. Places and lengths are in dots. */
 export class ZPLBuilder {
   readonly #commands: string[] = [];
+  /** Where the printer keeps the picture that was sent. */
+  #image = "";
 
   build(): string {
     return this.#commands.join("");
@@ -88,8 +88,13 @@ export class ZPLBuilder {
   speed(inches: number): this {
     return this.addCommand(`^PR${inches}`);
   }
-  quantity(count = 1, pauseAndCut?: number): this {
-    return this.addCommand(`^PQ${list(count, pauseAndCut)}`);
+  /** After each `pauseAndCut` labels the printer cuts. Unless it `onlyCuts`, it then waits until somebody presses a key. */
+  quantity(count = 1, pauseAndCut?: number, onlyCuts = false): this {
+    return this.addCommand(`^PQ${list(count, pauseAndCut, ...(onlyCuts ? [0, "Y"] : []))}`);
+  }
+  /** Without it texts have the letters of English alone. */
+  unicode(): this {
+    return this.addCommand("^CI28");
   }
 
   // What stands on it.
@@ -139,18 +144,22 @@ export class ZPLBuilder {
     return this.fieldOrigin(x, y).addCommand(shape).fieldSeparator();
   }
 
-  /** Brings a PNG into the printer's memory. `crc` is that of the text. */
-  sendImage(base64Png: string, crc: number): this {
+  /**
+   * Brings a PNG into the printer's memory, where it takes the place of the one that had its name. That has eight letters and
+   * digits at most. `crc` is that of the text.
+   */
+  sendImage(base64Png: string, crc: number, name = "LABEL"): this {
+    this.#image = `${FileLocation.Default}:${name}`;
     const bytes = Math.floor((base64Png.replace(/=+$/, "").length * 3) / 4);
     const check = crc.toString(16).toUpperCase().padStart(4, "0");
     // Between the two commas stand the bytes of a row, which a PNG tells itself.
     return this.addCommand(
-      `~DY${list(IMAGE, FileDataFormat.PNG, FileType.PNG, bytes, "", `:B64:${base64Png}:${check}`)}`,
+      `~DY${list(this.#image, FileDataFormat.PNG, FileType.PNG, bytes, "", `:B64:${base64Png}:${check}`)}`,
     );
   }
   /** Puts the picture that was sent where the field begins. */
   insertImage(): this {
-    return this.addCommand(`^IM${IMAGE}.PNG`);
+    return this.addCommand(`^IM${this.#image}.PNG`);
   }
 
   // The printer itself.

@@ -1,7 +1,8 @@
-import { DEFAULT_PRINT_SPEED } from "../../core/equipment";
+import { DEFAULT_PRINT_DPI } from "../../core/equipment";
 import { LabelOrientation } from "../printers/PrinterFields";
-import { setOrigin } from "./labelFormat";
-import { MediaType, Orientation, PostPrintAction } from "./values";
+import { type LabelPrinter, setOrigin, setStock } from "./labelFormat";
+import { calculateDefaultPadding, getLabelDimensionsFromPrinter } from "./measures";
+import { type MediaType, Orientation } from "./values";
 import { ZPLBuilder } from "./ZPLBuilder";
 
 /** At each corner and in the middle of each side, so that people see how far the print is off. */
@@ -32,26 +33,21 @@ const drawEdgeMarks = (builder: ZPLBuilder, widthPx: number, heightPx: number): 
 };
 
 /** Shows where a printer puts what it prints, and within which box a label's content lies. */
-export const createCommandsForAlignmentImage = (
-  widthPx: number,
-  heightPx: number,
-  horizontalOffset = 0,
-  verticalOffset = 0,
-  orientation: string = LabelOrientation.Normal,
-  padding = 10,
-  speed = DEFAULT_PRINT_SPEED,
-  darkness = 20,
-  cutterInstalled = false,
-): string => {
-  const isNormal = orientation === LabelOrientation.Normal;
+export const createCommandsForAlignmentImage = (printer: LabelPrinter, mediaType?: MediaType): string => {
+  const { dpi, configuration = {} } = printer;
+  const { widthPx, heightPx } = getLabelDimensionsFromPrinter(printer);
+  const padding = calculateDefaultPadding(dpi || DEFAULT_PRINT_DPI);
+  const isNormal = (configuration.labelOrientation ?? LabelOrientation.Normal) === LabelOrientation.Normal;
   const [midX, midY] = [Math.floor(widthPx / 2), Math.floor(heightPx / 2)];
   const builder = new ZPLBuilder()
     .formatStart()
     .orientation(isNormal ? Orientation.Normal : Orientation.Inverted);
-  setOrigin(builder, horizontalOffset, verticalOffset);
-  if (cutterInstalled)
-    builder.postPrint(PostPrintAction.Cut).media(MediaType.Continuous).labelLength(heightPx);
-  builder.darkness(darkness).speed(speed).width(widthPx);
+  setOrigin(builder, printer);
+  setStock(builder, printer, heightPx, { mediaType });
+  builder
+    .darkness(configuration.darkness ?? 20)
+    .speed(configuration.speed ?? 14)
+    .width(widthPx);
   drawEdgeMarks(builder, widthPx, heightPx);
   return builder
     .drawBox(padding, padding, widthPx - 1 - 2 * padding, heightPx - 1 - 2 * padding)

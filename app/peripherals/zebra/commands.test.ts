@@ -7,7 +7,7 @@ import { convertSeparationToMediaType, createZebraString } from "./labelFormat";
 import { getLabelDimensionsFromPrinter } from "./measures";
 import { doCommand, getVar, setVar } from "./SGD";
 import { testMessage } from "./testMessage";
-import { FieldBlockJustification, MediaType, PostPrintAction } from "./values";
+import { FieldBlockJustification, MediaType } from "./values";
 import { composeConfigCommand, reconnectCommand } from "./wifiConfiguration";
 import { ZPLBuilder } from "./ZPLBuilder";
 
@@ -22,6 +22,7 @@ describe("the builder", () => {
       .fieldBlock(300, 2, undefined, FieldBlockJustification.Center)
       .quantity()
       .quantity(3, 1)
+      .quantity(3, 1, true)
       .darkness(5)
       .adjustTearOffPosition(30)
       .adjustTearOffPosition(-7)
@@ -37,6 +38,7 @@ describe("the builder", () => {
       "^FB300,2,,C",
       "^PQ1",
       "^PQ3,1",
+      "^PQ3,1,0,Y",
       "~SD05",
       "~TA030",
       "~TA-007",
@@ -109,15 +111,30 @@ describe("a label's format", () => {
     expect(turned).toEqual(expect.arrayContaining(["~SD08", "^PQ1,0", "^PR6"]));
   });
 
-  it("has a printer with a cutter cut, and a QLn its labels torn off", () => {
-    const cut = formatOf(
-      label,
-      { dpi: 203, configuration: { cutterInstalled: true } },
-      { mediaType: MediaType.WebSensing },
-    );
-    expect([cut.slice(1, 4), cut.at(-4)]).toEqual([["^MMD", "^MNN", "^LL203"], "^PQ3,1"]);
+  it("is cut where the stock has no labels of its own", () => {
+    const commandsFor = (labelSize?: string, mediaType?: MediaType) => {
+      const printer = { dpi: 203, labelSize, configuration: { cutterInstalled: true } };
+      const commands = formatOf(label, printer, { mediaType });
+      return [commands.slice(1, commands.indexOf("^PON")), commands.at(-4)];
+    };
+    const cut = [["^MMC", "^MNN", "^LL203"], "^PQ3,1,0,Y"];
+    expect(commandsFor("2")).toEqual(cut);
+    expect(commandsFor(undefined, MediaType.WebSensing)).toEqual(cut);
+    expect(commandsFor("2x1", MediaType.Continuous)).toEqual(cut);
+    expect(commandsFor("2x1", MediaType.WebSensing)).toEqual([["^MNW"], "^PQ3,0"]);
+  });
+
+  it("has its place on a QLn, whichever way it is moved", () => {
+    const placeOf = (labelHorizontalOffset?: number, labelVerticalOffset?: number) =>
+      formatOf(label, {
+        dpi: 203,
+        model: "ZQLn320",
+        configuration: { labelHorizontalOffset, labelVerticalOffset },
+      }).slice(3, 6);
+    expect(placeOf()).toEqual(["^LT-20", "^LH0,6", "^LS0"]);
+    expect(placeOf(5, 3)).toEqual(["^LT-20", "^LH5,3", "^LS0"]);
+    expect(placeOf(-5, -3)).toEqual(["^LT-23", "^LH0,0", "^LS5"]);
     const qln = formatOf(label, { dpi: 203, model: "ZQLn320" });
-    expect(qln.slice(3, 5)).toEqual(["^LT-20", "^LH0,6"]);
     expect(qln.slice(-3)).toEqual(["^MMT", "~TA030", "^XZ"]);
   });
 
@@ -159,9 +176,12 @@ test("a test print stands in the middle, and never above its margin", () => {
   );
   expect(short).toEqual([
     "^XA",
+    "^CI28",
     "^PON",
     "^PW406",
     "^MNA",
+    "^LS0",
+    "^LT0",
     "^LH0,0",
     "^FO10,71",
     "^A0N,30,30",
@@ -176,8 +196,9 @@ test("a test print stands in the middle, and never above its margin", () => {
   expect(testMessage("word ".repeat(100), { dpi: 203, labelSize: "2x1" })).toContain("^FO10,10");
 });
 
-test("the alignment label shows the box of the content", () => {
-  const label = createCommandsForAlignmentImage(406, 203);
+test("the alignment label shows the box of the content where labels have it", () => {
+  const printer = { dpi: 203, labelSize: "2x1" };
+  const label = createCommandsForAlignmentImage(printer);
   for (const part of [
     "^FO10,10^GB385,182,2^FS",
     "^FO178,15^FDTop^FS^FO208,15^FDNormal^FS",
@@ -185,17 +206,21 @@ test("the alignment label shows the box of the content", () => {
   ])
     expect(label).toContain(part);
   expect(label.match(/\^G[BD]/g)).toHaveLength(21);
-  const cut = createCommandsForAlignmentImage(406, 203, 1, 2, "Inverted", 10, 14, 20, true);
-  expect(linesOf(cut).slice(0, 8)).toEqual([
-    "^XA",
+  const configuration = { labelHorizontalOffset: 1, labelVerticalOffset: 2, labelOrientation: "Inverted" };
+  const beginningOf = (changes: Parameters<typeof createCommandsForAlignmentImage>[0]) =>
+    linesOf(createCommandsForAlignmentImage({ ...printer, ...changes }, MediaType.MarkSensing)).slice(1, 8);
+  expect(beginningOf({ configuration })).toEqual([
     "^POI",
     "^LS-1",
     "^LT-2",
     "^LH0,0",
-    `^MM${PostPrintAction.Cut}`,
-    "^MNN",
-    "^LL203",
+    "^MNM",
+    "~SD20",
+    "^PR14",
   ]);
+  const roll = { labelSize: "2", configuration: { cutterInstalled: true } };
+  expect(beginningOf(roll).slice(4)).toEqual(["^MMC", "^MNN", "^LL406"]);
+  expect(beginningOf({ model: "QLn320" }).slice(1, 4)).toEqual(["^LT-20", "^LH0,6", "^LS0"]);
 });
 
 test("a printer joins a network with its key, never with its password", () => {

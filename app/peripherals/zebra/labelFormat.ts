@@ -1,19 +1,22 @@
 import { DEFAULT_PRINT_DPI, DEFAULT_PRINT_SPEED, DEFAULT_PRINTER_PADDING_PCT } from "../../core/equipment";
 import { logLabels } from "../../core/logging";
 import type { PrinterDevice } from "../deviceManager/devices";
+import { labelSizeOf, parseLabelSize } from "../printers/labelSize";
 import { LabelOrientation } from "../printers/PrinterFields";
 import { crc16ccitt } from "./crc16";
 import { convertInchesToDots } from "./measures";
 import { MediaType, PostPrintAction } from "./values";
 import { ZPLBuilder } from "./ZPLBuilder";
 
-// The commands that print one label, which comes as a picture.
+// The commands that print one label, which comes as a picture. A printer keeps most of what a label sets for the labels after
+// it, whoever prints them. So each says all that matters to it.
 
 /** Dots. Nobody has stock as narrow as this, so something is wrong with the label's size. */
 const MIN_WIDTH = 50;
 
 /** QLn printers are carried at the belt. They hold their labels in another place, and have a bar to tear them off. */
 const QLN = { verticalOffset: 6, labelTop: -20, tearOff: 30 } as const;
+const isQln = (model?: string | null): boolean => model?.includes("QLn") ?? false;
 
 const MEDIA_TYPES: Readonly<Record<string, MediaType>> = {
   CONTINUOUS: MediaType.Continuous,
@@ -26,13 +29,49 @@ const MEDIA_TYPES: Readonly<Record<string, MediaType>> = {
 export const convertSeparationToMediaType = (separation?: string | null): MediaType =>
   MEDIA_TYPES[separation ?? ""] ?? MediaType.AutoDetect;
 
-/** Moves what is printed to the right and up. */
-export const setOrigin = (
+export type LabelPrinter = Pick<PrinterDevice, "model" | "dpi" | "configuration" | "labelSize">;
+
+/** Moves what is printed to the right and up, on a QLn to the right and down. */
+export const setOrigin = (builder: ZPLBuilder, { model, configuration = {} }: LabelPrinter): ZPLBuilder => {
+  const { labelHorizontalOffset, labelVerticalOffset } = configuration;
+  const right = labelHorizontalOffset ?? 0;
+  if (!isQln(model))
+    return builder
+      .shiftHorizontally(-right)
+      .shiftVertically(-(labelVerticalOffset ?? 0))
+      .labelOrigin(0, 0);
+  const down = labelVerticalOffset ?? QLN.verticalOffset;
+  // An origin has no negative numbers.
+  return builder
+    .shiftVertically(QLN.labelTop + Math.min(down, 0))
+    .labelOrigin(Math.max(right, 0), Math.max(down, 0))
+    .shiftHorizontally(-Math.min(right, 0));
+};
+
+interface Stock {
+  readonly mediaType?: MediaType;
+  /** Some printers find the length of their labels only when they are told. */
+  readonly shouldAlwaysSendLength?: boolean;
+}
+
+/** Says how the printer finds its labels, which are `length` dots long. Gives whether it cuts them. */
+export const setStock = (
   builder: ZPLBuilder,
-  horizontalOffset: number,
-  verticalOffset: number,
-): ZPLBuilder =>
-  builder.shiftHorizontally(-horizontalOffset).shiftVertically(-verticalOffset).labelOrigin(0, 0);
+  printer: LabelPrinter,
+  length: number,
+  { mediaType = MediaType.AutoDetect, shouldAlwaysSendLength }: Stock,
+): boolean => {
+  const hasCutter = printer.configuration?.cutterInstalled ?? false;
+  // Labels with a length of their own are cut already, and have gaps between them.
+  const isRoll = hasCutter && parseLabelSize(labelSizeOf(printer))?.height === undefined;
+  const media = isRoll ? MediaType.Continuous : mediaType;
+  const isContinuous = media === MediaType.Continuous;
+  const isCut = hasCutter && isContinuous;
+  if (isCut) builder.postPrint(PostPrintAction.Cut);
+  builder.media(media);
+  if (isContinuous || shouldAlwaysSendLength) builder.labelLength(length);
+  return isCut;
+};
 
 /** Without the beginning of a data address, if there is one. */
 const extractBase64Image = (png: string): string => png.slice(png.indexOf(",") + 1);
@@ -48,33 +87,21 @@ interface LabelPicture {
   readonly size: { readonly width: number; readonly height?: number | null };
 }
 
-interface PrintOptions {
+interface PrintOptions extends Stock {
+  /** This device. With one name for all, two that print at once would take each other's pictures. */
+  readonly deviceId?: string | null;
   readonly printSpeed?: number | null;
   readonly printDarkness?: number | null;
-  readonly mediaType?: MediaType;
-  /** What a cutter does after each label. */
-  readonly cut?: PostPrintAction;
-  /** Some printers find the length of their labels only when they are told. */
-  readonly shouldAlwaysSendLength?: boolean;
 }
 
 /** Gives a closed format, to which more can be added. */
 export const createZebraString = (
   { png, numberToPrint, printMargin, size }: LabelPicture,
-  { model, dpi: ownDpi, configuration = {} }: Pick<PrinterDevice, "model" | "dpi" | "configuration">,
-  {
-    printSpeed,
-    printDarkness,
-    mediaType,
-    cut = PostPrintAction.DelayedCutter,
-    shouldAlwaysSendLength,
-  }: PrintOptions = {},
+  printer: LabelPrinter,
+  { deviceId, printSpeed, printDarkness, ...stock }: PrintOptions = {},
 ): ZPLBuilder => {
-  const isQln = model?.includes("QLn") ?? false;
-  const { cutterInstalled: hasCutter = false } = configuration;
-  const dpi = ownDpi || DEFAULT_PRINT_DPI;
-  const horizontalOffset = configuration.labelHorizontalOffset ?? 0;
-  const verticalOffset = configuration.labelVerticalOffset ?? (isQln ? QLN.verticalOffset : 0);
+  const { model, configuration = {} } = printer;
+  const dpi = printer.dpi || DEFAULT_PRINT_DPI;
   const marginOf = (inches?: number | null) =>
     convertInchesToDots(inches || DEFAULT_PRINTER_PADDING_PCT, dpi);
   const width = convertInchesToDots(size.width, dpi);
@@ -84,22 +111,18 @@ export const createZebraString = (
   if (width < MIN_WIDTH) logLabels("SUSPICIOUS_PRINT_WIDTH", { json: JSON.stringify({ dpi, ...size }) });
 
   const builder = new ZPLBuilder().formatStart();
-  if (hasCutter) builder.postPrint(cut).media(MediaType.Continuous);
-  else builder.media(mediaType ?? MediaType.AutoDetect);
-  if (hasCutter || shouldAlwaysSendLength) builder.labelLength(length);
+  const isCut = setStock(builder, printer, length, stock);
   builder.orientation((configuration.labelOrientation ?? LabelOrientation.Normal).charAt(0));
-  if (isQln) builder.shiftVertically(QLN.labelTop).labelOrigin(horizontalOffset, verticalOffset);
-  else setOrigin(builder, horizontalOffset, verticalOffset);
-  builder
+  setOrigin(builder, printer)
     .width(width)
-    .sendImage(image, crc16ccitt(image))
+    .sendImage(image, crc16ccitt(image), deviceId?.slice(0, 8))
     .fieldOrigin(marginOf(printMargin?.left), marginOf(printMargin?.top))
     .insertImage()
     .fieldSeparator()
     .darkness(printDarkness ?? 20)
-    .quantity(numberToPrint, hasCutter ? 1 : 0)
+    .quantity(numberToPrint, isCut ? 1 : 0, isCut)
     .speed(printSpeed ?? DEFAULT_PRINT_SPEED)
     .disableMediaCalibration();
-  if (isQln) builder.postPrint(PostPrintAction.TearOff).adjustTearOffPosition(QLN.tearOff);
+  if (isQln(model)) builder.postPrint(PostPrintAction.TearOff).adjustTearOffPosition(QLN.tearOff);
   return builder.formatEnd();
 };

@@ -27,9 +27,12 @@ export const testMessage = (text: string, printer: Pick<PrinterFields, "dpi" | "
   const top = Math.max(Math.floor((heightPx - LINE_HEIGHT * lines) / 2), padding);
   const format = new ZPLBuilder()
     .formatStart()
+    .unicode()
     .orientation(Orientation.Normal)
     .width(widthPx)
     .media(MediaType.AutoDetect)
+    .shiftHorizontally(0)
+    .shiftVertically(0)
     .labelOrigin(0, 0)
     .fieldOrigin(padding, top)
     .font(FONT, FontOrientation.Normal, LINE_HEIGHT, LINE_HEIGHT)

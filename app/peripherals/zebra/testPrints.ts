@@ -1,6 +1,5 @@
 import { all, type SagaGenerator, select } from "typed-redux-saga";
 import { effectResult, type Step } from "../../core/async/effectResult";
-import { DEFAULT_PRINT_DPI } from "../../core/equipment";
 import { serialiseError } from "../../core/logging";
 import { getErrorMessage } from "../../core/text/errorMessage";
 import { selectBlePrintingEnabled } from "../../state/settings/selectors";
@@ -13,11 +12,11 @@ import {
   InterfaceTypes,
   READABLE_INTERFACE_NAMES,
 } from "../interfaceTypes";
-import type { PrinterFields } from "../printers/PrinterFields";
 import { deviceById } from "../state/devices";
 import { createCommandsForAlignmentImage } from "./alignmentLabel";
 import { CALIBRATION_MESSAGE, LINE_BREAK } from "./constants";
-import { calculateDefaultPadding, getLabelDimensionsFromPrinter } from "./measures";
+import type { LabelPrinter } from "./labelFormat";
+import { selectPrintSettings } from "./printSettings";
 import { sendCommand } from "./sendCommand";
 import { testMessage } from "./testMessage";
 
@@ -81,20 +80,9 @@ export function* printAlignmentLabel(
   deviceId: string,
   log: DeviceLog,
 ): SagaGenerator<MessageResult | undefined> {
-  const device: PrinterFields = (yield* select(deviceById, deviceId)) ?? {};
-  const { widthPx, heightPx } = getLabelDimensionsFromPrinter(device);
-  const { configuration = {}, dpi } = device;
-  const body = createCommandsForAlignmentImage(
-    widthPx,
-    heightPx,
-    configuration.labelHorizontalOffset ?? 0,
-    configuration.labelVerticalOffset ?? 0,
-    configuration.labelOrientation ?? undefined,
-    calculateDefaultPadding(dpi || DEFAULT_PRINT_DPI),
-    configuration.speed ?? 14,
-    configuration.darkness ?? 20,
-    configuration.cutterInstalled,
-  );
+  const printer: LabelPrinter = (yield* select(deviceById, deviceId)) ?? {};
+  const { mediaType } = yield* select(selectPrintSettings, printer);
+  const body = createCommandsForAlignmentImage(printer, mediaType);
   return yield* noting("Alignment label print error", deviceId, log, () => sendCommand(deviceId, body));
 }
 

@@ -72,7 +72,8 @@ it("another device has its labels printed here, and hears when they are out or w
     const { data } = await other.ask("{ printers { serial device { id } } }");
     expect(data?.printers).toContainEqual({ serial: printer.model.serial, device: targetDevice });
   });
-  const setStatus = (printerStatus: "READY" | "PAPER_OUT") =>
+  /** What was heard a minute ago. */
+  const remember = (printerStatus: "READY" | "PAPER_OUT") =>
     location.dispatch(updateDevice(device.id, { printerStatus }));
 
   const [label] = await location.write.runQuery(
@@ -87,7 +88,7 @@ it("another device has its labels printed here, and hears when they are out or w
     expect(errors).toBeUndefined();
     return data?.printLabels;
   };
-  setStatus("READY");
+  remember("PAPER_OUT");
   location.dispatch(userLoginDone(ana));
   expect(await ask()).toEqual([
     { succeeded: true, errorMessage: null, mobileAppCommand: { errorCode: null, targetDevice } },
@@ -96,7 +97,8 @@ it("another device has its labels printed here, and hears when they are out or w
   // Who is signed in where it comes out has nothing to do with it. Without any text the label would say that one is missing.
   const [printed] = Object.values(selectPrintJobs(location.state));
   expect(printed?.payload.location).toMatchObject({ employeeId: undefined, employee: "" });
-  setStatus("PAPER_OUT");
+  remember("READY");
+  printer.set({ labelsLeft: 0 });
   expect(await ask()).toMatchObject([
     { succeeded: false, mobileAppCommand: { errorCode: "CLOUD_PRINTING_PRINTER_NOT_READY" } },
   ]);

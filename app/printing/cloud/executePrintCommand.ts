@@ -6,20 +6,25 @@ import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { selectPrinterDevicesByLabelSize } from "../../peripherals/state/configuredPrinters";
 import { clock, type TimerHandle } from "../../platform/clock";
+import { MESSAGE_CODES } from "../messages";
 import { addToPrintQueue } from "../queue/addToPrintQueue";
 import { getPlace, getPrintObject, type LabelPrint, logPrintStart } from "../queue/getPrintObject";
 import type { PrintProfiler } from "../queue/PrintObject";
 import { getDefaultPrintProfiler } from "../queue/times";
 import { clearAllJobs, finishedPrint, removeJob, sendJobError, STATUS } from "../state/printerQueue";
 import { selectLabelFromQueue, selectPrintJobsInQueue } from "../state/printJobs";
+import { askPrinter } from "../status/askPrinter";
 import { formatProfiler } from "./formatProfiler";
 import { readRequestedLabels, type RequestedLabel } from "./requestedLabels";
 
 type Actions = Parameters<CommandHandler>[1];
 
+/** The label may have come out. */
+export const NOT_CONFIRMED = "CLOUD_PRINTING_NOT_CONFIRMED";
+
 /** What the device that asked for labels hears. */
 interface PrintOutcome {
-  readonly errorCode?: "CLOUD_PRINTING_ERROR" | "CLOUD_PRINTING_PRINTER_NOT_READY";
+  readonly errorCode?: "CLOUD_PRINTING_ERROR" | "CLOUD_PRINTING_PRINTER_NOT_READY" | typeof NOT_CONFIRMED;
   readonly result?: JsonRecord;
 }
 
@@ -32,8 +37,19 @@ const selectPrinterDevice =
   (state: State): PrinterDevice | null =>
     selectPrinterDevicesByLabelSize(labelSize)(state).find(({ isDefault }) => isDefault) ?? null;
 
-/** Gives the times of the job, or nothing when it was not printed. */
-async function waitForJob(id: string, { getState, takeAction }: Actions): Promise<PrintProfiler | undefined> {
+async function findReadyPrinter(labelSize: string, actions: Actions): Promise<PrinterDevice | null> {
+  const find = () => actions.getState(selectPrinterDevice(labelSize));
+  const known = await find();
+  if (known) await askPrinter(known, await actions.getState(), actions.dispatchAction);
+  const printer = await find();
+  return printer?.printerStatus === PrinterStatus.READY ? printer : null;
+}
+
+/** Gives the times of the job, or why it was not printed. */
+async function waitForJob(
+  id: string,
+  { getState, takeAction }: Actions,
+): Promise<Pick<PrintOutcome, "errorCode"> & { readonly profiler?: PrintProfiler }> {
   const end = clock.now() + LONGEST_WAIT;
   let timer: TimerHandle;
   const isOver = new Promise((resolve) => (timer = clock.setTimeout(() => resolve(true), LONGEST_WAIT)));
@@ -42,11 +58,12 @@ async function waitForJob(id: string, { getState, takeAction }: Actions): Promis
       // Before looking, so that no change is missed.
       const changes = [finishedPrint, sendJobError, removeJob, clearAllJobs].map(takeAction);
       const entry = await getState(selectLabelFromQueue, id);
-      if (entry?.status === STATUS.JOB_FINISHED) return entry.payload.profiler ?? {};
-      if (!entry || entry.status === STATUS.JOB_ERROR) return undefined;
+      if (entry?.status === STATUS.JOB_FINISHED) return { profiler: entry.payload.profiler };
+      if (entry?.errorType === MESSAGE_CODES.NOT_CONFIRMED) return { errorCode: NOT_CONFIRMED };
+      if (!entry || entry.status === STATUS.JOB_ERROR) break;
       await Promise.race([isOver, ...changes]);
     }
-    return undefined;
+    return { errorCode: "CLOUD_PRINTING_ERROR" };
   } finally {
     clock.clearTimeout(timer);
   }
@@ -68,13 +85,12 @@ async function getPlaceOfNobody(): Promise<Awaited<ReturnType<typeof getPlace>>>
   return { sourceDeviceId, location: { ...location, employeeId: undefined, employee: "" } };
 }
 
-/** Gives what is told of the label, or nothing when it was not printed. */
 async function printLabel(
   { labelId, labelSize, label }: RequestedLabel,
   printer: PrinterDevice,
   { quantity, rasterizer, receivedTime }: Request,
   actions: Actions,
-): Promise<JsonRecord | undefined> {
+): Promise<PrintOutcome> {
   const print: LabelPrint = {
     numberToPrint: quantity,
     jobs: [{ labelId, labelSize, rasterizer }],
@@ -85,10 +101,11 @@ async function printLabel(
   const printObject = await getPrintObject(print, printers, [label], log, await getPlaceOfNobody());
   await actions.dispatchAction(addToPrintQueue(printObject));
   const positionInQueue = await actions.getState(selectPrintJobsInQueue);
-  const profiler = await waitForJob(printObject.id, actions);
-  if (!profiler) return undefined;
+  const { errorCode, profiler } = await waitForJob(printObject.id, actions);
+  if (errorCode) return { errorCode };
   const deviceSideSyncDownReceived = receivedTime && receivedTime * 1000;
-  return { positionInQueue, profiler: formatProfiler({ ...profiler, deviceSideSyncDownReceived }) };
+  const times = formatProfiler({ ...profiler, deviceSideSyncDownReceived });
+  return { result: { positionInQueue, profiler: times } };
 }
 
 const recordOf = (value: unknown): JsonRecord => (isRecord(value) ? value : {});
@@ -98,10 +115,8 @@ export async function executePrintCommand(data: JsonRecord, actions: Actions): P
   const labelIds = (data.labelIds ?? []) as readonly string[];
   const labels = await readRequestedLabels(dbManager.connections.read, labelIds);
   const ready = new Map<string, PrinterDevice | null>();
-  for (const { labelSize } of labels) {
-    const printer = await actions.getState(selectPrinterDevice(labelSize));
-    ready.set(labelSize, printer?.printerStatus === PrinterStatus.READY ? printer : null);
-  }
+  for (const labelSize of new Set(labels.map((label) => label.labelSize)))
+    ready.set(labelSize, await findReadyPrinter(labelSize, actions));
   const request: Request = {
     quantity: Number(data.quantity) || 1,
     rasterizer: typeof data.rasterizer === "string" ? data.rasterizer : undefined,
@@ -111,12 +126,12 @@ export async function executePrintCommand(data: JsonRecord, actions: Actions): P
   for (const label of labels) {
     const printer = ready.get(label.labelSize);
     if (!printer) return { errorCode: "CLOUD_PRINTING_PRINTER_NOT_READY", result };
-    const printed = await printLabel(label, printer, request, actions);
-    if (!printed) return { errorCode: "CLOUD_PRINTING_ERROR", result };
+    const { errorCode, result: printed } = await printLabel(label, printer, request, actions);
+    if (errorCode) return { errorCode, result };
     result = {
       ...result,
       ...printed,
-      profiler: { ...recordOf(result.profiler), ...recordOf(printed.profiler) },
+      profiler: { ...recordOf(result.profiler), ...recordOf(printed?.profiler) },
     };
   }
   return labels.length === labelIds.length ? { result } : { errorCode: "CLOUD_PRINTING_ERROR", result };

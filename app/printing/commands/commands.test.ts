@@ -4,7 +4,11 @@ import { addToast } from "../../core/toaster/toasts";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { hexArrayToString } from "../../peripherals/hexText";
 import { updateDevice } from "../../peripherals/state/deviceManager";
-import { selectPrinterDeviceBySerial, startCalibration } from "../../peripherals/state/printers";
+import {
+  selectPrinterDeviceBySerial,
+  startCalibration,
+  synchronizePrinterStatus,
+} from "../../peripherals/state/printers";
 import { getPrinterDetails, getPrinterReport } from "../../peripherals/state/printerSettings";
 import { CANCEL_ALL, PAUSE, RESET_DEVICE, UNPAUSE } from "../../peripherals/zebra/constants";
 import { getVar, setVar } from "../../peripherals/zebra/SGD";
@@ -77,9 +81,25 @@ describe("a printer is told", () => {
   });
 
   it("to restart, and is not taken to be back before it went", async () => {
+    const ask = () => location.store.dispatch(synchronizePrinterStatus(device().id));
+    const told = tell(RESET_DEVICE);
     location.store.dispatch(updateDevice(device().id, { printerStatus: "REBOOTING" }));
-    await tell(RESET_DEVICE);
+    ask();
+    await told;
     expect([device().printerStatus, location.heard(addToast)]).toEqual(["REBOOTING", []]);
+    await time.advance(10_000);
+    ask();
+    await time.advance(5000);
+    expect([device().printerStatus, location.heard(addToast).length]).toEqual(["READY", 1]);
+  });
+
+  it("to restart, and has not done so when it could not hear that", async () => {
+    printer.set({ isSilent: true });
+    await time.advance(10_000);
+    const told = tell(RESET_DEVICE);
+    location.store.dispatch(updateDevice(device().id, { printerStatus: "REBOOTING" }));
+    expect(await told).toContain("Printer not found");
+    expect(device().printerStatus).toBe("CONNECTION_ERROR");
   });
 });
 

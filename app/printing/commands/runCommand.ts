@@ -14,12 +14,15 @@ import {
   InterfaceTypes,
   PRINTABLE_INTERFACE_NAMES,
 } from "../../peripherals/interfaceTypes";
+import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { updateDevice } from "../../peripherals/state/deviceManager";
 import type { PrinterCommand, sendPrinterCommand } from "../../peripherals/state/printerCommands";
 import {
   ALIGNMENT_LABEL,
   CALIBRATE,
   HOST_STATUS_COMMAND,
+  RESET_COMMAND,
+  RESET_DEVICE,
   SET_PRINT_WIDTH_VAR,
   TEST_PRINT,
 } from "../../peripherals/zebra/constants";
@@ -30,6 +33,7 @@ import { calibrate, printAlignmentLabel, testPrint } from "../../peripherals/zeb
 import { codeToMessage, type MessageCode } from "../messages";
 import { finishedPrint, openErrorModal, printError, sendJobError } from "../state/printerQueue";
 import { checkSinglePrinterStatus } from "../status/checkSinglePrinterStatus";
+import { restarting } from "../status/restarts";
 import { canRunCommand, codeFromStatus } from "./rules";
 
 /** The printer's state does not allow the command. */
@@ -89,20 +93,20 @@ const describe = (error: unknown): LogFields => {
   return { "%error": JSON.stringify(serialiseError(error)), errorMessage: getErrorMessage(error) };
 };
 
+const restarts = ({ commandType }: PrinterCommand): boolean =>
+  commandType === RESET_COMMAND || commandType.includes(RESET_DEVICE);
+
 function* handleDirectPrinterCommand(device: PrinterDevice, command: PrinterCommand): SagaGenerator<void> {
   const { commandType, printer, options, eventCallback, printerId } = command;
   let way: InterfaceType = InterfaceTypes.Wifi;
+  let printerStatus: PrinterStatus = PrinterStatus.CONNECTION_ERROR;
   const { err } = yield* effectResult(function* () {
-    const status = yield* checkSinglePrinterStatus(device.id, { keepsRebooting: true });
-    const { printerState, printerStatus } = status;
-    way = status.iface ?? way;
+    const { printerState, iface, ...status } = yield* checkSinglePrinterStatus(device.id);
+    way = iface ?? way;
+    if (printerState) ({ printerStatus } = status);
     if (!options.force) {
       if (!printerState) throw new Error("The printer does not say how it is");
-      if (!canRunCommand(printerState, commandType)) {
-        // It will not restart, either.
-        yield* put(updateDevice(device.id, { printerStatus }));
-        throw new RefusedCommand(codeFromStatus(printerState));
-      }
+      if (!canRunCommand(printerState, commandType)) throw new RefusedCommand(codeFromStatus(printerState));
     }
     yield* carryOut(device.id, command, way);
   });
@@ -116,6 +120,8 @@ function* handleDirectPrinterCommand(device: PrinterDevice, command: PrinterComm
     printer: { id: printer.id, serial: printer.serial, name: nameOf(printer) },
     errorInterface: way,
   });
+  // Whoever wants it to restart has said already that it does.
+  if (restarts(command)) yield* put(updateDevice(device.id, { printerStatus }));
   const code = codeOf(err);
   const message = codeToMessage(code, nameOf(printer));
   yield* put(sendJobError(undefined, message, code, nameOf(printer), printerId, device.id));
@@ -123,10 +129,7 @@ function* handleDirectPrinterCommand(device: PrinterDevice, command: PrinterComm
   eventCallback?.({ event: { name: "sendError", error: new Error(message, { cause: err }) } });
 }
 
-/** Finds the printer, asks how it is, and has it do what was asked for. */
-export function* sendDirectPrinterCommand({
-  payload: command,
-}: ReturnType<typeof sendPrinterCommand>): SagaGenerator<void> {
+function* findAndCarryOut(command: PrinterCommand): SagaGenerator<void> {
   const { printer, printerId, eventCallback } = command;
   const search = {
     desiredInterfaceKeys: PRINTABLE_INTERFACE_NAMES,
@@ -143,4 +146,12 @@ export function* sendDirectPrinterCommand({
   yield* put(printError(undefined, message, "PRINTER_UNAVAILABLE", nameOf(printer), printerId, "No Device"));
   yield* put(openErrorModal());
   eventCallback?.({ event: { name: "sendError", error: new Error(message) } });
+}
+
+/** Finds the printer, asks how it is, and has it do what was asked for. */
+export function* sendDirectPrinterCommand({
+  payload: command,
+}: ReturnType<typeof sendPrinterCommand>): SagaGenerator<void> {
+  const step = () => findAndCarryOut(command);
+  yield* restarts(command) ? restarting(command.printer.id, step) : step();
 }

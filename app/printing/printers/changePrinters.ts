@@ -29,6 +29,7 @@ import { updatePort } from "../../peripherals/zebra/operations";
 import { getPrinterDPI } from "../../peripherals/zebra/settings";
 import { setVar } from "../../peripherals/zebra/SGD";
 import { ZPLBuilder } from "../../peripherals/zebra/ZPLBuilder";
+import { restarting } from "../status/restarts";
 import { loadDataFromPrinter } from "./loadPrinters";
 
 // What people change about a printer reaches its record in the device manager, its row, and the printer itself.
@@ -140,7 +141,7 @@ export function* removePrinter({ payload: id }: Taken<typeof removePrinterAction
 
 export function* updatePrinterPort({ payload }: Taken<typeof updatePrinterPortAction>): SagaGenerator<void> {
   const { id, port } = payload;
-  const { err } = yield* updatePort(id, port);
+  const { err } = yield* restarting(id, () => updatePort(id, port));
   if (err) {
     const { printerName } = (yield* select(selectPrinterDeviceByDeviceId, id)) ?? {};
     const content = t("%{printerName} did not take the new port. It keeps the former one.", {

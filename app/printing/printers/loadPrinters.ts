@@ -1,5 +1,6 @@
 import { all, call, put, type SagaGenerator, select, take } from "typed-redux-saga";
 import { effectResult } from "../../core/async/effectResult";
+import { retryEffect } from "../../core/async/retry";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { dbManager } from "../../database";
 import type { DeviceManagerPrinter } from "../../database/repositories/PrinterRepository";
@@ -28,9 +29,9 @@ function* addPrinter(row: DeviceManagerPrinter, skippedPrinters: string | null):
 export function* addPrintersQuery(): SagaGenerator<void> {
   const { deviceId } = yield* select(selectDeviceAuthState);
   const skippedPrinters = yield* call(() => keyValue.get(STORAGE_KEY.SKIPPED_FIRMWARE_UPDATE_PRINTERS));
-  const rows = yield* call(() =>
-    dbManager.connections.read.getRepository("Printer").getDeviceManagerPrinters(deviceId ?? ""),
-  );
+  const read = () =>
+    dbManager.connections.read.getRepository("Printer").getDeviceManagerPrinters(deviceId ?? "");
+  const rows = yield* call(() => retryEffect(read));
   yield* all(rows.map((row) => addPrinter(row, skippedPrinters)));
 }
 

@@ -58,6 +58,8 @@ export type JobLog = (name: string, fields?: LogFields) => unknown;
 /** One print job, from its submission to its end. */
 export interface PrintObject {
   readonly id: string;
+  /** When somebody asked for it, in unix seconds. Its dates count from then, however late it comes out. */
+  readonly requestTime?: number;
   readonly numberToPrint: number;
   /** Copies come as sets: every label once, then again. */
   readonly isCollated?: boolean;

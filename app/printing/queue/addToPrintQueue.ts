@@ -1,4 +1,5 @@
 import { DEFAULT_PRINT_DPI, UTILITY_LABEL_IDS } from "../../core/equipment";
+import { nowInSeconds } from "../../core/time";
 import { submitToQueue } from "../state/printerQueue";
 import type { LabelJob, PrintObject } from "./PrintObject";
 
@@ -14,4 +15,8 @@ const toQueuedJob = ({ debug, dpi, label, printer, rasterizer, transpose }: Labe
 
 /** From then on the job is printed, or says in the queue why it was not. */
 export const addToPrintQueue = (printObject: PrintObject) =>
-  submitToQueue({ ...printObject, jobs: printObject.jobs.map(toQueuedJob) });
+  submitToQueue({
+    ...printObject,
+    requestTime: nowInSeconds(),
+    jobs: printObject.jobs.map(toQueuedJob),
+  });

@@ -1,6 +1,7 @@
 import { attempt } from "../../core/async/attempt";
 import { DEFAULT_PRINT_DPI } from "../../core/equipment";
 import { getId } from "../../core/globalId";
+import { fromSeconds } from "../../core/time";
 import { t } from "../../core/translator";
 import { dbManager } from "../../database";
 import { ErrorType, WarningType } from "../../rendering/document/issues";
@@ -58,7 +59,7 @@ const sum = (breakdowns: readonly LabelImage["inkvelBreakdown"][]): Readonly<Rec
 
 /** Fails with a `RefusedPrint` for the first label that cannot come out as it should. */
 export async function drawLabels(
-  { jobs, renderContext, location: place }: PrintObject,
+  { jobs, renderContext, requestTime, location: place }: PrintObject,
   times: PrintTimes,
 ): Promise<readonly DrawnLabel[]> {
   const labels = jobs.map(({ label }) => label);
@@ -81,6 +82,7 @@ export async function drawLabels(
       transpose,
       debug,
       place,
+      time: requestTime === undefined ? undefined : fromSeconds(requestTime),
     });
     const refusal = checkInkvelIssues(job, image);
     if (refusal) throw new RefusedPrint(refusal);

@@ -1,10 +1,12 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
+import { now, ONE_DAY_IN_SECONDS as DAY } from "../../core/time";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { updateDevice } from "../../peripherals/state/deviceManager";
 import { selectPrinterDeviceBySerial } from "../../peripherals/state/printers";
 import { WarningType } from "../../rendering/document/issues";
 import { labelToImage } from "../../rendering/labelToImage";
-import { labelNamed } from "../../testing/labels";
+import { deviceAuthResponse } from "../../state/auth/deviceAuth";
+import { labelNamed, labelWithDate } from "../../testing/labels";
 import { LOCATION_ID, query } from "../../testing/location.node";
 import { ana, idOf } from "../../testing/people";
 import { startPrinter } from "../../testing/printer.node";
@@ -125,13 +127,41 @@ describe("a job", () => {
     expect(await marks()).toEqual(before);
   });
 
+  it("keeps its picture when another device prints at the same time", async () => {
+    const converse = kitchen.converse.bind(kitchen);
+    let said = "";
+    const listening = vi.spyOn(kitchen, "converse").mockImplementation((line) => {
+      const conversation = converse(line);
+      const receive = (bytes: Uint8Array) => {
+        said += Buffer.from(bytes).toString();
+        conversation.receive(bytes);
+      };
+      return { ...conversation, receive };
+    });
+    await time.advance(10_000);
+    location.store.dispatch(deviceAuthResponse({ deviceId: idOf("other"), locationId: LOCATION_ID }));
+    print("from there", ["pie"]);
+    await time.advance(5000);
+    listening.mockRestore();
+    location.store.dispatch(deviceAuthResponse({ deviceId: idOf("dev"), locationId: LOCATION_ID }));
+    const commands = /\^XA[^]*\^XZ/.exec(said)?.[0] ?? expect.fail("No label was sent");
+    const middle = commands.indexOf("^FO");
+
+    const other = converse({ answer: () => undefined, end: () => undefined });
+    other.receive(Buffer.from(commands.slice(0, middle)));
+    print("from here", ["soup"]);
+    await time.advance(5000);
+    other.receive(Buffer.from(commands.slice(middle)));
+    expect([printed(), kitchen.mistakes]).toEqual([["pie", "soup", "pie"], []]);
+  });
+
   it("that is ready text goes out as it is", async () => {
     print("text", ["soup"], { message: "^XA^FO10,10^FDAs it is^FS^XZ" });
     await time.advance(5000);
     expect(printed()).toEqual(["As it is"]);
   });
 
-  it("is cut after each label where there is a cutter", async () => {
+  it("finds its labels by their gaps, also where there is a cutter", async () => {
     location.store.dispatch(updateDevice(deviceOf().id, { configuration: { cutterInstalled: true } }));
     print("cut", ["soup"]);
     await time.advance(5000);
@@ -144,6 +174,22 @@ it("a printer is known to be out of labels as soon as the last one has come out"
   print("last", ["soup"]);
   await time.advance(2000);
   expect([printed(), deviceOf().printerStatus]).toEqual([["soup"], "PAPER_OUT"]);
+});
+
+it("printers that have each other's addresses since they were without power are told apart", async () => {
+  const move = (printer: typeof kitchen, to: typeof kitchen) =>
+    location.store.dispatch(updateDevice(deviceOf(printer).id, { ipAddress: to.model.address }));
+  move(kitchen, counter);
+  move(counter, kitchen);
+  await time.advance(10_000);
+  print("here", ["soup"]);
+  print("there", ["pie"], { printer: deviceOf(counter) });
+  await time.advance(10_000);
+  expect([printed(), printed(counter)]).toEqual([["soup"], ["pie"]]);
+  for (const { model } of [kitchen, counter])
+    expect(await query("SELECT ipAddress FROM Printer WHERE serial = ?", model.serial)).toEqual([
+      { ipAddress: model.address },
+    ]);
 });
 
 describe("a printer that fails", () => {
@@ -175,6 +221,38 @@ describe("a printer that fails", () => {
     location.store.dispatch(retryAllJobs());
     await time.advance(5000);
     expect(printed()).toEqual(["soup", "pie"]);
+  });
+
+  it("may have printed what it has not confirmed, which people hear", async () => {
+    print("before", ["pie"]);
+    await time.advance(1000);
+    // Its line is still open.
+    kitchen.set({ isSilent: true });
+    print("unsure", ["soup"]);
+    await time.advance(120_000);
+    expect(job("unsure")).toMatchObject({
+      status: "PRINT_JOB_ERROR",
+      errorType: "NOT_CONFIRMED",
+      message: expect.stringContaining("It may have come out all the same"),
+    });
+    kitchen.set({ isSilent: false });
+    await time.advance(120_000);
+    expect(printed()).toEqual(["pie"]);
+  });
+
+  it("prints the next day what it was asked for today, with the dates of today", async () => {
+    const label = labelWithDate("soup", 2 * DAY);
+    const today = await labelToImage({ label, dpi: 203, time: now() });
+    kitchen.set({ isSilent: true });
+    print("late", [], { labels: [label], jobs: [{ label, printer: deviceOf() }] });
+    await time.advance(60_000);
+    expect(job("late")?.status).toBe("PRINT_JOB_ERROR");
+    time.set(time.now() + DAY * 1000);
+    kitchen.set({ isSilent: false });
+    location.store.dispatch(retryJob("late"));
+    await time.advance(5000);
+    const pictures = kitchen.labels.splice(0).flatMap((out) => out.pictures);
+    expect(pictures.map((png) => `data:image/png;base64,${png.toString("base64")}`)).toEqual([today.png]);
   });
 
   it("gets only what it has not had yet when the job is tried again, wherever the line broke", async () => {

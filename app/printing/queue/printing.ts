@@ -3,16 +3,16 @@ import { effectResult } from "../../core/async/effectResult";
 import { getId } from "../../core/globalId";
 import { logLabels, serialiseError } from "../../core/logging";
 import { TASK_PRIORITY } from "../../peripherals/deviceManager/constants";
-import { describeFailure } from "../../peripherals/deviceManager/effects";
+import { describeFailure, isNotConfirmed } from "../../peripherals/deviceManager/effects";
 import { JOB_TYPE, type MessageResult } from "../../peripherals/deviceManager/messages";
 import { ErrorCode } from "../../peripherals/errors/ErrorCode";
 import { CoreErrors } from "../../peripherals/errors/groups";
 import { INTERFACE_TYPES, PRINTABLE_INTERFACE_NAMES } from "../../peripherals/interfaceTypes";
-import { selectProfileByIdOrSize } from "../../peripherals/state/printerLabelSizes";
 import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
-import { convertSeparationToMediaType, createZebraString } from "../../peripherals/zebra/labelFormat";
+import { createZebraString } from "../../peripherals/zebra/labelFormat";
+import { selectPrintSettings } from "../../peripherals/zebra/printSettings";
 import { sendCommand } from "../../peripherals/zebra/sendCommand";
-import { PostPrintAction } from "../../peripherals/zebra/values";
+import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { selectBlePrintingEnabled } from "../../state/settings/selectors";
 import { codeToMessage, MESSAGE_CODES } from "../messages";
@@ -58,7 +58,7 @@ export function* reportFailure(
     "%error": JSON.stringify(serialiseError(cause)),
   };
   log(PRINT_JOB_EVENTS.LABEL_PRINT_JOB_FAILED, fields);
-  const code = MESSAGE_CODES.GENERAL_ERROR;
+  const code = isNotConfirmed(cause) ? MESSAGE_CODES.NOT_CONFIRMED : MESSAGE_CODES.GENERAL_ERROR;
   yield* put(sendJobError(id, codeToMessage(code, printerName), code, printerName, printerId, printer.id));
   yield* put(openErrorModal());
   const { err } = yield* effectResult(() => logTimeToFailure(printer.id, fields));
@@ -69,16 +69,11 @@ export function* reportFailure(
 function* createCommands(job: DrawnLabel, numberToPrint?: number): SagaGenerator<string> {
   const printer = yield* select(selectPrinterDeviceByDeviceId, job.printer.id);
   if (!printer) throw new ErrorCode(CoreErrors.CODES.DEVICE_NOT_FOUND);
-  const { mediaProfile, labelSize, speed, darkness, separation } = printer.configuration ?? {};
-  const profile =
-    (yield* select(selectProfileByIdOrSize, mediaProfile)) ??
-    (yield* select(selectProfileByIdOrSize, labelSize));
+  const { deviceId } = yield* select(selectDeviceAuthState);
   return createZebraString({ ...job, numberToPrint }, printer, {
+    deviceId,
+    ...(yield* select(selectPrintSettings, printer)),
     shouldAlwaysSendLength: yield* select(selectFeatureToggleEnabled("MOBILE_ZPL_ALWAYS_SEND_LENGTH")),
-    printSpeed: profile?.printSpeed || speed,
-    printDarkness: profile?.printDarkness || darkness,
-    mediaType: convertSeparationToMediaType(profile?.separation || separation),
-    cut: PostPrintAction.Cut,
   }).build();
 }
 

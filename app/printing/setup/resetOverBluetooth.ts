@@ -8,6 +8,7 @@ import { removeInterface, updateDevice } from "../../peripherals/state/deviceMan
 import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
 import * as setup from "../../peripherals/state/printerSetup";
 import { bleReset } from "../../peripherals/zebra/operations";
+import { restarting } from "../status/restarts";
 import { connectBeside, connectToAll, connectToWifi, isIos } from "./connect";
 import { describeError, mark } from "./marks";
 import { retryConnectOverInterface } from "./retry";
@@ -17,8 +18,10 @@ const { BT } = INTERFACE_TYPES;
 
 function* resetAndConnect(printerId: string): SagaGenerator<void> {
   yield* put(setup.isResetInProgress(true));
-  yield* put(updateDevice(printerId, { printerStatus: PrinterStatus.REBOOTING }));
-  yield* bleReset(printerId);
+  yield* restarting(printerId, function* () {
+    yield* put(updateDevice(printerId, { printerStatus: PrinterStatus.REBOOTING }));
+    yield* bleReset(printerId);
+  });
   yield* put(setup.isResetInProgress(false));
   yield* put(setup.updateStatus(SETUP_STATUS.PRINTER_RESTARTING));
   yield* call(pause, PRINTER_RESTART_TIME);

@@ -14,6 +14,7 @@ import {
   type StatusOutcome,
 } from "./checkPrinterStatus";
 import { getDistance, PrinterStatusStore } from "./printerStatusStore";
+import { isAboutToRestart } from "./restarts";
 
 export interface StatusCheckResult {
   readonly deviceId: string;
@@ -31,8 +32,6 @@ export interface StatusCheckResult {
 interface Options {
   /** Also where it was asked a moment ago. */
   readonly forced?: boolean;
-  /** For whoever is about to restart the printer: it stays known as one that restarts. */
-  readonly keepsRebooting?: boolean;
 }
 
 /** Where it is time to ask. */
@@ -52,16 +51,18 @@ function* getInterfacesToCheck(
 export const isNotFound = ({ err }: StatusOutcome): boolean =>
   (err?.sendError as { readonly code?: unknown } | undefined)?.code === CoreErrors.CODES.DEVICE_NOT_FOUND;
 
-/** Somebody has had the printer restart or renew itself while it was being asked. */
+/** Somebody is about to have the printer restart, or has had it restart or renew itself while it was being asked. */
 export function* isOverruled({ id, printerStatus: before }: PrinterDevice): SagaGenerator<boolean> {
   const now = (yield* select(selectPrinterDeviceByDeviceId, id))?.printerStatus;
-  return now !== before && (now === PrinterStatus.REBOOTING || now === PrinterStatus.UPDATING_FIRMWARE);
+  const isNews = now !== before;
+  if (now === PrinterStatus.REBOOTING) return isNews || isAboutToRestart(id);
+  return isNews && now === PrinterStatus.UPDATING_FIRMWARE;
 }
 
 /** Asks on one way after the other until the printer answers. */
 export function* checkDeviceStatus(
   printer: PrinterDevice,
-  { forced = false, keepsRebooting = false }: Options = {},
+  { forced = false }: Options = {},
 ): SagaGenerator<StatusCheckResult> {
   const serial = printer.serial ?? "";
   const forceImmediate = PrinterStatusStore.hasExceededMaxAgeThreshold(serial);
@@ -74,10 +75,7 @@ export function* checkDeviceStatus(
     const startTime = clock.now();
     checked.push(key);
     const { outcome } = yield* race({
-      outcome: call(checkPrinterStatus, printer, [key], () => undefined, {
-        forceImmediate,
-        isQuiet: keepsRebooting,
-      }),
+      outcome: call(checkPrinterStatus, printer, [key], () => undefined, { forceImmediate }),
       isLate: call(pause, PrinterStatusStore.getStatusCheckTimeout(key)),
     });
     if (!outcome) {
@@ -94,8 +92,7 @@ export function* checkDeviceStatus(
     failed.push(key);
     if (isNotFound(outcome) && key !== INTERFACE_TYPES.USB) lost.push(key);
   }
-  const isKept = keepsRebooting && printer.printerStatus === PrinterStatus.REBOOTING;
-  if (last && !isKept && !(yield* isOverruled(printer)))
+  if (last && !(yield* isOverruled(printer)))
     yield* put(updateDevice(printer.id, { printerStatus: last.printerStatus }));
   return {
     deviceId: printer.id,

@@ -32,6 +32,7 @@ import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { selectBlePrintingEnabled } from "../../state/settings/selectors";
 import { checkPrinterFirmwareStatus } from "../firmware/firmwareUpdate";
 import { derivePrinterStatus } from "./derivePrinterStatus";
+import { isAboutToRestart } from "./restarts";
 
 /** Milliseconds. People may have to allow a USB printer first. */
 const STATUS_CHECK_CONNECT_TIMEOUTS: Readonly<Record<InterfaceKey, number>> = {
@@ -56,8 +57,6 @@ export interface StatusOutcome extends Partial<MessageResult> {
 interface StatusCheckOptions {
   /** Before all that waits for the printer. */
   readonly forceImmediate?: boolean;
-  /** Nobody is told that the printer is back: somebody is about to restart it. */
-  readonly isQuiet?: boolean;
 }
 
 /** Where a printer is asked, in this order. */
@@ -80,7 +79,7 @@ function* ask(
   printer: PrinterDevice,
   desiredInterfaceKeys: readonly InterfaceKey[],
   log: DeviceLog,
-  { forceImmediate = false, isQuiet = false }: StatusCheckOptions,
+  { forceImmediate = false }: StatusCheckOptions,
 ): SagaGenerator<StatusOutcome> {
   const { id: deviceId, serial, printerName, printerStatus: before } = printer;
   // The question before this one, on another way, may have found that the update is over.
@@ -123,7 +122,7 @@ function* ask(
   }
   // An open line takes a question also when nobody is there any more.
   if (!status.canCommunicate) return noAnswer(new ErrorCode(CoreErrors.CODES.REQUEST_FAILED));
-  if (isRebooting && !isQuiet)
+  if (isRebooting && !isAboutToRestart(deviceId))
     yield* put(addToast(getPrinterRebootCompleteToast(deviceId, printerName ?? undefined)));
   yield* put(setLastStatusCheck());
   return { ...res, printerStatus, printerState: status };

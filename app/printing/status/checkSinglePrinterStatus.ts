@@ -10,8 +10,6 @@ import { savePrinterStatusResults } from "./savePrinterStatus";
 interface Options {
   /** Milliseconds for which the last answer of the printer holds. */
   readonly cacheBufferMs?: number;
-  /** For whoever is about to restart the printer: it stays known as one that restarts. */
-  readonly keepsRebooting?: boolean;
 }
 
 interface SingleResult {
@@ -26,14 +24,14 @@ interface SingleResult {
 /** Asks a printer now how it is, unless its last answer will do. */
 export function* checkSinglePrinterStatus(
   deviceId: string,
-  { keepsRebooting = false, cacheBufferMs = 0 }: Options = {},
+  { cacheBufferMs = 0 }: Options = {},
 ): SagaGenerator<SingleResult> {
   const printer = yield* select(selectPrinterDeviceByDeviceId, deviceId);
   if (!printer) return { printerStatus: PrinterStatus.UNKNOWN, skipped: false };
   const { lastCheckTime = 0, lastKnownStatus } = PrinterStatusStore.get(printer.serial ?? "") ?? {};
   if (lastKnownStatus && getDistance(lastCheckTime) < cacheBufferMs)
     return { printerStatus: lastKnownStatus, skipped: true };
-  const result = yield* checkDeviceStatus(printer, { forced: true, keepsRebooting });
+  const result = yield* checkDeviceStatus(printer, { forced: true });
   yield* savePrinterStatusResults([result]);
   return { ...result, skipped: false, iface: result.successfulInterfaces[0] };
 }

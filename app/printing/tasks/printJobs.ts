@@ -49,7 +49,7 @@ function* refuse({ id, printer }: PrintObject, { message }: RefusedPrint): SagaG
   yield* put(addToast({ content: message }));
 }
 
-/** Draws the labels anew each time: hours may have passed, and dates are printed as of now. */
+/** Draws the labels anew each time. Hours may have passed, but their dates count from when somebody asked for them. */
 function* printJob(printObject: PrintObject, progress: Progress): SagaGenerator<void> {
   const { id, jobs, message, profiler } = printObject;
   yield* put(updateJobStatus(id, STATUS.JOB_RUNNING));

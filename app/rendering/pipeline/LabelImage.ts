@@ -1,3 +1,4 @@
+import type { DateTime } from "../../core/time";
 import type { Issue } from "../document/issues";
 import type { LabelSize, LabelTemplate, Margin, PrintPlace } from "../document/template";
 import type { RenderContext } from "../values/RenderContext";
@@ -34,6 +35,8 @@ export interface LabelImageRequest {
   readonly debug?: boolean;
   /** What labels can print about the place where they are made, and about who prints them. */
   readonly place?: PrintPlace;
+  /** From when its dates count: now, unless somebody has asked for it earlier. */
+  readonly time?: DateTime;
 }
 
 export type Stage = "loadFonts" | "translateTemplate" | "translateData" | "render" | "optimize" | "rasterize";

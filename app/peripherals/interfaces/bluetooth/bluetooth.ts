@@ -14,11 +14,11 @@ import {
 } from "../../deviceManager/discoveryEvents";
 import { inTime } from "../../deviceManager/effects";
 import type { DeviceInterface } from "../../deviceManager/interfaces";
-import type { DeviceMessage, MessageResult } from "../../deviceManager/messages";
+import { type DeviceMessage, type MessageResult, needsReceipt } from "../../deviceManager/messages";
 import { getDeviceType, getTypeIds } from "../../deviceTypes/deviceTypes";
 import { TESTO_PROBE_NAME_REGEX } from "../../deviceTypes/testo";
 import { ErrorCode } from "../../errors/ErrorCode";
-import { BTErrors } from "../../errors/groups";
+import { BTErrors, CoreErrors } from "../../errors/groups";
 import { INTERFACE_TYPES } from "../../interfaceTypes";
 import { removeInterface } from "../../state/deviceManager";
 import { devicesWithIntersectingTypeIds } from "../../state/devices";
@@ -84,19 +84,23 @@ function* connect(
 }
 
 function* send(device: ManagedDevice, message: DeviceMessage): SagaGenerator<MessageResult> {
+  const fail = (code: string, error?: unknown): never => {
+    const action = ACTION_NAMES.SEND;
+    throw new ErrorCode(code, { action, deviceName: device.name, "%error": error });
+  };
+  const { protocol, messageBody } = getDeviceType(device)?.bluetooth ?? {};
+  // Nobody knows how to talk with this device.
+  if (!protocol || !messageBody) return fail(BTErrors.CODES.SEND_FAILED);
+  const isLabel = needsReceipt(message);
   const exchange = async () => {
-    const { protocol, messageBody } = getDeviceType(device)?.bluetooth ?? {};
-    if (!protocol || !messageBody) throw new Error("Nobody knows how to talk with this device");
-    return platform.exchange(uuidOf(device), protocol, new TextEncoder().encode(messageBody(message)));
+    const bytes = new TextEncoder().encode(messageBody(message));
+    const answer = await platform.exchange(uuidOf(device), protocol, bytes);
+    if (isLabel && answer.length === 0) throw new Error("The printer says nothing");
+    return answer;
   };
   const { err, res } =
     (yield* inTime(TASK_TIMEOUT, exchange, () => platform.disconnect(uuidOf(device)))) ?? {};
-  if (!res)
-    throw new ErrorCode(BTErrors.CODES.SEND_FAILED, {
-      action: ACTION_NAMES.SEND,
-      deviceName: device.name,
-      "%error": err,
-    });
+  if (!res) return fail(isLabel ? CoreErrors.CODES.NOT_CONFIRMED : BTErrors.CODES.SEND_FAILED, err);
   if (!message.waitForRead) return { iface: BT };
   return { data: res.length > 0 ? [hex(res)] : [], iface: BT };
 }

@@ -10,6 +10,9 @@ export const RECEIVE_MESSAGE_TIMEOUT = 1500;
 /** For a printer to take a label that the system has sent. */
 export const RECEIPT_TIMEOUT = 5000;
 
+/** For a device whose address another one has. */
+export const LONGEST_SEARCH = 2000;
+
 /** Answers that are read before a device counts as talking nonsense. */
 export const READ_RETRIES = 2;
 
@@ -18,6 +21,8 @@ export const FAILURES = enumOf(
   "NO_IP_ADDRESS",
   "RESPONSE_TIMEOUT",
   "CONNECT_FAILED",
+  "OTHER_DEVICE",
   "SOCKET_NOT_CONNECTED",
   "SEND_FAILED",
+  "NOT_CONFIRMED",
 );

@@ -13,29 +13,46 @@ import {
   JOB_TYPE,
   type MessageOptions,
   type MessageResult,
+  needsReceipt,
 } from "../../deviceManager/messages";
 import { getDeviceType } from "../../deviceTypes/deviceTypes";
 import { ErrorCode } from "../../errors/ErrorCode";
-import { WiFiErrors } from "../../errors/groups";
+import { CoreErrors, WiFiErrors } from "../../errors/groups";
 import { INTERFACE_TYPES, type InterfaceType } from "../../interfaceTypes";
-import { deviceConnected, initInterfaceFinished } from "../../state/deviceManager";
-import { deviceConnectedOnInterface, interfaceStatus } from "../../state/devices";
+import {
+  deviceConnected,
+  initInterfaceFinished,
+  startDiscovery,
+  updateDevice,
+} from "../../state/deviceManager";
+import { deviceById, deviceConnectedOnInterface, interfaceStatus } from "../../state/devices";
 import {
   CONNECT_TIMEOUT_BUFFER,
   FAILURES,
+  LONGEST_SEARCH,
   READ_RETRIES,
   RECEIPT_TIMEOUT,
   RECEIVE_MESSAGE_TIMEOUT,
   SEND_MESSAGE_TIMEOUT,
 } from "./constants";
-import { closeLine, cutLine, onLineEnd, onPiece, openLine, writeLine } from "./lines";
+import { getWifiDiscoveryAttempts } from "./discovery";
+import { closeLine, cutLine, hasLine, onLineEnd, onPiece, openLine, writeLine } from "./lines";
 
 // Talking with one device.
 
 const { WIFI } = INTERFACE_TYPES;
 
-const portOf = (device: ManagedDevice): number =>
-  Number(device.configuration?.port) || (getDeviceType(device)?.wifi?.port ?? 0);
+/** Devices that were without power can come back with each other's addresses. Returns once this one is found, or too late. */
+function* findAgain({ id, ipAddress }: ManagedDevice): SagaGenerator<void> {
+  const wifiAttempts = yield* call(getWifiDiscoveryAttempts);
+  yield* put(startDiscovery(LONGEST_SEARCH, [WIFI], false, { wifiAttempts }));
+  yield* race({
+    found: call(function* () {
+      while ((yield* select(deviceById, id))?.ipAddress === ipAddress) yield* take(updateDevice);
+    }),
+    isLate: call(pause, LONGEST_SEARCH),
+  });
+}
 
 export function* connect(
   device: ManagedDevice,
@@ -47,23 +64,31 @@ export function* connect(
     log?.("WiFi Connect Failure", { "%error": reason, jobId, jobType });
     throw new ErrorCode(WiFiErrors.CODES.CONNECT_FAILED);
   };
-  const { id, ipAddress: address } = device;
-  if (!address) return fail(FAILURES.NO_IP_ADDRESS);
+  const { id, ipAddress: address, configuration } = device;
+  const type = getDeviceType(device)?.wifi;
+  if (!address || !type) return fail(FAILURES.NO_IP_ADDRESS);
   if ((yield* select(selectConnectivityStatus)) !== NETWORK_STATUS.WIFI)
     throw new ErrorCode(WiFiErrors.CODES.CONNECT_FAILED);
 
   const isFirst = !(yield* select(deviceConnectedOnInterface, id, WIFI));
   const onlyWifi = yield* select(selectIosWiFiConnectEnabled);
   const start = clock.now();
+  const port = Number(configuration?.port) || type.port;
+  const isShared = hasLine(address);
   const outcome = yield* inTime(
     milliseconds + CONNECT_TIMEOUT_BUFFER,
-    () => openLine({ address, port: portOf(device), timeout: milliseconds, onlyWifi }),
-    () => cutLine(address),
+    () => openLine({ address, port, timeout: milliseconds, onlyWifi }, type.greeting),
+    // Whoever opens it may have more patience.
+    () => isShared || cutLine(address),
   );
   if (!outcome) return fail(FAILURES.RESPONSE_TIMEOUT);
-  const { err, res: isNew = false } = outcome;
+  const { err, res: { isNew, answer } = { isNew: false, answer: "" } } = outcome;
   if (isFirst) log?.("WiFi Connect Time", { connectResult: isNew, connectTime: clock.now() - start });
   if (err) return fail(FAILURES.CONNECT_FAILED);
+  if (type.greeting.isFromOther(answer, device)) {
+    yield* findAgain(device);
+    return fail(FAILURES.OTHER_DEVICE);
+  }
 
   // A browser's way into the network may have been closed when the application started.
   if ((yield* select(interfaceStatus, WIFI)) === STATUS.UNAVAILABLE) yield* put(initInterfaceFinished(WIFI));
@@ -122,8 +147,8 @@ function* retryReadIfInvalid(
  * What follows a label. The system takes it at once, and tells nobody when the line breaks before the printer has it: only
  * the printer's answer to a question behind it proves that it has arrived.
  */
-const receiptFor = (device: ManagedDevice, { jobType, waitForRead }: DeviceMessage): string =>
-  jobType === JOB_TYPE.PRINT_JOB && !waitForRead ? (getDeviceType(device)?.ping?.body ?? "") : "";
+const receiptFor = (device: ManagedDevice, message: DeviceMessage): string =>
+  needsReceipt(message) ? (getDeviceType(device)?.ping?.body ?? "") : "";
 
 /** Addresses of printers that have not confirmed their label yet. */
 const printing = new Set<string>();
@@ -149,7 +174,8 @@ export function* send(
     if (!outcome.res) return fail(FAILURES.SOCKET_NOT_CONNECTED);
     if (receipt && !(yield* readPiece(pieces, RECEIPT_TIMEOUT))) {
       cutLine(address);
-      return fail(FAILURES.SEND_FAILED);
+      log?.("WiFi Send Failure", { "%error": FAILURES.NOT_CONFIRMED, jobId, jobType });
+      throw new ErrorCode(CoreErrors.CODES.NOT_CONFIRMED, { deviceName: device.name });
     }
     if (jobType !== JOB_TYPE.STATUS_CHECK) log?.("send", { interface: iface, jobId, jobType });
     if (!waitForRead) return { iface: WIFI };

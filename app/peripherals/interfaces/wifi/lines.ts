@@ -2,6 +2,7 @@ import { clock, type TimerHandle } from "../../../platform/clock";
 import { hex } from "../../../platform/hex";
 import { createListeners } from "../../../platform/listeners";
 import { type Line, type SocketAddress, sockets } from "../../../platform/sockets";
+import type { Greeting } from "../../deviceTypes/DeviceType";
 
 // The lines to devices in the local network, by address. They stay open between two messages.
 
@@ -12,6 +13,8 @@ const PAUSE_BETWEEN_PIECES = 50;
 
 interface OpenLine {
   readonly line: Line;
+  /** What the device has said to the greeting, as hexadecimal text. */
+  readonly greeted: Promise<string>;
   lastUse: number;
 }
 const lines = new Map<string, OpenLine>();
@@ -53,6 +56,29 @@ const gather = (tell: (data: string) => void) => {
   };
 };
 
+/** The answer to a greeting ends as soon as it is whole. Nothing of it is left for whoever asks next. */
+const hearAnswer = ({ isWholeAnswer }: Greeting) => {
+  let heard = "";
+  let isOver = false;
+  let succeed = (_answer: string) => {};
+  let fail = (_error: Error) => {};
+  const answer = new Promise<string>((resolve, reject) => ([succeed, fail] = [resolve, reject]));
+  // The line may end before anybody waits for it.
+  answer.catch(() => {});
+  return {
+    answer,
+    /** Says whether the bytes belong to it. */
+    take(bytes: Uint8Array): boolean {
+      if (isOver) return false;
+      heard += hex(bytes);
+      isOver = isWholeAnswer(heard);
+      if (isOver) succeed(heard);
+      return true;
+    },
+    end: () => fail(new Error("The device has not said who it is")),
+  };
+};
+
 const forget = (address: string): Line | undefined => {
   const known = lines.get(address);
   if (lines.delete(address)) ends.tell(address);
@@ -64,31 +90,46 @@ export const closeLine = (address: string): void => forget(address)?.end();
 /** What is still on its way is dropped, so that it can be sent again. */
 export const cutLine = (address: string): void => forget(address)?.cut();
 
-/** Gives whether the line is new. Fails when nobody listens there. */
-export async function openLine(to: SocketAddress): Promise<boolean> {
-  const { address } = to;
+const findLine = (address: string): OpenLine | undefined => {
   const known = lines.get(address);
-  if (known && clock.now() - known.lastUse < LONGEST_IDLE) {
-    await known.line.opened;
-    return false;
-  }
+  return known && clock.now() - known.lastUse < LONGEST_IDLE ? known : undefined;
+};
+/** Whether somebody has opened one already. */
+export const hasLine = (address: string): boolean => findLine(address) !== undefined;
+
+/** Gives what answered there, and whether the line is new. Fails when nobody does. */
+export async function openLine(
+  to: SocketAddress,
+  greeting: Greeting,
+): Promise<{ readonly isNew: boolean; readonly answer: string }> {
+  const { address } = to;
+  const open = findLine(address);
+  if (open) return { isNew: false, answer: await open.greeted };
+  const old = lines.get(address);
   // Nobody has to hear of an end that is none.
   lines.delete(address);
-  known?.line.end();
+  old?.line.end();
   const isCurrent = () => lines.get(address)?.line === line;
-  const answer = gather((data) => {
+  const later = gather((data) => {
     if (isCurrent()) pieces.tell({ address, data });
   });
+  const first = hearAnswer(greeting);
   const line = sockets.connect(to, {
-    onBytes: answer.add,
+    onBytes: (bytes) => first.take(bytes) || later.add(bytes),
     onEnd() {
-      answer.flush();
+      first.end();
+      later.flush();
       if (isCurrent()) forget(address);
     },
   });
-  lines.set(address, { line, lastUse: clock.now() });
-  await line.opened;
-  return true;
+  const greet = async () => {
+    await line.opened;
+    await line.write(greeting.question);
+    return first.answer;
+  };
+  const greeted = greet();
+  lines.set(address, { line, greeted, lastUse: clock.now() });
+  return { isNew: true, answer: await greeted };
 }
 
 /** Gives whether there was a line. */

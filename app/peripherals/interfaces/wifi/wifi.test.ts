@@ -15,6 +15,7 @@ import { runDeviceManager } from "../../deviceManager/testDeviceManager.node";
 import { ipAddressChanged, startDiscovery } from "../../state/deviceManager";
 import { allDevices, allInterfacesStatus, deviceById } from "../../state/devices";
 import { HOST_STATUS_COMMAND } from "../../zebra/constants";
+import { greeting } from "../../zebra/greeting";
 import { isValidHostStatus } from "../../zebra/hostStatus";
 import { getFullReport, getPrinterDetails } from "../../zebra/settings";
 import { setVar } from "../../zebra/SGD";
@@ -88,8 +89,8 @@ describe("a label", () => {
   it("is not lost at a printer that was switched off, whose old line still takes it", async () => {
     await print("before");
     printer.set({ isSilent: true });
-    await expect(print("lost")).rejects.toThrow("Could not send message");
-    expect(logged).toContain("WiFi Send Failure: SEND_FAILED");
+    await expect(print("lost")).rejects.toThrow("It may have arrived");
+    expect(logged).toContain("WiFi Send Failure: NOT_CONFIRMED");
     await expect(print("lost again")).rejects.toThrow("Could not send message");
     expect(logged.at(-1)).toBe("WiFi Connect Failure: CONNECT_FAILED");
     printer.set({ isSilent: false });
@@ -128,7 +129,7 @@ describe("a label", () => {
   });
 
   it("is never lost without its sender knowing, wherever the line breaks", async () => {
-    const { length } = label("label").body;
+    const { length } = greeting.question + label("label").body;
     for (let bytes = 1; bytes < length + 10; bytes += 7) {
       printer.cutAfter(bytes);
       const hasFailed = await print("label").then(

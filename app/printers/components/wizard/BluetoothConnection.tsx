@@ -16,17 +16,15 @@ export const BluetoothConnection = () => {
   const dispatch = useDispatch();
   const key = getBluetoothKey();
   const status = useSelector(({ printerSetup }: State) => printerSetup.interfaces[key]?.status);
-  const isConnected = status === "CONNECTED";
-  const isUnderWay = isConnected || status === "CONNECTING";
-  const hasFailed = status === "FAILED";
-  useConnectionOutcome({
+  const isConnected = useConnectionOutcome({
     status,
     next: getStepPath("PRINTER_CALIBRATION", printerId),
-    hasFailed,
+    hasFailed: status === "FAILED",
     failure: {
       bluetoothError: t("The printer did not answer over Bluetooth. Try again, or choose another way."),
     },
   });
+  const isUnderWay = isConnected || status === "CONNECTING";
   return (
     <WizardStep
       left="close"

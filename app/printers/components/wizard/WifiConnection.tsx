@@ -41,7 +41,7 @@ export const WifiConnection = () => {
   useEffect(() => {
     if (hasStage) clock.setTimeout(() => setStage(status), STAGE_TIME);
   }, [hasStage, status]);
-  useConnectionOutcome({
+  const isConnected = useConnectionOutcome({
     status,
     next: getStepPath("PRINTER_CALIBRATION", printerId),
     hasFailed,
@@ -56,7 +56,8 @@ export const WifiConnection = () => {
       }
       footer={
         !hasStage &&
-        !hasFailed && (
+        !hasFailed &&
+        !isConnected && (
           <Button outlined onPress={history.goBack}>
             {t("Try again")}
           </Button>

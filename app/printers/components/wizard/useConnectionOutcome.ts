@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import type { SetupStatus } from "../../../peripherals/printers/connectionStatus";
 import { clock } from "../../../platform/clock";
 import { useHistory } from "../../../router";
@@ -16,16 +16,17 @@ interface Outcome {
   readonly failure: Partial<PrinterSetup>;
 }
 
-/** A step that only waits leads on by itself, or back. */
-export const useConnectionOutcome = ({ status, next, hasFailed, failure }: Outcome): void => {
+/** A step that only waits leads on by itself, or back. Says whether it has succeeded, also when the status changes again. */
+export const useConnectionOutcome = ({ status, next, hasFailed, failure }: Outcome): boolean => {
   const history = useHistory();
   const { change } = usePrinterSetupWizard();
-  const isConnected = status === "CONNECTED";
+  const [isConnected, setIsConnected] = useState(false);
+  if (status === "CONNECTED" && !isConnected) setIsConnected(true);
   useEffect(() => {
-    if (!isConnected) return undefined;
+    if (!isConnected || hasFailed) return undefined;
     const timer = clock.setTimeout(() => history.push(next), SUCCESS_TIME);
     return () => clock.clearTimeout(timer);
-  }, [history, isConnected, next]);
+  }, [hasFailed, history, isConnected, next]);
   const goBack = useEffectEvent(() => {
     change(failure);
     history.goBack();
@@ -33,4 +34,5 @@ export const useConnectionOutcome = ({ status, next, hasFailed, failure }: Outco
   useEffect(() => {
     if (hasFailed) goBack();
   }, [hasFailed]);
+  return isConnected;
 };

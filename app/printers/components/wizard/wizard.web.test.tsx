@@ -16,6 +16,7 @@ import {
 import { configWifi, notAvailable, updateInterfaceStatus } from "../../../peripherals/state/printerSetup";
 import { updatePreferenceIn } from "../../../state/settings/deviceSettings";
 import { failing } from "../../../testing/answers";
+import { stopClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
 import { PrinterSettingsModal } from "../settings/PrinterSettingsModal";
@@ -147,6 +148,20 @@ test("over Bluetooth it is this device's alone, and is saved once", async () => 
   await closed;
   expect(screen.writes.map(({ name }) => name)).toEqual(["createPrinter", "updatePrinter"]);
   expect(screen.writes[0]?.input).toMatchObject({ labelSize: "1x1", isShared: false });
+});
+
+test("a connection leads on, also when its status changes again at once", async () => {
+  await choosePrinter();
+  await choice(/^Bluetooth/).click();
+  await button("Continue").click();
+  await expect.element(heading("Pairing Bluetooth")).toBeVisible();
+  const time = stopClock();
+  screen.store.dispatch(updateInterfaceStatus("BLE", "CONNECTED"));
+  await expect.element(heading("Bluetooth pairing complete")).toBeVisible();
+  screen.store.dispatch(updateInterfaceStatus("BLE", "CONNECT"));
+  await expect.element(button("Try again")).not.toBeInTheDocument();
+  await time.advance(2000);
+  await expect.element(heading("Label size and calibration")).toBeVisible();
 });
 
 test("one that is plugged in adds itself, and is told how its labels are", async () => {

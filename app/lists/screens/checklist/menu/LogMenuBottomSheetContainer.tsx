@@ -5,7 +5,7 @@ import { pause } from "../../../../core/async/pause";
 import { getContextInfo } from "../../../../core/context";
 import { logLists } from "../../../../core/logging";
 import { t } from "../../../../core/translator";
-import { type Commit, useIsOffline, useLiveQuery, useSave } from "../../../../graphql/client";
+import { type Commit, orUnknown, useIsOffline, useLiveQuery, useSave } from "../../../../graphql/client";
 import { WorkflowInstanceStatus, WorkflowStateType } from "../../../../listEngine/constants";
 import { ITEM_TYPES } from "../../../../listEngine/itemTypes";
 import { sendLastChanges } from "../../../../sync/sendLastChanges";
@@ -38,7 +38,15 @@ const useProcessSave = (operation: string, write: (commit: Commit) => Promise<un
     showPortal(ErrorModal);
     return null;
   };
-  return useSave(write, { event: "Time Temp Log Error", fields: { operation }, text, log: logLists }).save;
+  return useSave(write, {
+    event: "Time Temp Log Error",
+    fields: { operation },
+    text: orUnknown(
+      text,
+      t("No answer has come. Nobody can tell whether it was done: have a look before you try again."),
+    ),
+    log: logLists,
+  }).save;
 };
 
 interface Props extends PopupProps {

@@ -95,6 +95,14 @@ test("a product that is sold out ends its process, and the list is left once the
   await expect.poll(() => goToListInstance.mock.calls.length).toBe(1);
 });
 
+test("nobody can tell whether a process has ended whose answer was lost", async () => {
+  network.answer = () => Promise.reject(new TypeError("The line is gone"));
+  open(running);
+  await option(/^Product sold out/).click();
+  await expect.element(page.getByText(/^No answer has come\. Nobody can tell/)).toBeVisible();
+  await expect.element(heading("Something went wrong.")).not.toBeInTheDocument();
+});
+
 test("a failure is told and leaves the options; without a connection nothing is sent", async () => {
   network.answer = graphQLServer({ createWorkflowInstance: failing("No") });
   open(running);
