@@ -4,7 +4,7 @@ import { usePromisePortal } from "../../../components";
 import { ErrorModal, OfflineModal } from "../../../components/notices";
 import { logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
-import { useIsOffline, useLatestAnswer, useLiveQuery, useSave } from "../../../graphql/client";
+import { orUnknown, useIsOffline, useLatestAnswer, useLiveQuery, useSave } from "../../../graphql/client";
 import { useHistory, useIsStillHere } from "../../../router";
 import { getAllProcessesRoute } from "../processSections";
 import type { StartTimeTempLogQuery } from "./__generated__/StartTimeTempLogQuery.graphql";
@@ -57,10 +57,10 @@ export const StartTimeTempLogContainer = () => {
     {
       event: "PROCESS_NOT_STARTED",
       log: logLists,
-      text: () => {
+      text: orUnknown(() => {
         showPortal(ErrorModal);
         return null;
-      },
+      }, t("The connection was lost, and the process may have started. Trying again starts no second one.")),
     },
   );
   const start = () => {
