@@ -117,21 +117,21 @@ interface ChangeAbove {
   readonly isEmpty: boolean;
   readonly personId: string | null;
   readonly systemRecorded: boolean;
+  readonly completionTime: number;
 }
 
 /** Marking or clearing a sub-list item changes the lists below it, which are then counted before the others. */
 async function changeBelow(
   connection: Connection,
   { item, itemTemplate }: ItemState,
-  { isMarkedNA, isEmpty, personId, systemRecorded }: ChangeAbove,
+  { isMarkedNA, isEmpty, systemRecorded, ...mark }: ChangeAbove,
 ): Promise<{ readonly statements: Batch; readonly lists: readonly string[] }> {
   if (itemTemplate.type !== ItemType.SubList || !(isMarkedNA || isEmpty))
     return { statements: [], lists: [] };
   const statements = await ItemResult.getSublistNAUpdates(
     isMarkedNA,
     item.id,
-    personId,
-    Number(systemRecorded),
+    { ...mark, systemRecorded: Number(systemRecorded) },
     connection,
   );
   const lists = await connection.executeSql([listsDownwards("SELECT ?", [item.id])]);
@@ -187,6 +187,7 @@ export async function getQueryData(
     isEmpty,
     personId,
     systemRecorded,
+    completionTime: completionTime ?? updateTime,
   });
   const correctiveAction = await handleCorrectiveAction({
     itemResultId: id,
