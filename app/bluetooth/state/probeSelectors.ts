@@ -55,7 +55,11 @@ export const selectTemperatureHistory = (state: State): typeof noHistory =>
 export const selectStabilizationComparisons = (state: State): readonly StabilityComparison[] =>
   state.probeManager.stabilization.comparisons;
 
-export const selectLastRecordedTemp = (state: State): string | null => state.probeManager.lastRecordedTemp;
+/** Of the current probe. */
+export function selectLastRecordedTemp({ probeManager }: State): string | null {
+  const { lastRecorded, currentProbe } = probeManager;
+  return lastRecorded?.deviceUuid === currentProbe.deviceUuid ? (lastRecorded?.temperature ?? null) : null;
+}
 export const selectJCurve = (state: State): JCurveType | null => state.probeManager.requiredJCurveType;
 export const selectLastSoundAlert = (state: State): ProbeManagerState["lastSoundAlert"] =>
   state.probeManager.lastSoundAlert;
