@@ -95,3 +95,20 @@ test("a change that needs a reason stays with its item when a sign-out comes fir
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   expect(checklist.writes).toEqual([]);
 });
+
+test("a field that has the focus back after a sign-out asks nobody to sign in, but does when it is pressed", async () => {
+  const answered = { resultText: "Bay Foods", completionTimestamp: 1, person: ben };
+  checklist = openChecklist([testItem("asked", "SHORT_ENTRY", "Supplier", answered)]);
+  const field = page.getByRole("textbox", { name: "Supplier" });
+  await field.fill("Hill Farm");
+  checklist.signOut();
+  await expect.element(page.getByText("This answer is not saved yet.")).toBeVisible();
+  await expect.element(field).toHaveFocus();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+
+  await field.click();
+  await checklist.enterPin(ben);
+  await expect.element(field).toHaveFocus();
+  await userEvent.keyboard("s");
+  await expect.element(field).toHaveValue("Hill Farms");
+});
