@@ -75,13 +75,13 @@ test("each of several ratings counts, however fast they follow", async () => {
     .toMatchObject([{ resultDouble: 3 }, { resultDouble: 4 }, { resultDouble: 3 }]);
 });
 
-test.each([
-  ["open", {}, 0],
-  ["ticked", { resultDouble: 1 }, 1],
-])("in a box that is %s stands a tick only when it is ticked", async (_, result, ticks) => {
-  open("CHECKMARK", result);
+test("a tick stands only in a box that is ticked", async () => {
   const box = page.getByRole("checkbox", { name: QUESTION });
-  await expect.poll(() => [...(box.query()?.textContent ?? "not drawn")]).toHaveLength(ticks);
+  open("CHECKMARK");
+  await expect.element(box).toBeEmptyDOMElement();
+  checklist.close();
+  open("CHECKMARK", { resultDouble: 1 });
+  await expect.element(box).not.toBeEmptyDOMElement();
 });
 
 test.each([
