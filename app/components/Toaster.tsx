@@ -1,24 +1,43 @@
 import { useEffect, useSyncExternalStore } from "react";
-import { StyleSheet, View } from "react-native";
+import { ScrollView, StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { type Toast, removeToast, selectToasts } from "../core/toaster";
 import { clock } from "../platform/clock";
 import { Notice } from "./Notice";
-import SnackbarManager, { SnackbarType, shownSnackbar } from "./snackbar/SnackbarManager";
+import SnackbarManager, { type ShownSnackbar, SnackbarType, shownSnackbar } from "./snackbar/SnackbarManager";
+import { useAppTheme } from "./theme";
 import { useWebView } from "./WebView/useWebView";
 
-/** What the application says at the bottom of every screen. The frame draws it once, above the rest. */
+/**
+ * What the application says at the bottom of every screen. The frame draws it once, below the rest: what passes stands
+ * above the screen, what waits for somebody to read it has room of its own and covers nothing meanwhile.
+ */
 export const Toaster = () => {
   const toasts = useSelector(selectToasts);
+  const snackbar = useSyncExternalStore(shownSnackbar.subscribe, shownSnackbar.get);
+  const { colors } = useAppTheme();
+  const isSnackbarLasting = snackbar?.duration === SnackbarManager.USER_DISMISS;
+  const lasting = toasts.filter(({ timeOut }) => timeOut === undefined);
+  const bar = snackbar && <SnackbarBar snackbar={snackbar} />;
   return (
-    <View aria-live="polite" style={styles.place}>
-      <SnackbarBar />
-      {toasts.map((toast) => (
-        <ToasterItem key={toast.toastId} toast={toast} />
-      ))}
+    <View>
+      <View aria-live="polite" style={styles.passing}>
+        {!isSnackbarLasting && bar}
+        {toasts.filter(({ timeOut }) => timeOut !== undefined).map(renderToast)}
+      </View>
+      <ScrollView
+        aria-live="polite"
+        style={[styles.lasting, { backgroundColor: colors.background }]}
+        contentContainerStyle={(isSnackbarLasting || lasting.length > 0) && styles.lastingContent}
+      >
+        {isSnackbarLasting && bar}
+        {lasting.map(renderToast)}
+      </ScrollView>
     </View>
   );
 };
+
+const renderToast = (toast: Toast) => <ToasterItem key={toast.toastId} toast={toast} />;
 
 const ToasterItem = ({ toast }: { readonly toast: Toast }) => {
   const { toastId, content, buttons = [], timeOut, hideDismiss, textAlign } = toast;
@@ -45,9 +64,7 @@ const ToasterItem = ({ toast }: { readonly toast: Toast }) => {
   );
 };
 
-const SnackbarBar = () => {
-  const snackbar = useSyncExternalStore(shownSnackbar.subscribe, shownSnackbar.get);
-  if (!snackbar) return null;
+const SnackbarBar = ({ snackbar }: { readonly snackbar: ShownSnackbar }) => {
   const { id, message, description, icon, action, type, duration } = snackbar;
   return (
     <Notice
@@ -63,15 +80,19 @@ const SnackbarBar = () => {
 };
 
 const styles = StyleSheet.create({
-  place: {
+  passing: {
     position: "absolute",
     left: 20,
     right: 20,
+    bottom: "100%",
     // Clear of the button that ends many screens.
-    bottom: 96,
+    marginBottom: 96,
     zIndex: 999,
     gap: 8,
     alignItems: "center",
     pointerEvents: "box-none",
   },
+  // Of many the rest scrolls, so that the screen keeps its room.
+  lasting: { flexGrow: 0, maxHeight: 160 },
+  lastingContent: { gap: 8, alignItems: "center", padding: 8 },
 });

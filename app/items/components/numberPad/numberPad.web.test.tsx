@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { nowInSeconds } from "../../../core/time";
+import { addToast } from "../../../core/toaster";
 import { failing } from "../../../testing/answers";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../../testing/checklist";
 import { ana, ben } from "../../../testing/people";
@@ -126,4 +127,17 @@ test("a sensor answers with its newest reading, and says when it has none", asyn
   await expect
     .poll(checklist.changes)
     .toMatchObject([{ resultDouble: -0.4, peripheral: { type: "SENSOR" } }]);
+});
+
+test("a message that waits for its reader covers no key of the pad", async () => {
+  await page.viewport(390, 844);
+  open();
+  checklist.place.style.height = "844px";
+  checklist.store.dispatch(
+    addToast({ content: "A long message that stays until somebody has read it. ".repeat(3) }),
+  );
+  await press("Freezer Manual Input", "5", "Record & Next");
+  await press("1", "2", "Record");
+  await expect.poll(checklist.changes).toMatchObject([{ resultDouble: 5 }, { resultDouble: 12 }]);
+  await expect.element(page.getByText(/^A long message/)).toBeVisible();
 });
