@@ -5,7 +5,6 @@ import { type Toast, removeToast, selectToasts } from "../core/toaster";
 import { clock } from "../platform/clock";
 import { Notice } from "./Notice";
 import SnackbarManager, { type ShownSnackbar, SnackbarType, shownSnackbar } from "./snackbar/SnackbarManager";
-import { useAppTheme } from "./theme";
 import { useWebView } from "./WebView/useWebView";
 
 /**
@@ -15,9 +14,7 @@ import { useWebView } from "./WebView/useWebView";
 export const Toaster = () => {
   const toasts = useSelector(selectToasts);
   const snackbar = useSyncExternalStore(shownSnackbar.subscribe, shownSnackbar.get);
-  const { colors } = useAppTheme();
-  const isSnackbarLasting = snackbar?.duration === SnackbarManager.USER_DISMISS;
-  const lasting = toasts.filter(({ timeOut }) => timeOut === undefined);
+  const isSnackbarLasting = snackbar !== null && isLasting(snackbar);
   const bar = snackbar && <SnackbarBar snackbar={snackbar} />;
   return (
     <View>
@@ -25,17 +22,15 @@ export const Toaster = () => {
         {!isSnackbarLasting && bar}
         {toasts.filter(({ timeOut }) => timeOut !== undefined).map(renderToast)}
       </View>
-      <ScrollView
-        aria-live="polite"
-        style={[styles.lasting, { backgroundColor: colors.background }]}
-        contentContainerStyle={(isSnackbarLasting || lasting.length > 0) && styles.lastingContent}
-      >
+      <ScrollView aria-live="polite" style={styles.lasting} contentContainerStyle={styles.strips}>
         {isSnackbarLasting && bar}
-        {lasting.map(renderToast)}
+        {toasts.filter(({ timeOut }) => timeOut === undefined).map(renderToast)}
       </ScrollView>
     </View>
   );
 };
+
+const isLasting = ({ duration }: ShownSnackbar): boolean => duration === SnackbarManager.USER_DISMISS;
 
 const renderToast = (toast: Toast) => <ToasterItem key={toast.toastId} toast={toast} />;
 
@@ -60,12 +55,13 @@ const ToasterItem = ({ toast }: { readonly toast: Toast }) => {
         },
       }))}
       onDismiss={hideDismiss ? undefined : () => dispatch(removeToast(toastId))}
+      isStrip={timeOut === undefined}
     />
   );
 };
 
 const SnackbarBar = ({ snackbar }: { readonly snackbar: ShownSnackbar }) => {
-  const { id, message, description, icon, action, type, duration } = snackbar;
+  const { id, message, description, icon, action, type } = snackbar;
   return (
     <Notice
       key={id}
@@ -73,8 +69,9 @@ const SnackbarBar = ({ snackbar }: { readonly snackbar: ShownSnackbar }) => {
       text={message}
       description={description}
       actions={action && [{ title: action.text, onPress: action.onPress }]}
-      onDismiss={duration === SnackbarManager.USER_DISMISS ? SnackbarManager.hide : undefined}
+      onDismiss={isLasting(snackbar) ? SnackbarManager.hide : undefined}
       light={type === SnackbarType.Light}
+      isStrip={isLasting(snackbar)}
     />
   );
 };
@@ -94,5 +91,5 @@ const styles = StyleSheet.create({
   },
   // Of many the rest scrolls, so that the screen keeps its room.
   lasting: { flexGrow: 0, maxHeight: 160 },
-  lastingContent: { gap: 8, alignItems: "center", padding: 8 },
+  strips: { gap: 1 },
 });
