@@ -81,6 +81,21 @@ async function getMarksInActions(itemResultId: string): Promise<readonly string[
   return rows.map(({ id }) => String(id));
 }
 
+/** The sections around an item that are marked as a whole. */
+async function getMarkedSections(itemResultId: string): Promise<readonly string[]> {
+  const rows = await dbManager.runReadQuery(
+    `WITH RECURSIVE around(id) AS (
+      SELECT ?1
+      UNION SELECT link.itemResultId FROM around JOIN ItemResult item ON item.id = around.id
+      JOIN ItemResultSubListInstance link
+        ON link.listInstanceId = item.listInstanceId AND link.ruleActionId IS NULL AND link.active = 1)
+    SELECT item.id FROM around JOIN ItemResult item ON item.id = around.id
+    WHERE item.id <> ?1 AND item.isMarkedNA = 1`,
+    [itemResultId],
+  );
+  return rows.map(({ id }) => String(id));
+}
+
 /** Where no answer is left, no condition on one is met. */
 const hideConditionalItems = (ids: readonly string[]): Batch => [
   [
@@ -129,5 +144,19 @@ export const ItemResult = {
       ...hideConditionalItems(all),
       ...(await withdrawCorrectiveActions(ids, marked)),
     ];
+  },
+
+  /**
+   * An item that is open again has the sections around it apply again. Their other answers stay, and what those called
+   * for is to be done. Gives the sections too.
+   */
+  async getSectionsToReopen(
+    itemResultId: string,
+    connection: Connection,
+  ): Promise<{ readonly statements: Batch; readonly sectionIds: readonly string[] }> {
+    const sectionIds = await getMarkedSections(itemResultId);
+    const repository = connection.getRepository("ItemResult");
+    for (const id of sectionIds) await repository.clearResult(await getMarksInActions(id));
+    return { statements: repository.getQueries(), sectionIds };
   },
 };

@@ -157,6 +157,20 @@ test.each([
   expect(results.map(({ isMarkedNA }) => Boolean(isMarkedNA))).toEqual([false, Boolean(isBegun), false]);
 });
 
+test("opening an item of a section that didn't apply opens what its other answers had called for", async () => {
+  await addTemplate("shift", [{ name: "kitchen", type: SubList, subListTemplateId: idOf("opening") }]);
+  await addRule("clean", { listTemplateId: REPAIR }, 1);
+  await createList(idOf("shift"));
+  const raised = await raisedBy("clean", 0);
+  time.set((NOW + 60) * 1000);
+  await answer("kitchen", { isMarkedNA: true });
+  time.set((NOW + 120) * 1000);
+  await answer("fridge", { resultDouble: null });
+  expect(await itemNamed("kitchen")).toMatchObject({ isMarkedNA: 0, completionTime: null });
+  expect(await itemNamed("clean")).toMatchObject({ resultDouble: 0 });
+  expect(await list(String(raised?.id))).toMatchObject({ active: 1, incompleteCount: 1 });
+});
+
 test.each([
   ["NONE", false],
   ["ITEM", true],
