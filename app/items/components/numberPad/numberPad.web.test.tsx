@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { nowInSeconds } from "../../../core/time";
 import { addToast } from "../../../core/toaster";
-import { failing } from "../../../testing/answers";
+import { failing, type Fields } from "../../../testing/answers";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../../testing/checklist";
 import { ana, ben } from "../../../testing/people";
 
@@ -93,6 +93,23 @@ test("what another person measured needs a reason, and a required item an answer
   await page.getByRole("textbox", { name: "Reason" }).fill("Door was open");
   await press("Save");
   await expect.poll(checklist.changes).toMatchObject([{ resultDouble: 4, auditComment: "Door was open" }]);
+});
+
+test("an answer that another person gave while the pad was open is replaced only with a reason", async () => {
+  open();
+  await press("Freezer Manual Input", "4");
+  const { listInstance } = checklist.answers as {
+    readonly listInstance: { readonly itemResults: readonly Fields[] };
+  };
+  const [freezer, ...others] = listInstance.itemResults;
+  const measured = { ...freezer, resultDouble: 3, completionTimestamp: 1, person: ben };
+  checklist.answers.listInstance = { ...listInstance, itemResults: [measured, ...others] };
+  await checklist.changeRows();
+  await expect.element(page.getByText("3 °F")).toBeInTheDocument();
+  await press("Record");
+  await page.getByRole("textbox", { name: "Reason" }).fill("Measured again");
+  await press("Save");
+  await expect.poll(checklist.changes).toMatchObject([{ resultDouble: 4, auditComment: "Measured again" }]);
 });
 
 test("a number stays with its item when whoever should say why was signed out", async () => {
