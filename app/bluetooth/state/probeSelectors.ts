@@ -55,10 +55,11 @@ export const selectTemperatureHistory = (state: State): typeof noHistory =>
 export const selectStabilizationComparisons = (state: State): readonly StabilityComparison[] =>
   state.probeManager.stabilization.comparisons;
 
-/** Of the current probe. */
+/** Nothing once another probe is there than the one that measured it. */
 export function selectLastRecordedTemp({ probeManager }: State): string | null {
   const { lastRecorded, currentProbe } = probeManager;
-  return lastRecorded?.deviceUuid === currentProbe.deviceUuid ? (lastRecorded?.temperature ?? null) : null;
+  const isByOther = currentProbe.deviceUuid && currentProbe.deviceUuid !== lastRecorded?.deviceUuid;
+  return isByOther ? null : (lastRecorded?.temperature ?? null);
 }
 export const selectJCurve = (state: State): JCurveType | null => state.probeManager.requiredJCurveType;
 export const selectLastSoundAlert = (state: State): ProbeManagerState["lastSoundAlert"] =>
