@@ -125,6 +125,9 @@ const noteChange = (selector: string) => {
   if (row) observer.observe(row, { attributeFilter: ["aria-checked"] });
 };
 
+/** Milliseconds. */
+const TIME_BETWEEN_TAPS = 500;
+
 async function prepareAnswer() {
   const { page, address, plainAddress, close } = await openDevice();
   const plainPage = await page.context().newPage();
@@ -137,6 +140,8 @@ async function prepareAnswer() {
     return {
       async before() {
         await tapped.bringToFront();
+        // A second tap at once would do nothing.
+        await tapped.waitForTimeout(TIME_BETWEEN_TAPS);
         await tapped.locator(`${ITEM}:not([aria-busy="true"])`).waitFor();
         place = await findPlace(tapped.locator(ITEM));
         await tapped.evaluate(noteChange, ITEM);

@@ -34,11 +34,22 @@ const start = async (product: string) => {
   // Those that start in the same second come in any order.
   await wait(1);
 };
+const submit = async () => {
+  await tablet.press("Submit");
+  await tablet.page.getByRole("dialog").getByRole("button", { name: "Submit" }).click();
+};
 const measure = async (product: string, degrees: string) => {
   await checkOf(product).click();
   await tablet.page.getByRole("heading", { name: product }).waitFor();
-  await tablet.press("Temperature Manual Input", ...degrees.split(""), "Record", "Submit");
-  await tablet.page.getByRole("dialog").getByRole("button", { name: "Submit" }).click();
+  await tablet.press("Temperature Manual Input", ...degrees.split(""), "Record");
+};
+/** What has to be done about food that is too warm. */
+const rescueFood = async () => {
+  await tablet.press("Required action");
+  await tablet.page.getByRole("checkbox").first().waitFor();
+  for (const box of await tablet.page.getByRole("checkbox").all()) await box.click();
+  await submit();
+  await button("Required action").waitFor({ state: "hidden" });
 };
 
 test("three products cool side by side: late, too warm while the device was off, and sold out", async () => {
@@ -50,7 +61,10 @@ test("three products cool side by side: late, too warm while the device was off,
   await wait(100);
   await tablet.signIn("Tom Becker", "4444");
   await measure("Clam chowder", "90");
+  await rescueFood();
+  await submit();
   await measure("Veal stock", "68");
+  await submit();
   await button(/^List: Veal stock.*2\/2/).waitFor();
   // It has some minutes left to get there.
   await checkOf("Clam chowder").click();
@@ -72,9 +86,10 @@ test("three products cool side by side: late, too warm while the device was off,
   await button(/^List: Veal stock.*Late/).waitFor();
   await tablet.signIn("Priya Raman", "3333");
   await measure("Veal stock", "40");
-  await tablet.page.getByText("No process in progress").waitFor();
+  await submit();
+  await tablet.page.getByText(/^Failed today: .*Clam chowder/).waitFor();
 
-  await tablet.press("Back button", "Today");
+  await tablet.press("See what failed today");
   await button(/^Veal stock/).waitFor();
   const ended = await button(/^(Veal stock|Clam chowder|Lobster salad) /).allInnerTexts();
   expect(ended.map((text) => text.split("\n"))).toEqual([

@@ -17,6 +17,8 @@ interface Props {
   readonly onDismiss?: () => void;
   /** In the colours of the screen, for what is no more than a hint. */
   readonly light?: boolean;
+  /** A strip with a place of its own, not a card above the screen. */
+  readonly isStrip?: boolean;
 }
 
 /** The look of everything that the application says in passing. */
@@ -28,12 +30,15 @@ export const Notice = ({
   actions = [],
   onDismiss,
   light = false,
+  isStrip = false,
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const color = light ? styles.lightText : styles.text;
   const hasControls = actions.length > 0 || onDismiss !== undefined;
   return (
-    <View style={[styles.bar, light && styles.lightBar, !hasControls && styles.passing]}>
+    <View
+      style={[styles.bar, light && styles.lightBar, !hasControls && styles.passing, isStrip && styles.strip]}
+    >
       {icon}
       <View style={styles.texts}>
         <Text style={[color, { textAlign }]}>{text}</Text>
@@ -97,6 +102,7 @@ const sheet = ({ dark, colors }: AppTheme) =>
     lightBar: { backgroundColor: colors.surface },
     // It must not keep anybody from what they do next.
     passing: { pointerEvents: "none" },
+    strip: { maxWidth: "100%", borderRadius: 0, boxShadow: "none" },
     texts: { flexGrow: 1, flexShrink: 1, flexBasis: 180, paddingVertical: 8, paddingRight: 8 },
     text: { color: colors.white1 },
     lightText: { color: colors.text },

@@ -1,25 +1,39 @@
 import { useEffect, useSyncExternalStore } from "react";
-import { StyleSheet, View } from "react-native";
+import { ScrollView, StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { type Toast, removeToast, selectToasts } from "../core/toaster";
 import { clock } from "../platform/clock";
 import { Notice } from "./Notice";
-import SnackbarManager, { SnackbarType, shownSnackbar } from "./snackbar/SnackbarManager";
+import SnackbarManager, { type ShownSnackbar, SnackbarType, shownSnackbar } from "./snackbar/SnackbarManager";
 import { Text } from "./Text";
 import { useWebView } from "./WebView/useWebView";
 
-/** What the application says at the bottom of every screen. The frame draws it once, above the rest. */
+/**
+ * What the application says at the bottom of every screen. The frame draws it once, below the rest: what passes stands
+ * above the screen, what waits for somebody to read it has room of its own and covers nothing meanwhile.
+ */
 export const Toaster = () => {
   const toasts = useSelector(selectToasts);
+  const snackbar = useSyncExternalStore(shownSnackbar.subscribe, shownSnackbar.get);
+  const isSnackbarLasting = snackbar !== null && isLasting(snackbar);
+  const bar = snackbar && <SnackbarBar snackbar={snackbar} />;
   return (
-    <View aria-live="polite" style={styles.place}>
-      <SnackbarBar />
-      {toasts.map((toast) => (
-        <ToasterItem key={toast.toastId} toast={toast} />
-      ))}
+    <View>
+      <View aria-live="polite" style={styles.passing}>
+        {!isSnackbarLasting && bar}
+        {toasts.filter(({ timeOut }) => timeOut !== undefined).map(renderToast)}
+      </View>
+      <ScrollView aria-live="polite" style={styles.lasting} contentContainerStyle={styles.strips}>
+        {isSnackbarLasting && bar}
+        {toasts.filter(({ timeOut }) => timeOut === undefined).map(renderToast)}
+      </ScrollView>
     </View>
   );
 };
+
+const isLasting = ({ duration }: ShownSnackbar): boolean => duration === SnackbarManager.USER_DISMISS;
+
+const renderToast = (toast: Toast) => <ToasterItem key={toast.toastId} toast={toast} />;
 
 const ToasterItem = ({ toast }: { readonly toast: Toast }) => {
   const { toastId, content, buttons = [], timeOut, hideDismiss, textAlign, isOnlyHeard } = toast;
@@ -43,14 +57,13 @@ const ToasterItem = ({ toast }: { readonly toast: Toast }) => {
         },
       }))}
       onDismiss={hideDismiss ? undefined : () => dispatch(removeToast(toastId))}
+      isStrip={timeOut === undefined}
     />
   );
 };
 
-const SnackbarBar = () => {
-  const snackbar = useSyncExternalStore(shownSnackbar.subscribe, shownSnackbar.get);
-  if (!snackbar) return null;
-  const { id, message, description, icon, action, type, duration } = snackbar;
+const SnackbarBar = ({ snackbar }: { readonly snackbar: ShownSnackbar }) => {
+  const { id, message, description, icon, action, type } = snackbar;
   return (
     <Notice
       key={id}
@@ -58,8 +71,9 @@ const SnackbarBar = () => {
       text={message}
       description={description}
       actions={action && [{ title: action.text, onPress: action.onPress }]}
-      onDismiss={duration === SnackbarManager.USER_DISMISS ? SnackbarManager.hide : undefined}
+      onDismiss={isLasting(snackbar) ? SnackbarManager.hide : undefined}
       light={type === SnackbarType.Light}
+      isStrip={isLasting(snackbar)}
     />
   );
 };
@@ -67,15 +81,19 @@ const SnackbarBar = () => {
 const styles = StyleSheet.create({
   // Screen readers leave out what isn't drawn at all.
   heard: { position: "absolute", width: 1, height: 1, overflow: "hidden", opacity: 0 },
-  place: {
+  passing: {
     position: "absolute",
     left: 20,
     right: 20,
+    bottom: "100%",
     // Clear of the button that ends many screens.
-    bottom: 96,
+    marginBottom: 96,
     zIndex: 999,
     gap: 8,
     alignItems: "center",
     pointerEvents: "box-none",
   },
+  // Of many the rest scrolls, so that the screen keeps its room.
+  lasting: { flexGrow: 0, maxHeight: 160 },
+  strips: { gap: 1 },
 });

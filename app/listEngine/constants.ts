@@ -73,4 +73,7 @@ export const WorkflowStateType = { Cool: "COOL", Heat: "HEAT", Hold: "HOLD" } as
 export const ERRORS = {
   /** A template that is involved has no items on this device. */
   MISSING_ITEM_TEMPLATES: "MISSING_ITEM_TEMPLATES",
+  /** Of processes, where another device was faster. */
+  PROCESS_HAS_TEMPERATURE: "PROCESS_HAS_TEMPERATURE",
+  PROCESS_HAS_ENDED: "PROCESS_HAS_ENDED",
 } as const;

@@ -1,6 +1,7 @@
 import { getNamedType, getNullableType, isListType, isObjectType, isRequiredArgument } from "graphql";
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../app/core/globalId";
+import { ItemType } from "../../app/database/entities";
 import { parseOperation } from "../../app/graphql/execution/operation";
 import { compileQuery } from "../../app/graphql/execution/plan";
 import { getSchema } from "../../app/graphql/execution/schema";
@@ -68,4 +69,15 @@ test("finished lists count and score what their items say", () => {
       .soft({ incompleteCount: incomplete, onTimeCount: onTime, score, maxPossibleScore }, String(id))
       .toEqual(stored);
   }
+});
+
+test("in whatever step food is, a temperature that is not what it should be calls for an action", () => {
+  const unwatched = server.database().query(
+    `SELECT step.name FROM WorkflowState step
+      JOIN ItemTemplate item ON item.listId = step.listTemplateId AND item.type = ${ItemType.Measurement}
+      WHERE NOT EXISTS (SELECT 1 FROM RuleHasEntity watched
+        JOIN RuleAction action ON action.ruleId = watched.ruleId AND action.required = 1
+        WHERE watched.entityId = item.id)`,
+  );
+  expect(unwatched).toEqual([]);
 });

@@ -13,7 +13,7 @@ import {
 } from "../../app/database/entities";
 import { enums } from "../../app/graphql/types/enums";
 import type { LocationDatabase } from "../data/locationDatabase";
-import type { DemoChecklist } from "./content/checklists";
+import type { DemoChecklist, ItemsOfList } from "./content/checklists";
 import type { Place } from "./content/places";
 import {
   type DemoProcess,
@@ -26,8 +26,17 @@ import {
   products,
 } from "./content/products";
 import { writeList } from "./day";
-import { itemIdOf, locationIdOf, personIdOf, templateIdOf, type Times, writeChecklist } from "./location";
+import {
+  itemIdOf,
+  locationIdOf,
+  personIdOf,
+  templateIdOf,
+  type Times,
+  writeChecklist,
+  writeInnerList,
+} from "./location";
 import { createWriter, idOf, type Writer, withoutWritten } from "./rows";
+import { ifOutOfRange, writeRule } from "./rules";
 import { deviceIdOf } from "./sensors";
 
 const unitId = idOf("unit", "°F");
@@ -62,10 +71,44 @@ const checkOf = (name: ProcessName, step: DemoStep): DemoChecklist => {
   };
 };
 
+/** What to do with food that is not as warm or as cold as its step wants it. */
+const rescues: Readonly<Record<DemoStep["type"], ItemsOfList>> = {
+  COOL: rescue("Food that cools too slowly", [
+    "It stands in ice water or in shallow pans, and is stirred",
+    "What took longer than its time is thrown away, or reheated to 165 °F",
+  ]),
+  HEAT: rescue("Food that heats too slowly", [
+    "It is back on the heat, and stirred",
+    "What took longer than two hours is thrown away",
+  ]),
+  HOLD: rescue("Food that is not held at its temperature", [
+    "What was out of temperature for more than four hours is thrown away",
+    "The rest is reheated to 165 °F, or cooled to 41 °F",
+  ]),
+};
+
+function rescue(title: string, texts: readonly string[]): ItemsOfList {
+  return { title, items: texts.map((text) => ({ type: ItemType.Checkmark, text, required: true })) };
+}
+
 /** Products and the processes that they may go through. */
 export function writeProducts(write: Writer, locationId: string, times: Times): void {
   write(Unit, { id: unitId, name: "°F", type: 1, active: 1, ...times });
-  for (const name of Object.keys(processes) as ProcessName[]) writeProcess(write, name, times);
+  const names = Object.keys(processes) as ProcessName[];
+  for (const name of names) writeProcess(write, name, times);
+  for (const [type, list] of Object.entries(rescues)) {
+    const steps = names.flatMap((name) => stepsOf(name).map((step) => ({ name, step })));
+    const checks = steps
+      .filter(({ step }) => step.type === type)
+      .map(({ name, step }) => checkOf(name, step));
+    writeInnerList(write, list, times);
+    writeRule(
+      write,
+      ifOutOfRange(list.title, list),
+      checks.map((check) => itemIdOf(check, 0)),
+      times,
+    );
+  }
   for (const [key, product] of Object.entries<DemoProduct>(products)) {
     const name = key as ProductName;
     const productId = productIdOf(name);

@@ -1,10 +1,10 @@
 import { RANGE_TYPES, type SoundAlert } from "../../app/bluetooth/probes/soundAlerts";
 import { toGlobalId } from "../../app/core/globalId";
-import { ItemType, Rule, RuleAction, RuleHasEntity } from "../../app/database/entities";
+import { ItemType, Rule as RuleTable, RuleAction, RuleHasEntity } from "../../app/database/entities";
 import { enums } from "../../app/graphql/types/enums";
 import type { CorrectiveActionVariables } from "../../app/listEngine/items/correctiveActionVariables";
 import { checklists, type DemoItem, type ItemsOfList } from "./content/checklists";
-import { itemIdOf, templateIdOf, writeInnerList } from "./location";
+import { itemIdOf, templateIdOf, type Times, writeInnerList } from "./location";
 import { idOf, type Writer } from "./rows";
 
 /** What to do when a cooler is too warm. */
@@ -24,12 +24,24 @@ const rescue: ItemsOfList = {
   ],
 };
 
-interface DemoRule {
+interface Rule {
   readonly name: string;
   readonly isRequired: boolean;
   /** A corrective action, or beeps of a probe. */
   readonly variables: CorrectiveActionVariables | readonly SoundAlert[];
+}
+interface DemoRule extends Rule {
   readonly watches: (item: DemoItem) => boolean;
+}
+
+/** A list to do at once after a measurement that is too warm or too cold. */
+export function ifOutOfRange(name: string, list: ItemsOfList): Rule {
+  const variables: CorrectiveActionVariables = {
+    listTemplateId: toGlobalId("ListTemplate", templateIdOf(list)),
+    repeatType: "NONE",
+    ruleConditions: { range1: "OUTSIDE", range2: "NA", range3: "NA" },
+  };
+  return { name, isRequired: true, variables };
 }
 
 const ruleActionIdOf = (rule: string) => idOf("rule action", rule);
@@ -51,13 +63,7 @@ const rules: readonly DemoRule[] = [
     watches: ({ ifNo }) => ifNo?.list === list,
   })),
   {
-    name: "Cold food stays cold",
-    isRequired: true,
-    variables: {
-      listTemplateId: toGlobalId("ListTemplate", templateIdOf(rescue)),
-      repeatType: "NONE",
-      ruleConditions: { range1: "OUTSIDE", range2: "NA", range3: "NA" },
-    },
+    ...ifOutOfRange("Cold food stays cold", rescue),
     watches: ({ type, max = Infinity }) => type === ItemType.Measurement && max <= 41,
   },
   {
@@ -78,31 +84,42 @@ const rules: readonly DemoRule[] = [
 export function writeRules(write: Writer, now: number): void {
   const times = { createTime: now, updateTime: now };
   for (const list of [rescue, ...afterNo]) writeInnerList(write, list, times);
-  for (const { name, isRequired, variables, watches } of rules) {
-    const ruleId = idOf("rule", name);
-    write(Rule, { id: ruleId, name, active: 1, ...times });
-    write(RuleAction, {
-      id: ruleActionIdOf(name),
+  for (const { watches, ...rule } of rules)
+    writeRule(
+      write,
+      rule,
+      checklists.flatMap((checklist) =>
+        checklist.items.flatMap((item, position) => (watches(item) ? itemIdOf(checklist, position) : [])),
+      ),
+      times,
+    );
+}
+
+export function writeRule(
+  write: Writer,
+  { name, isRequired, variables }: Rule,
+  itemIds: readonly string[],
+  times: Times,
+): void {
+  const ruleId = idOf("rule", name);
+  write(RuleTable, { id: ruleId, name, active: 1, ...times });
+  write(RuleAction, {
+    id: ruleActionIdOf(name),
+    ruleId,
+    type: enums.RuleActionType[
+      Array.isArray(variables) ? "PROBE_SOUND_ALERTS" : "CREATE_CORRECTIVE_ACTION_LIST_INSTANCE"
+    ],
+    required: isRequired ? 1 : 0,
+    variables: JSON.stringify(variables),
+    ...times,
+  });
+  for (const entityId of itemIds)
+    write(RuleHasEntity, {
+      id: idOf("watched by a rule", entityId),
       ruleId,
-      type: enums.RuleActionType[
-        Array.isArray(variables) ? "PROBE_SOUND_ALERTS" : "CREATE_CORRECTIVE_ACTION_LIST_INSTANCE"
-      ],
-      required: isRequired ? 1 : 0,
-      variables: JSON.stringify(variables),
+      entityType: enums.RuleEntityTypeEnum.ITEM_TEMPLATE,
+      entityId,
+      active: 1,
       ...times,
     });
-    for (const checklist of checklists)
-      checklist.items.forEach((item, position) => {
-        if (!watches(item)) return;
-        const entityId = itemIdOf(checklist, position);
-        write(RuleHasEntity, {
-          id: idOf("watched by a rule", entityId),
-          ruleId,
-          entityType: enums.RuleEntityTypeEnum.ITEM_TEMPLATE,
-          entityId,
-          active: 1,
-          ...times,
-        });
-      });
-  }
 }

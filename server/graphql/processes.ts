@@ -8,7 +8,7 @@ import {
 } from "../../app/database/entities";
 import { allOf, sql } from "../../app/graphql/execution/sql";
 import type { CreateWorkflowInstanceInput } from "../../app/graphql/schema/inputs";
-import { WorkflowInstanceStatus } from "../../app/listEngine/constants";
+import { ERRORS, WorkflowInstanceStatus } from "../../app/listEngine/constants";
 import { randomId } from "../connection/secrets";
 import { RowChanges } from "../data/rowChanges";
 import { type Row, tableOf } from "../data/tables";
@@ -59,7 +59,7 @@ function start(
 
 /** Ends a process that runs, and takes its open check away. One with answers stays, unless the process was a mistake. */
 function stop(context: ServerContext, process: LocatedRow, status: string): LocatedRow {
-  if (process.endTime != null) throw new GraphQLError("This process has ended already");
+  if (process.endTime != null) throw new GraphQLError(ERRORS.PROCESS_HAS_ENDED);
   const time = nowIn(context);
   const database = context.database();
   const open = database.query(
@@ -124,7 +124,7 @@ export const processAnswers: Answers = {
     },
     deleteWorkflowInstance: ({ workflowInstanceId }, context) => {
       const process = requireProcess(context, workflowInstanceId);
-      if (process.lastValue != null) throw new GraphQLError("This process has a temperature already");
+      if (process.lastValue != null) throw new GraphQLError(ERRORS.PROCESS_HAS_TEMPERATURE);
       stop(context, process, WorkflowInstanceStatus.Deleted);
       return { workflowInstanceId };
     },

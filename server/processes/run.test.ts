@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import { toGlobalId } from "../../app/core/globalId";
+import { ERRORS } from "../../app/listEngine/constants";
 import { startLocalServer } from "../../app/testing/localServer.node";
 import { signInPerson } from "../../app/testing/signInPerson.node";
 import type { Row } from "../data/tables";
@@ -103,7 +104,7 @@ test("a process ends early when its product is sold out, and is deleted only wit
   await check(sold.id, 150);
   const remove = (workflowInstanceId: string) =>
     tom.mutate("deleteWorkflowInstance { workflowInstanceId }", { workflowInstanceId });
-  await expect(remove(sold.globalId)).rejects.toThrow("has a temperature");
+  await expect(remove(sold.globalId)).rejects.toThrow(ERRORS.PROCESS_HAS_TEMPERATURE);
   const stop = (status: string) =>
     tom.mutate("stopWorkflowInstance { workflowInstance { status } }", {
       workflowInstanceId: sold.globalId,
@@ -111,7 +112,7 @@ test("a process ends early when its product is sold out, and is deleted only wit
     });
   await expect(stop("SUCCESS")).rejects.toThrow("does not end early");
   await stop("ET_SOLD_OUT");
-  await expect(stop("ET_SOLD_OUT")).rejects.toThrow("ended already");
+  await expect(stop("ET_SOLD_OUT")).rejects.toThrow(ERRORS.PROCESS_HAS_ENDED);
   expect(await remove(mistaken.globalId)).toEqual({ workflowInstanceId: mistaken.globalId });
   for (const { id } of [sold, mistaken]) expect(checkOf(id)).toMatchObject({ active: 0 });
 

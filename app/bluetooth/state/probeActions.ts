@@ -10,6 +10,12 @@ import {
 import type { Probe, ProbeItem, ProbeValue } from "../probes/Probe";
 import type { SoundAlert } from "../probes/soundAlerts";
 
+/** With the probe that measured it: of another one it says nothing. */
+export interface RecordedTemperature {
+  readonly deviceUuid: string | undefined;
+  readonly temperature: string;
+}
+
 export const startProbeManager = createAction("PROBE_MANAGER_START");
 export const stopProbeManager = createAction("PROBE_MANAGER_STOP");
 
@@ -58,7 +64,9 @@ export const setTemperatureRecordInProgress = createAction(
 export const setRecordingEndTime = createAction("SET_RECORDING_END_TIME", (timestamp: number | null) => ({
   payload: { timestamp },
 }));
-export const setLastRecordedTemperature = createAction<string | null>("PROBE_SET_LAST_RECORDED_TEMPERATURE");
+export const setLastRecordedTemperature = createAction<RecordedTemperature | null>(
+  "PROBE_SET_LAST_RECORDED_TEMPERATURE",
+);
 export const setRequiredJCurveType = createAction<JCurveType | null>("PROBE_SET_REQUIRED_J_CURVE_TYPE");
 export const setLastSoundAlert = createAction<Partial<SoundAlert>>("PROBE_SET_LAST_SOUND_ALERT");
 export const storeMultipointCheck = createAction("STORE_MULTIPOINT_CHECK", (temperature: string) => ({

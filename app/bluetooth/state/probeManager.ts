@@ -20,6 +20,7 @@ import {
   completeAudit,
   launchAudit,
   pushInteractionValueToHistory,
+  type RecordedTemperature,
   removeCurrentProbe,
   setLastRecordedTemperature,
   setLastSoundAlert,
@@ -60,7 +61,7 @@ interface Learnt {
   /** The newest first. */
   readonly interactionHistory: { readonly [Type in HistoryType]?: readonly HistoryEntry[] };
   /** The temperature has to change before the next record. */
-  readonly lastRecordedTemp: string | null;
+  readonly lastRecorded: RecordedTemperature | null;
   /** It has changed, and has to come back this way. */
   readonly requiredJCurveType: JCurveType | null;
 }
@@ -94,7 +95,7 @@ export interface ProbeManagerState extends Learnt {
 const nothingLearnt: Learnt = {
   stabilization: { comparisons: [] },
   interactionHistory: {},
-  lastRecordedTemp: null,
+  lastRecorded: null,
   requiredJCurveType: null,
 };
 
@@ -131,8 +132,8 @@ const disconnected = (state: ProbeManagerState): ProbeManagerState =>
     ? {
         ...state,
         ...nothingLearnt,
-        // When it comes back it may still be in the food that it has recorded.
-        lastRecordedTemp: state.lastRecordedTemp,
+        // When it comes back it may still be in the food that it has recorded, unless it was seen to leave.
+        lastRecorded: state.requiredJCurveType === null ? state.lastRecorded : null,
         currentProbe: {},
         readValues: {},
       }
@@ -208,9 +209,9 @@ export const probeManagerReducer = createReducer(initialState, (builder) =>
       ...state,
       recordingEndTimestamp: payload.timestamp,
     }))
-    .addCase(setLastRecordedTemperature, (state, { payload: lastRecordedTemp }) => ({
+    .addCase(setLastRecordedTemperature, (state, { payload: lastRecorded }) => ({
       ...state,
-      lastRecordedTemp,
+      lastRecorded,
     }))
     .addCase(setRequiredJCurveType, (state, { payload: requiredJCurveType }) => ({
       ...state,

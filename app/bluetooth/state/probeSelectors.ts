@@ -55,7 +55,12 @@ export const selectTemperatureHistory = (state: State): typeof noHistory =>
 export const selectStabilizationComparisons = (state: State): readonly StabilityComparison[] =>
   state.probeManager.stabilization.comparisons;
 
-export const selectLastRecordedTemp = (state: State): string | null => state.probeManager.lastRecordedTemp;
+/** Nothing once another probe is there than the one that measured it. */
+export function selectLastRecordedTemp({ probeManager }: State): string | null {
+  const { lastRecorded, currentProbe } = probeManager;
+  const isByOther = currentProbe.deviceUuid && currentProbe.deviceUuid !== lastRecorded?.deviceUuid;
+  return isByOther ? null : (lastRecorded?.temperature ?? null);
+}
 export const selectJCurve = (state: State): JCurveType | null => state.probeManager.requiredJCurveType;
 export const selectLastSoundAlert = (state: State): ProbeManagerState["lastSoundAlert"] =>
   state.probeManager.lastSoundAlert;

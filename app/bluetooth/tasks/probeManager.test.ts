@@ -243,7 +243,7 @@ test("after a record the probe has to come into other food before it records by 
   await time.advance(SETTLED + SET_UP);
   const [first = ""] = takeRecords();
   expect(first).toMatch(/^7[45]\.\d°C$/);
-  store.dispatch(setLastRecordedTemperature(String(first)));
+  store.dispatch(setLastRecordedTemperature({ deviceUuid: "probe", temperature: String(first) }));
   const recorded = takeRecords().length;
   await time.advance(SETTLED);
   expect([takeRecords().length, selectIsRecordingAllowed(store.state)]).toEqual([recorded, false]);
@@ -256,22 +256,35 @@ test("after a record the probe has to come into other food before it records by 
   expect(takeRecords().length).toBeGreaterThan(recorded);
 });
 
-test.each([
-  ["in the food that it has recorded records nothing more there", 75, false],
-  ["in other food records it", 70, true],
-])("a probe that was lost and comes back %s", async (_, surroundings, isAllowed) => {
+interface Absence {
+  /** The food into which it comes before. */
+  readonly leftFor?: number;
+  readonly comesBackIn?: number;
+  /** Lies in the same warmth, where the lost one stays away. */
+  readonly replacedBy?: string;
+}
+test.each<[string, Absence, boolean]>([
+  ["comes back in the food that it has recorded records nothing more there", {}, false],
+  ["comes back in other food records it", { comesBackIn: 70 }, true],
+  ["had left the food records the next, however alike", { leftFor: 60, comesBackIn: 75 }, true],
+  ["stays away leaves the next food to another one, however alike", { replacedBy: "other" }, true],
+])("a probe that was lost and %s", async (_, { leftFor, comesBackIn, replacedBy }, isAllowed) => {
   const probe = bringProbe();
+  const moveInto = (surroundings?: number) => surroundings && probe.set({ surroundings });
   measure({ autoRecordAlways: true });
   store.dispatch(startProbeManager());
-  probe.set({ surroundings: 75 });
+  moveInto(75);
   await time.advance(SETTLED + SET_UP);
-  store.dispatch(setLastRecordedTemperature("75.0°C"));
+  store.dispatch(setLastRecordedTemperature({ deviceUuid: "probe", temperature: "75.0°C" }));
+  moveInto(leftFor);
+  await time.advance(2000);
   probe.takeAway();
   const recorded = takeRecords().length;
-  if (surroundings !== 75) probe.set({ surroundings });
+  moveInto(comesBackIn);
   await time.advance(8000);
-  onTestFinished(layNear(probe));
-  await time.advance(SETTLED + SET_UP);
+  if (replacedBy) bringProbe({ deviceUuid: replacedBy }).set({ surroundings: 75 });
+  else onTestFinished(layNear(probe));
+  await time.advance(2 * SETTLED + SET_UP);
   expect(selectIsRecordingAllowed(store.state)).toBe(isAllowed);
   expect(takeRecords().length > recorded).toBe(isAllowed);
 });

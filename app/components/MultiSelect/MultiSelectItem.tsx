@@ -3,6 +3,7 @@ import { Icon, type IconName } from "../icon/Icon";
 import { IconButton } from "../IconButton";
 import { Text } from "../Text";
 import { FOCUS_RING_INSIDE, layoutMetrics, useAppTheme } from "../theme";
+import { useSingleTap } from "../useSingleTap";
 
 export interface ItemIcon {
   readonly name: IconName;
@@ -42,6 +43,7 @@ export const MultiSelectItem = ({
   maxNumberOfLines,
 }: Props) => {
   const { colors } = useAppTheme();
+  const toggle = useSingleTap(onPress);
   const tint = (color: string) => (isDisabled ? colors.disabled : color);
   return (
     <View style={[styles.row, componentStyles.container]}>
@@ -50,7 +52,7 @@ export const MultiSelectItem = ({
         aria-checked={isSelected}
         aria-label={label}
         disabled={isDisabled}
-        onPress={onPress}
+        onPress={() => toggle()}
         style={({ pressed }) => [styles.choice, pressed && styles.pressed]}
       >
         <Icon

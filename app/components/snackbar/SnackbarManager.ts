@@ -22,7 +22,7 @@ interface SnackbarOptions {
   readonly onFinished?: () => void;
 }
 
-interface ShownSnackbar extends SnackbarOptions {
+export interface ShownSnackbar extends SnackbarOptions {
   readonly id: number;
   readonly message: string;
 }

@@ -103,6 +103,7 @@ function* record({
   if (cancelled || !personId || (yield* select(selectAuthedPersonId)) !== personId) return item.id;
 
   const end = logLists(PROBE_UPDATE_MEASUREMENT_ITEM_RESULT, { itemResultId: item.id, isAutoRecord });
+  const { deviceUuid } = yield* select(selectCurrentProbe);
   const peripheral = yield* describeProbe();
   const { isSaved, saved } = yield* call(() =>
     saveItemChange({
@@ -121,7 +122,7 @@ function* record({
   const { minChangeEnabled } = yield* select(getPreferenceSelectorForKeypath(PREFERENCES_KEY_PATH.RECORDING));
   // After oil nothing would take it away again.
   if (minChangeEnabled && isTemperatureUnit(unit))
-    yield* put(setLastRecordedTemperature(String(temperature)));
+    yield* put(setLastRecordedTemperature({ deviceUuid, temperature: String(temperature) }));
   if (isFivePointProbe) yield* put(clearMultipointChecks());
   yield* put(updateRecordedItemId(item.id));
   yield* spawn(beep);

@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { failing, type Fields } from "../../testing/answers";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../testing/checklist";
+import { stopClock } from "../../testing/clock";
 import { ana, ben } from "../../testing/people";
 import { whenSettled } from "./unsavedAnswers";
 
@@ -14,11 +15,15 @@ const open = (result: Readonly<Record<string, unknown>>) => {
   checklist = openChecklist([testItem(`saved${count}`, "YES_NO", "Is it clean?", item)]);
 };
 const pressNo = () => page.getByRole("radio", { name: "No" }).click();
+/** Milliseconds after which a press counts as another one. */
+const A_WHILE = 1000;
 
 test("who changes the answer of another person says why, or changes nothing", async () => {
+  const time = stopClock();
   open({ person: ben });
   await pressNo();
   await userEvent.keyboard("{Escape}");
+  await time.advance(A_WHILE);
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   await expect.element(page.getByRole("radio", { name: "Yes" })).toBeChecked();
 
@@ -30,10 +35,12 @@ test("who changes the answer of another person says why, or changes nothing", as
 });
 
 test("an answer on which answered items depend can only be changed in a new attempt of the list", async () => {
+  const time = stopClock();
   const dependent = { id: "x", isDisplayed: true, completionTimestamp: 1, systemRecorded: false };
   open({ conditionalItems: [{ ...dependent, itemTemplate: { id: "xt", type: "CHECKMARK" } }] });
   await pressNo();
   await page.getByRole("button", { name: "CANCEL" }).click();
+  await time.advance(A_WHILE);
   await expect.element(page.getByRole("radio", { name: "Yes" })).toBeChecked();
   expect(checklist.writes).toEqual([]);
 
@@ -94,4 +101,21 @@ test("a change that needs a reason stays with its item when a sign-out comes fir
   await expect.element(field).toHaveValue("Hill Farm");
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   expect(checklist.writes).toEqual([]);
+});
+
+test("a field that has the focus back after a sign-out asks nobody to sign in, but does when it is pressed", async () => {
+  const answered = { resultText: "Bay Foods", completionTimestamp: 1, person: ben };
+  checklist = openChecklist([testItem("asked", "SHORT_ENTRY", "Supplier", answered)]);
+  const field = page.getByRole("textbox", { name: "Supplier" });
+  await field.fill("Hill Farm");
+  checklist.signOut();
+  await expect.element(page.getByText("This answer is not saved yet.")).toBeVisible();
+  await expect.element(field).toHaveFocus();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+
+  await field.click();
+  await checklist.enterPin(ben);
+  await expect.element(field).toHaveFocus();
+  await userEvent.keyboard("s");
+  await expect.element(field).toHaveValue("Hill Farms");
 });

@@ -39,7 +39,7 @@ export const useItemValueChange = ({ listInstanceId, goToListInstance }: Answere
         await save(itemResult, changes, options);
         return;
       }
-      const { allowAction, auditComment, hasLeft } = await checkAudit(itemResult.person?.id);
+      const { allowAction, auditComment, hasLeft } = await checkAudit(itemResult);
       if (allowAction)
         await save(itemResult, auditComment === null ? changes : { ...changes, auditComment }, options);
       else if (hasLeft) leaveUnsaved();

@@ -127,6 +127,51 @@ test("clearing a section takes back what its answers called for, apart from what
 });
 
 test.each([
+  ["nobody has begun is withdrawn", 0, [null, null]],
+  ["somebody has begun is as they left it", 1, [1, null]],
+])("with a section that applies after all, a corrective action that %s", async (_, isBegun, answers) => {
+  await addTemplate("shift", [{ name: "kitchen", type: SubList, subListTemplateId: idOf("opening") }]);
+  await addTemplate("cleaning", [
+    { name: "begun", type: Checkmark },
+    { name: "skipped", type: Checkmark },
+    { name: "open", type: Checkmark },
+  ]);
+  await addRule("clean", { listTemplateId: toGlobalId("ListTemplate", idOf("cleaning")) }, 1);
+  await createList(idOf("shift"));
+  const first = await raisedBy("clean", 0);
+  if (isBegun) {
+    await answer("begun", { resultDouble: 1 });
+    await answer("skipped", { isMarkedNA: true });
+  }
+
+  time.set((NOW + 60) * 1000);
+  await answer("kitchen", { isMarkedNA: true });
+  expect(await list(String(first?.id))).toMatchObject({ incompleteCount: 0 });
+  time.set((NOW + 120) * 1000);
+  await answer("kitchen", { isMarkedNA: false });
+  const again = await raisedBy("clean", 0);
+  expect(again).toMatchObject({ incompleteCount: isBegun ? 1 : 3 });
+  expect(again?.id === first?.id).toBe(Boolean(isBegun));
+  const results = [await itemNamed("begun"), await itemNamed("skipped"), await itemNamed("open")];
+  expect(results.map(({ resultDouble }) => resultDouble)).toEqual([...answers, null]);
+  expect(results.map(({ isMarkedNA }) => Boolean(isMarkedNA))).toEqual([false, Boolean(isBegun), false]);
+});
+
+test("opening an item of a section that didn't apply opens what its other answers had called for", async () => {
+  await addTemplate("shift", [{ name: "kitchen", type: SubList, subListTemplateId: idOf("opening") }]);
+  await addRule("clean", { listTemplateId: REPAIR }, 1);
+  await createList(idOf("shift"));
+  const raised = await raisedBy("clean", 0);
+  time.set((NOW + 60) * 1000);
+  await answer("kitchen", { isMarkedNA: true });
+  time.set((NOW + 120) * 1000);
+  await answer("fridge", { resultDouble: null });
+  expect(await itemNamed("kitchen")).toMatchObject({ isMarkedNA: 0, completionTime: null });
+  expect(await itemNamed("clean")).toMatchObject({ resultDouble: 0 });
+  expect(await list(String(raised?.id))).toMatchObject({ active: 1, incompleteCount: 1 });
+});
+
+test.each([
   ["NONE", false],
   ["ITEM", true],
   [undefined, true],

@@ -4,6 +4,7 @@ import { type Batch, dbManager, type RowOf, updateRow } from "../../database";
 import { PeripheralType } from "../../database/entities/devices";
 import { ItemResultSubListInstance } from "../../database/entities/itemResults";
 import { type ItemTemplate, ItemType } from "../../database/entities/itemTemplates";
+import { itemFactsSql } from "../counts/itemFacts";
 import type { CreatingBatch } from "../creation/creates";
 import { createWithChildren } from "../creation/createWithChildren";
 import { createEmptyList } from "../creation/ownList";
@@ -139,23 +140,28 @@ export async function handleCorrectiveAction(answer: AnswerToCheck): Promise<Cor
   return { list: null, withdrawnId: existing.id, statements: await deactivateCorrectiveAction(existing.id) };
 }
 
-type OpenAction = RaisedList & Pick<RuleActionRow, "required">;
-
 /** What somebody has begun and must do is not taken from them. */
-const isKept = ({ required, ...list }: OpenAction): boolean =>
+const isKept = ({ required, ...list }: RaisedList & Pick<RuleActionRow, "required">): boolean =>
   Boolean(required) && !isPristine({ ...list, completionTimestamp: list.completionTime });
 
-/** Takes back what the answers of these items called for, as when each of them is cleared. */
-export async function withdrawCorrectiveActions(itemResultIds: readonly string[]): Promise<Batch> {
-  const open = await dbManager.runReadQuery(
-    `SELECT list.id, list.completionTime, list.onTimeCount, list.lateCount, list.incompleteCount, action.required
-      FROM ItemResultSubListInstance link JOIN RuleAction action ON action.id = link.ruleActionId
-      JOIN ListInstance list ON list.id = link.listInstanceId AND list.active = 1 AND list.completionTime IS NULL
-      WHERE link.active = 1 AND link.itemResultId IN (SELECT value FROM json_each(?))`,
-    [JSON.stringify(itemResultIds)],
+/**
+ * Takes back what the answers of these items called for, as when each of them is cleared. `openedIds` are items that
+ * count as answered until then.
+ */
+export async function withdrawCorrectiveActions(
+  itemResultIds: readonly string[],
+  openedIds: readonly string[],
+): Promise<Batch> {
+  const withdrawn = await dbManager.runReadQuery(
+    `SELECT raised.id FROM ItemResultSubListInstance link JOIN RuleAction action ON action.id = link.ruleActionId
+      JOIN ListInstance raised
+        ON raised.id = link.listInstanceId AND raised.active = 1 AND raised.completionTime IS NULL
+      WHERE link.active = 1 AND link.itemResultId IN (SELECT value FROM json_each(?1))
+        AND NOT (coalesce(action.required, 0) AND EXISTS (SELECT 1 FROM (${itemFactsSql("raised.id")})
+          WHERE isAsked AND isComplete AND id NOT IN (SELECT value FROM json_each(?2))))`,
+    [JSON.stringify(itemResultIds), JSON.stringify(openedIds)],
   );
-  const withdrawn = (open as unknown as readonly OpenAction[]).filter((action) => !isKept(action));
-  return (await Promise.all(withdrawn.map(({ id }) => deactivateCorrectiveAction(id)))).flat();
+  return (await Promise.all(withdrawn.map(({ id }) => deactivateCorrectiveAction(String(id))))).flat();
 }
 
 async function deactivateCorrectiveAction(listInstanceId: string): Promise<Batch> {

@@ -1,6 +1,6 @@
-import { CALENDAR_EVALUATORS, getDisplayTimeRange } from "../../core/time/calendar";
 import { t } from "../../core/translator";
-import { TIME_TEMP_INSTANCES, TIME_TEMP_LOG_HISTORY } from "../../items/navigation/paths";
+import { TIME_TEMP_INSTANCES } from "../../items/navigation/paths";
+import { getProcessHistoryPath, type ProcessHistoryRange } from "../../items/navigation/processHistory";
 import { LIST_CATEGORY } from "../../listEngine/constants";
 import type { Category, CategorySection } from "../../lists/components/columns/Section";
 import { stringifyQuery } from "../../router/queryString";
@@ -45,24 +45,14 @@ export const getTimeTempLogCategories = (workflows: readonly Workflow[]): Catego
 });
 
 export const getHistoricalCategories = (timezone: string | null): CategorySection => {
-  const past = (range: "TODAY" | "YESTERDAY" | "LAST_7_DAYS", title: string): Category => {
-    const key = LIST_CATEGORY[`TIME_TEMP_LOGS_${range}`];
-    return {
-      key,
-      title,
-      // Read at the tap: the column may have been open since yesterday.
-      get route() {
-        const { start, end } = getDisplayTimeRange(CALENDAR_EVALUATORS[range], timezone);
-        const query = {
-          completionStatus: "COMPLETE",
-          dateRange: key,
-          startedAfterTimestamp: start,
-          startedBeforeTimestamp: end,
-        };
-        return `${TIME_TEMP_LOG_HISTORY}?${stringifyQuery(query)}`;
-      },
-    };
-  };
+  const past = (range: ProcessHistoryRange, title: string): Category => ({
+    key: LIST_CATEGORY[`TIME_TEMP_LOGS_${range}`],
+    title,
+    // Read at the tap: the column may have been open since yesterday.
+    get route() {
+      return getProcessHistoryPath(range, timezone);
+    },
+  });
   return {
     header: t("History"),
     categories: [

@@ -86,6 +86,27 @@ test("any path leads to all processes; a kind of process has those of all its ve
   expect(new URLSearchParams(search).get("workflowId")).toBe(cooling.parent.id);
 });
 
+test("without a check to do people read what is still to come, and what failed today", async () => {
+  const process = { id: "process", startTimestamp: nowInSeconds() - 60 };
+  const check = { id: "check", instanceTitle: "Soup", completionTimestamp: nowInSeconds() - 30 };
+  let checks: readonly Fields[] = [{ ...check, workflowInstance: process }];
+  await open("/timeTemperature");
+  screen.answers.listInstances = ({ filter }: { readonly filter: Fields }) =>
+    filter.completionStatus === "BOTH" ? checks : [];
+  screen.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.NONE));
+  await screen.changeRows();
+  await expect.element(heading("The next step comes with the connection")).toBeVisible();
+  await expect.element(page.getByText("Soup", { exact: true })).toBeVisible();
+
+  const failed = { ...process, status: "FAIL", endTimestamp: nowInSeconds() - 20 };
+  checks = [{ ...check, workflowInstance: failed }];
+  screen.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.WIFI));
+  await screen.changeRows();
+  await expect.element(page.getByText("Failed today: Soup")).toBeVisible();
+  await button("See what failed today").click();
+  expect(screen.store.history.location.search).toContain("dateRange=TIME_TEMP_LOGS_TODAY");
+});
+
 test("a process is started once, with its product, its usual process and a sensor that measures", async () => {
   await open("/timeTemperature/startTimeTempLog");
   await choose("Soup");

@@ -1,5 +1,6 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { moveAmongRadios } from "../../../components/focus";
+import { useSingleTap } from "../../../components/useSingleTap";
 import { ListItemButton } from "./ListItemButton";
 
 interface Props<Value extends string | number> {
@@ -30,6 +31,7 @@ export const ListItemButtonGroup = <Value extends string | number>({
   style,
   ...button
 }: Props<Value>) => {
+  const choose = useSingleTap(onPress);
   const lastRow = Math.floor((options.length - 1) / columns) * columns;
   const tabStop = Math.max(
     options.findIndex(({ value }) => value === selected),
@@ -53,7 +55,7 @@ export const ListItemButtonGroup = <Value extends string | number>({
           tabIndex={index === tabStop ? 0 : -1}
           label={label}
           outlined={value !== selected}
-          onPress={() => onPress(value)}
+          onPress={() => choose(value)}
           style={[
             styles.button,
             buttonWidth ? { width: buttonWidth + BORDER } : null,

@@ -2,6 +2,7 @@ import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { useAppTheme } from "../../../components/theme";
+import { useSingleTap } from "../../../components/useSingleTap";
 import { FlowMetrics, logLists } from "../../../core/logging";
 import { ListItemButton } from "../itemParts/ListItemButton";
 import type { ItemControlProps } from "./types";
@@ -50,6 +51,7 @@ interface Props {
 
 const CheckmarkButton = ({ isChecked, onChange, accessibilityLabel, disabled, isBusy }: Props) => {
   const { colors } = useAppTheme();
+  const toggle = useSingleTap(() => onChange(!isChecked));
   return (
     <View style={styles.container}>
       <ListItemButton
@@ -57,11 +59,11 @@ const CheckmarkButton = ({ isChecked, onChange, accessibilityLabel, disabled, is
         aria-checked={isChecked}
         aria-busy={isBusy}
         accessibilityLabel={accessibilityLabel}
-        leadingIcon="check-bold"
+        leadingIcon={isChecked ? "check-bold" : undefined}
         color={isChecked ? colors.green700 : colors.border}
         outlined={!isChecked}
         disabled={disabled}
-        onPress={() => onChange(!isChecked)}
+        onPress={() => toggle()}
       />
     </View>
   );

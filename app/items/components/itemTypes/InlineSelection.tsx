@@ -6,15 +6,14 @@ import { formatColor, getForegroundColor, layoutMetrics, useAppTheme } from "../
 import type { CommitChange } from "../../saving/types";
 import { forgetAnswer, getUnsavedAnswer, keepAnswer, useUnsavedAnswer } from "../../saving/unsavedAnswers";
 import { useItemAuditing } from "../../saving/useItemAuditing";
+import type { ItemResultRecord } from "../records/itemResultRecord";
 import { getOptionIcon, getSingleSelectOptions, type ItemOption } from "./itemOptions";
 
 interface Props {
-  readonly itemResultId: string;
+  readonly itemResult: Pick<ItemResultRecord, "id" | "person">;
   readonly itemOptions: readonly ItemOption[];
   /** Ids of the saved answer. */
   readonly selected: readonly string[];
-  /** Who gave it. */
-  readonly completedPersonId: string | null | undefined;
   readonly accessibilityLabel: string;
   readonly "aria-busy"?: boolean;
   readonly isReadOnly: boolean;
@@ -55,10 +54,9 @@ const MOST_LINES = 10;
 
 /** The taps gather in the unsaved answers, so that none is lost to an answer that is saved meanwhile. */
 const InlineMultipleSelection = ({
-  itemResultId,
+  itemResult,
   itemOptions,
   selected: saved,
-  completedPersonId,
   accessibilityLabel,
   isReadOnly,
   commit,
@@ -67,18 +65,18 @@ const InlineMultipleSelection = ({
   const { colors } = useAppTheme();
   const { ensureLoginAsync } = useAuth();
   const checkAudit = useItemAuditing();
-  const unsaved = useUnsavedAnswer(itemResultId)?.changes.resultIds;
+  const unsaved = useUnsavedAnswer(itemResult.id)?.changes.resultIds;
   const selected = unsaved ?? saved;
 
   const toggle = async (id: string) => {
     if (!(await ensureLoginAsync())) return;
-    const { allowAction, auditComment } = await checkAudit(completedPersonId);
+    const { allowAction, auditComment } = await checkAudit(itemResult);
     if (!allowAction) return;
-    const current = getUnsavedAnswer(itemResultId)?.changes.resultIds ?? saved;
+    const current = getUnsavedAnswer(itemResult.id)?.changes.resultIds ?? saved;
     const resultIds = current.includes(id) ? current.filter((other) => other !== id) : [...current, id];
     const changes = { resultIds, auditComment };
-    const save = () => commit(changes, { onAuditCancelled: () => forgetAnswer(itemResultId) });
-    keepAnswer(itemResultId, changes, save, PAUSE);
+    const save = () => commit(changes, { onAuditCancelled: () => forgetAnswer(itemResult.id) });
+    keepAnswer(itemResult.id, changes, save, PAUSE);
   };
   return (
     <View role="group" aria-label={accessibilityLabel} aria-busy={rest["aria-busy"]} style={styles.list}>

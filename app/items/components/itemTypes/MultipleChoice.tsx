@@ -63,11 +63,10 @@ export const MultipleChoice = ({
   if (itemTemplate.displayOptionsInline)
     return (
       <InlineSelection
-        itemResultId={itemResult.id}
+        itemResult={itemResult}
         itemOptions={itemOptions}
         isMultiResult={isMultiResult}
         selected={selected}
-        completedPersonId={itemResult.person?.id}
         accessibilityLabel={promptText}
         aria-busy={isSaving}
         isReadOnly={isReadOnly}

@@ -1,5 +1,5 @@
-import { type ReactNode, useEffect, useRef, useState } from "react";
-import { Keyboard, TextInput, type TextInputInstance, View } from "react-native";
+import { type ReactNode, useEffect, useState } from "react";
+import { Keyboard, TextInput, View } from "react-native";
 import { graphql } from "react-relay";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { IconButton, Text, Touchable, usePromisePortal } from "../../../components";
@@ -64,7 +64,6 @@ const OpenEndedInput = (props: ItemControlProps) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
   const { isAuthed, ensureLoginAsync } = useAuth();
-  const field = useRef<TextInputInstance>(null);
   const [isFocused, setIsFocused] = useState(false);
   const saved = itemResult.resultText ?? "";
   const shown = useUnsavedAnswer(id)?.changes.resultText ?? saved;
@@ -88,29 +87,34 @@ const OpenEndedInput = (props: ItemControlProps) => {
   };
   return (
     <Field text={shown} isFocused={isFocused}>
-      <TextInput
-        ref={field}
-        aria-label={promptText}
-        aria-busy={isSaving}
-        value={shown}
-        readOnly={!isAuthed}
-        multiline={isMultiline}
-        maxLength={isMultiline ? undefined : LONGEST_SHORT_ENTRY}
-        autoCorrect={false}
-        placeholder={isMultiline ? t("Free Response...") : t("Short Answer...")}
-        placeholderTextColor={colors.placeholder}
-        onFocus={() => {
-          if (isAuthed) return setIsFocused(true);
-          field.current?.blur();
-          void ensureLoginAsync();
-        }}
-        onChangeText={change}
-        onBlur={() => {
-          setIsFocused(false);
-          saveKept(id);
-        }}
-        style={[styles.input, isMultiline && styles.multiline]}
-      />
+      <View
+        // By a press and not with the focus, which also comes back by itself when a pop-up closes.
+        onStartShouldSetResponderCapture={() => !isAuthed}
+        onResponderRelease={() => void ensureLoginAsync()}
+        style={styles.inputArea}
+      >
+        <TextInput
+          aria-label={promptText}
+          aria-busy={isSaving}
+          value={shown}
+          readOnly={!isAuthed}
+          multiline={isMultiline}
+          maxLength={isMultiline ? undefined : LONGEST_SHORT_ENTRY}
+          autoCorrect={false}
+          placeholder={isMultiline ? t("Free Response...") : t("Short Answer...")}
+          placeholderTextColor={colors.placeholder}
+          onFocus={() => setIsFocused(true)}
+          onKeyPress={({ nativeEvent: { key } }) => {
+            if (key === "Enter" || key.length === 1) void ensureLoginAsync();
+          }}
+          onChangeText={change}
+          onBlur={() => {
+            setIsFocused(false);
+            saveKept(id);
+          }}
+          style={[styles.input, isMultiline && styles.multiline]}
+        />
+      </View>
     </Field>
   );
 };
@@ -167,10 +171,9 @@ const sheet = ({ colors }: AppTheme) =>
     answered: { borderColor: colors.primary },
     disabled: { borderColor: colors.divider, backgroundColor: colors.gray100 },
     focused: { borderColor: colors.primary, boxShadow: `0 0 0 1px ${colors.primary}` },
+    inputArea: { flex: 1, minWidth: 0 },
     input: {
       ...typography.body1,
-      flex: 1,
-      minWidth: 0,
       minHeight: layoutMetrics.touchTarget - 2,
       paddingHorizontal: 16,
       paddingVertical: 10,

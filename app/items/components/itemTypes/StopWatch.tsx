@@ -1,6 +1,7 @@
 import { useSyncExternalStore } from "react";
 import { StyleSheet } from "react-native";
 import { useAppTheme } from "../../../components/theme";
+import { useSingleTap } from "../../../components/useSingleTap";
 import { nowInSeconds } from "../../../core/time";
 import { formatPassedTime } from "../../../core/time/durations";
 import { t } from "../../../core/translator";
@@ -21,6 +22,7 @@ interface Props {
 export const StopWatch = ({ timer, isCompleted, promptText, isReadOnly, isSaving, onTimerPress }: Props) => {
   const { colors } = useAppTheme();
   const running = Boolean(timer) && !isCompleted;
+  const press = useSingleTap(onTimerPress);
   const now = useSeconds(running);
   const passed = isCompleted ? Math.round((timer ?? 0) / 1000) : now - (timer ?? now);
   const timevalue = formatPassedTime(Math.max(0, passed));
@@ -34,7 +36,7 @@ export const StopWatch = ({ timer, isCompleted, promptText, isReadOnly, isSaving
       color={running ? colors.green700 : colors.primary}
       outlined={isReadOnly ? !isCompleted : !running}
       disabled={isReadOnly}
-      onPress={() => !isCompleted && onTimerPress()}
+      onPress={() => !isCompleted && press()}
       style={styles.button}
     />
   );

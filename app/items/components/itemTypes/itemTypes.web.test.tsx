@@ -49,6 +49,42 @@ test.each([
 });
 
 test.each([
+  ["CHECKMARK", {}, () => tick(QUESTION), [{ resultDouble: 1 }, { resultDouble: null }]],
+  ["YES_NO", {}, () => choose("Yes"), [{ resultDouble: 1 }, { resultDouble: null }]],
+  ["RATING_1_5", { resultDouble: 4 }, () => choose("4"), [{ resultDouble: null }, { resultDouble: 4 }]],
+  ["STOPWATCH", {}, () => press(/timer|Stop/), [{ itemCompletionTimestamp: null }, { resultDouble: 1000 }]],
+])("of two quick taps on the same answer to a %s one counts", async (type, result, answer, written) => {
+  const time = stopClock();
+  open(type, result);
+  checklist.saveItems = savingItem(({ resultDouble }) => ({ resultDouble }));
+  for (const milliseconds of [80, 420, 500]) {
+    await answer();
+    await time.advance(milliseconds);
+  }
+  await answer();
+  await expect.poll(checklist.changes).toMatchObject(written);
+});
+
+test("each of several ratings counts, however fast they follow", async () => {
+  stopClock();
+  open("RATING_1_5");
+  checklist.saveItems = savingItem(({ resultDouble }) => ({ resultDouble }));
+  for (const rating of ["3", "4", "3"]) await choose(rating);
+  await expect
+    .poll(checklist.changes)
+    .toMatchObject([{ resultDouble: 3 }, { resultDouble: 4 }, { resultDouble: 3 }]);
+});
+
+test("a tick stands only in a box that is ticked", async () => {
+  const box = page.getByRole("checkbox", { name: QUESTION });
+  open("CHECKMARK");
+  await expect.element(box).toBeEmptyDOMElement();
+  checklist.close();
+  open("CHECKMARK", { resultDouble: 1 });
+  await expect.element(box).not.toBeEmptyDOMElement();
+});
+
+test.each([
   ["NUMBER", { resultDouble: 12.5 }, "12.5"],
   ["TEXT", { resultText: "Full" }, "Full"],
   ["DATE", { resultDouble: 0 }, "0"],

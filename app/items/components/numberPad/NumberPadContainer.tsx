@@ -229,7 +229,7 @@ const useRecording = ({
     extra?: Pick<ItemChangePayload, "isMarkedNA">,
   ) => {
     let isClosed = false;
-    const { allowAction, auditComment, hasLeft } = await checkAudit(item.person?.id, {
+    const { allowAction, auditComment, hasLeft } = await checkAudit(item, {
       onAuditStarted: () => {
         isClosed = true;
         complete();

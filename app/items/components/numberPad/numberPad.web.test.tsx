@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { nowInSeconds } from "../../../core/time";
-import { failing } from "../../../testing/answers";
+import { addToast } from "../../../core/toaster";
+import { failing, type Fields } from "../../../testing/answers";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../../testing/checklist";
 import { ana, ben } from "../../../testing/people";
 
@@ -94,6 +95,23 @@ test("what another person measured needs a reason, and a required item an answer
   await expect.poll(checklist.changes).toMatchObject([{ resultDouble: 4, auditComment: "Door was open" }]);
 });
 
+test("an answer that another person gave while the pad was open is replaced only with a reason", async () => {
+  open();
+  await press("Freezer Manual Input", "4");
+  const { listInstance } = checklist.answers as {
+    readonly listInstance: { readonly itemResults: readonly Fields[] };
+  };
+  const [freezer, ...others] = listInstance.itemResults;
+  const measured = { ...freezer, resultDouble: 3, completionTimestamp: 1, person: ben };
+  checklist.answers.listInstance = { ...listInstance, itemResults: [measured, ...others] };
+  await checklist.changeRows();
+  await expect.element(page.getByText("3 °F")).toBeInTheDocument();
+  await press("Record");
+  await page.getByRole("textbox", { name: "Reason" }).fill("Measured again");
+  await press("Save");
+  await expect.poll(checklist.changes).toMatchObject([{ resultDouble: 4, auditComment: "Measured again" }]);
+});
+
 test("a number stays with its item when whoever should say why was signed out", async () => {
   open({ resultDouble: 3, completionTimestamp: 1, person: ben });
   await press("Freezer 3 °F", "4", "Record");
@@ -126,4 +144,17 @@ test("a sensor answers with its newest reading, and says when it has none", asyn
   await expect
     .poll(checklist.changes)
     .toMatchObject([{ resultDouble: -0.4, peripheral: { type: "SENSOR" } }]);
+});
+
+test("a message that waits for its reader covers no key of the pad", async () => {
+  await page.viewport(390, 844);
+  open();
+  checklist.place.style.height = "844px";
+  checklist.store.dispatch(
+    addToast({ content: "A long message that stays until somebody has read it. ".repeat(3) }),
+  );
+  await press("Freezer Manual Input", "5", "Record & Next");
+  await press("1", "2", "Record");
+  await expect.poll(checklist.changes).toMatchObject([{ resultDouble: 5 }, { resultDouble: 12 }]);
+  await expect.element(page.getByText(/^A long message/)).toBeVisible();
 });

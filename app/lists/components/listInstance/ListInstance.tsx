@@ -23,6 +23,7 @@ interface Props {
   readonly fractionNumeric: number;
   readonly isSubmitted: boolean;
   readonly awaitsSubmission: boolean;
+  readonly isRunningProcess: boolean;
   readonly isFailedProcess: boolean;
   /** What a process has to reach, such as "5°C" and an arrow. */
   readonly conditionText?: string;
@@ -33,9 +34,17 @@ interface Props {
 /** The row of one list. All it takes are plain values, so that it is drawn again only when one of them changes. */
 export const ListInstance = memo((props: Props) => {
   const { accessibilityLabel, title, altTitle, assigneeName, deadlineText, dueStatus, isSelected } = props;
-  const { isFailedProcess, fractionString, fractionNumeric, isSubmitted, awaitsSubmission, onPress } = props;
+  const {
+    isRunningProcess,
+    isFailedProcess,
+    fractionString,
+    fractionNumeric,
+    isSubmitted,
+    awaitsSubmission,
+    onPress,
+  } = props;
   const isLate = dueStatus === DUE_STATUS.PAST_DUE || isFailedProcess;
-  const colors = getRowColors(useAppTheme(), { isSelected, dueStatus, isLate });
+  const colors = getRowColors(useAppTheme(), { isSelected, dueStatus, isLate, isRunningProcess });
   const bodyStyle = { color: colors.body };
   const row = useRef<ViewInstance>(null);
   // Whoever leaves the list comes back to where they opened it.

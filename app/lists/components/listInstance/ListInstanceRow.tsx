@@ -149,6 +149,7 @@ export const ListInstanceRow = ({ listInstance, position }: Props) => {
           {...process}
           accessibilityLabel={accessibilityLabel}
           assigneeName={assigneeName}
+          isRunningProcess={Boolean(list.workflowInstance) && !isSubmitted}
           isSubmitted={isSubmitted}
           awaitsSubmission={awaitsSubmission}
           deadlineText={deadlineText}

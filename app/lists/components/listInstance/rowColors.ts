@@ -6,10 +6,14 @@ interface RowState {
   readonly dueStatus: DueStatus;
   /** Too late, or a process that failed. */
   readonly isLate: boolean;
+  readonly isRunningProcess: boolean;
 }
 
 /** Colours tell how urgent a list is. All texts stay readable on them, also on the bright one of the open list. */
-export const getRowColors = ({ colors, dark }: AppTheme, { isSelected, dueStatus, isLate }: RowState) => {
+export const getRowColors = (
+  { colors, dark }: AppTheme,
+  { isSelected, dueStatus, isLate, isRunningProcess }: RowState,
+) => {
   if (isSelected)
     return {
       background: colors.blue500,
@@ -23,7 +27,8 @@ export const getRowColors = ({ colors, dark }: AppTheme, { isSelected, dueStatus
     background: isDueSoon ? (dark ? colors.yellow100 : colors.yellow300) : colors.surface,
     title: isLate ? colors.error : colors.text,
     body: isLate ? colors.error : isDueSoon ? colors.text : colors.textMuted,
-    ring: isLate ? colors.error : colors.green700,
+    // That of a process is full in its last step, however warm the food still is.
+    ring: isLate ? colors.error : isRunningProcess ? colors.gray500 : colors.green700,
     unfilled: isLate ? colors.red100 : isDueSoon ? colors.surface : colors.gray300,
   };
 };

@@ -3,6 +3,7 @@ import { EmptyState } from "../../../components";
 import { t } from "../../../core/translator";
 import { LIST_MODULES } from "../../../listEngine/constants";
 import { ListCreator, type ListModule } from "../../components/columns/ListCreator";
+import { NoProcess } from "./ProcessNotices";
 
 interface Props {
   readonly listCategory: string;
@@ -11,10 +12,8 @@ interface Props {
   readonly module: ListModule;
 }
 
-const getTexts = ({ listCategory, readonly, module }: Props) => {
+const getTexts = ({ listCategory, readonly }: Props) => {
   if (readonly) return { header: t("No lists in this time"), caption: t("No list was due on these days.") };
-  if (module === LIST_MODULES.TimeTemperature)
-    return { header: t("No process in progress"), caption: t("Start one with the button below.") };
   if (listCategory === "MINE")
     return {
       header: t("Nothing is assigned to you"),
@@ -33,7 +32,11 @@ const getTexts = ({ listCategory, readonly, module }: Props) => {
 
 export const ListEmptyState = (props: Props) => (
   <View style={styles.fill}>
-    <EmptyState icon={props.readonly ? "history" : "check-circle-outline"} {...getTexts(props)} />
+    {props.module === LIST_MODULES.TimeTemperature ? (
+      <NoProcess />
+    ) : (
+      <EmptyState icon={props.readonly ? "history" : "check-circle-outline"} {...getTexts(props)} />
+    )}
     {!props.readonly && <ListCreator listModules={[props.module]} />}
   </View>
 );

@@ -2,11 +2,12 @@ import { Suspense, useMemo } from "react";
 import { Loader } from "../../../components";
 import { SideColumn } from "../../../components/SideColumn";
 import { useListMode } from "../../../items/navigation/useListMode";
-import { isManageMode } from "../../../listEngine/constants";
+import { isManageMode, LIST_MODULES } from "../../../listEngine/constants";
 import { lazyScreen } from "../../../router";
 import { ListCreator, type ListModule } from "../../components/columns/ListCreator";
 import { createFlatlistConsumable } from "./createFlatlistConsumable";
 import { LazyList } from "./LazyList";
+import { ProcessNotices } from "./ProcessNotices";
 import type { ListedInstance } from "./useListInstances";
 
 /** Only those who manage lists see it. */
@@ -35,6 +36,7 @@ export const ListInstancesColumn = ({ listInstances, loading, isHistory, module 
           <AssignUserDropdown />
         </Suspense>
       )}
+      {module === LIST_MODULES.TimeTemperature && <ProcessNotices />}
       {isHistory && loading ? <Loader /> : <LazyList data={rows} />}
       {!isHistory && <ListCreator listModules={[module]} />}
     </SideColumn>

@@ -1,10 +1,14 @@
 import { expect, test } from "vitest";
+import type { AppTheme } from "../../../components/theme";
 import { parseQuery } from "../../../router/queryString";
 import { driveClock } from "../../../testing/clock";
+import { DUE_STATUS } from "../../components/dueStatus";
+import { getRowColors } from "../../components/listInstance/rowColors";
 import { shouldRenderOverlay } from "../../components/listInstance/shouldRenderOverlay";
 import { getCustomCategories } from "./categorySections";
 import { createFlatlistConsumable } from "./createFlatlistConsumable";
 import { mapPropsToVars } from "./listInstancesVariables";
+import { getProcessNews } from "./processNews";
 
 driveClock(new Date(2026, 4, 20, 15).getTime());
 
@@ -97,4 +101,50 @@ test.each([
       ...assignment,
     }),
   ).toBe(isVeiled),
+);
+
+test.each([
+  ["green while a list is being done", {}, "green"],
+  ["not green while food in a process is not through", { isRunningProcess: true }, "gray"],
+  ["red once that is late", { isRunningProcess: true, isLate: true }, "red"],
+])("the ring of a row is %s", (_name, state, color) => {
+  const theme = { colors: { green700: "green", gray500: "gray", error: "red" } } as unknown as AppTheme;
+  const row = { isSelected: false, dueStatus: DUE_STATUS.NOT_DUE, isLate: false, isRunningProcess: false };
+  expect(getRowColors(theme, { ...row, ...state }).ring).toBe(color);
+});
+
+const TODAY = 1_800_000_000;
+const check = (instanceTitle: string, more: object = {}, process: object = {}) => ({
+  instanceTitle,
+  completionTimestamp: null,
+  expireTimestamp: TODAY + 7200,
+  ...more,
+  workflowInstance: {
+    id: instanceTitle,
+    status: null,
+    startTimestamp: TODAY,
+    endTimestamp: null,
+    ...process,
+  },
+});
+const done = { completionTimestamp: TODAY + 100 };
+const NOTHING = { awaited: [], failed: [], isFromEarlier: false };
+
+test.each([
+  ["has a check to do", [check("Soup", done), check("Soup")], {}],
+  ["waits for the server", [check("Soup", done)], { awaited: ["Soup"] }],
+  ["is through", [check("Soup", done, { status: "SUCCESS", endTimestamp: TODAY + 100 })], {}],
+  [
+    "was too warm",
+    [check("Soup", done, { status: "FAIL", startTimestamp: TODAY - 1, endTimestamp: TODAY + 100 })],
+    { failed: ["Soup"], isFromEarlier: true },
+  ],
+  [
+    "was measured by nobody in time, which the server has not said yet",
+    [check("Soup", done), check("Soup", { expireTimestamp: TODAY + 10 })],
+    { failed: ["Soup"] },
+  ],
+  ["failed yesterday", [check("Soup", done, { status: "FAIL", endTimestamp: TODAY - 1 })], {}],
+])("what is to be known of food that %s", (_name, checks, news) =>
+  expect(getProcessNews(checks, TODAY + 3600, TODAY)).toEqual({ ...NOTHING, ...news }),
 );

@@ -32,7 +32,7 @@ const query = graphql`
 type Lists = NonNullable<ListInstancesContainerQuery["response"]["listInstances"]>;
 export type ListedInstance = Lists[number];
 
-const useVariables = () => {
+export const useVariables = () => {
   const { pathname, search } = useLocation();
   return mapPropsToVars({
     ...useSelector(selectDeviceListsSettings),

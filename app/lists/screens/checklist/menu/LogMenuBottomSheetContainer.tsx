@@ -1,12 +1,13 @@
 import { useEffect, useRef, useState } from "react";
 import { type PopupProps, usePromisePortal } from "../../../../components";
+import { AlertModal } from "../../../../components/AlertModal";
 import { ErrorModal, OfflineModal } from "../../../../components/notices";
 import { pause } from "../../../../core/async/pause";
 import { getContextInfo } from "../../../../core/context";
 import { logLists } from "../../../../core/logging";
 import { t } from "../../../../core/translator";
 import { type Commit, orUnknown, useIsOffline, useLiveQuery, useSave } from "../../../../graphql/client";
-import { WorkflowInstanceStatus, WorkflowStateType } from "../../../../listEngine/constants";
+import { ERRORS, WorkflowInstanceStatus, WorkflowStateType } from "../../../../listEngine/constants";
 import { ITEM_TYPES } from "../../../../listEngine/itemTypes";
 import { sendLastChanges } from "../../../../sync/sendLastChanges";
 import { confirmProcessDeletion } from "../../../components/confirmations";
@@ -31,11 +32,25 @@ type OptionKey = "deleteLog" | "logCopy" | "newProduct" | "soldOut";
 /** Until then the sync has brought what the server made of it. */
 const TIME_FOR_SYNC = 3000;
 
+/** What another device did meanwhile, by the server's word for it. */
+const REFUSALS: Readonly<Record<string, () => { readonly title: string; readonly text: string }>> = {
+  [ERRORS.PROCESS_HAS_TEMPERATURE]: () => ({
+    title: t("This process has a temperature already"),
+    text: t("A process can only be deleted if no temperature has been recorded."),
+  }),
+  [ERRORS.PROCESS_HAS_ENDED]: () => ({
+    title: t("This process has ended already"),
+    text: t("The history shows how."),
+  }),
+};
+
 /** "Something went wrong" tells no more than that: the option can be pressed again. */
 const useProcessSave = (operation: string, write: (commit: Commit) => Promise<unknown>) => {
   const { showPortal } = usePromisePortal();
-  const text = () => {
-    showPortal(ErrorModal);
+  const text = ({ message }: Error) => {
+    const refusal = REFUSALS[message]?.();
+    if (refusal) showPortal(AlertModal, refusal);
+    else showPortal(ErrorModal);
     return null;
   };
   return useSave(write, {

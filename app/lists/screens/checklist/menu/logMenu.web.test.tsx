@@ -122,6 +122,18 @@ test("a failure is told and leaves the options; without a connection nothing is 
   expect(inputs()).toHaveLength(1);
 });
 
+test.each([
+  [/^Delete process/, "deleteWorkflowInstance", "PROCESS_HAS_TEMPERATURE", "has a temperature already"],
+  [/^Product sold out/, "stopWorkflowInstance", "PROCESS_HAS_ENDED", "has ended already"],
+])("where another device was faster than %s, people read so", async (name, operation, refusal, text) => {
+  network.answer = graphQLServer({ [operation]: failing(refusal) });
+  open(running);
+  await option(name).click();
+  if (operation === "deleteWorkflowInstance") await option("Yes, delete").click();
+  await expect.element(heading(`This process ${text}`)).toBeVisible();
+  expect(goToListInstance).not.toHaveBeenCalled();
+});
+
 test("with the session of whoever asked for it, an open question goes too, and nothing happens", async () => {
   for (const [name, title] of [
     [/^Delete process/, "Confirm deletion"],

@@ -1,0 +1,131 @@
+import { useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import { Button, Divider, EmptyState, Icon, ListItem, useAppTheme } from "../../../components";
+import { nowInSeconds, ONE_DAY_IN_SECONDS } from "../../../core/time";
+import { CALENDAR_EVALUATORS, getDisplayTimeRange } from "../../../core/time/calendar";
+import { t } from "../../../core/translator";
+import { QueryState, useIsOffline, useLiveQuery } from "../../../graphql/client";
+import { getProcessHistoryPath } from "../../../items/navigation/processHistory";
+import { useHistory } from "../../../router";
+import { selectSettings } from "../../../state/settings/companySettings";
+import type { ProcessNoticesQuery } from "./__generated__/ProcessNoticesQuery.graphql";
+import { getProcessNews, type ProcessNews } from "./processNews";
+import { useVariables } from "./useListInstances";
+
+const query = graphql`
+  query ProcessNoticesQuery($listFilter: ListInstancesFilter, $mode: ModeInput) {
+    listInstances(filter: $listFilter, mode: $mode) {
+      id
+      instanceTitle
+      completionTimestamp
+      expireTimestamp
+      workflowInstance {
+        id
+        status
+        startTimestamp
+        endTimestamp
+      }
+    }
+  }
+`;
+
+const useProcessNews = () => {
+  const { timezone } = useSelector(selectSettings);
+  const { start: today } = getDisplayTimeRange(CALENDAR_EVALUATORS.TODAY, timezone);
+  const { listFilter } = useVariables();
+  const result = useLiveQuery<ProcessNoticesQuery>(query, {
+    // What failed this morning may have begun in the evening.
+    listFilter: {
+      ...listFilter,
+      completionStatus: "BOTH",
+      displayAfterTimestamp: today - ONE_DAY_IN_SECONDS,
+    },
+  });
+  const checks = result.data?.listInstances;
+  return { ...result, news: checks ? getProcessNews(checks, nowInSeconds(), today) : null };
+};
+
+const useHistoryOf = ({ isFromEarlier }: ProcessNews) => {
+  const history = useHistory();
+  const { timezone } = useSelector(selectSettings);
+  return () => history.push(getProcessHistoryPath(isFromEarlier ? "LAST_7_DAYS" : "TODAY", timezone));
+};
+
+const OFFLINE_ICON = "wifi-strength-off-outline";
+
+const listNames = (names: readonly string[]): string => names.join(", ");
+
+/** Above the processes that want something, so that no food leaves the column without a word. */
+export const ProcessNotices = () => {
+  const { news } = useProcessNews();
+  const isOffline = useIsOffline();
+  if (!news) return null;
+  return (
+    <>
+      {isOffline && news.awaited.length > 0 && (
+        <>
+          <ListItem
+            left={OFFLINE_ICON}
+            title={t("The next step comes with the connection")}
+            description={listNames(news.awaited)}
+          />
+          <Divider />
+        </>
+      )}
+      {news.failed.length > 0 && <FailedProcesses news={news} />}
+    </>
+  );
+};
+
+const FailedProcesses = ({ news }: { readonly news: ProcessNews }) => {
+  const { colors } = useAppTheme();
+  return (
+    <>
+      <ListItem
+        left={<Icon name="alert-octagon" color={colors.error} />}
+        title={t("Failed today")}
+        description={listNames(news.failed)}
+        onPress={useHistoryOf(news)}
+      />
+      <Divider />
+    </>
+  );
+};
+
+/** In place of the column. A tick only where all food is through. */
+export const NoProcess = () => {
+  const { news, ...result } = useProcessNews();
+  return (
+    <QueryState query={result} data={news} failed={t("The processes could not be read")}>
+      {(known) => <NothingInProgress news={known} />}
+    </QueryState>
+  );
+};
+
+const NothingInProgress = ({ news }: { readonly news: ProcessNews }) => {
+  const isOffline = useIsOffline();
+  const seeHistory = useHistoryOf(news);
+  return (
+    <EmptyState {...describe(news, isOffline)}>
+      {news.failed.length > 0 && (
+        <Button outlined icon="history" onPress={seeHistory}>
+          {t("See what failed today")}
+        </Button>
+      )}
+    </EmptyState>
+  );
+};
+
+function describe({ awaited, failed }: ProcessNews, isOffline: boolean) {
+  if (awaited.length > 0) {
+    const caption = listNames(awaited);
+    return isOffline
+      ? ({ icon: OFFLINE_ICON, header: t("The next step comes with the connection"), caption } as const)
+      : ({ icon: "sun-snowflake", header: t("The next step is on its way"), caption } as const);
+  }
+  const header = t("No process in progress");
+  if (failed.length === 0)
+    return { icon: "check-circle-outline", header, caption: t("Start one with the button below.") } as const;
+  const caption = t("Failed today: %{food}", { food: listNames(failed) });
+  return { icon: "thermometer-alert", header, caption } as const;
+}
