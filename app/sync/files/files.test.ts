@@ -112,6 +112,19 @@ test("what cannot be sent waits for the network, and after a failure for the nex
   await vi.waitFor(() => expect(statusOf(photo)).toBe("complete"));
 });
 
+test("a photo that only the sign-in page of a guest network answered has not arrived", async () => {
+  const photo = await takePhoto();
+  location.start(fileUploadSaga);
+  const signIn = location.server.faults.add({ kind: "rubbish", path: "/files/" });
+  location.dispatch(initialSyncDone());
+  await time.advance(10_000);
+  await vi.waitFor(() => expect(statusOf(photo)).toBe("error"));
+  expect(await rowOf(photo)).toMatchObject({ uploaded: 0 });
+  signIn();
+  await location.run(syncDown);
+  await vi.waitFor(() => expect(statusOf(photo)).toBe("complete"));
+});
+
 test("a file that the server knows goes where the server has its place", async () => {
   const photo = await takePhoto({ syncedTime: 1 });
   location.start(fileUploadSaga);
