@@ -107,6 +107,23 @@ test("an answer that comes after its list was submitted goes into the item's his
   expect(rowsOfTable(news, "ItemResultValue")).toMatchObject([{ resultId: "b", active: 0 }]);
 });
 
+test("the device that submitted a list may send its answers later, and changes none of them any more", async () => {
+  const { tablets, item, list } = await openList();
+  const [a] = tablets;
+  await a.syncUp("ItemResult", { ...item, ...answerOf("a", 3) });
+  // Its clock was set back before the submission.
+  const submitted = { ...answerOf("a", 4), updateTime: 9000, swept: 1 };
+  await submit(a, list, { ...item, ...submitted });
+  expect(stored("ItemResult", item.id)).toMatchObject(submitted);
+
+  const cleared = { resultDouble: null, personId: null, completionTime: null, updateTime: 2001, swept: 0 };
+  await a.syncUp("ItemResult", { ...item, ...cleared });
+  const late = { ...answerOf("a", 7), updateTime: 2002, swept: 1 };
+  expect((await a.syncUp("ItemResult", { ...item, ...late })).data).toMatchObject([{ itemId: item.id }]);
+  expect(stored("ItemResult", item.id)).toMatchObject(submitted);
+  expect(historyOf(item)).toMatchObject([{ resultDouble: 7 }]);
+});
+
 test("an answer that had arrived gives way to the list that was submitted without it", async () => {
   const { tablets, item, list } = await openList();
   const [a, b] = tablets;
