@@ -4,6 +4,7 @@ import { setContextInfo } from "../app/core/context";
 import { toGlobalId } from "../app/core/globalId";
 import { recentEntries } from "../app/core/logging";
 import { nowInSeconds } from "../app/core/time";
+import { recallCorrection } from "../app/core/time/serverTime";
 import { dbManager, type SqlRow } from "../app/database";
 import { emitNewDirtyRecord } from "../app/database/localChanges";
 import { startLogFiles } from "../app/device/logs/logFiles";
@@ -69,6 +70,7 @@ export const startDevice = async ({
   testRandom.seed(seed);
   const clock = testClock.takeOver(time);
   const device = await openDevice(options);
+  await recallCorrection();
   const { write, locationId } = device;
   setContextInfo({ locationId, personId: toGlobalId("Person", personId) });
   testFaults.watch(beforeStorage);
