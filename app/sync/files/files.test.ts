@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { FILE_TYPES, generateFileUploadCreds, getDownloadURL, getUploadInfo } from "../../core/constants";
 import { ONE_DAY_IN_SECONDS } from "../../core/time";
 import { getFontPath, getFullPath } from "../../database/paths";
+import { FileRepository } from "../../database/repositories/FileRepository";
 import { clock } from "../../platform/clock/index.node";
 import { files } from "../../platform/files";
 import { initialSyncDone, updateSyncItem } from "../../state/syncInfo";
@@ -91,6 +92,17 @@ test("a photo that is added while it travels arrives once", async () => {
   await time.advance(10_000);
   await vi.waitFor(() => expect(statusOf(photo)).toBe("complete"));
   expect(sent("/files/")).toHaveLength(1);
+});
+
+test("a photo of an earlier run is found also when the device could not read at first", async () => {
+  const photo = await takePhoto();
+  vi.spyOn(FileRepository.prototype, "getUploadsPending").mockRejectedValueOnce(new Error("disk error"));
+  location.start(fileUploadSaga);
+  location.dispatch(initialSyncDone());
+  await time.advance(10_000);
+  expect(statusOf(photo)).toBeUndefined();
+  await time.advance(10_000);
+  await vi.waitFor(() => expect(statusOf(photo)).toBe("complete"));
 });
 
 test("what cannot be sent waits for the network, and after a failure for the next sync", async () => {
