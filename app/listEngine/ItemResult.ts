@@ -1,8 +1,8 @@
 import { nowInSeconds } from "../core/time";
-import { type Batch, type Connection, dbManager, markRows, type RowOf, updateRows } from "../database";
+import { type Batch, type Connection, markRows, type RowOf, updateRows } from "../database";
 import { ItemResult as ItemResultTable } from "../database/entities/itemResults";
-import { ItemType } from "../database/entities/itemTemplates";
 import { withdrawCorrectiveActions } from "./correctiveActions/handleCorrectiveAction";
+import { readItemsBelow } from "./itemsBelow";
 
 /** Marks items not applicable; their answers go. */
 const markNA = (
@@ -26,37 +26,6 @@ const markNA = (
       ...more,
     },
   );
-
-interface Below {
-  readonly onlyIncomplete?: boolean;
-  readonly skipReadOnly?: boolean;
-  readonly skipCorrectiveActions?: boolean;
-}
-
-/** Every item below the given one: in its sub-list, in the corrective actions that it raised, and further down. */
-async function getSublistItemIds(
-  itemResultId: string,
-  { onlyIncomplete = false, skipReadOnly = true, skipCorrectiveActions = false }: Below,
-): Promise<readonly string[]> {
-  const conditions = [
-    "item.id <> ?1",
-    onlyIncomplete && "item.completionTime IS NULL",
-    skipReadOnly && `template.type NOT IN (${ItemType.Subtitle}, ${ItemType.Text})`,
-  ];
-  const rows = await dbManager.runReadQuery(
-    `WITH RECURSIVE below(id) AS (
-      SELECT ?1
-      UNION SELECT item.id FROM below
-      JOIN ItemResultSubListInstance link ON link.itemResultId = below.id
-        ${skipCorrectiveActions ? "AND link.ruleActionId IS NULL" : ""}
-      JOIN ItemResult item ON item.listInstanceId = link.listInstanceId)
-    SELECT item.id FROM below JOIN ItemResult item ON item.id = below.id
-    JOIN ItemTemplate template ON template.id = item.itemTemplateId
-    WHERE ${conditions.filter(Boolean).join(" AND ")}`,
-    [itemResultId],
-  );
-  return rows.map(({ id }) => String(id));
-}
 
 /** Where no answer is left, no condition on one is met. */
 const hideConditionalItems = (ids: readonly string[]): Batch => [
@@ -85,7 +54,7 @@ export const ItemResult = {
 
   /**
    * Carries "not applicable" from a sub-list item into its list. What was answered there stays; taking the mark away
-   * clears everything below, each item as if by itself.
+   * clears everything below, each item as if by itself. Of the corrective actions below it clears the marks alone.
    */
   async getSublistNAUpdates(
     isMarkedNA: boolean,
@@ -95,13 +64,14 @@ export const ItemResult = {
     connection: Connection,
   ): Promise<Batch> {
     if (isMarkedNA)
-      return markNA(await getSublistItemIds(itemResultId, { onlyIncomplete: true }), personId, {
+      return markNA(await readItemsBelow(itemResultId, { onlyIncomplete: true }), personId, {
         systemRecorded,
       });
-    const ids = await getSublistItemIds(itemResultId, { skipCorrectiveActions: true });
-    const all = await getSublistItemIds(itemResultId, { skipCorrectiveActions: true, skipReadOnly: false });
+    const ids = await readItemsBelow(itemResultId, { skipCorrectiveActions: true });
+    const all = await readItemsBelow(itemResultId, { skipCorrectiveActions: true, skipReadOnly: false });
+    const marked = await readItemsBelow(itemResultId, { onlyCarriedMarks: true });
     const repository = connection.getRepository("ItemResult");
-    await repository.clearResult(ids);
+    await repository.clearResult([...new Set([...ids, ...marked])]);
     return [
       ...repository.getQueries(),
       ...(await clearBeside(ids, connection)),

@@ -127,6 +127,45 @@ test("clearing a section takes back what its answers called for, apart from what
 });
 
 test.each([
+  ["takes that back", "kitchen"],
+  ["clears the answer inside", "clean"],
+])(
+  'of a corrective action that was "not applicable" with its section all is open again once somebody %s, apart from what was answered',
+  async (_, cleared) => {
+    await addTemplate("shift", [{ name: "kitchen", type: SubList, subListTemplateId: idOf("opening") }]);
+    const actions = ["mop", "report"].map((name) => ({ name, type: Checkmark }));
+    await addTemplate("cleaning", actions);
+    await addRule("clean", { listTemplateId: toGlobalId("ListTemplate", idOf("cleaning")) }, 1);
+    await createList(idOf("shift"));
+    const markSection = async () => {
+      time.set((NOW + 2) * 1000);
+      await answer("kitchen", { isMarkedNA: true });
+      await answer(cleared, {});
+    };
+
+    await raisedBy("clean", 0);
+    await markSection();
+    expect(await raisedBy("clean", 0)).toMatchObject({ incompleteCount: 2, onTimeCount: 0 });
+
+    await answer("mop", { resultDouble: 1 });
+    await markSection();
+    expect(await itemNamed("mop")).toMatchObject({ resultDouble: 1, completionTime: NOW + 1 });
+    expect(await raisedBy("clean", 0)).toMatchObject({ incompleteCount: 1, onTimeCount: 1 });
+  },
+);
+
+test("a section that was submitted keeps its answers whatever is marked above it", async () => {
+  await addTemplate("shift", [{ name: "kitchen", type: SubList, subListTemplateId: idOf("opening") }]);
+  await createList(idOf("shift"));
+  await raisedBy("clean", 1);
+  await complete(String((await itemNamed("clean")).listInstanceId));
+  await answer("kitchen", { isMarkedNA: true });
+  await answer("kitchen", {});
+  expect(await itemNamed("clean")).toMatchObject({ resultDouble: 1 });
+  expect(await itemNamed("fridge")).toMatchObject({ completionTime: null });
+});
+
+test.each([
   ["NONE", false],
   ["ITEM", true],
   [undefined, true],
