@@ -73,4 +73,6 @@ export const WorkflowStateType = { Cool: "COOL", Heat: "HEAT", Hold: "HOLD" } as
 export const ERRORS = {
   /** A template that is involved has no items on this device. */
   MISSING_ITEM_TEMPLATES: "MISSING_ITEM_TEMPLATES",
+  LIST_GONE: "LIST_GONE",
+  LIST_SUBMITTED: "LIST_SUBMITTED",
 } as const;

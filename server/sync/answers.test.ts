@@ -151,6 +151,29 @@ test("of two devices that submit a list the first one does", async () => {
   expect(historyOf(item)).toMatchObject([{ resultDouble: 7 }]);
 });
 
+test.each(["before", "after"])(
+  "what others change of a list or delete, %s its submission arrives, leaves it as it was submitted",
+  async (order) => {
+    const { tablets, list, item } = await openList();
+    const [a, b] = tablets;
+    const link = { id: randomId(), itemResultId: item.id, listInstanceId: list.id, active: 1 };
+    await a.syncUp("ItemResultSubListInstance", link);
+    const change = async () => {
+      await b.syncUp("ItemResultSubListInstance", { ...link, active: 0 });
+      await b.syncUp("ListInstance", { ...list, active: 0 });
+    };
+    if (order === "before") await change();
+    await submit(a, list, { ...item, ...answerOf("a", 4) });
+    if (order === "after") await change();
+    const later = { deadline: 9000, expireTime: 9999, instanceTitle: "Another", assignedId: "b" };
+    await b.syncUp("ListInstance", { ...list, ...later });
+    const { deadline, expireTime, instanceTitle, assignedId } = list;
+    const submitted = { completionTime: 2000, active: 1, deadline, expireTime, instanceTitle, assignedId };
+    expect(stored("ListInstance", list.id)).toMatchObject(submitted);
+    expect(stored("ItemResultSubListInstance", link.id)).toMatchObject({ active: 1 });
+  },
+);
+
 test("what is submitted of an open list can be changed by whoever knows that it is", async () => {
   const { tablets, item } = await openList();
   const [a, b] = tablets;

@@ -67,11 +67,13 @@ interface Versions {
 }
 
 /**
- * Answers may arrive after the list that they were submitted with. The submission itself sweeps them, whatever somebody did
- * to the device's clock meanwhile; of the others their time tells.
+ * Answers may arrive after the list that they were submitted with. The submission sweeps them, whatever somebody did to the
+ * device's clock meanwhile, and never takes that back; of the others their time tells.
  */
 const isSubmittedWith = (list: Row, row: Row, before: Row | undefined): boolean =>
-  Boolean(row.swept && !before?.swept) || Number(row.updateTime ?? 0) <= Number(list.completionTime);
+  differs(["swept"], row, before)
+    ? Boolean(row.swept)
+    : Number(row.updateTime ?? 0) <= Number(list.completionTime);
 
 /** Whether the answer was submitted, and whether what the device sends now is part of that or comes too late for it. */
 function findSubmission(

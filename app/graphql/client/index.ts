@@ -7,6 +7,7 @@ export type { Commit } from "./intention";
 export { QueryState } from "./QueryState";
 export { UNAUTHORIZED } from "./refusal";
 export { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
+export { tellWhyClosed } from "./tellWhyClosed";
 export { useIsOffline } from "./useIsOffline";
 export { useLatestAnswer } from "./useLatestAnswer";
 export { useLiveQuery, usePollingQuery } from "./useLiveQuery";

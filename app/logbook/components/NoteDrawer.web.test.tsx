@@ -3,6 +3,7 @@ import { Provider } from "react-redux";
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { Button, PromisePortal, usePromisePortal } from "../../components";
+import { failing } from "../../testing/answers";
 import { ana, ben } from "../../testing/people";
 import { emptyPlace } from "../../testing/place";
 import { drawScreen } from "../../testing/screen";
@@ -55,6 +56,18 @@ const Notes = () => {
     </>
   );
 };
+
+test("a note on a list that somebody has deleted is not lost without a word", async () => {
+  const screen = drawScreen(<Notes />);
+  screen.answers.createNote = failing("LIST_GONE");
+  screen.signIn();
+  await page.getByRole("button", { name: "Write" }).click();
+  const field = page.getByRole("textbox", { name: "Note" });
+  await field.fill("The door sticks");
+  await page.getByRole("button", { name: "Post" }).click();
+  await expect.element(page.getByText("This list was deleted or replaced by another one.")).toBeVisible();
+  await expect.element(field).toHaveValue("The door sticks");
+});
 
 test("what was written before a sign-out is sent by whoever signs in for it, and changed by its author alone", async () => {
   const screen = drawScreen(<Notes />);
