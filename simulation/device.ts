@@ -26,8 +26,8 @@ import { selectIncompleteFileUploads } from "../app/sync/state/fileUpload";
 import { fileUploadSaga } from "../app/sync/tasks/fileUploadTask";
 import { syncTasks } from "../app/sync/tasks/rootTask";
 import { type DeviceOptions, openDevice } from "../app/testing/device.node";
-import { together } from "../app/testing/store";
 import type { VirtualPrinter } from "../server/printers/virtualPrinter";
+import { keepRunning } from "./keepRunning";
 import { startMeasuring } from "./measuring";
 import { preparePrinting } from "./printing";
 
@@ -47,6 +47,8 @@ const ASSIGN = `mutation ($input: AssignListItemInput!) { assignListItem(input: 
 const LISTS = `query ($listTemplateIds: [ID!], $mode: ModeInput) {
   listInstances(filter: { mode: ALL, listType: TASK, listTemplateIds: $listTemplateIds }, mode: $mode) { displayTimestamp }
 }`;
+const CHANGE = `mutation ($input: UpdateListInstanceInput!) { updateListInstance(input: $input) { listInstance { id } } }`;
+const DELETE = `mutation ($input: DeleteListInstanceInput!) { deleteListInstance(input: $input) { listInstance { id } } }`;
 const COMMENT = `mutation ($input: AddActionToNoteInput!) { addActionToNote(input: $input) { noteAction { id } } }`;
 
 export interface Answer {
@@ -93,7 +95,7 @@ export const startDevice = async ({
     yield* fork(fileUploadSaga);
     yield* fork(printing.tasks);
     yield* put(initialSyncDone());
-    yield* call(together(syncTasks));
+    yield* call(keepRunning(syncTasks));
   });
 
   /** As every mutation does it, also one that fails. */
@@ -209,6 +211,9 @@ export const startDevice = async ({
         selectedPersonId: toGlobalId("Person", personId),
         assignmentConfig: { assignmentAction },
       }),
+    changeList: (listId: string, deadlineTimestamp: number) =>
+      mutate(CHANGE, { id: toGlobalId("ListInstance", listId), deadlineTimestamp }),
+    deleteList: (listId: string) => mutate(DELETE, { id: toGlobalId("ListInstance", listId) }),
     submit: (listId: string) =>
       change(async () => {
         const listInstanceId = toGlobalId("ListInstance", listId);

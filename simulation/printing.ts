@@ -15,8 +15,8 @@ import { labelToImage } from "../app/rendering/labelToImage";
 import type { openDevice } from "../app/testing/device.node";
 import { labelNamed } from "../app/testing/labels";
 import { plugIn } from "../app/testing/nearby.node";
-import { together } from "../app/testing/store";
 import type { VirtualPrinter } from "../server/printers/virtualPrinter";
+import { keepRunning } from "./keepRunning";
 
 /** What became of a label, as people at the device know it. */
 export interface Print {
@@ -82,7 +82,7 @@ export const preparePrinting = (
     yield* takeEvery(finishedPrint, note("printed"));
     yield* takeEvery(sendJobError, note("refused"));
     yield* fork(deviceManagerSaga, { WiFi: wifi, USB: usb });
-    yield* fork(together(printingTasks));
+    yield* fork(keepRunning(printingTasks));
   };
 
   return {

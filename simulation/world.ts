@@ -14,6 +14,8 @@ import { Network } from "./network";
 
 const MORNING = new Date(2026, 2, 11, 9, 30).getTime();
 const HOUR = 3600_000;
+/** What storage says while it fails. Tasks begin anew then. */
+export const DISK_ERROR = "The disk has an error";
 /** How much of what others change a device hears at once. */
 const HEARD = 0.5;
 const NAMES = ["a", "b", "c"] as const;
@@ -133,7 +135,7 @@ export const createWorld = async (chance: Chance, load: LoadApplication, prepare
         const { fault } = tablet;
         if (!fault || owners.get(tablet.name) !== owner || fault.after-- > 0) return;
         if (!fault.isEnd) tablet.fault = undefined;
-        throw new Error(fault.isEnd ? "The process has ended" : "The disk has an error");
+        throw new Error(fault.isEnd ? "The process has ended" : DISK_ERROR);
       },
     });
     await settle();
