@@ -1,10 +1,10 @@
-import { inspect } from "node:util";
 import { call, fork, put, type SagaGenerator } from "typed-redux-saga";
 import { pause } from "../app/core/async/pause";
 import { setContextInfo } from "../app/core/context";
 import { toGlobalId } from "../app/core/globalId";
 import { recentEntries } from "../app/core/logging";
 import { nowInSeconds } from "../app/core/time";
+import { recallCorrection } from "../app/core/time/serverTime";
 import { dbManager, type SqlRow } from "../app/database";
 import { emitNewDirtyRecord } from "../app/database/localChanges";
 import { startLogFiles } from "../app/device/logs/logFiles";
@@ -28,7 +28,6 @@ import { fileUploadSaga } from "../app/sync/tasks/fileUploadTask";
 import { syncTasks } from "../app/sync/tasks/rootTask";
 import { type DeviceOptions, openDevice } from "../app/testing/device.node";
 import type { VirtualPrinter } from "../server/printers/virtualPrinter";
-import { DISK_ERROR } from "./diskError";
 import { startMeasuring } from "./measuring";
 import { preparePrinting } from "./printing";
 
@@ -48,6 +47,8 @@ const ASSIGN = `mutation ($input: AssignListItemInput!) { assignListItem(input: 
 const LISTS = `query ($listTemplateIds: [ID!], $mode: ModeInput) {
   listInstances(filter: { mode: ALL, listType: TASK, listTemplateIds: $listTemplateIds }, mode: $mode) { displayTimestamp }
 }`;
+const CHANGE = `mutation ($input: UpdateListInstanceInput!) { updateListInstance(input: $input) { listInstance { id } } }`;
+const DELETE = `mutation ($input: DeleteListInstanceInput!) { deleteListInstance(input: $input) { listInstance { id } } }`;
 const COMMENT = `mutation ($input: AddActionToNoteInput!) { addActionToNote(input: $input) { noteAction { id } } }`;
 
 export interface Answer {
@@ -71,6 +72,7 @@ export const startDevice = async ({
   testRandom.seed(seed);
   const clock = testClock.takeOver(time);
   const device = await openDevice(options);
+  await recallCorrection();
   const { write, locationId } = device;
   setContextInfo({ locationId, personId: toGlobalId("Person", personId) });
   testFaults.watch(beforeStorage);
@@ -126,10 +128,7 @@ export const startDevice = async ({
     clock,
     printing,
     measure: (itemIds: readonly string[]) => startMeasuring(device, itemIds),
-    /** But for what the story itself lets fail. */
-    get errors() {
-      return device.errors.filter((error) => !inspect(error).includes(DISK_ERROR));
-    },
+    errors: device.errors,
     close: device.close,
     query: (sql: string, ...params: readonly string[]): Promise<readonly SqlRow[]> =>
       write.runQuery(sql, params),
@@ -214,6 +213,9 @@ export const startDevice = async ({
         selectedPersonId: toGlobalId("Person", personId),
         assignmentConfig: { assignmentAction },
       }),
+    changeList: (listId: string, deadlineTimestamp: number) =>
+      mutate(CHANGE, { id: toGlobalId("ListInstance", listId), deadlineTimestamp }),
+    deleteList: (listId: string) => mutate(DELETE, { id: toGlobalId("ListInstance", listId) }),
     submit: (listId: string) =>
       change(async () => {
         const listInstanceId = toGlobalId("ListInstance", listId);

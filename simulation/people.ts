@@ -9,17 +9,20 @@ import type { Submissions } from "./submissions";
 import { type Tablet, TEMPLATE, type World } from "./world";
 
 const OPEN_ITEMS = `SELECT item.id, item.listInstanceId, item.itemTemplateId, template.type FROM ListTemplate
-  CROSS JOIN ListInstance list ON list.listId = ListTemplate.id AND list.completionTime IS NULL
+  CROSS JOIN ListInstance list ON list.listId = ListTemplate.id AND list.completionTime IS NULL AND list.active = 1
   CROSS JOIN ItemResult item ON item.listInstanceId = list.id
   JOIN ItemTemplate template ON template.id = item.itemTemplateId AND template.subListTemplateId IS NULL
     AND template.resultFormula IS NULL WHERE ListTemplate.title = ListTemplate.id ORDER BY item.id`;
 const MOST_LISTS = 6;
 
+/** In one word, since a number that stands alone in a log could be somebody's PIN. */
+const nameEntry = (count: number): string => `entry-${count}`;
+
 const answersTo = (type: number, count: number): readonly Answer[] => {
   if (type === ItemType.Photo) return [{ photo: `picture ${count}` }];
   // A no calls for a corrective action.
   if (type === ItemType.YesNo) return [{ resultDouble: 0 }, { resultDouble: 1 }, {}];
-  return [{ resultText: `entry ${count}` }, { resultDouble: count }, {}];
+  return [{ resultText: nameEntry(count) }, { resultDouble: count }, {}];
 };
 
 export interface People {
@@ -40,7 +43,7 @@ export const enter = async (
 ): Promise<string> => {
   const { device, name } = tablet;
   const items = await world.read(tablet, OPEN_ITEMS);
-  const notes = await world.read(tablet, "SELECT id FROM Note WHERE body LIKE 'entry %' ORDER BY id");
+  const notes = await world.read(tablet, "SELECT id FROM Note WHERE body LIKE 'entry-%' ORDER BY id");
   const lists = new Set(items.map(({ listInstanceId }) => String(listInstanceId)));
   const kind = chance.weigh({
     print: 2,
@@ -55,11 +58,13 @@ export const enter = async (
     answer: items.length > 0 ? 6 : 0,
     assign: items.length > 0 ? 1 : 0,
     submit: lists.size > 2 ? 0.3 : 0,
+    changeList: lists.size > 0 ? 0.3 : 0,
+    deleteList: lists.size > 2 ? 0.2 : 0,
   });
-  const text = `entry ${count}`;
+  const text = nameEntry(count);
   if (kind === "print") {
     const { model } = chance.pick(world.server.printers);
-    await labels.print(tablet, `label ${count}`, model.serial);
+    await labels.print(tablet, `label-${count}`, model.serial);
     return `${name} prints label ${count} on ${model.name}`;
   }
   if (kind === "printAgain") {
@@ -96,6 +101,16 @@ export const enter = async (
     await edits.watch(tablet, () => device.submit(list));
     await submissions.noteSubmission(tablet, list);
     return `${name} submits ${list.slice(0, 6)}`;
+  }
+  if (kind === "changeList") {
+    const list = String(item.listInstanceId);
+    await edits.watch(tablet, () => device.changeList(list, 1000 + count));
+    return `${name} changes when ${list.slice(0, 6)} is due`;
+  }
+  if (kind === "deleteList") {
+    const list = String(item.listInstanceId);
+    await edits.watch(tablet, () => device.deleteList(list));
+    return `${name} deletes ${list.slice(0, 6)}`;
   }
   if (kind === "assign") {
     const action = chance.pick(["TEMPORARY", "PERMANENT", "REMOVE"]);

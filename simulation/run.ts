@@ -9,13 +9,17 @@ import { enter } from "./people";
 import { Plans } from "./plans";
 import { Readings } from "./readings";
 import { Submissions } from "./submissions";
-import { createWorld, type LoadApplication, type Tablet, type World } from "./world";
+import { createWorld, DISK_ERROR, type LoadApplication, type Tablet, type World } from "./world";
 
 const ROUNDS = 8;
 const MOST_STEPS = 5000;
 
 const UNSENT = `SELECT itemId FROM DirtyEvent
   UNION ALL SELECT id FROM File WHERE uploaded = 0 AND local IS NOT NULL AND itemResultId IS NOT NULL`;
+
+const throwErrors = ({ device }: Tablet): void => {
+  for (const error of device.errors) if (!inspect(error).includes(DISK_ERROR)) throw error;
+};
 
 /** Nothing goes wrong any more, until every device has said what it has to say. */
 const calmDown = async (chance: Chance, world: World): Promise<void> => {
@@ -44,7 +48,7 @@ const calmDown = async (chance: Chance, world: World): Promise<void> => {
   for (let round = 0, quietRounds = 0; round < ROUNDS; round += 1) {
     for (const { device } of tablets) device.sync();
     await finish(({ device }) => device.state.syncingManually || device.isUploading);
-    for (const { device } of tablets) if (device.errors[0]) throw device.errors[0];
+    tablets.forEach(throwErrors);
     const unsent = await Promise.all(tablets.map(({ device }) => device.query(UNSENT)));
     // What the last one sends in a round, the others hear in the next.
     quietRounds = unsent.flat().length === 0 ? quietRounds + 1 : 0;
@@ -79,12 +83,13 @@ export const run = async (seed: number, steps: number, load: LoadApplication, pr
       const isEntry = chance.happens(0.3);
       log.push(await (isEntry ? enter(chance, people, tablet, step) : happen(chance, world, tablet)));
       await world.settle();
-      for (const { name, device, fault } of world.tablets) {
-        const hasEnded = fault?.isEnd && fault.after < 0;
-        if (device.errors[0] && !hasEnded) throw device.errors[0];
-        if (!hasEnded) continue;
-        log.push(`${name} starts again`);
-        await world.restart(name);
+      for (const one of world.tablets) {
+        const hasEnded = one.fault?.isEnd && one.fault.after < 0;
+        if (!hasEnded) throwErrors(one);
+        else {
+          log.push(`${one.name} starts again`);
+          await world.restart(one.name);
+        }
       }
     }
     await calmDown(chance, world);

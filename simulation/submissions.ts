@@ -8,7 +8,7 @@ const READ_SUBMITTED = `SELECT list.id AS listId, list.completionTime, item.id, 
     AND list.completionTime = top.completionTime
   LEFT JOIN ItemResult item ON item.listInstanceId = list.id AND item.swept = 1 AND item.${IS_NO_FORMULA}
   WHERE top.id = ?`;
-const READ_LIST = "SELECT completionTime FROM ListInstance WHERE id = ?";
+const READ_LIST = "SELECT completionTime, active FROM ListInstance WHERE id = ?";
 
 interface LateAnswer {
   readonly tablet: Tablet;
@@ -52,7 +52,9 @@ export class Submissions {
       query(`SELECT ${ANSWER} AS answer FROM ItemResult WHERE id = ?`, itemId)[0]?.answer;
     const lists = new Set([...this.submitted.keys()].map((key) => key.split("/")[0] ?? ""));
     for (const listId of lists) {
-      const time = query(READ_LIST, listId)[0]?.completionTime;
+      const [list] = query(READ_LIST, listId);
+      const time = list?.completionTime;
+      if (list?.active !== 1) faults.push(`List ${listId} was submitted and is gone`);
       const answers = this.submitted.get(`${listId}/${String(time)}`);
       if (!answers) faults.push(`List ${listId} was submitted and has the time ${String(time)}`);
       for (const [itemId, answer] of answers ?? [])

@@ -9,12 +9,13 @@ import { connectDevice } from "../app/testing/connectDevice.node";
 import { type RowListener, type RunningServer, startServer } from "../server";
 import { syncedTables } from "../server/data/tables";
 import type { SimulatedDevice, startDevice } from "./device";
-import { DISK_ERROR } from "./diskError";
 import { Logs } from "./logs";
 import { Network } from "./network";
 
 const MORNING = new Date(2026, 2, 11, 9, 30).getTime();
 const HOUR = 3600_000;
+/** What storage says while it fails. Tasks begin anew then. */
+export const DISK_ERROR = "The disk has an error";
 /** How much of what others change a device hears at once. */
 const HEARD = 0.5;
 const NAMES = ["a", "b", "c"] as const;

@@ -1,12 +1,10 @@
 import { defaultTimeout } from "../core/constants";
 import { onError } from "../core/logging";
 import { isRecord } from "../core/records/json";
-import { compareClock } from "../core/time/serverTime";
 import { createHttpClient, type HttpError, HttpRequestErrorMessage, type HttpResponse } from "./httpClient";
 import { handleUnsupportedAppVersion } from "./versionGate";
 
-export const interceptOnSuccess = ({ data, headers }: HttpResponse, asked: number): void => {
-  compareClock(headers.date, asked);
+export const interceptOnSuccess = ({ data }: HttpResponse): void => {
   if (!isRecord(data)) return;
   const firstError: unknown = Array.isArray(data.errors) ? data.errors[0] : undefined;
   handleUnsupportedAppVersion(data.statusCode || (isRecord(firstError) ? firstError.message : undefined));

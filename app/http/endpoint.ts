@@ -2,6 +2,8 @@ import { APP_TYPE, APP_VERSION, defaultTimeout } from "../core/constants";
 import { onError } from "../core/logging";
 import { isRecord, type JsonRecord } from "../core/records/json";
 import { getState } from "../core/store/bridge";
+import { compareClock } from "../core/time/serverTime";
+import { clock } from "../platform/clock";
 import { selectAuthDomain, selectDeviceAuthState, selectDomain } from "../state/auth/deviceAuth";
 import { apiClient } from "./apiClient";
 import {
@@ -52,11 +54,14 @@ const isAnswer = ({ answer, answerFields }: Endpoint, data: unknown): boolean =>
   answer === "any" ||
   (isRecord(data) && (!answerFields || answerFields.some((field) => data[field] !== undefined)));
 
+/** Surely one of the servers' own: an "error" or "data" could be anybody's. */
+const hasStatusCode = (data: unknown): boolean => isRecord(data) && data.statusCode !== undefined;
+
 /**
  * Sends a declared request. Later fields win: the endpoint's own, the device's, then `data`.
  *
  * Guest networks answer everything with status 200 and their own sign-in page, some of them in JSON. That fails the
- * request: it must not pass for an answer without changes.
+ * request: it must not pass for an answer without changes. Nor does the time of such a page tell anything.
  */
 export const request = async <Answer = unknown>(
   endpoint: Endpoint,
@@ -66,6 +71,7 @@ export const request = async <Answer = unknown>(
   const url = await resolveEndpoint(endpoint.endpoint);
   const body = { ...endpoint.baseBody, ...(await getInjectedValues(endpoint.injectBody)), ...data };
   const timeout = options.timeout ?? defaultTimeout;
+  const asked = clock.now();
   try {
     const response = await apiClient.request(
       endpoint.method,
@@ -79,6 +85,7 @@ export const request = async <Answer = unknown>(
         { method: endpoint.method, url },
         response,
       );
+    if (hasStatusCode(response.data)) compareClock(response.headers.date, asked);
     return response as HttpResponse<Answer>;
   } catch (error) {
     if (error instanceof HttpError && error.message === HttpRequestErrorMessage.NETWORK_REQUEST_TIMEOUT)

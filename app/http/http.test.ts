@@ -13,6 +13,7 @@ import {
 import { defaultTimeout, domain, regionDomain, stageAuthDomain, stageDomain } from "../core/constants";
 import { recentEntries } from "../core/logging";
 import { connectStore } from "../core/store/bridge";
+import { getTime } from "../core/time/serverTime";
 import { deviceAuthReducer, deviceAuthResponse } from "../state/auth/deviceAuth";
 import { driveClock } from "../testing/clock";
 
@@ -116,13 +117,20 @@ test("failures say whether an answer came", async () => {
   expect(JSON.stringify(recentEntries())).not.toContain("PRESIGNED");
 });
 
-test.each(["<html>Welcome</html>", '{"message":"Please sign in"}'])(
-  "%s is no answer without changes",
-  async (page) => {
-    fetch.mockResolvedValueOnce(new Response(page));
-    await expect(SyncHttpClient.syncDown(0, [])).rejects.toThrow("The server's answer could not be read");
-  },
-);
+const GUEST_PAGES = ["<html>Welcome</html>", '{"message":"Please sign in"}'];
+
+test.each(GUEST_PAGES)("%s is no answer without changes", async (page) => {
+  fetch.mockResolvedValueOnce(new Response(page));
+  await expect(SyncHttpClient.syncDown(0, [])).rejects.toThrow("The server's answer could not be read");
+});
+
+test.each([...GUEST_PAGES, '{"error":"Please sign in"}'])("%s does not set the clock", async (page) => {
+  const headers = { date: "Wed, 01 Apr 2015 12:00:00 GMT" };
+  fetch.mockImplementation(async () => new Response(page, { headers }));
+  const asked = [SyncHttpClient.syncDown(0, []), AuthHttpClient.login(), apiClient.get("/x")];
+  await Promise.allSettled(asked);
+  expect(getTime()).toBe(time.now());
+});
 
 test("a caller can cancel", async () => {
   fetch.mockImplementation(async (_url, { signal }) => (signal?.throwIfAborted(), json({})));

@@ -53,21 +53,19 @@ export interface HttpClient {
 interface ClientSettings {
   readonly headers?: Readonly<Record<string, string>>;
   readonly timeout?: number;
-  /** `asked` is when the request was made. */
-  readonly onSuccess?: (response: HttpResponse, asked: number) => void;
+  readonly onSuccess?: (response: HttpResponse) => void;
   readonly onFailure?: (error: HttpError) => void;
 }
 
 export const createHttpClient = (settings: ClientSettings = {}): HttpClient => {
   const request: HttpClient["request"] = async (method, url, body, options = {}) => {
-    const asked = clock.now();
     try {
       const response = await send(method, url, body, {
         ...options,
         timeout: options.timeout ?? settings.timeout,
         headers: { ...settings.headers, ...options.headers },
       });
-      settings.onSuccess?.(response, asked);
+      settings.onSuccess?.(response);
       return response;
     } catch (error) {
       if (error instanceof HttpError) settings.onFailure?.(error);

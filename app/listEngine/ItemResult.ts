@@ -1,8 +1,8 @@
 import { nowInSeconds } from "../core/time";
-import { type Batch, type Connection, dbManager, markRows, type RowOf, updateRows } from "../database";
+import { type Batch, type Connection, markRows, type RowOf, updateRows } from "../database";
 import { ItemResult as ItemResultTable } from "../database/entities/itemResults";
-import { ItemType } from "../database/entities/itemTemplates";
 import { withdrawCorrectiveActions } from "./correctiveActions/handleCorrectiveAction";
+import { readItemsBelow } from "./itemsBelow";
 
 /** Marks items not applicable; their answers go. */
 const markNA = (
@@ -26,75 +26,6 @@ const markNA = (
       ...more,
     },
   );
-
-interface Mark {
-  readonly personId: string | null;
-  readonly systemRecorded: number;
-  /** That of the section's item. */
-  readonly completionTime: number;
-}
-
-interface Below {
-  readonly onlyIncomplete?: boolean;
-  readonly skipReadOnly?: boolean;
-  readonly skipCorrectiveActions?: boolean;
-}
-
-/** Every item below the given one: in its sub-list, in the corrective actions that it raised, and further down. */
-async function getSublistItemIds(
-  itemResultId: string,
-  { onlyIncomplete = false, skipReadOnly = true, skipCorrectiveActions = false }: Below = {},
-): Promise<readonly string[]> {
-  const conditions = [
-    "item.id <> ?1",
-    onlyIncomplete && "item.completionTime IS NULL",
-    skipReadOnly && `template.type NOT IN (${ItemType.Subtitle}, ${ItemType.Text})`,
-  ];
-  const rows = await dbManager.runReadQuery(
-    `WITH RECURSIVE below(id) AS (
-      SELECT ?1
-      UNION SELECT item.id FROM below
-      JOIN ItemResultSubListInstance link ON link.itemResultId = below.id
-        ${skipCorrectiveActions ? "AND link.ruleActionId IS NULL" : ""}
-      JOIN ItemResult item ON item.listInstanceId = link.listInstanceId)
-    SELECT item.id FROM below JOIN ItemResult item ON item.id = below.id
-    JOIN ItemTemplate template ON template.id = item.itemTemplateId
-    WHERE ${conditions.filter(Boolean).join(" AND ")}`,
-    [itemResultId],
-  );
-  return rows.map(({ id }) => String(id));
-}
-
-/**
- * What was marked with a section in the corrective actions below it. Such marks have the time of one in the section:
- * nobody marks an item here and one there within the same second.
- */
-async function getMarksInActions(itemResultId: string): Promise<readonly string[]> {
-  const own = await getSublistItemIds(itemResultId, { skipCorrectiveActions: true });
-  const all = await getSublistItemIds(itemResultId);
-  const rows = await dbManager.runReadQuery(
-    `WITH own AS (SELECT value AS id FROM json_each(?1))
-    SELECT id FROM ItemResult WHERE isMarkedNA = 1 AND id IN (SELECT value FROM json_each(?2)) AND id NOT IN own
-      AND completionTime IN (SELECT completionTime FROM ItemResult WHERE isMarkedNA = 1 AND id IN own)`,
-    [JSON.stringify([itemResultId, ...own]), JSON.stringify(all)],
-  );
-  return rows.map(({ id }) => String(id));
-}
-
-/** The sections around an item that are marked as a whole. */
-async function getMarkedSections(itemResultId: string): Promise<readonly string[]> {
-  const rows = await dbManager.runReadQuery(
-    `WITH RECURSIVE around(id) AS (
-      SELECT ?1
-      UNION SELECT link.itemResultId FROM around JOIN ItemResult item ON item.id = around.id
-      JOIN ItemResultSubListInstance link
-        ON link.listInstanceId = item.listInstanceId AND link.ruleActionId IS NULL AND link.active = 1)
-    SELECT item.id FROM around JOIN ItemResult item ON item.id = around.id
-    WHERE item.id <> ?1 AND item.isMarkedNA = 1`,
-    [itemResultId],
-  );
-  return rows.map(({ id }) => String(id));
-}
 
 /** Where no answer is left, no condition on one is met. */
 const hideConditionalItems = (ids: readonly string[]): Batch => [
@@ -123,40 +54,29 @@ export const ItemResult = {
 
   /**
    * Carries "not applicable" from a sub-list item into its list. What was answered there stays; taking the mark away
-   * clears everything below, each item as if by itself. In corrective actions it takes back no more than the marks.
+   * clears everything below, each item as if by itself. Of the corrective actions below it clears the marks alone.
    */
   async getSublistNAUpdates(
     isMarkedNA: boolean,
     itemResultId: string,
-    { personId, ...more }: Mark,
+    personId: string | null,
+    systemRecorded: number,
     connection: Connection,
   ): Promise<Batch> {
     if (isMarkedNA)
-      return markNA(await getSublistItemIds(itemResultId, { onlyIncomplete: true }), personId, more);
-    const ids = await getSublistItemIds(itemResultId, { skipCorrectiveActions: true });
-    const all = await getSublistItemIds(itemResultId, { skipCorrectiveActions: true, skipReadOnly: false });
-    const marked = await getMarksInActions(itemResultId);
+      return markNA(await readItemsBelow(itemResultId, { onlyIncomplete: true }), personId, {
+        systemRecorded,
+      });
+    const ids = await readItemsBelow(itemResultId, { skipCorrectiveActions: true });
+    const all = await readItemsBelow(itemResultId, { skipCorrectiveActions: true, skipReadOnly: false });
+    const marked = await readItemsBelow(itemResultId, { onlyCarriedMarks: true });
     const repository = connection.getRepository("ItemResult");
-    await repository.clearResult([...ids, ...marked]);
+    await repository.clearResult([...new Set([...ids, ...marked])]);
     return [
       ...repository.getQueries(),
       ...(await clearBeside(ids, connection)),
       ...hideConditionalItems(all),
-      ...(await withdrawCorrectiveActions(ids, marked)),
+      ...(await withdrawCorrectiveActions(ids)),
     ];
-  },
-
-  /**
-   * An item that is open again has the sections around it apply again. Their other answers stay, and what those called
-   * for is to be done. Gives the sections too.
-   */
-  async getSectionsToReopen(
-    itemResultId: string,
-    connection: Connection,
-  ): Promise<{ readonly statements: Batch; readonly sectionIds: readonly string[] }> {
-    const sectionIds = await getMarkedSections(itemResultId);
-    const repository = connection.getRepository("ItemResult");
-    for (const id of sectionIds) await repository.clearResult(await getMarksInActions(id));
-    return { statements: repository.getQueries(), sectionIds };
   },
 };

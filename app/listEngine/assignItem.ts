@@ -1,6 +1,7 @@
 import { newId } from "../core/uuid";
 import { type Batch, type Connection, insertRows, updateRow, updateRows } from "../database";
 import { ItemAssignment, ItemResult } from "../database/entities/itemResults";
+import { refuseGoneList } from "./closedLists";
 
 interface AssignedItem {
   readonly itemResultId: string;
@@ -71,6 +72,7 @@ export async function assignItem(
   item: AssignedItem,
   assignment: NewAssignment | null,
 ): Promise<string | null> {
+  await refuseGoneList(connection, item.itemResultId);
   const id = assignment && newId();
   await connection.executeSql([
     ...(await release(connection, item.itemResultId)),

@@ -1,17 +1,20 @@
 import { nowInSeconds } from "../core/time";
 import { type Connection, type RowOf, updateRow } from "../database";
 import { type ListInstance, ListTemplate } from "../database/entities/lists";
+import { refuseGoneList, refuseSubmittedList } from "./closedLists";
 import { countLists, getDescendantListInstanceIds } from "./counts/recount";
 
 /**
  * What the changes leave out stays as it is. The lists below, such as sections, are due and expire with the list,
- * apart from those that have times of their own.
+ * apart from those that have times of their own, or were submitted.
  */
 export async function changeList(
   connection: Connection,
   listInstanceId: string,
   changes: Partial<RowOf<typeof ListInstance>>,
 ): Promise<void> {
+  await refuseGoneList(connection, listInstanceId);
+  await refuseSubmittedList(connection, listInstanceId);
   const lists = connection.getRepository("ListInstance");
   const before = await lists.findOne({ where: { id: listInstanceId } });
   const below = await getDescendantListInstanceIds(listInstanceId);
@@ -21,7 +24,7 @@ export async function changeList(
     if (later === undefined || later === earlier) continue;
     await lists.updateWhere({
       changes: { [time]: later },
-      where: { id: { in: below }, [time]: earlier },
+      where: { id: { in: below }, [time]: earlier, completionTime: null },
     });
   }
   if (changes.instanceTitle) {

@@ -76,4 +76,6 @@ export const ERRORS = {
   /** Of processes, where another device was faster. */
   PROCESS_HAS_TEMPERATURE: "PROCESS_HAS_TEMPERATURE",
   PROCESS_HAS_ENDED: "PROCESS_HAS_ENDED",
+  LIST_GONE: "LIST_GONE",
+  LIST_SUBMITTED: "LIST_SUBMITTED",
 } as const;

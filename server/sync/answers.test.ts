@@ -107,6 +107,23 @@ test("an answer that comes after its list was submitted goes into the item's his
   expect(rowsOfTable(news, "ItemResultValue")).toMatchObject([{ resultId: "b", active: 0 }]);
 });
 
+test("the device that submitted a list may send its answers later, and changes none of them any more", async () => {
+  const { tablets, item, list } = await openList();
+  const [a] = tablets;
+  await a.syncUp("ItemResult", { ...item, ...answerOf("a", 3) });
+  // Its clock was set back before the submission.
+  const submitted = { ...answerOf("a", 4), updateTime: 9000, swept: 1 };
+  await submit(a, list, { ...item, ...submitted });
+  expect(stored("ItemResult", item.id)).toMatchObject(submitted);
+
+  const cleared = { resultDouble: null, personId: null, completionTime: null, updateTime: 2001, swept: 0 };
+  await a.syncUp("ItemResult", { ...item, ...cleared });
+  const late = { ...answerOf("a", 7), updateTime: 2002, swept: 1 };
+  expect((await a.syncUp("ItemResult", { ...item, ...late })).data).toMatchObject([{ itemId: item.id }]);
+  expect(stored("ItemResult", item.id)).toMatchObject(submitted);
+  expect(historyOf(item)).toMatchObject([{ resultDouble: 7 }]);
+});
+
 test("an answer that had arrived gives way to the list that was submitted without it", async () => {
   const { tablets, item, list } = await openList();
   const [a, b] = tablets;
@@ -133,6 +150,29 @@ test("of two devices that submit a list the first one does", async () => {
   expect(stored("ItemResult", item.id)).toMatchObject(answerOf("a", 4));
   expect(historyOf(item)).toMatchObject([{ resultDouble: 7 }]);
 });
+
+test.each(["before", "after"])(
+  "what others change of a list or delete, %s its submission arrives, leaves it as it was submitted",
+  async (order) => {
+    const { tablets, list, item } = await openList();
+    const [a, b] = tablets;
+    const link = { id: randomId(), itemResultId: item.id, listInstanceId: list.id, active: 1 };
+    await a.syncUp("ItemResultSubListInstance", link);
+    const change = async () => {
+      await b.syncUp("ItemResultSubListInstance", { ...link, active: 0 });
+      await b.syncUp("ListInstance", { ...list, active: 0 });
+    };
+    if (order === "before") await change();
+    await submit(a, list, { ...item, ...answerOf("a", 4) });
+    if (order === "after") await change();
+    const later = { deadline: 9000, expireTime: 9999, instanceTitle: "Another", assignedId: "b" };
+    await b.syncUp("ListInstance", { ...list, ...later });
+    const { deadline, expireTime, instanceTitle, assignedId } = list;
+    const submitted = { completionTime: 2000, active: 1, deadline, expireTime, instanceTitle, assignedId };
+    expect(stored("ListInstance", list.id)).toMatchObject(submitted);
+    expect(stored("ItemResultSubListInstance", link.id)).toMatchObject({ active: 1 });
+  },
+);
 
 test("what is submitted of an open list can be changed by whoever knows that it is", async () => {
   const { tablets, item } = await openList();

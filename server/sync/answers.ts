@@ -66,20 +66,30 @@ interface Versions {
   readonly before: Row | undefined;
 }
 
-/** Whether the answer was submitted, and with it what the device sends now. */
+/**
+ * Answers may arrive after the list that they were submitted with. The submission sweeps them, whatever somebody did to the
+ * device's clock meanwhile, and never takes that back; of the others their time tells.
+ */
+const isSubmittedWith = (list: Row, row: Row, before: Row | undefined): boolean =>
+  differs(["swept"], row, before)
+    ? Boolean(row.swept)
+    : Number(row.updateTime ?? 0) <= Number(list.completionTime);
+
+/** Whether the answer was submitted, and whether what the device sends now is part of that or comes too late for it. */
 function findSubmission(
   intake: Intake,
   { table, current, before }: Versions,
   row: Row,
-): "none" | "this" | "another" {
+): "none" | "part" | "late" {
   const listId = String(current.listInstanceId);
   const [list] = intake.database.query(
     `SELECT completionTime FROM ${LISTS[table.name]} WHERE id = ?`,
     listId,
   );
-  if (list?.completionTime != null) return intake.recall(SUBMISSION, listId) ? "this" : "another";
-  if (current.swept && !before?.swept) return "another";
-  return row.swept ? "this" : "none";
+  if (list?.completionTime != null)
+    return intake.recall(SUBMISSION, listId) && isSubmittedWith(list, row, before) ? "part" : "late";
+  if (current.swept && !before?.swept) return "late";
+  return row.swept ? "part" : "none";
 }
 
 /**
@@ -95,13 +105,13 @@ export function mergeAnswer(
   const { current, before, itemId } = versions;
   const isGiven = differs(GIVEN, row, before);
   const submission = findSubmission(intake, versions, row);
-  if (submission === "another") {
+  if (submission === "late") {
     if (isGiven) setAside(intake, versions, row);
     return isGiven ? undefined : without(changes, [...ANSWER, "isDisplayed"]);
   }
   if (!isGiven && !differs(["swept"], row, before)) return changes;
   if (Number(current[CHANGE_TIME]) > startedFrom && differs(GIVEN, current, before))
-    replaceAnother(intake, versions, { row, startedFrom }, submission === "this");
+    replaceAnother(intake, versions, { row, startedFrom }, submission === "part");
   if (current.swept) intake.forget(LATE_ANSWER, itemId);
   const answer = Object.entries(only(row, ANSWER)).filter(([name, value]) => !same(value, current[name]));
   return { ...changes, ...Object.fromEntries(answer) };

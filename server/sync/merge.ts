@@ -1,10 +1,38 @@
-import { CHANGE_TIME, type Row, type SyncedTable } from "../data/tables";
+import { ItemResultSubListInstance, ListInstance } from "../../app/database/entities";
+import { CHANGE_TIME, type Row, type SyncedTable, tableOf } from "../data/tables";
 import { isAnswer, mergeAnswer, noteSubmission, same, setAsideWithAnswer } from "./answers";
 import type { Intake } from "./intake";
 
-/** The first device to finish a list does so for good, whatever others do that have not heard of it. */
-const FINISHED = ["completionTime", "submitTime", "submitPersonId"];
-const FINISHED_TABLES = new Set(["ListInstance", "WorkOrderInstance", "AssetInstance"]);
+const SUBMISSION = ["completionTime", "submitTime", "submitPersonId"];
+const PLAN = ["instanceTitle", "displayTime", "deadline", "expireTime", "assignedId"];
+/** The first device to finish a list does so for good, whatever others change or delete that have not heard of it. */
+const FINISHED: Readonly<Record<string, readonly string[] | undefined>> = {
+  ListInstance: [...SUBMISSION, ...PLAN, "active"],
+  WorkOrderInstance: SUBMISSION,
+  AssetInstance: SUBMISSION,
+};
+
+const LINK = tableOf(ItemResultSubListInstance);
+
+/** What stays of a row as it is. A submitted corrective action also stays below the item that called for it. */
+function findSettled({ database }: Intake, table: SyncedTable, current: Row): readonly string[] {
+  if (table !== LINK) return current.completionTime == null ? [] : (FINISHED[table.name] ?? []);
+  const [list] = database.query(
+    "SELECT completionTime FROM ListInstance WHERE id = ?",
+    current.listInstanceId ?? null,
+  );
+  return list?.completionTime == null ? [] : ["active"];
+}
+
+/** A list that was deleted while a device that had not heard of it worked on it to the end. */
+function bringBack(intake: Intake, listId: string): Row {
+  const links = intake.database.query(
+    `SELECT * FROM ${LINK.name} WHERE listInstanceId = ? AND active = 0`,
+    listId,
+  );
+  for (const link of links) intake.update(LINK, link, { active: 1 });
+  return { active: 1 };
+}
 
 /**
  * Takes in one row, sent with the time that names the version that the device started from. Only what the device
@@ -18,9 +46,9 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
   if (setAsideWithAnswer(intake, table, row, current)) return;
 
   const itemId = table.entity.getDirtyItemId(row);
-  const isFinished = FINISHED_TABLES.has(table.name) && current?.completionTime != null;
-  if (FINISHED_TABLES.has(table.name) && !isFinished && row.completionTime != null)
-    noteSubmission(intake, itemId);
+  const isSubmission =
+    FINISHED[table.name] !== undefined && current?.completionTime == null && row.completionTime != null;
+  if (isSubmission) noteSubmission(intake, itemId);
   // What the device sent before from the same version. Until it gets the row anew, its next change starts from there;
   // and a batch that comes twice, because its answer was lost, changes nothing the second time.
   const last = intake.recall(table.name, itemId);
@@ -32,12 +60,15 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
 
   const before =
     last?.startedFrom === startedFrom ? last.row : database.versionAt(table, current, startedFrom);
+  const settled = findSettled(intake, table, current);
   const changed = Object.fromEntries(
-    Object.entries(row).filter(([name, value]) => {
-      if (same(value, current[name]) || (before && same(value, before[name]))) return false;
-      return !(isFinished && FINISHED.includes(name));
-    }),
+    Object.entries(row).filter(
+      ([name, value]) =>
+        !same(value, current[name]) && !(before && same(value, before[name])) && !settled.includes(name),
+    ),
   );
+  if (isSubmission && table.name === ListInstance.tableName && current.active === 0)
+    Object.assign(changed, bringBack(intake, itemId));
   const changes = isAnswer(table)
     ? mergeAnswer(intake, { table, itemId, current, before }, { row, startedFrom }, changed)
     : changed;

@@ -1,9 +1,14 @@
-import { afterEach, expect, test } from "vitest";
+import { dirname } from "node:path";
+import { afterEach, expect, test, vi } from "vitest";
+import * as system from "../../platform/clock/system";
+import { dataFolder } from "../../platform/dataFolder.node";
 import { driveClock } from "../../testing/clock";
 import { compareClock, getTime } from "./serverTime";
 
 const NOON = Date.parse("2026-03-11T12:00:00Z");
-const WEEK = 7 * 86_400_000;
+const HOUR = 3_600_000;
+const DAY = 24 * HOUR;
+const WEEK = 7 * DAY;
 
 const clock = driveClock(NOON);
 afterEach(() => {
@@ -48,5 +53,39 @@ test.each([300, -300, WEEK])(
       .slice(1)
       .map((correction, at) => Math.sign(correction - (corrections[at] ?? 0)));
     expect(new Set(steps.filter(Boolean)).size).toBeLessThanOrEqual(1);
+  },
+);
+
+/** Gives how far the application's time is ahead of the device's clock then. */
+const restart = async () => {
+  const folder = dirname(dataFolder("keyValue"));
+  vi.resetModules();
+  vi.doMock("../../platform/clock/system", () => system);
+  (await import("../../platform/dataFolder.node")).setDataFolder(folder);
+  const restarted = await import("./serverTime");
+  await restarted.recallCorrection();
+  return restarted.getTime() - clock.now();
+};
+
+test.each([
+  ["two days ahead", 2 * DAY, 14 * HOUR],
+  ["two days ahead, and was off for three", 2 * DAY, 3 * DAY],
+  ["two days behind", -2 * DAY, 14 * HOUR],
+  ["three hours behind, and was off for a night", -3 * HOUR, 10 * HOUR],
+])("a device whose clock is %s knows so without a network", async (_, ahead, off) => {
+  const difference = await ask(0, -ahead);
+  expect(Math.abs(difference + ahead)).toBeLessThanOrEqual(1000);
+  await clock.advance(off);
+  expect(await restart()).toBe(difference);
+});
+
+test.each([2 * DAY, -2 * DAY])(
+  "a clock that was wrong by %i ms and is set right is believed",
+  async (ahead) => {
+    await ask(0, -ahead);
+    await clock.advance(5 * 60_000);
+    clock.set(clock.now() - ahead);
+    expect(getTime()).toBe(clock.now());
+    expect(await restart()).toBe(0);
   },
 );

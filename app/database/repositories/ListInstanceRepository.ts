@@ -3,7 +3,10 @@ import type { ListInstance } from "../entities";
 import { BaseRepository } from "./BaseRepository";
 
 export class ListInstanceRepository extends BaseRepository<typeof ListInstance> {
-  /** Takes the list away, and the lists below its items at every depth. Answers stay with their lists. */
+  /**
+   * Takes the list away, and the lists below its items at every depth. Answers stay with their lists, and submitted lists
+   * stay.
+   */
   async deleteWithChildren(listInstanceId: string): Promise<void> {
     const tree = await this.read<{ id: string }>(
       `WITH RECURSIVE Tree(id) AS (
@@ -17,7 +20,7 @@ export class ListInstanceRepository extends BaseRepository<typeof ListInstance> 
     );
     await this.updateWhere({
       changes: { active: 0, updateTime: nowInSeconds() },
-      where: { id: { in: tree.map(({ id }) => id) } },
+      where: { id: { in: tree.map(({ id }) => id) }, completionTime: null },
     });
   }
 }

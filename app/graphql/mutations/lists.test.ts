@@ -13,6 +13,7 @@ import {
 } from "../../testing/lists.node";
 import {
   context,
+  forgetMarks,
   insert,
   leaveLocation,
   marks,
@@ -181,6 +182,58 @@ test("with another deadline other answers were late, those in its sections too",
   expect(await query("SELECT deadline, expireTime, lateCount FROM ListInstance WHERE id <> ?", id)).toEqual([
     { deadline: NOW, expireTime: NOW + 3600, lateCount: 0 },
   ]);
+});
+
+test("a submitted list is neither changed nor deleted nor submitted anew, whatever was open on a screen then", async () => {
+  await addTemplate("fridge", [{ name: "cold", type: YesNo }]);
+  const walk = [{ name: "fridges", type: SubList, subListTemplateId: idOf("fridge") }];
+  const id = await createList(await addTemplate("walk", walk), { deadlineTimestamp: NOW - 1 });
+  const [section] = await query("SELECT id FROM ListInstance WHERE id <> ?", id);
+  await answer("cold", { resultDouble: 1 });
+  const submit = async (listId: unknown) => {
+    const listInstanceId = toGlobalId("ListInstance", String(listId));
+    const selection = "listInstance { id completionTimestamp }";
+    return (await change("submitListItems", { listInstanceId }, selection)).listInstance.completionTimestamp;
+  };
+  const stored = () =>
+    query("SELECT active, completionTime, deadline, lateCount FROM ListInstance ORDER BY id = ?", id);
+  const list = { id: toGlobalId("ListInstance", id) };
+  const later = { ...list, deadlineTimestamp: NOW + 3600 };
+
+  await submit(section?.id);
+  await change("updateListInstance", later);
+  const submitted = { active: 1, completionTime: NOW, deadline: NOW - 1, lateCount: 1 };
+  expect(await stored()).toMatchObject([submitted, { completionTime: null, deadline: NOW + 3600 }]);
+
+  await submit(id);
+  const before = await stored();
+  await time.advance(5000);
+  await expect(change("updateListInstance", later)).rejects.toThrow("LIST_SUBMITTED");
+  await expect(change("deleteListInstance", list)).rejects.toThrow("LIST_SUBMITTED");
+  expect(await submit(id)).toBe(NOW);
+  expect(await stored()).toEqual(before);
+});
+
+test("a list that somebody has deleted takes no changes, assignments or notes", async () => {
+  const id = toGlobalId(
+    "ListInstance",
+    await createList(await addTemplate("opening", [{ name: "gas", type: Checkmark }])),
+  );
+  const resultId = toGlobalId("ItemResult", String((await itemNamed("gas")).id));
+  await change("deleteListInstance", { id });
+  await forgetMarks();
+  const gone = async (name: string, input: object, selection?: string) =>
+    expect(change(name, input, selection)).rejects.toThrow("LIST_GONE");
+  await gone("updateListInstance", { id, instanceTitle: "Late" });
+  for (const linkId of [id, resultId]) await gone("createNote", { body: "Late", linkId }, "note { id }");
+  const assignment = {
+    resultId,
+    itemTemplateId: toGlobalId("ItemTemplate", idOf("gas")),
+    selectedPersonId: toGlobalId("Person", idOf("ben")),
+    assignmentConfig: { assignmentAction: "TEMPORARY" },
+  };
+  await gone("assignListItem", assignment, "itemResult { id }");
+  expect(await marks()).toEqual([]);
 });
 
 test("starting a list over gives an empty one in its place; the earlier attempt can be looked at", async () => {

@@ -72,7 +72,7 @@ const retryListInstance = async (
   return { listInstance: await readNewList(connection, batch.id) };
 };
 
-const updateListInstance = getMutationResolver<UpdateListInstanceInput>(
+const updateListInstance = getQueuedMutationResolver<UpdateListInstanceInput>(
   async (input, _context, connection) => {
     const id = requireId("ListInstance", input.id);
     const assignedId = input.assignedPersonId ? requireId("Person", input.assignedPersonId) : null;
@@ -94,7 +94,7 @@ const updateListInstance = getMutationResolver<UpdateListInstanceInput>(
   },
 );
 
-const deleteListInstance = getMutationResolver<DeleteListInstanceInput>(
+const deleteListInstance = getQueuedMutationResolver<DeleteListInstanceInput>(
   async (input, _context, connection) => {
     const id = requireId("ListInstance", input.id);
     await deleteList(connection, id);

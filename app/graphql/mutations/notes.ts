@@ -4,6 +4,7 @@ import { logGeneral } from "../../core/logging";
 import { nowInSeconds } from "../../core/time";
 import type { Connection } from "../../database";
 import { type Keep, type StoredMedia, saveWithFiles } from "../../database/withCapturedFiles";
+import { refuseGoneList } from "../../listEngine/closedLists";
 import { parseGlobalId } from "../execution/ids";
 import type {
   AddActionToNoteInput,
@@ -48,6 +49,7 @@ const createNote = getMutationResolver<CreateNoteInput>(async (input, context, c
   const author = await readPerson(connection, requirePerson(context));
   const linkId = parseGlobalId(input.linkId);
   if (input.linkId && !linkId) throw new GraphQLError("The note hangs on something unknown");
+  if (linkId) await refuseGoneList(connection, linkId);
   const now = nowInSeconds();
   const notes = connection.getRepository("Note");
   try {

@@ -3,7 +3,7 @@ import { useAuth } from "../../auth/components/AuthProvider";
 import { logLists } from "../../core/logging";
 import { nowInSeconds } from "../../core/time";
 import { t } from "../../core/translator";
-import { useSave } from "../../graphql/client";
+import { tellWhyClosed, useSave } from "../../graphql/client";
 import type { withListMutations_assignItem_Mutation as Mutation } from "./__generated__/withListMutations_assignItem_Mutation.graphql";
 
 const assignListItem = graphql`
@@ -57,7 +57,12 @@ export const useAssignItem = () => {
           assignmentConfig: { assignmentAction },
         },
       }),
-    { isTap: true, event: "ITEM_NOT_ASSIGNED", text: t("The item was not assigned."), log: logLists },
+    {
+      isTap: true,
+      event: "ITEM_NOT_ASSIGNED",
+      text: (error) => (tellWhyClosed(error) ? null : t("The item was not assigned.")),
+      log: logLists,
+    },
   );
   return save;
 };

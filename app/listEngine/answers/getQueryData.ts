@@ -117,36 +117,25 @@ interface ChangeAbove {
   readonly isEmpty: boolean;
   readonly personId: string | null;
   readonly systemRecorded: boolean;
-  readonly completionTime: number;
 }
 
-/**
- * Marking or clearing a sub-list item changes the lists below it, and opening an item what the section around it had
- * skipped. Those lists are then counted before the others.
- */
-async function changeAround(
+/** Marking or clearing a sub-list item changes the lists below it, which are then counted before the others. */
+async function changeBelow(
   connection: Connection,
-  { item, itemTemplate, listsToCount }: ItemState,
-  { isMarkedNA, isEmpty, systemRecorded, ...mark }: ChangeAbove,
+  { item, itemTemplate }: ItemState,
+  { isMarkedNA, isEmpty, personId, systemRecorded }: ChangeAbove,
 ): Promise<{ readonly statements: Batch; readonly lists: readonly string[] }> {
-  const hasBelow = itemTemplate.type === ItemType.SubList && (isMarkedNA || isEmpty);
-  const below = hasBelow
-    ? await ItemResult.getSublistNAUpdates(
-        isMarkedNA,
-        item.id,
-        { ...mark, systemRecorded: Number(systemRecorded) },
-        connection,
-      )
-    : [];
-  const { statements, sectionIds } =
-    isEmpty && listsToCount.length > 1
-      ? await ItemResult.getSectionsToReopen(item.id, connection)
-      : { statements: [], sectionIds: [] };
-  if (!hasBelow && sectionIds.length === 0) return { statements: [], lists: [] };
-  const lists = await connection.executeSql([
-    listsDownwards("SELECT value FROM json_each(?)", [JSON.stringify([item.id, ...sectionIds])]),
-  ]);
-  return { statements: [...below, ...statements], lists: lists.map(({ id }) => String(id)) };
+  if (itemTemplate.type !== ItemType.SubList || !(isMarkedNA || isEmpty))
+    return { statements: [], lists: [] };
+  const statements = await ItemResult.getSublistNAUpdates(
+    isMarkedNA,
+    item.id,
+    personId,
+    Number(systemRecorded),
+    connection,
+  );
+  const lists = await connection.executeSql([listsDownwards("SELECT ?", [item.id])]);
+  return { statements, lists: lists.map(({ id }) => String(id)) };
 }
 
 /** When the item was completed; null leaves it open. */
@@ -193,12 +182,11 @@ export async function getQueryData(
   const isEmpty = !isAnswered && completionTime === null;
   const isAudited = isChangeAudited(state, change, resultDouble, personId);
   const peripheral = await linkPeripheral(connection, state, change, locationId, updateTime);
-  const around = await changeAround(connection, state, {
+  const below = await changeBelow(connection, state, {
     isMarkedNA: answer.isMarkedNA,
     isEmpty,
     personId,
     systemRecorded,
-    completionTime: completionTime ?? updateTime,
   });
   const correctiveAction = await handleCorrectiveAction({
     itemResultId: id,
@@ -240,13 +228,13 @@ export async function getQueryData(
       ...peripheral.statements,
       ...flags.statements,
       ...carriedOver.statements,
-      ...around.statements,
+      ...below.statements,
       ...correctiveAction.statements,
       ...dependent.statements,
     ],
     id,
     listInstanceId: item.listInstanceId,
-    listsToCount: [...around.lists, ...state.listsToCount],
+    listsToCount: [...below.lists, ...state.listsToCount],
     updateTime,
     completionTime,
     personIdOnItemInteractionFromGlobal: personId,

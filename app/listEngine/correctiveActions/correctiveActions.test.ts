@@ -127,48 +127,42 @@ test("clearing a section takes back what its answers called for, apart from what
 });
 
 test.each([
-  ["nobody has begun is withdrawn", 0, [null, null]],
-  ["somebody has begun is as they left it", 1, [1, null]],
-])("with a section that applies after all, a corrective action that %s", async (_, isBegun, answers) => {
-  await addTemplate("shift", [{ name: "kitchen", type: SubList, subListTemplateId: idOf("opening") }]);
-  await addTemplate("cleaning", [
-    { name: "begun", type: Checkmark },
-    { name: "skipped", type: Checkmark },
-    { name: "open", type: Checkmark },
-  ]);
-  await addRule("clean", { listTemplateId: toGlobalId("ListTemplate", idOf("cleaning")) }, 1);
-  await createList(idOf("shift"));
-  const first = await raisedBy("clean", 0);
-  if (isBegun) {
-    await answer("begun", { resultDouble: 1 });
-    await answer("skipped", { isMarkedNA: true });
-  }
+  ["takes that back", "kitchen"],
+  ["clears the answer inside", "clean"],
+])(
+  'of a corrective action that was "not applicable" with its section all is open again once somebody %s, apart from what was answered',
+  async (_, cleared) => {
+    await addTemplate("shift", [{ name: "kitchen", type: SubList, subListTemplateId: idOf("opening") }]);
+    const actions = ["mop", "report"].map((name) => ({ name, type: Checkmark }));
+    await addTemplate("cleaning", actions);
+    await addRule("clean", { listTemplateId: toGlobalId("ListTemplate", idOf("cleaning")) }, 1);
+    await createList(idOf("shift"));
+    const markSection = async () => {
+      time.set((NOW + 2) * 1000);
+      await answer("kitchen", { isMarkedNA: true });
+      await answer(cleared, {});
+    };
 
-  time.set((NOW + 60) * 1000);
-  await answer("kitchen", { isMarkedNA: true });
-  expect(await list(String(first?.id))).toMatchObject({ incompleteCount: 0 });
-  time.set((NOW + 120) * 1000);
-  await answer("kitchen", { isMarkedNA: false });
-  const again = await raisedBy("clean", 0);
-  expect(again).toMatchObject({ incompleteCount: isBegun ? 1 : 3 });
-  expect(again?.id === first?.id).toBe(Boolean(isBegun));
-  const results = [await itemNamed("begun"), await itemNamed("skipped"), await itemNamed("open")];
-  expect(results.map(({ resultDouble }) => resultDouble)).toEqual([...answers, null]);
-  expect(results.map(({ isMarkedNA }) => Boolean(isMarkedNA))).toEqual([false, Boolean(isBegun), false]);
-});
+    await raisedBy("clean", 0);
+    await markSection();
+    expect(await raisedBy("clean", 0)).toMatchObject({ incompleteCount: 2, onTimeCount: 0 });
 
-test("opening an item of a section that didn't apply opens what its other answers had called for", async () => {
+    await answer("mop", { resultDouble: 1 });
+    await markSection();
+    expect(await itemNamed("mop")).toMatchObject({ resultDouble: 1, completionTime: NOW + 1 });
+    expect(await raisedBy("clean", 0)).toMatchObject({ incompleteCount: 1, onTimeCount: 1 });
+  },
+);
+
+test("a section that was submitted keeps its answers whatever is marked above it", async () => {
   await addTemplate("shift", [{ name: "kitchen", type: SubList, subListTemplateId: idOf("opening") }]);
-  await addRule("clean", { listTemplateId: REPAIR }, 1);
   await createList(idOf("shift"));
-  const raised = await raisedBy("clean", 0);
-  time.set((NOW + 60) * 1000);
+  await raisedBy("clean", 1);
+  await complete(String((await itemNamed("clean")).listInstanceId));
   await answer("kitchen", { isMarkedNA: true });
-  time.set((NOW + 120) * 1000);
-  await answer("fridge", { resultDouble: null });
-  expect(await itemNamed("kitchen")).toMatchObject({ isMarkedNA: 0, completionTime: null });
-  expect(await itemNamed("clean")).toMatchObject({ resultDouble: 0 });
-  expect(await list(String(raised?.id))).toMatchObject({ active: 1, incompleteCount: 1 });
+  await answer("kitchen", {});
+  expect(await itemNamed("clean")).toMatchObject({ resultDouble: 1 });
+  expect(await itemNamed("fridge")).toMatchObject({ completionTime: null });
 });
 
 test.each([

@@ -5,6 +5,8 @@ import { PeripheralType } from "../../database/entities/devices";
 import { ItemResultSubListInstance } from "../../database/entities/itemResults";
 import { type ItemTemplate, ItemType } from "../../database/entities/itemTemplates";
 import { itemFactsSql } from "../counts/itemFacts";
+import { listsDownwards } from "../counts/listTree";
+import { countLists } from "../counts/recount";
 import type { CreatingBatch } from "../creation/creates";
 import { createWithChildren } from "../creation/createWithChildren";
 import { createEmptyList } from "../creation/ownList";
@@ -18,6 +20,7 @@ import {
   parseVariables,
   REPEAT_TYPE,
 } from "../items/correctiveActionVariables";
+import { isCarriedMarkSql, readItemsBelow } from "../itemsBelow";
 import { ListInstance } from "../ListInstance";
 import { CORRECTIVE_ACTION_LIST_GENERATED } from "../logEvents";
 import { getActiveAlert } from "./activeAlert";
@@ -122,7 +125,7 @@ export async function handleCorrectiveAction(answer: AnswerToCheck): Promise<Cor
     resultDouble !== null &&
     (await isResultWillTriggerCorrectiveAction(resultDouble, itemTemplate, variables, measurementSource));
   if (isTriggered) {
-    if (isOpen) return { list: existing, statements: [] };
+    if (isOpen) return { list: existing, statements: await clearCarriedMarks(answer.itemResultId) };
     const created = await createList(answer, variables);
     if (!created) return ignoreRule(ruleAction);
     const { itemResultId } = answer;
@@ -136,32 +139,46 @@ export async function handleCorrectiveAction(answer: AnswerToCheck): Promise<Cor
     return { list, statements: [...created, ...link] };
   }
   if (!isOpen) return NOTHING;
-  if (isKept({ ...existing, required: ruleAction.required })) return { list: existing, statements: [] };
+  if (await isKept({ ...existing, required: ruleAction.required }))
+    return { list: existing, statements: await clearCarriedMarks(answer.itemResultId) };
   return { list: null, withdrawnId: existing.id, statements: await deactivateCorrectiveAction(existing.id) };
 }
 
-/** What somebody has begun and must do is not taken from them. */
-const isKept = ({ required, ...list }: RaisedList & Pick<RuleActionRow, "required">): boolean =>
-  Boolean(required) && !isPristine({ ...list, completionTimestamp: list.completionTime });
+type OpenAction = RaisedList & Pick<RuleActionRow, "required">;
 
-/**
- * Takes back what the answers of these items called for, as when each of them is cleared. `openedIds` are items that
- * count as answered until then.
- */
-export async function withdrawCorrectiveActions(
-  itemResultIds: readonly string[],
-  openedIds: readonly string[],
-): Promise<Batch> {
-  const withdrawn = await dbManager.runReadQuery(
-    `SELECT raised.id FROM ItemResultSubListInstance link JOIN RuleAction action ON action.id = link.ruleActionId
-      JOIN ListInstance raised
-        ON raised.id = link.listInstanceId AND raised.active = 1 AND raised.completionTime IS NULL
-      WHERE link.active = 1 AND link.itemResultId IN (SELECT value FROM json_each(?1))
-        AND NOT (coalesce(action.required, 0) AND EXISTS (SELECT 1 FROM (${itemFactsSql("raised.id")})
-          WHERE isAsked AND isComplete AND id NOT IN (SELECT value FROM json_each(?2))))`,
-    [JSON.stringify(itemResultIds), JSON.stringify(openedIds)],
+const READ_MARKS = `SELECT min(isCarried) AS isOnlyMarked
+  FROM (${itemFactsSql("?", `${isCarriedMarkSql("item")} AS isCarried,`)}) WHERE isAsked AND isComplete`;
+
+/** What somebody has begun and must do is not taken from them. Marks that came from a section above are no beginning. */
+async function isKept({ required, ...list }: OpenAction): Promise<boolean> {
+  if (!required || isPristine({ ...list, completionTimestamp: list.completionTime })) return false;
+  const [marks] = await dbManager.runReadQuery(READ_MARKS, [list.id]);
+  return marks?.isOnlyMarked !== 1;
+}
+
+/** An answer wants the action done, whatever was said of the section as a whole. */
+async function clearCarriedMarks(itemResultId: string): Promise<Batch> {
+  const ids = await readItemsBelow(itemResultId, { onlyCarriedMarks: true });
+  if (ids.length === 0) return [];
+  const items = dbManager.connections.write.getRepository("ItemResult");
+  await items.clearResult(ids);
+  const lists = await dbManager.runReadQuery([listsDownwards("SELECT ?", [itemResultId])]);
+  const listIds = lists.map(({ id }) => String(id));
+  return [...items.getQueries(), ...countLists(listIds, null)];
+}
+
+/** Takes back what the answers of these items called for, as when each of them is cleared. */
+export async function withdrawCorrectiveActions(itemResultIds: readonly string[]): Promise<Batch> {
+  const open = await dbManager.runReadQuery(
+    `SELECT list.id, list.completionTime, list.onTimeCount, list.lateCount, list.incompleteCount, action.required
+      FROM ItemResultSubListInstance link JOIN RuleAction action ON action.id = link.ruleActionId
+      JOIN ListInstance list ON list.id = link.listInstanceId AND list.active = 1 AND list.completionTime IS NULL
+      WHERE link.active = 1 AND link.itemResultId IN (SELECT value FROM json_each(?))`,
+    [JSON.stringify(itemResultIds)],
   );
-  return (await Promise.all(withdrawn.map(({ id }) => deactivateCorrectiveAction(String(id))))).flat();
+  const withdraw = async (action: OpenAction): Promise<Batch> =>
+    (await isKept(action)) ? [] : deactivateCorrectiveAction(action.id);
+  return (await Promise.all((open as unknown as readonly OpenAction[]).map(withdraw))).flat();
 }
 
 async function deactivateCorrectiveAction(listInstanceId: string): Promise<Batch> {

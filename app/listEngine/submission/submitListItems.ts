@@ -34,6 +34,7 @@ interface OpenList {
   /** The item that it stands behind there. */
   readonly itemResultId: string | null;
   readonly hideComplete: number | null;
+  readonly completionTime: number | null;
 }
 
 /** The list and the open lists behind its sub-list items that are not submitted yet, each before those below it. */
@@ -46,7 +47,7 @@ const READ_OPEN_LISTS = `WITH RECURSIVE open(id, parentId, itemResultId, level) 
     JOIN ItemResultSubListInstance link ON link.itemResultId = item.id AND link.ruleActionId IS NULL AND link.active = 1
     JOIN ListInstance list ON list.id = link.listInstanceId AND list.completionTime IS NULL AND NOT ${isGoneSql("list")}
     WHERE open.level < 20)
-  SELECT open.id, open.parentId, open.itemResultId, template.hideComplete FROM open
+  SELECT open.id, open.parentId, open.itemResultId, template.hideComplete, list.completionTime FROM open
   JOIN ListInstance list ON list.id = open.id LEFT JOIN ListTemplate template ON template.id = list.listId
   ORDER BY open.level`;
 
@@ -175,7 +176,8 @@ export async function submitListItems(
   });
   const after = await saveAndCount(
     connection,
-    [...submit, ...(await countSubmitted(id, submissions, change))],
+    // Somebody else may have submitted it since it was asked for. Who was first stands.
+    own.completionTime === null ? [...submit, ...(await countSubmitted(id, submissions, change))] : [],
     [],
     change,
     submissions.map((list) => list.id),
@@ -198,7 +200,7 @@ export async function submitListItems(
       unsweptCount: after[id]?.unswept ?? 0,
       incompleteCount: after[id]?.incomplete ?? 0,
       shouldHideComplete: !isForm(own),
-      completionTimestamp: own.completes ? time : null,
+      completionTimestamp: own.completionTime ?? (own.completes ? time : null),
       itemResults: (items?.rows ?? []).map((item) => ({
         id: String(item.id),
         isSwept: item.swept === 1,

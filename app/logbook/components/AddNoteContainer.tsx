@@ -3,7 +3,7 @@ import { useAuth } from "../../auth/components/AuthProvider";
 import type { PopupProps } from "../../components";
 import { t } from "../../core/translator";
 import type { NoteLinkType } from "../../database/entities/notes";
-import type { Commit } from "../../graphql/client";
+import { type Commit, tellWhyClosed } from "../../graphql/client";
 import type { AddNoteContainerMutation as Mutation } from "./__generated__/AddNoteContainerMutation.graphql";
 import { NoteDrawer } from "./NoteDrawer";
 
@@ -63,7 +63,10 @@ export const AddNoteContainer = ({
       title={headerTitle}
       saveButtonText={saveButtonText}
       save={post}
-      failure={{ event: "NOTE_NOT_POSTED", text: t("The note was not posted.") }}
+      failure={{
+        event: "NOTE_NOT_POSTED",
+        text: (error) => (tellWhyClosed(error) ? null : t("The note was not posted.")),
+      }}
       open={open}
       requestClose={requestClose}
       cancel={cancel}

@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { Button, PromisePortal, usePromisePortal } from "../../components";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
+import { failing } from "../../testing/answers";
 import { ana, ben } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
 import { AddNoteContainer } from "./AddNoteContainer";
@@ -47,6 +48,18 @@ const Notes = () => {
     </>
   );
 };
+
+test("a note on a list that somebody has deleted is not lost without a word", async () => {
+  const screen = drawScreen(<Notes />);
+  screen.answers.createNote = failing("LIST_GONE");
+  screen.signIn();
+  await page.getByRole("button", { name: "Write" }).click();
+  const field = page.getByRole("textbox", { name: "Note" });
+  await field.fill("The door sticks");
+  await page.getByRole("button", { name: "Post" }).click();
+  await expect.element(page.getByText("This list was deleted or replaced by another one.")).toBeVisible();
+  await expect.element(field).toHaveValue("The door sticks");
+});
 
 test("what somebody has written is read by nobody else, and waits for them", async () => {
   const screen = drawScreen(<Notes />);

@@ -6,6 +6,7 @@ import { attempt } from "../../core/async/attempt";
 import { pause } from "../../core/async/pause";
 import { MOCK_DEVICE_KEY } from "../../core/constants";
 import { type FollowUp, logGeneral, onError } from "../../core/logging";
+import { recallCorrection } from "../../core/time/serverTime";
 import { hydrateStoredLocations } from "../../credentials/storedLocations";
 import { refreshGraphQLCredentials, updateGraphQLToken } from "../../credentials/tokens";
 import { type MigrationResult, dbManager, explainFailure, migrateUp } from "../../database";
@@ -92,8 +93,10 @@ function* postStartup(context: LocationCredentials) {
 function* prepare(mark: FollowUp) {
   // The engine starts while the credentials are read. If it cannot, opening the database says so.
   sqlite.list().catch(() => {});
+  const correction = yield* fork(attempt, "CLOCK_CORRECTION_NOT_READ", recallCorrection);
   const storedLocations = yield* fork(hydrateStoredLocations);
   const { authInfo, isConnectionNew } = yield* call(getDeviceConnection);
+  yield* join(correction);
   mark("STARTUP_LOCATION_KNOWN");
   yield* call(connectDB, authInfo);
   mark("STARTUP_DATABASE_OPEN");

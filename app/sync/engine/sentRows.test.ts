@@ -17,6 +17,8 @@ test("a row that was on its way while a newer one was sent does not take that on
   const { id } = lists.create({ locationId: location.locationId, completionTime: 5 });
   await lists.save();
   const marks = await location.write.getRepository("DirtyEvent").find({ where: { itemId: id } });
+  // The request is eight seconds on its way.
+  location.serverClock.ahead = 8000;
   await syncUp(location.write, marks);
 
   const receive = async (syncedTime: number, completionTime: number | null) => {
@@ -27,6 +29,6 @@ test("a row that was on its way while a newer one was sent does not take that on
   };
   const [server] = location.server.database().query("SELECT syncedTime FROM ListInstance WHERE id = ?", id);
   const stored = Number(server?.syncedTime);
-  expect(await receive(stored - 60, null)).toBe(5);
-  expect(await receive(stored + 60, 7)).toBe(7);
+  expect(await receive(stored - 4, null)).toBe(5);
+  expect(await receive(stored + 4, 7)).toBe(7);
 });

@@ -1,5 +1,6 @@
 import { FILE_TYPES } from "../../core/constants";
 import { type FollowUp, logSyncUp } from "../../core/logging";
+import { getTime } from "../../core/time/serverTime";
 import type { Connection, RowOf, SqlRow, SqlStatement } from "../../database";
 import { type DirtyEvent, type Entity, File, findEntity } from "../../database/entities";
 import { UPLOAD_ORDER } from "../../database/entities/uploadOrder";
@@ -10,7 +11,7 @@ import { inTurn } from "./exchange";
 import { readLastSync } from "./lastSync";
 import { tellOfLateAnswers } from "./lateAnswers";
 import { findRefusal } from "./refusals";
-import { getSendingTime, noteSentRows } from "./sentRows";
+import { noteSentRows } from "./sentRows";
 
 /** Names a row that the server doesn't have yet as it stands here. */
 export type Mark = RowOf<typeof DirtyEvent>;
@@ -94,23 +95,32 @@ const batchFetchChangedRecords = async (
   };
 };
 
+/** Gives the servers' time, in seconds, by which they have taken the rows. */
 const sendData = async (
   connection: Connection,
   changedRecords: readonly ChangedRecords[],
   log: FollowUp,
-): Promise<void> => {
-  const { status, data: answer } = await SyncHttpClient.syncUp(
+): Promise<number> => {
+  const {
+    status,
+    headers,
+    data: answer,
+  } = await SyncHttpClient.syncUp(
     await readLastSync(connection),
     changedRecords.map(({ table }) => table),
     changedRecords,
   );
   const refusal = findRefusal(answer);
   if (refusal) throw refusal;
+  // The request may have been long on its way there, and the answer back.
+  const answered = Date.parse(headers.date ?? "") || getTime();
+  const time = Math.floor(answered / 1000);
   // The rows stay on the device as they were entered, and go up again once somebody changes them.
-  if (status !== HTTP_PARTIAL_SUCCESS) return;
+  if (status !== HTTP_PARTIAL_SUCCESS) return time;
   log("syncUp partial success", { "%error": `logId: ${answer.logId}`, json: JSON.stringify(answer) });
   // When it fails, the rows go up again and the server says it once more.
   await tellOfLateAnswers(connection, answer.data ?? []);
+  return time;
 };
 
 const clearDirtyRecords = async (connection: Connection, marks: readonly Mark[]): Promise<void> => {
@@ -137,9 +147,7 @@ export const syncUp = (connection: Connection, marks: readonly Mark[]): Promise<
     const sent = [...ids].map(([tableName, itemIds]) => ({ tableName, itemIds }));
     const log = logSyncUp("syncUp start", { json: JSON.stringify(sent) });
     const { changedRecords, files } = await batchFetchChangedRecords(connection, marks);
-    const time = getSendingTime();
-    if (changedRecords.length > 0) await sendData(connection, changedRecords, log);
-    noteSentRows(ids, time);
+    if (changedRecords.length > 0) noteSentRows(ids, await sendData(connection, changedRecords, log));
     await clearDirtyRecords(connection, marks);
     return {
       tables: changedRecords.map(({ table }) => table),

@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { FILE_TYPES, generateFileUploadCreds, getDownloadURL, getUploadInfo } from "../../core/constants";
 import { ONE_DAY_IN_SECONDS } from "../../core/time";
 import { getFontPath, getFullPath } from "../../database/paths";
+import { FileRepository } from "../../database/repositories/FileRepository";
 import { clock } from "../../platform/clock/index.node";
 import { files } from "../../platform/files";
 import { initialSyncDone, updateSyncItem } from "../../state/syncInfo";
@@ -93,6 +94,17 @@ test("a photo that is added while it travels arrives once", async () => {
   expect(sent("/files/")).toHaveLength(1);
 });
 
+test("a photo of an earlier run is found also when the device could not read at first", async () => {
+  const photo = await takePhoto();
+  vi.spyOn(FileRepository.prototype, "getUploadsPending").mockRejectedValueOnce(new Error("disk error"));
+  location.start(fileUploadSaga);
+  location.dispatch(initialSyncDone());
+  await time.advance(10_000);
+  expect(statusOf(photo)).toBeUndefined();
+  await time.advance(10_000);
+  await vi.waitFor(() => expect(statusOf(photo)).toBe("complete"));
+});
+
 test("what cannot be sent waits for the network, and after a failure for the next sync", async () => {
   location.dispatch(updateSyncItem("connectivityStatus", "none"));
   const photo = await takePhoto();
@@ -108,6 +120,19 @@ test("what cannot be sent waits for the network, and after a failure for the nex
   expect(location.state.fileUpload.get(photo)?.error).toMatchObject({
     message: "Failed to upload because of 503 status code from S3",
   });
+  await location.run(syncDown);
+  await vi.waitFor(() => expect(statusOf(photo)).toBe("complete"));
+});
+
+test("a photo that only the sign-in page of a guest network answered has not arrived", async () => {
+  const photo = await takePhoto();
+  location.start(fileUploadSaga);
+  const signIn = location.server.faults.add({ kind: "rubbish", path: "/files/" });
+  location.dispatch(initialSyncDone());
+  await time.advance(10_000);
+  await vi.waitFor(() => expect(statusOf(photo)).toBe("error"));
+  expect(await rowOf(photo)).toMatchObject({ uploaded: 0 });
+  signIn();
   await location.run(syncDown);
   await vi.waitFor(() => expect(statusOf(photo)).toBe("complete"));
 });

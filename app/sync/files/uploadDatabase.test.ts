@@ -1,3 +1,4 @@
+import { readFileSync } from "node:fs";
 import { DatabaseSync } from "node:sqlite";
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { FILE_TYPES } from "../../core/constants";
@@ -21,11 +22,19 @@ const record = async () => {
 };
 const uploaded = async () => location.write.getRepository("File").findOne({ where: { uploaded: 1 } });
 
-test("support gets a whole copy of the database in use, and none stays behind", async () => {
+test("support gets a whole copy of the database in use without anybody's PIN, and none stays behind", async () => {
   await record();
+  const people = location.write.getRepository("Person");
+  const pins = Array.from({ length: 500 }, (_, at) => `${8_035_170_000 + at}`);
+  for (const pin of pins) people.upsert({ firstName: "Ana", pin });
+  await people.save();
   expect(await uploadDatabase(fileName, "settings")).toBe(true);
   const row = await uploaded();
-  const copy = new DatabaseSync(location.storedFile(row?.s3File), { readOnly: true });
+  const file = location.storedFile(row?.s3File);
+  expect(readFileSync(file, "latin1")).not.toContain("803517");
+  expect((await people.find()).map(({ pin }) => pin)).toEqual(pins);
+  const copy = new DatabaseSync(file, { readOnly: true });
+  expect(copy.prepare("SELECT count(*) AS count FROM Person").get()).toEqual({ count: pins.length });
   expect(copy.prepare("SELECT local, uploaded FROM File").all()).toMatchObject([
     { local: fileName, uploaded: 0 },
   ]);

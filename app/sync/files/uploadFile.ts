@@ -1,6 +1,7 @@
 import { retryEffect } from "../../core/async/retry";
 import { uploadDownloadTimeout } from "../../core/constants";
 import { HttpError, plainClient, type UploadInfo } from "../../http";
+import { checkIsSignInPage, SIGN_IN_REQUIRED } from "../../platform/files/fetchFile";
 import { type FileToUpload, getAwsInfo } from "./presignedAddress";
 
 const TRIES = 10;
@@ -37,14 +38,14 @@ const aclOf = (stringToSign = ""): Readonly<Record<string, string>> => {
 const send = async ({ presignedInfo }: UploadPlace, content: Blob): Promise<number> => {
   const { url, headers, stringToSign } = presignedInfo;
   try {
-    const { status } = await plainClient.put(url, content, {
+    const { status, headers: answered } = await plainClient.put(url, content, {
       headers: {
         ...Object.fromEntries(headers.map(({ name, value }) => [name, value])),
         ...aclOf(stringToSign),
       },
       timeout: uploadDownloadTimeout + content.size / BYTES_PER_MILLISECOND,
     });
-    return status;
+    return checkIsSignInPage(answered["content-type"], url) ? SIGN_IN_REQUIRED : status;
   } catch (error) {
     if (error instanceof HttpError && error.response) return error.response.status;
     throw error;

@@ -8,6 +8,7 @@ import { waitForConnection } from "./waitForConnection";
 
 const WORKERS = 5;
 const START = 10_000;
+const BEFORE_ANOTHER_TRY = 10_000;
 
 interface Transfers<State, File extends QueuedFile> {
   readonly actions: FileQueueActions<File>;
@@ -70,5 +71,5 @@ export function* runFileQueue<State, File extends QueuedFile>({
   if (canWait) yield* call(pause, START);
   for (let count = 0; count < WORKERS; count += 1) yield* fork(work);
   if (!canWait) yield* race({ added: take(addFilesToQueue), pause: call(pause, START) });
-  yield* call(attempt, "FILE_QUEUE_NOT_FILLED", hydrate);
+  while (!(yield* call(attempt, "FILE_QUEUE_NOT_FILLED", hydrate))) yield* call(pause, BEFORE_ANOTHER_TRY);
 }

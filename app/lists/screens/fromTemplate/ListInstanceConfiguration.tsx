@@ -3,7 +3,13 @@ import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { logLists } from "../../../core/logging";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
-import { type Commit, QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
+import {
+  type Commit,
+  QueryState,
+  tellWhyClosed,
+  useLatestAnswer,
+  useLiveQuery,
+} from "../../../graphql/client";
 import { useHistory, useIsStillHere, useParams } from "../../../router";
 import { type ConfiguredList, ListConfiguration } from "../../components/configuration/ListConfiguration";
 import { ListErrorState } from "../../components/ListErrorState";
@@ -107,7 +113,11 @@ export const ListInstanceConfiguration = () => {
           people={data?.people ?? []}
           onBack={() => history.goBack()}
           save={update}
-          failure={{ event: "LIST_NOT_CHANGED", text: t("The list was not changed."), log: logLists }}
+          failure={{
+            event: "LIST_NOT_CHANGED",
+            text: (error) => (tellWhyClosed(error) ? null : t("The list was not changed.")),
+            log: logLists,
+          }}
         />
       )}
     </QueryState>

@@ -129,6 +129,17 @@ test("a list that is there gets another title and time, and is opened again", as
   });
 });
 
+test.each([
+  ["LIST_SUBMITTED", "This list has been submitted and stays as it is."],
+  ["LIST_GONE", "This list was deleted or replaced by another one."],
+])("whoever changes a list that is over meanwhile (%s) hears why it stays", async (reason, text) => {
+  const list = { id: "early", displayTimestamp: 1000, listTemplate: opening };
+  open("/lists/listInstanceConfiguration/early", { listInstance: list, updateListInstance: failing(reason) });
+  await button("Save").click();
+  await expect.element(page.getByText(text)).toBeVisible();
+  await expect.element(button("Try again")).not.toBeInTheDocument();
+});
+
 test("a list that is there does not end with a wrong tap on its expiry", async () => {
   const list = { id: "early", displayTimestamp: 1000, expireTimestamp: 4e9, listTemplate: opening };
   open("/lists/listInstanceConfiguration/early", { listInstance: list });

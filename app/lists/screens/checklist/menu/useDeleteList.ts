@@ -2,7 +2,7 @@ import { useDispatch } from "react-redux";
 import { graphql } from "react-relay";
 import { logLists } from "../../../../core/logging";
 import { t } from "../../../../core/translator";
-import { useSave } from "../../../../graphql/client";
+import { tellWhyClosed, useSave } from "../../../../graphql/client";
 import { refreshListInstancesDisplay } from "../../../../items/state/lists";
 import type { useDeleteListMutation as Mutation } from "./__generated__/useDeleteListMutation.graphql";
 
@@ -31,7 +31,11 @@ export const useDeleteList = ({ listInstanceId, goToListInstance }: Screen) => {
       dispatch(refreshListInstancesDisplay());
       goToListInstance();
     },
-    { event: "LIST_NOT_DELETED", text: t("The list was not deleted."), log: logLists },
+    {
+      event: "LIST_NOT_DELETED",
+      text: (error) => (tellWhyClosed(error) ? null : t("The list was not deleted.")),
+      log: logLists,
+    },
   );
   return () => void save();
 };

@@ -1,0 +1,15 @@
+import SnackbarManager from "../../components/snackbar/SnackbarManager";
+import { t } from "../../core/translator";
+import { ERRORS } from "../../listEngine/constants";
+
+const REASONS: Readonly<Record<string, (() => string) | undefined>> = {
+  [ERRORS.LIST_GONE]: () => t("This list was deleted or replaced by another one."),
+  [ERRORS.LIST_SUBMITTED]: () => t("This list has been submitted and stays as it is."),
+};
+
+/** Says why a list takes no changes any more, for which no other try helps. False for other errors: they are the caller's. */
+export const tellWhyClosed = ({ message }: Error): boolean => {
+  const reason = REASONS[message];
+  if (reason) SnackbarManager.show(reason(), { duration: SnackbarManager.USER_DISMISS });
+  return reason !== undefined;
+};

@@ -1,0 +1,52 @@
+import { dbManager } from "../database";
+import { ItemType } from "../database/entities/itemTemplates";
+
+/**
+ * "Not applicable" that came from a section above. Nobody answered there, so the item keeps the time of its last change;
+ * whoever marks it himself changes it.
+ */
+export const isCarriedMarkSql = (item: string): string =>
+  `(coalesce(${item}.isMarkedNA, 0) = 1 AND coalesce(${item}.updateTime, 0) < ${item}.completionTime)`;
+
+interface Below {
+  readonly onlyIncomplete?: boolean;
+  readonly onlyCarriedMarks?: boolean;
+  readonly skipReadOnly?: boolean;
+  readonly skipCorrectiveActions?: boolean;
+}
+
+/**
+ * Every item below the given one: in its sub-list, in the corrective actions that it raised, and further down. What was
+ * submitted there stays as it is, and is left out.
+ */
+export async function readItemsBelow(
+  itemResultId: string,
+  {
+    onlyIncomplete = false,
+    onlyCarriedMarks = false,
+    skipReadOnly = true,
+    skipCorrectiveActions = false,
+  }: Below,
+): Promise<readonly string[]> {
+  const conditions = [
+    "item.id <> ?1",
+    "list.completionTime IS NULL",
+    onlyIncomplete && "item.completionTime IS NULL",
+    onlyCarriedMarks && isCarriedMarkSql("item"),
+    skipReadOnly && `template.type NOT IN (${ItemType.Subtitle}, ${ItemType.Text})`,
+  ];
+  const rows = await dbManager.runReadQuery(
+    `WITH RECURSIVE below(id) AS (
+      SELECT ?1
+      UNION SELECT item.id FROM below
+      JOIN ItemResultSubListInstance link ON link.itemResultId = below.id
+        ${skipCorrectiveActions ? "AND link.ruleActionId IS NULL" : ""}
+      JOIN ItemResult item ON item.listInstanceId = link.listInstanceId)
+    SELECT item.id FROM below JOIN ItemResult item ON item.id = below.id
+    JOIN ListInstance list ON list.id = item.listInstanceId
+    JOIN ItemTemplate template ON template.id = item.itemTemplateId
+    WHERE ${conditions.filter(Boolean).join(" AND ")}`,
+    [itemResultId],
+  );
+  return rows.map(({ id }) => String(id));
+}
