@@ -83,7 +83,7 @@ export const defaultTimeout = 30_000;
 export const uploadDownloadTimeout = 300_000;
 
 // How the application names itself to the servers.
-export const APP_VERSION = "0.1.0";
+export const APP_VERSION = "0.2.0";
 export const APP_TYPE = "kevra";
 export const API_APP_ID = "kevra-operations";
 export const API_IDS = { "web.production": "kevra-web" } as const;
