@@ -15,7 +15,7 @@ interface Props {
 }
 
 /** Nothing without a bound. */
-const describeRange = ({ minValue, maxValue, type }: Props): string | undefined => {
+export const describeRange = ({ minValue, maxValue, type }: Props): string | undefined => {
   const unit = getUnitDisplayName(type) || type;
   const min = Number.isFinite(minValue) && numberToString(minValue ?? 0);
   const max = Number.isFinite(maxValue) && numberToString(maxValue ?? 0);

@@ -25,6 +25,15 @@ interface Props {
 export const DateTimePicker = ({ date, onDateChange, mode, startDate }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const minuteField = useRef<TextInputInstance>(null);
+  const [hourTyping, setHourTyping] = useState<Typing | null>(null);
+  const [minuteTyping, setMinuteTyping] = useState<Typing | null>(null);
+  const typeMinute = (minute: number) => onDateChange(date.minute(minute));
+  const goOnWithMinute = (digit: string) => {
+    minuteField.current?.focus();
+    if (digit === "") return;
+    setMinuteTyping({ text: digit, write: typeMinute });
+    typeMinute(Number(digit));
+  };
   return (
     <View style={styles.picker}>
       {mode === "datetime" && (
@@ -46,9 +55,11 @@ export const DateTimePicker = ({ date, onDateChange, mode, startDate }: Props) =
           text={date.format("h")}
           onStep={(step) => onDateChange(shiftTime(date, step * 60))}
           typed={{
-            last: 23,
+            last: 12,
+            typing: hourTyping,
+            onTyping: setHourTyping,
             onType: (hour) => onDateChange(setTypedHour(date, hour, startDate)),
-            onWhole: () => minuteField.current?.focus(),
+            onWhole: goOnWithMinute,
           }}
         />
         <Text variant="h3" aria-hidden>
@@ -61,7 +72,9 @@ export const DateTimePicker = ({ date, onDateChange, mode, startDate }: Props) =
           onHeldStep={(step) => onDateChange(shiftTime(date, stepToRoundMinute(date.minute(), step)))}
           typed={{
             last: 59,
-            onType: (minute) => onDateChange(date.minute(minute)),
+            typing: minuteTyping,
+            onTyping: setMinuteTyping,
+            onType: typeMinute,
             ref: minuteField,
           }}
         />
@@ -90,12 +103,21 @@ const shiftTime = (date: DateTime, minutes: number): DateTime => {
     .minute(minute % 60);
 };
 
+/** What somebody has typed of a number. */
+interface Typing {
+  readonly text: string;
+  /** "1" may be on its way to "11", so both are written over what was there before the first digit. */
+  readonly write?: (typed: number) => void;
+}
+
 interface Typed {
   /** The largest number that there is. */
   readonly last: number;
+  readonly typing: Typing | null;
+  readonly onTyping: (typing: Typing | null) => void;
   readonly onType: (typed: number) => void;
-  /** No further digit can follow. */
-  readonly onWhole?: () => void;
+  /** The number has ended. A digit that is none of it any more belongs to the next one. */
+  readonly onWhole?: (digit: string) => void;
   readonly ref?: Ref<TextInputInstance>;
 }
 
@@ -111,20 +133,12 @@ interface StepperProps {
   readonly typed?: Typed;
 }
 
-/** What somebody has typed of a number. */
-interface Typing {
-  readonly text: string;
-  /** "1" may be on its way to "11", so both are written over what was there before the first digit. */
-  readonly write?: (typed: number) => void;
-}
-
 const KEYS: Readonly<Record<string, 1 | -1>> = { ArrowUp: 1, ArrowDown: -1 };
 
 const Stepper = ({ name, text, onStep, onHeldStep = onStep, isAcross = false, typed }: StepperProps) => {
   const styles = useDynamicStyleSheet(sheet);
-  const [typing, setTyping] = useState<Typing | null>(null);
   const step = (by: 1 | -1) => {
-    setTyping(null);
+    typed?.onTyping(null);
     onStep(by);
   };
   const stepByKey = (event: KeyDownEvent) => {
@@ -153,7 +167,7 @@ const Stepper = ({ name, text, onStep, onHeldStep = onStep, isAcross = false, ty
     <View onKeyDown={stepByKey} style={isAcross ? styles.across : styles.column}>
       {isAcross ? earlier : later}
       {typed ? (
-        <NumberField name={name} text={text} typing={typing} onTyping={setTyping} {...typed} />
+        <NumberField name={name} text={text} {...typed} />
       ) : (
         <Text role={isAcross ? "status" : undefined} variant={isAcross ? "h6" : "h3"} style={styles.value}>
           {text}
@@ -167,8 +181,6 @@ const Stepper = ({ name, text, onStep, onHeldStep = onStep, isAcross = false, ty
 interface NumberFieldProps extends Typed {
   readonly name: string;
   readonly text: string;
-  readonly typing: Typing | null;
-  readonly onTyping: (typing: Typing | null) => void;
 }
 
 const NumberField = ({ name, text, typing, onTyping, last, onType, onWhole, ref }: NumberFieldProps) => {
@@ -176,12 +188,15 @@ const NumberField = ({ name, text, typing, onTyping, last, onType, onWhole, ref 
   const styles = useDynamicStyleSheet(sheet);
   const type = (entered: string) => {
     const digits = entered.replaceAll(/\D/g, "");
-    const typed = digits.length <= 2 && Number(digits) <= last ? digits : digits.slice(-1);
+    const isTooMuch = digits.length > 2 || Number(digits) > last;
+    if (isTooMuch && typing?.text && onWhole) return onWhole(digits.slice(-1));
+    const typed = isTooMuch ? digits.slice(-1) : digits;
     const write = typing?.write ?? onType;
     onTyping({ text: typed, write });
     if (typed === "") return;
     write(Number(typed));
-    if (typed.length === 2 || Number(typed) * 10 > last) onWhole?.();
+    const isWhole = typed.length === 2 || Number(typed) * 10 > last || entered.endsWith(":");
+    if (isWhole) onWhole?.("");
   };
   return (
     <TextInput
@@ -193,7 +208,7 @@ const NumberField = ({ name, text, typing, onTyping, last, onType, onWhole, ref 
       placeholderTextColor={colors.textMuted}
       value={typing?.text ?? text}
       onChangeText={type}
-      onFocus={() => onTyping({ text: "" })}
+      onFocus={() => typing ?? onTyping({ text: "" })}
       onBlur={() => onTyping(null)}
       style={[styles.value, styles.field]}
     />

@@ -22,6 +22,12 @@ test("a time is typed without a tap in between, and steps go on from there", asy
   await page.getByRole("button", { name: "AM or PM: later" }).click();
   await expect.element(time).toHaveTextContent("6:30 PM");
 
+  for (const typed of ["230", "2:30", "130", "1:30", "12:30"]) {
+    await field("Hour").click();
+    await userEvent.keyboard(typed);
+    await expect.element(time).toHaveTextContent(`${typed.replace(/:?30$/, "")}:30 PM`);
+  }
+
   // A digit may be the first of two. What no time has begins anew.
   await field("Hour").click();
   await userEvent.keyboard("11");

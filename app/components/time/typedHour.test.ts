@@ -9,7 +9,6 @@ test.each([
   ["14:30", 6, undefined, "18:30"],
   ["14:30", 12, undefined, "12:30"],
   ["10:30", 12, undefined, "00:30"],
-  ["10:30", 18, undefined, "18:30"],
   ["14:30", 0, undefined, "00:30"],
   // What is over cannot be meant.
   ["10:30", 6, "09:45", "18:30"],

@@ -37,10 +37,10 @@ export const deriveDueStatus = (
   return (completionTimestamp || seconds) >= deadline ? DUE_STATUS.PAST_DUE : DUE_STATUS.NOT_DUE;
 };
 
-/** "3:05 pm (in 25m)", and of a past day "Mon 3:05 pm (2d ago)" */
+/** "3:05 pm (in 25m)", and on another day "Mon 3:05 pm (2d ago)" */
 export const buildDeadlineText = (deadlineTimestamp: number | null | undefined): string => {
   if (!deadlineTimestamp) return t("No Deadline");
   const deadline = fromSeconds(toMinute(deadlineTimestamp));
-  const format = deadline.isBefore(now(), "day") ? "ddd h:mm a" : "h:mm a";
+  const format = deadline.isSame(now(), "day") ? "h:mm a" : "ddd h:mm a";
   return `${inTextLanguage(deadline).format(format)} (${getTimeToUsingDefaultConfig(deadline)})`;
 };

@@ -121,7 +121,7 @@ describe("a label's format", () => {
     expect(commandsFor("2")).toEqual(cut);
     expect(commandsFor(undefined, MediaType.WebSensing)).toEqual(cut);
     expect(commandsFor("2x1", MediaType.Continuous)).toEqual(cut);
-    expect(commandsFor("2x1", MediaType.WebSensing)).toEqual([["^MNW"], "^PQ3,0"]);
+    expect(commandsFor("2x1", MediaType.WebSensing)).toEqual([["^MMT", "^MNW"], "^PQ3,0"]);
   });
 
   it("has its place on a QLn, whichever way it is moved", () => {

@@ -67,7 +67,7 @@ export const setStock = (
   const media = isRoll ? MediaType.Continuous : mediaType;
   const isContinuous = media === MediaType.Continuous;
   const isCut = hasCutter && isContinuous;
-  if (isCut) builder.postPrint(PostPrintAction.Cut);
+  if (hasCutter) builder.postPrint(isCut ? PostPrintAction.Cut : PostPrintAction.TearOff);
   builder.media(media);
   if (isContinuous || shouldAlwaysSendLength) builder.labelLength(length);
   return isCut;

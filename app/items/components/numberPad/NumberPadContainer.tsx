@@ -1,7 +1,9 @@
 import { useEffect, useState } from "react";
+import { View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { useEnsureRight } from "../../../auth/useEnsureRight";
+import { describeRange } from "../../../bluetooth/components/TemperatureRange";
 import { type PopupProps, Text, usePromisePortal } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
 import { Orientation, useDimensions } from "../../../components/theme";
@@ -20,6 +22,7 @@ import { getTexts } from "../../../listEngine/kit/texts";
 import { MISSING_MODAL_ITEM_FAILED, TEMPERATURE_MEASUREMENT_SOURCE } from "../../../listEngine/logEvents";
 import {
   allowsProbe,
+  getRangesForItemTemplate,
   getSelectedRecord,
   getUnitDisplayName,
   isTemperatureUnit,
@@ -53,7 +56,7 @@ export type NumberPadItem = MeasuredItem &
             readonly text?: string | null;
             readonly localizedTexts?: Parameters<typeof getTexts>[1];
             readonly isRequired?: boolean | null;
-          })
+          } & Parameters<typeof getRangesForItemTemplate>[0])
       | null;
   };
 
@@ -137,9 +140,15 @@ const ItemPad = ({ item, isOverride, hasNext, cancel, ...rest }: ItemPadProps) =
         <NumberPad
           prompt={
             template && (
-              <Text variant="h6" numberOfLines={3} adjustsFontSizeToFit minimumFontScale={0.9}>
-                {getTexts(template.text, template.localizedTexts).primary}
-              </Text>
+              <View>
+                <Text variant="h6" numberOfLines={3} adjustsFontSizeToFit minimumFontScale={0.9}>
+                  {getTexts(template.text, template.localizedTexts).primary}
+                </Text>
+                {getRangesForItemTemplate(template).map(({ min, max, unit }, index) => {
+                  const range = describeRange({ minValue: min, maxValue: max, type: unit ?? "" });
+                  return range && <Text key={index}>{range}</Text>;
+                })}
+              </View>
             )
           }
           isLow={isLow}

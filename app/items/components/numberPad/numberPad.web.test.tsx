@@ -12,7 +12,12 @@ let count = 0;
 /** A freezer that takes a temperature, and a number after it. */
 const open = (freezer: Readonly<Record<string, unknown>> = {}) => {
   count += 1;
-  const itemTemplate = { unit: "FAHRENHEIT", manualEntryEnabled: true, requireProbe: "NOT_ALLOWED" };
+  const itemTemplate = {
+    unit: "FAHRENHEIT",
+    manualEntryEnabled: true,
+    requireProbe: "NOT_ALLOWED",
+    maxValue: 0,
+  };
   checklist = openChecklist([
     testItem(`freezer${count}`, "MEASUREMENT", "Freezer", { itemTemplate, ...freezer }),
     testItem(`bread${count}`, "NUMBER", "Loaves of bread"),
@@ -26,7 +31,9 @@ const display = page.getByRole("dialog").getByRole("status");
 
 test("a freezer and what comes after it are answered in one go", async () => {
   open();
-  await press("Freezer Manual Input", "minus", "1", "8");
+  await press("Freezer Manual Input");
+  await expect.element(page.getByText("Must be below 0°F")).toBeVisible();
+  await press("minus", "1", "8");
   await expect.element(display).toHaveTextContent("-18");
   await press("Record & Next");
   await expect.element(page.getByRole("dialog").getByText("Loaves of bread")).toBeVisible();
