@@ -69,9 +69,26 @@ export const createPortalHost = (): PortalHost => {
   const changes = createListeners<void>();
   let entries: readonly Entry[] = [];
   let count = 0;
+  let stopFollowing: (() => void) | undefined;
+
+  /**
+   * A pop-up shows and does what its person may. One that holds something new waits for whoever saves it, and so do those
+   * below, which may need its answer.
+   */
+  const followPerson = () =>
+    subscribe((context) => {
+      const held = entries.findLastIndex(({ unsaved }) => unsaved.isThere());
+      for (const { personId, cancel } of entries.slice(held + 1))
+        if (personId !== null && personId !== context.personId) cancel?.();
+    });
 
   const update = (next: readonly Entry[]): void => {
     entries = next;
+    if (next.length > 0) stopFollowing ??= followPerson();
+    else {
+      stopFollowing?.();
+      stopFollowing = undefined;
+    }
     changes.tell();
   };
 
@@ -98,14 +115,6 @@ export const createPortalHost = (): PortalHost => {
       remove: () => update(entries.filter((other) => other.id !== id)),
     };
   };
-
-  // It shows and does what its person may. One that holds something new waits for whoever saves it, and so do those below,
-  // which may need its answer.
-  subscribe((context) => {
-    const held = entries.findLastIndex(({ unsaved }) => unsaved.isThere());
-    for (const { personId, cancel } of entries.slice(held + 1))
-      if (personId !== null && personId !== context.personId) cancel?.();
-  });
 
   const show = (Component: ComponentType<object>, given: object): Promise<PortalResult<unknown>> =>
     new Promise((resolve) => {
