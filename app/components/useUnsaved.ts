@@ -7,7 +7,7 @@ import type { Question } from "./ConfirmModal";
 /** Asks whether what somebody has entered may be dropped. `words` say what it is, where the usual ones don't do. */
 export const mayDiscard = (words: Partial<Question> = {}): Promise<boolean> =>
   confirm({
-    title: t("Discard what you entered?"),
+    title: t("Discard what was entered?"),
     text: t("It has not been saved."),
     cancelText: t("Keep editing"),
     confirmText: t("Discard"),

@@ -7,10 +7,10 @@ import { t } from "../../core/translator";
 import { AtPrintTimeActions } from "./AtPrintTimeActions";
 import { AtPrintTimePreview } from "./AtPrintTimePreview";
 import { useAtPrintTime } from "./AtPrintTimeProvider";
+import { InPlaceOfInputs } from "./InPlaceOfInputs";
 import { AtPrintTimeInputs } from "./inputs/AtPrintTimeInputs";
 import { ProductEntry } from "./products/ProductEntry";
 import { selectActiveLabel } from "./state/atPrintTime";
-import { useCloseRequest } from "./useCloseRequest";
 
 export interface LayoutProps {
   readonly onClose: () => void;
@@ -47,9 +47,8 @@ interface PreviewProps {
   readonly close: () => void;
 }
 
-const PrintPreviewModal = ({ title, close }: PreviewProps) => {
-  useCloseRequest(close);
-  return (
+const PrintPreviewModal = ({ title, close }: PreviewProps) => (
+  <InPlaceOfInputs goBack={close}>
     <View style={styles.screen}>
       <DrawerHeader
         title={title}
@@ -64,7 +63,7 @@ const PrintPreviewModal = ({ title, close }: PreviewProps) => {
       <Divider />
       <AtPrintTimePreview />
     </View>
-  );
-};
+  </InPlaceOfInputs>
+);
 
 const styles = StyleSheet.create({ screen: { flex: 1 } });

@@ -1,6 +1,7 @@
 import { createContext, type ReactNode, useContext, useMemo, useRef, useState } from "react";
-import { useStore } from "react-redux";
+import { useSelector, useStore } from "react-redux";
 import { useStable } from "../../components/useStable";
+import { useUnsaved } from "../../components/useUnsaved";
 import type { State } from "../../core/store/state";
 import type { PrintPlace } from "../../rendering/document/template";
 import { resetTimer } from "../../state/auth/personAuth";
@@ -18,6 +19,7 @@ import type { AtPrintTimeState } from "./state/AtPrintTimeState";
 import { isProductVariable, PRODUCT_VARIABLE_ITEM_PREFIX } from "./state/inputs";
 import { findNextInput } from "./state/nextInput";
 import { parseProductVariables } from "./state/productVariables";
+import { selectWrittenText } from "./state/writtenText";
 
 interface AtPrintTime {
   readonly place: PrintPlace;
@@ -80,6 +82,9 @@ export const AtPrintTimeProvider = ({
   const [hasLayoutLines, setHasLayoutLines] = useState(false);
   const hasPrinted = useRef(false);
   const getFlow = () => selectAtPrintTimeState(store.getState());
+  const writtenText = useSelector(selectWrittenText);
+  const [printedText, setPrintedText] = useState("");
+  useUnsaved(writtenText !== "" && writtenText !== printedText);
 
   const refuse = useStable((reason: string) =>
     setRefusal({ number: (refusal?.number ?? 0) + 1, reason, inputs: getFlow().inputs }),
@@ -108,6 +113,7 @@ export const AtPrintTimeProvider = ({
     setIsPrinting(false);
     if (copies === 0) return;
     hasPrinted.current = true;
+    setPrintedText(writtenText);
     onPrinted?.(copies);
     store.dispatch(renewDates());
     if (getFlow().config.autoPrint) clearScaleInputs();

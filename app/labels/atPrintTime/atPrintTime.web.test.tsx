@@ -165,7 +165,7 @@ test("on a phone the keyboard of the flow writes words, and the options say what
     applyMax: true,
     maxSelections: 1,
   };
-  open(labelWith({ guest: { type: "TextInput", label: "Guest" }, options }));
+  const { store } = open(labelWith({ guest: { type: "TextInput", label: "Guest" }, options }));
   await press("A", "n", "a", "space", "alt", "2", "backspace", "7", "return");
   await expect.element(field("Guest")).toHaveValue("Ana 7");
   await expect.element(page.getByRole("group", { name: "Contains" })).toHaveFocus();
@@ -176,8 +176,15 @@ test("on a phone the keyboard of the flow writes words, and the options say what
   await time.advance(1000);
   await expect.element(page.getByRole("img", { name: "Print Preview Label" })).toBeVisible();
   await userEvent.keyboard("{Escape}");
-  await press("Preview", "Edit", "Print");
+  await press("Preview", "Go back", "Preview", "Edit");
+  // Words are dropped only after a question, until they have been printed.
+  await press("Close", "Keep editing");
+  await expect.element(field("Guest")).toHaveValue("Ana 7");
+  store.dispatch(setFeatureToggle("MOBILE_LABELS_PRINT_DOES_NOT_EXIT", true));
+  await press("Print");
   await expect.poll(() => inputOf("options")).toEqual(["Soy"]);
+  await press("Close");
+  await expect.element(field("Guest")).not.toBeInTheDocument();
 });
 
 test("the template says how far a day may be moved", async () => {

@@ -3,8 +3,9 @@ import { logLabels } from "../../core/logging";
 import type { State } from "../../core/store/state";
 import type { LabelPrinting } from "../printing/labelPrinting";
 import { selectAtPrintTimeState } from "./state/atPrintTime";
-import { type AtPrintTimeState, findSharedProduct, getProductVariables } from "./state/AtPrintTimeState";
+import type { AtPrintTimeState } from "./state/AtPrintTimeState";
 import { createRenderContextFromState } from "./state/renderContext";
+import { findEditedVariables } from "./state/writtenText";
 
 /** The first thing that keeps the labels from being printed. */
 export function findValidationError({ inputOrder, inputs }: AtPrintTimeState): string | undefined {
@@ -17,13 +18,8 @@ function getSelectedPrinter({ labels, printConfig: { selectedPrinter, labelSizes
   return selectedPrinter && isForAll ? [selectedPrinter] : undefined;
 }
 
-/** What a label says of its product then differs from what the product says. */
 function logEditedVariables(state: AtPrintTimeState): void {
-  const product = findSharedProduct(state);
-  const own = product ? getProductVariables(product) : {};
-  const edited = Object.entries(state.renderContextConfig.renderContextVariables)
-    .filter(([variable, value]) => value !== own[variable])
-    .map(([variable, editedValue]) => ({ editedValue, originalValue: own[variable], variable }));
+  const edited = findEditedVariables(state);
   if (edited.length > 0)
     logLabels("AT_PRINT_TIME_PRODUCT_VARIABLES_EDITED", { json: JSON.stringify(edited) });
 }

@@ -1,5 +1,6 @@
 import type { ShowPortalAsync } from "../../components/portal/host";
 import { getState } from "../../core/store/bridge";
+import { t } from "../../core/translator";
 import { parseLabelSize } from "../../peripherals/printers/labelSize";
 import { selectUtilityLabelSize } from "../../peripherals/state/printers";
 import type { Label } from "../printing/PrintRequest";
@@ -13,7 +14,12 @@ export async function ensurePaperSize(labels: readonly Label[], show: ShowPortal
   return false;
 }
 
+/** Labels that every location has are as large as the paper, which somebody has to choose once. */
 export async function explainNoPaperSize(show: ShowPortalAsync): Promise<void> {
-  const { NoUtilityLabelSize } = await import("./NoUtilityLabelSize");
-  await show(NoUtilityLabelSize);
+  const { AlertModal } = await import("../../components/AlertModal");
+  await show(AlertModal, {
+    title: t("No utility label size selected"),
+    text: t("No label size is currently selected for utility labels. Please select one to continue."),
+    dismissText: t("Ok"),
+  });
 }

@@ -17,9 +17,9 @@ import { QueryState, useLiveQuery } from "../../../graphql/client";
 import { updatePreferenceIn } from "../../../state/settings/deviceSettings";
 import { chooseProductColumns } from "../../components/chooseProductColumns";
 import { useAtPrintTime } from "../AtPrintTimeProvider";
+import { InPlaceOfInputs } from "../InPlaceOfInputs";
 import { selectActiveLabel, selectConfig, updateProductForAllLabels } from "../state/atPrintTime";
 import { getCustomProduct } from "../state/AtPrintTimeState";
-import { useCloseRequest } from "../useCloseRequest";
 import type { ProductEntryContainerQuery } from "./__generated__/ProductEntryContainerQuery.graphql";
 import { COLUMNS_PATH, selectProductColumns, selectProductSort, SORT_PATH } from "./productPreferences";
 import { createProductRow, createProductSearch, labelExtractor, sortProducts } from "./productRows";
@@ -51,7 +51,6 @@ export const ProductEntry = () => {
   const { showPortalAsync } = usePromisePortal();
   const { setIsSelectingProduct, handleNext } = useAtPrintTime();
   const close = () => setIsSelectingProduct(false);
-  useCloseRequest(close);
   const { allowAtPrintTimeProductEdits } = useSelector(selectConfig);
   const chosenId = useSelector(selectActiveLabel)?.product?.id;
   const keys = useSelector(selectProductColumns);
@@ -84,54 +83,56 @@ export const ProductEntry = () => {
     );
   const columns = ["name", ...keys, "updateTimestamp"];
   return (
-    <View style={styles.screen}>
-      <DrawerHeader
-        title={t("Select product")}
-        closeIcon="arrow-left"
-        onClose={close}
-        searchable
-        openSearchInitially
-        disableSearchAutoFocus
-        searchValue={search}
-        onSearchChange={setSearch}
-        rightItem={
-          <IconButton
-            iconName="cog-outline"
-            accessibilityLabel={t("Choose columns")}
-            onPress={() => void chooseColumns()}
-          />
-        }
-      />
-      <ProductTableHeader
-        columns={columns.map((key) => ({ key, label: labelExtractor(key) }))}
-        sort={sort}
-        onSort={(order) => dispatch(updatePreferenceIn(SORT_PATH, order))}
-      />
-      <QueryState
-        query={query}
-        data={products && [...(custom ? [custom] : []), ...products]}
-        empty={t("No products")}
-      >
-        {() => (
-          <FlatList
-            data={custom ? [{ ...custom, icon: "pencil" }, ...rows] : rows}
-            keyExtractor={({ id }) => id}
-            keyboardShouldPersistTaps="handled"
-            initialNumToRender={16}
-            ListEmptyComponent={<EmptyState header={t("No matches")} />}
-            renderItem={({ item }) => (
-              <ProductTableRow
-                product={item}
-                columns={columns}
-                active={item.id === chosenId}
-                onPress={() => void choose(item.id)}
-              />
-            )}
-            style={styles.screen}
-          />
-        )}
-      </QueryState>
-    </View>
+    <InPlaceOfInputs goBack={close}>
+      <View style={styles.screen}>
+        <DrawerHeader
+          title={t("Select product")}
+          closeIcon="arrow-left"
+          onClose={close}
+          searchable
+          openSearchInitially
+          disableSearchAutoFocus
+          searchValue={search}
+          onSearchChange={setSearch}
+          rightItem={
+            <IconButton
+              iconName="cog-outline"
+              accessibilityLabel={t("Choose columns")}
+              onPress={() => void chooseColumns()}
+            />
+          }
+        />
+        <ProductTableHeader
+          columns={columns.map((key) => ({ key, label: labelExtractor(key) }))}
+          sort={sort}
+          onSort={(order) => dispatch(updatePreferenceIn(SORT_PATH, order))}
+        />
+        <QueryState
+          query={query}
+          data={products && [...(custom ? [custom] : []), ...products]}
+          empty={t("No products")}
+        >
+          {() => (
+            <FlatList
+              data={custom ? [{ ...custom, icon: "pencil" }, ...rows] : rows}
+              keyExtractor={({ id }) => id}
+              keyboardShouldPersistTaps="handled"
+              initialNumToRender={16}
+              ListEmptyComponent={<EmptyState header={t("No matches")} />}
+              renderItem={({ item }) => (
+                <ProductTableRow
+                  product={item}
+                  columns={columns}
+                  active={item.id === chosenId}
+                  onPress={() => void choose(item.id)}
+                />
+              )}
+              style={styles.screen}
+            />
+          )}
+        </QueryState>
+      </View>
+    </InPlaceOfInputs>
   );
 };
 
