@@ -15,18 +15,22 @@ const authedUserManageableListTemplatesQuery = graphql`
   }
 `;
 
-/** The templates that the signed-in person may manage. Null when they could not be read. */
+/** The templates that the signed-in person may manage, or make a list from at any time. */
+export async function readTemplateIds(
+  filter: { readonly isManageable: true } | { readonly allowsForOnTheFlyListInstances: true },
+): Promise<readonly string[]> {
+  const { data, errors } = await executeGraphQL<listSagasManageQuery>(
+    authedUserManageableListTemplatesQuery,
+    { mode: getCurrentModeInput(), filter },
+  );
+  if (!data?.listTemplates) throw new Error(errors?.[0]?.message ?? "The templates could not be read");
+  return data.listTemplates.flatMap((template) => template?.id ?? []);
+}
+
+/** Null when they could not be read. */
 export async function readManageableIds(): Promise<readonly string[] | null> {
   try {
-    const { data, errors } = await executeGraphQL<listSagasManageQuery>(
-      authedUserManageableListTemplatesQuery,
-      {
-        mode: getCurrentModeInput(),
-        filter: { isManageable: true },
-      },
-    );
-    if (!data?.listTemplates) throw new Error(errors?.[0]?.message ?? "The templates could not be read");
-    return data.listTemplates.flatMap((template) => template?.id ?? []);
+    return await readTemplateIds({ isManageable: true });
   } catch (error) {
     logLists.error("MANAGEABLE_LISTS_FAILED", error);
     return null;

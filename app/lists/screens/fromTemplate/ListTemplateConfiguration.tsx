@@ -53,7 +53,7 @@ export const ListTemplateConfiguration = () => {
     languageCodes: useContentLanguages(),
   });
   const data = useLatestAnswer(answer);
-  const { addList, failure } = useAddList();
+  const { addList, failure } = useAddList(id);
   useLeaveWhenSignedOut();
   return (
     <QueryState
@@ -68,7 +68,7 @@ export const ListTemplateConfiguration = () => {
           listTemplate={template}
           people={data?.people ?? []}
           onBack={() => history.goBack()}
-          save={(commit, list) => addList(commit, { listTemplateId: id, ...list })}
+          save={addList}
           failure={failure}
         />
       )}

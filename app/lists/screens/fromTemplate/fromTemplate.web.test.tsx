@@ -272,6 +272,30 @@ test("a list that somebody was signed out of making is made by whoever signs in 
   expect(screen.writes.at(-1)).toMatchObject({ input: { title: "Early opening" }, personId: ben.id });
 });
 
+test("nobody makes a list from a template that was open to somebody else", async () => {
+  open("/lists/listTemplateConfiguration/opening");
+  await title.fill("Early opening");
+  await signOut();
+  screen.answers.listTemplates = [];
+  screen.signIn(ben);
+  await button("Save").click();
+  await expect.element(page.getByText("You can't make a list from this template.")).toBeVisible();
+  await expect.element(title).toHaveValue("Early opening");
+  expect(screen.writes).toEqual([]);
+});
+
+test("whoever is offered another list after a submission can make it, and nobody who comes later", async () => {
+  open("/lists/listInstances", { createListInstance: { listInstance: { id: "new" } }, listTemplates: [] });
+  screen.store.history.push("/lists/listTemplateConfiguration/opening", { offeredTo: ana.id });
+  await expect.element(title).toHaveValue("Opening");
+  screen.signIn(ben);
+  await button("Save").click();
+  await expect.element(page.getByText("You can't make a list from this template.")).toBeVisible();
+  screen.signIn();
+  await button("Save").click();
+  await expect.poll(() => screen.writes).toMatchObject([{ personId: ana.id }]);
+});
+
 test.each([
   [1280, 800],
   [390, 844],

@@ -1,6 +1,5 @@
 import { useDispatch, useStore } from "react-redux";
 import { graphql } from "react-relay";
-import { useAuth } from "../../../auth/components/AuthProvider";
 import { isFlagEnabled } from "../../../core/application/devFlags";
 import type { State } from "../../../core/store/state";
 import { nowInSeconds } from "../../../core/time";
@@ -10,7 +9,9 @@ import { useListMode } from "../../../items/navigation/useListMode";
 import { useHistory } from "../../../router";
 import { selectLocationId } from "../../../state/auth/deviceAuth";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
-import { enqueueListGenerationJobs, type ListGenerationRequest } from "../../state/listGeneration";
+import type { ConfiguredList } from "../../components/configuration/ListConfiguration";
+import { useEnsureCanMakeList } from "../../components/listRights";
+import { enqueueListGenerationJobs } from "../../state/listGeneration";
 import type { createListFromTemplateMutation } from "./__generated__/createListFromTemplateMutation.graphql";
 import { useNewList } from "./useNewList";
 
@@ -29,16 +30,17 @@ const mutation = graphql`
 `;
 
 /** Makes a list from a template, and leads to it where the person can begin at once. */
-export const useAddList = () => {
+export const useAddList = (listTemplateId: string) => {
   const dispatch = useDispatch();
   const history = useHistory();
   const mode = useListMode();
   const store = useStore<State>();
-  const { ensureLoginAsync } = useAuth();
+  const ensureCanMakeList = useEnsureCanMakeList(listTemplateId);
   const { showNewList, failure } = useNewList();
 
-  const addList = async (commit: Commit, input: ListGenerationRequest["input"]): Promise<void> => {
-    if (!(await ensureLoginAsync())) return;
+  const addList = async (commit: Commit, configured: ConfiguredList): Promise<void> => {
+    if (!(await ensureCanMakeList())) return;
+    const input = { listTemplateId, ...configured };
     const personId = selectAuthedPersonId(store.getState());
     const locationId = selectLocationId(store.getState());
     if (isFlagEnabled("LIST_GENERATION_QUEUE") && locationId !== null) {

@@ -2,6 +2,7 @@ import { useDispatch } from "react-redux";
 import { graphql, useFragment } from "react-relay";
 import { usePromisePortal } from "../../../../components";
 import SnackbarManager from "../../../../components/snackbar/SnackbarManager";
+import { getContextInfo } from "../../../../core/context";
 import { FlowMetrics, logLists } from "../../../../core/logging";
 import { t } from "../../../../core/translator";
 import { type Commit, useSave } from "../../../../graphql/client";
@@ -13,6 +14,7 @@ import { refreshListInstancesDisplay } from "../../../../items/state/lists";
 import { useHistory } from "../../../../router";
 import { stringifyQuery } from "../../../../router/queryString";
 import { confirmFollowUp } from "../../../components/confirmations";
+import type { OfferedList } from "../../../components/listRights";
 import type {
   useSubmitList_listInstance$data,
   useSubmitList_listInstance$key,
@@ -120,8 +122,10 @@ export const useSubmitList = ({
     // The list around it is not, and its item shows what has been done.
     if (!source) SnackbarManager.show(t("List submitted"));
     if (listTemplate?.displayListSummary) await showPortalAsync(FlaggedItemSummary, { listInstanceId: id });
-    if (listTemplate?.shouldPromptAdhocOnCompletion && (await confirmFollowUp(listTemplate.title ?? "")))
-      return history.push(getFollowUpPath(listTemplate));
+    if (listTemplate?.shouldPromptAdhocOnCompletion && (await confirmFollowUp(listTemplate.title ?? ""))) {
+      const offer: OfferedList = { offeredTo: getContextInfo().personId };
+      return history.push(getFollowUpPath(listTemplate), offer);
+    }
     if (getListInstanceIdFromPath(history.location.pathname) !== id) return;
     if (source?.listInstance) goToListInstance(source.listInstance.id, { sourceItemResultId: source.id });
     else goToListInstance();
