@@ -1,5 +1,5 @@
-/**
- * For what stands above the rest by its shadow alone. Where the device draws neither shadows nor backgrounds, the edge is
- * seen.
- */
+/** For what only its shadow or background sets apart. Where the device draws neither, the edge is seen. */
 export const RAISED = { outlineWidth: 1, outlineStyle: "solid", outlineColor: "transparent" } as const;
+
+/** The same for controls, whose outline is the ring that shows the focus. */
+export const RAISED_CONTROL = { borderWidth: 1, borderColor: "transparent" } as const;
