@@ -38,7 +38,7 @@ export const ProgressRing = ({
       })),
   });
   return (
-    <View style={[ring, { borderColor: unfilledColor }]}>
+    <View style={[ring, { borderColor: unfilledColor }, KEEPING_COLORS]}>
       {turn > 0 && (
         <View style={[styles.window, window, { right: -thickness }]}>
           <View style={[turned(Math.min(turn, 180) - 135), { marginLeft: -size / 2 }]} />
@@ -52,5 +52,8 @@ export const ProgressRing = ({
     </View>
   );
 };
+
+/** High contrast would draw its two colours, and what is transparent, as one. */
+const KEEPING_COLORS = { forcedColorAdjust: "none" } as ViewStyle;
 
 const styles = StyleSheet.create({ window: { position: "absolute", overflow: "hidden" } });
