@@ -179,18 +179,22 @@ export const ListDisplay = ({
         place={place}
       />
     );
+  const header = (
+    <ListHeaderContainer
+      listInstance={list}
+      pastDue={pastDue}
+      viewOnlyMode={viewOnlyMode || nullCount > 0}
+      itemsCount={itemResults.length}
+      sweptItemsCount={isSweptItemsCountHidden ? undefined : countSwept(itemResults)}
+      submission={submission}
+      goToListInstance={goToListInstance}
+    />
+  );
+  const headerScrolls = useDimensions().width < MAGNIFIED && nullCount === 0;
   return (
     <View style={styles.screen}>
       <ManageBand />
-      <ListHeaderContainer
-        listInstance={list}
-        pastDue={pastDue}
-        viewOnlyMode={viewOnlyMode || nullCount > 0}
-        itemsCount={itemResults.length}
-        sweptItemsCount={isSweptItemsCountHidden ? undefined : countSwept(itemResults)}
-        submission={submission}
-        goToListInstance={goToListInstance}
-      />
+      {!headerScrolls && header}
       {isGone && <GoneBanner />}
       {nullCount > 0 ? (
         <ErrorState header={t("There was a problem fetching %{nullCount} items.", { nullCount })} />
@@ -203,6 +207,7 @@ export const ListDisplay = ({
             renderItem={renderItem}
             ListHeaderComponent={
               <>
+                {headerScrolls && header}
                 {list.listTemplate?.listType === ListTypes.Log ? (
                   <LogMetadataContainer listInstance={list} />
                 ) : (
@@ -231,6 +236,9 @@ export const ListDisplay = ({
     </View>
   );
 };
+
+/** No device is as narrow: a page that is magnified so far has no room for a header that stays. */
+const MAGNIFIED = 300;
 
 const countSwept = (itemResults: readonly ListedItem[]): number =>
   itemResults.filter((item) => item?.isSwept && item.isDisplayed !== false).length;
