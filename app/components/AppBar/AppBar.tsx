@@ -185,7 +185,7 @@ const layout = StyleSheet.create({
   push: { marginRight: "auto" },
   // A child can be several of them.
   actions: { flexDirection: "row", alignItems: "center" },
-  header: { flex: 1, minWidth: "auto", alignSelf: "stretch", justifyContent: "center" },
+  header: { flex: 1, minWidth: 72, alignSelf: "stretch", justifyContent: "center" },
   title: { flexDirection: "row", alignItems: "center", gap: 8 },
   text: { flexShrink: 1 },
 });

@@ -109,7 +109,7 @@ const styles = StyleSheet.create({
   row: {
     minHeight: 64,
     flexDirection: "row",
-    // In a magnified page what stands at the end goes below a long word.
+    // In a magnified page what stands at the end goes below the title.
     flexWrap: "wrap",
     alignContent: "stretch",
     alignItems: "center",
@@ -117,6 +117,6 @@ const styles = StyleSheet.create({
     columnGap: 8,
     paddingHorizontal: 8,
   },
-  title: { flex: 1, minWidth: "auto", paddingLeft: 8 },
+  title: { flex: 1, minWidth: 72, paddingLeft: 8 },
   hidden: { display: "none" },
 });

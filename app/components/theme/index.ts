@@ -18,7 +18,7 @@ export {
   responsiveRadii,
   ROWS_COLUMN,
 } from "./layoutMetrics";
-export { RAISED, RAISED_CONTROL } from "./raised";
+export { KEEPS_COLORS, RAISED, RAISED_CONTROL } from "./highContrast";
 export { SCREEN_ORIENTATION, SCREEN_SIZE, useStylesheet } from "./mediaQueries";
 export { type AppTheme, ThemeProvider, darkTheme, lightTheme, useAppTheme } from "./theme";
 export { TEXT_SCALE, type TextVariant, typography } from "./typography";

@@ -179,22 +179,18 @@ export const ListDisplay = ({
         place={place}
       />
     );
-  const header = (
-    <ListHeaderContainer
-      listInstance={list}
-      pastDue={pastDue}
-      viewOnlyMode={viewOnlyMode || nullCount > 0}
-      itemsCount={itemResults.length}
-      sweptItemsCount={isSweptItemsCountHidden ? undefined : countSwept(itemResults)}
-      submission={submission}
-      goToListInstance={goToListInstance}
-    />
-  );
-  const headerScrolls = useDimensions().width < MAGNIFIED && nullCount === 0;
   return (
     <View style={styles.screen}>
       <ManageBand />
-      {!headerScrolls && header}
+      <ListHeaderContainer
+        listInstance={list}
+        pastDue={pastDue}
+        viewOnlyMode={viewOnlyMode || nullCount > 0}
+        itemsCount={itemResults.length}
+        sweptItemsCount={isSweptItemsCountHidden ? undefined : countSwept(itemResults)}
+        submission={submission}
+        goToListInstance={goToListInstance}
+      />
       {isGone && <GoneBanner />}
       {nullCount > 0 ? (
         <ErrorState header={t("There was a problem fetching %{nullCount} items.", { nullCount })} />
@@ -207,7 +203,6 @@ export const ListDisplay = ({
             renderItem={renderItem}
             ListHeaderComponent={
               <>
-                {headerScrolls && header}
                 {list.listTemplate?.listType === ListTypes.Log ? (
                   <LogMetadataContainer listInstance={list} />
                 ) : (
@@ -236,9 +231,6 @@ export const ListDisplay = ({
     </View>
   );
 };
-
-/** No device is as narrow: a page that is magnified so far has no room for a header that stays. */
-const MAGNIFIED = 300;
 
 const countSwept = (itemResults: readonly ListedItem[]): number =>
   itemResults.filter((item) => item?.isSwept && item.isDisplayed !== false).length;
