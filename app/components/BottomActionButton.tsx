@@ -3,7 +3,7 @@ import { BUTTON_TYPES } from "./Button";
 import { useKeptFocus } from "./focus";
 import { Spinner } from "./Spinner";
 import { Text } from "./Text";
-import { isTabletOrBigger, layoutMetrics, useAppTheme, useDimensions } from "./theme";
+import { RAISED_CONTROL, isTabletOrBigger, layoutMetrics, useAppTheme, useDimensions } from "./theme";
 import { Touchable } from "./Touchable";
 
 interface Props {
@@ -53,5 +53,6 @@ const styles = StyleSheet.create({
     justifyContent: "center",
     gap: 8,
     paddingVertical: layoutMetrics.padding.lg,
+    ...RAISED_CONTROL,
   },
 });

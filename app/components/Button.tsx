@@ -125,5 +125,5 @@ const styles = StyleSheet.create({
   disabled: { opacity: 0.38 },
   hidden: { flexDirection: "row", gap: 8, opacity: 0 },
   spinner: { position: "absolute" },
-  label: { textAlign: "center" },
+  label: { flexShrink: 1, textAlign: "center" },
 });

@@ -59,12 +59,14 @@ const sheet = ({ colors }: AppTheme) =>
     cell: {
       flexGrow: 1,
       flexBasis: "30%",
-      minWidth: 110,
+      // As wide as its longest word.
+      minWidth: "auto",
       minHeight: layoutMetrics.mainTarget,
       flexDirection: "row",
       alignItems: "center",
       gap: 8,
       paddingLeft: 16,
+      paddingRight: 4,
       paddingVertical: 8,
       backgroundColor: colors.background,
       ...FOCUS_RING_INSIDE,

@@ -1,4 +1,5 @@
 import { StyleSheet, View, type ViewStyle } from "react-native";
+import { KEEPS_COLORS } from "./theme";
 import { motion } from "./theme/motion";
 
 interface Props {
@@ -38,7 +39,7 @@ export const ProgressRing = ({
       })),
   });
   return (
-    <View style={[ring, { borderColor: unfilledColor }]}>
+    <View style={[ring, { borderColor: unfilledColor }, KEEPS_COLORS]}>
       {turn > 0 && (
         <View style={[styles.window, window, { right: -thickness }]}>
           <View style={[turned(Math.min(turn, 180) - 135), { marginLeft: -size / 2 }]} />

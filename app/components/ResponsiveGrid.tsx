@@ -1,13 +1,14 @@
 import { type ComponentType, type ReactElement, type ReactNode, useState } from "react";
 import { FlatList, type StyleProp, View, type ViewStyle } from "react-native";
+import { TEXT_SCALE } from "./theme";
 
-/** From the least width to the number of columns: {0: 1, 414: 2, 1024: 3}. */
+/** From the least width to the number of columns: {0: 1, 414: 2, 1024: 3}. Larger texts need wider ones. */
 export type Breakpoints = Readonly<Record<number, number>>;
 
 export const getColumns = (breakpoints: Breakpoints, width: number): number => {
   const reached = Object.keys(breakpoints)
     .map(Number)
-    .filter((least) => least <= width);
+    .filter((least) => least * TEXT_SCALE <= width);
   return breakpoints[Math.max(...reached)] ?? 1;
 };
 

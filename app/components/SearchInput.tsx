@@ -3,7 +3,7 @@ import { StyleSheet, TextInput, type TextInputInstance, View } from "react-nativ
 import { t } from "../core/translator";
 import { Icon } from "./icon/Icon";
 import { IconButton } from "./IconButton";
-import { type AppTheme, layoutMetrics, typography, useAppTheme, useDynamicStyleSheet } from "./theme";
+import { RAISED, type AppTheme, layoutMetrics, typography, useAppTheme, useDynamicStyleSheet } from "./theme";
 
 interface Props {
   /** Without it the field keeps its own text. */
@@ -87,6 +87,7 @@ const sheet = ({ colors }: AppTheme) =>
       paddingLeft: 12,
       borderRadius: layoutMetrics.touchTarget,
       backgroundColor: colors.gray100,
+      ...RAISED,
     },
     focused: { boxShadow: `inset 0 0 0 2px ${colors.primary}` },
     input: {

@@ -37,6 +37,9 @@ export const TabBar = <Key extends string>({ tabs, selected, onSelect }: Props<K
   );
 };
 
+/** Below the selected one. */
+const LINE = 3;
+
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     bar: { flexDirection: "row", borderBottomWidth: 1, borderColor: colors.divider },
@@ -46,11 +49,10 @@ const sheet = ({ colors }: AppTheme) =>
       alignItems: "center",
       justifyContent: "center",
       gap: 4,
-      paddingVertical: 8,
-      borderBottomWidth: 3,
-      borderColor: "transparent",
+      paddingTop: 8,
+      paddingBottom: 8 + LINE,
     },
-    selected: { borderColor: colors.primary },
+    selected: { paddingBottom: 8, borderBottomWidth: LINE, borderColor: colors.primary },
     label: { color: colors.textMuted },
     selectedLabel: { color: colors.primary },
   });

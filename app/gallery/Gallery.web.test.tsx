@@ -14,7 +14,7 @@ let root: Root;
 afterEach(() => root.unmount());
 
 test.each(EXAMPLES)(
-  "$title can be read in light and dark; all controls have names and are large enough for a finger",
+  "$title can be read in light and dark; all controls have names, are large enough for a finger and show the focus",
   async ({ title }) => {
     await page.viewport(1280, 800);
     const place = document.body.appendChild(document.createElement("div"));

@@ -1,7 +1,7 @@
 import { READABLE, getContrast } from "../components/theme";
 
 // What tests look for on any page of the application: texts and icons that are hard to see, controls that are too small
-// for a finger, and controls without a name.
+// for a finger, controls without a name, and those that don't show when the keyboard has reached them.
 
 type Channels = readonly [red: number, green: number, blue: number, alpha: number];
 
@@ -76,9 +76,21 @@ const findPoorControls = (page: Element): readonly string[] =>
     ];
   });
 
+/** Text fields show the focus by their own edge and the caret. */
+const findHiddenFocus = (page: Element): readonly string[] =>
+  inUse(page, CONTROLS).flatMap((control) => {
+    if (control.tabIndex < 0 || control.matches("input, textarea")) return [];
+    control.focus({ focusVisible: true, preventScroll: true } as FocusOptions);
+    const { outlineStyle, outlineWidth, outlineColor } = getComputedStyle(control);
+    const isSeen = outlineStyle !== "none" && outlineWidth !== "0px" && parse(outlineColor)[3] > 0;
+    return document.activeElement === control && !isSeen
+      ? [`focus is not seen: "${control.ariaLabel ?? control.textContent}"`]
+      : [];
+  });
+
 export const findFlaws = async (page: Element): Promise<readonly string[]> => {
   // Drawing asks for the fonts, and sizes only count with them.
   page.getBoundingClientRect();
   await document.fonts.ready;
-  return [...findFaintTexts(page), ...findPoorControls(page)];
+  return [...findFaintTexts(page), ...findPoorControls(page), ...findHiddenFocus(page)];
 };

@@ -185,7 +185,7 @@ const layout = StyleSheet.create({
   push: { marginRight: "auto" },
   // A child can be several of them.
   actions: { flexDirection: "row", alignItems: "center" },
-  header: { flex: 1, minWidth: 0, alignSelf: "stretch", justifyContent: "center" },
+  header: { flex: 1, minWidth: 72, alignSelf: "stretch", justifyContent: "center" },
   title: { flexDirection: "row", alignItems: "center", gap: 8 },
   text: { flexShrink: 1 },
 });
@@ -197,6 +197,9 @@ const sheet = ({ colors }: AppTheme) =>
       // Higher where the device's texts are large.
       minHeight: APP_BAR_HEIGHT,
       flexDirection: "row",
+      // In a magnified page the actions have a line of their own.
+      flexWrap: "wrap",
+      alignContent: "stretch",
       alignItems: "center",
       justifyContent: "flex-end",
       paddingHorizontal: PADDING_SIDES,

@@ -72,12 +72,11 @@ export const DrawerHeader = ({
         !isSearching && <View style={styles.title} />
       ) : (
         // Also names the drawer while a search stands in its place.
-        <DialogTitle
-          testID={testID && `${testID}-title`}
-          style={[styles.title, { color }, titleStyle, isSearching && styles.hidden]}
-        >
-          {title}
-        </DialogTitle>
+        <View style={[styles.title, isSearching && styles.hidden]}>
+          <DialogTitle testID={testID && `${testID}-title`} style={[{ color }, titleStyle]}>
+            {title}
+          </DialogTitle>
+        </View>
       )}
       {isSearching && (
         <SearchInput
@@ -107,7 +106,17 @@ export const BackButton = (props: Pick<Props, "title" | "onClose" | "rightItem" 
 );
 
 const styles = StyleSheet.create({
-  row: { minHeight: 64, flexDirection: "row", alignItems: "center", gap: 8, paddingHorizontal: 8 },
-  title: { flex: 1, paddingLeft: 8 },
+  row: {
+    minHeight: 64,
+    flexDirection: "row",
+    // In a magnified page what stands at the end goes below the title.
+    flexWrap: "wrap",
+    alignContent: "stretch",
+    alignItems: "center",
+    justifyContent: "flex-end",
+    columnGap: 8,
+    paddingHorizontal: 8,
+  },
+  title: { flex: 1, minWidth: 72, paddingLeft: 8 },
   hidden: { display: "none" },
 });

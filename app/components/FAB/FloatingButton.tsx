@@ -3,7 +3,7 @@ import { useKeptFocus } from "../focus";
 import { Icon, type IconName } from "../icon/Icon";
 import { Spinner } from "../Spinner";
 import { Text } from "../Text";
-import { RAISED, type AppTheme, getForegroundColor, layoutMetrics, useAppTheme } from "../theme";
+import { RAISED_CONTROL, type AppTheme, getForegroundColor, layoutMetrics, useAppTheme } from "../theme";
 import { Touchable, type TouchableProps } from "../Touchable";
 
 /** From a positioned button to the two edges of its corner. */
@@ -92,7 +92,7 @@ const styles = StyleSheet.create({
     gap: 8,
     paddingHorizontal: 16,
     borderRadius: 50,
-    ...RAISED,
+    ...RAISED_CONTROL,
     boxShadow: "0 3px 10px #00000040",
   },
   small: {

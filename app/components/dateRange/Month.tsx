@@ -40,7 +40,7 @@ const MonthBox = (props: Props) => {
         </Heading>
         <View aria-hidden style={styles.week}>
           {dayHeaders.map((header) => (
-            <Text key={header} variant="body2" style={styles.header}>
+            <Text key={header} variant="caption" style={styles.header}>
               {header}
             </Text>
           ))}

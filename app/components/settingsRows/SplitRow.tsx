@@ -30,7 +30,7 @@ export const SplitRow = ({
   const styles = useDynamicStyleSheet(rowSheet);
   const texts = (
     <>
-      <Text numberOfLines={1} style={isDisabled && styles.muted}>
+      <Text numberOfLines={2} style={isDisabled && styles.muted}>
         {title}
       </Text>
       {isDisabled && disabledMessage && (

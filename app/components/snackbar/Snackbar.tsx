@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, type IconName } from "../icon/Icon";
 import { Text } from "../Text";
-import { RAISED, type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
+import { RAISED_CONTROL, type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
 import { Touchable } from "../Touchable";
 
 interface Props {
@@ -86,7 +86,7 @@ const sheet = ({ dark, colors }: AppTheme) =>
       padding: padding.xlg,
       borderRadius: borderRadius.mini * 2,
       backgroundColor: dark ? colors.gray200 : colors.gray900,
-      ...RAISED,
+      ...RAISED_CONTROL,
       boxShadow: "0 3px 10px #00000040",
     },
     dense: { gap: padding.med, paddingVertical: padding.sm, paddingHorizontal: padding.med },

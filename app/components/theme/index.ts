@@ -18,8 +18,8 @@ export {
   responsiveRadii,
   ROWS_COLUMN,
 } from "./layoutMetrics";
-export { RAISED } from "./raised";
+export { KEEPS_COLORS, RAISED, RAISED_CONTROL } from "./highContrast";
 export { SCREEN_ORIENTATION, SCREEN_SIZE, useStylesheet } from "./mediaQueries";
 export { type AppTheme, ThemeProvider, darkTheme, lightTheme, useAppTheme } from "./theme";
-export { type TextVariant, typography } from "./typography";
+export { TEXT_SCALE, type TextVariant, typography } from "./typography";
 export { useDynamicStyleSheet } from "./useDynamicStyleSheet";

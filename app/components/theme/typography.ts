@@ -4,10 +4,11 @@ import "./page.css";
 
 const FONT_FAMILY = "Open Sans";
 
-const scale = screen.textScale();
+/** Of what holds a text and can't grow with it. */
+export const TEXT_SCALE = screen.textScale();
 const scaled = (fontSize: number, lineHeight: number) => ({
-  fontSize: fontSize * scale,
-  lineHeight: lineHeight * scale,
+  fontSize: fontSize * TEXT_SCALE,
+  lineHeight: lineHeight * TEXT_SCALE,
 });
 const regular = (fontSize: number, lineHeight: number) =>
   ({ fontFamily: FONT_FAMILY, fontWeight: "400", ...scaled(fontSize, lineHeight) }) satisfies TextStyle;
@@ -33,6 +34,8 @@ export const typography = {
   subtitle2: strong(14, 20),
   /** What a checklist asks. */
   question: regular(18, 26),
+  /** The name of a label. */
+  tile: { ...strong(16, 20), letterSpacing: 0.15 },
   body1: body,
   body,
   body2: regular(14, 20),

@@ -249,7 +249,14 @@ const STEP_SIZE = { minWidth: 64, minHeight: 56 };
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     picker: { alignItems: "center", gap: 16 },
-    time: { flexDirection: "row", alignItems: "center", gap: 8 },
+    time: {
+      maxWidth: "100%",
+      flexDirection: "row",
+      flexWrap: "wrap",
+      alignItems: "center",
+      justifyContent: "center",
+      gap: 8,
+    },
     column: { alignSelf: "stretch", alignItems: "center", justifyContent: "space-between" },
     across: { maxWidth: "100%", flexDirection: "row", alignItems: "center" },
     value: {

@@ -9,7 +9,7 @@ import {
 } from "react-native";
 import { clock, type TimerHandle } from "../../platform/clock";
 import { Text } from "../Text";
-import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
+import { RAISED, type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
 import { useStable } from "../useStable";
 
 interface Props {
@@ -129,6 +129,7 @@ const sheet = ({ dark, colors }: AppTheme) =>
       height: ROW,
       borderRadius: layoutMetrics.borderRadius.sm,
       backgroundColor: dark ? colors.blue200 : colors.blue50,
+      ...RAISED,
     },
     rows: { paddingVertical: ROW * ROWS_AROUND },
     row: { height: ROW, alignItems: "center", justifyContent: "center" },

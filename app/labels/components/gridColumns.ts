@@ -3,7 +3,7 @@ import type { LabelCardSize } from "./card/LabelCard";
 
 /** Columns of tiles by the width that they have. */
 export const GRID_COLUMNS: Readonly<Record<LabelCardSize, Breakpoints>> = {
-  small: { 0: 1, 272: 2, 400: 3, 528: 4, 656: 5, 784: 6, 930: 7, 1040: 8 },
+  small: { 0: 1, 240: 2, 400: 3, 528: 4, 656: 5, 784: 6, 930: 7, 1040: 8 },
   large: { 0: 1, 380: 2, 570: 3, 760: 4, 950: 5, 1140: 6, 1330: 7, 1520: 8 },
 };
 

@@ -1,6 +1,6 @@
 import { memo } from "react";
 import { Image, StyleSheet, View } from "react-native";
-import { Loader } from "../../components";
+import { Loader, RAISED } from "../../components";
 import { useFileAddress } from "../../components/useFileAddress";
 import { logLabels } from "../../core/logging";
 import { t } from "../../core/translator";
@@ -69,7 +69,7 @@ export const PrintPreviewLabel = memo(({ isLoading, imageUri, box, backgroundUri
 
 const styles = StyleSheet.create({
   // Paper is white in every theme.
-  label: { borderRadius: 10, backgroundColor: "white", boxShadow: "0 3px 10px #00000040" },
+  label: { borderRadius: 10, backgroundColor: "white", ...RAISED, boxShadow: "0 3px 10px #00000040" },
   paper: { borderRadius: 10 },
   loader: { justifyContent: "center" },
 });

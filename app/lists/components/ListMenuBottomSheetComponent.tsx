@@ -26,7 +26,7 @@ export const ListMenuBottomSheetComponent = ({ listTitle, options, open, request
     renderHeader={() => (
       <BottomSheet.Header
         centerTitle
-        numberOfLines={1}
+        numberOfLines={2}
         title={listTitle}
         left={<IconButton iconName="close" accessibilityLabel={t("Close")} onPress={requestClose} />}
       />

@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon, Text } from "../../components";
 import {
+  TEXT_SCALE,
   type AppTheme,
   FOCUS_RING_INSIDE,
   layoutMetrics,
@@ -109,6 +110,6 @@ const sheet = ({ colors }: AppTheme, { isMobile }: { readonly isMobile: boolean 
       : { width: "24%", flexGrow: 1, paddingRight: 25 },
     head: { minHeight: layoutMetrics.touchTarget, flexDirection: "row", alignItems: "center" },
     pressed: { opacity: 0.7 },
-    label: { flexShrink: 1, fontSize: 12, letterSpacing: 0 },
+    label: { flexShrink: 1, fontSize: 12 * TEXT_SCALE, letterSpacing: 0 },
     sorted: { color: colors.primary },
   });

@@ -1,5 +1,5 @@
 import { Suspense, useEffect, useMemo, useState } from "react";
-import { StyleSheet, View } from "react-native";
+import { StyleSheet, View, type ViewStyle } from "react-native";
 import { shallowEqual, useSelector } from "react-redux";
 import { Loader, useDimensions, usePromisePortal } from "../../components";
 import type { ScreenArea } from "../../components/Area";
@@ -22,7 +22,8 @@ const preloadMenuDrawer = () => attempt("MENU_NOT_PRELOADED", () => afterFirstSc
 
 /** Top bar, menu and the present area. On a tablet the menu stands by default, on a phone it opens as a drawer. */
 export const AppShell = () => {
-  const { isMobile } = useDimensions();
+  const { isMobile, width } = useDimensions();
+  const isMagnified = width < NARROWEST_DEVICE;
   const { showPortal } = usePromisePortal();
   const [isMenuHidden, setIsMenuHidden] = useState(false);
   const [fullscreen, setFullscreen] = useState(false);
@@ -48,16 +49,18 @@ export const AppShell = () => {
 
   return (
     <FullScreenContext value={context}>
-      <TopBar isMenuOpen={hasSideMenu} onMenuPress={pressMenu} />
-      <View style={styles.row}>
-        {hasSideMenu && <SideMenu areas={areas} />}
-        <View style={styles.body}>
-          <View role="main" style={styles.area}>
-            <Suspense fallback={<Loader delay={300} />}>
-              <PresentArea areas={areas} />
-            </Suspense>
+      <View style={[styles.page, isMagnified && SCROLLING]}>
+        <TopBar isMenuOpen={hasSideMenu} onMenuPress={pressMenu} />
+        <View style={[styles.row, isMagnified && styles.magnified]}>
+          {hasSideMenu && <SideMenu areas={areas} />}
+          <View style={styles.body}>
+            <View role="main" style={styles.area}>
+              <Suspense fallback={<Loader delay={300} />}>
+                <PresentArea areas={areas} />
+              </Suspense>
+            </View>
+            <Banners />
           </View>
-          <Banners />
         </View>
       </View>
     </FullScreenContext>
@@ -81,8 +84,16 @@ const Forward = ({ to }: { readonly to: string }) => {
   return null;
 };
 
+const NARROWEST_DEVICE = 300;
+
+/** Only browsers magnify a page. */
+const SCROLLING = { overflowY: "auto" } as ViewStyle;
+
 const styles = StyleSheet.create({
+  page: { flex: 1, minHeight: 0 },
   row: { flex: 1, flexDirection: "row", minHeight: 0 },
+  // Bars and buttons leave an area nothing of so low a window. It is as high as it needs, and the whole page scrolls.
+  magnified: { minHeight: 500 },
   body: { flex: 1, minWidth: 0 },
   area: { flex: 1, minHeight: 0 },
 });

@@ -62,7 +62,13 @@ export const SyncStatus = () => {
 };
 
 const styles = StyleSheet.create({
-  block: { flex: 1, minWidth: 110, minHeight: layoutMetrics.touchTarget, justifyContent: "center" },
+  block: {
+    flex: 1,
+    minWidth: 110,
+    minHeight: layoutMetrics.touchTarget,
+    justifyContent: "center",
+    paddingVertical: 4,
+  },
   centred: { alignItems: "center" },
   text: { flexShrink: 1 },
   line: { flexDirection: "row", alignItems: "center", gap: 4 },

@@ -41,11 +41,11 @@ const styles = StyleSheet.create({
     flexWrap: "wrap",
     alignContent: "stretch",
     alignItems: "center",
-    gap: 8,
+    columnGap: 8,
     paddingRight: 16,
     borderBottomWidth: 1,
   },
   /** Of one width, so that the middle stays in the middle. */
   side: { width: 184, paddingLeft: 16 },
-  end: { marginLeft: "auto", alignItems: "flex-end" },
+  end: { marginLeft: "auto", alignItems: "flex-end", paddingVertical: 4 },
 });

@@ -52,7 +52,7 @@ const Assignment = ({ itemResult: { itemAssignment }, offer, style }: Assignment
       {itemAssignment?.shouldPersist && (
         <Icon name="lock" size={16} color={color} accessibilityLabel={t("Permanent assignment")} />
       )}
-      <Text variant="caption" numberOfLines={1} style={{ flexShrink: 1, color }}>
+      <Text variant="caption" numberOfLines={2} style={{ flexShrink: 1, color }}>
         {person ? t("Assigned to %{person}", { person: getFullName(person) }) : (offer ?? t("Not assigned"))}
       </Text>
     </View>

@@ -101,7 +101,7 @@ const CompletionBar = ({
       {itemResult.itemAssignment?.shouldPersist && (
         <Icon name="lock" size={16} color={color} accessibilityLabel={t("Permanent assignment")} />
       )}
-      <Text variant="caption" numberOfLines={1} style={{ flexShrink: 1, color }}>
+      <Text variant="caption" numberOfLines={2} style={{ flexShrink: 1, color }}>
         {describeAnswer(itemResult, listInstance?.assignedPerson)}
       </Text>
     </View>

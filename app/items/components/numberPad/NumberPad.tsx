@@ -144,13 +144,13 @@ export const NumberPad = ({
         </View>
         {!isLow && keys}
         <View style={styles.row}>
-          <Button asLink style={styles.action} onPress={() => setEntry(clearEntry)}>
+          <Button asLink style={styles.link} onPress={() => setEntry(clearEntry)}>
             {t("Clear")}
           </Button>
-          <Button asLink style={styles.action} onPress={() => setEntry(deleteLast)}>
+          <Button asLink style={styles.link} onPress={() => setEntry(deleteLast)}>
             {t("Delete")}
           </Button>
-          <Button asLink disabled={isMarkNADisabled || isBusy} style={styles.action} onPress={skip}>
+          <Button asLink disabled={isMarkNADisabled || isBusy} style={styles.link} onPress={skip}>
             {t("Mark as N/A")}
           </Button>
         </View>
@@ -212,4 +212,5 @@ const sheet = ({ colors }: AppTheme) =>
       backgroundColor: colors.surface,
     },
     action: { flex: 1, paddingHorizontal: 8 },
+    link: { flexGrow: 1, flexShrink: 1, paddingHorizontal: 0 },
   });

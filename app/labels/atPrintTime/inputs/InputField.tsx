@@ -37,6 +37,9 @@ export const InputField = ({ label, isActive, setActive, isStop = true, children
   );
 };
 
+/** Beside the one that is answered. */
+const LINE = 4;
+
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     row: {
@@ -48,11 +51,14 @@ const sheet = ({ colors }: AppTheme) =>
       justifyContent: "space-between",
       columnGap: layoutMetrics.margin.med,
       paddingVertical: 8,
-      paddingHorizontal: layoutMetrics.padding.med,
-      borderLeftWidth: 4,
-      borderLeftColor: "transparent",
+      paddingLeft: layoutMetrics.padding.med + LINE,
+      paddingRight: layoutMetrics.padding.med,
       ...FOCUS_RING_INSIDE,
     },
-    activeRow: { borderLeftColor: colors.primary },
+    activeRow: {
+      paddingLeft: layoutMetrics.padding.med,
+      borderLeftWidth: LINE,
+      borderLeftColor: colors.primary,
+    },
     active: { color: colors.primary },
   });

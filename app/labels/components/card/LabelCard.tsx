@@ -4,6 +4,8 @@ import {
   type AppTheme,
   Icon,
   layoutMetrics,
+  RAISED_CONTROL,
+  TEXT_SCALE,
   Text,
   Touchable,
   useDynamicStyleSheet,
@@ -20,7 +22,7 @@ export type LabelCardSize = Preferences["labels"]["cardSize"];
 const SMALL_CARD_HEIGHT = 136;
 const LARGE_CARD_HEIGHT = 190;
 export const getCardHeight = (size: LabelCardSize): number =>
-  size === "large" ? LARGE_CARD_HEIGHT : SMALL_CARD_HEIGHT;
+  (size === "large" ? LARGE_CARD_HEIGHT : SMALL_CARD_HEIGHT) * TEXT_SCALE;
 
 interface Props {
   readonly text: string;
@@ -98,7 +100,7 @@ export const LabelCard = ({
           </>
         )}
         <View style={styles.name}>
-          <Text numberOfLines={labelCardSize === "large" ? 6 : 3} style={styles.text}>
+          <Text variant="tile" numberOfLines={labelCardSize === "large" ? 6 : 3} style={styles.text}>
             {text}
           </Text>
         </View>
@@ -125,7 +127,7 @@ export const LabelCard = ({
   );
 };
 
-const CHIP_HEIGHT = 24;
+const CHIP_HEIGHT = 24 * TEXT_SCALE;
 const GAP = 8;
 
 interface Look {
@@ -141,6 +143,7 @@ const sheet = ({ dark, colors }: AppTheme, { categoryColor, isDimmed, showsPictu
       borderRadius: layoutMetrics.borderRadius.lg,
       overflow: "hidden",
       backgroundColor: showsPicture ? colors.gray100 : `#${categoryColor}${dark ? "4D" : "33"}`,
+      ...(!showsPicture && RAISED_CONTROL),
       ...(checkIsLowContrast(colors.background, `#${categoryColor}`) && {
         borderWidth: 1,
         borderColor: colors.textMuted,
@@ -161,10 +164,6 @@ const sheet = ({ dark, colors }: AppTheme, { categoryColor, isDimmed, showsPictu
       paddingBottom: showsPicture ? (hasMarkers ? GAP + CHIP_HEIGHT : 12) : 0,
     },
     text: {
-      fontWeight: 600,
-      fontSize: 16,
-      lineHeight: 20,
-      letterSpacing: 0.15,
       textAlign: "center",
       color: showsPicture ? "#FFFFFF" : isDimmed ? colors.textMuted : colors.text,
     },

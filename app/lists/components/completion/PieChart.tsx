@@ -2,7 +2,7 @@ import { arc, type PieArcDatum, pie } from "d3-shape";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import Svg, { Path } from "react-native-svg";
 import { Text } from "../../../components";
-import { useAppTheme } from "../../../components/theme";
+import { KEEPS_COLORS, useAppTheme } from "../../../components/theme";
 import type { PieSlice } from "./stats";
 
 interface Props {
@@ -70,7 +70,7 @@ const LegendKey = ({ color, orientation, percentage, text }: LegendKeyProps) => 
   const share = <Text style={styles.share}>{`${percentage}%`}</Text>;
   const label = (
     <View style={styles.label}>
-      <Text aria-hidden style={{ color }}>
+      <Text aria-hidden style={[{ color }, KEEPS_COLORS]}>
         ⬤
       </Text>
       <Text>{`${text}  `}</Text>

@@ -70,18 +70,18 @@ export const ListInstance = memo((props: Props) => {
         <Sign {...props} colors={colors} />
       </View>
       {altTitle?.trim() && (
-        <Text variant="body2" numberOfLines={1} style={bodyStyle}>
+        <Text variant="body2" numberOfLines={2} style={bodyStyle}>
           {altTitle}
         </Text>
       )}
       {assigneeName.trim() !== "" && (
-        <Text variant="body2" numberOfLines={1} style={bodyStyle}>
+        <Text variant="body2" numberOfLines={2} style={bodyStyle}>
           {assigneeName}
         </Text>
       )}
       <View style={styles.line}>
         {isLate && !isFailedProcess && <Icon name="clock-alert-outline" size={16} color={colors.body} />}
-        <Text variant="body2" numberOfLines={1} style={[styles.wide, bodyStyle]}>
+        <Text variant="body2" numberOfLines={2} style={[styles.wide, bodyStyle]}>
           {isFailedProcess ? t("Process failed") : deadlineText}
         </Text>
         {!isFailedProcess && (

@@ -23,7 +23,7 @@ export const ListTemplatesHeader = ({ title, search, onSearch, onBack, onClose }
       )}
       {search === null ? (
         <>
-          <Heading key={title} variant="h6" numberOfLines={1} style={styles.title}>
+          <Heading key={title} variant="h6" numberOfLines={2} style={styles.title}>
             {title}
           </Heading>
           <IconButton iconName="magnify" accessibilityLabel={t("Search")} onPress={() => onSearch("")} />

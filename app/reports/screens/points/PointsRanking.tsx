@@ -111,7 +111,7 @@ const PersonPointsRow = ({ person, pointsWidth }: RowProps) => {
 };
 
 const styles = StyleSheet.create({
-  row: { height: 64, flexDirection: "row", alignItems: "center", paddingHorizontal: 16 },
+  row: { minHeight: 64, flexDirection: "row", alignItems: "center", paddingHorizontal: 16 },
   points: { textAlign: "right" },
   trophy: { width: 44, alignItems: "center" },
   name: { flex: 1 },

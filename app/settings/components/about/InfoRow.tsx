@@ -51,6 +51,6 @@ const sheet = ({ colors }: AppTheme) =>
       borderBottomWidth: 1,
       borderBottomColor: colors.divider,
     },
-    keyText: { flexGrow: 1, marginRight: 12 },
-    valueText: { flexShrink: 1, textAlign: "right", color: colors.textMuted },
+    keyText: { flex: 1, marginRight: 12 },
+    valueText: { maxWidth: "60%", textAlign: "right", color: colors.textMuted },
   });

@@ -54,7 +54,7 @@ export const WorkflowInstanceItem = ({ workflowInstance, selected, onPress }: Pr
       ]}
     >
       <View style={styles.line}>
-        <Text variant="subtitle1" numberOfLines={1} style={[styles.first, { color: pick(colors.text) }]}>
+        <Text variant="subtitle1" numberOfLines={2} style={[styles.first, { color: pick(colors.text) }]}>
           {getProcessDisplayName(process.product?.name, process.batch)}
         </Text>
         <Text variant="body2" style={muted}>
@@ -62,7 +62,7 @@ export const WorkflowInstanceItem = ({ workflowInstance, selected, onPress }: Pr
         </Text>
       </View>
       <View style={styles.line}>
-        <Text variant="subtitle2" numberOfLines={1} style={[styles.first, muted]}>
+        <Text variant="subtitle2" numberOfLines={2} style={[styles.first, muted]}>
           {getEndText(process)}
         </Text>
         <Progress

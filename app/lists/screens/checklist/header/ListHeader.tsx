@@ -73,7 +73,7 @@ export const ListHeader = ({
           />
         )}
         <View style={headerStyles.titles}>
-          <Heading takesFocus variant="h6" numberOfLines={2} style={{ color, outlineColor: color }}>
+          <Heading takesFocus variant="h6" numberOfLines={3} style={{ color, outlineColor: color }}>
             {title}
           </Heading>
           {altTitle?.trim() && (
