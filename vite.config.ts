@@ -8,7 +8,7 @@ import { pdfFiles } from "./vite.pdf.ts";
 import { smallSchema } from "./vite.schema.ts";
 import { plainScripts } from "./vite.scripts.ts";
 import { extensionsFor, webAliases } from "./vite.shared.ts";
-import { smallEngine, smallRelay, smallGraphQL } from "./vite.unused.ts";
+import { smallEngine, smallGraphQL, smallRelay, smallStyles } from "./vite.unused.ts";
 import { worklets } from "./vite.worklets.ts";
 
 const areas = join(import.meta.dirname, "app");
@@ -32,6 +32,7 @@ export default defineConfig({
     smallSchema,
     smallRelay,
     smallGraphQL,
+    smallStyles,
     pdfFiles,
     // In place of the comments that name them.
     licenses("licenses.md"),

@@ -98,6 +98,8 @@ export const plainScripts: Plugin = {
         output: {
           format: "cjs",
           strict: true,
+          // One other letter would double what the browser keeps of a script.
+          charset: "ascii",
           // The brackets around the function have it compiled with the script, beside the page, and not when it runs.
           postBanner: ({ fileName, imports }) =>
             `script(${JSON.stringify(pathOf(fileName))},${JSON.stringify(imports.map(pathOf))},(function(require,exports){`,

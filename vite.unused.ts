@@ -125,3 +125,12 @@ export const smallGraphQL: Plugin = {
     handler: (id) => INSTEAD_IN_GRAPHQL[/\/graphql\/(.*)\.mjs$/.exec(id)?.[1] ?? ""],
   },
 };
+
+/** Chromium throws at a rule for another browser, and with its tools attached reads the whole script again to say where. */
+export const smallStyles: Plugin = {
+  name: "small-styles",
+  transform: {
+    filter: { id: /react-native-web\/dist\/exports\/StyleSheet\/dom\/index\.js/ },
+    handler: (code) => ({ code: code.replace(/^\s*"button::-moz-focus-inner.*$/m, ""), map: null }),
+  },
+};

@@ -4,8 +4,11 @@ import type { Page } from "playwright-core";
 /** A row of the lists, with which the application opens. */
 export const ROW = '[aria-label^="List: "]';
 
-/** What the first screen may need of script, in KB, compressed. Phones read and translate it at each start. */
-export const MOST_SCRIPT = 400;
+/**
+ * What the first screen may need of script, in KB, compressed. It is little more than there is, so that whatever comes in
+ * beside the `area.ts` of a new area shows.
+ */
+export const MOST_SCRIPT = 375;
 
 /** Runs in the page: notes when the first frame with such an element is drawn, counted from the opening of the page. */
 export const noteFirstFrame = (selector: string): void => {

@@ -6,7 +6,7 @@ import { activeRows, byId, type RootFields } from "./rootField";
 
 /** Keyboards write the typographic apostrophe, most names have the straight one. */
 const matches = (name: Sql, search: string): Sql =>
-  contains(sql`replace(${name}, '’', '''')`, search.replaceAll("’", "'"));
+  contains(sql`replace(${name}, ${"’"}, '''')`, search.replaceAll("’", "'"));
 
 const rolesOf = (personId: string | null): Sql =>
   sql`(SELECT groupId FROM Person_Has_Group WHERE personId = ${personId} AND active = 1)`;

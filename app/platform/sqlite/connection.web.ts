@@ -9,11 +9,16 @@ export type Ask = <M extends keyof Engine>(
 
 const errorFrom = ({ error, kind }: Failure) => createError(kind, error);
 
+interface Events {
+  readonly onRun: () => void;
+  readonly onStop: () => void;
+}
+
 /**
  * The engine lives in a worker: only there does a browser give direct access to files. It starts while the page still
  * asks whether it may, and ends when it may not.
  */
-export function startEngine(onStop: () => void, permission: Promise<void>): Promise<Ask> {
+export function startEngine({ onRun, onStop }: Events, permission: Promise<void>): Promise<Ask> {
   const worker = new Worker(new URL("./worker.web.ts", import.meta.url), { type: "module" });
   const waiting = new Map<number, { resolve(result: unknown): void; reject(error: Error): void }>();
   let lastId = 0;
@@ -40,7 +45,7 @@ export function startEngine(onStop: () => void, permission: Promise<void>): Prom
       stop(new Error(`The database engine has stopped: ${event.message || "it could not be loaded"}`)),
     );
     worker.addEventListener("message", ({ data }: MessageEvent<Greeting | Answer>) => {
-      if ("ready" in data) return void permission.then(() => resolve(ask as Ask));
+      if ("ready" in data) return data.ready ? void permission.then(() => resolve(ask as Ask)) : onRun();
       if (!("id" in data)) return stop(errorFrom(data));
       const call = waiting.get(data.id);
       waiting.delete(data.id);

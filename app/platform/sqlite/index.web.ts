@@ -14,7 +14,7 @@ const LONGEST_RELOAD = 3000;
 let engine: Promise<Ask> | undefined;
 let page: Promise<void> | undefined;
 
-async function startOnce(): Promise<Ask> {
+async function startOnce(onRun: () => void): Promise<Ask> {
   if (!("locks" in navigator && "getDirectory" in navigator.storage))
     throw new Error("This browser gives no private files, or the page did not come over a safe connection");
   page ??= takeLock("kevra-page", LONGEST_RELOAD).catch((error: unknown) => {
@@ -23,7 +23,7 @@ async function startOnce(): Promise<Ask> {
   });
   // Without this mark the browser may delete everything when the device runs short of space.
   void navigator.storage.persist().catch(() => false);
-  return startEngine(forgetEngine, page);
+  return startEngine({ onRun, onStop: forgetEngine }, page);
 }
 
 function forgetEngine(): void {
@@ -31,13 +31,22 @@ function forgetEngine(): void {
   open.clear();
 }
 
-function getEngine(): Promise<Ask> {
-  engine ??= startOnce().catch((error: unknown) => {
+function getEngine(onRun = () => {}): Promise<Ask> {
+  engine ??= startOnce(onRun).catch((error: unknown) => {
     forgetEngine();
     throw error;
   });
   return engine;
 }
+
+/**
+ * Starts the engine before anybody needs it. Resolves when it runs beside the page, which until then must not be busy, or
+ * when it failed: that is told to whoever asks for a database.
+ */
+export const startEarly = (): Promise<void> =>
+  new Promise((resolve) => {
+    getEngine(resolve).catch(() => resolve());
+  });
 
 const open = new Map<string, Promise<SqlDatabase>>();
 

@@ -106,6 +106,7 @@ function serve(engine: Engine): Greeting {
   return { ready: true };
 }
 
+self.postMessage({ ready: false } satisfies Greeting);
 void openFiles()
   .then(createEngine)
   .then(serve)

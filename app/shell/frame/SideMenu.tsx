@@ -30,8 +30,9 @@ export const SideMenu = ({ areas }: { readonly areas: readonly ScreenArea[] }) =
   const rows = useAreaMenu(areas);
   const scroll = useRef<ScrollViewInstance>(null);
   const showSelected = useEffectEvent(() => {
-    const place = rows.findIndex(({ isSelected }) => isSelected);
-    scroll.current?.scrollTo({ y: (place - ROWS_ABOVE) * layoutMetrics.sideMenuWidth, animated: false });
+    const hidden = rows.findIndex(({ isSelected }) => isSelected) - ROWS_ABOVE;
+    // Scrolling has the browser lay out the whole page at once, and most starts need none.
+    if (hidden > 0) scroll.current?.scrollTo({ y: hidden * layoutMetrics.sideMenuWidth, animated: false });
   });
   // From then on people scroll for themselves.
   useEffect(() => showSelected(), []);
