@@ -1,3 +1,4 @@
+import engineCode from "@sqlite.org/sqlite-wasm/sqlite3.wasm?url";
 import { createError } from "./failures";
 import { type Answer, type Engine, type Failure, type Greeting, type Request } from "./protocol.web";
 
@@ -41,6 +42,8 @@ export function startEngine({ onRun, onStop }: Events, permission: Promise<void>
         worker.postMessage({ id, method, args } as Request);
       });
     permission.catch(stop);
+    // What the page has compiled is ready for the next page in its place, what the worker has is not.
+    WebAssembly.compileStreaming(fetch(engineCode)).then((code) => worker.postMessage(code), stop);
     worker.addEventListener("error", (event) =>
       stop(new Error(`The database engine has stopped: ${event.message || "it could not be loaded"}`)),
     );

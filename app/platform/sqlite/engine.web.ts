@@ -1,12 +1,19 @@
 import initialise, { type Sqlite3Static } from "@sqlite.org/sqlite-wasm";
-import engineCode from "@sqlite.org/sqlite-wasm/sqlite3.wasm?url";
 import { systemClock } from "../clock/system";
+import type { Greeting } from "./protocol.web";
 import { withoutFiles } from "./system.web";
 
 /** What the library takes, which its types leave out. */
 type Initialise = (options: {
   instantiateWasm(imports: WebAssembly.Imports, receive: (engine: WebAssembly.Instance) => void): void;
 }) => Promise<Sqlite3Static>;
+
+/** The page began to compile the engine before this worker was there, and hands it over as the first message. */
+const receiveCode = () =>
+  new Promise<WebAssembly.Module>((resolve) => {
+    const receive = ({ data }: MessageEvent<WebAssembly.Module>) => resolve(data);
+    self.addEventListener("message", receive, { once: true });
+  });
 
 /** Much like what the first screen will ask for. */
 const FIRST_WORK = [
@@ -31,7 +38,8 @@ export async function warmUp({ oo1 }: Sqlite3Static): Promise<void> {
 }
 
 export async function startEngine(): Promise<Sqlite3Static> {
-  const code = await WebAssembly.compileStreaming(fetch(engineCode));
+  const code = await receiveCode();
+  self.postMessage({ ready: false } satisfies Greeting);
   return (initialise as Initialise)({
     // At once, since the library would wait for ever for an engine that fails later.
     instantiateWasm: (imports, receive) =>

@@ -106,7 +106,6 @@ function serve(engine: Engine): Greeting {
   return { ready: true };
 }
 
-self.postMessage({ ready: false } satisfies Greeting);
 void openFiles()
   .then(createEngine)
   .then(serve)
