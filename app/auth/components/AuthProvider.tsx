@@ -137,6 +137,7 @@ const useLogin = (
 ): Login => {
   const dispatch = useDispatch();
   const { showPortalAsync } = usePromisePortal();
+  const personId = useSelector(selectAuthedPersonId);
   return useMemo(
     () =>
       createLogin({
@@ -154,7 +155,8 @@ const useLogin = (
         },
         showAnnouncements: async (personId) => showAnnouncements?.(personId, showPortalAsync),
       }),
-    [isSignedIn, signOut, showAnnouncements, dispatch, showPortalAsync],
+    // Two taps open one login; but who wants to sign in right after somebody has left is no second tap.
+    [isSignedIn, signOut, showAnnouncements, dispatch, showPortalAsync, personId],
   );
 };
 
