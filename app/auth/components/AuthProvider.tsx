@@ -137,7 +137,6 @@ const useLogin = (
 ): Login => {
   const dispatch = useDispatch();
   const { showPortalAsync } = usePromisePortal();
-  const personId = useSelector(selectAuthedPersonId);
   return useMemo(
     () =>
       createLogin({
@@ -155,8 +154,7 @@ const useLogin = (
         },
         showAnnouncements: async (personId) => showAnnouncements?.(personId, showPortalAsync),
       }),
-    // Two taps open one login; but who wants to sign in right after somebody has left is no second tap.
-    [isSignedIn, signOut, showAnnouncements, dispatch, showPortalAsync, personId],
+    [isSignedIn, signOut, showAnnouncements, dispatch, showPortalAsync],
   );
 };
 

@@ -149,3 +149,13 @@ test("a double tap opens one login; a cancelled one runs nothing", async () => {
   void login();
   expect(events).toEqual(["choose", "choose"]);
 });
+
+test("whoever signs in right after somebody else gets a login of their own, and a double tap opens one", async () => {
+  const { events, finish, login } = flow(true);
+  const first = login();
+  void login();
+  finish[0]?.(bob);
+  await first;
+  void login();
+  expect(events.filter((event) => event === "choose")).toHaveLength(2);
+});

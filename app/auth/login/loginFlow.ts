@@ -46,15 +46,27 @@ const run = async (
 
 const WINDOW = 1000;
 
-/** One login at a time: a call within a second of the last call shares the outcome of the login that ran. */
+/**
+ * One login at a time: a call within a second of the last call shares the outcome of the login that ran. But once somebody
+ * has signed in, the next call is for somebody else.
+ */
 export const createLogin = (steps: LoginSteps): Login => {
   let recentCall: TimerHandle;
   let latest: Promise<Person | null> = Promise.resolve(null);
+  const forgetCall = () => {
+    if (recentCall !== undefined) clock.clearTimeout(recentCall);
+    recentCall = undefined;
+  };
+  const start: Login = async (followUp, selectedPersonId) => {
+    const person = await run(steps, followUp, selectedPersonId);
+    if (person) forgetCall();
+    return person;
+  };
   return (followUp, selectedPersonId) => {
     const isRepeated = recentCall !== undefined;
-    if (isRepeated) clock.clearTimeout(recentCall);
-    recentCall = clock.setTimeout(() => (recentCall = undefined), WINDOW);
-    if (!isRepeated) latest = run(steps, followUp, selectedPersonId);
+    forgetCall();
+    recentCall = clock.setTimeout(forgetCall, WINDOW);
+    if (!isRepeated) latest = start(followUp, selectedPersonId);
     return latest;
   };
 };
