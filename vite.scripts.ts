@@ -17,7 +17,7 @@ declare global {
 }
 
 /** Runs in the page before all scripts. Those that stand in the page itself come first, and `start` among them begins. */
-function connectScripts(takeFirst: () => void, start: string): void {
+export function connectScripts(takeFirst: () => void, start: string): void {
   const scripts = new Map<string, Script>();
   const files = new Map<string, Promise<unknown>>();
   const pageIsRead = new Promise((resolve) =>
@@ -29,8 +29,9 @@ function connectScripts(takeFirst: () => void, start: string): void {
     new Promise((resolve, reject) => {
       const element = document.createElement("script");
       element.src = `/assets/${path}`;
-      element.onload = resolve;
-      element.onerror = () => {
+      // A guest network gives its own page in place of the script, which is no error.
+      element.onload = element.onerror = () => {
+        if (scripts.has(path)) return resolve(undefined);
         // Whoever asks again gets it when the network is back.
         files.delete(path);
         reject(new Error(`${path} could not be loaded`));

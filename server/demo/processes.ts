@@ -97,10 +97,11 @@ export function writeProducts(write: Writer, locationId: string, times: Times): 
   const names = Object.keys(processes) as ProcessName[];
   for (const name of names) writeProcess(write, name, times);
   for (const [type, list] of Object.entries(rescues)) {
-    const steps = names.flatMap((name) => stepsOf(name).map((step) => ({ name, step })));
-    const checks = steps
-      .filter(({ step }) => step.type === type)
-      .map(({ name, step }) => checkOf(name, step));
+    const checks = names.flatMap((name) =>
+      stepsOf(name)
+        .filter((step) => step.type === type)
+        .map((step) => checkOf(name, step)),
+    );
     writeInnerList(write, list, times);
     writeRule(
       write,
