@@ -45,8 +45,6 @@ type Printers = Readonly<Record<string, PrinterDevice>>;
 
 interface Outcome {
   readonly success: boolean;
-  readonly printers?: Printers | readonly PrinterDevice[];
-  readonly job?: LabelJob;
 }
 
 const hasAll = (printers: Readonly<Record<string, PrinterDevice | null>>): printers is Printers =>
@@ -80,7 +78,7 @@ export async function printLocally(
   }
   const job = createLabelJob(request, { personId, paper });
   const [first] = job.jobs;
-  if (count < 1 || !first) return { success: true, job };
+  if (count < 1 || !first) return { success: true };
 
   const refuse = async (
     reason: string,
@@ -89,7 +87,7 @@ export async function printLocally(
   ): Promise<Outcome> => {
     await told;
     log(PRINT_JOB_EVENTS.LABEL_PRINT_JOB_NOT_SENT, { labelJob: forLog(job), reason });
-    return { success: false, job };
+    return { success: false };
   };
   const { NO_PRINTER_FOR_LABEL_SIZE, PRINTER_NOT_FOUND } = JOB_FAILED_REASONS;
 
@@ -143,7 +141,7 @@ export async function printLocally(
           printerFirmware: firmware,
         });
         await refusals.printerNotReady(printerStatus, printer, count * labels.length);
-        return { success: false, printers: [printer], job };
+        return { success: false };
       }
       const path = priorityPathOf(printer, size);
       if (getPreferredSerial(selectDevicePreferences(getState()), path) !== serial)
@@ -151,6 +149,6 @@ export async function printLocally(
       ready[size] = printer;
     }
     dispatch(addToPrintQueue(await getPrintObject(job, ready, job.labels, log)));
-    return { success: true, printers: ready, job };
+    return { success: true };
   }
 }

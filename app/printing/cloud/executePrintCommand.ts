@@ -19,7 +19,7 @@ import { readRequestedLabels, type RequestedLabel } from "./requestedLabels";
 
 type Actions = Parameters<CommandHandler>[1];
 
-/** The label may have come out. */
+/** The label may have come out, or still will. */
 export const NOT_CONFIRMED = "CLOUD_PRINTING_NOT_CONFIRMED";
 
 /** What the device that asked for labels hears. */
@@ -60,10 +60,10 @@ async function waitForJob(
       const entry = await getState(selectLabelFromQueue, id);
       if (entry?.status === STATUS.JOB_FINISHED) return { profiler: entry.payload.profiler };
       if (entry?.errorType === MESSAGE_CODES.NOT_CONFIRMED) return { errorCode: NOT_CONFIRMED };
-      if (!entry || entry.status === STATUS.JOB_ERROR) break;
+      if (!entry || entry.status === STATUS.JOB_ERROR) return { errorCode: "CLOUD_PRINTING_ERROR" };
       await Promise.race([isOver, ...changes]);
     }
-    return { errorCode: "CLOUD_PRINTING_ERROR" };
+    return { errorCode: NOT_CONFIRMED };
   } finally {
     clock.clearTimeout(timer);
   }

@@ -93,9 +93,13 @@ describe("a printer is told", () => {
     expect([device().printerStatus, location.heard(addToast).length]).toEqual(["READY", 1]);
   });
 
-  it("to restart, and has not done so when it could not hear that", async () => {
+  it.each([
+    ["could not hear that", {}],
+    ["could not be found", { interfaces: [], connected: [] }],
+  ])("to restart, and has not done so when it %s", async (_, changes) => {
     printer.set({ isSilent: true });
     await time.advance(10_000);
+    location.store.dispatch(updateDevice(device().id, changes));
     const told = tell(RESET_DEVICE);
     location.store.dispatch(updateDevice(device().id, { printerStatus: "REBOOTING" }));
     expect(await told).toContain("Printer not found");

@@ -96,6 +96,15 @@ const describe = (error: unknown): LogFields => {
 const restarts = ({ commandType }: PrinterCommand): boolean =>
   commandType === RESET_COMMAND || commandType.includes(RESET_DEVICE);
 
+/** Whoever wants a printer to restart has said already that it does, and it has heard nothing of it. */
+function* takeBackRestart(
+  command: PrinterCommand,
+  deviceId: string,
+  printerStatus: PrinterStatus,
+): SagaGenerator<void> {
+  if (restarts(command)) yield* put(updateDevice(deviceId, { printerStatus }));
+}
+
 function* handleDirectPrinterCommand(device: PrinterDevice, command: PrinterCommand): SagaGenerator<void> {
   const { commandType, printer, options, eventCallback, printerId } = command;
   let way: InterfaceType = InterfaceTypes.Wifi;
@@ -120,8 +129,7 @@ function* handleDirectPrinterCommand(device: PrinterDevice, command: PrinterComm
     printer: { id: printer.id, serial: printer.serial, name: nameOf(printer) },
     errorInterface: way,
   });
-  // Whoever wants it to restart has said already that it does.
-  if (restarts(command)) yield* put(updateDevice(device.id, { printerStatus }));
+  yield* takeBackRestart(command, device.id, printerStatus);
   const code = codeOf(err);
   const message = codeToMessage(code, nameOf(printer));
   yield* put(sendJobError(undefined, message, code, nameOf(printer), printerId, device.id));
@@ -142,6 +150,7 @@ function* findAndCarryOut(command: PrinterCommand): SagaGenerator<void> {
     return;
   }
   logLabels("sendDirectPrinterCommand error", { "%error": err ? getErrorMessage(err) : "No Device" });
+  yield* takeBackRestart(command, printer.id, PrinterStatus.CONNECTION_ERROR);
   const message = codeToMessage("PRINTER_UNAVAILABLE", nameOf(printer));
   yield* put(printError(undefined, message, "PRINTER_UNAVAILABLE", nameOf(printer), printerId, "No Device"));
   yield* put(openErrorModal());

@@ -8,7 +8,7 @@ import { selectInterfacesForStatusCheck } from "./checkPrinterStatus";
 import { PrinterStatusStore } from "./printerStatusStore";
 
 /** Milliseconds in which a printer that was found says how it is. */
-export const LONGEST_ANSWER = 2000;
+const LONGEST_ANSWER = 2000;
 
 /** Returns when it is told, or after the longest time. */
 export const untilTold = (longest: number, subscribe: (tell: () => void) => () => void): Promise<void> =>
@@ -30,7 +30,7 @@ export async function askPrinter(
   printer: PrinterDevice,
   state: State,
   dispatch: (action: Action) => unknown,
-  longest: number = LONGEST_ANSWER,
+  longest = LONGEST_ANSWER,
 ): Promise<void> {
   const { id, serial } = printer;
   const keys = selectInterfacesForStatusCheck(state, printer);

@@ -1,0 +1,29 @@
+import { expect, it } from "vitest";
+import { dispatchAction, getState, takeAction } from "../../core/store/bridge";
+import { updateDevice } from "../../peripherals/state/deviceManager";
+import { idOf } from "../../testing/people";
+import { printingLocation } from "../../testing/printing.node";
+import { selectPrintJobsInQueue } from "../state/printJobs";
+import { executePrintCommand } from "./executePrintCommand";
+
+const location = printingLocation();
+
+it("of a label that still waits for its turn nobody can tell whether it will come out", async () => {
+  const [id, template] = [idOf("soup"), idOf("template")];
+  await location.fill("DateCodeTemplate", [
+    { id: template, parentId: template, active: 1, width: 2, height: 1, template: "{}" },
+  ]);
+  await location.fill("DateCode", [{ id, parentTemplateId: template, productName: "Soup" }]);
+  const printer = {
+    configuredPrinter: true,
+    isDefault: true,
+    labelSize: "2x1",
+    printerStatus: "READY",
+  } as const;
+  location.store.dispatch(updateDevice("kitchen", printer));
+
+  const actions = { dispatchAction, getState, takeAction, navigateTo: () => {} };
+  const outcome = await location.time.until(executePrintCommand({ labelIds: [id] }, actions));
+  expect(selectPrintJobsInQueue(location.store.state)).toBe(1);
+  expect(outcome.errorCode).toBe("CLOUD_PRINTING_NOT_CONFIRMED");
+});
