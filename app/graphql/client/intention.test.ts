@@ -70,6 +70,17 @@ test("what is tried again is there once, also when it was corrected meanwhile, w
   expect(products()).toEqual(["Clam chowder"]);
 });
 
+test("what a guest network kept from the server can't be there without its correction", async () => {
+  const products = started();
+  const opened = createIntention();
+  server.faults.add({ kind: "rubbish", path: graphQLApiPath, times: 1 });
+  await expect(start(opened.begin().commit, "Clam chowder")).rejects.toThrow();
+  const corrected = opened.begin();
+  await start(corrected.commit, "Mashed potatoes");
+  expect(corrected.mayLackCorrection).toBe(false);
+  expect(products()).toEqual(["Mashed potatoes"]);
+});
+
 test("two openings with the same contents are two writes, two tries at the same time are one", async () => {
   const products = started();
   const opened = createIntention();

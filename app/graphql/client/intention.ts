@@ -1,7 +1,7 @@
 import { getRequest, type GraphQLTaggedNode, type MutationParameters } from "relay-runtime";
 import { getState } from "../../core/store/bridge";
 import { newId } from "../../core/uuid";
-import { HttpError } from "../../http";
+import { isAnswerLost } from "../../http/isAnswerLost";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { commitWithId, type Write, type Written } from "./mutations";
 import { isOnlineOperation } from "./networkOnline";
@@ -58,8 +58,7 @@ export class Attempt {
       this.mayLackCorrection ||= unanswered.some((former) => former !== contents);
       return written;
     } catch (error) {
-      if ((error as Error).cause instanceof HttpError)
-        this.sent.set(name, { id, contents, unanswered: [...unanswered, contents] });
+      if (isAnswerLost(error)) this.sent.set(name, { id, contents, unanswered: [...unanswered, contents] });
       throw error;
     }
   };

@@ -68,7 +68,9 @@ export const createPages = <Operation extends OperationType>(
       for (const one of holds) one.dispose();
       throw error;
     }
-    hold(isOpen ? [...(pages.length > 0 ? held : []), ...holds] : []);
+    hold([...(pages.length > 0 ? held : []), ...holds]);
+    // The list was left while they came.
+    if (!isOpen) hold([]);
     report({ pages: found.length > 1 ? found : [] });
   };
 

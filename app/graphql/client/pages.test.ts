@@ -1,0 +1,29 @@
+import { Environment, type GraphQLResponse, Network, RecordSource, Store } from "relay-runtime";
+import { expect, test, vi } from "vitest";
+import { deferred } from "../../testing/deferred";
+import type { testPersonQuery } from "./__generated__/testPersonQuery.graphql";
+import { createPages } from "./pages";
+import { personQuery } from "./testPerson";
+
+test("a page that comes after its list was left is let go of", async () => {
+  const answer = deferred<GraphQLResponse>();
+  const environment = new Environment({
+    network: Network.create(() => answer.promise),
+    store: new Store(new RecordSource()),
+  });
+  let held = 0;
+  vi.spyOn(environment, "retain").mockImplementation(() => {
+    held += 1;
+    return { dispose: () => void (held -= 1) };
+  });
+  const pageInfo = { hasNextPage: true, endCursor: "2" };
+  const list = createPages<testPersonQuery>(environment, personQuery, { id: "P" }, () => pageInfo);
+  const close = list.open();
+  const loaded = list.loadMore({ person: null });
+  await vi.waitFor(() => expect(held).toBe(1));
+  close();
+  answer.resolve({ data: { person: { id: "P", firstName: "Ana", lastName: "Lima" } } });
+  await loaded;
+  expect(held).toBe(0);
+  expect(list.get().pages).toHaveLength(2);
+});
