@@ -59,10 +59,17 @@ export const ReviewDialog = ({
 
   const getContent = () => {
     if (answer === null) return null;
-    if (answer === ReviewOptions.POSITIVE) return <Text style={styles.answer}>{positiveAnswer}</Text>;
+    if (answer === ReviewOptions.POSITIVE)
+      return (
+        <Text variant="body2" style={styles.answer}>
+          {positiveAnswer}
+        </Text>
+      );
     return (
       <View style={styles.negativeAnswerContainer}>
-        <Text style={styles.answer}>{negativeAnswer}</Text>
+        <Text variant="body2" style={styles.answer}>
+          {negativeAnswer}
+        </Text>
         <TextInput
           label={t("Your thoughts...")}
           value={feedback}
@@ -141,7 +148,7 @@ export const ReviewDialog = ({
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     title: { textAlign: "center" },
-    answer: { fontSize: 14, textAlign: "center" },
+    answer: { textAlign: "center" },
     negativeAnswerContainer: { gap: 8 },
     textInput: { minHeight: 100, textAlignVertical: "top" },
     buttonContainer: {

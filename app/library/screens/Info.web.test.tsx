@@ -177,6 +177,22 @@ test("a new film stays until the library has it", async () => {
   expect(writes.map(({ input }) => input)).toMatchObject([wanted, wanted]);
 });
 
+test("whoever gives a new film up is asked once, whichever way they leave", async () => {
+  const path = "captured/film.mp4";
+  await files.write(path, "film");
+  vi.spyOn(pictures, "choose").mockResolvedValue([path]);
+  open().signIn(manager);
+  await press("Add media");
+  await press("Choose from this device");
+  await press("Kitchen");
+  await userEvent.keyboard("{Escape}");
+  await expect.element(page.getByText("Choose a folder")).toBeVisible();
+  await userEvent.keyboard("{Escape}");
+  await press("Discard");
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(await files.exists(path)).toBe(false);
+});
+
 test("a picture that this device cannot read says so, and leaves nothing behind", async () => {
   const path = "captured/picture";
   await files.write(path, "of a kind that only its maker knows");
