@@ -3,7 +3,7 @@ import type { DeviceDescription } from "../deviceManager/devices";
 import { DEVICE_TYPE_MANUFACTURERS } from "../deviceTypes/names";
 import { hex2Str, hexToArray } from "../hexText";
 import { type InterfaceType, InterfaceTypes } from "../interfaceTypes";
-import { ZebraPrinterConstant } from "./serials";
+import { findSerial } from "./serials";
 
 // What a printer answers to a search in the network: one packet, in which some things have a place.
 
@@ -17,7 +17,7 @@ const INTERFACES: Readonly<Record<number, InterfaceType>> = {
   77: InterfaceTypes.Ethernet,
 };
 
-export const extractData = (text: string, pattern: RegExp): string | undefined => pattern.exec(text)?.[0];
+const extractData = (text: string, pattern: RegExp): string | undefined => pattern.exec(text)?.[0];
 
 /** What the packet leaves open stays as it is known, or is what it is for most printers. */
 export const parsePrinterDump = (
@@ -27,7 +27,7 @@ export const parsePrinterDump = (
   const bytes = hexToArray(hex);
   const text = hex2Str(hex);
   const address = bytes.slice(ADDRESS_AT, ADDRESS_AT + ADDRESS_LENGTH);
-  const serial = extractData(text, ZebraPrinterConstant.ZEBRA_PRINTER_SERIAL_REGEX);
+  const serial = findSerial(text);
   return {
     manufacturer: DEVICE_TYPE_MANUFACTURERS.ZEBRA,
     model: extractData(text, /(ZD|ZT)[0-9]{3}/) ?? (known.model || "Zebra"),

@@ -1,14 +1,11 @@
 import type { Greeting } from "../deviceTypes/DeviceType";
 import { hex2Str } from "../hexText";
 import { HOST_IDENT_COMMAND } from "./constants";
-import { extractData } from "./discoveryReply";
 import { ETX, withoutNul } from "./framing";
 import { parseHostIdent } from "./hostIdent";
-import { ZebraPrinterConstant } from "./serials";
+import { findSerial } from "./serials";
 import { ZebraHostQueryTypes } from "./values";
 import { ZPLBuilder } from "./ZPLBuilder";
-
-const findSerial = (text: string) => extractData(text, ZebraPrinterConstant.ZEBRA_PRINTER_SERIAL_REGEX);
 
 /** Old printers don't tell their number. The second question each of them answers. */
 export const greeting: Greeting = {

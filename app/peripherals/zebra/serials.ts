@@ -40,6 +40,10 @@ export const ZebraPrinterConstant = {
   },
 };
 
+/** The number that stands somewhere in what a printer says. */
+export const findSerial = (text: string): string | undefined =>
+  ZebraPrinterConstant.ZEBRA_PRINTER_SERIAL_REGEX.exec(text)?.[0];
+
 export const isZebraSerial = (name: string): boolean =>
   ZebraPrinterConstant.ZEBRA_PRINTER_NAME_REGEX.test(name);
 

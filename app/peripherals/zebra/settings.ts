@@ -8,9 +8,8 @@ import { ZebraErrors } from "../errors/groups";
 import { hexArrayToString } from "../hexText";
 import { INTERFACE_TYPES, type InterfaceKey } from "../interfaceTypes";
 import { DETAIL_KEYS, DETAIL_KEYS_BATCH_SIZE, PRINTER_DETAILS_TIMEOUT } from "./constants";
-import { extractData } from "./discoveryReply";
 import { sendCommand } from "./sendCommand";
-import { ZebraPrinterConstant } from "./serials";
+import { findSerial } from "./serials";
 import { sendParser } from "./settingsReply";
 import { getVar } from "./SGD";
 import { type ZebraHostQueryType, ZebraHostQueryTypes } from "./values";
@@ -98,7 +97,7 @@ export function* getFullReport(deviceId: string): SagaGenerator<string> {
 export function* getHostQuery(deviceId: string, type: ZebraHostQueryType): SagaGenerator<string> {
   const answer = hexArrayToString(yield* ask(deviceId, new ZPLBuilder().hostQuery(type).build()));
   if (type !== ZebraHostQueryTypes.serialNumber) return answer;
-  const serial = extractData(answer, ZebraPrinterConstant.ZEBRA_PRINTER_SERIAL_REGEX);
+  const serial = findSerial(answer);
   if (!serial) throw new ErrorCode(ZebraErrors.CODES.SEND_FAILED);
   return serial;
 }

@@ -190,7 +190,7 @@ export function* send(
   } finally {
     pieces.close();
     if (receipt) printing.delete(address);
-    // A label that nobody waits for any more must not come out: it will be sent again.
+    // A label that nobody waits for any more must not come out later: people may send it again.
     if (receipt && (yield* cancelled())) cutLine(address);
   }
 }

@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, usePromisePortal } from "../../../components";
 import { logLabels } from "../../../core/logging";
@@ -48,18 +48,23 @@ export const Calibration = () => {
     (printer?.configuredPrinter && printer.labelSize) || DEFAULT_LABEL_SIZE,
   );
   const isCustom = customSize !== "" && customSize === labelSize && !sizes?.includes(customSize);
+  /** Where the button that was pressed leads. */
+  const goOn = useRef(close);
   const { save, isSaving } = useSave(
-    async (commit, goOn: () => void) => {
+    async (commit) => {
       await savePrinter(commit, printerId, { labelSize, isShared: setup.isShared }, setup.selectedPrinter);
-      goOn();
+      goOn.current();
     },
     {
-      isTap: true,
       event: "PRINTER_NOT_CREATED",
       text: t("Error saving printer to device. Please try again."),
       log: logLabels,
     },
   );
+  const saveAnd = (next: () => void) => {
+    goOn.current = next;
+    void save();
+  };
   const enterSize = async () => {
     const { data } = await showPortalAsync(LabelSizesDrawer, { labelSize: customSize || DEFAULT_LABEL_SIZE });
     if (!data) return;
@@ -79,10 +84,10 @@ export const Calibration = () => {
       )}
       footer={
         <>
-          <Button loading={isSaving} disabled={isSaving} onPress={() => void save(calibrate)}>
+          <Button loading={isSaving} disabled={isSaving} onPress={() => saveAnd(calibrate)}>
             {t("Run printer calibration")}
           </Button>
-          <Button outlined loading={isSaving} disabled={isSaving} onPress={() => void save(close)}>
+          <Button outlined loading={isSaving} disabled={isSaving} onPress={() => saveAnd(close)}>
             {t("Skip calibration")}
           </Button>
         </>

@@ -114,6 +114,8 @@ test("a printer joins the Wi-Fi network, and is saved with its place there", asy
       manufacturer: "Zebra",
     },
   });
+  // However many tries it takes, it is one printer.
+  expect(new Set(screen.writes.map(({ input }) => input.clientMutationId)).size).toBe(1);
 });
 
 test("over Bluetooth it is this device's alone, and is saved once", async () => {
