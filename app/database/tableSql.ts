@@ -11,10 +11,9 @@ const columnSql = (column: Column): string =>
     ? `${quoteName(column.name)} INTEGER PRIMARY KEY AUTOINCREMENT`
     : `${quoteName(column.name)} ${column.type}${column.nullable ? "" : " NOT NULL"}${defaultSql(column)}`;
 
-/** `columns` leaves out those that come to the table later. */
-export function createTableSql(entity: Entity, columns: readonly Column[] = entity.columns): string {
-  const parts = columns.map(columnSql);
-  if (entity.primaryKeys.length > 0 && !columns.some((column) => column.autoIncrement))
+export function createTableSql(entity: Entity): string {
+  const parts = entity.columns.map(columnSql);
+  if (entity.primaryKeys.length > 0 && !entity.columns.some((column) => column.autoIncrement))
     parts.push(`PRIMARY KEY (${quoteNames(entity.primaryKeys)})`);
   for (const { name, columns: unique } of entity.constraints)
     parts.push(`CONSTRAINT ${quoteName(name)} UNIQUE (${quoteNames(unique)})`);

@@ -79,13 +79,14 @@ test.each([
   expect(await restart()).toBe(difference);
 });
 
-test.each([2 * DAY, -2 * DAY])(
-  "a clock that was wrong by %i ms and is set right is believed",
-  async (ahead) => {
-    await ask(0, -ahead);
-    await clock.advance(5 * 60_000);
-    clock.set(clock.now() - ahead);
-    expect(getTime()).toBe(clock.now());
-    expect(await restart()).toBe(0);
-  },
-);
+test.each([
+  [2 * DAY, HOUR / 12],
+  [2 * DAY, 40 * HOUR],
+  [-2 * DAY, HOUR / 12],
+])("a clock that was wrong by %i ms and is set right %i ms later is believed", async (ahead, later) => {
+  await ask(0, -ahead);
+  await clock.advance(later);
+  clock.set(clock.now() - ahead);
+  expect(getTime()).toBe(clock.now());
+  expect(await restart()).toBe(0);
+});

@@ -16,12 +16,12 @@ const DAY = 24 * HOUR;
 let correction: Correction = { behind: 0, knownAt: 0 };
 
 /**
- * Whether somebody has set the clock right since: it went back by most of what it was ahead, or made up the days that it was
- * behind. A few hours prove nothing, since it may have run for as long.
+ * Whether somebody has set the clock right since: it went back by more than a small adjustment, or made up the days that it
+ * was behind. A few hours forward prove nothing, since it may have run for as long.
  */
 const isSetRight = ({ behind, knownAt }: Correction, now: number): boolean => {
   const passed = now - knownAt;
-  return behind < 0 ? passed < behind / 2 : behind >= DAY && passed >= behind;
+  return behind < 0 ? passed < Math.max(behind / 2, -HOUR) : behind >= DAY && passed >= behind;
 };
 
 const behindAt = (now: number): number => (isSetRight(correction, now) ? 0 : correction.behind);

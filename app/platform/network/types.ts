@@ -17,8 +17,8 @@ export interface Network {
    */
   wifiName(): Promise<string | null>;
   /**
-   * Whether the application may talk with devices in its own network. Ends when people have decided it, and fails when that takes more than a
-   * minute. Null where nobody has to.
+   * Whether the application may talk with devices in its own network. Ends when people have decided it, and fails when that
+   * takes more than a minute. Null where nobody has to.
    */
   readonly isLocalNetworkAllowed: (() => Promise<boolean>) | null;
 }
