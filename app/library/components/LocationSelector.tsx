@@ -45,7 +45,8 @@ export const LocationSelector = ({ path, open, cancel, complete }: Props) => {
 
   const isFolder = (node: object): node is FolderNode => "children" in node;
   const choices = (category ?? graph)?.children.filter(isFolder).filter(({ id }) => id !== STARRED_ID);
-  const goBack = useLeaving(() => (goesOneStep ? setCategory(null) : discard()));
+  const goBack = () => (goesOneStep ? setCategory(null) : discard());
+  const leave = useLeaving(goBack);
   return (
     <DialogFrame
       accessibilityLabel={t("Add Media")}
@@ -54,7 +55,7 @@ export const LocationSelector = ({ path, open, cancel, complete }: Props) => {
     >
       {!isOpener ? (
         <View style={styles.fill}>
-          <AppBar title={t("Add Media")} onBackButtonPressed={goBack} />
+          <AppBar title={t("Add Media")} onBackButtonPressed={leave} />
           <LoginFirst icon="lock-outline" header={t("Whoever has taken this can go on with it.")} />
         </View>
       ) : folder ? (
@@ -71,7 +72,7 @@ export const LocationSelector = ({ path, open, cancel, complete }: Props) => {
           <AppBar
             title={category?.name ?? t("Choose a folder")}
             numberOfLines={1}
-            onBackButtonPressed={goBack}
+            onBackButtonPressed={leave}
           />
           <QueryState query={query} data={choices} empty={t("There is no folder here")}>
             {(nodes) => (

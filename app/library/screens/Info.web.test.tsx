@@ -187,3 +187,17 @@ test("a picture that this device cannot read says so, and leaves nothing behind"
   await expect.element(page.getByText(/^This device cannot read that picture/)).toBeVisible();
   expect(await files.exists(path)).toBe(false);
 });
+
+test("a film that somebody doesn't want after all is dropped after one question", async () => {
+  const path = "captured/film.mp4";
+  await files.write(path, "film");
+  vi.spyOn(pictures, "choose").mockResolvedValue([path]);
+  open().signIn(manager);
+  await press("Add media");
+  await press("Choose from this device");
+  await expect.element(page.getByRole("dialog", { name: "Add Media" })).toHaveFocus();
+  await userEvent.keyboard("{Escape}");
+  await press("Discard");
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  await expect.poll(() => files.exists(path)).toBe(false);
+});
