@@ -1,7 +1,9 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
-import { FOCUS_RING_INSIDE, Icon, type IconName, Text, Touchable } from ".";
-import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "./theme";
+import { Icon, type IconName } from "./icon/Icon";
+import { Text } from "./Text";
+import { type AppTheme, FOCUS_RING_INSIDE, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "./theme";
+import { Touchable } from "./Touchable";
 
 interface Props {
   readonly icon: IconName;

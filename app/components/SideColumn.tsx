@@ -1,6 +1,8 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
-import { Heading, type IconName, ListItem } from ".";
+import type { IconName } from "./icon/Icon";
+import { ListItem } from "./ListItem";
+import { Heading } from "./Text";
 import { type AppTheme, useAppTheme, useDynamicStyleSheet } from "./theme";
 
 // What the column at the side of every area with lists is made of.

@@ -18,6 +18,9 @@ export const Text = ({ variant = "body1", style, ...rest }: TextProps) => {
   return <NativeText {...rest} style={[typography[variant], styles.text, style]} />;
 };
 
+/** For screen readers alone, which leave out what isn't drawn at all. */
+export const HeardText = (props: Omit<TextProps, "style">) => <Text {...props} style={HEARD} />;
+
 interface HeadingProps extends TextProps {
   /** 1 for the title of a screen or pop-up, 2 for the parts below it. */
   readonly level?: 1 | 2 | 3;
@@ -34,5 +37,7 @@ export const Heading = ({ level = 1, takesFocus = false, variant = "h5", ...rest
   }, [level, takesFocus]);
   return <Text ref={text} {...rest} {...{ role: "heading", "aria-level": level }} variant={variant} />;
 };
+
+const HEARD = { position: "absolute", width: 1, height: 1, overflow: "hidden", opacity: 0 } as const;
 
 const sheet = ({ colors }: AppTheme) => StyleSheet.create({ text: { color: colors.text } });

@@ -5,7 +5,7 @@ import { type Toast, removeToast, selectToasts } from "../core/toaster";
 import { clock } from "../platform/clock";
 import { Notice } from "./Notice";
 import SnackbarManager, { type ShownSnackbar, SnackbarType, shownSnackbar } from "./snackbar/SnackbarManager";
-import { Text } from "./Text";
+import { HeardText } from "./Text";
 import { useWebView } from "./WebView/useWebView";
 
 /**
@@ -44,7 +44,7 @@ const ToasterItem = ({ toast }: { readonly toast: Toast }) => {
     const timer = clock.setTimeout(() => dispatch(removeToast(toastId)), timeOut);
     return () => clock.clearTimeout(timer);
   }, [dispatch, timeOut, toastId]);
-  if (isOnlyHeard) return <Text style={styles.heard}>{content}</Text>;
+  if (isOnlyHeard) return <HeardText>{content}</HeardText>;
   return (
     <Notice
       text={content}
@@ -79,8 +79,6 @@ const SnackbarBar = ({ snackbar }: { readonly snackbar: ShownSnackbar }) => {
 };
 
 const styles = StyleSheet.create({
-  // Screen readers leave out what isn't drawn at all.
-  heard: { position: "absolute", width: 1, height: 1, overflow: "hidden", opacity: 0 },
   passing: {
     position: "absolute",
     left: 20,

@@ -1,7 +1,7 @@
-import type { PopupProps } from ".";
 import { SUPPORT_NUMBER } from "../core/application/support";
 import { t } from "../core/translator";
 import { AlertModal } from "./AlertModal";
+import type { PopupProps } from "./portal/host";
 
 /** For what only the server can do. */
 export const OfflineModal = (popup: PopupProps) => (

@@ -228,7 +228,7 @@ test.each([
   }
 });
 
-test("a pop-up stays below one that does, since it may need its answer", async () => {
+test("a pop-up stays below one that does, since it may need its answer, and goes when there is none", async () => {
   setContextInfo({ personId: "ana" });
   const ended = vi.fn();
   void PromisePortal.showPortalAsync(Question, { text: "Below" }).then(ended);
@@ -239,6 +239,11 @@ test("a pop-up stays below one that does, since it may need its answer", async (
   setContextInfo({ personId: null });
   await expect.element(page.getByRole("dialog", { name: "Pop-up" })).toBeVisible();
   expect(ended).not.toHaveBeenCalled();
+  setContextInfo({ personId: "ben" });
+  await userEvent.keyboard("{Escape}");
+  await page.getByRole("button", { name: "Discard" }).click();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(ended).toHaveBeenCalledWith({ cancelled: true });
 });
 
 test.each([

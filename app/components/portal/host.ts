@@ -75,16 +75,15 @@ export const createPortalHost = (): PortalHost => {
    * A pop-up shows and does what its person may. One that holds something new waits for whoever saves it, and so do those
    * below, which may need its answer.
    */
-  const followPerson = () =>
-    subscribe((context) => {
-      const held = entries.findLastIndex(({ unsaved }) => unsaved.isThere());
-      for (const { personId, cancel } of entries.slice(held + 1))
-        if (personId !== null && personId !== context.personId) cancel?.();
-    });
+  const closeThoseOfOthers = (): void => {
+    const held = entries.findLastIndex(({ unsaved }) => unsaved.isThere());
+    for (const { personId, cancel } of entries.slice(held + 1))
+      if (personId !== null && personId !== getContextInfo().personId) cancel?.();
+  };
 
   const update = (next: readonly Entry[]): void => {
     entries = next;
-    if (next.length > 0) stopFollowing ??= followPerson();
+    if (next.length > 0) stopFollowing ??= subscribe(closeThoseOfOthers);
     else {
       stopFollowing?.();
       stopFollowing = undefined;
@@ -122,6 +121,8 @@ export const createPortalHost = (): PortalHost => {
         if (!popup.isThere()) return;
         popup.remove();
         resolve(result);
+        // Those below have no answer to wait for any more.
+        if (result.cancelled) closeThoseOfOthers();
       };
       const cancel = (): void => end({ cancelled: true });
       const draw = (open: boolean) => {

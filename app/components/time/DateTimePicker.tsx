@@ -5,7 +5,7 @@ import { t } from "../../core/translator";
 import { clock, type TimerHandle } from "../../platform/clock";
 import type { IconName } from "../icon/Icon";
 import { IconButton } from "../IconButton";
-import { Text } from "../Text";
+import { HeardText, Text } from "../Text";
 import { type AppTheme, layoutMetrics, typography, useAppTheme, useDynamicStyleSheet } from "../theme";
 import { useStable } from "../useStable";
 import { setTypedHour } from "./typedHour";
@@ -46,9 +46,7 @@ export const DateTimePicker = ({ date, onDateChange, mode, startDate }: Props) =
         />
       )}
       {/* The fields don't say what steps make of them. */}
-      <Text role="status" style={styles.spoken}>
-        {date.format("h:mm A")}
-      </Text>
+      <HeardText role="status">{date.format("h:mm A")}</HeardText>
       <View style={styles.time}>
         <Stepper
           name={t("Hour")}
@@ -275,5 +273,4 @@ const sheet = ({ colors }: AppTheme) =>
       borderRadius: layoutMetrics.borderRadius.sm,
       backgroundColor: colors.surface,
     },
-    spoken: { position: "absolute", width: 1, height: 1, overflow: "hidden", opacity: 0 },
   });

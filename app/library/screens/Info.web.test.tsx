@@ -190,7 +190,7 @@ test("whoever gives a new film up is asked once, whichever way they leave", asyn
   await userEvent.keyboard("{Escape}");
   await press("Discard");
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
-  expect(await files.exists(path)).toBe(false);
+  await expect.poll(() => files.exists(path)).toBe(false);
 });
 
 test("a picture that this device cannot read says so, and leaves nothing behind", async () => {

@@ -87,6 +87,19 @@ describe("start-up of a known location, without a network", () => {
     await start(`/lists/history/listInstances/${encodeURIComponent(toGlobalId("ListInstance", id))}`);
   });
 
+  it("a link leads away from what somebody has entered only when they agree", async () => {
+    const entered = history.location.pathname;
+    const ask = vi.fn(async () => false);
+    const release = history.unsaved.hold(ask);
+    testLinks.receive("kevra://lists");
+    await vi.waitFor(() => expect(ask).toHaveBeenCalledOnce());
+    expect(history.location.pathname).toBe(entered);
+    ask.mockResolvedValue(true);
+    testLinks.receive("kevra://lists");
+    await vi.waitFor(() => expect(history.location.pathname).toBe("/lists"));
+    release();
+  });
+
   it("shows the server's rows before the screen that asked for them", async () => {
     await keyValue.set(STORAGE_KEY.WAIT_FOR_SYNC_DOWN_AFTER_START_UP, "true");
     await keyValue.set(STORAGE_KEY.NAVIGATION, "/workOrders/1");

@@ -17,7 +17,7 @@ export const configureStore = (history: History): DynamicStore => {
   for (const { name, commands } of areas)
     if (commands)
       AppCommandRouter.registerNamespace(name, async (...command) => (await commands())(...command));
-  AppCommandRouter.connectNavigation(history.push);
+  AppCommandRouter.connectNavigation((path) => history.unsaved.leave(() => history.push(path)));
   for (const task of rootTasks) store.runTask(task);
   store.addModules(deviceModules);
   return store;

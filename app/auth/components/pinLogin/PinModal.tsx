@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { type AppTheme, Text, useAppTheme, useDynamicStyleSheet } from "../../../components";
+import { HeardText } from "../../../components/Text";
 import { getFullName } from "../../../core/text/names";
 import { t } from "../../../core/translator";
 import { clock } from "../../../platform/clock";
@@ -97,7 +98,7 @@ const PinEntry = ({ length, entered, pinState, lockDuration }: EntryProps) => {
     <View style={[styles.entry, isLarge && styles.largeEntry]}>
       <View aria-live="polite" style={styles.dots}>
         {/* Only a text is read out when it changes. */}
-        <Text style={styles.unseen}>{t("%{entered} of %{length} digits", { entered, length })}</Text>
+        <HeardText>{t("%{entered} of %{length} digits", { entered, length })}</HeardText>
         {Array.from({ length }, (_, index) => (
           <View
             key={index}
@@ -125,7 +126,6 @@ const sheet = ({ colors }: AppTheme) =>
     entry: { alignItems: "center", gap: 12, paddingTop: 4, paddingBottom: 12 },
     largeEntry: { gap: 16, paddingBottom: 16 },
     dots: { flexDirection: "row", gap: 16 },
-    unseen: { position: "absolute", width: 1, height: 1, overflow: "hidden", opacity: 0 },
     dot: { width: DOT, height: DOT, borderRadius: DOT / 2, borderWidth: 2, borderColor: colors.border },
     largeDot: { width: LARGE_DOT, height: LARGE_DOT, borderRadius: LARGE_DOT / 2 },
   });
