@@ -15,7 +15,7 @@ const ALLOWED_HEADERS = [
   "kevra_location_id",
   "kevra_vesk_metadata",
 ].join(", ");
-const EXPOSED_HEADERS = "kevra_auth_token, kevra_auth_keyid";
+const EXPOSED_HEADERS = "date, kevra_auth_token, kevra_auth_keyid";
 
 /** Paths end in "/*" where their last part is open. */
 function findRoute(
