@@ -44,8 +44,15 @@ const REFUSALS: Readonly<Record<string, () => { readonly title: string; readonly
   }),
 };
 
-/** "Something went wrong" tells no more than that: the option can be pressed again. */
-const useProcessSave = (operation: string, write: (commit: Commit) => Promise<unknown>) => {
+/**
+ * "Something went wrong" tells no more than that: the option can be pressed again. `finish` also follows a save by "Try
+ * again", for which no option waits.
+ */
+const useProcessSave = (
+  operation: string,
+  write: (commit: Commit) => Promise<unknown>,
+  finish: () => Promise<void>,
+) => {
   const { showPortal } = usePromisePortal();
   const text = ({ message }: Error) => {
     const refusal = REFUSALS[message]?.();
@@ -53,7 +60,12 @@ const useProcessSave = (operation: string, write: (commit: Commit) => Promise<un
     else showPortal(ErrorModal);
     return null;
   };
-  return useSave(write, {
+  const writeAndFinish = async (commit: Commit) => {
+    await write(commit);
+    // Not awaited: the sync, for which it leaves time, begins when this is done.
+    void finish();
+  };
+  return useSave(writeAndFinish, {
     event: "Time Temp Log Error",
     fields: { operation },
     text: orUnknown(
@@ -100,19 +112,19 @@ export const LogMenuBottomSheetContainer = ({
   }, []);
 
   /** `save` answers false when it failed, or the person thought better of it. */
-  const run = async (key: OptionKey, save: () => Promise<boolean>, endsList = false) => {
+  const run = async (key: OptionKey, save: () => Promise<boolean>) => {
     if (isOffline) return showPortal(OfflineModal);
     setRunning({ key, process });
-    if (await save()) {
-      await pause(TIME_FOR_SYNC);
-      // Whoever has closed the sheet meanwhile is somewhere else by now.
-      if (isShown.current) {
-        complete();
-        if (endsList) goToListInstance();
-      }
-    }
-    setRunning(undefined);
+    if (!(await save())) setRunning(undefined);
   };
+  const close = async (goOn?: () => void) => {
+    await pause(TIME_FOR_SYNC);
+    // Whoever has closed the sheet meanwhile is somewhere else by now.
+    if (!isShown.current) return;
+    complete();
+    goOn?.();
+  };
+  const leaveList = () => close(goToListInstance);
 
   const { id = "", product, sensorDevice, workflow } = process ?? {};
   const start = (commit: Commit, productId = "", sensorDeviceId?: string) =>
@@ -121,10 +133,18 @@ export const LogMenuBottomSheetContainer = ({
       variables: { productId, workflowId: workflow?.id ?? "", sensorDeviceId },
       online: true,
     });
-  const copy = useProcessSave("startWorkflow", (commit) => start(commit, product?.id, sensorDevice?.id));
+  const copy = useProcessSave(
+    "startWorkflow",
+    (commit) => start(commit, product?.id, sensorDevice?.id),
+    close,
+  );
 
   const otherProductId = useRef<string>(undefined);
-  const startChosen = useProcessSave("startWorkflow", (commit) => start(commit, otherProductId.current));
+  const startChosen = useProcessSave(
+    "startWorkflow",
+    (commit) => start(commit, otherProductId.current),
+    close,
+  );
   const startOther = async () => {
     const { data: chosen } = await showPortalAsync(ListProductOptions, {
       workflowParentId: workflow?.parent?.id,
@@ -133,27 +153,34 @@ export const LogMenuBottomSheetContainer = ({
     return chosen !== undefined && startChosen();
   };
 
-  const removeSurely = useProcessSave("deleteWorkflow", (commit) =>
-    commit<DeleteMutation>({
-      mutation: deleteWorkflowMutation,
-      variables: { workflowInstanceId: id },
-      online: true,
-    }),
+  const removeSurely = useProcessSave(
+    "deleteWorkflow",
+    (commit) =>
+      commit<DeleteMutation>({
+        mutation: deleteWorkflowMutation,
+        variables: { workflowInstanceId: id },
+        online: true,
+      }),
+    leaveList,
   );
   const remove = async () => (await confirmProcessDeletion()) && removeSurely();
 
-  const sellOut = useProcessSave("stopWorkflow", async (commit) => {
-    const { personId } = getContextInfo();
-    // What was measured a moment ago has to be there before the server closes the list.
-    await sendLastChanges();
-    // Nobody ends a process in another person's name.
-    if (getContextInfo().personId !== personId) return;
-    await commit<StopMutation>({
-      mutation: stopWorkflowInstanceMutation,
-      variables: { workflowInstanceId: id, status: WorkflowInstanceStatus.EarlyTerminationSoldOut },
-      online: true,
-    });
-  });
+  const sellOut = useProcessSave(
+    "stopWorkflow",
+    async (commit) => {
+      const { personId } = getContextInfo();
+      // What was measured a moment ago has to be there before the server closes the list.
+      await sendLastChanges();
+      // Nobody ends a process in another person's name.
+      if (getContextInfo().personId !== personId) return;
+      await commit<StopMutation>({
+        mutation: stopWorkflowInstanceMutation,
+        variables: { workflowInstanceId: id, status: WorkflowInstanceStatus.EarlyTerminationSoldOut },
+        online: true,
+      });
+    },
+    leaveList,
+  );
 
   const getOptions = (): readonly SheetOption[] => {
     const canBeDeleted =
@@ -172,7 +199,7 @@ export const LogMenuBottomSheetContainer = ({
               text: t("Delete process"),
               description: t("A process can only be deleted if no temperature has been recorded."),
               iconName: "trash-can-outline" as const,
-              onPress: () => void run("deleteLog", remove, true),
+              onPress: () => void run("deleteLog", remove),
             },
           ]
         : []),
@@ -197,7 +224,7 @@ export const LogMenuBottomSheetContainer = ({
               text: t("Product sold out"),
               description: t("End the process when the product has sold out."),
               iconName: "currency-usd" as const,
-              onPress: () => void run("soldOut", sellOut, true),
+              onPress: () => void run("soldOut", sellOut),
             },
           ]
         : []),

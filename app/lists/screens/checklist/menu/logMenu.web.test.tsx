@@ -1,6 +1,7 @@
+import { useEffect } from "react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
-import { PromisePortal } from "../../../../components";
+import { usePromisePortal } from "../../../../components";
 import { NETWORK_STATUS } from "../../../../core/constants";
 import { updateSyncItem } from "../../../../state/syncInfo";
 import { failing, type Fields } from "../../../../testing/answers";
@@ -24,8 +25,20 @@ const running = {
   workflow: { id: "holding", name: "Holding", states: [{ id: "s", type: "HOLD" }], parent: { id: "family" } },
 };
 
+const Screen = () => {
+  const { showPortal } = usePromisePortal();
+  useEffect(() => {
+    showPortal(LogMenuBottomSheetContainer, {
+      listInstanceId: "list",
+      listTitle: "Soup",
+      goToListInstance,
+    });
+  }, [showPortal]);
+  return null;
+};
+
 const open = (process: Fields | null, temperature?: number) => {
-  screen = drawScreen(null, {
+  screen = drawScreen(<Screen />, {
     path: "/timeTemperature/listInstances/list?workflowId=ALL_TIME_TEMP_LOGS",
     modules: [ListsModule],
     answers: {
@@ -39,11 +52,6 @@ const open = (process: Fields | null, temperature?: number) => {
   });
   screen.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.WIFI));
   screen.signIn();
-  PromisePortal.showPortal(LogMenuBottomSheetContainer, {
-    listInstanceId: "list",
-    listTitle: "Soup",
-    goToListInstance,
-  });
 };
 
 beforeEach(() => {
@@ -95,12 +103,17 @@ test("a product that is sold out ends its process, and the list is left once the
   await expect.poll(() => goToListInstance.mock.calls.length).toBe(1);
 });
 
-test("nobody can tell whether a process has ended whose answer was lost", async () => {
+test("nobody can tell whether a process has ended whose answer was lost, until another try ends it for sure", async () => {
+  const time = stopClock();
+  const { answer } = network;
   network.answer = () => Promise.reject(new TypeError("The line is gone"));
   open(running);
   await option(/^Product sold out/).click();
   await expect.element(page.getByText(/^No answer has come\. Nobody can tell/)).toBeVisible();
   await expect.element(heading("Something went wrong.")).not.toBeInTheDocument();
+  network.answer = answer;
+  await option("Try again").click();
+  await time.until(new Promise<void>((resolve) => goToListInstance.mockImplementation(resolve)));
 });
 
 test("a failure is told and leaves the options; without a connection nothing is sent", async () => {
