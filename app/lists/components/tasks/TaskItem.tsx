@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, Text, Touchable } from "../../../components";
 import { layoutMetrics, useAppTheme } from "../../../components/theme";
+import { useSingleTap } from "../../../components/useSingleTap";
 
 export interface Task {
   readonly title: string;
@@ -17,13 +18,14 @@ interface Props extends Task {
 /** One thing to look at, ticked off with a press. */
 export const TaskItem = ({ title, description, isChecked, isCollapsed, onPress }: Props) => {
   const { colors } = useAppTheme();
+  const toggle = useSingleTap(onPress);
   if (isCollapsed) return null;
   return (
     <Touchable
       role="checkbox"
       aria-checked={isChecked}
       aria-label={description ? `${title}, ${description}` : title}
-      onPress={onPress}
+      onPress={() => toggle()}
       style={styles.row}
     >
       <Icon
