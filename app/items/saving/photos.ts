@@ -1,26 +1,11 @@
 import { removePhotos } from "../../components/photo/removePhotos";
+import { getResizedImage } from "../../components/photo/resize";
 import { getId } from "../../core/globalId";
 import { logLists } from "../../core/logging";
-import { newId } from "../../core/uuid";
 import { dbManager } from "../../database";
 import type { PhotoChange } from "../../listEngine/answers/photos";
-import { pictures } from "../../platform/pictures";
 import type { FileUpload } from "../../sync/state/fileUpload";
 import type { ChangedItem, ItemChanges, SavedItemResult } from "./types";
-
-const FULL_IMAGE_SIZE = 1000;
-const THUMBNAIL_SIZE = 150;
-const IMAGE_QUALITY = 100;
-
-/** Makes the two files that are kept of a picture. */
-async function shrink(path: string): Promise<readonly string[]> {
-  const outputs = [FULL_IMAGE_SIZE, THUMBNAIL_SIZE].map((size) => ({
-    width: size,
-    height: size,
-    filename: newId(),
-  }));
-  return pictures.fit(path, outputs, IMAGE_QUALITY / 100);
-}
 
 /**
  * Writes a change with its new photos made small. The pictures themselves stay until it is written, so that what fails
@@ -41,7 +26,8 @@ export async function writeWithPhotos(
   // One by one: a full picture takes much of a tablet's memory.
   for (const photo of changes.photos ?? [])
     try {
-      const [photoPath, thumbnailPath] = photo.photoPath ? await shrink(photo.photoPath) : [];
+      const resized = photo.photoPath ? await getResizedImage(photo.photoPath) : null;
+      const [photoPath, thumbnailPath] = [resized?.full.path, resized?.thumbnail.path];
       photos.push({ ...photo, photoPath, thumbnailPath });
       made.push(...[photoPath, thumbnailPath].flatMap((path) => path ?? []));
     } catch (error) {
