@@ -5,13 +5,13 @@ import { Drawer } from "../components/Drawer";
 import { openOrTell } from "../components/openOrTell";
 import type { PopupProps } from "../components/portal/host";
 import { getForegroundColor } from "../components/theme";
-import { UserAvatar } from "../components/UserAvatar";
 import type { State } from "../core/store/state";
 import { getPersonPrimaryEmail, getPersonPrimaryPhoneNumber, getPhoneDigits } from "../core/text/contacts";
 import { getFullName } from "../core/text/names";
 import { t } from "../core/translator";
 import { links } from "../platform/links";
 import { selectIsContactInfoShown } from "./access";
+import { PersonAvatar } from "./PersonAvatar";
 
 interface Contact {
   readonly isActive?: boolean | null;
@@ -40,12 +40,7 @@ export const ContactDrawer = ({ person, open, cancel, requestClose }: Props) => 
     <Drawer visible={open} onClose={cancel} accessibilityLabel={name}>
       <Drawer.BackButton onClose={requestClose} />
       <Drawer.Content style={styles.card}>
-        <UserAvatar
-          firstName={person.firstName}
-          lastName={person.lastName}
-          uri={person.profilePic?.fileURI}
-          size={200}
-        />
+        <PersonAvatar person={person} size={200} />
         <Text variant="h5" style={styles.text}>
           {name}
         </Text>

@@ -1,5 +1,6 @@
 import { Fragment } from "react";
-import { Divider } from "../../components";
+import { View } from "react-native";
+import { Divider, useTranslationListener } from "../../components";
 import { t } from "../../core/translator";
 import { MobileCarrierOption } from "./MobileCarrierOption";
 import { PinInput } from "./PinInput";
@@ -16,16 +17,23 @@ interface Props {
 }
 
 /** A person's record, as far as a form shows it. */
-export const PersonInfo = ({ person, inputConfig }: Props) =>
-  person &&
-  inputConfig
-    .filter(({ isVisible = true }) => isVisible)
-    .map((config) => (
-      <Fragment key={config.input}>
-        <Field person={person} config={config} />
-        <Divider />
-      </Fragment>
-    ));
+export const PersonInfo = ({ person, inputConfig }: Props) => {
+  // Who changes their language here sees it at once.
+  useTranslationListener();
+  if (!person) return null;
+  return (
+    <View>
+      {inputConfig
+        .filter(({ isVisible = true }) => isVisible)
+        .map((config) => (
+          <Fragment key={config.input}>
+            <Field person={person} config={config} />
+            <Divider />
+          </Fragment>
+        ))}
+    </View>
+  );
+};
 
 const Field = ({ person, config }: { readonly person: PersonValue; readonly config: InputConfig }) => {
   const { error, readonly: disabled = false } = config;
