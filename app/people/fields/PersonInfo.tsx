@@ -67,6 +67,7 @@ const Field = ({ person, config }: { readonly person: PersonValue; readonly conf
           label={t("First name")}
           value={person.firstName ?? ""}
           onChangeText={config.onChange}
+          autoCapitalize="words"
         />
       );
     case PersonInputType.LastName:
@@ -76,6 +77,7 @@ const Field = ({ person, config }: { readonly person: PersonValue; readonly conf
           label={t("Last name")}
           value={person.lastName ?? ""}
           onChangeText={config.onChange}
+          autoCapitalize="words"
         />
       );
     case PersonInputType.Pin:
