@@ -23,6 +23,7 @@ export const HtmlViewer = ({ fileInfo, isFullScreen, onFullScreenPress, disableH
     enabledActions={ACTIONS}
     onFullScreenPress={onFullScreenPress}
     expanded={isFullScreen}
+    javaScriptEnabled={false}
     source={{ html: toDocument(fileInfo.html ?? "") }}
   />
 );

@@ -8,7 +8,7 @@ import { PromisePortal } from "../../components";
 import type { ScreenArea } from "../../components/Area";
 import { firstScreenIsShown } from "../../core/async/firstScreen";
 import { EnvironmentProvider } from "../../graphql/client/EnvironmentContext";
-import { AnnouncementsContextProvider } from "../../logbook/components/AnnouncementsProvider";
+import { AnnouncementsContextProvider } from "../../logbook/announcements/AnnouncementsProvider";
 import { Badge } from "../../logbook/components/FlaggedNotesBadge";
 import { upsertUsbDevice } from "../../peripherals/state/deviceManager";
 import { device } from "../../platform/device";

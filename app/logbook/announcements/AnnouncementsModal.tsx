@@ -1,0 +1,185 @@
+import { useEffect, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useDispatch, useSelector, useStore } from "react-redux";
+import { Button, Text, useAppTheme } from "../../components";
+import { DialogBox } from "../../components/DialogBox";
+import { DialogFrame } from "../../components/portal/Layer";
+import { useSingleTap } from "../../components/useSingleTap";
+import type { State } from "../../core/store/state";
+import { nowInSeconds } from "../../core/time";
+import { t } from "../../core/translator";
+import {
+  incrementFailedAttempts,
+  resetFailedAttempts,
+  resetOptionsSelected,
+  selectFailedAttempts,
+  selectOptionsSelected,
+} from "../state/announcements";
+import { AnnouncementFrame } from "./AnnouncementFrame";
+import { AnnouncementQuestion } from "./AnnouncementQuestion";
+import { ExitConfirmation } from "./ExitConfirmation";
+import { useConfirmAnnouncements } from "./useConfirmAnnouncements";
+import { useFailedAttempts } from "./useFailedAttempts";
+import { type Announcement, getFailed, getSteps } from "./walk";
+
+interface Props {
+  /** Those that wait for the person, one at least: see `useOpenAnnouncements`. */
+  readonly announcements: readonly Announcement[];
+  /** Global id. */
+  readonly personId: string;
+  /** For whoever leaves early. */
+  readonly close: () => void;
+  /** However it ends. */
+  readonly closeAnnouncementModal: () => void;
+  /** What waited until everything was read and answered. */
+  readonly clockInCallback?: () => void;
+  /** Else it stands before a clock-in, which goes with it when somebody leaves early. */
+  readonly isFromLogin?: boolean;
+}
+
+/** Whose answers the store holds. */
+let answeredBy: string | undefined;
+
+/**
+ * Leads one person through their announcements: all are read, then their questions are asked. Those with a wrong answer come
+ * again, until every answer is right. Only then is any of it confirmed.
+ */
+export const AnnouncementsModal = ({
+  announcements,
+  personId,
+  close,
+  closeAnnouncementModal,
+  clockInCallback,
+  isFromLogin = false,
+}: Props) => {
+  const { colors } = useAppTheme();
+  const store = useStore<State>();
+  const dispatch = useDispatch();
+  const confirm = useConfirmAnnouncements(personId);
+  const [isVisible, setIsVisible] = useState(true);
+  const [isLeaving, setIsLeaving] = useState(false);
+  // What is confirmed meanwhile leaves the list, but must not move the steps under somebody's finger.
+  const [begun] = useState(announcements);
+  const [pass, setPass] = useState(announcements);
+  const [position, setPosition] = useState(0);
+
+  useEffect(() => {
+    // The answers outlive the pop-up, so that the same person finds them again.
+    if (answeredBy !== personId) {
+      dispatch(resetOptionsSelected());
+      dispatch(resetFailedAttempts());
+    }
+    answeredBy = personId;
+  }, [personId, dispatch]);
+
+  const steps = getSteps(pass);
+  // Behind the last one stands what is said of wrong answers.
+  const step = steps[position];
+  const isCounted = useFailedAttempts(personId, step?.question && step.announcement.id);
+  const answers = useSelector(selectOptionsSelected);
+  const isAnswered = !step?.question || answers.some(({ questionId }) => questionId === step.question?.id);
+
+  const end = () => {
+    setIsVisible(false);
+    dispatch(resetOptionsSelected());
+    closeAnnouncementModal();
+  };
+  const complete = () => {
+    const failedAttempts = selectFailedAttempts(store.getState());
+    const completionTimestamp = nowInSeconds();
+    // What was confirmed on another device keeps its time.
+    const open = begun.filter(({ id }) => announcements.some((announcement) => announcement.id === id));
+    // Nobody waits for it: the list that shows this pop-up gets empty by it.
+    void confirm(
+      open.map(({ id }) => ({
+        announcementId: id,
+        completionTimestamp,
+        failedAttempts: failedAttempts[id] ?? 0,
+      })),
+    );
+    clockInCallback?.();
+    end();
+  };
+  // A second tap would pass over what nobody has read yet.
+  const goOn = useSingleTap(() => {
+    const failed = getFailed(pass, selectOptionsSelected(store.getState()));
+    if (!step) {
+      setPass(failed);
+      setPosition(0);
+      dispatch(resetOptionsSelected());
+    } else if (position < steps.length - 1) setPosition(position + 1);
+    else if (failed.length === 0) complete();
+    else {
+      for (const { id } of failed) dispatch(incrementFailedAttempts(id));
+      setPosition(position + 1);
+    }
+  });
+  if (!isVisible) return null;
+
+  const getContent = () => {
+    if (!step)
+      return (
+        <Text style={styles.message}>
+          {t(
+            "You have answered one or more questions incorrectly. Please review the announcement(s) and try again.",
+          )}
+        </Text>
+      );
+    const { announcement, question } = step;
+    return question ? (
+      <AnnouncementQuestion key={question.id} question={question} announcementId={announcement.id} />
+    ) : (
+      <AnnouncementFrame key={announcement.id} file={announcement.file} />
+    );
+  };
+  const getForwardText = () => {
+    if (!step) return t("Review announcements");
+    return position < steps.length - 1 ? t("Next") : t("Done");
+  };
+  return (
+    <DialogFrame onDismiss={close} style={{ backgroundColor: colors.surface }}>
+      <DialogBox.Header title={step?.announcement.title || t("Review announcements")} />
+      <View style={styles.content}>{getContent()}</View>
+      <View style={[styles.footer, { borderColor: colors.divider }]}>
+        {step && (
+          <Button asLink onPress={() => setIsLeaving(true)} style={styles.exit}>
+            {t("Exit")}
+          </Button>
+        )}
+        {step && position > 0 && (
+          <Button outlined type="gray" onPress={() => setPosition(position - 1)}>
+            {t("Back")}
+          </Button>
+        )}
+        <Button type={step ? "blue" : "gray"} disabled={!isAnswered || !isCounted} onPress={() => goOn()}>
+          {getForwardText()}
+        </Button>
+      </View>
+      {isLeaving && (
+        <ExitConfirmation
+          isFromLogin={isFromLogin}
+          stay={() => setIsLeaving(false)}
+          exit={() => {
+            end();
+            close();
+          }}
+        />
+      )}
+    </DialogFrame>
+  );
+};
+
+const styles = StyleSheet.create({
+  content: { flex: 1 },
+  message: { margin: "auto", padding: 24, maxWidth: 560, textAlign: "center" },
+  footer: {
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "flex-end",
+    gap: 12,
+    paddingVertical: 12,
+    paddingHorizontal: 16,
+    borderTopWidth: StyleSheet.hairlineWidth,
+  },
+  exit: { width: 100, marginRight: "auto" },
+});

@@ -1,0 +1,71 @@
+import { graphql, type SelectorStoreUpdater } from "relay-runtime";
+import { t } from "../../core/translator";
+import { useSave } from "../../graphql/client";
+import { getCurrentModeInput } from "../../graphql/client/currentMode";
+import { commitInBackground } from "../../graphql/client/mutations";
+import type { AnnouncementsModal_createAnnouncementConfirmationMutation as Mutation } from "./__generated__/AnnouncementsModal_createAnnouncementConfirmationMutation.graphql";
+
+const mutation = graphql`
+  mutation AnnouncementsModal_createAnnouncementConfirmationMutation(
+    $input: CreateAnnouncementConfirmationInput!
+  ) {
+    createAnnouncementConfirmation(input: $input) {
+      announcementConfirmation {
+        id
+        failedAttempts
+        completionTimestamp
+        person {
+          id
+        }
+        announcement {
+          id
+        }
+      }
+    }
+  }
+`;
+
+interface Confirmation {
+  readonly announcementId: string;
+  /** Unix seconds. */
+  readonly completionTimestamp: number;
+  readonly failedAttempts: number;
+}
+
+/** The banner stops counting it at once, not when its query runs again. */
+const confirmAnnouncementUpdater =
+  (personId: string): SelectorStoreUpdater<Mutation["response"]> =>
+  (store, response) => {
+    const confirmation = response?.createAnnouncementConfirmation?.announcementConfirmation;
+    if (!confirmation?.completionTimestamp) return;
+    const list = { filter: { personId }, mode: getCurrentModeInput() };
+    const open = store.getRoot().getLinkedRecords("announcements", list);
+    const left = open?.filter((record) => record?.getDataID() !== confirmation.announcement?.id);
+    if (left) store.getRoot().setLinkedRecords(left, "announcements", list);
+  };
+
+/** Notes what somebody has read and answered, for good. `personId` is a global id. */
+export const useConfirmAnnouncements = (
+  personId: string,
+): ((confirmations: readonly Confirmation[]) => Promise<boolean>) => {
+  const { save } = useSave(
+    // Each is one row for its person and announcement, so that another try can write them all again.
+    (_commit, confirmations: readonly Confirmation[]) =>
+      Promise.all(
+        confirmations.map((confirmation) =>
+          commitInBackground<Mutation>({
+            mutation,
+            variables: { personId, ...confirmation },
+            personId,
+            updater: confirmAnnouncementUpdater(personId),
+          }),
+        ),
+      ),
+    {
+      event: "ANNOUNCEMENTS_NOT_CONFIRMED",
+      text: t("It could not be saved that you have read the announcements."),
+      isTap: true,
+    },
+  );
+  return save;
+};
