@@ -6,7 +6,7 @@ import type { Announcement } from "./walk";
 /** What the company wants read or seen. */
 export const AnnouncementFrame = ({ file }: Pick<Announcement, "file">) =>
   file ? (
-    <FileViewerContent file={file} />
+    <FileViewerContent file={file} disableHeader />
   ) : (
     <ViewerMessage description={t("The content of this announcement is not on this device.")} />
   );
