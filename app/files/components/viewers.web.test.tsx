@@ -67,6 +67,12 @@ test("a file that a browser cannot show can be saved", async () => {
   expect(save).toHaveBeenCalledWith(expect.stringMatching(/^blob:/), "Dishwasher.docx");
 });
 
+test("no script of the company's pages runs", async () => {
+  const html = `<p>Soup</p><script>document.querySelector("p").textContent = "Hit"</script>`;
+  root.render(<Viewer fileInfo={{ name: "Recipe", fileExtension: "html", html }} />);
+  await page.frameLocator(page.getByTitle("Recipe")).getByText("Soup").click();
+});
+
 test("a text shows as it was written", async () => {
   show("txt", "media/note.txt");
   await expect.element(page.getByText("Rinse the filters. Leave the door open.")).toBeVisible();

@@ -17,8 +17,8 @@ import {
 } from "../state/announcements";
 import { AnnouncementFrame } from "./AnnouncementFrame";
 import { AnnouncementQuestion } from "./AnnouncementQuestion";
+import { confirmAnnouncements } from "./confirmAnnouncements";
 import { ExitConfirmation } from "./ExitConfirmation";
-import { useConfirmAnnouncements } from "./useConfirmAnnouncements";
 import { useFailedAttempts } from "./useFailedAttempts";
 import { type Announcement, getFailed, getSteps } from "./walk";
 
@@ -55,7 +55,6 @@ export const AnnouncementsModal = ({
   const { colors } = useAppTheme();
   const store = useStore<State>();
   const dispatch = useDispatch();
-  const confirm = useConfirmAnnouncements(personId);
   const [isVisible, setIsVisible] = useState(true);
   const [isLeaving, setIsLeaving] = useState(false);
   // What is confirmed meanwhile leaves the list, but must not move the steps under somebody's finger.
@@ -90,7 +89,8 @@ export const AnnouncementsModal = ({
     // What was confirmed on another device keeps its time.
     const open = begun.filter(({ id }) => announcements.some((announcement) => announcement.id === id));
     // Nobody waits for it: the list that shows this pop-up gets empty by it.
-    void confirm(
+    void confirmAnnouncements(
+      personId,
       open.map(({ id }) => ({
         announcementId: id,
         completionTimestamp,

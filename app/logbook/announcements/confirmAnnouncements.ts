@@ -1,6 +1,7 @@
 import { graphql, type SelectorStoreUpdater } from "relay-runtime";
+import SnackbarManager from "../../components/snackbar/SnackbarManager";
+import { attempt } from "../../core/async/attempt";
 import { t } from "../../core/translator";
-import { useSave } from "../../graphql/client";
 import { getCurrentModeInput } from "../../graphql/client/currentMode";
 import { commitInBackground } from "../../graphql/client/mutations";
 import type { AnnouncementsModal_createAnnouncementConfirmationMutation as Mutation } from "./__generated__/AnnouncementsModal_createAnnouncementConfirmationMutation.graphql";
@@ -44,28 +45,26 @@ const confirmAnnouncementUpdater =
     if (left) store.getRoot().setLinkedRecords(left, "announcements", list);
   };
 
-/** Notes what somebody has read and answered, for good. `personId` is a global id. */
-export const useConfirmAnnouncements = (
+/**
+ * Notes what somebody has read and answered, for good. The pop-up has closed by then, so no hook of it says when that fails.
+ * `personId` is a global id.
+ */
+export const confirmAnnouncements = async (
   personId: string,
-): ((confirmations: readonly Confirmation[]) => Promise<boolean>) => {
-  const { save } = useSave(
-    // Each is one row for its person and announcement, so that another try can write them all again.
-    (_commit, confirmations: readonly Confirmation[]) =>
-      Promise.all(
-        confirmations.map((confirmation) =>
-          commitInBackground<Mutation>({
-            mutation,
-            variables: { personId, ...confirmation },
-            personId,
-            updater: confirmAnnouncementUpdater(personId),
-          }),
-        ),
-      ),
-    {
-      event: "ANNOUNCEMENTS_NOT_CONFIRMED",
-      text: t("It could not be saved that you have read the announcements."),
-      isTap: true,
-    },
-  );
-  return save;
+  confirmations: readonly Confirmation[],
+): Promise<void> => {
+  const write = (confirmation: Confirmation) =>
+    commitInBackground<Mutation>({
+      mutation,
+      variables: { personId, ...confirmation },
+      personId,
+      updater: confirmAnnouncementUpdater(personId),
+    });
+  // Each is one row for its person and announcement, so that another try can write them all again.
+  const isSaved = await attempt("ANNOUNCEMENTS_NOT_CONFIRMED", () => Promise.all(confirmations.map(write)));
+  if (isSaved) return;
+  SnackbarManager.show(t("It could not be saved that you have read the announcements."), {
+    duration: SnackbarManager.USER_DISMISS,
+    action: { text: t("Try again"), onPress: () => void confirmAnnouncements(personId, confirmations) },
+  });
 };
