@@ -27,7 +27,7 @@ export const AnnouncementQuestion = ({ question, announcementId }: Props) => {
   const prompt = question.prompt ?? "";
   return (
     <ScrollView contentContainerStyle={styles.column}>
-      <Heading level={2} variant="h6">
+      <Heading level={2} variant="h6" takesFocus>
         {prompt}
       </Heading>
       <View role="radiogroup" aria-label={prompt} onKeyDown={moveAmongRadios} style={styles.options}>

@@ -1,26 +1,19 @@
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { useDispatch, useSelector, useStore } from "react-redux";
+import { useDispatch, useStore } from "react-redux";
 import { Button, Text, useAppTheme } from "../../components";
 import { DialogBox } from "../../components/DialogBox";
 import { DialogFrame } from "../../components/portal/Layer";
-import { useSingleTap } from "../../components/useSingleTap";
 import type { State } from "../../core/store/state";
 import { nowInSeconds } from "../../core/time";
 import { t } from "../../core/translator";
-import {
-  incrementFailedAttempts,
-  resetFailedAttempts,
-  resetOptionsSelected,
-  selectFailedAttempts,
-  selectOptionsSelected,
-} from "../state/announcements";
+import { resetOptionsSelected, selectFailedAttempts } from "../state/announcements";
 import { AnnouncementFrame } from "./AnnouncementFrame";
 import { AnnouncementQuestion } from "./AnnouncementQuestion";
 import { confirmAnnouncements } from "./confirmAnnouncements";
 import { ExitConfirmation } from "./ExitConfirmation";
-import { useFailedAttempts } from "./useFailedAttempts";
-import { type Announcement, getFailed, getSteps } from "./walk";
+import { useWalk } from "./useWalk";
+import type { Announcement } from "./walk";
 
 interface Props {
   /** Those that wait for the person, one at least: see `useOpenAnnouncements`. */
@@ -36,9 +29,6 @@ interface Props {
   /** Else it stands before a clock-in, which goes with it when somebody leaves early. */
   readonly isFromLogin?: boolean;
 }
-
-/** Whose answers the store holds. */
-let answeredBy: string | undefined;
 
 /**
  * Leads one person through their announcements: all are read, then their questions are asked. Those with a wrong answer come
@@ -57,27 +47,7 @@ export const AnnouncementsModal = ({
   const dispatch = useDispatch();
   const [isVisible, setIsVisible] = useState(true);
   const [isLeaving, setIsLeaving] = useState(false);
-  // What is confirmed meanwhile leaves the list, but must not move the steps under somebody's finger.
   const [begun] = useState(announcements);
-  const [pass, setPass] = useState(announcements);
-  const [position, setPosition] = useState(0);
-
-  useEffect(() => {
-    // The answers outlive the pop-up, so that the same person finds them again.
-    if (answeredBy !== personId) {
-      dispatch(resetOptionsSelected());
-      dispatch(resetFailedAttempts());
-    }
-    answeredBy = personId;
-  }, [personId, dispatch]);
-
-  const steps = getSteps(pass);
-  // Behind the last one stands what is said of wrong answers.
-  const step = steps[position];
-  const isCounted = useFailedAttempts(personId, step?.question && step.announcement.id);
-  const answers = useSelector(selectOptionsSelected);
-  const isAnswered = !step?.question || answers.some(({ questionId }) => questionId === step.question?.id);
-
   const end = () => {
     setIsVisible(false);
     dispatch(resetOptionsSelected());
@@ -86,9 +56,9 @@ export const AnnouncementsModal = ({
   const complete = () => {
     const failedAttempts = selectFailedAttempts(store.getState());
     const completionTimestamp = nowInSeconds();
-    // What was confirmed on another device keeps its time.
+    // What was confirmed on another device meanwhile keeps its time.
     const open = begun.filter(({ id }) => announcements.some((announcement) => announcement.id === id));
-    // Nobody waits for it: the list that shows this pop-up gets empty by it.
+    // Not awaited: the list that shows this pop-up gets empty by it.
     void confirmAnnouncements(
       personId,
       open.map(({ id }) => ({
@@ -100,26 +70,13 @@ export const AnnouncementsModal = ({
     clockInCallback?.();
     end();
   };
-  // A second tap would pass over what nobody has read yet.
-  const goOn = useSingleTap(() => {
-    const failed = getFailed(pass, selectOptionsSelected(store.getState()));
-    if (!step) {
-      setPass(failed);
-      setPosition(0);
-      dispatch(resetOptionsSelected());
-    } else if (position < steps.length - 1) setPosition(position + 1);
-    else if (failed.length === 0) complete();
-    else {
-      for (const { id } of failed) dispatch(incrementFailedAttempts(id));
-      setPosition(position + 1);
-    }
-  });
+  const { step, isFirst, isLast, mayGoOn, goOn, goBack } = useWalk(begun, personId, complete);
   if (!isVisible) return null;
 
   const getContent = () => {
     if (!step)
       return (
-        <Text style={styles.message}>
+        <Text role="alert" style={styles.message}>
           {t(
             "You have answered one or more questions incorrectly. Please review the announcement(s) and try again.",
           )}
@@ -134,7 +91,7 @@ export const AnnouncementsModal = ({
   };
   const getForwardText = () => {
     if (!step) return t("Review announcements");
-    return position < steps.length - 1 ? t("Next") : t("Done");
+    return isLast ? t("Done") : t("Next");
   };
   return (
     <DialogFrame onDismiss={close} style={{ backgroundColor: colors.surface }}>
@@ -146,12 +103,12 @@ export const AnnouncementsModal = ({
             {t("Exit")}
           </Button>
         )}
-        {step && position > 0 && (
-          <Button outlined type="gray" onPress={() => setPosition(position - 1)}>
+        {step && !isFirst && (
+          <Button outlined type="gray" onPress={goBack}>
             {t("Back")}
           </Button>
         )}
-        <Button type={step ? "blue" : "gray"} disabled={!isAnswered || !isCounted} onPress={() => goOn()}>
+        <Button type={step ? "blue" : "gray"} disabled={!mayGoOn} onPress={() => goOn()}>
           {getForwardText()}
         </Button>
       </View>

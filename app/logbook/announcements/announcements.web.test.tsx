@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { PromisePortal } from "../../components";
+import { PromisePortal, Text } from "../../components";
 import { failing } from "../../testing/answers";
 import { driveClock, MORNING } from "../../testing/clock";
 import { findFlaws } from "../../testing/findFlaws";
@@ -8,6 +8,7 @@ import { ana, ben } from "../../testing/people";
 import { drawScreen, type TestScreen } from "../../testing/screen";
 import { AnnouncementsModal } from "./AnnouncementsModal";
 import { AnnouncementsModalAdapter } from "./AnnouncementsModalAdapter";
+import { AnnouncementsContextProvider, useAnnouncements } from "./AnnouncementsProvider";
 import type { Announcement } from "./walk";
 
 const question = (prompt: string, right: string, ...wrong: readonly string[]) => ({
@@ -141,10 +142,30 @@ test("nobody is held up when it can't be saved, and everybody hears of it", asyn
   await goOn("Next");
   await goOn("Done");
   await ended;
-  await expect.element(page.getByText(/^It could not be saved that you have read/)).toBeVisible();
+  await expect
+    .element(page.getByText("It could not be saved that the announcements were read."))
+    .toBeVisible();
   delete screen.answers.createAnnouncementConfirmation;
   await button("Try again").click();
   await expect.poll(() => confirmed().map(([, id]) => id)).toEqual(["Party", "Picnic", "Party", "Picnic"]);
+});
+
+test("what is confirmed stops counting at once, and the rest goes on waiting", async () => {
+  const Waiting = () => <Text>{useAnnouncements().map(({ title: name }) => name)}</Text>;
+  screen.close();
+  screen = drawScreen(
+    <AnnouncementsContextProvider>
+      <Waiting />
+    </AnnouncementsContextProvider>,
+    { answers: { announcements: [party] } },
+  );
+  screen.answers.createAnnouncementConfirmation = ({ input }: { input: Record<string, unknown> }) => ({
+    announcementConfirmation: { ...input, announcement: { id: input.announcementId } },
+  });
+  const ended = open();
+  await goOn("Done");
+  await ended;
+  await expect.element(page.getByText("Party")).not.toBeInTheDocument();
 });
 
 test("a second tap passes over nothing", async () => {

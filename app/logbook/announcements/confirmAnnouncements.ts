@@ -63,7 +63,7 @@ export const confirmAnnouncements = async (
   // Each is one row for its person and announcement, so that another try can write them all again.
   const isSaved = await attempt("ANNOUNCEMENTS_NOT_CONFIRMED", () => Promise.all(confirmations.map(write)));
   if (isSaved) return;
-  SnackbarManager.show(t("It could not be saved that you have read the announcements."), {
+  SnackbarManager.show(t("It could not be saved that the announcements were read."), {
     duration: SnackbarManager.USER_DISMISS,
     action: { text: t("Try again"), onPress: () => void confirmAnnouncements(personId, confirmations) },
   });

@@ -16,7 +16,7 @@ export interface Announcement {
 }
 
 /** An announcement to read, or one of its questions. */
-interface Step {
+export interface Step {
   readonly announcement: Announcement;
   readonly question?: Question;
 }
