@@ -2,9 +2,7 @@ import { lightTheme } from "../../components";
 import { WebView } from "../../components/WebView/WebView";
 import type { ViewerProps } from "./types";
 
-interface Props extends Pick<ViewerProps, "fileInfo" | "isFullScreen" | "onFullScreenPress"> {
-  readonly disableHeader?: boolean;
-}
+type Props = Pick<ViewerProps, "fileInfo" | "isFullScreen" | "onFullScreenPress" | "disableHeader">;
 
 const { BACK, FORWARD, REFRESH } = WebView.ACTIONS;
 const ACTIONS = [BACK, FORWARD, REFRESH];
@@ -23,6 +21,7 @@ export const HtmlViewer = ({ fileInfo, isFullScreen, onFullScreenPress, disableH
     enabledActions={ACTIONS}
     onFullScreenPress={onFullScreenPress}
     expanded={isFullScreen}
+    javaScriptEnabled={false}
     source={{ html: toDocument(fileInfo.html ?? "") }}
   />
 );

@@ -17,7 +17,7 @@ import listsQuery, {
 } from "../../lists/screens/overview/__generated__/ListInstancesContainerQuery.graphql";
 import announcementsQuery, {
   type AnnouncementsProviderQuery$data,
-} from "../../logbook/components/__generated__/AnnouncementsProviderQuery.graphql";
+} from "../../logbook/announcements/__generated__/AnnouncementsProviderQuery.graphql";
 import { type FakeClock, testClock } from "../../platform/clock/index.node";
 import { commitRemoteTableUpdates } from "../../sync/engine/commit";
 import { commitReceivedTables } from "../../sync/engine/receivedTables";
