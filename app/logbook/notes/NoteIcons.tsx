@@ -4,20 +4,15 @@ import { layoutMetrics, useAppTheme } from "../../components/theme";
 import { Touchable } from "../../components/Touchable";
 import { t } from "../../core/translator";
 
-interface InRow {
-  /** In a row that is highlighted. */
-  readonly isSelected?: boolean;
-}
-
-interface CountProps extends InRow {
+interface CountProps {
   readonly icon: IconName;
   readonly name: string;
   readonly count: number;
 }
 
-const Count = ({ icon, name, count, isSelected = false }: CountProps) => {
+const Count = ({ icon, name, count }: CountProps) => {
   const { colors } = useAppTheme();
-  const color = isSelected ? colors.white1 : colors.textMuted;
+  const color = colors.textMuted;
   return (
     <View role="img" aria-label={`${name}: ${count}`} style={styles.icon}>
       <Text aria-hidden style={{ color }}>
@@ -28,14 +23,14 @@ const Count = ({ icon, name, count, isSelected = false }: CountProps) => {
   );
 };
 
-interface ReaderCountProps extends InRow {
+interface ReaderCountProps {
   readonly readerCount?: number;
   /** Shows who they are. */
   readonly onPress?: () => void;
 }
 
-export const ReaderCount = ({ readerCount = 0, isSelected, onPress }: ReaderCountProps) => {
-  const count = <Count icon="eye" name={t("Readers")} count={readerCount} isSelected={isSelected} />;
+export const ReaderCount = ({ readerCount = 0, onPress }: ReaderCountProps) => {
+  const count = <Count icon="eye" name={t("Readers")} count={readerCount} />;
   if (!onPress) return count;
   return (
     <Touchable onPress={onPress} style={styles.target}>
@@ -44,8 +39,8 @@ export const ReaderCount = ({ readerCount = 0, isSelected, onPress }: ReaderCoun
   );
 };
 
-export const CommentCount = ({ count, isSelected }: InRow & { readonly count: number }) => (
-  <Count icon="comment-outline" name={t("Comments")} count={count} isSelected={isSelected} />
+export const CommentCount = ({ count }: { readonly count: number }) => (
+  <Count icon="comment-outline" name={t("Comments")} count={count} />
 );
 
 interface FlagProps {
@@ -61,12 +56,12 @@ export const getFlag = (flagType: FlagProps["flagType"]) => {
 };
 
 /** The state of a note, in a list of them. */
-export const NoteFlag = ({ flagType, isSelected = false }: FlagProps & InRow) => {
+export const NoteFlag = ({ flagType }: FlagProps) => {
   const { colors } = useAppTheme();
   const flag = getFlag(flagType);
-  if (!flag) return null;
-  const color = isSelected ? colors.white1 : colors[flag.color];
-  return <Icon name={flag.icon} size={SIZE} color={color} accessibilityLabel={flag.text} />;
+  return (
+    flag && <Icon name={flag.icon} size={SIZE} color={colors[flag.color]} accessibilityLabel={flag.text} />
+  );
 };
 
 /** What a comment did to its note. */
