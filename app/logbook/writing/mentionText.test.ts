@@ -4,7 +4,7 @@ import { edit, findKeyword, mention, readStored, textOf, toStored } from "./ment
 
 const ANA = `@[${idOf("ana")}]`;
 const BEN = `@[${idOf("ben")}]`;
-const NAMES: Readonly<Record<string, string>> = { [idOf("ana")]: "Ana", [idOf("ben")]: "Ann" };
+const NAMES: Readonly<Record<string, string>> = { [idOf("ana")]: "@Ana", [idOf("ben")]: "@Ann" };
 const read = (stored: string) => readStored(stored, (id) => NAMES[id] ?? "Inactive Person");
 
 describe("what is left of the mentions after a change of the text", () => {
@@ -21,7 +21,7 @@ describe("what is left of the mentions after a change of the text", () => {
     ["typing over half a name", `a ${ANA} b`, "a @Ax", "a @Ax"],
     ["replacing everything", `${ANA} ${BEN}`, "Hello", "Hello"],
     ["deleting everything", `${ANA} ${BEN}`, "", ""],
-    ["a name of somebody who has left", `@[${idOf("eve")}] b`, "@Inactive Person", `@[${idOf("eve")}]`],
+    ["a name of somebody who has left", `@[${idOf("eve")}] b`, "Inactive Person", `@[${idOf("eve")}]`],
   ])("%s", (_change, before, text, after) => {
     expect(toStored(edit(read(before), text).parts)).toBe(after);
   });
@@ -67,6 +67,6 @@ test.each([
 ])("whoever is chosen for %j at %i takes the keyword's place", (before, at, after, caret) => {
   const parts = read(before);
   const keyword = findKeyword(parts, at);
-  const edited = keyword && mention(parts, keyword, { id: idOf("ana"), name: "Ana" });
+  const edited = keyword && mention(parts, keyword, { personId: idOf("ana"), text: "@Ana" });
   expect([edited && toStored(edited.parts), edited?.caret]).toEqual([after, caret]);
 });

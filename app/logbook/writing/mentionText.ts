@@ -1,3 +1,5 @@
+import { splitMentions } from "../notes/mentions";
+
 // A text with mentions has two forms. Stored, each is "@[", the person's database id and "]"; in a field people see and
 // change names.
 
@@ -19,7 +21,6 @@ interface Range {
   readonly end: number;
 }
 
-const MENTION = /@\[([\da-f]{32})\]/gi;
 // What somebody types or pastes in the form of a mention mentions nobody. A character that nobody sees keeps it apart.
 const LOOKS_SO = /@(?=\u200B*\[[\da-f]{32}\])/gi;
 const KEPT_APART = /@\u200B(?=\u200B*\[[\da-f]{32}\])/gi;
@@ -28,12 +29,9 @@ export const textOf = (parts: readonly Part[]): string => parts.map(({ text }) =
 
 /** `nameOf` gets a database id. */
 export const readStored = (stored: string, nameOf: (id: string) => string): readonly Part[] =>
-  stored
-    .split(MENTION)
-    .map((text, index) =>
-      index % 2 === 1
-        ? { text: `@${nameOf(text)}`, personId: text }
-        : { text: text.replace(KEPT_APART, "@") },
+  splitMentions(stored)
+    .map((text, at) =>
+      at % 2 === 0 ? { text: text.replace(KEPT_APART, "@") } : { text: nameOf(text), personId: text },
     )
     .filter(({ text }) => text !== "");
 
@@ -127,13 +125,13 @@ export const findKeyword = (parts: readonly Part[], caret: number): Keyword | nu
   return text === undefined ? null : { text, start: caret - text.length - 1, end: caret };
 };
 
-/** Puts a mention and a blank in the place of a keyword. */
-export const mention = (
-  parts: readonly Part[],
-  keyword: Range,
-  person: { readonly id: string; readonly name: string },
-): Edited => {
+/** Puts a person and a blank in the place of a keyword. */
+export const mention = (parts: readonly Part[], keyword: Range, person: Required<Part>): Edited => {
   const isBlankThere = textOf(parts)[keyword.end] === " ";
   const range = { start: keyword.start, end: keyword.end + (isBlankThere ? 1 : 0) };
-  return replace(parts, range, [{ text: `@${person.name}`, personId: person.id }, { text: " " }]);
+  return replace(parts, range, [person, { text: " " }]);
 };
+
+/** Tells texts apart in which others are mentioned. */
+export const mentionedIn = (parts: readonly Part[]): string =>
+  parts.flatMap(({ personId }) => personId ?? []).join();
