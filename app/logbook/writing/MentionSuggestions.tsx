@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from "react";
-import { ScrollView, StyleSheet } from "react-native";
+import { ScrollView, type ScrollViewInstance, type ScrollViewProps, StyleSheet } from "react-native";
 import { Text, Touchable } from "../../components";
 import { HeardText } from "../../components/Text";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../components/theme";
@@ -38,7 +38,7 @@ export const MentionSuggestions = ({ id, people, chosen, onSelect, close }: Prop
       <ScrollView
         ref={list}
         id={id}
-        {...{ role: "listbox", onMouseDown: keepFocus }}
+        {...FOR_KEYBOARD}
         aria-label={t("People to mention")}
         nestedScrollEnabled
         keyboardShouldPersistTaps="handled"
@@ -64,7 +64,11 @@ export const MentionSuggestions = ({ id, people, chosen, onSelect, close }: Prop
 
 const ROW_HEIGHT = layoutMetrics.touchTarget;
 
-const keepFocus = (event: { readonly preventDefault: () => void }): void => event.preventDefault();
+/** A press leaves the focus in the field. */
+const FOR_KEYBOARD = {
+  role: "listbox",
+  onMouseDown: (event: { readonly preventDefault: () => void }) => event.preventDefault(),
+} as unknown as ScrollViewProps;
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
