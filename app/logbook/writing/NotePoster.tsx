@@ -1,0 +1,89 @@
+import type { ReactNode } from "react";
+import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { Button } from "../../components";
+import { t } from "../../core/translator";
+import { useLeaving } from "../../router";
+import { AdditionalButtons, type FlagControl } from "./AdditionalButtons";
+import { MentionInput } from "./MentionInput";
+import { PendingAttachment } from "./PendingAttachment";
+import type { NoteMediaControls } from "./useNoteMedia";
+
+interface Props {
+  readonly label: string;
+  readonly placeholder?: string;
+  readonly takesFocus?: boolean;
+  readonly body: string;
+  readonly onChangeBody: (body: string) => void;
+  readonly readOnly?: boolean;
+  /** Where a photo or film and a flag can go with it. */
+  readonly additions?: { readonly media: NoteMediaControls; readonly flag: FlagControl };
+  /** Above the buttons. */
+  readonly children?: ReactNode;
+  readonly postText?: string;
+  readonly canPost: boolean;
+  readonly isPosting: boolean;
+  readonly onPost: () => void;
+  readonly onCancel?: () => void;
+  /** Of the box for the text. */
+  readonly inputStyle?: StyleProp<ViewStyle>;
+}
+
+/** A text, what goes with it, and the buttons below it. */
+export const NotePoster = ({
+  label,
+  placeholder,
+  takesFocus,
+  body,
+  onChangeBody,
+  readOnly = false,
+  additions,
+  children,
+  postText = t("Post"),
+  canPost,
+  isPosting,
+  onPost,
+  onCancel,
+  inputStyle,
+}: Props) => {
+  const cancel = useLeaving(onCancel);
+  return (
+    <View style={styles.poster}>
+      <MentionInput
+        label={label}
+        placeholder={placeholder}
+        takesFocus={takesFocus}
+        value={body}
+        onChangeText={onChangeBody}
+        readOnly={readOnly || isPosting}
+        style={inputStyle}
+      />
+      {additions && <PendingAttachment {...additions.media} />}
+      {children}
+      <View style={styles.buttons}>
+        {additions && <AdditionalButtons {...additions} />}
+        <View style={styles.end}>
+          {cancel && (
+            <Button asLink onPress={cancel}>
+              {t("Cancel")}
+            </Button>
+          )}
+          <Button loading={isPosting} disabled={isPosting || readOnly || !canPost} onPress={onPost}>
+            {postText}
+          </Button>
+        </View>
+      </View>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  poster: { gap: 10 },
+  buttons: {
+    flexDirection: "row",
+    flexWrap: "wrap",
+    alignItems: "center",
+    justifyContent: "space-between",
+    gap: 8,
+  },
+  end: { flexDirection: "row", gap: 8, marginLeft: "auto" },
+});
