@@ -85,6 +85,7 @@ export const ItemResultSummary = ({ itemResultId }: { readonly itemResultId: str
       offline={
         <NoPreview
           reason={t("You’re offline. The list item will display when you've connected to the internet.")}
+          onRetry={result.retry}
         />
       }
       failed={
