@@ -2,7 +2,7 @@ import { useAuth } from "../../auth/components/AuthProvider";
 import { usePromisePortal } from "../../components";
 import { ColumnAction } from "../../components/SideColumn";
 import { t } from "../../core/translator";
-import { AddNoteContainer } from "../components/AddNoteContainer";
+import { AddNoteContainer } from "../writing/AddNoteContainer";
 
 export const NoteCreator = () => {
   const { ifAuthedPersonDo } = useAuth();

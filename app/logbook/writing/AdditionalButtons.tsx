@@ -4,7 +4,7 @@ import { t } from "../../core/translator";
 import type { NoteMediaControls } from "./useNoteMedia";
 
 /** How the flag of a note can be changed. */
-export interface FlagControl {
+interface FlagControl {
   /** Of the note, which may call for "Resolve" instead. */
   readonly flagType?: string | null;
   /** It is flagged when it is posted. */
@@ -14,13 +14,17 @@ export interface FlagControl {
   readonly onPress: () => void;
 }
 
-interface Props {
+/** What can go with a text. */
+export interface Additions {
   readonly media: NoteMediaControls;
   readonly flag: FlagControl;
 }
 
-/** What can go with a text: a film or a photo, and a flag. */
-export const AdditionalButtons = ({ media, flag }: Props) => {
+interface Props extends Additions {
+  readonly flagLabel?: string;
+}
+
+export const AdditionalButtons = ({ media, flag, flagLabel = t("Flag") }: Props) => {
   const { colors } = useAppTheme();
   const { flagType, isFlagged, isBusy = false, onPress } = flag;
   return (
@@ -30,13 +34,13 @@ export const AdditionalButtons = ({ media, flag }: Props) => {
           <IconButton
             iconName="video"
             color={colors.primary}
-            accessibilityLabel={t("Add a video")}
+            accessibilityLabel={t("Open video modal")}
             onPress={() => void media.addFilm()}
           />
           <IconButton
             iconName="camera"
             color={colors.primary}
-            accessibilityLabel={t("Add a picture")}
+            accessibilityLabel={t("Open camera modal")}
             onPress={() => void media.addPhoto()}
           />
         </>
@@ -49,7 +53,7 @@ export const AdditionalButtons = ({ media, flag }: Props) => {
         <IconButton
           iconName={isFlagged || isBusy ? "flag" : "flag-outline"}
           color={colors.error}
-          accessibilityLabel={t("Flag")}
+          accessibilityLabel={flagLabel}
           aria-pressed={isFlagged}
           onPress={onPress}
         />

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { page, userEvent } from "vitest/browser";
+import { page } from "vitest/browser";
 import { CAPTURED_PATH } from "../../platform/camera/types";
 import { files } from "../../platform/files";
 import { failing } from "../../testing/answers";
@@ -19,12 +19,12 @@ test("a comment with a photo is posted once, and comes back when it could not be
   screen.signIn();
   await expect.element(post).toBeDisabled();
   await field.fill("The door sticks");
-  await button("Add a picture").click();
+  await button("Open camera modal").click();
   await button("Take a photo").click();
   await button("Take Picture").click();
   await button("Save").click();
   await expect.element(button("Show photo")).toBeVisible();
-  await expect.element(button("Add a picture")).not.toBeInTheDocument();
+  await expect.element(button("Open camera modal")).not.toBeInTheDocument();
 
   screen.answers.addActionToNote = failing("The disk is full");
   await post.click();

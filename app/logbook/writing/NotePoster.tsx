@@ -1,28 +1,33 @@
 import type { ReactNode } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { Button } from "../../components";
+import { Overlay } from "../../components/Overlay";
 import { t } from "../../core/translator";
 import { useLeaving } from "../../router";
-import { AdditionalButtons, type FlagControl } from "./AdditionalButtons";
+import { AdditionalButtons, type Additions } from "./AdditionalButtons";
 import { MentionInput } from "./MentionInput";
 import { PendingAttachment } from "./PendingAttachment";
-import type { NoteMediaControls } from "./useNoteMedia";
 
-interface Props {
-  readonly label: string;
-  readonly placeholder?: string;
-  readonly takesFocus?: boolean;
+/** What somebody writes, and what they can do with it. */
+export interface Entry {
+  /** In its stored form. */
   readonly body: string;
   readonly onChangeBody: (body: string) => void;
   readonly readOnly?: boolean;
   /** Where a photo or film and a flag can go with it. */
-  readonly additions?: { readonly media: NoteMediaControls; readonly flag: FlagControl };
-  /** Above the buttons. */
+  readonly additions?: Additions;
+  /** Below the text. */
   readonly children?: ReactNode;
   readonly postText?: string;
   readonly canPost: boolean;
   readonly isPosting: boolean;
   readonly onPost: () => void;
+}
+
+interface Props extends Entry {
+  readonly label: string;
+  readonly placeholder?: string;
+  readonly takesFocus?: boolean;
   readonly onCancel?: () => void;
   /** Of the box for the text. */
   readonly inputStyle?: StyleProp<ViewStyle>;
@@ -51,7 +56,7 @@ export const NotePoster = ({
       <MentionInput
         label={label}
         placeholder={placeholder}
-        takesFocus={takesFocus}
+        takesFocus={takesFocus && !readOnly}
         value={body}
         onChangeText={onChangeBody}
         readOnly={readOnly || isPosting}
@@ -59,6 +64,7 @@ export const NotePoster = ({
       />
       {additions && <PendingAttachment {...additions.media} />}
       {children}
+      {readOnly && <Overlay muted />}
       <View style={styles.buttons}>
         {additions && <AdditionalButtons {...additions} />}
         <View style={styles.end}>
