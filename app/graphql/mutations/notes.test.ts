@@ -82,7 +82,7 @@ test.each([
     attachment: null,
   });
   expect(await marks()).toEqual(changed);
-  expect(await query(`{ node(id: "${noteId}") { ... on Note { flagType } } }`)).toEqual({
+  expect(await query(`{ node(id: "${noteId}") { ... on Note { flagType } } }`, BEN)).toEqual({
     node: { flagType: expected },
   });
 });

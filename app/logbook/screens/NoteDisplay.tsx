@@ -3,13 +3,12 @@ import { EmptyState, useDimensions } from "../../components";
 import { t } from "../../core/translator";
 import { QueryState } from "../../graphql/client";
 import { useMarkNoteRead } from "../notes/useMarkNoteRead";
-import { MissingNote } from "../viewer/MissingNote";
 import { NoteListScreen } from "../viewer/NoteListScreen";
 import { useNote } from "../viewer/useNote";
 
 /** The entry that is open. Whoever has opened it has read it. */
 export const NoteDisplay = ({ noteId }: { readonly noteId: string }) => {
-  const { query, note, isRestricted } = useNote(noteId);
+  const { query, note } = useNote(noteId);
   const markRead = useMarkNoteRead();
   useEffect(() => {
     if (note) markRead(note);
@@ -18,7 +17,7 @@ export const NoteDisplay = ({ noteId }: { readonly noteId: string }) => {
     <QueryState
       query={query}
       data={note}
-      empty={<MissingNote isRestricted={isRestricted} />}
+      empty={t("This entry was removed, or is not for you to read.")}
       failed={t("The entry could not be read")}
     >
       {(shown) => <NoteListScreen note={shown} />}

@@ -4,6 +4,7 @@ import { type AppTheme, useDynamicStyleSheet } from "../../components/theme";
 import { NoteAuthor } from "../notes/NoteAuthor";
 import { ActionFlag } from "../notes/NoteIcons";
 import { NoteText } from "../notes/NoteText";
+import { NoteAttachment } from "../writing/NoteAttachment";
 import type { NoteAction_noteAction$key } from "./__generated__/NoteAction_noteAction.graphql";
 
 const fragment = graphql`
@@ -14,12 +15,15 @@ const fragment = graphql`
     author {
       ...NoteAuthor_author @relay(mask: false)
     }
+    attachment {
+      ...NoteAttachment_attachment @relay(mask: false)
+    }
   }
 `;
 
 /** A comment, which may have flagged its note or resolved it. */
 export const NoteAction = ({ noteAction }: { readonly noteAction: NoteAction_noteAction$key }) => {
-  const { body, createTimestamp, flagType, author } = useFragment(fragment, noteAction);
+  const { body, createTimestamp, flagType, author, attachment } = useFragment(fragment, noteAction);
   const styles = useDynamicStyleSheet(sheet);
   return (
     <View style={styles.comment}>
@@ -28,6 +32,7 @@ export const NoteAction = ({ noteAction }: { readonly noteAction: NoteAction_not
         <ActionFlag flagType={flagType} />
       </View>
       <NoteText body={body} />
+      <NoteAttachment attachment={attachment} />
     </View>
   );
 };

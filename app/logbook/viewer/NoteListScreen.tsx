@@ -6,6 +6,8 @@ import { NoteAuthor } from "../notes/NoteAuthor";
 import { ReaderCount } from "../notes/NoteIcons";
 import { NoteStatusBanner } from "../notes/NoteStatusBanner";
 import { NoteText } from "../notes/NoteText";
+import { CommentComposer } from "../writing/CommentComposer";
+import { NoteAttachment } from "../writing/NoteAttachment";
 import type { NoteListScreen_note$key } from "./__generated__/NoteListScreen_note.graphql";
 import { NoteAction } from "./NoteAction";
 
@@ -17,6 +19,9 @@ const fragment = graphql`
     flagType
     author {
       ...NoteAuthor_author @relay(mask: false)
+    }
+    attachment {
+      ...NoteAttachment_attachment @relay(mask: false)
     }
     noteReaders {
       id
@@ -30,26 +35,35 @@ const fragment = graphql`
 
 interface Props {
   readonly note: NoteListScreen_note$key;
+  /** Closes the dialog in which it stands. */
+  readonly onCancel?: () => void;
 }
 
 /** A note, what others wrote about it, and the place to write more. */
-export const NoteListScreen = ({ note }: Props) => {
-  const { body, createTimestamp, flagType, author, noteReaders, noteActions } = useFragment(fragment, note);
+export const NoteListScreen = ({ note, onCancel }: Props) => {
+  const { id, body, createTimestamp, flagType, author, attachment, noteReaders, noteActions } = useFragment(
+    fragment,
+    note,
+  );
   const styles = useDynamicStyleSheet(sheet);
   const [showsReaders, setShowsReaders] = useState(false);
   return (
     <ScrollView keyboardShouldPersistTaps="handled" style={styles.page}>
       <NoteStatusBanner flagType={flagType} />
-      <View style={styles.note}>
+      <View style={styles.part}>
         <View style={styles.head}>
           <NoteAuthor author={author} createTimestamp={createTimestamp} />
           <ReaderCount readerCount={noteReaders?.length} onPress={() => setShowsReaders(!showsReaders)} />
         </View>
         <NoteText body={body} />
+        <NoteAttachment attachment={attachment} />
       </View>
       {noteActions?.map((noteAction) => (
         <NoteAction key={noteAction.id} noteAction={noteAction} />
       ))}
+      <View style={[styles.part, styles.composer]}>
+        <CommentComposer noteId={id} flagType={flagType} onCancel={onCancel} />
+      </View>
     </ScrollView>
   );
 };
@@ -57,6 +71,7 @@ export const NoteListScreen = ({ note }: Props) => {
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     page: { backgroundColor: colors.surface },
-    note: { gap: 12, padding: 16 },
+    part: { gap: 12, padding: 16 },
     head: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 12 },
+    composer: { borderTopWidth: 1, borderTopColor: colors.divider },
   });
