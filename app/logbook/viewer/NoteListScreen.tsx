@@ -1,9 +1,13 @@
 import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { graphql, useFragment } from "react-relay";
+import { DialogBox } from "../../components/DialogBox";
 import { type AppTheme, useDynamicStyleSheet } from "../../components/theme";
+import { t } from "../../core/translator";
+import { ItemResultSummary } from "../notes/ItemResultSummary";
 import { NoteAuthor } from "../notes/NoteAuthor";
 import { ReaderCount } from "../notes/NoteIcons";
+import { NoteReaders } from "../notes/NoteReaders";
 import { NoteStatusBanner } from "../notes/NoteStatusBanner";
 import { NoteText } from "../notes/NoteText";
 import { CommentComposer } from "../writing/CommentComposer";
@@ -23,9 +27,13 @@ const fragment = graphql`
     attachment {
       ...NoteAttachment_attachment @relay(mask: false)
     }
+    itemResult {
+      id
+    }
     noteReaders {
       id
     }
+    ...NoteReaders_note
     noteActions {
       id
       ...NoteAction_noteAction
@@ -41,10 +49,9 @@ interface Props {
 
 /** A note, what others wrote about it, and the place to write more. */
 export const NoteListScreen = ({ note, onCancel }: Props) => {
-  const { id, body, createTimestamp, flagType, author, attachment, noteReaders, noteActions } = useFragment(
-    fragment,
-    note,
-  );
+  const data = useFragment(fragment, note);
+  const { id, body, createTimestamp, flagType, author, attachment, itemResult, noteReaders, noteActions } =
+    data;
   const styles = useDynamicStyleSheet(sheet);
   const [showsReaders, setShowsReaders] = useState(false);
   return (
@@ -53,10 +60,11 @@ export const NoteListScreen = ({ note, onCancel }: Props) => {
       <View style={styles.part}>
         <View style={styles.head}>
           <NoteAuthor author={author} createTimestamp={createTimestamp} />
-          <ReaderCount readerCount={noteReaders?.length} onPress={() => setShowsReaders(!showsReaders)} />
+          <ReaderCount readerCount={noteReaders?.length} onPress={() => setShowsReaders(true)} />
         </View>
         <NoteText body={body} />
         <NoteAttachment attachment={attachment} />
+        {itemResult && <ItemResultSummary itemResultId={itemResult.id} />}
       </View>
       {noteActions?.map((noteAction) => (
         <NoteAction key={noteAction.id} noteAction={noteAction} />
@@ -64,6 +72,13 @@ export const NoteListScreen = ({ note, onCancel }: Props) => {
       <View style={[styles.part, styles.composer]}>
         <CommentComposer noteId={id} flagType={flagType} onCancel={onCancel} />
       </View>
+      {showsReaders && (
+        <DialogBox title={t("Entry Readers")} close={() => setShowsReaders(false)}>
+          <DialogBox.Content paddingHorizontal={8}>
+            <NoteReaders note={data} />
+          </DialogBox.Content>
+        </DialogBox>
+      )}
     </ScrollView>
   );
 };

@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { Button, usePromisePortal } from "../../components";
 import { CAPTURED_PATH } from "../../platform/camera/types";

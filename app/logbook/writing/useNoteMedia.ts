@@ -28,9 +28,16 @@ const prepare = async (path: string): Promise<NoteMedia> => {
   const [, film] = /\.(mp4|mov)$/i.exec(path) ?? [];
   if (film)
     return { attachmentPath: path, thumbnailPath: await getStill(path), fileExtension: film.toLowerCase() };
-  const { full, thumbnail } = await getResizedImage(path);
-  await removePhotos([path]);
-  return { attachmentPath: full.path, thumbnailPath: thumbnail.path, fileExtension: "jpg" };
+  try {
+    const { full, thumbnail } = await getResizedImage(path);
+    await removePhotos([path]);
+    return { attachmentPath: full.path, thumbnailPath: thumbnail.path, fileExtension: "jpg" };
+  } catch (error) {
+    // One from the camera exists nowhere else, and goes as it is: the device may be full.
+    if (!path.endsWith(".jpg")) throw error;
+    logGeneral.error("NOTE_PHOTO_NOT_SHRUNK", error);
+    return { attachmentPath: path, thumbnailPath: null, fileExtension: "jpg" };
+  }
 };
 
 export interface NoteMediaControls {
