@@ -11,7 +11,7 @@ const note = {
   body: `The fryer leaks, ${formatMentionId(ben)}`,
   createTimestamp: 1_773_214_020,
   flagType: "FLAGGED",
-  author: ana,
+  author: { ...ana, profilePic: null },
   attachment: null,
   noteReaders: [],
   noteActions: [{ id: "comment" }],
