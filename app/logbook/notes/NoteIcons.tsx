@@ -4,15 +4,20 @@ import { layoutMetrics, useAppTheme } from "../../components/theme";
 import { Touchable } from "../../components/Touchable";
 import { t } from "../../core/translator";
 
-interface CountProps {
+interface InRow {
+  /** In the row of the open entry, which is blue. */
+  readonly isSelected?: boolean;
+}
+
+interface CountProps extends InRow {
   readonly icon: IconName;
   readonly name: string;
   readonly count: number;
 }
 
-const Count = ({ icon, name, count }: CountProps) => {
+const Count = ({ icon, name, count, isSelected = false }: CountProps) => {
   const { colors } = useAppTheme();
-  const color = colors.textMuted;
+  const color = isSelected ? colors.white1 : colors.textMuted;
   return (
     <View role="img" aria-label={`${name}: ${count}`} style={styles.icon}>
       <Text aria-hidden style={{ color }}>
@@ -23,14 +28,14 @@ const Count = ({ icon, name, count }: CountProps) => {
   );
 };
 
-interface ReaderCountProps {
+interface ReaderCountProps extends InRow {
   readonly readerCount?: number;
   /** Shows who they are. */
   readonly onPress?: () => void;
 }
 
-export const ReaderCount = ({ readerCount = 0, onPress }: ReaderCountProps) => {
-  const count = <Count icon="eye" name={t("Readers")} count={readerCount} />;
+export const ReaderCount = ({ readerCount = 0, onPress, isSelected }: ReaderCountProps) => {
+  const count = <Count icon="eye" name={t("Readers")} count={readerCount} isSelected={isSelected} />;
   if (!onPress) return count;
   return (
     <Touchable onPress={onPress} style={styles.target}>
@@ -39,8 +44,8 @@ export const ReaderCount = ({ readerCount = 0, onPress }: ReaderCountProps) => {
   );
 };
 
-export const CommentCount = ({ count }: { readonly count: number }) => (
-  <Count icon="comment-outline" name={t("Comments")} count={count} />
+export const CommentCount = ({ count, isSelected }: InRow & { readonly count: number }) => (
+  <Count icon="comment-outline" name={t("Comments")} count={count} isSelected={isSelected} />
 );
 
 interface FlagProps {
@@ -56,12 +61,12 @@ export const getFlag = (flagType: FlagProps["flagType"]) => {
 };
 
 /** The state of a note, in a list of them. */
-export const NoteFlag = ({ flagType }: FlagProps) => {
+export const NoteFlag = ({ flagType, isSelected = false }: FlagProps & InRow) => {
   const { colors } = useAppTheme();
   const flag = getFlag(flagType);
-  return (
-    flag && <Icon name={flag.icon} size={SIZE} color={colors[flag.color]} accessibilityLabel={flag.text} />
-  );
+  if (!flag) return null;
+  const color = isSelected ? colors.white1 : colors[flag.color];
+  return <Icon name={flag.icon} size={SIZE} color={color} accessibilityLabel={flag.text} />;
 };
 
 /** What a comment did to its note. */

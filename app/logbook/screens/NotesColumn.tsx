@@ -28,9 +28,10 @@ export const NotesColumn = ({ notes, selectedId }: Props) => {
   const today = useCurrent(() => `${t("Today")} ${now().format("M/D/YYYY")}`, ONE_MINUTE);
   // oxlint-disable-next-line react/exhaustive-deps
   const rows = useMemo(() => createFlatlistConsumable(sortNotes(notes)), [notes, today]);
-  const open = useStable((id: string) =>
-    history.unsaved.leave(() => history.push(`${LOGBOOK_ROOT}/${encodeURIComponent(id)}`)),
-  );
+  const open = useStable((id: string) => {
+    if (id !== selectedId)
+      history.unsaved.leave(() => history.push(`${LOGBOOK_ROOT}/${encodeURIComponent(id)}`));
+  });
   return (
     <FlatList
       data={rows}

@@ -40,14 +40,14 @@ export const NotesColumnRow = memo(({ note, isSelected, onPress }: Props) => {
     fragment,
     note,
   );
-  const styles = useDynamicStyleSheet(sheet);
+  const styles = useDynamicStyleSheet(sheet, { isSelected });
   const renderMentionNames = useRenderMentionNames();
   return (
     <Pressable
       role="button"
       aria-current={isSelected || undefined}
       onPress={() => onPress(id)}
-      style={({ pressed }) => [styles.row, isSelected && styles.selected, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
       <PersonAvatar person={author ?? {}} size={40} />
       <View style={styles.texts}>
@@ -59,34 +59,37 @@ export const NotesColumnRow = memo(({ note, isSelected, onPress }: Props) => {
             {fromSeconds(createTimestamp ?? 0).format("h:mma")}
           </Text>
         </View>
-        <Text variant="body2" numberOfLines={2}>
+        <Text variant="body2" numberOfLines={2} style={styles.text}>
           {renderMentionNames(body)}
         </Text>
         <View style={styles.icons}>
-          <ReaderCount readerCount={noteReaders?.length} />
-          <CommentCount count={noteActions?.length ?? 0} />
-          <NoteFlag flagType={flagType} />
+          <ReaderCount readerCount={noteReaders?.length} isSelected={isSelected} />
+          <CommentCount count={noteActions?.length ?? 0} isSelected={isSelected} />
+          <NoteFlag flagType={flagType} isSelected={isSelected} />
         </View>
       </View>
     </Pressable>
   );
 });
 
-const sheet = ({ colors }: AppTheme) =>
-  StyleSheet.create({
+const sheet = ({ colors }: AppTheme, { isSelected }: { readonly isSelected: boolean }) => {
+  const pick = (usual: string) => (isSelected ? colors.white1 : usual);
+  return StyleSheet.create({
     row: {
       flexDirection: "row",
       gap: 12,
       paddingHorizontal: 16,
       paddingVertical: 12,
-      backgroundColor: colors.surface,
+      backgroundColor: isSelected ? colors.blue500 : colors.surface,
       ...FOCUS_RING_INSIDE,
+      ...(isSelected && { outlineColor: colors.white1 }),
     },
-    selected: { backgroundColor: colors.blue50 },
-    pressed: { backgroundColor: colors.gray100 },
+    pressed: { opacity: 0.7 },
     texts: { flex: 1, minWidth: 0, gap: 4 },
     line: { flexDirection: "row", alignItems: "baseline", gap: 8 },
-    name: { flexShrink: 1, minWidth: 0 },
-    time: { marginLeft: "auto", color: colors.textMuted },
+    name: { flexShrink: 1, minWidth: 0, color: pick(colors.text) },
+    text: { color: pick(colors.text) },
+    time: { marginLeft: "auto", color: pick(colors.textMuted) },
     icons: { flexDirection: "row", alignItems: "center", gap: 16 },
   });
+};
