@@ -70,9 +70,6 @@ export const SyncSubscriptionRegistry = {
     return () => void subscriptions.delete(subscription);
   },
 
-  /** For whoever has just written one thing on the device and looks at where it belongs. */
-  followDatabase,
-
   /** For synchronisation, once the server's rows are committed: the server has newer answers too. */
   async update(changedTables: readonly string[]): Promise<void> {
     stopWaiting();

@@ -27,7 +27,6 @@ import { insert, leaveLocation, openLocation, PERSON } from "../../testing/locat
 import { idOf } from "../../testing/people";
 import { localEnvironment } from "./environments";
 import { observeQuery } from "./queryObserver";
-import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 
 const NOW = 1_800_000_000;
 const personId = toGlobalId("Person", PERSON);
@@ -101,13 +100,6 @@ test("an announcement that its reader has confirmed on another device leaves at 
     commitRemoteTableUpdates(dbManager.connections.write, received, NOW),
   );
   await vi.waitFor(() => expect(titles()).toEqual([]));
-});
-
-test("what somebody has just written shows before anybody pauses", async () => {
-  const titles = await openAnnouncements();
-  await announce("New menu");
-  SyncSubscriptionRegistry.followDatabase();
-  await vi.waitFor(() => expect(titles()).toEqual(["New menu"]));
 });
 
 test("a burst of writes is followed once it is over, an endless one from time to time", async () => {

@@ -5,7 +5,7 @@ import type { PopupProps } from "../../components";
 import { t } from "../../core/translator";
 import { newId } from "../../core/uuid";
 import type { NoteLinkType } from "../../database/entities/notes";
-import { SyncSubscriptionRegistry, tellWhyClosed, useSave } from "../../graphql/client";
+import { tellWhyClosed, useSave } from "../../graphql/client";
 import type { withNoteMutations_createNote_Mutation as Mutation } from "./__generated__/withNoteMutations_createNote_Mutation.graphql";
 import { changeDraft, dropDraft, takeDraft, useDraft } from "./drafts";
 import { EntryModal } from "./EntryModal";
@@ -90,7 +90,6 @@ export const AddNoteContainer = ({
         variables: { body, linkId, linkType, flagType, isVisibleInLogbook, ...media.media },
         updater: createNoteUpdater,
       });
-      SyncSubscriptionRegistry.followDatabase();
       // Its files belong to the note now.
       takeDraft(draftKey);
       complete();

@@ -6,7 +6,7 @@ import { useSingleTap } from "../../components/useSingleTap";
 import { useStable } from "../../components/useStable";
 import { mayDiscard, useUnsaved } from "../../components/useUnsaved";
 import { t } from "../../core/translator";
-import { SyncSubscriptionRegistry, useSave } from "../../graphql/client";
+import { useSave } from "../../graphql/client";
 import { clock, type TimerHandle } from "../../platform/clock";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import type {
@@ -80,7 +80,6 @@ const Composer = ({ noteId, flagType, onCancel, draftKey }: Props & { readonly d
       sent.current = draft;
       const variables = { noteId, body: draft.body, flagType: flag, ...draft.media };
       await commit<Mutation>({ mutation, variables });
-      SyncSubscriptionRegistry.followDatabase();
     },
     {
       event: "COMMENT_NOT_POSTED",
