@@ -18,42 +18,8 @@ import type {
 const query = graphql`
   query ItemResultSummary_online_Query($id: ID!, $languageCodes: [String!]) {
     itemResult(id: $id) {
-      completionTimestamp
-      isMarkedNA
-      resultDouble
-      resultText
-      resultPerson {
-        id
-        firstName
-        lastName
-      }
-      resultItemOption {
-        id
-        value
-      }
-      resultItemOptions {
-        id
-        value
-      }
-      resultAssets {
-        id
-        name
-      }
-      resultCompanyFile {
-        fileURI
-      }
-      resultCompanyFiles {
-        id
-      }
-      person {
-        firstName
-        lastName
-      }
+      ...summarisedItem_itemResult @relay(mask: false)
       itemTemplate {
-        type
-        unit
-        formulaOutputFormat
-        text
         localizedTexts(languageCodes: $languageCodes) {
           languageCode
           localizedText

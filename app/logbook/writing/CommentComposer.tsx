@@ -6,7 +6,7 @@ import { useSingleTap } from "../../components/useSingleTap";
 import { useStable } from "../../components/useStable";
 import { mayDiscard, useUnsaved } from "../../components/useUnsaved";
 import { t } from "../../core/translator";
-import { useSave } from "../../graphql/client";
+import { tellWhyClosed, useSave } from "../../graphql/client";
 import { clock, type TimerHandle } from "../../platform/clock";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import type {
@@ -83,11 +83,11 @@ const Composer = ({ noteId, flagType, onCancel, draftKey }: Props & { readonly d
     },
     {
       event: "COMMENT_NOT_POSTED",
-      text: () => {
+      text: (error) => {
         const message = t("The comment was not posted.");
         if (!sent.current || !giveDraftBack(draftKey, sent.current)) return message;
         // It stands in its place again, so that another try would post it twice.
-        SnackbarManager.show(message, { duration: SnackbarManager.USER_DISMISS });
+        if (!tellWhyClosed(error)) SnackbarManager.show(message, { duration: SnackbarManager.USER_DISMISS });
         return null;
       },
       isTap: true,

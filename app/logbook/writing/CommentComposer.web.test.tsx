@@ -26,10 +26,15 @@ test("a comment with a photo is posted once, and comes back when it could not be
   await expect.element(button("Show photo")).toBeVisible();
   await expect.element(button("Open camera modal")).not.toBeInTheDocument();
 
-  screen.answers.addActionToNote = failing("The disk is full");
-  await post.click();
-  await expect.element(page.getByText("The comment was not posted.")).toBeVisible();
-  await expect.element(field).toHaveValue("The door sticks");
+  for (const [error, told] of [
+    ["The disk is full", "The comment was not posted."],
+    ["NOTE_GONE", "This logbook entry has been removed on a different device."],
+  ] as const) {
+    screen.answers.addActionToNote = failing(error);
+    await post.click();
+    await expect.element(page.getByText(told)).toBeVisible();
+    await expect.element(field).toHaveValue("The door sticks");
+  }
   expect(await captured()).toHaveLength(2);
 
   delete screen.answers.addActionToNote;
@@ -37,7 +42,7 @@ test("a comment with a photo is posted once, and comes back when it could not be
   await expect.element(field).toHaveValue("");
   await expect.element(button("Show photo")).not.toBeInTheDocument();
   const [path] = await captured();
-  expect(screen.writes.slice(1)).toMatchObject([
+  expect(screen.writes.slice(2)).toMatchObject([
     {
       name: "addActionToNote",
       input: { noteId: "posted", body: "The door sticks", flagType: "NONE", fileExtension: "jpg" },

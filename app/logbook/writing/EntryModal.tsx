@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { LoginFirst } from "../../auth/components/LoginFirst";
 import { useIsOpener } from "../../auth/useIsOpener";
@@ -92,27 +93,31 @@ const Page = ({
   onPost,
 }: Entry) => {
   const styles = useDynamicStyleSheet(sheet);
+  const [room, setRoom] = useState<number>();
   return (
     <>
-      <Drawer.Content>
-        <MentionInput
-          label={t("Note")}
-          placeholder={getPlaceholder()}
-          takesFocus={!readOnly}
-          value={body}
-          onChangeText={onChangeBody}
-          readOnly={readOnly || isPosting}
-          style={styles.field}
-        />
-        {additions && (
-          <View style={styles.card}>
-            <AdditionalButtons {...additions} flagLabel={t("Toggle flag")} />
-          </View>
-        )}
-        {additions && <PendingAttachment {...additions.media} />}
-        {children}
-        {readOnly && <Overlay muted />}
-      </Drawer.Content>
+      <View onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.height)} style={styles.room}>
+        <Drawer.Content>
+          <MentionInput
+            label={t("Note")}
+            placeholder={getPlaceholder()}
+            takesFocus={!readOnly}
+            value={body}
+            onChangeText={onChangeBody}
+            readOnly={readOnly || isPosting}
+            // Above the keyboard of the screen, with the people that it offers.
+            style={[styles.field, { maxHeight: room }]}
+          />
+          {additions && (
+            <View style={styles.card}>
+              <AdditionalButtons {...additions} flagLabel={t("Toggle flag")} />
+            </View>
+          )}
+          {additions && <PendingAttachment {...additions.media} />}
+          {children}
+          {readOnly && <Overlay muted />}
+        </Drawer.Content>
+      </View>
       <Drawer.FooterButton
         text={postText ?? t("Post")}
         loading={isPosting}
@@ -129,7 +134,15 @@ const FIELD = { height: 300 };
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    field: { flexGrow: 1, flexShrink: 0, minHeight: 160, borderColor: "transparent" },
+    room: { flex: 1 },
+    field: {
+      flexGrow: 1,
+      flexShrink: 0,
+      minHeight: 160,
+      margin: -16,
+      marginBottom: 0,
+      borderColor: "transparent",
+    },
     card: {
       alignSelf: "center",
       paddingHorizontal: 16,

@@ -26,8 +26,9 @@ const draw = (initial?: string) =>
   drawScreen(<Field initial={initial} />, { answers: { people: [ana, ben] } });
 
 test("people are offered, chosen by keyboard or finger, and taken away whole", async () => {
-  draw();
-  await userEvent.type(field, "Ask @");
+  draw("Ask");
+  await expect.element(field).toHaveFocus();
+  await userEvent.keyboard(" @");
   await expect.poll(offers).toEqual(["Ana Ruiz", "Ben Adler"]);
   await userEvent.keyboard("{ArrowDown}{Enter}");
   await expect.element(field).toHaveValue("Ask @Ben Adler ");

@@ -15,8 +15,8 @@ export const MarkedInput = ({
   ...rest
 }: MarkedInputProps) => {
   const text = parts.map((part) => part.text).join("");
-  /** What the system knows to be in the field. */
-  const [known, setKnown] = useState(text);
+  /** What the system has told to be in the field. */
+  const [known, setKnown] = useState("");
   return (
     <TextInput
       {...rest}

@@ -1,8 +1,11 @@
-import { useImperativeHandle, useLayoutEffect, useRef, useState } from "react";
+import { useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState } from "react";
 import { StyleSheet, Text, TextInput, type TextInputInstance, type TextStyle, View } from "react-native";
 import type { MarkedInputProps } from "./types";
 
 export type * from "./types";
+
+const setCaret = (field: unknown, caret: number): void =>
+  (field as HTMLTextAreaElement).setSelectionRange(caret, caret);
 
 /** As if somebody had typed it, so that the browser's Undo knows of it. */
 const write = (field: HTMLTextAreaElement, text: string, caret: number): void => {
@@ -14,7 +17,7 @@ const write = (field: HTMLTextAreaElement, text: string, caret: number): void =>
   // Deprecated, and the one way to do it.
   if (text === "") document.execCommand("delete");
   else document.execCommand("insertText", false, text);
-  field.setSelectionRange(caret, caret);
+  setCaret(field, caret);
 };
 
 /**
@@ -36,6 +39,9 @@ export const MarkedInput = ({
   useImperativeHandle(ref, () => field.current as TextInputInstance);
   const text = parts.map((part) => part.text).join("");
   const [initialText] = useState(text);
+  const putCaret = useEffectEvent(() => setCaret(field.current, caret));
+  // A browser would begin before the first letter.
+  useLayoutEffect(() => putCaret(), []);
   const isWriting = useRef(false);
   useLayoutEffect(() => {
     const element = field.current as unknown as HTMLTextAreaElement;
