@@ -17,8 +17,16 @@ export const TIME_TEMP_LOG_HISTORY = "/timeTemperature/timeTempLogHistory";
 export const TIME_TEMP_INSTANCES = "/timeTemperature/listInstances";
 export const TIME_TEMP_MAIN = "/timeTemperature/main";
 
+export const WORK_ORDER_TEMPLATES = "/workOrders/templates";
+export const CREATE_WORK_ORDER = "/workOrders/create";
+export const EDIT_WORK_ORDER = "/workOrders/edit";
+export const EMAIL_WORK_ORDER = "/workOrders/sendEmail";
 export const WORK_ORDER_INSTANCES = "/workOrders/workOrderInstances";
 export const WORK_ORDER_HISTORY = "/workOrders/workOrderInstancesHistory";
+export const WORK_ORDER_MAIN = "/workOrders/main";
+
+/** Below one of the paths above. Global ids can hold "/" and "=". */
+export const withId = (path: string, id: string): string => `${path}/${encodeURIComponent(id)}`;
 
 /** The area that a path belongs to: "/lists", "/timeTemperature", "/workOrders", or the history of the lists. */
 export const getModuleOriginPath = (path: string): string =>

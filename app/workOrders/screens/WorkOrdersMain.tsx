@@ -1,0 +1,2 @@
+/** The start of the area. */
+export const WorkOrdersMain = () => null;

@@ -1,0 +1,2 @@
+/** A work order that is there already. */
+export const EditWorkOrder = () => null;

@@ -1,0 +1,2 @@
+/** Open work orders, and beside them the one of the route. */
+export const WorkOrderInstancesContainer = () => null;

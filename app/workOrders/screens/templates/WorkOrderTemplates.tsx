@@ -1,0 +1,2 @@
+/** What work orders can be about. */
+export const WorkOrderTemplates = () => null;
