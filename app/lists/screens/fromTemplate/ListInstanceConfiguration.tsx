@@ -11,7 +11,8 @@ import {
   useLiveQuery,
 } from "../../../graphql/client";
 import { useHistory, useIsStillHere, useParams } from "../../../router";
-import { type ConfiguredList, ListConfiguration } from "../../components/configuration/ListConfiguration";
+import type { ConfiguredList } from "../../components/configuration/ConfigurationForm";
+import { ListConfiguration } from "../../components/configuration/ListConfiguration";
 import { ListErrorState } from "../../components/ListErrorState";
 import { useEnsureCanEndList } from "../../components/listRights";
 import { useContentLanguages } from "../../components/useContentLanguages";
