@@ -1,4 +1,5 @@
 import { type ModeKey, MODES } from "../../listEngine/constants";
+import { matchPath } from "../../router/matchPath";
 import { parseQuery, type QueryValues, stringifyQuery } from "../../router/queryString";
 import { getHistoryFilters } from "./historyFilters";
 
@@ -45,6 +46,12 @@ function childOf(parent: string, path: string): string | null {
 
 export const getListInstanceIdFromPath = (path: string): string | null =>
   childOf(`${getModuleOriginPath(path)}/listInstances`, path);
+
+/** Global id of a work order, open or closed, also where the path goes on after it. */
+export const getWorkOrderInstanceIdFromPath = (pathname: string): string | null =>
+  [WORK_ORDER_INSTANCES, WORK_ORDER_HISTORY]
+    .map((path) => matchPath(pathname, { path: `${path}/:workOrderInstanceId` }))
+    .find((match) => match !== null)?.params.workOrderInstanceId ?? null;
 
 export const getWorkflowInstanceIdFromPath = (path: string): string | null =>
   childOf(`${TIME_TEMP_LOG_HISTORY}/workflowInstance`, path);

@@ -38,7 +38,9 @@ export const ListCreator = ({ listModules }: Props) => {
     <View style={styles.bar}>
       <FAB
         icon="plus"
-        accessibilityLabel={t("Create list")}
+        accessibilityLabel={
+          listModules[0] === LIST_MODULES.WorkOrders ? t("Create work order") : t("Create list")
+        }
         onPress={() => ifAuthedPersonDo(() => history.push(getCreationPath(listModules[0], history)))}
       />
     </View>

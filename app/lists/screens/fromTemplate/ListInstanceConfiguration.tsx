@@ -16,9 +16,9 @@ import { ListConfiguration } from "../../components/configuration/ListConfigurat
 import { ListErrorState } from "../../components/ListErrorState";
 import { useEnsureCanEndList } from "../../components/listRights";
 import { useContentLanguages } from "../../components/useContentLanguages";
+import { useLeaveWhenSignedOut } from "../../components/useLeaveWhenSignedOut";
 import type { ListInstanceConfigurationMutation } from "./__generated__/ListInstanceConfigurationMutation.graphql";
 import type { ListInstanceConfigurationQuery } from "./__generated__/ListInstanceConfigurationQuery.graphql";
-import { useLeaveWhenSignedOut } from "./useLeaveWhenSignedOut";
 
 const query = graphql`
   query ListInstanceConfigurationQuery($id: ID, $languageCodes: [String!], $mode: ModeInput!) {
