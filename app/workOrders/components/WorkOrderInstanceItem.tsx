@@ -87,12 +87,14 @@ export const WorkOrderInstanceItem = memo(({ instance, onPressInstance }: Props)
   const isLate = dueStatus === DUE_STATUS.PAST_DUE;
   const theme = useAppTheme();
   const colors = getRowColors(theme, { isSelected, dueStatus, isLate, isRunningProcess: false });
+  const signColor = isSelected ? colors.title : theme.colors.error;
   const row = useRef<ViewInstance>(null);
   // Whoever leaves the work order comes back to where they opened it.
   useEffect(() => (isSelected ? () => takeLostFocus(row.current) : undefined), [isSelected]);
 
   const number = getInstanceReferenceNumber(workOrder);
   const assignee = getFullName(assignedPerson);
+  const subtitle = [number, assignee].filter(Boolean).join(" · ");
   const isFlagged = getFlaggedPosts(notes, authedPersonId).length > 0;
   const isUnread = getUnreadPosts(notes, authedPersonId).length > 0;
   const accessibilityLabel = [
@@ -114,7 +116,7 @@ export const WorkOrderInstanceItem = memo(({ instance, onPressInstance }: Props)
       onPress={() => onPressInstance(id)}
       style={({ pressed }) => [
         styles.row,
-        { backgroundColor: colors.background, borderBottomColor: colors.unfilled },
+        { backgroundColor: colors.background, borderBottomColor: theme.colors.gray200 },
         isSelected && { outlineColor: colors.title },
         pressed && styles.pressed,
       ]}
@@ -123,9 +125,9 @@ export const WorkOrderInstanceItem = memo(({ instance, onPressInstance }: Props)
         <Text variant="subtitle1" numberOfLines={2} style={{ color: colors.title }}>
           {name}
         </Text>
-        {(number || assignee) && (
+        {subtitle !== "" && (
           <Text variant="body2" numberOfLines={1} style={bodyStyle}>
-            {[number, assignee].filter(Boolean).join(" · ")}
+            {subtitle}
           </Text>
         )}
         <View style={styles.line}>
@@ -138,8 +140,8 @@ export const WorkOrderInstanceItem = memo(({ instance, onPressInstance }: Props)
       <View style={styles.signs}>
         {assignedPerson && <PersonAvatar person={assignedPerson} size={32} />}
         <View style={styles.line}>
-          {isFlagged && <Icon name="flag" size={16} color={isSelected ? colors.title : theme.colors.error} />}
-          {isUnread && <Icon name="circle-medium" size={16} color={colors.title} />}
+          {isFlagged && <Icon name="flag" size={16} color={signColor} />}
+          {isUnread && <Icon name="circle-medium" size={16} color={signColor} />}
         </View>
       </View>
     </Pressable>

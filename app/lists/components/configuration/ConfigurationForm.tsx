@@ -107,6 +107,7 @@ export const ConfigurationForm = ({
       <CollapsibleAppBar
         titleText={title}
         updateTitle={setTypedTitle}
+        isTitleReplaced={title === templateTitle}
         middleIconName={template.icon}
         leftIconOnPress={leave}
         content={

@@ -29,6 +29,7 @@ const query = graphql`
       }
       template {
         id
+        name
         rolesAssigned {
           id
           name
@@ -73,7 +74,7 @@ export const EditWorkOrder = () => {
       mutation,
       variables: {
         id,
-        name: title ?? workOrder?.name,
+        name: title ?? workOrder?.template?.name,
         deadlineTimestamp: configured.deadlineTimestamp,
         expireTimestamp: configured.expireTimestamp,
         assignedPersonId: configured.assignedPersonId,
@@ -98,10 +99,11 @@ export const EditWorkOrder = () => {
             assignedPersonId: assignedPerson?.id ?? null,
           }}
           template={{
-            title: name ?? "",
+            title: template?.name ?? "",
             icon: "clipboard-check-outline",
             rolesAssigned: template?.rolesAssigned ?? [],
           }}
+          listTitle={name}
           people={data?.people ?? []}
           onBack={() => history.goBack()}
           save={update}

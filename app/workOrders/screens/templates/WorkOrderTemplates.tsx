@@ -1,12 +1,13 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { Divider, EmptyState, ListItem, ROWS_COLUMN, useAppTheme } from "../../../components";
 import { t } from "../../../core/translator";
 import { QueryState, useLiveQuery } from "../../../graphql/client";
-import { CREATE_WORK_ORDER, withId } from "../../../items/navigation/paths";
+import { CREATE_WORK_ORDER, WORK_ORDER_INSTANCES, withId } from "../../../items/navigation/paths";
 import { ListErrorState } from "../../../lists/components/ListErrorState";
 import { ListTemplatesHeader } from "../../../lists/components/ListTemplatesHeader";
+import { useLeaveWhenSignedOut } from "../../../lists/components/useLeaveWhenSignedOut";
 import { useHistory, useWayBack } from "../../../router";
 import { SearchEmptyState } from "../../components/SearchEmptyState";
 import type { WorkOrderTemplatesQuery } from "./__generated__/WorkOrderTemplatesQuery.graphql";
@@ -41,6 +42,13 @@ export const WorkOrderTemplates = () => {
   const result = useLiveQuery<WorkOrderTemplatesQuery>(query, ACTIVE_BY_NAME);
   const close = () => history.goBack();
   useWayBack(close);
+  useLeaveWhenSignedOut(WORK_ORDER_INSTANCES);
+  const templates = result.data && getFilteredTemplates(result.data.workOrderTemplates ?? [], search ?? "");
+  // Whoever reports something need not choose the only one.
+  const onlyId = !search && templates?.length === 1 ? templates[0]?.id : undefined;
+  useEffect(() => {
+    if (onlyId !== undefined) history.replace(withId(CREATE_WORK_ORDER, onlyId));
+  }, [onlyId, history]);
   return (
     <View style={[styles.fill, { backgroundColor: colors.surface }]}>
       <View style={styles.column}>
@@ -53,13 +61,13 @@ export const WorkOrderTemplates = () => {
         />
         <QueryState
           query={result}
-          data={result.data && getFilteredTemplates(result.data.workOrderTemplates ?? [], search ?? "")}
+          data={templates}
           empty={search ? <SearchEmptyState /> : <NoTemplates />}
           failed={<ListErrorState onRetry={result.retry} />}
         >
-          {(templates) => (
+          {(rows) => (
             <FlatList
-              data={templates}
+              data={rows}
               keyExtractor={({ id }) => id}
               renderItem={({ item: { id, name } }) => (
                 <ListItem
