@@ -5,7 +5,7 @@ import { keyValue } from "../../platform/keyValue";
 import { driveClock } from "../../testing/clock";
 import { createLogin, type LoginSteps } from "./loginFlow";
 import { getOfferedLanguages } from "./offeredLanguages";
-import { filterAndSortPeople, getShortNames, getTimeoutSeconds, sortPeople } from "./people";
+import { filterAndSortPeople, getShortNames, getTimeoutSeconds } from "./people";
 import { checkPin, DELETE_KEY, getLockDuration, PinState, pressPinKey } from "./pin";
 
 const clock = driveClock(Date.UTC(2026, 0, 5));
@@ -75,9 +75,6 @@ test("people are found by the first letter, and told apart by as much of their n
     "Ann C.",
     "Ben",
   ]);
-  expect(sortPeople({ people: named("A Smithe", "B Smith", "C smith") })).toEqual(
-    named("B Smith", "C smith", "A Smithe"),
-  );
 });
 
 test.each([

@@ -1,4 +1,4 @@
-import { getComparator, SORT_ORDERS, type SortOrder } from "../../core/records/comparator";
+import { getComparator } from "../../core/records/comparator";
 import { type Named, getFullName } from "../../core/text/names";
 import type { PersonRole } from "../../state/auth/person";
 
@@ -52,19 +52,3 @@ export const getShortNames = (people: readonly Named[]): readonly string[] =>
       return getFullName(person);
     return namesakes.length > 0 && initial ? `${firstName ?? ""} ${initial}.` : (firstName ?? "");
   });
-
-export const sortPeople = <Person extends Named>({
-  people,
-  sortByLastName = true,
-  sortDirection = SORT_ORDERS.ASCENDING,
-}: {
-  readonly people: readonly Person[];
-  readonly sortByLastName?: boolean;
-  readonly sortDirection?: SortOrder;
-}): readonly Person[] =>
-  people.toSorted(
-    getComparator(({ firstName, lastName }) => {
-      const names = [(lastName ?? "").trim(), (firstName ?? "").trim()];
-      return (sortByLastName ? names : names.toReversed()).join(",");
-    }, sortDirection),
-  );

@@ -1,6 +1,6 @@
 import { getComparator, SORT_ORDERS, type SortOrder } from "../../core/records/comparator";
+import { sortPeople } from "../../people/sortPeople";
 import type { Person } from "../../state/auth/person";
-import { sortPeople } from "./people";
 import { type ClockPunch, isPunchClockedIn } from "./punch";
 
 /** The tabs of a sign-in screen that lists people. */

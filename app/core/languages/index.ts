@@ -1,5 +1,13 @@
 export { setAppLanguage } from "./appLanguage";
-export { getSupportedLanguage, LANGUAGES, SUPPORTED_LANGUAGES, type SupportedLanguage } from "./languages";
+export {
+  getLanguageOptions,
+  getLanguageText,
+  getSupportedLanguage,
+  handleEmptyPreferredLanguage,
+  LANGUAGES,
+  SUPPORTED_LANGUAGES,
+  type SupportedLanguage,
+} from "./languages";
 export {
   findLocalization,
   type Localization,

@@ -52,6 +52,29 @@ export type SupportedLanguage = (typeof SUPPORTED_LANGUAGES)[keyof typeof SUPPOR
 
 const codes: readonly SupportedLanguage[] = Object.values(SUPPORTED_LANGUAGES).map(({ code }) => code);
 
+interface LanguageOption {
+  readonly value: SupportedLanguage;
+  readonly label: string;
+  readonly details: string;
+}
+
+/** As people choose among them: each finds their own, and whoever helps them reads what it is called here. */
+export const getLanguageOptions = (offered = codes): readonly LanguageOption[] =>
+  offered.map((value) => ({
+    value,
+    label: LANGUAGES[value].native,
+    details: LANGUAGES[value].getTranslation(),
+  }));
+
+/** English is for everybody whose language isn't known. */
+export const getLanguageText = (code: string | null | undefined): string =>
+  (Object.entries(LANGUAGES).find(([known]) => known === code)?.[1] ?? LANGUAGES.en).getTranslation();
+
+export const handleEmptyPreferredLanguage = (
+  person: { readonly preferredLanguage?: string | null } | null | undefined,
+  fallback = "en",
+): string => person?.preferredLanguage || fallback;
+
 /** The language that serves a device's or person's tag best: "es-MX" gets Spanish, an unknown one English. */
 export const getSupportedLanguage = (tag: string | null | undefined): SupportedLanguage => {
   const [language = ""] = (tag ?? "").toLowerCase().split(/[-_]/);

@@ -17,3 +17,26 @@ export const getPrimaryPhoneNumberFromPerson = <Phone extends Entry>(
 /** Stored as a number, and read as its digits. */
 export const getPhoneDigits = (number: number | null | undefined): string =>
   number == null ? "" : number.toFixed(0);
+
+interface Usable extends Entry {
+  readonly isActive?: boolean | null;
+}
+
+const findPrimary = <One extends Usable>(entries: readonly One[] | null | undefined): One | undefined =>
+  entries?.find(({ isActive, isPrimary }) => isActive && isPrimary);
+
+/** Where coworkers write to. */
+export const getPersonPrimaryEmail = (
+  person:
+    | { readonly emails?: readonly (Usable & { readonly email?: string | null })[] | null }
+    | null
+    | undefined,
+): string | null => findPrimary(person?.emails)?.email ?? null;
+
+/** Where coworkers call. */
+export const getPersonPrimaryPhoneNumber = (
+  person:
+    | { readonly phoneNumbers?: readonly (Usable & { readonly number?: number | null })[] | null }
+    | null
+    | undefined,
+): number | null => findPrimary(person?.phoneNumbers)?.number ?? null;

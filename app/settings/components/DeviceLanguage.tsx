@@ -7,7 +7,7 @@ import {
 import { Button, usePromisePortal } from "../../components";
 import { openOrTell } from "../../components/openOrTell";
 import { SplitRow } from "../../components/settingsRows";
-import { getSupportedLanguage, LANGUAGES } from "../../core/languages";
+import { getLanguageOptions, getSupportedLanguage, LANGUAGES } from "../../core/languages";
 import { t } from "../../core/translator";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 import { selectDeviceLanguage } from "../../state/settings/selectors";
@@ -30,14 +30,7 @@ export const DeviceLanguage = () => {
     const { data } = await showPortalAsync(SingleSelectDrawer<string>, {
       title,
       selected: language ?? SYSTEM,
-      options: [
-        system,
-        ...offered.map((code) => ({
-          value: code,
-          label: LANGUAGES[code].native,
-          details: LANGUAGES[code].getTranslation(),
-        })),
-      ],
+      options: [system, ...getLanguageOptions(offered)],
     });
     if (data)
       dispatch(updatePreferenceIn(["general", "language"], data.value === SYSTEM ? null : data.value));

@@ -1,0 +1,127 @@
+import { StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
+import { type AppTheme, Icon, type IconName, Text, Touchable, useDynamicStyleSheet } from "../components";
+import { Drawer } from "../components/Drawer";
+import { openOrTell } from "../components/openOrTell";
+import type { PopupProps } from "../components/portal/host";
+import { getForegroundColor } from "../components/theme";
+import { UserAvatar } from "../components/UserAvatar";
+import type { State } from "../core/store/state";
+import { getPersonPrimaryEmail, getPersonPrimaryPhoneNumber, getPhoneDigits } from "../core/text/contacts";
+import { getFullName } from "../core/text/names";
+import { t } from "../core/translator";
+import { links } from "../platform/links";
+import { selectIsContactInfoShown } from "./access";
+
+interface Contact {
+  readonly isActive?: boolean | null;
+  readonly isPrimary?: boolean | null;
+}
+
+interface Props extends Omit<PopupProps, "complete"> {
+  readonly person: {
+    readonly firstName?: string | null;
+    readonly lastName?: string | null;
+    readonly roles?: readonly { readonly id: string }[] | null;
+    readonly profilePic?: { readonly fileURI?: string | null } | null;
+    readonly emails?: readonly (Contact & { readonly email?: string | null })[] | null;
+    readonly phoneNumbers?: readonly (Contact & { readonly number?: number | null })[] | null;
+  };
+}
+
+/** A coworker, and the ways to reach them that are for whoever is signed in. */
+export const ContactDrawer = ({ person, open, cancel, requestClose }: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const isShown = useSelector((state: State) => selectIsContactInfoShown(state, person));
+  const email = isShown ? getPersonPrimaryEmail(person) : null;
+  const phone = isShown ? getPhoneDigits(getPersonPrimaryPhoneNumber(person)) : "";
+  const name = getFullName(person);
+  return (
+    <Drawer visible={open} onClose={cancel} accessibilityLabel={name}>
+      <Drawer.BackButton onClose={requestClose} />
+      <Drawer.Content style={styles.card}>
+        <UserAvatar
+          firstName={person.firstName}
+          lastName={person.lastName}
+          uri={person.profilePic?.fileURI}
+          size={200}
+        />
+        <Text variant="h5" style={styles.text}>
+          {name}
+        </Text>
+        {phone !== "" && (
+          <Text variant="h6" style={styles.phone}>
+            {phone}
+          </Text>
+        )}
+        <View style={styles.buttons}>
+          {!!email && (
+            <ContactButton
+              icon="email"
+              caption={t("Email")}
+              label={t("Email button")}
+              address={`mailto:${email}`}
+            />
+          )}
+          {phone !== "" && (
+            <>
+              <ContactButton
+                icon="phone"
+                caption={t("Call")}
+                label={t("Call button")}
+                address={`tel:${phone}`}
+              />
+              <ContactButton
+                icon="chat"
+                caption={t("Text")}
+                label={t("Text button")}
+                address={`sms:${phone}`}
+              />
+            </>
+          )}
+        </View>
+      </Drawer.Content>
+    </Drawer>
+  );
+};
+
+interface ContactButtonProps {
+  readonly icon: IconName;
+  readonly caption: string;
+  readonly label: string;
+  readonly address: string;
+}
+
+const ContactButton = ({ icon, caption, label, address }: ContactButtonProps) => {
+  const styles = useDynamicStyleSheet(sheet);
+  return (
+    <Touchable
+      aria-label={label}
+      onPress={() => void openOrTell(() => links.open(address))}
+      style={styles.button}
+    >
+      <View style={styles.circle}>
+        <Icon name={icon} color={styles.icon.color} />
+      </View>
+      <Text variant="caption">{caption}</Text>
+    </Touchable>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    card: { alignItems: "center" },
+    text: { textAlign: "center" },
+    phone: { textAlign: "center", color: colors.textMuted },
+    buttons: { flexDirection: "row", flexWrap: "wrap", justifyContent: "center", gap: 24 },
+    button: { alignItems: "center", gap: 8 },
+    circle: {
+      width: 64,
+      height: 64,
+      alignItems: "center",
+      justifyContent: "center",
+      borderRadius: 32,
+      backgroundColor: colors.accent,
+    },
+    icon: { color: getForegroundColor(colors.accent) },
+  });

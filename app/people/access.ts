@@ -1,0 +1,25 @@
+import type { State } from "../core/store/state";
+import { selectLoggedInPersonRoles } from "../state/auth/personAuth";
+import { PersonContactInfoVisibility, selectShowPersonContactInfo } from "../state/settings/selectors";
+
+type Roles = readonly { readonly id: string }[] | null | undefined;
+
+export const doPersonRolesOverlap = (rolesA: Roles, rolesB: Roles): boolean =>
+  rolesA?.some(({ id }) => rolesB?.some((other) => other.id === id)) ?? false;
+
+/** People change their own record; `override` is for those who may change everybody's. */
+export const isPersonReadOnly = (
+  idA: string | null | undefined,
+  override: boolean,
+  idB: string | null | undefined,
+): boolean => !override && (!idA || idA !== idB);
+
+/** Whether a coworker's phone number and e-mail address are for whoever is signed in. */
+export const selectIsContactInfoShown = (state: State, coworker: { readonly roles?: Roles }): boolean => {
+  const visibility = selectShowPersonContactInfo(state);
+  return (
+    visibility === PersonContactInfoVisibility.LOCATION_INFO ||
+    (visibility === PersonContactInfoVisibility.SAME_ROLE_INFO &&
+      doPersonRolesOverlap(coworker.roles, selectLoggedInPersonRoles(state)))
+  );
+};

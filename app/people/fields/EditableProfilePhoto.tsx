@@ -1,0 +1,48 @@
+import { StyleSheet, View } from "react-native";
+import { FAB } from "../../components/FAB";
+import { UserAvatar } from "../../components/UserAvatar";
+import { t } from "../../core/translator";
+
+interface Props {
+  readonly avatarSize?: number;
+  readonly firstName?: string | null;
+  readonly lastName?: string | null;
+  readonly photoPath?: string | null;
+  readonly readonly?: boolean;
+  /** Gets another picture. */
+  readonly showCamera: () => void;
+}
+
+export const EditableProfilePhoto = ({
+  avatarSize = 200,
+  firstName,
+  lastName,
+  photoPath,
+  readonly = false,
+  showCamera,
+}: Props) => (
+  <View style={styles.photo}>
+    <UserAvatar
+      // A new picture gets a try of its own.
+      key={photoPath}
+      firstName={firstName}
+      lastName={lastName}
+      uri={photoPath}
+      size={avatarSize}
+    />
+    {!readonly && (
+      <FAB
+        small
+        icon="camera-outline"
+        accessibilityLabel={t("Change picture")}
+        onPress={showCamera}
+        style={styles.button}
+      />
+    )}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  photo: { alignSelf: "center" },
+  button: { position: "absolute", right: 0, bottom: "5%" },
+});

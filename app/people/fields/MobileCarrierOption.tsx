@@ -1,0 +1,45 @@
+import { usePromisePortal, useTranslationListener } from "../../components";
+import { SingleSelectDrawer } from "../../components/SelectDrawer";
+import { getComparator } from "../../core/records/comparator";
+import { t } from "../../core/translator";
+import { Item } from "./Item";
+import type { MobileCarrier } from "./types";
+
+interface Props {
+  /** Its id. */
+  readonly value?: string | null;
+  readonly onChange: (carrierId: string) => void;
+  readonly mobileCarriers: readonly MobileCarrier[];
+  readonly disabled?: boolean;
+  readonly error?: string | null;
+}
+
+export const MobileCarrierOption = ({ value, onChange, mobileCarriers, ...rest }: Props) => {
+  useTranslationListener();
+  const { showPortalAsync } = usePromisePortal();
+  const title = t("Phone Carrier");
+  const current = mobileCarriers.find(({ id }) => id === value);
+  const choose = async () => {
+    const others = mobileCarriers
+      .filter((carrier) => carrier !== current)
+      .toSorted(getComparator(({ displayName }) => displayName));
+    const { data } = await showPortalAsync(SingleSelectDrawer<string>, {
+      title,
+      searchable: true,
+      selected: value,
+      options: [...(current ? [current] : []), ...others].map(({ id, displayName }) => ({
+        value: id,
+        label: displayName ?? "",
+      })),
+    });
+    if (data) onChange(data.value);
+  };
+  return (
+    <Item
+      {...rest}
+      title={title}
+      description={current?.displayName ?? t("None")}
+      onPress={() => void choose()}
+    />
+  );
+};

@@ -1,0 +1,42 @@
+import { usePromisePortal, useTranslationListener } from "../../components";
+import { MultiSelectDrawer } from "../../components/SelectDrawer";
+import { getComparator } from "../../core/records/comparator";
+import { t } from "../../core/translator";
+import { Item } from "./Item";
+import type { Role } from "./types";
+
+interface Props {
+  /** Their ids. */
+  readonly value: readonly string[];
+  readonly onChange: (roleIds: readonly string[]) => void;
+  readonly roles: readonly Role[];
+  readonly disabled?: boolean;
+  readonly error?: string | null;
+}
+
+const getName = ({ name }: Role): string => name ?? "";
+
+export const RolesOption = ({ value, onChange, roles, ...rest }: Props) => {
+  useTranslationListener();
+  const { showPortalAsync } = usePromisePortal();
+  const title = t("Roles");
+  const choose = async () => {
+    const { data } = await showPortalAsync(MultiSelectDrawer<Role>, {
+      title,
+      items: roles.toSorted(getComparator(getName)),
+      idExtractor: ({ id }) => id,
+      labelExtractor: getName,
+      selected: value,
+    });
+    if (data) onChange(data);
+  };
+  const names = roles.filter(({ id }) => value.includes(id)).map(getName);
+  return (
+    <Item
+      {...rest}
+      title={title}
+      description={value.length === 0 ? t("None") : names.join(", ")}
+      onPress={() => void choose()}
+    />
+  );
+};

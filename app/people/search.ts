@@ -1,0 +1,23 @@
+import { getPhoneDigits } from "../core/text/contacts";
+import { getFullName, getFullNameReversed, type Named } from "../core/text/names";
+
+interface Reachable extends Named {
+  readonly phoneNumbers?: readonly { readonly number?: number | null }[] | null;
+}
+
+const withoutComma = (text: string): string => text.replace(",", "").toLowerCase();
+
+/** Finds "John Smith" by "john s", "Smith, J" and "smith j", and by any part of a phone number. */
+export const filterPeopleByFullNameAndPhoneNumber = <Person extends Reachable>(
+  people: readonly Person[],
+  search: string,
+): readonly Person[] => {
+  const name = withoutComma(search);
+  const digits = search.replaceAll(/\D/g, "");
+  return people.filter(
+    (person) =>
+      getFullName(person).toLowerCase().includes(name) ||
+      withoutComma(getFullNameReversed(person)).includes(name) ||
+      (digits !== "" && person.phoneNumbers?.some(({ number }) => getPhoneDigits(number).includes(digits))),
+  );
+};

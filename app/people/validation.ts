@@ -1,0 +1,65 @@
+import { DEFAULT_PIN_LENGTH } from "../core/constants";
+import { t } from "../core/translator";
+
+type Text = string | null | undefined;
+type RoleIds = readonly string[] | null | undefined;
+
+/** What is wrong with a person's fields, in words. A field that is right has no entry. */
+export type PersonErrors = Readonly<
+  Partial<Record<"firstName" | "lastName" | "roles" | "phoneNumber" | "email" | "pin", string>>
+>;
+type ErrorKey = keyof PersonErrors;
+
+export const removeError = (key: ErrorKey, { [key]: _removed, ...errors }: PersonErrors): PersonErrors =>
+  errors;
+
+const check = (isValid: boolean, key: ErrorKey, message: string, errors: PersonErrors): PersonErrors =>
+  isValid ? removeError(key, errors) : { ...errors, [key]: message };
+
+export const validateRequiredField = (
+  value: Text | RoleIds,
+  key: ErrorKey,
+  errors: PersonErrors,
+): PersonErrors => check(!!value?.length, key, t("Required"), errors);
+
+export const validateRoles = (roleIds: RoleIds, errors: PersonErrors): PersonErrors =>
+  check(!!roleIds?.length, "roles", t("At least 1 must be selected"), errors);
+
+/** The empty text counts too. */
+export const isAllDigits = (text: string): boolean => /^\d*$/.test(text);
+
+export const validatePhoneNumber = (phone: Text, errors: PersonErrors): PersonErrors => {
+  const digits = phone?.replaceAll(/[-()+.\s]/g, "") ?? "";
+  const isValid = phone === "" || (isAllDigits(digits) && digits.length >= 10 && digits.length <= 12);
+  return check(isValid, "phoneNumber", t("Invalid phone number"), errors);
+};
+
+const EMAIL =
+  /^(?:[^<>()[\]\\.,;:@"\s]+(?:\.[^<>()[\]\\.,;:@"\s]+)*|".+")@(?:\[\d{1,3}(?:\.\d{1,3}){3}\]|(?:[a-z\d-]+\.)+[a-z]{2,})$/i;
+
+export const validateEmail = (email: Text, errors: PersonErrors): PersonErrors =>
+  check(!email || EMAIL.test(email), "email", t("Invalid email address"), errors);
+
+export const validatePin = (pin: Text, errors: PersonErrors, length: number): PersonErrors =>
+  check(
+    pin != null && isAllDigits(pin) && pin.length === length,
+    "pin",
+    t("Must be %{length} numbers", { length }),
+    errors,
+  );
+
+/** Checks the one field that has changed. Whatever else a person has is always right. */
+export const validateInputValue = (
+  field: string,
+  value: Text | RoleIds,
+  errors: PersonErrors,
+  pinLength: number = DEFAULT_PIN_LENGTH,
+): PersonErrors => {
+  if (field === "firstName" || field === "lastName") return validateRequiredField(value, field, errors);
+  if (field === "roleIds") return validateRoles(typeof value === "string" ? [value] : value, errors);
+  const text = typeof value === "object" ? null : value;
+  if (field === "phoneNumber") return validatePhoneNumber(text, errors);
+  if (field === "email") return validateEmail(text, errors);
+  if (field === "pin") return validatePin(text, errors, pinLength);
+  return errors;
+};
