@@ -1,53 +1,36 @@
-import { FlatList } from "react-native";
-import { graphql } from "react-relay";
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
 import { useAuth } from "../../auth/components/AuthProvider";
 import { LoginFirst } from "../../auth/components/LoginFirst";
-import { Divider, ListItem } from "../../components";
 import { Page } from "../../components/Page";
-import { getFullName } from "../../core/text/names";
 import { t } from "../../core/translator";
-import { QueryState } from "../../graphql/client";
-import { useLiveQuery } from "../../graphql/client/useLiveQuery";
-import type { PeopleQuery } from "./__generated__/PeopleQuery.graphql";
+import { PersonList } from "./roster/PersonList";
 
-const peopleQuery = graphql`
-  query PeopleQuery($mode: ModeInput!) {
-    people(mode: $mode) {
-      id
-      firstName
-      lastName
-    }
-  }
-`;
-
-/** The people of the location, for whoever is signed in. */
+/**
+ * The people of the location, for whoever is signed in. Somebody whose time ran out finds what they had begun when they
+ * sign in again, and nobody else sees it.
+ */
 const People = () => {
-  const { isAuthed } = useAuth();
+  const { authedPersonId } = useAuth();
+  const [ownerId, setOwnerId] = useState(authedPersonId);
+  if (authedPersonId !== undefined && authedPersonId !== ownerId) setOwnerId(authedPersonId);
+  const isOwnerHere = authedPersonId !== undefined;
   return (
-    <Page title={t("People")} scrolls={false}>
-      {isAuthed ? (
-        <Roster />
-      ) : (
-        <LoginFirst icon="account-group" header={t("Log in to see the people of this location")} />
+    <>
+      {!isOwnerHere && (
+        <Page title={t("People")} scrolls={false}>
+          <LoginFirst icon="account-group" header={t("Log in to see the people of this location.")} />
+        </Page>
       )}
-    </Page>
+      {ownerId !== undefined && (
+        <View key={ownerId} style={isOwnerHere ? styles.fill : styles.hidden}>
+          <PersonList />
+        </View>
+      )}
+    </>
   );
 };
 
-const Roster = () => {
-  const query = useLiveQuery<PeopleQuery>(peopleQuery, {});
-  return (
-    <QueryState query={query} data={query.data?.people} empty={t("No People Added")}>
-      {(people) => (
-        <FlatList
-          data={people}
-          keyExtractor={({ id }) => id}
-          renderItem={({ item }) => <ListItem title={getFullName(item)} />}
-          ItemSeparatorComponent={Divider}
-        />
-      )}
-    </QueryState>
-  );
-};
+const styles = StyleSheet.create({ fill: { flex: 1 }, hidden: { display: "none" } });
 
 export default People;
