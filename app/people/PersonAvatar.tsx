@@ -2,11 +2,15 @@ import { View } from "react-native";
 import { useAppTheme } from "../components";
 import { UserAvatar } from "../components/UserAvatar";
 
+interface File {
+  readonly fileURI?: string | null;
+}
+
 interface Props {
   readonly person: {
     readonly firstName?: string | null;
     readonly lastName?: string | null;
-    readonly profilePic?: { readonly thumbnail?: { readonly fileURI?: string | null } | null } | null;
+    readonly profilePic?: (File & { readonly thumbnail?: File | null }) | null;
   };
   readonly size: number;
 }
@@ -19,9 +23,9 @@ export const PersonAvatar = ({ person: { firstName, lastName, profilePic }, size
       <UserAvatar
         firstName={firstName}
         lastName={lastName}
-        uri={profilePic?.thumbnail?.fileURI}
+        uri={profilePic?.thumbnail?.fileURI ?? profilePic?.fileURI}
         size={size}
-        backgroundColor={colors.blue50}
+        backgroundColor={colors.blueA2}
         textColor={colors.blue700}
       />
     </View>

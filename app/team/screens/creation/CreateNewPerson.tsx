@@ -17,6 +17,7 @@ import { useLiveQuery } from "../../../graphql/client/useLiveQuery";
 import { useSave } from "../../../graphql/client/useSave";
 import { pickProfilePicture, type ProfilePicture } from "../../../people/pickProfilePicture";
 import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
+import { createPersonUpdater } from "../../peopleLists";
 import { usePersonForm } from "../../usePersonForm";
 import type { CreateNewPersonMutation } from "./__generated__/CreateNewPersonMutation.graphql";
 import type { CreateNewPersonQuery } from "./__generated__/CreateNewPersonQuery.graphql";
@@ -34,8 +35,31 @@ const rolesQuery = graphql`
 const createPerson = graphql`
   mutation CreateNewPersonMutation($input: CreatePersonInput!) {
     createPerson(input: $input) {
+      # What the lists of people show.
       person {
         id
+        firstName
+        lastName
+        pin
+        language
+        preferredLanguage
+        isActive
+        phoneNumbers {
+          id
+          number
+        }
+        roles {
+          id
+          name
+        }
+        profilePic {
+          id
+          fileURI
+          thumbnail {
+            id
+            fileURI
+          }
+        }
       }
     }
   }
@@ -86,6 +110,7 @@ export const CreateNewPerson = ({ open, cancel, complete }: PopupProps) => {
           roleIds: roleIds.map((roleId) => ({ roleId, locationId: "placeholder" })),
           ...picture,
         },
+        updater: createPersonUpdater,
       });
       void logTimeclock("Create Person Successful", { personId: payload.person?.id });
       complete();

@@ -4,6 +4,7 @@ import { AlertModal } from "../../../components/AlertModal";
 import { confirm } from "../../../components/confirm";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client/useSave";
+import { deletePersonUpdater } from "../../peopleLists";
 import { selectMayDelete } from "../../rights";
 import type { PersonDetailDelete_updatePerson_Mutation as Mutation } from "./__generated__/PersonDetailDelete_updatePerson_Mutation.graphql";
 import { deletePerson, type ShownPerson } from "./PersonDetail";
@@ -18,7 +19,11 @@ export const useDeletePerson = (person: ShownPerson, onDeleted: () => void): (()
   );
   const { save } = useSave(
     async (commit) => {
-      await commit<Mutation>({ mutation: deletePerson, variables: { id: person.id, isActive: false } });
+      await commit<Mutation>({
+        mutation: deletePerson,
+        variables: { id: person.id, isActive: false },
+        updater: deletePersonUpdater,
+      });
       onDeleted();
     },
     {
