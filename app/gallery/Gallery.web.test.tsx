@@ -1,15 +1,13 @@
-import { configureStore } from "@reduxjs/toolkit";
 import { flushSync } from "react-dom";
 import { createRoot, type Root } from "react-dom/client";
 import { Provider } from "react-redux";
 import { afterEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
-import { toasterReducer } from "../core/toaster";
 import { findFlaws } from "../testing/findFlaws";
 import { EXAMPLES } from "./examples";
 import { Gallery } from "./Gallery";
+import { store } from "./store";
 
-const store = configureStore({ reducer: { toaster: toasterReducer } });
 let root: Root;
 afterEach(() => root.unmount());
 

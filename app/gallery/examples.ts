@@ -17,6 +17,7 @@ import { ImageExample } from "./examples/ImageExample";
 import { MenuExample } from "./examples/MenuExample";
 import { MessageExample } from "./examples/MessageExample";
 import { NumberPadExample } from "./examples/NumberPadExample";
+import { PeopleExample } from "./examples/PeopleExample";
 import { ReorderExample } from "./examples/ReorderExample";
 import { SelectDrawerExample } from "./examples/SelectDrawerExample";
 import { SelectionExample } from "./examples/SelectionExample";
@@ -45,6 +46,7 @@ export const EXAMPLES: readonly { readonly title: string; readonly component: Co
   { title: "Menus", component: MenuExample },
   { title: "Messages", component: MessageExample },
   { title: "Number pad", component: NumberPadExample },
+  { title: "People", component: PeopleExample },
   { title: "Reordering", component: ReorderExample },
   { title: "Select drawers", component: SelectDrawerExample },
   { title: "Selection", component: SelectionExample },

@@ -15,15 +15,22 @@ interface Props {
   readonly size: number;
 }
 
+/** Points. From this size on a thumbnail is blurred. */
+const LARGE = 100;
+
 /** The person's photo or initials, beside their name. */
 export const PersonAvatar = ({ person: { firstName, lastName, profilePic }, size }: Props) => {
   const { colors } = useAppTheme();
+  const thumbnail = size < LARGE ? profilePic?.thumbnail?.fileURI : null;
+  const uri = thumbnail ?? profilePic?.fileURI;
   return (
     <View aria-hidden>
       <UserAvatar
+        // A new picture is tried also when the old one couldn't be loaded.
+        key={uri}
         firstName={firstName}
         lastName={lastName}
-        uri={profilePic?.thumbnail?.fileURI ?? profilePic?.fileURI}
+        uri={uri}
         size={size}
         backgroundColor={colors.blueA2}
         textColor={colors.blue700}

@@ -55,11 +55,20 @@ export const validateInputValue = (
   errors: PersonErrors,
   pinLength: number = DEFAULT_PIN_LENGTH,
 ): PersonErrors => {
-  if (field === "firstName" || field === "lastName") return validateRequiredField(value, field, errors);
-  if (field === "roleIds") return validateRoles(typeof value === "string" ? [value] : value, errors);
-  const text = typeof value === "object" ? null : value;
-  if (field === "phoneNumber") return validatePhoneNumber(text, errors);
-  if (field === "email") return validateEmail(text, errors);
-  if (field === "pin") return validatePin(text, errors, pinLength);
-  return errors;
+  const [text, list] = typeof value === "string" ? [value, null] : [null, value];
+  switch (field) {
+    case "firstName":
+    case "lastName":
+      return validateRequiredField(text, field, errors);
+    case "roleIds":
+      return validateRoles(list, errors);
+    case "phoneNumber":
+      return validatePhoneNumber(text, errors);
+    case "email":
+      return validateEmail(text, errors);
+    case "pin":
+      return validatePin(text, errors, pinLength);
+    default:
+      return errors;
+  }
 };

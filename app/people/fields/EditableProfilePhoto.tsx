@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { FAB } from "../../components/FAB";
-import { UserAvatar } from "../../components/UserAvatar";
 import { t } from "../../core/translator";
+import { PersonAvatar } from "../PersonAvatar";
 
 interface Props {
   readonly avatarSize?: number;
@@ -22,14 +22,7 @@ export const EditableProfilePhoto = ({
   showCamera,
 }: Props) => (
   <View style={styles.photo}>
-    <UserAvatar
-      // A new picture gets a try of its own.
-      key={photoPath}
-      firstName={firstName}
-      lastName={lastName}
-      uri={photoPath}
-      size={avatarSize}
-    />
+    <PersonAvatar person={{ firstName, lastName, profilePic: { fileURI: photoPath } }} size={avatarSize} />
     {!readonly && (
       <FAB
         small

@@ -58,7 +58,6 @@ const sheet = ({ colors }: AppTheme) =>
       flexDirection: "row",
       alignItems: "center",
       gap: 16,
-      backgroundColor: colors.background,
       ...FOCUS_RING_INSIDE,
     },
     texts: { flex: 1, minWidth: 0 },

@@ -1,4 +1,4 @@
-import { usePromisePortal, useTranslationListener } from "../../components";
+import { usePromisePortal } from "../../components";
 import { SingleSelectDrawer } from "../../components/SelectDrawer";
 import { getComparator } from "../../core/records/comparator";
 import { t } from "../../core/translator";
@@ -15,7 +15,6 @@ interface Props {
 }
 
 export const MobileCarrierOption = ({ value, onChange, mobileCarriers, ...rest }: Props) => {
-  useTranslationListener();
   const { showPortalAsync } = usePromisePortal();
   const title = t("Phone Carrier");
   const current = mobileCarriers.find(({ id }) => id === value);

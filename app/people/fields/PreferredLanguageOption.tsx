@@ -1,4 +1,4 @@
-import { usePromisePortal, useTranslationListener } from "../../components";
+import { usePromisePortal } from "../../components";
 import { getLanguageText } from "../../core/languages";
 import { t } from "../../core/translator";
 import { Item } from "./Item";
@@ -12,7 +12,6 @@ interface Props {
 }
 
 export const PreferredLanguageOption = ({ value, onChange, ...rest }: Props) => {
-  useTranslationListener();
   const { showPortalAsync } = usePromisePortal();
   const choose = async () => {
     const { data } = await showPortalAsync(PersonalLanguageModal, { language: value });

@@ -39,7 +39,7 @@ export const ProfileInput = ({ label, error, right, style, ...rest }: Props) => 
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    row: { flexDirection: "row", alignItems: "center", backgroundColor: colors.background },
+    row: { flexDirection: "row", alignItems: "center" },
     // It fills the row, so that a tap on the label begins to type too.
     input: {
       ...typography.body1,

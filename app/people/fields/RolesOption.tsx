@@ -1,4 +1,4 @@
-import { usePromisePortal, useTranslationListener } from "../../components";
+import { usePromisePortal } from "../../components";
 import { MultiSelectDrawer } from "../../components/SelectDrawer";
 import { getComparator } from "../../core/records/comparator";
 import { t } from "../../core/translator";
@@ -17,7 +17,6 @@ interface Props {
 const getName = ({ name }: Role): string => name ?? "";
 
 export const RolesOption = ({ value, onChange, roles, ...rest }: Props) => {
-  useTranslationListener();
   const { showPortalAsync } = usePromisePortal();
   const title = t("Roles");
   const choose = async () => {

@@ -4,5 +4,5 @@ import { layoutMetrics } from "../../components";
 export const fieldRow = {
   minHeight: layoutMetrics.sideDrawerRowHeight,
   paddingHorizontal: 16,
-  paddingVertical: 10,
+  paddingVertical: 12,
 } as const;
