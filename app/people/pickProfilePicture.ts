@@ -22,7 +22,7 @@ const THUMBNAIL_SIZE = 60;
 export const pickProfilePicture = async (
   showPortalAsync: ShowPortalAsync,
 ): Promise<ProfilePicture | null> => {
-  const { data } = await showPortalAsync(AddMediaSheet);
+  const { data } = await showPortalAsync(AddMediaSheet, { cropType: "circle", width: 400, height: 400 });
   const [picture] = data ? [data].flat() : [];
   if (!picture) return null;
   try {

@@ -1,13 +1,13 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { PromisePortal, Text } from "../../components";
+import { ZoomView } from "../../components/image/ZoomView";
 import { files } from "../../platform/files";
 import { links } from "../../platform/links";
 import { emptyPlace } from "../../testing/place";
 import { recordFilm } from "./testFilm";
 import { VideoController } from "./video/VideoController";
 import { Viewer } from "./Viewer";
-import { ZoomView } from "./ZoomView";
 
 const MANUAL = `%PDF-1.4
 1 0 obj << /Type /Catalog /Pages 2 0 R >> endobj

@@ -23,12 +23,12 @@ import type { MobileCarrier, Role } from "../../../people/fields/types";
 import { selectAuthedPersonId, userUpdatesLanguage } from "../../../state/auth/personAuth";
 import { selectMayChangeRoles, selectMayEdit, selectMayTakePhoto } from "../../rights";
 import { usePersonForm } from "../../usePersonForm";
+import { useTakePicture } from "../../useTakePicture";
 import type { PersonDetailProfile_updatePerson_Mutation as Mutation } from "./__generated__/PersonDetailProfile_updatePerson_Mutation.graphql";
 import { DetailHeader } from "./DetailHeader";
 import { HistoryButton } from "./HistoryButton";
 import { PersonActions } from "./PersonActions";
 import { type ShownPerson, updatePersonProfile } from "./PersonDetail";
-import { useTakePicture } from "./useTakePicture";
 
 interface Props {
   readonly person: ShownPerson;

@@ -1,13 +1,13 @@
-import { useEnsureRight } from "../../../auth/useEnsureRight";
-import { usePromisePortal } from "../../../components";
-import { removePhotos } from "../../../components/photo/removePhotos";
-import SnackbarManager from "../../../components/snackbar/SnackbarManager";
-import { t } from "../../../core/translator";
-import { useSave } from "../../../graphql/client/useSave";
-import { pickProfilePicture, type ProfilePicture } from "../../../people/pickProfilePicture";
-import { selectMayTakePhoto } from "../../rights";
-import type { PersonDetailProfile_updatePerson_Mutation as Mutation } from "./__generated__/PersonDetailProfile_updatePerson_Mutation.graphql";
-import { updatePersonProfile } from "./PersonDetail";
+import { useEnsureRight } from "../auth/useEnsureRight";
+import { usePromisePortal } from "../components";
+import { removePhotos } from "../components/photo/removePhotos";
+import SnackbarManager from "../components/snackbar/SnackbarManager";
+import { t } from "../core/translator";
+import { useSave } from "../graphql/client/useSave";
+import { pickProfilePicture, type ProfilePicture } from "../people/pickProfilePicture";
+import { selectMayTakePhoto } from "./rights";
+import type { PersonDetailProfile_updatePerson_Mutation as Mutation } from "./screens/detail/__generated__/PersonDetailProfile_updatePerson_Mutation.graphql";
+import { updatePersonProfile } from "./screens/detail/PersonDetail";
 
 /** Gives the person a new picture. */
 export const useTakePicture = (person: { readonly id: string }): (() => Promise<void>) => {
