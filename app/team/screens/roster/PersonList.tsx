@@ -6,6 +6,7 @@ import { IconButton, useAppTheme, useDimensions, usePromisePortal } from "../../
 import { FAB } from "../../../components/FAB";
 import { openOrTell } from "../../../components/openOrTell";
 import { Page } from "../../../components/Page";
+import { useSingleTap } from "../../../components/useSingleTap";
 import { t } from "../../../core/translator";
 import { QueryState } from "../../../graphql/client";
 import { useLatestAnswer } from "../../../graphql/client/useLatestAnswer";
@@ -89,10 +90,12 @@ export const PersonList = () => {
     const { data } = await showPortalAsync(PeopleFilterDrawer, { roles: query.data?.roles ?? [], filters });
     if (data) setFilters(data);
   };
-  const addPerson = async () => {
+  const showNewPerson = async () => {
     const { CreateNewPerson } = await import("../creation/CreateNewPerson");
     showPortal(CreateNewPerson);
   };
+  // Two of them would stand above each other.
+  const addPerson = useSingleTap(() => void openOrTell(showNewPerson));
   return (
     <View style={styles.columns}>
       {/* The list keeps its place while it is out of sight. */}
@@ -129,7 +132,7 @@ export const PersonList = () => {
               icon="plus"
               position="bottom-right"
               accessibilityLabel={t("New Person")}
-              onPress={() => void openOrTell(addPerson)}
+              onPress={() => addPerson()}
             />
           )}
         </Page>
