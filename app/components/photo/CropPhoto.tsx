@@ -113,17 +113,17 @@ export const CropPhoto = ({ path, size, retakePicture, savePicture, close }: Pro
           </View>
           <View style={styles.buttons}>
             <IconButton
-              iconName="minus"
-              color={colors.white1}
-              accessibilityLabel={t("Smaller")}
-              onPress={zoomOut}
-              style={styles.button}
-            />
-            <IconButton
               iconName="plus"
               color={colors.white1}
               accessibilityLabel={t("Larger")}
               onPress={zoomIn}
+              style={styles.button}
+            />
+            <IconButton
+              iconName="minus"
+              color={colors.white1}
+              accessibilityLabel={t("Smaller")}
+              onPress={zoomOut}
               style={styles.button}
             />
           </View>
