@@ -1,5 +1,6 @@
 import { getContextInfo } from "../core/context";
 import { logGeneral } from "../core/logging";
+import { getFileExtension } from "../core/text/text";
 import { files } from "../platform/files";
 import type { Connection } from "./Connection";
 import type { File, RowOf } from "./entities";
@@ -38,7 +39,7 @@ export type StoredMedia = FileRow & { readonly thumbnail: FileRow | null };
 export type Keep = (media: CapturedMedia) => Promise<StoredMedia>;
 
 const endingOf = ({ path, fileExtension, keepsEnding }: CapturedMedia): string => {
-  const ending = (fileExtension || path.slice(path.lastIndexOf(".") + 1)).toLowerCase();
+  const ending = fileExtension?.toLowerCase() || getFileExtension(path);
   return ending === "jpeg" && !keepsEnding ? "jpg" : ending;
 };
 

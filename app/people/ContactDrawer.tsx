@@ -6,27 +6,24 @@ import { openOrTell } from "../components/openOrTell";
 import type { PopupProps } from "../components/portal/host";
 import { getForegroundColor } from "../components/theme";
 import type { State } from "../core/store/state";
-import { getPersonPrimaryEmail, getPersonPrimaryPhoneNumber, getPhoneDigits } from "../core/text/contacts";
-import { getFullName } from "../core/text/names";
+import {
+  getPersonPrimaryEmail,
+  getPersonPrimaryPhoneNumber,
+  getPhoneDigits,
+  type Reachable,
+} from "../core/text/contacts";
+import { getFullName, type Named } from "../core/text/names";
 import { t } from "../core/translator";
 import { links } from "../platform/links";
 import { selectIsContactInfoShown } from "./access";
 import { PersonAvatar } from "./PersonAvatar";
 
-interface Contact {
-  readonly isActive?: boolean | null;
-  readonly isPrimary?: boolean | null;
-}
-
 interface Props extends Omit<PopupProps, "complete"> {
-  readonly person: {
-    readonly firstName?: string | null;
-    readonly lastName?: string | null;
-    readonly roles?: readonly { readonly id: string }[] | null;
-    readonly profilePic?: { readonly fileURI?: string | null } | null;
-    readonly emails?: readonly (Contact & { readonly email?: string | null })[] | null;
-    readonly phoneNumbers?: readonly (Contact & { readonly number?: number | null })[] | null;
-  };
+  readonly person: Named &
+    Reachable & {
+      readonly roles?: readonly { readonly id: string }[] | null;
+      readonly profilePic?: { readonly fileURI?: string | null } | null;
+    };
 }
 
 /** A coworker, and the ways to reach them that are for whoever is signed in. */

@@ -1,14 +1,10 @@
-import { getPhoneDigits } from "../core/text/contacts";
+import { getPhoneDigits, type Reachable } from "../core/text/contacts";
 import { getFullName, getFullNameReversed, type Named } from "../core/text/names";
-
-interface Reachable extends Named {
-  readonly phoneNumbers?: readonly { readonly number?: number | null }[] | null;
-}
 
 const withoutComma = (text: string): string => text.replace(",", "").toLowerCase();
 
 /** Finds "John Smith" by "john s", "Smith, J" and "smith j", and by any part of a phone number. */
-export const filterPeopleByFullNameAndPhoneNumber = <Person extends Reachable>(
+export const filterPeopleByFullNameAndPhoneNumber = <Person extends Named & Pick<Reachable, "phoneNumbers">>(
   people: readonly Person[],
   search: string,
 ): readonly Person[] => {

@@ -3,7 +3,7 @@ import { MORNING } from "../../testing/clock";
 import { fromSeconds } from "../time";
 import { getTranslationLanguage } from "../translator";
 import { setAppLanguage } from "./appLanguage";
-import { getSupportedLanguage } from "./languages";
+import { getLanguageText, getSupportedLanguage } from "./languages";
 import { parallelTranslationsResolver, updateSettings } from "./parallelTranslations";
 
 afterEach(() => setAppLanguage("en"));
@@ -16,6 +16,17 @@ it("finds the language that serves a tag best", () => {
     "en",
     "en",
     "en",
+  ]);
+});
+
+it("takes English for a language that it does not know", () => {
+  expect(["es", "zh-cn", "tlh", "constructor", "", null].map(getLanguageText)).toEqual([
+    "Spanish",
+    "Chinese Simplified",
+    "English",
+    "English",
+    "English",
+    "English",
   ]);
 });
 

@@ -22,21 +22,17 @@ interface Usable extends Entry {
   readonly isActive?: boolean | null;
 }
 
+/** Somebody whom coworkers can write to or call. */
+export interface Reachable {
+  readonly emails?: readonly (Usable & { readonly email?: string | null })[] | null;
+  readonly phoneNumbers?: readonly (Usable & { readonly number?: number | null })[] | null;
+}
+
 const findPrimary = <One extends Usable>(entries: readonly One[] | null | undefined): One | undefined =>
   entries?.find(({ isActive, isPrimary }) => isActive && isPrimary);
 
-/** Where coworkers write to. */
-export const getPersonPrimaryEmail = (
-  person:
-    | { readonly emails?: readonly (Usable & { readonly email?: string | null })[] | null }
-    | null
-    | undefined,
-): string | null => findPrimary(person?.emails)?.email ?? null;
+export const getPersonPrimaryEmail = (person: Reachable | null | undefined): string | null =>
+  findPrimary(person?.emails)?.email ?? null;
 
-/** Where coworkers call. */
-export const getPersonPrimaryPhoneNumber = (
-  person:
-    | { readonly phoneNumbers?: readonly (Usable & { readonly number?: number | null })[] | null }
-    | null
-    | undefined,
-): number | null => findPrimary(person?.phoneNumbers)?.number ?? null;
+export const getPersonPrimaryPhoneNumber = (person: Reachable | null | undefined): number | null =>
+  findPrimary(person?.phoneNumbers)?.number ?? null;

@@ -1,10 +1,12 @@
 import { expect, it } from "vitest";
 import { createConverter } from "../numbers/unitConverter";
 import { getHoursFromSeconds } from "../time/durations";
+import { getPersonPrimaryEmail, getPersonPrimaryPhoneNumber } from "./contacts";
 import { getFullName, getFullNameReversed } from "./names";
 import {
   capitalize,
   getCommaDelimitedList,
+  getFileExtension,
   isNullOrWhitespace,
   numberToString,
   toPercentage,
@@ -32,9 +34,29 @@ it.each([
   ["nothing to begin with a capital", capitalize(""), ""],
   ["a text in lower case", tryToLowerCase("ÉCLAIR"), "éclair"],
   ["a number in lower case", tryToLowerCase(7), 7],
+  ["the kind of a file", getFileExtension("menu.old.PNG"), "png"],
+  ["the kind of no file", getFileExtension(null), ""],
   ["a list", getCommaDelimitedList(["a", "b"]), "a, b"],
   ["no list", getCommaDelimitedList(null), undefined],
 ])("writes %s", (_name, written, expected) => expect(written).toBe(expected));
+
+it("leaves out contacts that are no longer used", () => {
+  const old = { isPrimary: true, isActive: false };
+  const other = { isPrimary: false, isActive: true };
+  const used = { isPrimary: true, isActive: true };
+  const emails = [old, other, used].map((entry, at) => ({ ...entry, email: `${at}@example.com` }));
+  expect(getPersonPrimaryEmail({ emails })).toBe("2@example.com");
+  expect(getPersonPrimaryEmail({ emails: emails.slice(0, 2) })).toBeNull();
+  expect(
+    getPersonPrimaryPhoneNumber({
+      phoneNumbers: [
+        { ...old, number: 1 },
+        { ...used, number: 2 },
+      ],
+    }),
+  ).toBe(2);
+  expect(getPersonPrimaryPhoneNumber(null)).toBeNull();
+});
 
 it("converts between the units of a table", () => {
   const { byte } = createConverter({

@@ -8,6 +8,10 @@ export const tryToLowerCase = <Value>(value: Value): Value | string =>
 
 export const capitalize = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1);
 
+/** In lower case, without its dot. */
+export const getFileExtension = (name: string | null | undefined): string =>
+  name?.split(".").at(-1)?.toLowerCase() ?? "";
+
 /** With the en dash that typesetters use for a minus. */
 export const numberToString = (value: number, digits = 0): string =>
   value < 0 ? `–${Math.abs(value).toFixed(digits)}` : value.toFixed(digits);

@@ -35,81 +35,62 @@ export const PersonInfo = ({ person, inputConfig }: Props) => {
   );
 };
 
+/** What is typed. */
+const TEXTS = {
+  [PersonInputType.FirstName]: {
+    field: "firstName",
+    getLabel: () => t("First name"),
+    autoCapitalize: "words",
+  },
+  [PersonInputType.LastName]: { field: "lastName", getLabel: () => t("Last name"), autoCapitalize: "words" },
+  [PersonInputType.Phone]: {
+    field: "phoneNumber",
+    getLabel: () => t("Phone Number"),
+    keyboardType: "phone-pad",
+  },
+  [PersonInputType.Email]: {
+    field: "email",
+    getLabel: () => t("Email"),
+    keyboardType: "email-address",
+    autoCapitalize: "none",
+  },
+} as const;
+
 const Field = ({ person, config }: { readonly person: PersonValue; readonly config: InputConfig }) => {
   const { error, readonly: disabled = false } = config;
-  const text = { error, editable: !disabled };
+  const state = { error, disabled };
   switch (config.input) {
-    case PersonInputType.Phone:
-      return (
-        <ProfileInput
-          {...text}
-          label={t("Phone Number")}
-          value={person.phoneNumber ?? ""}
-          onChangeText={config.onChange}
-          keyboardType="phone-pad"
-        />
-      );
-    case PersonInputType.Email:
-      return (
-        <ProfileInput
-          {...text}
-          label={t("Email")}
-          value={person.email ?? ""}
-          onChangeText={config.onChange}
-          keyboardType="email-address"
-          autoCapitalize="none"
-        />
-      );
-    case PersonInputType.FirstName:
-      return (
-        <ProfileInput
-          {...text}
-          label={t("First name")}
-          value={person.firstName ?? ""}
-          onChangeText={config.onChange}
-        />
-      );
-    case PersonInputType.LastName:
-      return (
-        <ProfileInput
-          {...text}
-          label={t("Last name")}
-          value={person.lastName ?? ""}
-          onChangeText={config.onChange}
-        />
-      );
     case PersonInputType.Pin:
-      return (
-        <PinInput error={error} disabled={disabled} value={person.pin ?? ""} onChange={config.onChange} />
-      );
+      return <PinInput {...state} value={person.pin ?? ""} onChange={config.onChange} />;
     case PersonInputType.PreferredLanguage:
       return (
-        <PreferredLanguageOption
-          error={error}
-          disabled={disabled}
-          value={person.preferredLanguage}
-          onChange={config.onChange}
-        />
+        <PreferredLanguageOption {...state} value={person.preferredLanguage} onChange={config.onChange} />
       );
     case PersonInputType.Roles:
       return (
-        <RolesOption
-          error={error}
-          disabled={disabled}
-          value={person.roleIds ?? []}
-          onChange={config.onChange}
-          roles={config.data}
-        />
+        <RolesOption {...state} value={person.roleIds ?? []} onChange={config.onChange} roles={config.data} />
       );
     case PersonInputType.MobileCarrier:
       return (
         <MobileCarrierOption
-          error={error}
-          disabled={disabled}
+          {...state}
           value={person.mobileCarrierId}
           onChange={config.onChange}
           mobileCarriers={config.data}
         />
       );
+    default: {
+      const { field, getLabel, ...text } = TEXTS[config.input];
+      return (
+        <ProfileInput
+          {...text}
+          label={getLabel()}
+          value={person[field] ?? ""}
+          onChangeText={config.onChange}
+          editable={!disabled}
+          error={error}
+        />
+      );
+    }
   }
 };

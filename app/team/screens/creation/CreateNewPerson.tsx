@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { useDispatch } from "react-redux";
 import { graphql } from "react-relay";
 import { LoginFirst } from "../../../auth/components/LoginFirst";
 import { useEnsureRight } from "../../../auth/useEnsureRight";
@@ -17,6 +18,8 @@ import { useLiveQuery } from "../../../graphql/client/useLiveQuery";
 import { useSave } from "../../../graphql/client/useSave";
 import { pickProfilePicture, type ProfilePicture } from "../../../people/pickProfilePicture";
 import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
+import { syncManual } from "../../../state/syncInfo";
+import { createPersonUpdater } from "../../peopleLists";
 import { usePersonForm } from "../../usePersonForm";
 import type { CreateNewPersonMutation } from "./__generated__/CreateNewPersonMutation.graphql";
 import type { CreateNewPersonQuery } from "./__generated__/CreateNewPersonQuery.graphql";
@@ -34,8 +37,31 @@ const rolesQuery = graphql`
 const createPerson = graphql`
   mutation CreateNewPersonMutation($input: CreatePersonInput!) {
     createPerson(input: $input) {
+      # What the lists of people show.
       person {
         id
+        firstName
+        lastName
+        pin
+        language
+        preferredLanguage
+        isActive
+        phoneNumbers {
+          id
+          number
+        }
+        roles {
+          id
+          name
+        }
+        profilePic {
+          id
+          fileURI
+          thumbnail {
+            id
+            fileURI
+          }
+        }
       }
     }
   }
@@ -45,6 +71,7 @@ const NEW_PERSON = { preferredLanguage: SUPPORTED_LANGUAGES.ENGLISH.code };
 
 /** Adds somebody to the location, who can sign in on all its devices then. */
 export const CreateNewPerson = ({ open, cancel, complete }: PopupProps) => {
+  const dispatch = useDispatch();
   const { colors } = useAppTheme();
   const { showPortalAsync } = usePromisePortal();
   const isOpener = useIsOpener();
@@ -73,7 +100,11 @@ export const CreateNewPerson = ({ open, cancel, complete }: PopupProps) => {
   const { firstName, lastName, pin, roleIds, email, phoneNumber, preferredLanguage } = form.person;
   const { save, isSaving } = useSave(
     async (commit) => {
-      if (!firstName || !lastName || !pin || !roleIds) return;
+      // Asked here, since "Try again" saves what the form holds by then.
+      if (!form.isValid || !firstName || !lastName || !pin || !roleIds?.length) {
+        SnackbarManager.show(t("Unable to save. Complete required fields."));
+        return;
+      }
       const { payload } = await commit<CreateNewPersonMutation>({
         mutation: createPerson,
         variables: {
@@ -86,16 +117,17 @@ export const CreateNewPerson = ({ open, cancel, complete }: PopupProps) => {
           roleIds: roleIds.map((roleId) => ({ roleId, locationId: "placeholder" })),
           ...picture,
         },
+        updater: createPersonUpdater,
       });
+      // Their first shift may begin at another tablet.
+      dispatch(syncManual({ shouldSyncDown: false }));
       void logTimeclock("Create Person Successful", { personId: payload.person?.id });
       complete();
     },
     { event: "PERSON_NOT_CREATED", text: t("The new person could not be saved. Everything is still here.") },
   );
   const submit = async () => {
-    if (!firstName || !lastName || !pin || !roleIds?.length)
-      SnackbarManager.show(t("Unable to save. Complete required fields."));
-    else if (await ensureDeviceAdmin()) await save();
+    if (await ensureDeviceAdmin()) await save();
   };
 
   return (

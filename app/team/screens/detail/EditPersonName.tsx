@@ -33,6 +33,7 @@ export const EditPersonName = ({ person, cancel, complete }: Props) => {
   );
   const { save, isSaving } = useSave(
     async (commit) => {
+      if (!form.isValid) return;
       const names = { firstName: form.person.firstName, lastName: form.person.lastName };
       await commit<Mutation>({ mutation: updatePersonName, variables: { id, ...names } });
       complete();
@@ -40,7 +41,7 @@ export const EditPersonName = ({ person, cancel, complete }: Props) => {
     { event: "PERSON_NOT_RENAMED", text: t("The name could not be saved.") },
   );
   const submit = async () => {
-    if (form.isValid && (await ensureMayRename())) await save();
+    if (await ensureMayRename()) await save();
   };
   return (
     <DialogBox size="full" accessibilityLabel={t("Edit name")} close={cancel}>

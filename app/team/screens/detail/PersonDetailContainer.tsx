@@ -1,5 +1,6 @@
 import { t } from "../../../core/translator";
 import { QueryState } from "../../../graphql/client";
+import { useLatestAnswer } from "../../../graphql/client/useLatestAnswer";
 import { useLiveQuery } from "../../../graphql/client/useLiveQuery";
 import { useHistory, useParams } from "../../../router";
 import { PEOPLE_ROOT } from "../../../router/paths";
@@ -28,7 +29,7 @@ interface Props {
 
 const PersonDetail = ({ id, close }: Props) => {
   const query = useLiveQuery<PersonDetailQuery>(personDetailQuery, { id });
-  const { person, roles, mobileCarriers } = query.data ?? {};
+  const { person, roles, mobileCarriers } = useLatestAnswer(query) ?? {};
   if (person?.isActive)
     return (
       <PersonRecord person={person} roles={roles ?? []} mobileCarriers={mobileCarriers ?? []} close={close} />

@@ -70,6 +70,8 @@ export const PersonRecord = ({ person, roles, mobileCarriers, close }: Props) =>
   );
   const { save, isSaving } = useSave(
     async (commit) => {
+      // "Try again" saves what the form holds by then. What is wrong with it stands at its field.
+      if (!form.isValid) return;
       const { preferredLanguage: language } = changes;
       await commit<Mutation>({
         mutation: updatePersonProfile,

@@ -1,15 +1,19 @@
+import { useDispatch } from "react-redux";
 import { useEnsureRight } from "../../../auth/useEnsureRight";
 import { usePromisePortal } from "../../../components";
 import { AlertModal } from "../../../components/AlertModal";
 import { confirm } from "../../../components/confirm";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client/useSave";
+import { syncManual } from "../../../state/syncInfo";
+import { deletePersonUpdater } from "../../peopleLists";
 import { selectMayDelete } from "../../rights";
 import type { PersonDetailDelete_updatePerson_Mutation as Mutation } from "./__generated__/PersonDetailDelete_updatePerson_Mutation.graphql";
 import { deletePerson, type ShownPerson } from "./PersonDetail";
 
 /** Takes somebody out of the location, who can't sign in any more then. `onDeleted` closes their record. */
 export const useDeletePerson = (person: ShownPerson, onDeleted: () => void): (() => Promise<void>) => {
+  const dispatch = useDispatch();
   const { showPortal } = usePromisePortal();
   const names = { firstName: person.firstName ?? "", lastName: person.lastName ?? "" };
   const ensureMayDelete = useEnsureRight(
@@ -18,7 +22,13 @@ export const useDeletePerson = (person: ShownPerson, onDeleted: () => void): (()
   );
   const { save } = useSave(
     async (commit) => {
-      await commit<Mutation>({ mutation: deletePerson, variables: { id: person.id, isActive: false } });
+      await commit<Mutation>({
+        mutation: deletePerson,
+        variables: { id: person.id, isActive: false },
+        updater: deletePersonUpdater,
+      });
+      // Nobody who has left signs in at another tablet meanwhile.
+      dispatch(syncManual({ shouldSyncDown: false }));
       onDeleted();
     },
     {

@@ -2,25 +2,27 @@ import { useContext, useMemo, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { IconButton, useDimensions, usePromisePortal } from "../../../components";
+import { IconButton, useAppTheme, useDimensions, usePromisePortal } from "../../../components";
 import { FAB } from "../../../components/FAB";
 import { openOrTell } from "../../../components/openOrTell";
 import { Page } from "../../../components/Page";
+import { useSingleTap } from "../../../components/useSingleTap";
 import { t } from "../../../core/translator";
 import { QueryState } from "../../../graphql/client";
+import { useLatestAnswer } from "../../../graphql/client/useLatestAnswer";
 import { useLiveQuery } from "../../../graphql/client/useLiveQuery";
 import { filterPeopleByFullNameAndPhoneNumber } from "../../../people/search";
 import { lazyScreen, type RouteEntry, Routes, UnsavedContext, useHistory, useMatch } from "../../../router";
 import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import { getPersonPath, PERSON_DETAIL } from "../../paths";
+import { rosterVariables } from "../../peopleLists";
 import type { PersonListQuery } from "./__generated__/PersonListQuery.graphql";
 import { PeopleFilterDrawer, type PeopleFilters } from "./PeopleFilterDrawer";
 import { PersonRoster } from "./PersonRoster";
 
 const personListQuery = graphql`
-  query PersonListQuery($mode: ModeInput!) {
-    # Whoever has lost their last role can only get another one here.
-    people(mode: $mode, filter: { includePersonsWithNoRole: true }) {
+  query PersonListQuery($mode: ModeInput!, $filter: PeopleFilter!) {
+    people(mode: $mode, filter: $filter) {
       id
       firstName
       lastName
@@ -60,12 +62,13 @@ const ROUTES: readonly RouteEntry[] = [
 /** Everybody at the location, and beside them the one who is open. A phone shows one of the two. */
 export const PersonList = () => {
   const { isMobile } = useDimensions();
+  const { colors } = useAppTheme();
   const history = useHistory();
   const unsaved = useContext(UnsavedContext);
   const { showPortal, showPortalAsync } = usePromisePortal();
   const mayAdd = useSelector(selectIsDeviceAdmin);
   const openId = useMatch({ path: PERSON_DETAIL })?.params.id;
-  const query = useLiveQuery<PersonListQuery>(personListQuery, {});
+  const query = useLiveQuery<PersonListQuery>(personListQuery, rosterVariables);
   const [searchString, setSearchString] = useState("");
   const [filters, setFilters] = useState<PeopleFilters>({
     sortDirection: "asc",
@@ -73,7 +76,7 @@ export const PersonList = () => {
     roleIds: [],
   });
 
-  const people = query.data?.people;
+  const people = useLatestAnswer(query)?.people;
   const { roleIds } = filters;
   const found = useMemo(() => {
     const ofRoles =
@@ -87,10 +90,12 @@ export const PersonList = () => {
     const { data } = await showPortalAsync(PeopleFilterDrawer, { roles: query.data?.roles ?? [], filters });
     if (data) setFilters(data);
   };
-  const addPerson = async () => {
+  const showNewPerson = async () => {
     const { CreateNewPerson } = await import("../creation/CreateNewPerson");
     showPortal(CreateNewPerson);
   };
+  // Two of them would stand above each other.
+  const addPerson = useSingleTap(() => void openOrTell(showNewPerson));
   return (
     <View style={styles.columns}>
       {/* The list keeps its place while it is out of sight. */}
@@ -103,6 +108,8 @@ export const PersonList = () => {
             <IconButton
               iconName="filter-variant"
               accessibilityLabel={t("Filter")}
+              activated={roleIds.length > 0}
+              activatedBgColor={colors.blueA2}
               onPress={() => void chooseFilters()}
             />
           }
@@ -125,7 +132,7 @@ export const PersonList = () => {
               icon="plus"
               position="bottom-right"
               accessibilityLabel={t("New Person")}
-              onPress={() => void openOrTell(addPerson)}
+              onPress={() => addPerson()}
             />
           )}
         </Page>

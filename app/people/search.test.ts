@@ -1,0 +1,31 @@
+import { expect, test } from "vitest";
+import { filterPeopleByFullNameAndPhoneNumber } from "./search";
+import { sortPeople } from "./sortPeople";
+
+const person = (firstName: string, lastName: string, number?: number) => ({
+  firstName,
+  lastName,
+  phoneNumbers: number === undefined ? null : [{ number: null }, { number }],
+});
+const john = person("John", "Smith", 5550100199);
+const ana = person("Ana", "Ruiz", 5550100234);
+const bea = person("bea", "smith");
+
+test.each([
+  ["", [john, ana, bea]],
+  ["SMITH", [john, bea]],
+  ["john s", [john]],
+  ["Smith, jo", [john]],
+  ["smith jo", [john]],
+  ["(555) 010-02", [ana]],
+  ["010", [john, ana]],
+  ["- ()", []],
+])("%j finds people by name and number", (search, found) =>
+  expect(filterPeopleByFullNameAndPhoneNumber([john, ana, bea], search)).toEqual(found),
+);
+
+test("people are sorted by either name, without regard to case", () => {
+  const people = [john, ana, bea];
+  expect(sortPeople({ people })).toEqual([ana, bea, john]);
+  expect(sortPeople({ people, sortByLastName: false, sortDirection: "desc" })).toEqual([john, bea, ana]);
+});
