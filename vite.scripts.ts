@@ -109,6 +109,12 @@ export const plainScripts: Plugin = {
       },
     },
   }),
+  // Of a library without modules it would ask for the default export while the script is still on its way.
+  renderChunk: (code) =>
+    code.replaceAll(
+      /\(\) => (\/\* @__PURE__ \*\/ [\w.$]+)\((require\("[^"]+"\))\.default, 1\)/g,
+      "() => $2).then((library) => $1(library.default, 1)",
+    ),
   transformIndexHtml: {
     order: "post",
     handler(html, { bundle = {}, chunk: start }) {

@@ -32,7 +32,7 @@ export const PersonAvatar = ({ person: { firstName, lastName, profilePic }, size
         lastName={lastName}
         uri={uri}
         size={size}
-        backgroundColor={colors.blue50}
+        backgroundColor={colors.blue100}
         textColor={colors.blue700}
       />
     </View>

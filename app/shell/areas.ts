@@ -11,6 +11,7 @@ import { printing } from "../printing/area";
 import { reports } from "../reports/area";
 import { settings } from "../settings/area";
 import { sync } from "../sync/area";
+import { team } from "../team/area";
 import { timeTemperature } from "../timeTemperature/area";
 import { tools } from "../tools/area";
 import { workOrders } from "../workOrders/area";
@@ -24,6 +25,7 @@ export const areas: readonly (Area | ScreenArea)[] = [
   labels,
   logbook,
   library,
+  team,
   reports,
   tools,
   settings,

@@ -7,6 +7,7 @@ import { writeContacts } from "./contacts";
 import { people } from "./content/people";
 import { account, company, places } from "./content/places";
 import { writeLists } from "./day";
+import { writeFaces } from "./faces";
 import { writeFonts } from "./fonts/companyFonts";
 import { writeLabels } from "./labels";
 import { writeLibrary, writeLinks } from "./library";
@@ -78,6 +79,7 @@ export function runDemo(
       const upload = createUpload(write, locationId, filesFolder, times);
       writeLibrary(write, upload, seconds());
       writePictures(upload);
+      writeFaces(upload);
       writeProducts(write, locationId, times);
       writePrinters(write, place.name, locationId, times);
       writeLabels(write, locationId, times);

@@ -29,6 +29,7 @@ import {
   folders,
   type ItemsOfList,
 } from "./content/checklists";
+import { faces } from "./content/faces";
 import { managers, people, type RoleName, roles } from "./content/people";
 import { company, otherDevices, type Place, sensorZoneIdOf } from "./content/places";
 import { idOf, type Writer } from "./rows";
@@ -38,6 +39,7 @@ export const companyId = idOf("company", company.name);
 export const contentGroupId = idOf("content group", company.name);
 export const locationIdOf = (place: string) => idOf("location", place);
 export const personIdOf = (name: string) => idOf("person", name);
+export const faceIdOf = (name: string) => idOf("face", name);
 export const templateIdOf = ({ title }: Pick<DemoChecklist, "title">) => idOf("checklist", title);
 export const itemIdOf = (checklist: Pick<DemoChecklist, "title">, position: number) =>
   idOf("item", checklist.title, position);
@@ -147,6 +149,7 @@ function writePeople(write: Writer, locationId: string, times: Times): void {
       preferredLanguage: language,
       adminAccess: person.isCompanyAdmin ? 1 : 0,
       orgName: person.organisation ?? null,
+      photoId: person.name in faces ? faceIdOf(person.name) : null,
       ...times,
     });
     for (const role of person.roles)

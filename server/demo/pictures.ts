@@ -63,11 +63,18 @@ type PictureName = keyof typeof pictures;
 export const hasPicture = (name: string): name is PictureName => name in pictures;
 export const pictureIdOf = (name: PictureName) => idOf("picture", name);
 
+export const toSvg = (
+  width: number,
+  height: number,
+  drawing: string,
+  viewBox = `0 0 ${width} ${height}`,
+): string =>
+  `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="${viewBox}">${drawing}</svg>`;
+
 export function writePictures(upload: Upload): void {
   for (const [name, { type, width, height, drawing }] of Object.entries(pictures)) {
-    const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${drawing}</svg>`;
     const id = pictureIdOf(name as PictureName);
-    upload({ id, name, type, width, height, fileExtension: "svg" }, svg);
+    upload({ id, name, type, width, height, fileExtension: "svg" }, toSvg(width, height, drawing));
   }
   upload(
     {

@@ -1,4 +1,4 @@
-import { useEffect } from "react";
+import { type ReactNode, useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import {
   type AppTheme,
@@ -11,17 +11,29 @@ import {
 } from "../../components";
 import { rescueFocus } from "../../components/focus";
 import { openOrTell } from "../../components/openOrTell";
+import type { ShowPortalAsync } from "../../components/portal/host";
+import { useSingleTap } from "../../components/useSingleTap";
 import { t } from "../../core/translator";
+import { useEmployees } from "../../people/EmployeesContext";
 import { PersonAvatar } from "../../people/PersonAvatar";
+import type { Person } from "../../state/auth/person";
 import { useAuth } from "./AuthProvider";
 import { LogoutTimer } from "./LogoutTimer";
 
+interface Props {
+  /** Opens what people see and change of themselves. */
+  readonly showProfile: (person: Person, showPortalAsync: ShowPortalAsync) => Promise<void>;
+}
+
 /** Who is at the device, and how long the device waits for them. Without anybody it offers the login. */
-export const LoginButton = () => {
+export const LoginButton = ({ showProfile }: Props) => {
   const { isAuthed, isSharedDevice, login } = useAuth();
   // The button that was pressed is another one now.
   useEffect(() => rescueFocus(), [isAuthed]);
-  if (isAuthed) return isSharedDevice ? <PersonOfTheMoment /> : <Owner />;
+  if (isAuthed) {
+    const avatar = <Avatar showProfile={showProfile} />;
+    return isSharedDevice ? <PersonOfTheMoment>{avatar}</PersonOfTheMoment> : avatar;
+  }
   return (
     <Button icon="login" onPress={() => void login()}>
       {t("Log in")}
@@ -29,8 +41,8 @@ export const LoginButton = () => {
   );
 };
 
-const PersonOfTheMoment = () => {
-  const { authedPerson, authedPersonFullName: name, logout } = useAuth();
+const PersonOfTheMoment = ({ children }: { readonly children: ReactNode }) => {
+  const { logout } = useAuth();
   const styles = useDynamicStyleSheet(sheet);
   return (
     <View style={styles.pill}>
@@ -40,29 +52,29 @@ const PersonOfTheMoment = () => {
         </Text>
         <LogoutTimer />
       </Touchable>
-      <View role="img" aria-label={t("Logged in as %{name}", { name })}>
-        <PersonAvatar person={authedPerson} size={40} />
-      </View>
+      {children}
     </View>
   );
 };
 
-/** Of a device of one's own. */
-const Owner = () => {
+const Avatar = ({ showProfile }: Props) => {
   const { authedPerson, authedPersonFullName: name } = useAuth();
-  const { showPortal } = usePromisePortal();
+  const { showPortalAsync } = usePromisePortal();
   const styles = useDynamicStyleSheet(sheet);
-  const leave = async () => {
-    const { SignOutConfirm } = await import("./SignOutConfirm");
-    showPortal(SignOutConfirm);
-  };
+  // They may have a new picture since they signed in.
+  const person = useEmployees()?.find(({ id }) => id === authedPerson.id) ?? authedPerson;
+  const open = useSingleTap(async () => {
+    const { id } = authedPerson;
+    if (id) await openOrTell(() => showProfile({ ...authedPerson, id }, showPortalAsync));
+  });
   return (
     <Touchable
-      aria-label={t("%{name}. Sign out", { name })}
-      onPress={() => void openOrTell(leave)}
-      style={styles.owner}
+      aria-label={t("Logged in as %{name}. Show profile", { name })}
+      aria-haspopup="dialog"
+      onPress={() => open()}
+      style={styles.avatar}
     >
-      <PersonAvatar person={authedPerson} size={40} />
+      <PersonAvatar person={person} size={40} />
     </Touchable>
   );
 };
@@ -77,7 +89,7 @@ const sheet = ({ colors }: AppTheme) =>
       borderRadius: layoutMetrics.touchTarget,
       borderColor: colors.border,
     },
-    owner: {
+    avatar: {
       minWidth: layoutMetrics.touchTarget,
       minHeight: layoutMetrics.touchTarget,
       alignItems: "center",

@@ -7,7 +7,10 @@ import type { IconName } from "../icon/Icon";
 import type { PopupProps } from "../portal/host";
 import SnackbarManager from "../snackbar/SnackbarManager";
 import { useKeptOpen } from "../useUnsaved";
+import { CropModal } from "./CropModal";
 import { PhotoCaptureModal } from "./PhotoCaptureModal";
+import { removePhotos } from "./removePhotos";
+import { useIsThere } from "./useIsThere";
 import { VideoCaptureModal } from "./VideoCaptureModal";
 
 interface Medium {
@@ -24,6 +27,10 @@ interface Props extends PopupProps<Medium | readonly Medium[]> {
   readonly header?: string;
   /** Several pictures can be chosen from the library. */
   readonly multiple?: boolean;
+  /** People move and enlarge one picture in a circle. The square around that is written in this size, as a JPEG. */
+  readonly cropType?: "circle";
+  readonly width?: number;
+  readonly height?: number;
 }
 
 /** Gets a picture or a film from the camera, or from those that the device keeps. */
@@ -31,13 +38,32 @@ export const AddMediaSheet = ({
   options = ["camera", "library"],
   header = t("Add a picture"),
   multiple = false,
+  cropType,
+  width = 400,
+  height = 400,
   ...popup
 }: Props) => {
+  const crop = cropType && { width, height };
   const [chosen, setChosen] = useState(options.length === 1 ? options[0] : undefined);
-  if (chosen === "camera") return <PhotoCaptureModal {...popup} />;
+  const [uncut, setUncut] = useState<string | null>(null);
+  const take = (media: readonly Medium[]) => {
+    const [first] = media;
+    if (!first) popup.cancel();
+    else if (crop) setUncut(first.path);
+    else popup.complete(multiple ? media : first);
+  };
+  if (uncut && crop) return <CropModal {...popup} path={uncut} size={crop} />;
+  if (chosen === "camera") return <PhotoCaptureModal {...popup} crop={crop} />;
   if (chosen === "video") return <VideoCaptureModal {...popup} />;
   if (chosen === "library")
-    return <Library {...popup} multiple={multiple} withFilms={options.includes("video")} />;
+    return (
+      <Library
+        take={take}
+        multiple={multiple}
+        withFilms={options.includes("video")}
+        isKeptOpen={crop === undefined}
+      />
+    );
   return <Choice {...popup} options={options} header={header} choose={setChosen} />;
 };
 
@@ -75,26 +101,30 @@ const Choice = ({ options, header, choose, open, cancel }: ChoiceProps) => (
   />
 );
 
-interface LibraryProps extends Pick<Props, "cancel" | "complete"> {
+interface LibraryProps {
+  /** Gets none where none was chosen. */
+  readonly take: (media: readonly Medium[]) => void;
   readonly multiple: boolean;
   readonly withFilms: boolean;
+  readonly isKeptOpen: boolean;
 }
 
 /** The system's own chooser, which stands above everything by itself. */
-const Library = ({ multiple, withFilms, cancel, complete }: LibraryProps) => {
+const Library = ({ take, multiple, withFilms, isKeptOpen }: LibraryProps) => {
+  const isThere = useIsThere();
   const choose = useEffectEvent(async () => {
     try {
-      const chosen = (await pictures.choose({ multiple, withFilms })).map((path) => ({ path }));
-      const [first] = chosen;
-      if (first) return complete(multiple ? chosen : first);
+      const paths = await pictures.choose({ multiple, withFilms });
+      if (!isThere()) return await removePhotos(paths);
+      take(paths.map((path) => ({ path })));
     } catch (error) {
       logGeneral.error("PICTURES_NOT_READ", error);
       SnackbarManager.show(t("The pictures could not be read. Try again."));
+      take([]);
     }
-    cancel();
   });
   useEffect(() => void choose(), []);
   // What somebody does in the chooser doesn't count as activity here.
-  useKeptOpen(true);
+  useKeptOpen(isKeptOpen);
   return null;
 };

@@ -12,6 +12,7 @@ import { useEndWhenClosed } from "../portal/useEndWhenClosed";
 import SnackbarManager from "../snackbar/SnackbarManager";
 import { useKeptOpen } from "../useUnsaved";
 import { CapturePhoto } from "./CapturePhoto";
+import { CropPhoto, type Size } from "./CropPhoto";
 import { PHOTO_SIZE, PreviewPhoto } from "./PreviewPhoto";
 import { removePhotos } from "./removePhotos";
 import { useIsThere } from "./useIsThere";
@@ -19,19 +20,22 @@ import { useIsThere } from "./useIsThere";
 interface Props extends PopupProps<{ readonly path: string }> {
   /** The camera that is on first. */
   readonly direction?: CameraType;
+  /** People choose a part of the photo, which is written in this size. */
+  readonly crop?: Size;
 }
 
 /**
  * Takes one photo over the whole screen and gives its path. The file is the caller's then, to keep or to remove;
  * nothing else is left behind.
  */
-export const PhotoCaptureModal = ({ direction, open, cancel, complete }: Props) => {
+export const PhotoCaptureModal = ({ direction, crop, open, cancel, complete }: Props) => {
   const camera = useRef<CameraRef>(null);
   const [name, setName] = useState(newId);
   const [isBusy, setIsBusy] = useState(false);
   const [photo, setPhoto] = useState<string | null>(null);
   const isThere = useIsThere();
-  useKeptOpen(photo !== null);
+  // A photo for an answer waits for the next person. Somebody's own picture is nothing for others.
+  useKeptOpen(photo !== null && !crop);
 
   const takePicture = async () => {
     setIsBusy(true);
@@ -55,18 +59,22 @@ export const PhotoCaptureModal = ({ direction, open, cancel, complete }: Props) 
     cancel();
   };
 
+  const keep = (path: string) => {
+    if (photo && path !== photo) void removePhotos([photo]);
+    complete({ path });
+  };
+
   useEndWhenClosed({ open, cancel: leave });
 
   return (
     <DialogFrame accessibilityLabel={t("Take a photo")} onDismiss={leave}>
-      {photo ? (
+      {photo && crop ? (
+        <CropPhoto path={photo} size={crop} retakePicture={dropPhoto} savePicture={keep} close={leave} />
+      ) : photo ? (
         <PreviewPhoto
           path={photo}
           retakePicture={dropPhoto}
-          savePicture={([path = photo]) => {
-            if (path !== photo) void removePhotos([photo]);
-            complete({ path });
-          }}
+          savePicture={([path = photo]) => keep(path)}
           closePreviewPhoto={leave}
         />
       ) : (

@@ -8,11 +8,11 @@ import { Annotate, type AnnotateHandle } from "../../platform/annotate";
 import type { OutputImage } from "../../platform/camera";
 import { Button } from "../Button";
 import { CameraMessage } from "../camera/CameraMessage";
-import { IconButton } from "../IconButton";
 import SnackbarManager from "../snackbar/SnackbarManager";
 import { layoutMetrics, lightTheme, useDimensions } from "../theme";
 import { useKeptOpen } from "../useUnsaved";
 import { AnnotateColorPicker } from "./AnnotateColorPicker";
+import { PhotoFrame } from "./PhotoFrame";
 import { removePhotos } from "./removePhotos";
 import { useIsThere } from "./useIsThere";
 
@@ -65,11 +65,29 @@ export const PreviewPhoto = ({
   };
 
   return (
-    <View style={styles.previewContainer}>
-      <View style={styles.imagePreview}>
-        {isUnreadable ? (
-          <CameraMessage header={t("The photo could not be read")} />
-        ) : (
+    <PhotoFrame
+      close={closePreviewPhoto}
+      retakePicture={retakePicture}
+      save={() => void save()}
+      isSaving={isSaving}
+      isUnreadable={isUnreadable}
+      controls={
+        lines > 0 && (
+          <View style={styles.btnGroupRight}>
+            <Button asLink type="white" icon="undo" onPress={() => surface.current?.undo()}>
+              {t("Undo")}
+            </Button>
+            <Button asLink type="white" onPress={() => surface.current?.clear()}>
+              {t("Clear")}
+            </Button>
+          </View>
+        )
+      }
+    >
+      {isUnreadable ? (
+        <CameraMessage header={t("The photo could not be read")} />
+      ) : (
+        <>
           <Annotate
             ref={surface}
             photo={(paths[0] ?? "").replace("file://", "")}
@@ -82,51 +100,12 @@ export const PreviewPhoto = ({
               setIsUnreadable(true);
             }}
           />
-        )}
-        {!isUnreadable && (
           <View style={styles.pen}>
             <AnnotateColorPicker color={color} onColorChange={setColor} isMobile={isMobile} />
           </View>
-        )}
-      </View>
-      <View style={styles.annotateControls}>
-        <IconButton
-          iconName="close"
-          size={layoutMetrics.icon.med}
-          color={colors.white1}
-          accessibilityLabel={t("Close")}
-          onPress={closePreviewPhoto}
-          style={styles.control}
-        />
-        {lines > 0 && (
-          <View style={styles.btnGroupRight}>
-            <Button asLink type="white" icon="undo" onPress={() => surface.current?.undo()}>
-              {t("Undo")}
-            </Button>
-            <Button asLink type="white" onPress={() => surface.current?.clear()}>
-              {t("Clear")}
-            </Button>
-          </View>
-        )}
-      </View>
-      <View style={styles.previewFooter}>
-        {retakePicture ? (
-          <Button asLink type="white" onPress={retakePicture}>
-            {t("Retake")}
-          </Button>
-        ) : (
-          <View />
-        )}
-        <Button
-          size="large"
-          loading={isSaving}
-          disabled={isSaving || isUnreadable}
-          onPress={() => void save()}
-        >
-          {t("Save")}
-        </Button>
-      </View>
-    </View>
+        </>
+      )}
+    </PhotoFrame>
   );
 };
 
@@ -134,36 +113,12 @@ const { colors } = lightTheme;
 const { padding, margin } = layoutMetrics;
 
 const styles = StyleSheet.create({
-  previewContainer: { flex: 1, backgroundColor: colors.black2 },
-  imagePreview: { flex: 1, zIndex: 3, alignItems: "center", justifyContent: "center" },
   pen: { position: "absolute", right: 0, bottom: 0, pointerEvents: "box-none" },
-  annotateControls: {
-    position: "absolute",
-    top: 0,
-    width: "100%",
-    zIndex: 10,
-    flexDirection: "row",
-    alignItems: "center",
-    justifyContent: "space-between",
-    padding: padding.mini,
-    pointerEvents: "box-none",
-  },
-  control: { backgroundColor: "#00000099" },
   btnGroupRight: {
     flexDirection: "row",
     gap: margin.sm,
     paddingHorizontal: padding.mini,
     borderRadius: layoutMetrics.borderRadius.sm,
     backgroundColor: "#00000099",
-  },
-  previewFooter: {
-    width: "100%",
-    zIndex: 5,
-    flexDirection: "row",
-    alignItems: "center",
-    justifyContent: "space-between",
-    paddingVertical: padding.mini,
-    paddingHorizontal: padding.med,
-    backgroundColor: "rgba(255, 255, 255, 0.2)",
   },
 });

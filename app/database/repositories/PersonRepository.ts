@@ -16,8 +16,12 @@ function phoneNumberFrom(text: string): number {
   return Number(digits);
 }
 
+/** The one that people see as theirs. None may be marked as primary. */
+const shownFirst = (personId: string) =>
+  ({ where: { personId, active: 1 }, order: { primary: "DESC" } }) as const;
+
 export class PersonRepository extends BaseRepository<typeof Person> {
-  /** An empty address takes the person's primary one away; none given leaves it. */
+  /** An empty address takes the person's own away; none given leaves it. */
   async configurePrimaryEmail({
     companyId,
     email,
@@ -25,7 +29,7 @@ export class PersonRepository extends BaseRepository<typeof Person> {
   }: Owner & { readonly email?: string | null }): Promise<void> {
     if (email == null) return;
     const emails = new BaseRepository(this.connection, Email);
-    const known = await emails.findOne({ where: { personId, primary: 1, active: 1 } });
+    const known = await emails.findOne(shownFirst(personId));
     if (known && email === "") emails.update({ id: known.id, active: 0 });
     else if (known && email !== known.email) emails.update({ id: known.id, email });
     else if (!known && email !== "") {
@@ -57,7 +61,7 @@ export class PersonRepository extends BaseRepository<typeof Person> {
     if (phoneNumber == null && !mobileCarrierId) return;
     const number = phoneNumber ? phoneNumberFrom(phoneNumber) : undefined;
     const phones = new BaseRepository(this.connection, Phone);
-    const known = await phones.findOne({ where: { personId, primary: 1, active: 1 } });
+    const known = await phones.findOne(shownFirst(personId));
     if (known) {
       const changes: Partial<RowOf<typeof Phone>> = {};
       if (number !== undefined && number !== known.number) changes.number = number;

@@ -2,10 +2,10 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Icon, IconButton, Loader, Touchable, layoutMetrics } from "../../components";
 import { ResolveUriImage } from "../../components/image/ResolveUriImage";
+import { ZoomView } from "../../components/image/ZoomView";
 import { t } from "../../core/translator";
 import type { ViewerProps } from "./types";
 import { ViewerMessage } from "./ViewerMessage";
-import { ZoomView } from "./ZoomView";
 
 export const ImageViewer = ({
   fileInfo,

@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { PromisePortal, Text } from "../../components";
+import { ZoomView } from "../../components/image/ZoomView";
 import { getIdleSeconds } from "../../core/application/activity";
 import { clock } from "../../platform/clock";
 import { files } from "../../platform/files";
@@ -9,7 +10,6 @@ import { emptyPlace } from "../../testing/place";
 import { recordFilm } from "./testFilm";
 import { VideoController } from "./video/VideoController";
 import { Viewer } from "./Viewer";
-import { ZoomView } from "./ZoomView";
 
 const MANUAL = `%PDF-1.4
 1 0 obj << /Type /Catalog /Pages 2 0 R >> endobj

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
+import { dbManager } from "../../database";
 import { getFullPath } from "../../database/paths";
 import { files } from "../../platform/files";
 import { LOCATION_ID } from "../../testing/location.node";
@@ -52,6 +53,20 @@ test("each part of a profile can be changed alone, and the answer is what a quer
     expect(await marks()).toEqual(tables);
     expect(await query(`{ person(id: "${id}") { ${PROFILE} } }`)).toEqual({ person });
   }
+});
+
+test("the contacts that a person sees are changed, also when none is marked as primary", async () => {
+  const active = { personId: ANA, primary: 0, active: 1 };
+  const { write } = dbManager.connections;
+  const [phones, emails] = [write.getRepository("Phone"), write.getRepository("Email")];
+  phones.create({ ...active, number: 2075550142 });
+  emails.create({ ...active, id: "7".repeat(32), email: "ana@example.com" });
+  await Promise.all([phones.save(), emails.save()]);
+  const mobileCarrierId = toGlobalId("MobileCarrier", "5".repeat(32));
+  expect(await update({ mobileCarrierId })).toMatchObject({
+    phoneNumbers: [{ number: 2075550142, carrier: { displayName: "North" } }],
+  });
+  expect(await update({ phoneNumber: "", email: "" })).toMatchObject({ phoneNumbers: [], emails: [] });
 });
 
 test("roles come and go, and one held before gets its old row back", async () => {

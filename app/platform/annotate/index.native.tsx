@@ -2,7 +2,7 @@ import { File, Paths } from "expo-file-system";
 import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from "react";
 import { Image, type LayoutRectangle, PanResponder, PixelRatio, Platform, View } from "react-native";
 import Svg, { Image as SvgImage, Polyline } from "react-native-svg";
-import { writePictures } from "../camera/writePictures";
+import { takePictures } from "../camera/writePictures";
 import { files } from "../files";
 import { type AnnotateProps, type Line, fit } from "./types";
 
@@ -56,7 +56,7 @@ export const Annotate = ({
       });
       const drawn = new File(Paths.cache, `annotated-${outputImages[0]?.filename}.png`);
       await drawn.write(content, { encoding: "base64" });
-      return writePictures({ uri: drawn.uri, width, height }, outputImages);
+      return takePictures(drawn.uri, outputImages);
     },
   }));
 

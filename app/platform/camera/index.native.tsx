@@ -15,7 +15,7 @@ import {
   type CameraPreviewProps,
   type ReadCode,
 } from "./types";
-import { writePictures } from "./writePictures";
+import { takePictures } from "./writePictures";
 
 export * from "./types";
 
@@ -75,7 +75,7 @@ export const CameraPreview = ({
     async takePicture(outputs) {
       const photo = await camera.current?.takePictureAsync({ quality: 1 });
       if (!photo) throw new Error("The camera shows no picture yet");
-      return writePictures(photo, outputs);
+      return takePictures(photo.uri, outputs);
     },
     async startFilm() {
       // What phones of every maker play, and browsers.

@@ -1,32 +1,37 @@
 import { File } from "expo-file-system";
-import { ImageManipulator, SaveFormat } from "expo-image-manipulator";
+import { ImageManipulator, type ImageRef, SaveFormat } from "expo-image-manipulator";
 import { adopt } from "../files";
 import { CAPTURED_PATH, type OutputImage } from "./types";
 
-interface Picture {
-  readonly uri: string;
-  readonly width: number;
-  readonly height: number;
+/** Writes an image as a JPEG, whose quality goes up to 1. */
+export async function writeJpeg(image: ImageRef, filename: string, quality = 0.88): Promise<string> {
+  const { uri } = await image.saveAsync({ format: SaveFormat.JPEG, compress: quality });
+  const path = `${CAPTURED_PATH}/${filename}.jpg`;
+  await adopt(uri, path);
+  return path;
 }
 
-/** Fits a picture into each output, writes it as a JPEG, whose quality goes up to 1, and removes the original. */
+/** Fits a picture into each output. */
 export async function writePictures(
-  picture: Picture,
+  uri: string,
   outputs: readonly OutputImage[],
-  quality = 0.88,
+  quality?: number,
 ): Promise<readonly string[]> {
   const paths: string[] = [];
-  // One by one: a full picture takes much of a tablet's memory.
+  // One by one, and never larger than needed: a full picture takes much of a tablet's memory.
   for (const { width, height, filename } of outputs) {
-    const scale = Math.min(1, width / picture.width, height / picture.height);
-    const image = await ImageManipulator.manipulate(picture.uri)
-      .resize({ width: Math.round(picture.width * scale) })
-      .renderAsync();
-    const { uri } = await image.saveAsync({ format: SaveFormat.JPEG, compress: quality });
-    const path = `${CAPTURED_PATH}/${filename}.jpg`;
-    await adopt(uri, path);
-    paths.push(path);
+    const image = await ImageManipulator.manipulate(uri, {
+      maxWidth: width,
+      maxHeight: height,
+    }).renderAsync();
+    paths.push(await writeJpeg(image, filename, quality));
   }
-  new File(picture.uri).delete();
+  return paths;
+}
+
+/** The same for a picture that the system has written for this alone, and which nobody needs any more. */
+export async function takePictures(uri: string, outputs: readonly OutputImage[]): Promise<readonly string[]> {
+  const paths = await writePictures(uri, outputs);
+  new File(uri).delete();
   return paths;
 }

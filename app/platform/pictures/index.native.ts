@@ -1,6 +1,6 @@
 import { ImageManipulator } from "expo-image-manipulator";
 import { launchImageLibraryAsync } from "expo-image-picker";
-import { writePictures } from "../camera/writePictures";
+import { writeJpeg, writePictures } from "../camera/writePictures";
 import { adopt, files } from "../files";
 import { newPath, takeOver } from "./takeOver.native";
 import type { Pictures } from "./types";
@@ -24,12 +24,17 @@ export const pictures: Pictures = {
     }
     return paths;
   },
-  async fit(path, outputs, quality) {
-    // Writing takes its source away.
-    const copy = newPath();
-    await files.copy(path, copy);
-    const uri = await files.address(copy);
-    const { width, height } = await ImageManipulator.manipulate(uri).renderAsync();
-    return writePictures({ uri, width, height }, outputs, quality);
+  fit: async (path, outputs, quality) => writePictures(await files.address(path), outputs, quality),
+  async crop(path, { left, top, width, height }, output) {
+    const whole = await ImageManipulator.manipulate(await files.address(path)).renderAsync();
+    const part = {
+      originX: Math.floor(left * whole.width),
+      originY: Math.floor(top * whole.height),
+      width: Math.floor(width * whole.width),
+      height: Math.floor(height * whole.height),
+    };
+    const size = { width: output.width, height: output.height };
+    const image = await ImageManipulator.manipulate(whole).crop(part).resize(size).renderAsync();
+    return writeJpeg(image, output.filename);
   },
 };

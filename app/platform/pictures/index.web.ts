@@ -5,6 +5,25 @@ import { hex } from "../hex";
 import { random } from "../random";
 import type { Pictures } from "./types";
 
+/**
+ * As an element Chromium reads a large photo only as finely as it is drawn. The bitmap of one with 108 million pixels
+ * would take 430 MB.
+ */
+async function open(path: string): Promise<HTMLImageElement> {
+  const address = await files.address(path);
+  const picture = new Image();
+  try {
+    await new Promise((resolve, reject) => {
+      picture.addEventListener("load", resolve);
+      picture.addEventListener("error", () => reject(new Error("The file is no picture that can be read")));
+      picture.src = address;
+    });
+  } finally {
+    files.releaseAddress(address);
+  }
+  return picture;
+}
+
 export const pictures: Pictures = {
   async choose({ multiple, withFilms = false }) {
     const input = document.createElement("input");
@@ -25,11 +44,25 @@ export const pictures: Pictures = {
     );
   },
   async fit(path, outputs, quality) {
-    const picture = await createImageBitmap(await files.uploadSource(path));
+    const picture = await open(path);
+    return writePictures(picture, picture.naturalWidth, picture.naturalHeight, outputs, quality);
+  },
+  async crop(path, { left, top, width, height }, output) {
+    const picture = await open(path);
+    const { naturalWidth, naturalHeight } = picture;
+    const part = await createImageBitmap(
+      picture,
+      Math.floor(left * naturalWidth),
+      Math.floor(top * naturalHeight),
+      Math.floor(width * naturalWidth),
+      Math.floor(height * naturalHeight),
+      { resizeWidth: output.width, resizeHeight: output.height, resizeQuality: "high" },
+    );
     try {
-      return await writePictures(picture, picture.width, picture.height, outputs, quality);
+      const [written = ""] = await writePictures(part, part.width, part.height, [output]);
+      return written;
     } finally {
-      picture.close();
+      part.close();
     }
   },
 };

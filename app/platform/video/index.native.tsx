@@ -1,7 +1,7 @@
 import { ImageManipulator, SaveFormat } from "expo-image-manipulator";
 import { createVideoPlayer, type VideoPlayer, VideoView as ExpoVideoView, useVideoPlayer } from "expo-video";
 import { useEffect, useEffectEvent, useImperativeHandle, useRef } from "react";
-import { writePictures } from "../camera/writePictures";
+import { takePictures } from "../camera/writePictures";
 import { hex } from "../hex";
 import { random } from "../random";
 import { STILL_SIZE, type VideoStills, type VideoViewProps } from "./types";
@@ -90,9 +90,8 @@ export const videoStills: VideoStills = {
       if (!still) throw new Error("The film has no picture");
       const image = await ImageManipulator.manipulate(still).renderAsync();
       const { uri } = await image.saveAsync({ format: SaveFormat.JPEG });
-      const { width, height } = still;
       const output = { width: STILL_SIZE, height: STILL_SIZE, filename: hex(random.bytes(16)) };
-      const [path = ""] = await writePictures({ uri, width, height }, [output]);
+      const [path = ""] = await takePictures(uri, [output]);
       return { path };
     } finally {
       player.release();

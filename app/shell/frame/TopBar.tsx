@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { LoginButton } from "../../auth/components/LoginButton";
 import { layoutMetrics, useAppTheme, useDimensions } from "../../components";
+import { showProfile } from "../../team/profile/showProfile";
 import { DateDisplay } from "./DateDisplay";
 import { MenuButton } from "./MenuButton";
 import { SyncStatus } from "./SyncStatus";
@@ -26,7 +27,7 @@ export const TopBar = ({ isMenuOpen, onMenuPress }: Props) => {
       )}
       <SyncStatus />
       <View style={[styles.end, !isMobile && styles.side]}>
-        <LoginButton />
+        <LoginButton showProfile={showProfile} />
       </View>
     </View>
   );

@@ -1,8 +1,9 @@
 import { expect, test } from "vitest";
-import { WHOLE, follow } from "./zoom";
+import { follow, getWhole } from "./zoom";
 
 const frame = { width: 400, height: 300 };
 const at = (x: number, y: number) => ({ x, y });
+const WHOLE = getWhole(frame);
 
 test("two fingers make a picture larger around the place between them", () => {
   const zoom = follow(WHOLE, frame, [at(100, 100), at(200, 100)], [at(50, 100), at(250, 100)]);
@@ -19,4 +20,11 @@ test("a picture never leaves its frame", () => {
 
 test("a finger that comes or goes moves nothing", () => {
   expect(follow(WHOLE, frame, [at(0, 0)], [at(0, 0), at(90, 90)])).toBe(WHOLE);
+});
+
+test("a picture that is wider than its frame can be moved to both ends", () => {
+  const wide = { width: 1, height: 1, picture: { width: 1.5, height: 1 } };
+  expect(getWhole(wide)).toEqual({ scale: 1, x: -0.25, y: 0 });
+  expect(follow(getWhole(wide), wide, [at(0, 0)], [at(2, 2)])).toEqual({ scale: 1, x: 0, y: 0 });
+  expect(follow(getWhole(wide), wide, [at(0, 0)], [at(-2, -2)])).toEqual({ scale: 1, x: -0.5, y: 0 });
 });

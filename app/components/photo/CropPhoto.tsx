@@ -1,0 +1,165 @@
+import { useState } from "react";
+import { StyleSheet, View, type ViewStyle } from "react-native";
+import { getFullDeviceText } from "../../core/fullDevice";
+import { logGeneral } from "../../core/logging";
+import { t } from "../../core/translator";
+import { newId } from "../../core/uuid";
+import { pictures } from "../../platform/pictures";
+import { CameraMessage } from "../camera/CameraMessage";
+import { IconButton } from "../IconButton";
+import { ResolveUriImage } from "../image/ResolveUriImage";
+import { useZoom } from "../image/useZoom";
+import SnackbarManager from "../snackbar/SnackbarManager";
+import { layoutMetrics, lightTheme } from "../theme";
+import { PhotoFrame } from "./PhotoFrame";
+import { removePhotos } from "./removePhotos";
+import { useIsThere } from "./useIsThere";
+
+export interface Size {
+  readonly width: number;
+  readonly height: number;
+}
+
+interface Props {
+  /** Stays as it is. */
+  readonly path: string;
+  /** Of the file that is written. */
+  readonly size: Size;
+  readonly retakePicture?: () => void;
+  readonly savePicture: (path: string) => void;
+  readonly close: () => void;
+}
+
+/** Lets people move and enlarge a photo until what they want of it is in the circle. The square around that is kept. */
+export const CropPhoto = ({ path, size, retakePicture, savePicture, close }: Props) => {
+  const [area, setArea] = useState<Size>({ width: 0, height: 0 });
+  const [ratio, setRatio] = useState<number | null>(null);
+  const [isSaving, setIsSaving] = useState(false);
+  const [isUnreadable, setIsUnreadable] = useState(false);
+  const isThere = useIsThere();
+
+  const side = Math.max(1, Math.min(area.width, area.height) - 2 * MARGIN);
+  const left = (area.width - side) / 2;
+  const top = (area.height - side) / 2;
+  // In sides of the circle, so that a device that is turned shows the same part of the photo.
+  const picture = { width: Math.max(1, ratio ?? 1), height: Math.max(1, 1 / (ratio ?? 1)) };
+  const { zoom, zoomIn, zoomOut, handlers } = useZoom({
+    width: 1,
+    height: 1,
+    picture,
+    left,
+    top,
+    unit: side,
+  });
+  const [width, height] = [picture.width * zoom.scale, picture.height * zoom.scale];
+
+  const save = async () => {
+    setIsSaving(true);
+    try {
+      const part = { left: -zoom.x / width, top: -zoom.y / height, width: 1 / width, height: 1 / height };
+      const written = await pictures.crop(path, part, { ...size, filename: newId() });
+      if (!isThere()) return await removePhotos([written]);
+      savePicture(written);
+    } catch (error) {
+      logGeneral.error("PHOTO_NOT_SAVED", error);
+      SnackbarManager.show(getFullDeviceText(error) ?? t("The photo could not be saved. Try again."));
+    }
+    setIsSaving(false);
+  };
+
+  return (
+    <PhotoFrame
+      close={close}
+      retakePicture={retakePicture}
+      save={() => void save()}
+      isSaving={isSaving}
+      isUnreadable={isUnreadable || ratio === null}
+    >
+      {isUnreadable ? (
+        <CameraMessage header={t("The photo could not be read")} />
+      ) : (
+        <>
+          <View
+            {...handlers}
+            role="group"
+            aria-label={t("Photo. Move it with the arrow keys, enlarge it with plus and minus.")}
+            tabIndex={0}
+            onLayout={({ nativeEvent: { layout } }) => setArea(layout)}
+            style={styles.area}
+          >
+            <ResolveUriImage
+              uri={path}
+              onLoad={({ nativeEvent: { source } }) => setRatio(source.width / source.height)}
+              onError={(error) => {
+                logGeneral.error("PHOTO_NOT_READ", error);
+                setIsUnreadable(true);
+              }}
+              style={[
+                styles.picture,
+                {
+                  left: left + zoom.x * side,
+                  top: top + zoom.y * side,
+                  width: width * side,
+                  height: height * side,
+                },
+              ]}
+            />
+            <View
+              style={[
+                styles.shade,
+                { left: left - SHADE, top: top - SHADE, width: side + 2 * SHADE, height: side + 2 * SHADE },
+              ]}
+            />
+          </View>
+          <View style={styles.buttons}>
+            <IconButton
+              iconName="plus"
+              color={colors.white1}
+              accessibilityLabel={t("Larger")}
+              onPress={zoomIn}
+              style={styles.button}
+            />
+            <IconButton
+              iconName="minus"
+              color={colors.white1}
+              accessibilityLabel={t("Smaller")}
+              onPress={zoomOut}
+              style={styles.button}
+            />
+          </View>
+        </>
+      )}
+    </PhotoFrame>
+  );
+};
+
+/** Between the circle and the nearest edges. */
+const MARGIN = 16;
+/** Darkens all around the circle, on the largest screen. */
+const SHADE = 3000;
+const { colors } = lightTheme;
+
+const styles = StyleSheet.create({
+  area: {
+    position: "absolute",
+    inset: 0,
+    overflow: "hidden",
+    userSelect: "none",
+    ...({ touchAction: "none", cursor: "move" } as unknown as ViewStyle),
+  },
+  picture: { position: "absolute", pointerEvents: "none" },
+  shade: {
+    position: "absolute",
+    borderWidth: SHADE,
+    borderRadius: 2 * SHADE,
+    borderColor: "#000000A0",
+    pointerEvents: "none",
+  },
+  buttons: {
+    position: "absolute",
+    right: layoutMetrics.padding.mini,
+    bottom: layoutMetrics.padding.mini,
+    gap: layoutMetrics.margin.sm,
+  },
+  button: { backgroundColor: "#00000099" },
+});

@@ -1,0 +1,27 @@
+import { Divider, type PopupProps, useDimensions, useTranslationListener } from "../../components";
+import { Drawer } from "../../components/Drawer";
+import { t } from "../../core/translator";
+import { useLiveQuery } from "../../graphql/client/useLiveQuery";
+import type { Person } from "../../state/auth/person";
+import type { ProfileContentQuery } from "./__generated__/ProfileContentQuery.graphql";
+import { ProfileContent } from "./ProfileContent";
+import { profileContentQuery } from "./ProfileContentQuery";
+
+interface Props extends PopupProps {
+  /** Who is signed in. It closes when they leave. */
+  readonly person: Person;
+}
+
+export const ProfileModal = ({ person, open, cancel, requestClose }: Props) => {
+  useTranslationListener();
+  const isWide = useDimensions().width > 500;
+  const query = useLiveQuery<ProfileContentQuery>(profileContentQuery, { id: person.id });
+  const title = t("My Profile");
+  return (
+    <Drawer visible={open} onClose={cancel} width="100%" accessibilityLabel={title}>
+      <Drawer.Header title={isWide ? title : ""} onClose={requestClose} />
+      {isWide && <Divider />}
+      <ProfileContent person={person} query={query} isWide={isWide} close={cancel} />
+    </Drawer>
+  );
+};

@@ -1,0 +1,211 @@
+import { beforeEach, expect, test } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { failing, type Fields } from "../../testing/answers";
+import { findFlaws } from "../../testing/findFlaws";
+import { ana, ben } from "../../testing/people";
+import { drawScreen } from "../../testing/screen";
+import People from "./People";
+
+const cook = { id: "cook", name: "Cook" };
+const boss = { id: "boss", name: "Boss" };
+const manager = { ...ana, roles: [{ id: "boss", isLocationAdmin: true, isDeviceAdmin: true }] };
+const carriers = [{ id: "north", displayName: "North" }];
+const records = [
+  {
+    ...ana,
+    isActive: true,
+    pin: "1234",
+    roles: [boss],
+    phoneNumbers: [],
+    emails: [],
+  },
+  {
+    ...ben,
+    isActive: true,
+    pin: "5678",
+    roles: [cook],
+    phoneNumbers: [{ id: "phone", number: 2075550142, isPrimary: true, carrier: carriers[0] }],
+    emails: [{ id: "mail", email: "ben@old.example", isPrimary: true }],
+  },
+];
+
+const open = (answers: Fields = {}) =>
+  drawScreen(<People />, {
+    path: "/people",
+    answers: {
+      people: records,
+      person: ({ id }: { readonly id: string }) => records.find((person) => person.id === id),
+      roles: [boss, cook],
+      mobileCarriers: carriers,
+      ...answers,
+    },
+  });
+const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true });
+const press = (...names: readonly (string | RegExp)[]) =>
+  names.reduce((before, name) => before.then(() => button(name).click()), Promise.resolve());
+const field = (name: string) => page.getByRole("textbox", { name, exact: true });
+
+beforeEach(() => page.viewport(1280, 800));
+
+test("people are found by name, number and role, in the order that somebody wants", async () => {
+  const { signIn } = open();
+  await expect.element(page.getByText("Log in to see the people of this location.")).toBeVisible();
+  signIn();
+  const names = () =>
+    page
+      .getByRole("button", { name: /Ana|Ben/ })
+      .elements()
+      .map((row) => row.textContent);
+  await expect
+    .poll(names)
+    .toEqual([expect.stringContaining("Ana Ruiz"), expect.stringContaining("Ben Adler")]);
+  await press("Filter", "Last name", "Apply");
+  await expect
+    .poll(names)
+    .toEqual([expect.stringContaining("Adler, Ben"), expect.stringContaining("Ruiz, Ana")]);
+  await press("Filter", "Cook", "Apply");
+  await expect.poll(names).toHaveLength(1);
+  await press("Filter", "Cook", "Apply", "Search");
+  await userEvent.keyboard("555-0142");
+  await expect.poll(names).toEqual([expect.stringContaining("Adler, Ben")]);
+  await userEvent.keyboard("9");
+  await expect.element(page.getByText("No People Added")).toBeVisible();
+});
+
+test("an employee reads no PIN, and changes neither others nor their own roles", async () => {
+  const { signIn, place } = open();
+  signIn(ben);
+  await press(/Ana Ruiz/);
+  await expect.element(page.getByRole("heading", { name: "Ana Ruiz" })).toBeVisible();
+  for (const name of ["Save", "Options", "Change picture"])
+    await expect.element(button(name)).not.toBeInTheDocument();
+  await expect.element(field("PIN")).not.toBeInTheDocument();
+  await expect.element(field("Email")).not.toBeInTheDocument();
+  await press(/Ben Adler/);
+  await expect.element(field("PIN")).toHaveValue("5678");
+  await expect.element(page.getByText("Roles")).toBeVisible();
+  await expect.element(button(/^View Roles/)).not.toBeInTheDocument();
+  await press("Options");
+  await expect.element(button("Take a photo")).toBeVisible();
+  await expect.element(button("Delete")).not.toBeInTheDocument();
+  await userEvent.keyboard("{Escape}");
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(await findFlaws(place)).toEqual([]);
+});
+
+test("only what somebody has changed is sent, and a failure keeps it", async () => {
+  const { signIn, writes, answers } = open();
+  signIn(manager);
+  await press(/Ben Adler/);
+  await expect.element(button("Save")).toBeDisabled();
+  await field("Email").fill("ben@new");
+  await expect.element(page.getByText("Invalid email address")).toBeVisible();
+  await expect.element(button("Save")).toBeDisabled();
+  await field("Email").fill("ben@new.example");
+  answers.updatePerson = failing("disk full");
+  await press("Save");
+  await expect.element(page.getByText("The changes could not be saved.")).toBeVisible();
+  await expect.element(field("Email")).toHaveValue("ben@new.example");
+  answers.updatePerson = { person: { ...records[1], emails: [{ id: "mail", email: "ben@new.example" }] } };
+  await press("Try again");
+  await expect.element(page.getByText("Changes saved.")).toBeVisible();
+  await expect.element(button("Save")).toBeDisabled();
+  expect(writes.at(-1)?.input).toEqual({
+    id: ben.id,
+    email: "ben@new.example",
+    clientMutationId: expect.any(String),
+    mode: expect.anything(),
+  });
+});
+
+test("what was entered about one person goes to nobody else, and comes back with whoever entered it", async () => {
+  const { signIn, signOut } = open();
+  signIn(manager);
+  await press(/Ben Adler/);
+  await field("PIN").fill("9999");
+  await press(/Ana Ruiz/, "Keep editing");
+  await expect.element(field("PIN")).toHaveValue("9999");
+  signOut();
+  await expect.element(field("PIN")).not.toBeInTheDocument();
+  signIn(manager);
+  await expect.element(field("PIN")).toHaveValue("9999");
+  await press(/Ana Ruiz/, "Discard");
+  await expect.element(page.getByRole("heading", { name: "Ana Ruiz" })).toBeVisible();
+  await expect.element(field("PIN")).toHaveValue("1234");
+  await field("PIN").fill("9999");
+  signIn(ben);
+  await expect.element(page.getByRole("heading", { name: "Ana Ruiz" })).toBeVisible();
+  await expect.element(field("PIN")).not.toBeInTheDocument();
+});
+
+test("a name is changed by whoever opened it, and a protected person stays", async () => {
+  const { signIn, signOut, writes } = open({
+    person: { ...records[1], protected: true },
+  });
+  signIn(manager);
+  await press(/Ben Adler/, "Options", "Delete");
+  await expect.element(page.getByText(/Ben Adler has a protected account/)).toBeVisible();
+  await press("OK, got it", "Options", "Edit name");
+  await field("Last name").fill("");
+  await expect.element(page.getByText("Required")).toBeVisible();
+  await expect.element(page.getByRole("dialog").getByRole("button", { name: "Save" })).toBeDisabled();
+  signOut();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  signIn(manager);
+  await press("Options", "Edit name");
+  await field("Last name").fill("Alder");
+  await userEvent.keyboard("{Enter}");
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(writes.map(({ input }) => input)).toMatchObject([
+    { id: ben.id, firstName: "Ben", lastName: "Alder" },
+  ]);
+});
+
+test("somebody is deleted after a question, and gone from the list at once", async () => {
+  const { signIn, answers, writes } = open();
+  signIn(manager);
+  await press(/Ben Adler/, "Options", "Delete", "No, cancel");
+  answers.updatePerson = { person: { id: ben.id, isActive: false } };
+  await press("Options", "Delete", "Yes, Delete");
+  await expect.element(button(/Ben Adler/)).not.toBeInTheDocument();
+  expect(writes.map(({ input }) => input)).toMatchObject([{ id: ben.id, isActive: false }]);
+});
+
+test("a new person is made once, whatever comes between", async () => {
+  const { signIn, signOut, writes, answers } = open();
+  signIn(manager);
+  await press("New Person");
+  await expect.element(button("Save")).toBeDisabled();
+  await field("First name").fill("Cem");
+  await press("Save");
+  await expect.element(page.getByText("Unable to save. Complete required fields.")).toBeVisible();
+  await field("Last name").fill("Demir");
+  await field("PIN").fill("12");
+  await expect.element(page.getByText("Must be 4 numbers")).toBeVisible();
+  await field("PIN").fill("1212");
+  await press(/^View Roles/);
+  await page.getByRole("checkbox", { name: "Cook" }).click();
+  await page.getByRole("dialog", { name: "Roles" }).getByRole("button", { name: "Close" }).click();
+
+  signOut();
+  await expect.element(page.getByText("Whoever has begun this can go on with it.")).toBeVisible();
+  await expect.element(field("PIN")).not.toBeInTheDocument();
+  signIn(manager);
+  answers.createPerson = failing("disk full");
+  await press("Save");
+  await expect.element(page.getByText(/The new person could not be saved/)).toBeVisible();
+  await expect.element(field("Last name")).toHaveValue("Demir");
+
+  answers.createPerson = { person: { id: "cem", firstName: "Cem", lastName: "Demir", roles: [cook] } };
+  (button("Save").element() as HTMLElement).focus();
+  await userEvent.keyboard("{Enter}{Enter}");
+  await expect.element(button(/Cem Demir/)).toBeVisible();
+  expect(writes).toHaveLength(2);
+  expect(writes[1]?.input).toMatchObject({
+    firstName: "Cem",
+    lastName: "Demir",
+    pin: "1212",
+    preferredLanguage: "en",
+    roleIds: [{ roleId: "cook", locationId: "placeholder" }],
+  });
+});

@@ -1,0 +1,38 @@
+import type { ReactNode } from "react";
+import { StyleSheet, View } from "react-native";
+import { IconButton, useDimensions } from "../../../components";
+import { t } from "../../../core/translator";
+import { useLeaving, useWayBack } from "../../../router";
+
+interface Props {
+  readonly close: () => void;
+  /** At the other end. */
+  readonly children?: ReactNode;
+}
+
+/** The way back to the list, which the system's leads to as well. */
+export const DetailHeader = ({ close, children }: Props) => {
+  const { isMobile } = useDimensions();
+  const leave = useLeaving(close);
+  useWayBack(leave);
+  return (
+    <View style={styles.row}>
+      <IconButton
+        iconName={isMobile ? "arrow-left" : "close"}
+        accessibilityLabel={isMobile ? t("Go back") : t("Close")}
+        onPress={leave}
+      />
+      {children}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: 64,
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "space-between",
+    padding: 8,
+  },
+});

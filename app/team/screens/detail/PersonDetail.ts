@@ -1,0 +1,107 @@
+import { graphql } from "react-relay";
+import type { PersonDetailQuery } from "./__generated__/PersonDetailQuery.graphql";
+
+export type ShownPerson = NonNullable<PersonDetailQuery["response"]["person"]>;
+
+export const personDetailQuery = graphql`
+  query PersonDetailQuery($id: ID!, $mode: ModeInput!) {
+    person(id: $id) {
+      id
+      firstName
+      lastName
+      pin
+      isActive
+      preferredLanguage
+      isCompanyAdmin
+      isContentGroupAdmin
+      protected
+      phoneNumbers {
+        id
+        number
+        isPrimary
+        carrier {
+          id
+          name
+          displayName
+        }
+      }
+      emails {
+        id
+        email
+        isPrimary
+      }
+      roles {
+        id
+      }
+      profilePic {
+        id
+        fileURI
+      }
+    }
+    roles(mode: $mode) {
+      id
+      name
+    }
+    mobileCarriers(mode: $mode) {
+      id
+      displayName
+    }
+  }
+`;
+
+export const updatePersonName = graphql`
+  mutation PersonDetailName_updatePerson_Mutation($input: UpdatePersonInput!) {
+    updatePerson(input: $input) {
+      person {
+        id
+        firstName
+        lastName
+      }
+    }
+  }
+`;
+
+export const updatePersonProfile = graphql`
+  mutation PersonDetailProfile_updatePerson_Mutation($input: UpdatePersonInput!) {
+    updatePerson(input: $input) {
+      person {
+        id
+        pin
+        preferredLanguage
+        phoneNumbers {
+          id
+          number
+          isPrimary
+          carrier {
+            id
+            name
+            displayName
+          }
+        }
+        emails {
+          id
+          email
+          isPrimary
+        }
+        roles {
+          id
+        }
+        profilePic {
+          id
+          fileURI
+        }
+      }
+    }
+  }
+`;
+
+export const deletePerson = graphql`
+  mutation PersonDetailDelete_updatePerson_Mutation($input: UpdatePersonInput!) {
+    updatePerson(input: $input) {
+      person {
+        id
+        isActive
+      }
+    }
+  }
+`;

@@ -1,0 +1,43 @@
+import { t } from "../../../core/translator";
+import { QueryState } from "../../../graphql/client";
+import { useLatestAnswer } from "../../../graphql/client/useLatestAnswer";
+import { useLiveQuery } from "../../../graphql/client/useLiveQuery";
+import { useHistory, useParams } from "../../../router";
+import { PEOPLE_ROOT } from "../../../router/paths";
+import type { PersonDetailQuery } from "./__generated__/PersonDetailQuery.graphql";
+import { DetailHeader } from "./DetailHeader";
+import { personDetailQuery } from "./PersonDetail";
+import { PersonPane } from "./PersonPane";
+import { PersonRecord } from "./PersonRecord";
+
+/** One person, beside the list of all. */
+export const PersonDetailContainer = () => {
+  const history = useHistory();
+  const { id = "" } = useParams<"id">();
+  return (
+    <PersonPane id={id} onClosed={() => history.goUp(PEOPLE_ROOT)}>
+      {/* What somebody enters belongs to this person alone. */}
+      {(close) => <PersonDetail key={id} id={id} close={close} />}
+    </PersonPane>
+  );
+};
+
+interface Props {
+  readonly id: string;
+  readonly close: () => void;
+}
+
+const PersonDetail = ({ id, close }: Props) => {
+  const query = useLiveQuery<PersonDetailQuery>(personDetailQuery, { id });
+  const { person, roles, mobileCarriers } = useLatestAnswer(query) ?? {};
+  if (person?.isActive)
+    return (
+      <PersonRecord person={person} roles={roles ?? []} mobileCarriers={mobileCarriers ?? []} close={close} />
+    );
+  return (
+    <>
+      <DetailHeader close={close} />
+      <QueryState query={query} data={null} empty={t("This person is not at this location any more.")} />
+    </>
+  );
+};

@@ -1,0 +1,60 @@
+import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { type AppTheme, useDimensions, useDynamicStyleSheet } from "../../../components";
+import { rememberFocus } from "../../../components/focus";
+import { SlidingPanel } from "../../../platform/slidingPanel";
+
+interface Props {
+  /** Of whom it shows. */
+  readonly id: string;
+  readonly onClosed: () => void;
+  /** Gets what closes it, which asks nobody. */
+  readonly children: (close: () => void) => ReactNode;
+}
+
+/** Covers a phone, and slides in beside the list elsewhere. */
+export const PersonPane = ({ id, onClosed, children }: Props) => {
+  const { isMobile } = useDimensions();
+  const styles = useDynamicStyleSheet(sheet);
+  /** Somebody else may be opened while the pane is on its way out. */
+  const [leavingId, setLeavingId] = useState<string | null>(null);
+
+  const returnFocus = useRef<() => void>(undefined);
+  // Before the browser takes the focus from the row, which a phone hides.
+  useLayoutEffect(() => void (returnFocus.current = rememberFocus()), [id]);
+  useEffect(() => () => returnFocus.current?.(), []);
+
+  if (isMobile) return <View style={styles.fill}>{children(onClosed)}</View>;
+  return (
+    <View style={styles.place}>
+      <SlidingPanel
+        side="right"
+        isShown={leavingId !== id}
+        onGone={onClosed}
+        openDuration={SLIDE}
+        closeDuration={SLIDE}
+        minDuration={0}
+        leavesAfter={() => false}
+        shade={null}
+        style={styles.panel}
+      >
+        {children(() => setLeavingId(id))}
+      </SlidingPanel>
+    </View>
+  );
+};
+
+const SLIDE = 600;
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    fill: { flex: 1, backgroundColor: colors.background },
+    place: { width: "50%", overflow: "hidden" },
+    panel: {
+      position: "absolute",
+      inset: 0,
+      borderLeftWidth: 1,
+      borderLeftColor: colors.gray300,
+      backgroundColor: colors.background,
+    },
+  });

@@ -1,0 +1,177 @@
+import { ScrollView, StyleSheet, View } from "react-native";
+import { useDispatch, useSelector } from "react-redux";
+import { useEnsureRight } from "../../../auth/useEnsureRight";
+import { type AppTheme, Heading, useDynamicStyleSheet } from "../../../components";
+import { BottomActionButton } from "../../../components/BottomActionButton";
+import { takeLostFocus } from "../../../components/focus";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { useUnsaved } from "../../../components/useUnsaved";
+import { getContextInfo } from "../../../core/context";
+import type { State } from "../../../core/store/state";
+import {
+  getPhoneDigits,
+  getPrimaryEmailFromPerson,
+  getPrimaryPhoneNumberFromPerson,
+} from "../../../core/text/contacts";
+import { getFullName } from "../../../core/text/names";
+import { t } from "../../../core/translator";
+import { useSave } from "../../../graphql/client/useSave";
+import { selectIsContactInfoShown } from "../../../people/access";
+import { EditableProfilePhoto } from "../../../people/fields/EditableProfilePhoto";
+import { PersonInfo, PersonInputType } from "../../../people/fields/PersonInfo";
+import type { MobileCarrier, Role } from "../../../people/fields/types";
+import { selectAuthedPersonId, userUpdatesLanguage } from "../../../state/auth/personAuth";
+import { selectMayChangeRoles, selectMayEdit, selectMayTakePhoto } from "../../rights";
+import { usePersonForm } from "../../usePersonForm";
+import { useTakePicture } from "../../useTakePicture";
+import type { PersonDetailProfile_updatePerson_Mutation as Mutation } from "./__generated__/PersonDetailProfile_updatePerson_Mutation.graphql";
+import { DetailHeader } from "./DetailHeader";
+import { HistoryButton } from "./HistoryButton";
+import { PersonActions } from "./PersonActions";
+import { type ShownPerson, updatePersonProfile } from "./PersonDetail";
+
+interface Props {
+  readonly person: ShownPerson;
+  readonly roles: readonly Role[];
+  readonly mobileCarriers: readonly MobileCarrier[];
+  readonly close: () => void;
+}
+
+const toPersonValue = (person: ShownPerson) => {
+  const phone = getPrimaryPhoneNumberFromPerson(person);
+  return {
+    email: getPrimaryEmailFromPerson(person)?.email ?? "",
+    phoneNumber: getPhoneDigits(phone?.number),
+    mobileCarrierId: phone?.carrier?.id ?? null,
+    preferredLanguage: person.preferredLanguage ?? null,
+    roleIds: (person.roles ?? []).map(({ id }) => id),
+    pin: person.pin ?? "",
+  };
+};
+
+/** What is known of a person, for those who may change it as a form. */
+export const PersonRecord = ({ person, roles, mobileCarriers, close }: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const dispatch = useDispatch();
+  const isOwn = useSelector(selectAuthedPersonId) === person.id;
+  const isReadOnly = !useSelector((state: State) => selectMayEdit(state, person));
+  const mayChangeRoles = useSelector(selectMayChangeRoles);
+  const mayTakePhoto = useSelector((state: State) => selectMayTakePhoto(state, person));
+  const isContactShown =
+    useSelector((state: State) => selectIsContactInfoShown(state, person)) || !isReadOnly;
+  const takePicture = useTakePicture(person);
+
+  const form = usePersonForm(toPersonValue(person));
+  const { changes, errors } = form;
+  useUnsaved(form.hasChange);
+  const ensureMayEdit = useEnsureRight(
+    (state) => selectMayEdit(state, person) && (!changes.roleIds || selectMayChangeRoles(state)),
+    t("Only a manager can change this person."),
+  );
+  const { save, isSaving } = useSave(
+    async (commit) => {
+      // "Try again" saves what the form holds by then. What is wrong with it stands at its field.
+      if (!form.isValid) return;
+      const { preferredLanguage: language } = changes;
+      await commit<Mutation>({
+        mutation: updatePersonProfile,
+        // Whoever chooses their own language has answered the question of the first sign-in.
+        variables: { id: person.id, ...changes, ...(isOwn && language && { language }) },
+      });
+      form.forget(changes);
+      if (language && getContextInfo().personId === person.id) dispatch(userUpdatesLanguage(language));
+      SnackbarManager.show(t("Changes saved."));
+    },
+    { event: "PERSON_NOT_SAVED", text: t("The changes could not be saved.") },
+  );
+  const submit = async () => {
+    if (await ensureMayEdit()) await save();
+  };
+
+  return (
+    <>
+      <DetailHeader close={close}>
+        <PersonActions person={person} takePicture={takePicture} close={close} />
+      </DetailHeader>
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+        <View style={styles.head}>
+          <EditableProfilePhoto
+            firstName={person.firstName}
+            lastName={person.lastName}
+            photoPath={person.profilePic?.fileURI}
+            readonly={!mayTakePhoto}
+            showCamera={() => void takePicture()}
+          />
+          <Heading ref={takeLostFocus} level={2} variant="h5" style={styles.name}>
+            {getFullName(person)}
+          </Heading>
+          <HistoryButton personId={person.id} />
+        </View>
+        <View style={styles.thickDivider} />
+        <PersonInfo
+          person={form.person}
+          inputConfig={[
+            {
+              input: PersonInputType.Email,
+              onChange: form.change("email"),
+              error: errors.email,
+              readonly: isReadOnly,
+              isVisible: isContactShown,
+            },
+            {
+              input: PersonInputType.Phone,
+              onChange: form.change("phoneNumber"),
+              error: errors.phoneNumber,
+              readonly: isReadOnly,
+              isVisible: isContactShown,
+            },
+            {
+              input: PersonInputType.MobileCarrier,
+              onChange: form.change("mobileCarrierId"),
+              data: mobileCarriers,
+              // It is kept with the number.
+              readonly: isReadOnly || !form.person.phoneNumber,
+              isVisible: isContactShown,
+            },
+            {
+              input: PersonInputType.PreferredLanguage,
+              onChange: form.change("preferredLanguage"),
+              readonly: isReadOnly,
+            },
+            {
+              input: PersonInputType.Roles,
+              onChange: form.change("roleIds"),
+              data: roles,
+              error: errors.roles,
+              readonly: !mayChangeRoles,
+            },
+            {
+              input: PersonInputType.Pin,
+              onChange: form.change("pin"),
+              error: errors.pin,
+              // Whoever reads it can sign in as this person.
+              isVisible: !isReadOnly,
+            },
+          ]}
+        />
+      </ScrollView>
+      {!isReadOnly && (
+        <BottomActionButton
+          buttonText={t("Save")}
+          color="green"
+          loading={isSaving}
+          disabled={isSaving || !form.hasChange || !form.isValid}
+          onPress={() => void submit()}
+        />
+      )}
+    </>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    content: { paddingBottom: 100 },
+    head: { alignItems: "center", gap: 16, paddingHorizontal: 16, paddingBottom: 24 },
+    name: { textAlign: "center" },
+    thickDivider: { height: 16, backgroundColor: colors.gray100 },
+  });

@@ -1,0 +1,62 @@
+import { useDispatch } from "react-redux";
+import { useEnsureRight } from "../../../auth/useEnsureRight";
+import { usePromisePortal } from "../../../components";
+import { AlertModal } from "../../../components/AlertModal";
+import { confirm } from "../../../components/confirm";
+import { t } from "../../../core/translator";
+import { useSave } from "../../../graphql/client/useSave";
+import { syncManual } from "../../../state/syncInfo";
+import { deletePersonUpdater } from "../../peopleLists";
+import { selectMayDelete } from "../../rights";
+import type { PersonDetailDelete_updatePerson_Mutation as Mutation } from "./__generated__/PersonDetailDelete_updatePerson_Mutation.graphql";
+import { deletePerson, type ShownPerson } from "./PersonDetail";
+
+/** Takes somebody out of the location, who can't sign in any more then. `onDeleted` closes their record. */
+export const useDeletePerson = (person: ShownPerson, onDeleted: () => void): (() => Promise<void>) => {
+  const dispatch = useDispatch();
+  const { showPortal } = usePromisePortal();
+  const names = { firstName: person.firstName ?? "", lastName: person.lastName ?? "" };
+  const ensureMayDelete = useEnsureRight(
+    (state) => selectMayDelete(state, person),
+    t("You can't delete this person."),
+  );
+  const { save } = useSave(
+    async (commit) => {
+      await commit<Mutation>({
+        mutation: deletePerson,
+        variables: { id: person.id, isActive: false },
+        updater: deletePersonUpdater,
+      });
+      // Nobody who has left signs in at another tablet meanwhile.
+      dispatch(syncManual({ shouldSyncDown: false }));
+      onDeleted();
+    },
+    {
+      event: "PERSON_NOT_DELETED",
+      text: t("%{firstName} %{lastName} could not be deleted.", names),
+    },
+  );
+  return async () => {
+    if (person.protected) {
+      showPortal(AlertModal, {
+        title: t("Unable to delete person"),
+        text: t(
+          "%{firstName} %{lastName} has a protected account and cannot be deleted. Please contact Kevra Support for more information.",
+          names,
+        ),
+        dismissText: t("OK, got it"),
+      });
+      return;
+    }
+    const isSure = await confirm({
+      title: t("Delete %{firstName} %{lastName}", names),
+      text: t(
+        "Are you sure you want to delete %{firstName}’s account from this location? %{firstName} will no longer be able to login to Kevra.",
+        names,
+      ),
+      cancelText: t("No, cancel"),
+      confirmText: t("Yes, Delete"),
+    });
+    if (isSure && (await ensureMayDelete())) await save();
+  };
+};

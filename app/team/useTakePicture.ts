@@ -1,0 +1,32 @@
+import { useEnsureRight } from "../auth/useEnsureRight";
+import { usePromisePortal } from "../components";
+import { removePhotos } from "../components/photo/removePhotos";
+import SnackbarManager from "../components/snackbar/SnackbarManager";
+import { t } from "../core/translator";
+import { useSave } from "../graphql/client/useSave";
+import { pickProfilePicture, type ProfilePicture } from "../people/pickProfilePicture";
+import { selectMayTakePhoto } from "./rights";
+import type { PersonDetailProfile_updatePerson_Mutation as Mutation } from "./screens/detail/__generated__/PersonDetailProfile_updatePerson_Mutation.graphql";
+import { updatePersonProfile } from "./screens/detail/PersonDetail";
+
+/** Gives the person a new picture. */
+export const useTakePicture = (person: { readonly id: string }): (() => Promise<void>) => {
+  const { showPortalAsync } = usePromisePortal();
+  const ensureMayTakePhoto = useEnsureRight(
+    (state) => selectMayTakePhoto(state, person),
+    t("You can't change the picture of this person."),
+  );
+  const { save } = useSave(
+    async (commit, picture: ProfilePicture) => {
+      await commit<Mutation>({ mutation: updatePersonProfile, variables: { id: person.id, ...picture } });
+      SnackbarManager.show(t("Profile picture saved."));
+    },
+    { event: "PROFILE_PICTURE_NOT_SAVED", text: t("The picture could not be saved."), isTap: true },
+  );
+  return async () => {
+    const picture = await pickProfilePicture(showPortalAsync);
+    if (!picture) return;
+    if (await ensureMayTakePhoto()) await save(picture);
+    else await removePhotos(Object.values(picture));
+  };
+};

@@ -1,0 +1,40 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterAll, test } from "vitest";
+import { LocalServer } from "./localServer";
+import { Tablet } from "./tablet";
+
+const folder = mkdtempSync(join(tmpdir(), "kevra-people-"));
+const server = await LocalServer.start(join(folder, "server"));
+const open = (name: string) => Tablet.open({ profile: join(folder, name), address: server.address });
+const [office, kitchen] = await Promise.all([open("office"), open("kitchen")]);
+afterAll(async () => {
+  await Promise.all([office.close(), kitchen.close()]);
+  await server.stop();
+  rmSync(folder, { recursive: true, force: true });
+});
+
+test("somebody new signs in on the other tablet, and somebody who has left can't", async () => {
+  await Promise.all([office.connect("HARBOR"), kitchen.connect("HARBOR")]);
+  await office.signIn("Maria Alvarez", "1111");
+  const { page } = office;
+  await page.getByRole("link", { name: "People" }).click();
+  await office.press("New Person");
+  const entries = { "First name": "Nora", "Last name": "Quist", PIN: "4242" };
+  for (const [name, text] of Object.entries(entries)) await page.getByRole("textbox", { name }).fill(text);
+  await page.getByRole("button", { name: /^View Roles/ }).click();
+  await page.getByRole("checkbox", { name: "Kitchen" }).click();
+  await page.getByRole("dialog", { name: "Roles" }).getByRole("button", { name: "Close" }).click();
+  await office.press("Save");
+
+  await page.getByRole("button", { name: /^Nora Quist/ }).waitFor();
+  await page.getByRole("button", { name: /^Tom Becker/ }).click();
+  await office.press("Options", "Delete", "Yes, Delete");
+
+  await kitchen.press("Log in");
+  await kitchen.page.getByRole("button", { name: "Nora Quist" }).waitFor();
+  await kitchen.page.getByRole("button", { name: "Tom Becker" }).waitFor({ state: "detached" });
+  await kitchen.enterPin("Nora Quist", "4242");
+  await kitchen.page.getByText("Welcome Nora").waitFor();
+});
