@@ -3,40 +3,47 @@ import type { PersonDetailQuery } from "./__generated__/PersonDetailQuery.graphq
 
 export type ShownPerson = NonNullable<PersonDetailQuery["response"]["person"]>;
 
+/** What the form of a person's record holds. */
+export const personRecord = graphql`
+  fragment PersonDetail_record on Person {
+    pin
+    preferredLanguage
+    phoneNumbers {
+      id
+      number
+      isPrimary
+      carrier {
+        id
+        name
+        displayName
+      }
+    }
+    emails {
+      id
+      email
+      isPrimary
+    }
+    roles {
+      id
+    }
+    profilePic {
+      id
+      fileURI
+    }
+  }
+`;
+
 export const personDetailQuery = graphql`
   query PersonDetailQuery($id: ID!, $mode: ModeInput!) {
     person(id: $id) {
       id
       firstName
       lastName
-      pin
       isActive
-      preferredLanguage
       isCompanyAdmin
       isContentGroupAdmin
       protected
-      phoneNumbers {
-        id
-        number
-        isPrimary
-        carrier {
-          id
-          name
-          displayName
-        }
-      }
-      emails {
-        id
-        email
-        isPrimary
-      }
-      roles {
-        id
-      }
-      profilePic {
-        id
-        fileURI
-      }
+      ...PersonDetail_record @relay(mask: false)
     }
     roles(mode: $mode) {
       id
@@ -66,30 +73,7 @@ export const updatePersonProfile = graphql`
     updatePerson(input: $input) {
       person {
         id
-        pin
-        preferredLanguage
-        phoneNumbers {
-          id
-          number
-          isPrimary
-          carrier {
-            id
-            name
-            displayName
-          }
-        }
-        emails {
-          id
-          email
-          isPrimary
-        }
-        roles {
-          id
-        }
-        profilePic {
-          id
-          fileURI
-        }
+        ...PersonDetail_record @relay(mask: false)
       }
     }
   }
