@@ -1,0 +1,29 @@
+import type { PushSettings } from "./types";
+
+async function subscribe(serverKey: string): Promise<PushSubscription> {
+  const registration = await navigator.serviceWorker.getRegistration();
+  if (!registration) throw new Error("Without its service worker this page cannot be reached");
+  const { pushManager } = registration;
+  try {
+    return await pushManager.subscribe({ userVisibleOnly: true, applicationServerKey: serverKey });
+  } catch (error) {
+    // One for an earlier key of the server would stand in the way for ever.
+    if (!(await (await pushManager.getSubscription())?.unsubscribe())) throw error;
+    return pushManager.subscribe({ userVisibleOnly: true, applicationServerKey: serverKey });
+  }
+}
+
+/** Its token is the subscription as JSON: the address at the browser's push service, and the keys for what is sent. */
+export async function register({
+  serverKey,
+  onRegister,
+  onRegistrationError,
+}: PushSettings): Promise<boolean> {
+  try {
+    onRegister({ token: JSON.stringify(await subscribe(serverKey)) });
+    return true;
+  } catch (error) {
+    onRegistrationError(error);
+    return false;
+  }
+}

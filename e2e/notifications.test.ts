@@ -1,0 +1,105 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import type { CDPSession } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { LocalServer } from "./localServer";
+import { Tablet } from "./tablet";
+
+const LIST = "Receiving a delivery";
+
+const folder = mkdtempSync(join(tmpdir(), "kevra-notifications-"));
+let server: LocalServer;
+let tablet: Tablet;
+let browser: CDPSession;
+let registrationId: string;
+
+beforeAll(async () => {
+  server = await LocalServer.start(join(folder, "server"));
+  tablet = await Tablet.open({ profile: join(folder, "profile"), address: server.address });
+  const context = tablet.page.context();
+  await context.grantPermissions(["notifications"], { origin: server.address });
+  browser = await context.newCDPSession(tablet.page);
+  browser.on("ServiceWorker.workerRegistrationUpdated", ({ registrations }) => {
+    registrationId = registrations[0]?.registrationId ?? registrationId;
+  });
+  await browser.send("ServiceWorker.enable");
+});
+afterAll(async () => {
+  await tablet.close();
+  await server.stop();
+  rmSync(folder, { recursive: true, force: true });
+});
+
+/** As the browser's push service hands it to the application's service worker. */
+const send = (data: string) =>
+  browser.send("ServiceWorker.deliverPushMessage", { origin: server.address, registrationId, data });
+
+/** What of the service worker is used here. */
+interface WorkerScope extends EventTarget {
+  readonly registration: ServiceWorkerRegistration;
+  readonly clients: { openWindow: (address: string) => unknown };
+  opened?: string;
+  readonly NotificationEvent: new (type: string, details: { readonly notification: Notification }) => Event;
+}
+
+const inWorker = <Result>(run: () => Result): Promise<Awaited<Result>> => {
+  const [worker] = tablet.page.context().serviceWorkers();
+  if (!worker) throw new Error("There is no service worker");
+  return worker.evaluate(run) as Promise<Awaited<Result>>;
+};
+const readTitles = () =>
+  inWorker(async () => {
+    const { registration } = globalThis as unknown as WorkerScope;
+    return (await registration.getNotifications()).map(({ title }) => title);
+  });
+/** On the oldest. No script can tap, and only a tap may open a window, so the address of that is kept here. */
+const tap = () =>
+  inWorker(async () => {
+    const scope = globalThis as unknown as WorkerScope;
+    const [notification] = await scope.registration.getNotifications();
+    scope.clients.openWindow = (address) => (scope.opened = address);
+    scope.dispatchEvent(new scope.NotificationEvent("notificationclick", { notification: notification! }));
+  });
+const readOpened = () => inWorker(() => (globalThis as unknown as WorkerScope).opened);
+
+const findList = async () => {
+  const template = (await server.rows("ListTemplate")).find(({ title }) => title === LIST);
+  const lists = await server.rows("ListInstance");
+  return lists.find(({ listId, completionTime }) => listId === template?.id && completionTime === null);
+};
+
+test("a message opens the list that it speaks of, once, and one that can't be read changes nothing", async () => {
+  await tablet.connect("HARBOR");
+  const { page } = tablet;
+  const list = await findList();
+  const link = `/lists?listInstanceId=${list?.id}&locationId=${list?.locationId}`;
+  const heading = page.getByRole("heading", { name: LIST }).first();
+  const lists = page.getByText("Get started, select a list.");
+  await lists.waitFor();
+
+  // The first question starts the browser's part. Asked later, it takes away what was shown meanwhile.
+  expect(await readTitles()).toEqual([]);
+  await send("no JSON");
+  await send(JSON.stringify({ title: "Elsewhere", link: "/settings/about" }));
+  await expect.poll(readTitles).toEqual(["Elsewhere"]);
+  await tap();
+  await send(JSON.stringify({ title: "It is due", body: LIST, link }));
+  await expect.poll(readTitles).toEqual(["It is due"]);
+  await tap();
+  await heading.waitFor();
+  expect(await readTitles()).toEqual([]);
+  await page.goBack();
+  await lists.waitFor();
+
+  // The application is closed.
+  await page.goto("about:blank");
+  await send(JSON.stringify({ title: "It is late", link: "/lists", params: { listInstanceId: list?.id } }));
+  await expect.poll(readTitles).toEqual(["It is late"]);
+  await tap();
+  await expect.poll(readOpened).toBeDefined();
+  await page.goto(server.address + (await readOpened()));
+  await heading.waitFor();
+  await page.reload();
+  await lists.waitFor();
+});
