@@ -7,9 +7,9 @@ export type * from "./types";
 
 let settings: PushSettings | undefined;
 
-/** Gives whether the browser is registered. */
-const register = async (): Promise<boolean> =>
-  settings !== undefined && (await import("./register.web")).register(settings);
+async function register(): Promise<void> {
+  if (settings) await (await import("./register.web")).register(settings);
+}
 
 /** The service worker put it there. A text that nobody can read is delivered as it is. */
 function readLaunch(): unknown {
@@ -37,7 +37,7 @@ export const push: Push = {
     void navigator.locks?.request("kevra-notifications", () => new Promise(() => {}));
   },
   async requestPermissions() {
-    if (!push.inTap || Notification.permission !== "granted")
+    if (push.inTap?.permission() !== "granted")
       throw new Error("A browser is asked after a tap on something that speaks of notifications");
     await register();
   },
@@ -45,7 +45,9 @@ export const push: Push = {
     if (!settings?.serverKey || !("PushManager" in window)) return null;
     return {
       permission: () => Notification.permission,
-      ask: async () => (await Notification.requestPermission()) === "granted" && register(),
+      async ask() {
+        if ((await Notification.requestPermission()) === "granted") await register();
+      },
     };
   },
 };

@@ -14,16 +14,11 @@ async function subscribe(serverKey: string): Promise<PushSubscription> {
 }
 
 /** Its token is the subscription as JSON: the address at the browser's push service, and the keys for what is sent. */
-export async function register({
-  serverKey,
-  onRegister,
-  onRegistrationError,
-}: PushSettings): Promise<boolean> {
+export async function register({ serverKey, onRegister, onRegistrationError }: PushSettings): Promise<void> {
   try {
     onRegister({ token: JSON.stringify(await subscribe(serverKey)) });
-    return true;
   } catch (error) {
     onRegistrationError(error);
-    return false;
+    throw error;
   }
 }

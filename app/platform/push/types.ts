@@ -35,6 +35,6 @@ export interface Push {
 export interface AskInTap {
   /** What the person has decided so far. */
   permission(): "default" | "granted" | "denied";
-  /** Asks. Gives whether messages can reach this device now. */
-  ask(): Promise<boolean>;
+  /** Asks the person. Fails when they agree, and messages still can't reach this device. */
+  ask(): Promise<void>;
 }
