@@ -52,6 +52,9 @@ export const AppCommandRouter = {
     return undefined;
   },
 
+  /** Whether somebody has followed a link or a notification, and the application has not got there yet. */
+  isAwaited: (): boolean => queue.length > 0 || firstPath !== null,
+
   /** Carries out what has waited, in order, and gives the path that was asked for last. */
   async completeStartup(): Promise<string | null> {
     for (let command = queue.shift(); command; command = queue.shift()) {

@@ -1,4 +1,8 @@
+import { clock } from "../clock";
 import type { PushSettings } from "./types";
+
+/** Milliseconds. A browser that can't reach its maker's service tries for ever. */
+const LONGEST_WAIT = 20_000;
 
 async function subscribe(serverKey: string): Promise<PushSubscription> {
   const registration = await navigator.serviceWorker.getRegistration();
@@ -15,8 +19,14 @@ async function subscribe(serverKey: string): Promise<PushSubscription> {
 
 /** Its token is the subscription as JSON: the address at the browser's push service, and the keys for what is sent. */
 export async function register({ serverKey, onRegister, onRegistrationError }: PushSettings): Promise<void> {
+  const registered = subscribe(serverKey).then((subscription) =>
+    onRegister({ token: JSON.stringify(subscription) }),
+  );
+  const givenUp = new Promise<never>((_resolve, reject) => {
+    clock.setTimeout(() => reject(new Error("The browser's push service does not answer")), LONGEST_WAIT);
+  });
   try {
-    onRegister({ token: JSON.stringify(await subscribe(serverKey)) });
+    await Promise.race([registered, givenUp]);
   } catch (error) {
     onRegistrationError(error);
     throw error;
