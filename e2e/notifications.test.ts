@@ -35,33 +35,48 @@ afterAll(async () => {
 const send = (data: string) =>
   browser.send("ServiceWorker.deliverPushMessage", { origin: server.address, registrationId, data });
 
-/** What of the service worker is used here. */
+interface Shown extends NotificationOptions {
+  readonly title: string;
+  isClosed?: boolean;
+}
+
+/** What of the service worker is used here, and what is noted there. */
 interface WorkerScope extends EventTarget {
   readonly registration: ServiceWorkerRegistration;
   readonly clients: { openWindow: (address: string) => unknown };
+  shown: Shown[];
   opened?: string;
-  readonly NotificationEvent: new (type: string, details: { readonly notification: Notification }) => Event;
 }
 
-const inWorker = <Result>(run: () => Result): Promise<Awaited<Result>> => {
+const inWorker = <Result>(run: (scope: WorkerScope) => Result): Promise<Awaited<Result>> => {
   const [worker] = tablet.page.context().serviceWorkers();
   if (!worker) throw new Error("There is no service worker");
-  return worker.evaluate(run) as Promise<Awaited<Result>>;
+  return worker.evaluate(`(${String(run)})(globalThis)`) as Promise<Awaited<Result>>;
 };
-const readTitles = () =>
-  inWorker(async () => {
-    const { registration } = globalThis as unknown as WorkerScope;
-    return (await registration.getNotifications()).map(({ title }) => title);
+
+/** The browser forgets a notification when somebody asks for all of them while it appears. */
+const noteWhatIsShown = () =>
+  inWorker((scope) => {
+    const { registration, clients } = scope;
+    const show = registration.showNotification.bind(registration);
+    scope.shown = [];
+    registration.showNotification = async (title, options) => {
+      await show(title, options);
+      scope.shown.push({ title, ...options });
+    };
+    // No script can tap, and only a tap may open a window.
+    clients.openWindow = (address) => (scope.opened = address);
   });
-/** On the oldest. No script can tap, and only a tap may open a window, so the address of that is kept here. */
+const readShown = () =>
+  inWorker(({ shown }) => shown.filter(({ isClosed }) => !isClosed).map(({ title }) => title));
 const tap = () =>
-  inWorker(async () => {
-    const scope = globalThis as unknown as WorkerScope;
-    const [notification] = await scope.registration.getNotifications();
-    scope.clients.openWindow = (address) => (scope.opened = address);
-    scope.dispatchEvent(new scope.NotificationEvent("notificationclick", { notification: notification! }));
+  inWorker((scope) => {
+    const shown = scope.shown.at(-1)!;
+    const notification = { ...shown, close: () => (shown.isClosed = true) };
+    const event = Object.assign(new Event("notificationclick"), { notification, waitUntil() {} });
+    scope.dispatchEvent(event);
   });
-const readOpened = () => inWorker(() => (globalThis as unknown as WorkerScope).opened);
+const readOpened = () => inWorker(({ opened }) => opened);
 
 const findList = async () => {
   const template = (await server.rows("ListTemplate")).find(({ title }) => title === LIST);
@@ -78,24 +93,23 @@ test("a message opens the list that it speaks of, once, and one that can't be re
   const lists = page.getByText("Get started, select a list.");
   await lists.waitFor();
 
-  // The first question starts the browser's part. Asked later, it takes away what was shown meanwhile.
-  expect(await readTitles()).toEqual([]);
+  await noteWhatIsShown();
   await send("no JSON");
   await send(JSON.stringify({ title: "Elsewhere", link: "/settings/about" }));
-  await expect.poll(readTitles).toEqual(["Elsewhere"]);
+  await expect.poll(readShown).toEqual(["Elsewhere"]);
   await tap();
   await send(JSON.stringify({ title: "It is due", body: LIST, link }));
-  await expect.poll(readTitles).toEqual(["It is due"]);
+  await expect.poll(readShown).toEqual(["It is due"]);
   await tap();
   await heading.waitFor();
-  expect(await readTitles()).toEqual([]);
+  expect(await readShown()).toEqual([]);
   await page.goBack();
   await lists.waitFor();
 
   // The application is closed.
   await page.goto("about:blank");
   await send(JSON.stringify({ title: "It is late", link: "/lists", params: { listInstanceId: list?.id } }));
-  await expect.poll(readTitles).toEqual(["It is late"]);
+  await expect.poll(readShown).toEqual(["It is late"]);
   await tap();
   await expect.poll(readOpened).toBeDefined();
   await page.goto(server.address + (await readOpened()));
