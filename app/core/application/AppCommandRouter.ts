@@ -52,8 +52,8 @@ export const AppCommandRouter = {
     return undefined;
   },
 
-  /** Whether somebody has followed a link or a notification, and the application has not got there yet. */
-  isAwaited: (): boolean => queue.length > 0 || firstPath !== null,
+  /** Whether somebody waits for one certain thing, such as a list that a notification speaks of. */
+  isAwaited: (): boolean => queue.some(({ data = {} }) => Object.keys(data).length > 0),
 
   /** Carries out what has waited, in order, and gives the path that was asked for last. */
   async completeStartup(): Promise<string | null> {

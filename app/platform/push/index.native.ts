@@ -39,6 +39,7 @@ export const push: Push = {
       if (identifier === opened) return;
       opened = identifier;
       const tell = actionIdentifier === DEFAULT_ACTION_IDENTIFIER ? given.onNotification : given.onAction;
+      // What the server has sent as `body`.
       tell({ data: content.data, finish() {} });
     };
     addNotificationResponseReceivedListener(deliver);

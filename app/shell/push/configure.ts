@@ -3,11 +3,8 @@ import { decodeCommand } from "../../core/application/decodeCommand";
 import { attempt } from "../../core/async/attempt";
 import { PUSH_KEY } from "../../core/constants";
 import { logGeneral, serialiseError } from "../../core/logging";
+import { isRecord, type JsonRecord } from "../../core/records/json";
 import { push, type PushNotification } from "../../platform/push";
-
-type Params = Readonly<Record<string, unknown>>;
-
-const isRecord = (value: unknown): value is Params => typeof value === "object" && value !== null;
 
 /** The server sends a link, and beside it the values that do not stand in the link. */
 const extractNotificationData = ({ data }: PushNotification) => {
@@ -20,7 +17,7 @@ const extractNotificationData = ({ data }: PushNotification) => {
 export const handleNotification = async (notification: PushNotification): Promise<void> => {
   let link = "";
   let command: AppCommand | null = null;
-  let params: Params = {};
+  let params: JsonRecord = {};
   logGeneral("NOTIFICATION_HANDLED", { json: JSON.stringify(notification) });
   try {
     ({ link, params } = extractNotificationData(notification));

@@ -101,7 +101,7 @@ function* prepare(mark: FollowUp) {
   mark("STARTUP_LOCATION_KNOWN");
   yield* call(connectDB, authInfo);
   mark("STARTUP_DATABASE_OPEN");
-  // From here on no other tab can be at work with the old version. What a link or a notification asks for would be forgotten.
+  // From here on no other tab can be at work with the old version. A new one would forget what somebody came for.
   if (!AppCommandRouter.isAwaited()) yield* fork(attempt, "UPDATE_NOT_STARTED", () => updates.startWaiting());
   if (yield* select(selectStartupError)) yield* put(setStartupError(null));
   const context = yield* call(getAuthInfo, dbManager, authInfo);
