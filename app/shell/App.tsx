@@ -10,7 +10,7 @@ import { TarvoUpdateContainer } from "../device/components/TarvoUpdateContainer"
 import { useCheckisTarvo } from "../device/kiosk/useCheckisTarvo";
 import { EnvironmentProvider } from "../graphql/client/EnvironmentContext";
 import { onUnsupportedAppVersion } from "../http";
-import { AnnouncementsContextProvider } from "../logbook/components/AnnouncementsProvider";
+import { AnnouncementsContextProvider } from "../logbook/announcements/AnnouncementsProvider";
 import { restart } from "../platform/restart";
 import { SafeArea } from "../platform/safeArea";
 import { screen } from "../platform/screen";

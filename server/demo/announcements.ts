@@ -7,9 +7,14 @@ import {
   AnnouncementQuestion,
   File,
 } from "../../app/database/entities";
+import type { DemoFile } from "./content/library";
 import { people, type RoleName } from "./content/people";
+import { films, filmSize } from "./documents/film";
+import { writePdf } from "./documents/pdf";
 import { companyId, personIdOf, roleIdOf, type Times } from "./location";
 import { idOf, type Writer } from "./rows";
+import { drawStripChart, stripChartSize } from "./stripChart";
+import type { Upload } from "./uploads";
 
 interface DemoQuestion {
   readonly prompt: string;
@@ -19,7 +24,8 @@ interface DemoQuestion {
 
 interface DemoAnnouncement {
   readonly title: string;
-  readonly html: string;
+  /** A page, or a file that somebody has uploaded. */
+  readonly content: string | Omit<DemoFile, "name">;
   /** Without a role it is for everybody. */
   readonly role?: RoleName;
   readonly questions?: readonly DemoQuestion[];
@@ -30,7 +36,7 @@ interface DemoAnnouncement {
 const announcements: readonly DemoAnnouncement[] = [
   {
     title: "Sesame is in three more dishes",
-    html: `<h1>Sesame is in three more dishes</h1>
+    content: `<h1>Sesame is in three more dishes</h1>
       <p>The new house dressing holds sesame oil. It is on:</p>
       <ul><li>Little gem salad</li><li>Roasted carrots</li><li>Tuna crudo</li></ul>
       <p>When a guest names a sesame allergy, tell the chef and write it on the ticket. Never guess.</p>`,
@@ -50,12 +56,12 @@ const announcements: readonly DemoAnnouncement[] = [
         answer: "Tell the chef and write it on the ticket",
       },
     ],
-    unreadBy: ["Aiko Tanaka", "Marcus Bell"],
+    unreadBy: ["Aiko Tanaka", "Marcus Bell", "Hannah Lindqvist"],
   },
   {
     title: "Cooling log: two steps, not one",
     role: "Kitchen",
-    html: `<h1>Cooling log: two steps, not one</h1>
+    content: `<h1>Cooling log: two steps, not one</h1>
       <p>Hot food goes from 135 °F to 70 °F within two hours, then to 41 °F within four more.</p>
       <p>Above 70 °F after two hours it is heated again to 165 °F, or thrown away.</p>`,
     questions: [
@@ -69,28 +75,55 @@ const announcements: readonly DemoAnnouncement[] = [
   },
   {
     title: "Summer party on the 14th",
-    html: `<h1>Summer party on the 14th</h1>
+    content: `<h1>Summer party on the 14th</h1>
       <p>We close at 15:00 and meet on the pier at 17:00. Bring somebody along.</p>`,
     unreadBy: ["Aiko Tanaka"],
+  },
+  {
+    title: "Twenty seconds for your hands",
+    content: { fileExtension: "mp4", size: filmSize, write: films.mp4 },
+    questions: [
+      {
+        prompt: "How long do you wash your hands?",
+        options: ["Until they feel clean", "Twenty seconds", "As long as there is soap"],
+        answer: "Twenty seconds",
+      },
+    ],
+    unreadBy: ["Hannah Lindqvist"],
+  },
+  {
+    title: "The new menu, page by page",
+    content: {
+      fileExtension: "pdf",
+      write: () =>
+        writePdf([
+          {
+            title: "What is new",
+            lines: ["Tuna crudo with sesame and lime", "Roasted carrots with the house dressing"],
+          },
+          { title: "What goes", lines: ["Crab cakes, from Monday on.", "Guests may ask. Offer the crudo."] },
+          { title: "What to say", lines: ["The tuna is landed on the pier in the morning."] },
+        ]),
+    },
+    unreadBy: ["Hannah Lindqvist"],
+  },
+  {
+    title: "Sanitizer: compare with this strip",
+    content: { fileExtension: "png", size: stripChartSize, write: drawStripChart },
+    unreadBy: ["Hannah Lindqvist"],
   },
 ];
 
 const DAY = 24 * 3600;
 
-export function writeAnnouncements(write: Writer, locationId: string, times: Times): void {
-  for (const { title, html, role, questions = [], unreadBy } of announcements) {
+export function writeAnnouncements(write: Writer, upload: Upload, locationId: string, times: Times): void {
+  for (const { title, content, role, questions = [], unreadBy } of announcements) {
     const announcementId = idOf("announcement", title);
     const fileId = idOf("announcement file", title);
-    write(File, {
-      id: fileId,
-      companyId,
-      name: title,
-      fileExtension: "html",
-      html,
-      type: FILE_TYPES.INFORMATION,
-      uploaded: 1,
-      ...times,
-    });
+    const file = { id: fileId, name: title, type: FILE_TYPES.INFORMATION };
+    if (typeof content === "string")
+      write(File, { ...file, companyId, fileExtension: "html", html: content, uploaded: 1, ...times });
+    else upload({ ...file, ...content.size, fileExtension: content.fileExtension }, content.write());
     write(Announcement, {
       id: announcementId,
       title,

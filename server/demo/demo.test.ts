@@ -36,8 +36,8 @@ test("every field that gives a list gives the chef something", () => {
   };
   const given: Readonly<Record<string, string>> = {
     announcementConfirmations: `(filter: {
-      announcementId: [${idFrom("Announcement", "SELECT announcementId AS id FROM AnnouncementConfirmation LIMIT 1")}]
-      personId: ${idFrom("Person", "SELECT personId AS id FROM AnnouncementConfirmation LIMIT 1")} })`,
+      announcementId: [${idFrom("Announcement", "SELECT announcementId AS id FROM AnnouncementConfirmation ORDER BY personId, announcementId LIMIT 1")}]
+      personId: ${idFrom("Person", "SELECT personId AS id FROM AnnouncementConfirmation ORDER BY personId, announcementId LIMIT 1")} })`,
     announcementOptions: `(announcementQuestionId: ${idFrom("AnnouncementQuestion", "SELECT id FROM AnnouncementQuestion LIMIT 1")})`,
     announcementQuestions: `(announcementId: ${idFrom("Announcement", "SELECT announcementId AS id FROM AnnouncementQuestion LIMIT 1")})`,
     clockPunchesForShift: `(filter: { scheduleShiftId: ${idFrom("ScheduleShift", "SELECT scheduleShiftId AS id FROM ShiftActivity LIMIT 1")} })`,

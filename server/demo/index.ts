@@ -86,7 +86,7 @@ export function runDemo(
       writeStaffing(write, place.name, seconds());
       writeWorkOrders(write, place.name, seconds());
       writeContacts(write, locationId, times);
-      writeAnnouncements(write, locationId, times);
+      writeAnnouncements(write, upload, locationId, times);
     });
   writeListSchedules(database);
   if (address)

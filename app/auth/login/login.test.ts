@@ -98,13 +98,16 @@ test("languages that came later are offered where they are wanted", () => {
   expect(getOfferedLanguages(true, false)).not.toContain("ar");
 });
 
-const flow = (isSignedIn = false) => {
+const flow = (isSignedIn = false, timeRunsOut = false) => {
   const events: string[] = [];
   const finish: ((person: typeof amy | typeof bob | null) => void)[] = [];
   const steps: LoginSteps = {
     isSignedIn: () => isSignedIn,
     signOut: () => void events.push("sign out"),
-    signIn: (person, timeout) => void events.push(`sign in ${JSON.stringify(person)} ${timeout}`),
+    signIn(person, timeout) {
+      isSignedIn = true;
+      events.push(`sign in ${JSON.stringify(person)} ${timeout}`);
+    },
     choosePerson: () => {
       events.push("choose");
       return new Promise((resolve) =>
@@ -112,7 +115,10 @@ const flow = (isSignedIn = false) => {
       );
     },
     askForLanguage: async () => void events.push("language"),
-    showAnnouncements: async () => void events.push("announcements"),
+    async showAnnouncements() {
+      events.push("announcements");
+      if (timeRunsOut) isSignedIn = false;
+    },
   };
   return { events, finish, login: createLogin(steps) };
 };
@@ -130,6 +136,14 @@ test("the follow-up waits for all that is asked of the person, and the PIN goes 
     "announcements",
     "follow-up",
   ]);
+});
+
+test("whoever reads until their time has run out has signed in for nothing", async () => {
+  const { events, finish, login } = flow(false, true);
+  const result = login(() => events.push("follow-up"));
+  finish[0]?.(amy);
+  expect(await result).toBeNull();
+  expect(events.at(-1)).toBe("announcements");
 });
 
 test("a double tap opens one login; a cancelled one runs nothing", async () => {

@@ -40,6 +40,8 @@ const run = async (
   steps.signIn(person, result.timeoutSeconds ?? null);
   if (person.language == null) await steps.askForLanguage(person.id);
   await steps.showAnnouncements(person.id);
+  // Whoever reads for longer than their login lasts is signed out, and nothing may happen in nobody's name.
+  if (!steps.isSignedIn()) return null;
   if (isFollowUp(followUp)) followUp();
   return person;
 };

@@ -8,17 +8,18 @@ import { addFilesToQueue, FileDownloadStatus, selectDownloads } from "../../sync
 import { DownloadStatus, getDownloadStatus } from "../downloadStatus";
 import type { FileInfo } from "../fileInfo";
 import type { FileViewerContentQuery } from "./__generated__/FileViewerContentQuery.graphql";
+import type { ViewerProps } from "./types";
 import { Viewer } from "./Viewer";
 import { ViewerMessage } from "./ViewerMessage";
 
-interface Props {
+interface Props extends Pick<ViewerProps, "disableHeader"> {
   readonly file: FileInfo;
   /** Without it the file itself says whether it is here. */
   readonly downloadStatus?: DownloadStatus;
 }
 
 /** One file that has a place to itself. Shows it as soon as it has come. */
-export const FileViewerContent = ({ file, downloadStatus }: Props) => {
+export const FileViewerContent = ({ file, downloadStatus, disableHeader }: Props) => {
   const isOnline = !useIsOffline();
   const isHere = getDownloadStatus(file, isOnline) === DownloadStatus.DOWNLOADED;
   const { data } = useLiveQuery<FileViewerContentQuery>(
@@ -72,6 +73,12 @@ export const FileViewerContent = ({ file, downloadStatus }: Props) => {
       />
     );
   return (
-    <Viewer explains fileInfo={latest} uri={latest.fileURI && `file://${latest.fileURI}`} autoplay={false} />
+    <Viewer
+      explains
+      fileInfo={latest}
+      uri={latest.fileURI && `file://${latest.fileURI}`}
+      autoplay={false}
+      disableHeader={disableHeader}
+    />
   );
 };

@@ -2,9 +2,7 @@ import { lightTheme } from "../../components";
 import { WebView } from "../../components/WebView/WebView";
 import type { ViewerProps } from "./types";
 
-interface Props extends Pick<ViewerProps, "fileInfo" | "isFullScreen" | "onFullScreenPress"> {
-  readonly disableHeader?: boolean;
-}
+type Props = Pick<ViewerProps, "fileInfo" | "isFullScreen" | "onFullScreenPress" | "disableHeader">;
 
 const { BACK, FORWARD, REFRESH } = WebView.ACTIONS;
 const ACTIONS = [BACK, FORWARD, REFRESH];
@@ -23,6 +21,8 @@ export const HtmlViewer = ({ fileInfo, isFullScreen, onFullScreenPress, disableH
     enabledActions={ACTIONS}
     onFullScreenPress={onFullScreenPress}
     expanded={isFullScreen}
+    // Pages of the library may have films of other sites in them. An announcement is only read.
+    javaScriptEnabled={!disableHeader}
     source={{ html: toDocument(fileInfo.html ?? "") }}
   />
 );

@@ -11,6 +11,8 @@ export interface ViewerProps {
   readonly disablePanZoom?: boolean;
   readonly disablePinchZoom?: boolean;
   readonly autoplay?: boolean;
+  /** A page without the bar that leads back and forth in it. */
+  readonly disableHeader?: boolean;
   /** Has the whole screen already. */
   readonly isFullScreen?: boolean;
   /** Shows the file over the whole screen. */

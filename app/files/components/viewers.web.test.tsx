@@ -1,6 +1,8 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { PromisePortal, Text } from "../../components";
+import { getIdleSeconds } from "../../core/application/activity";
+import { clock } from "../../platform/clock";
 import { files } from "../../platform/files";
 import { links } from "../../platform/links";
 import { emptyPlace } from "../../testing/place";
@@ -67,6 +69,12 @@ test("a file that a browser cannot show can be saved", async () => {
   expect(save).toHaveBeenCalledWith(expect.stringMatching(/^blob:/), "Dishwasher.docx");
 });
 
+test("no script runs in a page that is only to be read", async () => {
+  const html = `<p>Soup</p><script>document.querySelector("p").textContent = "Hit"</script>`;
+  root.render(<Viewer disableHeader fileInfo={{ name: "Recipe", fileExtension: "html", html }} />);
+  await page.frameLocator(page.getByTitle("Recipe")).getByText("Soup").click();
+});
+
 test("a text shows as it was written", async () => {
   show("txt", "media/note.txt");
   await expect.element(page.getByText("Rinse the filters. Leave the door open.")).toBeVisible();
@@ -89,6 +97,15 @@ test("a film plays, pauses for another one, and can be seen again", async () => 
   await userEvent.keyboard("{End}");
   await button("Replay video").first().click();
   await expect.poll(() => first?.().currentTime).toBeLessThan(first?.().duration ?? 0);
+});
+
+test("whoever watches a film stays signed in", async () => {
+  root.render(<VideoController uri="media/film.mp4" />);
+  await button("Play video").click();
+  const later = clock.now() + 3600_000;
+  vi.spyOn(clock, "now").mockReturnValue(later);
+  expect(getIdleSeconds()).toBeGreaterThan(3000);
+  await expect.poll(getIdleSeconds).toBe(0);
 });
 
 test("a film goes to its new place when the system takes away what looks for it", async () => {

@@ -20,6 +20,12 @@ const { query } = locationWith({
     { id: "over", title: "Old menu", ...running, expirationDate: now - HOUR },
     { id: "off", title: "No menu", ...running, active: 0 },
   ],
+  AnnouncementQuestion: ["c", "a", "b"].map((id, sortOrder) => ({
+    id,
+    announcementId: "menu",
+    prompt: id,
+    sortOrder,
+  })),
   AnnouncementHasGroup: [{ announcementId: "knives", groupId: "cooks" }],
   AnnouncementConfirmation: [
     { announcementId: "party", personId: ANA, completionTime: now },
@@ -38,6 +44,13 @@ test.each([
 ])("the filter { %s } gives %o", async (filter, expected) => {
   const { announcements } = await query(`{ announcements(filter: { ${filter} }) { title } }`);
   expect((announcements as { title: string }[]).map(({ title }) => title).toSorted()).toEqual(expected);
+});
+
+test("questions come in the company's order", async () => {
+  const { announcements } = await query(
+    `{ announcements(filter: { searchString: "menu" }) { questions { prompt } } }`,
+  );
+  expect(announcements).toEqual([{ questions: ["c", "a", "b"].map((prompt) => ({ prompt })) }]);
 });
 
 test("a confirmation goes by its person and announcement", async () => {

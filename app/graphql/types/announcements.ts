@@ -18,7 +18,7 @@ export const announcementTypes = {
       startTimestamp: column("startDate"),
       expirationTimestamp: column("expirationDate"),
       readers: children("announcementId"),
-      questions: children("announcementId"),
+      questions: children("announcementId", { order: { sortOrder: "ASC" } }),
     },
   },
   AnnouncementQuestion: {

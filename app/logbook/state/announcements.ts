@@ -1,10 +1,13 @@
 import { createAction } from "@reduxjs/toolkit";
 import { createReducer } from "../../core/store/createReducer";
+import type { State } from "../../core/store/state";
 
-/** What a person chose for a question of an announcement's quiz. */
+/** What a person chose for a question of an announcement's quiz. All are global ids. */
 export interface SelectedOption {
+  readonly id: string;
   readonly questionId: string;
-  readonly [field: string]: unknown;
+  readonly correctOptionId: string;
+  readonly announcementId: string;
 }
 
 export const optionSelected = createAction<SelectedOption>("OPTION_SELECTED");
@@ -16,7 +19,7 @@ export const setFailedAttempts = createAction(
 );
 export const incrementFailedAttempts = createAction<string>("INCREMENT_FAILED_ATTEMPTS");
 /** Whichever announcement is named, all begin anew. */
-export const resetFailedAttempts = createAction<string>("RESET_FAILED_ATTEMPTS");
+export const resetFailedAttempts = createAction<string | undefined>("RESET_FAILED_ATTEMPTS");
 
 interface AnnouncementsState {
   /** At most one for each question. */
@@ -49,6 +52,11 @@ export const announcementsReducer = createReducer<AnnouncementsState>(initialSta
     }))
     .addCase(resetFailedAttempts, (state) => ({ ...state, failedAttempts: {} })),
 );
+
+export const selectOptionsSelected = (state: State): readonly SelectedOption[] =>
+  state.announcements.optionsSelected;
+export const selectFailedAttempts = (state: State): Readonly<Record<string, number>> =>
+  state.announcements.failedAttempts;
 
 declare module "../../core/store/state" {
   interface State {

@@ -3,7 +3,7 @@ import { useAppTheme, usePromisePortal } from "../../components";
 import { BottomBanner } from "../../components/BottomBanner";
 import { openOrTell } from "../../components/openOrTell";
 import { t } from "../../core/translator";
-import { useAnnouncements } from "../../logbook/components/AnnouncementsProvider";
+import { useAnnouncements } from "../../logbook/announcements/AnnouncementsProvider";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 
 const WAITING = { one: "You have 1 Announcement", other: "You have (%{count}) Announcements" };
@@ -16,8 +16,9 @@ export const AnnouncementsBanner = () => {
   const announcements = useAnnouncements();
   if (!personId || announcements.length === 0) return null;
   const show = async () => {
-    const { WaitingAnnouncements } = await import("../../logbook/components/WaitingAnnouncements");
-    showPortal(WaitingAnnouncements, { announcements });
+    const { AnnouncementsModalAdapter } =
+      await import("../../logbook/announcements/AnnouncementsModalAdapter");
+    showPortal(AnnouncementsModalAdapter, { personId });
   };
   return (
     <BottomBanner

@@ -1,7 +1,7 @@
 import { AuthProvider } from "../../auth/components/AuthProvider";
 import { PromisePortal } from "../../components";
 import { StoreModules } from "../../components/StoreModules";
-import { showAnnouncements } from "../../logbook/showAnnouncements";
+import { showAnnouncements } from "../../logbook/announcements/showAnnouncements";
 import { EmployeesContextProvider } from "../../people/EmployeesContext";
 import { SyncDownProgressLoader } from "../../sync/components/SyncDownProgressLoader";
 import { locationModules } from "../store/areaTasks";

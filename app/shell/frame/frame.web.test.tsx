@@ -8,7 +8,7 @@ import { PromisePortal } from "../../components";
 import type { ScreenArea } from "../../components/Area";
 import { firstScreenIsShown } from "../../core/async/firstScreen";
 import { EnvironmentProvider } from "../../graphql/client/EnvironmentContext";
-import { AnnouncementsContextProvider } from "../../logbook/components/AnnouncementsProvider";
+import { AnnouncementsContextProvider } from "../../logbook/announcements/AnnouncementsProvider";
 import { Badge } from "../../logbook/components/FlaggedNotesBadge";
 import { upsertUsbDevice } from "../../peripherals/state/deviceManager";
 import { device } from "../../platform/device";
@@ -161,11 +161,12 @@ test("badges count flagged notes and open alerts, and an alert that is over leav
 });
 
 test("each banner is there while it holds, offline first, and explains itself", async () => {
-  answers.AnnouncementsProviderQuery = { announcements: [{ id: "1", title: "Sesame", questions: [] }] };
+  const waiting = { announcements: [{ id: "news", title: "Sesame", questions: [] }] };
+  Object.assign(answers, { AnnouncementsProviderQuery: waiting, AnnouncementsQuery: waiting });
   store.dispatch(userLoginDone({ id: "amy" }, 0));
   await button("You have 1 Announcement").click();
   await expect.element(page.getByRole("dialog").getByText("Sesame")).toBeVisible();
-  await button("OK").click();
+  await userEvent.keyboard("{Escape}");
   store.dispatch(updateServerStatus("unreachable"));
   await button("You’re offline.").click();
   await button("OK, got it").click();

@@ -42,7 +42,8 @@ const after = (...actions: readonly Action[]): State => {
 };
 
 test("quizzes keep one answer for each question, and count failed attempts together", () => {
-  const choose = (questionId: string, id: string) => optionSelected({ questionId, id });
+  const choose = (questionId: string, id: string) =>
+    optionSelected({ questionId, id, correctOptionId: "1", announcementId: "x" });
   const { optionsSelected } = after(choose("a", "1"), choose("b", "2"), choose("a", "3")).announcements;
   expect(optionsSelected.map(({ id }) => id)).toEqual(["3", "2"]);
   const attempts = [incrementFailedAttempts("x"), setFailedAttempts(3, "y"), incrementFailedAttempts("y")];

@@ -10,7 +10,7 @@ export interface DemoDocument {
   readonly html: string;
 }
 
-interface DemoFile {
+export interface DemoFile {
   readonly name: string;
   readonly fileExtension: string;
   readonly write: () => string | Uint8Array;

@@ -1,0 +1,12 @@
+import { t } from "../../core/translator";
+import { FileViewerContent } from "../../files/components/FileViewerContent";
+import { ViewerMessage } from "../../files/components/ViewerMessage";
+import type { Announcement } from "./walk";
+
+/** What the company wants read or seen. */
+export const AnnouncementFrame = ({ file }: Pick<Announcement, "file">) =>
+  file ? (
+    <FileViewerContent file={file} disableHeader />
+  ) : (
+    <ViewerMessage description={t("The content of this announcement is not on this device.")} />
+  );

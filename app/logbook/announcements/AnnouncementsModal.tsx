@@ -1,0 +1,142 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useDispatch, useStore } from "react-redux";
+import { Button, Text, useAppTheme } from "../../components";
+import { DialogBox } from "../../components/DialogBox";
+import { DialogFrame } from "../../components/portal/Layer";
+import type { State } from "../../core/store/state";
+import { nowInSeconds } from "../../core/time";
+import { t } from "../../core/translator";
+import { resetOptionsSelected, selectFailedAttempts } from "../state/announcements";
+import { AnnouncementFrame } from "./AnnouncementFrame";
+import { AnnouncementQuestion } from "./AnnouncementQuestion";
+import { confirmAnnouncements } from "./confirmAnnouncements";
+import { ExitConfirmation } from "./ExitConfirmation";
+import { useWalk } from "./useWalk";
+import type { Announcement } from "./walk";
+
+interface Props {
+  /** Those that wait for the person, one at least: see `useOpenAnnouncements`. */
+  readonly announcements: readonly Announcement[];
+  /** Global id. */
+  readonly personId: string;
+  /** For whoever leaves early. */
+  readonly close: () => void;
+  /** However it ends. */
+  readonly closeAnnouncementModal: () => void;
+  /** What waited until everything was read and answered. */
+  readonly clockInCallback?: () => void;
+  /** Else it stands before a clock-in, which goes with it when somebody leaves early. */
+  readonly isFromLogin?: boolean;
+}
+
+/**
+ * Leads one person through their announcements: all are read, then their questions are asked. Those with a wrong answer come
+ * again, until every answer is right. Only then is any of it confirmed.
+ */
+export const AnnouncementsModal = ({
+  announcements,
+  personId,
+  close,
+  closeAnnouncementModal,
+  clockInCallback,
+  isFromLogin = false,
+}: Props) => {
+  const { colors } = useAppTheme();
+  const store = useStore<State>();
+  const dispatch = useDispatch();
+  const [isVisible, setIsVisible] = useState(true);
+  const [isLeaving, setIsLeaving] = useState(false);
+  const [begun] = useState(announcements);
+  const end = () => {
+    setIsVisible(false);
+    dispatch(resetOptionsSelected());
+    closeAnnouncementModal();
+  };
+  const complete = () => {
+    const failedAttempts = selectFailedAttempts(store.getState());
+    const completionTimestamp = nowInSeconds();
+    // What was confirmed on another device meanwhile keeps its time.
+    const open = begun.filter(({ id }) => announcements.some((announcement) => announcement.id === id));
+    // Not awaited: the list that shows this pop-up gets empty by it.
+    void confirmAnnouncements(
+      personId,
+      open.map(({ id }) => ({
+        announcementId: id,
+        completionTimestamp,
+        failedAttempts: failedAttempts[id] ?? 0,
+      })),
+    );
+    clockInCallback?.();
+    end();
+  };
+  const { step, isFirst, isLast, mayGoOn, goOn, goBack } = useWalk(begun, personId, complete);
+  if (!isVisible) return null;
+
+  const getContent = () => {
+    if (!step)
+      return (
+        <Text role="alert" style={styles.message}>
+          {t(
+            "You have answered one or more questions incorrectly. Please review the announcement(s) and try again.",
+          )}
+        </Text>
+      );
+    const { announcement, question } = step;
+    return question ? (
+      <AnnouncementQuestion key={question.id} question={question} announcementId={announcement.id} />
+    ) : (
+      <AnnouncementFrame key={announcement.id} file={announcement.file} />
+    );
+  };
+  const getForwardText = () => {
+    if (!step) return t("Review announcements");
+    return isLast ? t("Done") : t("Next");
+  };
+  return (
+    <DialogFrame onDismiss={close} style={{ backgroundColor: colors.surface }}>
+      <DialogBox.Header title={step?.announcement.title || t("Review announcements")} />
+      <View style={styles.content}>{getContent()}</View>
+      <View style={[styles.footer, { borderColor: colors.divider }]}>
+        {step && (
+          <Button asLink onPress={() => setIsLeaving(true)} style={styles.exit}>
+            {t("Exit")}
+          </Button>
+        )}
+        {step && !isFirst && (
+          <Button outlined type="gray" onPress={goBack}>
+            {t("Back")}
+          </Button>
+        )}
+        <Button type={step ? "blue" : "gray"} disabled={!mayGoOn} onPress={() => goOn()}>
+          {getForwardText()}
+        </Button>
+      </View>
+      {isLeaving && (
+        <ExitConfirmation
+          isFromLogin={isFromLogin}
+          stay={() => setIsLeaving(false)}
+          exit={() => {
+            end();
+            close();
+          }}
+        />
+      )}
+    </DialogFrame>
+  );
+};
+
+const styles = StyleSheet.create({
+  content: { flex: 1 },
+  message: { margin: "auto", padding: 24, maxWidth: 560, textAlign: "center" },
+  footer: {
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "flex-end",
+    gap: 12,
+    paddingVertical: 12,
+    paddingHorizontal: 16,
+    borderTopWidth: StyleSheet.hairlineWidth,
+  },
+  exit: { width: 100, marginRight: "auto" },
+});

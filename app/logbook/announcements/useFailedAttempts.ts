@@ -1,0 +1,33 @@
+import { useEffect } from "react";
+import { useDispatch, useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import { useQuery } from "../../graphql/client/useQuery";
+import { selectFailedAttempts, setFailedAttempts } from "../state/announcements";
+import type { AnnouncementQuestionQuery } from "./__generated__/AnnouncementQuestionQuery.graphql";
+
+/**
+ * Has the count of an announcement's failed attempts go on from the one that is stored. Answers whether it may be added to.
+ * Without an announcement there is nothing to count.
+ */
+export const useFailedAttempts = (personId: string, announcementId: string | undefined): boolean => {
+  const dispatch = useDispatch();
+  const { data, loading } = useQuery<AnnouncementQuestionQuery>(
+    graphql`
+      query AnnouncementQuestionQuery($filter: AnnouncementConfirmationsFilter!, $mode: ModeInput) {
+        announcementConfirmations(filter: $filter, mode: $mode) {
+          id
+          failedAttempts
+        }
+      }
+    `,
+    { filter: { announcementId: [announcementId ?? ""], personId } },
+    { skip: announcementId === undefined },
+  );
+  const counts = useSelector(selectFailedAttempts);
+  const isCounted = announcementId === undefined || counts[announcementId] !== undefined;
+  const stored = data?.announcementConfirmations?.[0]?.failedAttempts ?? 0;
+  useEffect(() => {
+    if (!isCounted && !loading) dispatch(setFailedAttempts(stored, announcementId));
+  }, [isCounted, loading, stored, announcementId, dispatch]);
+  return isCounted;
+};
