@@ -8,7 +8,7 @@ import { CameraMessage } from "../camera/CameraMessage";
 import { IconButton } from "../IconButton";
 import { ResolveUriImage } from "../image/ResolveUriImage";
 import { useZoom } from "../image/useZoom";
-import { layoutMetrics, lightTheme } from "../theme";
+import { FOCUS_RING_INSIDE, layoutMetrics, lightTheme } from "../theme";
 import { PhotoFrame } from "./PhotoFrame";
 import { useSavePhotos } from "./useSavePhotos";
 
@@ -98,7 +98,9 @@ export const CropPhoto = ({ path, size, retakePicture, savePicture, close }: Pro
                 styles.shade,
                 { left: left - SHADE, top: top - SHADE, width: side + 2 * SHADE, height: side + 2 * SHADE },
               ]}
-            />
+            >
+              <View style={styles.circle} />
+            </View>
           </View>
           <View style={styles.buttons}>
             <IconButton
@@ -134,16 +136,21 @@ const styles = StyleSheet.create({
     inset: 0,
     overflow: "hidden",
     userSelect: "none",
+    ...FOCUS_RING_INSIDE,
     ...({ touchAction: "none", cursor: "move" } as unknown as ViewStyle),
   },
-  picture: { position: "absolute", pointerEvents: "none" },
+  // Both below the frame of the focus.
+  picture: { position: "absolute", zIndex: -1, pointerEvents: "none" },
   shade: {
     position: "absolute",
+    zIndex: -1,
     borderWidth: SHADE,
     borderRadius: 2 * SHADE,
     borderColor: "#000000A0",
     pointerEvents: "none",
   },
+  // Seen on a dark photo too.
+  circle: { flex: 1, borderWidth: 2, borderRadius: SHADE, borderColor: colors.white1 },
   buttons: {
     position: "absolute",
     right: layoutMetrics.padding.mini,
