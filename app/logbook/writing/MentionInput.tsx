@@ -1,4 +1,4 @@
-import { useEffect, useId, useMemo, useRef, useState } from "react";
+import { useEffect, useId, useRef, useState } from "react";
 import {
   type KeyDownEvent,
   ScrollView,
@@ -57,7 +57,8 @@ export const MentionInput = ({
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
   const employees = useEmployees();
-  const parts = useMemo(() => readStored(value, (id) => nameMentioned(id, employees)), [value, employees]);
+  const read = (stored: string) => readStored(stored, (id) => nameMentioned(id, employees));
+  const parts = read(value);
   const [caret, setCaret] = useState(() => textOf(parts).length);
   const [isFocused, setIsFocused] = useState(false);
   /** Where the "@" stands whose offers somebody has closed. */
@@ -75,16 +76,13 @@ export const MentionInput = ({
       for (const each of [parts, edited.parts]) held.current.set(textOf(each), toStored(each));
     setCaret(edited.caret);
     setChosen(0);
+    if (!findKeyword(edited.parts, edited.caret)) setClosedAt(null);
     onChangeText(toStored(edited.parts));
   };
-  const type = (text: string) => {
+  const changeText = (text: string) => {
     const edited = edit(parts, text);
     const before = held.current.get(text);
-    change(
-      before === undefined
-        ? edited
-        : { ...edited, parts: readStored(before, (id) => nameMentioned(id, employees)) },
-    );
+    change(before === undefined ? edited : { ...edited, parts: read(before) });
   };
 
   const keyword = isFocused && !readOnly ? findKeyword(parts, caret) : null;
@@ -129,7 +127,7 @@ export const MentionInput = ({
           parts={parts.map(({ text, personId }) => ({ text, isMarked: personId !== undefined }))}
           markColor={colors.primary}
           caret={caret}
-          onChangeText={type}
+          onChangeText={changeText}
           onCaretMove={setCaret}
           onKeyDown={press}
           onFocus={() => setIsFocused(true)}

@@ -30,6 +30,10 @@ test("people are offered, chosen by keyboard or finger, and taken away whole", a
   await expect.element(field).toHaveFocus();
   await userEvent.keyboard(" @");
   await expect.poll(offers).toEqual(["Ana Ruiz", "Ben Adler"]);
+  await userEvent.keyboard("{Escape}");
+  await expect.poll(offers).toEqual([]);
+  await userEvent.keyboard("{Backspace}@");
+  await expect.poll(offers).toHaveLength(2);
   await userEvent.keyboard("{ArrowDown}{Enter}");
   await expect.element(field).toHaveValue("Ask @Ben Adler ");
   await userEvent.keyboard("or @ru");

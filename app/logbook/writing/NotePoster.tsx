@@ -53,18 +53,20 @@ export const NotePoster = ({
   const cancel = useLeaving(onCancel);
   return (
     <View style={styles.poster}>
-      <MentionInput
-        label={label}
-        placeholder={placeholder}
-        takesFocus={takesFocus && !readOnly}
-        value={body}
-        onChangeText={onChangeBody}
-        readOnly={readOnly || isPosting}
-        style={inputStyle}
-      />
+      <View>
+        <MentionInput
+          label={label}
+          placeholder={placeholder}
+          takesFocus={takesFocus && !readOnly}
+          value={body}
+          onChangeText={onChangeBody}
+          readOnly={readOnly || isPosting}
+          style={inputStyle}
+        />
+        {readOnly && <Overlay muted />}
+      </View>
       {additions && <PendingAttachment {...additions.media} />}
       {children}
-      {readOnly && <Overlay muted />}
       <View style={styles.buttons}>
         {additions && <AdditionalButtons {...additions} />}
         <View style={styles.end}>
