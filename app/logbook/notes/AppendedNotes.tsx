@@ -112,5 +112,5 @@ const sheet = ({ colors }: AppTheme) =>
     note: { minHeight: 80, gap: 8, paddingHorizontal: 12, paddingVertical: 8, ...FOCUS_RING_INSIDE },
     head: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", columnGap: 16 },
     counts: { flexDirection: "row", gap: 12, marginLeft: "auto" },
-    attachment: { alignItems: "flex-start", paddingHorizontal: 12, paddingBottom: 12 },
+    attachment: { paddingBottom: 12 },
   });
