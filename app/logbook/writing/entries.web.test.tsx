@@ -1,8 +1,9 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { Button, usePromisePortal } from "../../components";
 import { CAPTURED_PATH } from "../../platform/camera/types";
 import { files } from "../../platform/files";
+import { pictures } from "../../platform/pictures";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { failing } from "../../testing/answers";
 import { ana, ben } from "../../testing/people";
@@ -84,6 +85,28 @@ test("a flagged note with a film is posted, and a film that was given up is remo
     },
   ]);
   expect(await files.list(CAPTURED_PATH)).toHaveLength(2);
+});
+
+test("a photo that is still being made small is given up only after a question", async () => {
+  await page.viewport(390, 800);
+  await files.remove(CAPTURED_PATH);
+  const shrink = Promise.withResolvers<void>();
+  const { fit } = pictures;
+  vi.spyOn(pictures, "fit").mockImplementation(async (...photo) => {
+    await shrink.promise;
+    return fit(...photo);
+  });
+  drawScreen(<Notes />).signIn();
+  await press("Write");
+  await press("Open camera modal");
+  await press("Take a photo");
+  await press("Take Picture");
+  await press("Save");
+  await press("Close");
+  await press("Discard");
+  await expect.element(field).not.toBeInTheDocument();
+  shrink.resolve();
+  await expect.poll(() => files.list(CAPTURED_PATH)).toEqual([]);
 });
 
 test("a note on a list that somebody has deleted is not lost without a word", async () => {
