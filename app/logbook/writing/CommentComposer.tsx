@@ -116,6 +116,7 @@ const Composer = ({ noteId, flagType, onCancel, draftKey }: Props & { readonly d
     <NotePoster
       label={t("Comment")}
       placeholder={t("Write a comment")}
+      takesNext
       body={body}
       onChangeBody={(text) => changeDraft(draftKey, { body: text })}
       additions={{

@@ -28,6 +28,8 @@ interface Props extends Entry {
   readonly label: string;
   readonly placeholder?: string;
   readonly takesFocus?: boolean;
+  /** Its text is gone at the press, and the next can be begun before it is saved. */
+  readonly takesNext?: boolean;
   readonly onCancel?: () => void;
   /** Of the box for the text. */
   readonly inputStyle?: StyleProp<ViewStyle>;
@@ -38,6 +40,7 @@ export const NotePoster = ({
   label,
   placeholder,
   takesFocus,
+  takesNext = false,
   body,
   onChangeBody,
   readOnly = false,
@@ -60,7 +63,7 @@ export const NotePoster = ({
           takesFocus={takesFocus && !readOnly}
           value={body}
           onChangeText={onChangeBody}
-          readOnly={readOnly || isPosting}
+          readOnly={readOnly || (isPosting && !takesNext)}
           style={inputStyle}
         />
         {readOnly && <Overlay muted />}
