@@ -132,7 +132,7 @@ const getPlaceholder = (): string => t("Record your entry here.");
 
 const FIELD = { height: 300 };
 
-const sheet = ({ colors }: AppTheme) =>
+const sheet = ({ dark, colors }: AppTheme) =>
   StyleSheet.create({
     room: { flex: 1 },
     field: {
@@ -147,7 +147,7 @@ const sheet = ({ colors }: AppTheme) =>
       alignSelf: "center",
       paddingHorizontal: 16,
       borderRadius: 50,
-      backgroundColor: colors.surface,
+      backgroundColor: dark ? colors.gray100 : colors.surface,
       ...RAISED,
       boxShadow: "0 2px 8px #00000040",
     },
