@@ -91,7 +91,7 @@ test("a photo that is still being made small is given up only after a question",
   await page.viewport(390, 800);
   await files.remove(CAPTURED_PATH);
   const shrink = Promise.withResolvers<void>();
-  const { fit } = pictures;
+  const fit = pictures.fit.bind(pictures);
   vi.spyOn(pictures, "fit").mockImplementation(async (...photo) => {
     await shrink.promise;
     return fit(...photo);
