@@ -49,6 +49,8 @@ export const useSmartURI = ({
       update({ step: "looking" });
       const file = fileId ? await getFileDataByFileId(fileId) : await getFileDataByURI(uri ?? "");
       const found = await smartResolveURIs(uri, file);
+      // The device that made it may still be sending it.
+      if (!found.localURI && !found.remoteURI) return update({ step: "failed" });
       update(found);
       if (!cacheEnabled || !found.remoteURI) return update({ step: "done", wasCached: false });
       update({ step: "downloading" });

@@ -38,16 +38,14 @@ export const NoteAttachment = ({ attachment }: Props) => {
       onPress={() => show(attachment)}
       style={styles.place}
     >
-      {picture && (
-        <SmartImage
-          fileId={picture.id}
-          uri={picture.fileURI}
-          cacheEnabled
-          resizeMode="contain"
-          style={styles.picture}
-        />
-      )}
-      {isOfFilm && <FilmMark />}
+      <SmartImage
+        fileId={picture?.id}
+        uri={picture?.fileURI}
+        cacheEnabled
+        resizeMode="contain"
+        overlay={isOfFilm ? <FilmMark /> : undefined}
+        style={styles.picture}
+      />
     </Touchable>
   );
 };
