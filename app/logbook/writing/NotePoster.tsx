@@ -56,7 +56,7 @@ export const NotePoster = ({
   const cancel = useLeaving(onCancel);
   return (
     <View style={styles.poster}>
-      <View>
+      <View style={styles.field}>
         <MentionInput
           label={label}
           placeholder={placeholder}
@@ -88,7 +88,8 @@ export const NotePoster = ({
 };
 
 const styles = StyleSheet.create({
-  poster: { gap: 10 },
+  poster: { flexShrink: 1, gap: 10 },
+  field: { flexShrink: 1, minHeight: 88 },
   buttons: {
     flexDirection: "row",
     flexWrap: "wrap",

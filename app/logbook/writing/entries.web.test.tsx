@@ -27,6 +27,8 @@ const press = (name: string) => page.getByRole("button", { name, exact: true }).
 const SIZES = [
   [390, 800],
   [1280, 800],
+  // A tablet whose keyboard is up.
+  [1080, 390],
 ] as const;
 
 test.each(SIZES)(
@@ -36,6 +38,7 @@ test.each(SIZES)(
     drawScreen(<Notes />).signIn();
     await press("Write");
     await expect.element(field).toHaveFocus();
+    await expect.element(page.getByRole("button", { name: "Post" })).toBeInViewport({ ratio: 1 });
     await userEvent.keyboard("The door sticks{Escape}");
     await press("Keep writing");
     await expect.element(field).toHaveValue("The door sticks");
