@@ -13,6 +13,7 @@ const STYLE = `
     box-sizing: border-box; max-width: ${ROWS_COLUMN.maxWidth}px; margin: 0 auto; padding: 8px 24px;
     font: 16px/1.5 sans-serif; color: ${lightTheme.colors.gray800};
   }
+  h1, h2, h3 { line-height: 1.25 }
   img { max-width: 100%; height: auto }
 `;
 
