@@ -1,11 +1,19 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, type IconName } from "./icon/Icon";
 import { Text } from "./Text";
-import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "./theme";
+import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "./theme";
 import { Touchable } from "./Touchable";
 
+interface Tab<Key extends string> {
+  readonly key: Key;
+  readonly title: string;
+  readonly icon?: IconName;
+  /** Marks a tab with something new, and says what. */
+  readonly news?: string;
+}
+
 interface Props<Key extends string> {
-  readonly tabs: readonly { readonly key: Key; readonly title: string; readonly icon?: IconName }[];
+  readonly tabs: readonly Tab<Key>[];
   readonly selected: Key;
   readonly onSelect: (key: Key) => void;
 }
@@ -13,9 +21,10 @@ interface Props<Key extends string> {
 /** The parts of a screen, of which one is shown below. */
 export const TabBar = <Key extends string>({ tabs, selected, onSelect }: Props<Key>) => {
   const styles = useDynamicStyleSheet(sheet);
+  const { colors } = useAppTheme();
   return (
     <View role="tablist" style={styles.bar}>
-      {tabs.map(({ key, title, icon }) => {
+      {tabs.map(({ key, title, icon, news }) => {
         const isSelected = key === selected;
         const look = isSelected && styles.selectedLabel;
         return (
@@ -27,9 +36,14 @@ export const TabBar = <Key extends string>({ tabs, selected, onSelect }: Props<K
             style={[styles.tab, isSelected && styles.selected]}
           >
             {icon && <Icon name={icon} style={[styles.label, look]} />}
-            <Text variant="subtitle2" numberOfLines={1} style={[styles.label, look]}>
-              {title}
-            </Text>
+            <View style={styles.title}>
+              <Text variant="subtitle2" numberOfLines={1} style={[styles.label, look]}>
+                {title}
+              </Text>
+              {news && (
+                <Icon name="circle-medium" size={20} color={colors.red500} accessibilityLabel={news} />
+              )}
+            </View>
           </Touchable>
         );
       })}
@@ -53,6 +67,7 @@ const sheet = ({ colors }: AppTheme) =>
       paddingBottom: 8 + LINE,
     },
     selected: { paddingBottom: 8, borderBottomWidth: LINE, borderColor: colors.primary },
+    title: { flexDirection: "row", alignItems: "center", maxWidth: "100%" },
     label: { color: colors.textMuted },
     selectedLabel: { color: colors.primary },
   });

@@ -40,7 +40,9 @@ export const takeLostFocus = (element: object | null): void => {
 /** To the title of the screen, or to the pop-up above it, when nothing has come in the place of what had the focus. */
 export const rescueFocus = (): void => {
   if (!(page && isFocusLost())) return;
-  focusOn([...page.querySelectorAll('[role="dialog"]')].at(-1) ?? page.querySelector("main h1"));
+  const titles = [...page.querySelectorAll("main h1")];
+  const title = titles.find((heading) => heading.checkVisibility()) ?? null;
+  focusOn([...page.querySelectorAll('[role="dialog"]')].at(-1) ?? title);
 };
 
 /** For what somebody has opened beside the control with which they did. */

@@ -2,7 +2,7 @@ import type { AppCommand, CommandHandler } from "../core/application/AppCommandR
 import { toGlobalId } from "../core/globalId";
 import { logGeneral } from "../core/logging";
 import { dbManager } from "../database";
-import { LIST_HISTORY, LIST_INSTANCES, WORK_ORDER_INSTANCES } from "../items/navigation/paths";
+import { LIST_HISTORY, LIST_INSTANCES, withId, WORK_ORDER_INSTANCES } from "../items/navigation/paths";
 import { MODES } from "../listEngine/constants";
 import { LISTS_ROOT } from "../router/paths";
 
@@ -14,17 +14,15 @@ export const ListsActions = {
 
 const idOf = (value: unknown): string | null => (typeof value === "string" && value !== "" ? value : null);
 
-/** Global ids can hold "/" and "=". */
-const withId = (path: string, type: string, id: string): string =>
-  `${path}/${encodeURIComponent(toGlobalId(type, id))}`;
+const withRow = (path: string, type: string, id: string): string => withId(path, toGlobalId(type, id));
 
 const read = async (query: string, id: string) => (await dbManager.runReadQuery(query, [id]))[0];
 
 const getListPath = async (id: string): Promise<string> => {
   const list = await read("SELECT completionTime FROM ListInstance WHERE id = ?", id);
   return list && !list.completionTime
-    ? `${withId(LIST_INSTANCES, "ListInstance", id)}?mode=${MODES.ALL}`
-    : withId(`${LIST_HISTORY}/listInstances`, "ListInstance", id);
+    ? `${withRow(LIST_INSTANCES, "ListInstance", id)}?mode=${MODES.ALL}`
+    : withRow(`${LIST_HISTORY}/listInstances`, "ListInstance", id);
 };
 
 const getPath = async ({ action, data = {} }: AppCommand): Promise<string> => {
@@ -36,13 +34,13 @@ const getPath = async ({ action, data = {} }: AppCommand): Promise<string> => {
     }
     case ListsActions.CreateWorkOrder:
       return workOrderId && (await read("SELECT id FROM WorkOrderInstance WHERE id = ?", workOrderId))
-        ? withId(WORK_ORDER_INSTANCES, "WorkOrderInstance", workOrderId)
+        ? withRow(WORK_ORDER_INSTANCES, "WorkOrderInstance", workOrderId)
         : WORK_ORDER_INSTANCES;
     case ListsActions.CloseWorkOrder:
       return WORK_ORDER_INSTANCES;
     case ListsActions.WorkOrderPost:
       return workOrderId
-        ? `${withId(WORK_ORDER_INSTANCES, "WorkOrderInstance", workOrderId)}/posts`
+        ? `${withRow(WORK_ORDER_INSTANCES, "WorkOrderInstance", workOrderId)}/posts`
         : WORK_ORDER_INSTANCES;
     default:
       return LISTS_ROOT;

@@ -9,3 +9,4 @@ export const REPORTS_ROOT = "/reports";
 export const SCHEDULE_ROOT = "/schedule";
 export const SETTINGS_ROOT = "/settings";
 export const TIME_TEMP_ROOT = "/timeTemperature";
+export const WORK_ORDERS_ROOT = "/workOrders";

@@ -13,12 +13,14 @@ import { settings } from "../settings/area";
 import { sync } from "../sync/area";
 import { timeTemperature } from "../timeTemperature/area";
 import { tools } from "../tools/area";
+import { workOrders } from "../workOrders/area";
 import { shell } from "./area";
 
 /** All areas: those with a screen first, in the order of the menu. */
 export const areas: readonly (Area | ScreenArea)[] = [
   lists,
   timeTemperature,
+  workOrders,
   labels,
   logbook,
   library,

@@ -1,14 +1,15 @@
-import { ItemResultSubListInstance, ListInstance } from "../../app/database/entities";
+import { ItemResultSubListInstance } from "../../app/database/entities";
 import { CHANGE_TIME, type Row, type SyncedTable, tableOf } from "../data/tables";
 import { isAnswer, mergeAnswer, noteSubmission, same, setAsideWithAnswer } from "./answers";
 import type { Intake } from "./intake";
+import { withReferenceNumber } from "./referenceNumbers";
 
 const SUBMISSION = ["completionTime", "submitTime", "submitPersonId"];
 const PLAN = ["instanceTitle", "displayTime", "deadline", "expireTime", "assignedId"];
 /** The first device to finish a list does so for good, whatever others change or delete that have not heard of it. */
 const FINISHED: Readonly<Record<string, readonly string[] | undefined>> = {
   ListInstance: [...SUBMISSION, ...PLAN, "active"],
-  WorkOrderInstance: SUBMISSION,
+  WorkOrderInstance: [...SUBMISSION, ...PLAN, "active"],
   AssetInstance: SUBMISSION,
 };
 
@@ -53,7 +54,7 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
   // and a batch that comes twice, because its answer was lost, changes nothing the second time.
   const last = intake.recall(table.name, itemId);
   if (!current) {
-    intake.insert(table, row);
+    intake.insert(table, withReferenceNumber(intake, table, row));
     intake.remember(table.name, itemId, { row, startedFrom });
     return;
   }
@@ -67,7 +68,7 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
         !same(value, current[name]) && !(before && same(value, before[name])) && !settled.includes(name),
     ),
   );
-  if (isSubmission && table.name === ListInstance.tableName && current.active === 0)
+  if (isSubmission && current.active === 0 && FINISHED[table.name]?.includes("active"))
     Object.assign(changed, bringBack(intake, itemId));
   const changes = isAnswer(table)
     ? mergeAnswer(intake, { table, itemId, current, before }, { row, startedFrom }, changed)

@@ -25,6 +25,8 @@ export interface HeaderProps {
   /** The title is a text field. */
   readonly editable?: boolean;
   readonly updateTitle?: (text: string) => void;
+  /** The title only stands in for one of their own: what people type takes its place. */
+  readonly isTitleReplaced?: boolean;
   readonly textInputBackgroundColor?: string;
   /** Puts the focus into the title. */
   readonly focusTextInput?: boolean;
@@ -49,6 +51,7 @@ export const Header = ({
   headerColor,
   editable = true,
   updateTitle,
+  isTitleReplaced = false,
   textInputBackgroundColor,
   focusTextInput = false,
   updateFocusTextInput,
@@ -111,6 +114,7 @@ export const Header = ({
               aria-label={t("Title")}
               value={titleText}
               onChangeText={updateTitle}
+              selectTextOnFocus={isTitleReplaced}
               onFocus={() => updateFocusTextInput?.(true)}
               onBlur={() => updateFocusTextInput?.(false)}
               style={[

@@ -1,13 +1,12 @@
 import { useCallback } from "react";
 import type { State } from "../../core/store/state";
-import { type History, matchPath, selectRouteLocation, useHistory, useLocation } from "../../router";
+import { type History, selectRouteLocation, useHistory, useLocation } from "../../router";
 import { parseQuery, type QueryValues, stringifyQuery } from "../../router/queryString";
 import {
   getListInstanceIdFromPath,
   getModuleOriginPath,
+  getWorkOrderInstanceIdFromPath,
   LIST_HISTORY,
-  WORK_ORDER_HISTORY,
-  WORK_ORDER_INSTANCES,
 } from "./paths";
 import { closeReport, inReportsPage, REPORTS_PATH } from "./reportsPaths";
 
@@ -19,14 +18,9 @@ const FROM_COLUMN = "fromColumn";
 /** Global id of the list in the path. */
 export const useOpenListId = (): string | null => getListInstanceIdFromPath(useLocation().pathname);
 
-/** Global id of the work order in the path, open or closed, also where the path goes on after it. */
-export const selectWorkOrderInstanceIdFromRoute = (state: State): string | null => {
-  const { pathname } = selectRouteLocation(state);
-  const match = [WORK_ORDER_INSTANCES, WORK_ORDER_HISTORY]
-    .map((path) => matchPath(pathname, { path: `${path}/:workOrderInstanceId` }))
-    .find((found) => found !== null);
-  return match?.params.workOrderInstanceId ?? null;
-};
+/** Global id of the work order in the path. */
+export const selectWorkOrderInstanceIdFromRoute = (state: State): string | null =>
+  getWorkOrderInstanceIdFromPath(selectRouteLocation(state).pathname);
 
 /** What a route says about the open list and not about the column beside it. */
 interface OpenListParams {

@@ -1,4 +1,5 @@
 import { type ModeKey, MODES } from "../../listEngine/constants";
+import { matchPath } from "../../router/matchPath";
 import { parseQuery, type QueryValues, stringifyQuery } from "../../router/queryString";
 import { getHistoryFilters } from "./historyFilters";
 
@@ -17,8 +18,16 @@ export const TIME_TEMP_LOG_HISTORY = "/timeTemperature/timeTempLogHistory";
 export const TIME_TEMP_INSTANCES = "/timeTemperature/listInstances";
 export const TIME_TEMP_MAIN = "/timeTemperature/main";
 
+export const WORK_ORDER_TEMPLATES = "/workOrders/templates";
+export const CREATE_WORK_ORDER = "/workOrders/create";
+export const EDIT_WORK_ORDER = "/workOrders/edit";
+export const EMAIL_WORK_ORDER = "/workOrders/sendEmail";
 export const WORK_ORDER_INSTANCES = "/workOrders/workOrderInstances";
 export const WORK_ORDER_HISTORY = "/workOrders/workOrderInstancesHistory";
+export const WORK_ORDER_MAIN = "/workOrders/main";
+
+/** Below one of the paths above. Global ids can hold "/" and "=". */
+export const withId = (path: string, id: string): string => `${path}/${encodeURIComponent(id)}`;
 
 /** The area that a path belongs to: "/lists", "/timeTemperature", "/workOrders", or the history of the lists. */
 export const getModuleOriginPath = (path: string): string =>
@@ -37,6 +46,12 @@ function childOf(parent: string, path: string): string | null {
 
 export const getListInstanceIdFromPath = (path: string): string | null =>
   childOf(`${getModuleOriginPath(path)}/listInstances`, path);
+
+/** Global id of a work order, open or closed, also where the path goes on after it. */
+export const getWorkOrderInstanceIdFromPath = (pathname: string): string | null =>
+  [WORK_ORDER_INSTANCES, WORK_ORDER_HISTORY]
+    .map((path) => matchPath(pathname, { path: `${path}/:workOrderInstanceId` }))
+    .find((match) => match !== null)?.params.workOrderInstanceId ?? null;
 
 export const getWorkflowInstanceIdFromPath = (path: string): string | null =>
   childOf(`${TIME_TEMP_LOG_HISTORY}/workflowInstance`, path);

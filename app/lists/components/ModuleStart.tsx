@@ -9,22 +9,23 @@ interface Props {
   readonly title: string;
   /** What there is to choose from. */
   readonly column: ReactNode;
+  /** Stands beside the column as long as nothing is chosen. */
+  readonly content?: ReactNode;
 }
 
 /** The start of an area with lists. */
-export const ModuleStart = ({ title, column }: Props) => (
+export const ModuleStart = ({ title, column, content = <NoSelectedList /> }: Props) => (
   <View style={styles.fill}>
     <AppBar title={title} />
-    <ResponsiveSideDrawerFrame
-      drawer={column}
-      content={
-        <EmptyState
-          header={t("Get started, select a list")}
-          caption={t("Completing tasks contributes to team's success.")}
-        />
-      }
-    />
+    <ResponsiveSideDrawerFrame drawer={column} content={content} />
   </View>
+);
+
+const NoSelectedList = () => (
+  <EmptyState
+    header={t("Get started, select a list")}
+    caption={t("Completing tasks contributes to team's success.")}
+  />
 );
 
 const styles = StyleSheet.create({ fill: { flex: 1 } });

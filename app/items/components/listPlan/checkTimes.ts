@@ -13,10 +13,10 @@ export const findFault = (
   seenFrom: number,
 ): string | null => {
   if (end !== null && end <= seenFrom)
-    return t("The list would expire before anybody can do it. Let it expire later.");
+    return t("It would expire before anybody can do it. Let it expire later.");
   if (due === null) return null;
-  if (due <= displayTimestamp) return t("The list would be due before it is there. Let it be due later.");
-  return end !== null && due > end ? t("The list would expire before it is due. Let it expire later.") : null;
+  if (due <= displayTimestamp) return t("It would be due before it is there. Let it be due later.");
+  return end !== null && due > end ? t("It would expire before it is due. Let it expire later.") : null;
 };
 
 /** Tells whoever wants a list at times that cannot be. One whose time has come is seen from now on. */

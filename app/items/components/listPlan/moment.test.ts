@@ -41,9 +41,9 @@ test.each([
 test.each([
   ["never due, never over", null, null, undefined],
   ["over as soon as it is due", 9, 9, undefined],
-  ["due as soon as it is there", 5, 9, "The list would be due before it is there."],
-  ["over before it is due", 8, 7, "The list would expire before it is due."],
-  ["over before anybody sees it", null, 6, "The list would expire before anybody can do it."],
+  ["due as soon as it is there", 5, 9, "It would be due before it is there."],
+  ["over before it is due", 8, 7, "It would expire before it is due."],
+  ["over before anybody sees it", null, 6, "It would expire before anybody can do it."],
 ])("a list that is there at five and looked at from six on, and %s", (_, due, end, fault) => {
   const times = { displayTimestamp: 5, deadlineTimestamp: due, expireTimestamp: end };
   expect(findFault(times, 6)?.replace(/ Let it .*/, "")).toBe(fault);

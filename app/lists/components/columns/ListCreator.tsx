@@ -8,13 +8,12 @@ import {
   getListModeFromPath,
   injectAdditionalParams,
   START_TIME_TEMP_LOG,
+  WORK_ORDER_TEMPLATES,
 } from "../../../items/navigation/paths";
 import { LIST_MODULES } from "../../../listEngine/constants";
 import { type History, useHistory } from "../../../router";
 
 export type ListModule = (typeof LIST_MODULES)[keyof typeof LIST_MODULES];
-
-const WORK_ORDER_TEMPLATES = "/workOrders/templates";
 
 /** A list is added with what the column shows, so that it can go into the same folder. */
 const getCreationPath = (module: ListModule | undefined, { location }: History): string => {
@@ -39,7 +38,9 @@ export const ListCreator = ({ listModules }: Props) => {
     <View style={styles.bar}>
       <FAB
         icon="plus"
-        accessibilityLabel={t("Create list")}
+        accessibilityLabel={
+          listModules[0] === LIST_MODULES.WorkOrders ? t("Create work order") : t("Create list")
+        }
         onPress={() => ifAuthedPersonDo(() => history.push(getCreationPath(listModules[0], history)))}
       />
     </View>

@@ -1,3 +1,4 @@
+import { StyleSheet } from "react-native";
 import { AppBar } from "../../../components/AppBar";
 import { useDimensions } from "../../../components/theme";
 import { getModuleOriginPath } from "../../../items/navigation/paths";
@@ -24,14 +25,23 @@ export const ListInfoBar = ({ title, isInstanceSelected, ...search }: Props) => 
   const origin = getModuleOriginPath(location.pathname);
   const showCategories = () => history.goUp(`${origin}/main`);
   useWayBack(isHidden ? undefined : showCategories);
-  if (isHidden) return null;
+  // A search goes on when the open one is left.
+  if (isHidden && !search.onSearchChanged) return null;
   const query = parseQuery(location.search);
   // A folder can be called "7".
   const named =
     query.title === undefined ? getListHeaderTitle(query.dateRange ?? query.mode) : String(query.title);
   return (
-    <AppBar {...search} numberOfLines={1} title={title ?? named} onBackButtonPressed={showCategories}>
+    <AppBar
+      {...search}
+      numberOfLines={1}
+      title={title ?? named}
+      onBackButtonPressed={showCategories}
+      style={isHidden && styles.hidden}
+    >
       {origin === LISTS_ROOT && <ListsMenu />}
     </AppBar>
   );
 };
+
+const styles = StyleSheet.create({ hidden: { display: "none" } });

@@ -5,7 +5,7 @@ import { getFullName, type Named } from "../../../core/text/names";
 import { t } from "../../../core/translator";
 import { ListConfigurationItem } from "../../../items/components/listPlan/ListConfigurationItem";
 
-interface Role {
+export interface Role {
   readonly id: string;
   readonly name?: string | null;
 }

@@ -1,23 +1,8 @@
-import { useState } from "react";
-import { StyleSheet, View } from "react-native";
 import { graphql, useFragment } from "react-relay";
-import { ROWS_COLUMN, useAppTheme } from "../../../components";
-import { CollapsibleAppBar } from "../../../components/CollapsibleAppBar";
-import { FAB } from "../../../components/FAB";
-import { useUnsaved } from "../../../components/useUnsaved";
-import { isDeepEqual } from "../../../core/records/isDeepEqual";
-import { nowInSeconds } from "../../../core/time";
-import { t } from "../../../core/translator";
-import { type Commit, type SaveFailure, useSave } from "../../../graphql/client";
-import { checkTimes } from "../../../items/components/listPlan/checkTimes";
-import { ListTimes } from "../../../items/components/listPlan/ListTimes";
-import { getAbsoluteTime, type Moment } from "../../../items/components/listPlan/moment";
 import { getTexts } from "../../../listEngine/kit/texts";
-import { useLeaving, useWayBack } from "../../../router";
 import { getListIconBySubType } from "../templateIcon";
 import type { ListConfiguration_listTemplate$key } from "./__generated__/ListConfiguration_listTemplate.graphql";
-import { AssignedToRow, type ListPerson } from "./AssignedToRow";
-import { NotificationsRow } from "./NotificationsRow";
+import { ConfigurationForm, type FormProps } from "./ConfigurationForm";
 
 const fragment = graphql`
   fragment ListConfiguration_listTemplate on ListTemplate {
@@ -47,126 +32,22 @@ const fragment = graphql`
   }
 `;
 
-interface ListPlan {
-  /** Unix seconds. */
-  readonly displayTimestamp: number;
-  readonly deadline: Moment;
-  readonly expire: Moment;
-  readonly assignedPersonId: string | null;
-}
-
-export interface ConfiguredList {
-  /** Null where the list is called as its template. */
-  readonly title: string | null;
-  readonly displayTimestamp: number;
-  readonly deadlineTimestamp: number | null;
-  readonly expireTimestamp: number | null;
-  readonly assignedPersonId: string | null;
-}
-
-interface Props {
-  /** What holds where nobody has changed it in the form. */
-  readonly plan: ListPlan;
+interface Props extends Omit<FormProps, "template"> {
   readonly listTemplate: ListConfiguration_listTemplate$key | null | undefined;
-  /** Its own, where it has one. */
-  readonly listTitle?: string | null;
-  readonly people: readonly ListPerson[];
-  /** The list is there already. */
-  readonly isDisplayed?: boolean;
-  readonly onBack: () => void;
-  readonly save: (commit: Commit, list: ConfiguredList) => Promise<void>;
-  /** How the log and the person hear that it was not saved. */
-  readonly failure: SaveFailure;
 }
 
-const getConfiguredListInstanceTitle = (title: string, templateTitle: string): string | null => {
-  const trimmed = title.trim();
-  return trimmed === "" || trimmed === templateTitle ? null : trimmed;
-};
-
-/** The form for one list: what it is called, when it is there, and who does it. */
-export const ListConfiguration = ({
-  plan,
-  listTemplate,
-  listTitle,
-  people,
-  isDisplayed = false,
-  onBack,
-  save,
-  failure,
-}: Props) => {
-  const { colors } = useAppTheme();
+/** The form for one checklist. */
+export const ListConfiguration = ({ listTemplate, ...form }: Props) => {
   const template = useFragment(fragment, listTemplate ?? null);
-  const templateTitle = getTexts(template?.title, template?.localizedTitles).primary;
-  const [typedTitle, setTypedTitle] = useState<string | null>(null);
-  const givenTitle = listTitle || templateTitle;
-  const title = typedTitle ?? givenTitle;
-  const [changed, setChanged] = useState<Partial<ListPlan>>({});
-  const { displayTimestamp, deadline, expire, assignedPersonId } = { ...plan, ...changed };
-  const change = (changes: Partial<ListPlan>) => setChanged((current) => ({ ...current, ...changes }));
-  const [openedAt] = useState(nowInSeconds);
-  // For a list that is there, half an hour is half an hour from now.
-  const countsFrom = isDisplayed ? Math.max(displayTimestamp, openedAt) : displayTimestamp;
-  useUnsaved(title !== givenTitle || !isDeepEqual({ ...plan, ...changed }, plan));
-  const leave = useLeaving(onBack);
-  useWayBack(leave);
-
-  const { save: onSave, isSaving } = useSave(async (commit) => {
-    const list: ConfiguredList = {
-      title: getConfiguredListInstanceTitle(title, templateTitle),
-      displayTimestamp,
-      deadlineTimestamp: getAbsoluteTime(deadline, countsFrom),
-      expireTimestamp: getAbsoluteTime(expire, countsFrom),
-      assignedPersonId,
-    };
-    // One that is over already can still get another name.
-    const endsAnew = !isDisplayed || expire !== plan.expire;
-    const seenFrom = endsAnew ? Math.max(displayTimestamp, nowInSeconds()) : displayTimestamp;
-    const isAsBefore = !endsAnew && deadline === plan.deadline;
-    if (isAsBefore || checkTimes(list, seenFrom)) await save(commit, list);
-  }, failure);
   return (
-    <View style={styles.screen}>
-      <CollapsibleAppBar
-        titleText={title}
-        updateTitle={setTypedTitle}
-        middleIconName={getListIconBySubType(template?.subListType)}
-        leftIconOnPress={leave}
-        content={
-          <View style={[styles.rows, { backgroundColor: colors.surface }]}>
-            <ListTimes
-              times={{ displayTimestamp, deadline, expire }}
-              isDisplayed={isDisplayed}
-              countsFrom={countsFrom}
-              onChange={change}
-            />
-            <NotificationsRow notifications={template?.notifications ?? []} />
-            <AssignedToRow
-              people={people}
-              roles={template?.rolesAssigned ?? []}
-              assignedPersonId={assignedPersonId}
-              onChange={(personId) => change({ assignedPersonId: personId })}
-            />
-          </View>
-        }
-      />
-      <View style={styles.save}>
-        <FAB
-          icon="check"
-          label={t("Save")}
-          accessibilityLabel={t("Save")}
-          loading={isSaving}
-          disabled={isSaving}
-          onPress={() => void onSave()}
-        />
-      </View>
-    </View>
+    <ConfigurationForm
+      {...form}
+      template={{
+        title: getTexts(template?.title, template?.localizedTitles).primary,
+        icon: getListIconBySubType(template?.subListType),
+        rolesAssigned: template?.rolesAssigned ?? [],
+        notifications: template?.notifications ?? [],
+      }}
+    />
   );
 };
-
-const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  // The last row can be scrolled out from below the button.
-  rows: { ...ROWS_COLUMN, flexGrow: 1, paddingBottom: 120 },
-  save: { position: "absolute", bottom: 42, alignSelf: "center" },
-});

@@ -3,7 +3,7 @@ import { Drawer } from "../../../components/Drawer";
 import { t } from "../../../core/translator";
 import { ListConfigurationItem } from "../../../items/components/listPlan/ListConfigurationItem";
 
-interface ListNotification {
+export interface ListNotification {
   readonly id: string;
   readonly assignedRole?: { readonly name?: string | null } | null;
   readonly notificationTypes?: readonly { readonly type?: string | null }[] | null;

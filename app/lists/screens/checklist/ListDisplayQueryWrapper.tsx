@@ -16,13 +16,14 @@ import { useListInstanceEnvironment } from "../../../graphql/client/useListInsta
 import { executeGraphQL } from "../../../graphql/execution/executeGraphQL";
 import { closeList } from "../../../items/navigation/openList";
 import { useHistory } from "../../../router";
+import { ListDisplayPlaceholder } from "../../components/ListDisplayPlaceholder";
+import { ListInstanceNotFound } from "../../components/ListInstanceNotFound";
 import { useContentLanguages } from "../../components/useContentLanguages";
 import type {
   ListDisplayQueryWrapperQuery,
   ListDisplayQueryWrapperQuery$data,
 } from "./__generated__/ListDisplayQueryWrapperQuery.graphql";
 import { ListDisplayContainer } from "./ListDisplayContainer";
-import { ListDisplayPlaceholder } from "./ListDisplayPlaceholder";
 
 const query = graphql`
   query ListDisplayQueryWrapperQuery($instanceId: ID!, $languageCodes: [String!], $mode: ModeInput) {
@@ -114,10 +115,6 @@ const OpenList = ({ result, environment }: OpenListProps) => {
     </>
   );
 };
-
-export const ListInstanceNotFound = () => (
-  <EmptyState icon="clipboard-text-outline" header={t("Sorry, record not found.")} />
-);
 
 /** In place of a list that somebody had open until its data was cleared away. */
 const ListHasGone = ({ onLeave }: { readonly onLeave: () => void }) => (

@@ -13,11 +13,11 @@ import { useHistory, useWayBack } from "../../../router";
 import { isFeatureEnabled, selectFeatureToggleEnabled } from "../../../state/featureToggles";
 import { ListErrorState } from "../../components/ListErrorState";
 import { ListTemplateRow } from "../../components/ListTemplateRow";
+import { ListTemplatesHeader } from "../../components/ListTemplatesHeader";
 import { useContentLanguages } from "../../components/useContentLanguages";
+import { useLeaveWhenSignedOut } from "../../components/useLeaveWhenSignedOut";
 import type { AddListQuery, AddListQuery$data } from "./__generated__/AddListQuery.graphql";
-import { ListTemplatesHeader } from "./ListTemplatesHeader";
 import { getFolderContent } from "./templateFolders";
-import { useLeaveWhenSignedOut } from "./useLeaveWhenSignedOut";
 
 const query = graphql`
   query AddListQuery($languageCodes: [String!], $mode: ModeInput!) {

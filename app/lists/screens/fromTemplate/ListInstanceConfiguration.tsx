@@ -11,13 +11,14 @@ import {
   useLiveQuery,
 } from "../../../graphql/client";
 import { useHistory, useIsStillHere, useParams } from "../../../router";
-import { type ConfiguredList, ListConfiguration } from "../../components/configuration/ListConfiguration";
+import type { ConfiguredList } from "../../components/configuration/ConfigurationForm";
+import { ListConfiguration } from "../../components/configuration/ListConfiguration";
 import { ListErrorState } from "../../components/ListErrorState";
 import { useEnsureCanEndList } from "../../components/listRights";
 import { useContentLanguages } from "../../components/useContentLanguages";
+import { useLeaveWhenSignedOut } from "../../components/useLeaveWhenSignedOut";
 import type { ListInstanceConfigurationMutation } from "./__generated__/ListInstanceConfigurationMutation.graphql";
 import type { ListInstanceConfigurationQuery } from "./__generated__/ListInstanceConfigurationQuery.graphql";
-import { useLeaveWhenSignedOut } from "./useLeaveWhenSignedOut";
 
 const query = graphql`
   query ListInstanceConfigurationQuery($id: ID, $languageCodes: [String!], $mode: ModeInput!) {

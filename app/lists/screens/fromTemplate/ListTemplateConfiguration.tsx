@@ -9,9 +9,9 @@ import { parseQuery } from "../../../router/queryString";
 import { ListConfiguration } from "../../components/configuration/ListConfiguration";
 import { ListErrorState } from "../../components/ListErrorState";
 import { useContentLanguages } from "../../components/useContentLanguages";
+import { useLeaveWhenSignedOut } from "../../components/useLeaveWhenSignedOut";
 import type { ListTemplateConfigurationQuery } from "./__generated__/ListTemplateConfigurationQuery.graphql";
 import { useAddList } from "./useAddList";
-import { useLeaveWhenSignedOut } from "./useLeaveWhenSignedOut";
 
 const query = graphql`
   query ListTemplateConfigurationQuery($id: ID, $languageCodes: [String!], $mode: ModeInput!) {

@@ -9,7 +9,7 @@ import { useListMode } from "../../../items/navigation/useListMode";
 import { useHistory } from "../../../router";
 import { selectLocationId } from "../../../state/auth/deviceAuth";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
-import type { ConfiguredList } from "../../components/configuration/ListConfiguration";
+import type { ConfiguredList } from "../../components/configuration/ConfigurationForm";
 import { useEnsureCanMakeList } from "../../components/listRights";
 import { enqueueListGenerationJobs } from "../../state/listGeneration";
 import type { createListFromTemplateMutation } from "./__generated__/createListFromTemplateMutation.graphql";

@@ -10,7 +10,7 @@ import {
 } from "../../../items/navigation/paths";
 import { lazyScreen, type RouteEntry, Routes, useLocation } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
-import { ListDisplayPlaceholder } from "../checklist/ListDisplayPlaceholder";
+import { ListDisplayPlaceholder } from "../../components/ListDisplayPlaceholder";
 
 const load = (name: keyof typeof import("./openedScreens")) =>
   lazyScreen(async () => ({ default: (await import("./openedScreens"))[name] }));

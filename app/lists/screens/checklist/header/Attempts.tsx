@@ -5,7 +5,7 @@ import { ContextMenu } from "../../../../components/Menu";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../../components/theme";
 import { getOrdinalNumber } from "../../../../core/text/ordinals";
 import { t } from "../../../../core/translator";
-import { ICON_SIZE } from "./sheet";
+import { ICON_SIZE } from "../../../components/headerSheet";
 
 interface Props {
   /** The one that is shown. */

@@ -2,10 +2,10 @@ import { Pressable, StyleSheet, View } from "react-native";
 import { Heading, Icon, type IconName, Text, Touchable } from "../../../../components";
 import { layoutMetrics, useAppTheme } from "../../../../components/theme";
 import { t } from "../../../../core/translator";
+import { getHeaderColors, headerStyles } from "../../../components/headerSheet";
 import { Attempts } from "./Attempts";
 import { CorrectiveActionRequirement, NoItemsBanner, SweptCountBanner } from "./banners";
 import type { HeaderProps } from "./ListHeader";
-import { getHeaderColors, headerStyles } from "./sheet";
 
 interface Props extends HeaderProps {
   /** Of the item that the list belongs to. */

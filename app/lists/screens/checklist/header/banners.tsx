@@ -9,8 +9,8 @@ import {
 } from "../../../../components/theme";
 import { useCurrent } from "../../../../components/useCurrent";
 import { t } from "../../../../core/translator";
+import { ICON_SIZE } from "../../../components/headerSheet";
 import { describeCompletion, type ListTimes } from "../../../components/listTimes";
-import { ICON_SIZE } from "./sheet";
 
 export const NoItemsBanner = ({ itemsCount }: { readonly itemsCount: number }) => {
   const styles = useDynamicStyleSheet(sheet);

@@ -1,7 +1,7 @@
 import { type DimensionValue, StyleSheet, View } from "react-native";
-import { type AppTheme, useDynamicStyleSheet } from "../../../components/theme";
-import { t } from "../../../core/translator";
-import { HEADER_HEIGHT } from "./header/sheet";
+import { type AppTheme, useDynamicStyleSheet } from "../../components/theme";
+import { t } from "../../core/translator";
+import { HEADER_HEIGHT } from "./headerSheet";
 
 const WIDTHS: readonly DimensionValue[] = ["28%", "36%", "22%", "42%"];
 

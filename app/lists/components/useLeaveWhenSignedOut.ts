@@ -1,15 +1,16 @@
 import { useEffect, useRef } from "react";
 import { useSelector } from "react-redux";
-import { useHistory } from "../../../router";
-import { selectAuthedPersonId } from "../../../state/auth/personAuth";
+import { useHistory } from "../../router";
+import { LISTS_ROOT } from "../../router/paths";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
 
 /** What somebody has entered stays. Whoever saves it is asked who they are. */
-export const useLeaveWhenSignedOut = (): void => {
+export const useLeaveWhenSignedOut = (path = LISTS_ROOT): void => {
   const history = useHistory();
   const isSignedIn = useSelector(selectAuthedPersonId) !== undefined;
   const wasSignedIn = useRef(isSignedIn);
   useEffect(() => {
-    if (wasSignedIn.current && !isSignedIn && !history.unsaved.isThere()) history.replace("/lists");
+    if (wasSignedIn.current && !isSignedIn && !history.unsaved.isThere()) history.replace(path);
     wasSignedIn.current = isSignedIn;
-  }, [isSignedIn, history]);
+  }, [isSignedIn, history, path]);
 };

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
-import { Divider, Heading, IconButton } from "../../../components";
-import { SearchInput } from "../../../components/SearchInput";
-import { t } from "../../../core/translator";
+import { Divider, Heading, IconButton } from "../../components";
+import { SearchInput } from "../../components/SearchInput";
+import { t } from "../../core/translator";
 
 interface Props {
   readonly title: string;

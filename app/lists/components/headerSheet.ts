@@ -1,5 +1,5 @@
 import { StyleSheet } from "react-native";
-import type { AppTheme } from "../../../../components/theme";
+import type { AppTheme } from "../../components/theme";
 
 export const HEADER_HEIGHT = 72;
 export const ICON_SIZE = 16;

@@ -1,0 +1,150 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { type IconName, ROWS_COLUMN, useAppTheme } from "../../../components";
+import { CollapsibleAppBar } from "../../../components/CollapsibleAppBar";
+import { FAB } from "../../../components/FAB";
+import { useUnsaved } from "../../../components/useUnsaved";
+import { isDeepEqual } from "../../../core/records/isDeepEqual";
+import { nowInSeconds } from "../../../core/time";
+import { t } from "../../../core/translator";
+import { type Commit, type SaveFailure, useSave } from "../../../graphql/client";
+import { checkTimes } from "../../../items/components/listPlan/checkTimes";
+import { ListTimes } from "../../../items/components/listPlan/ListTimes";
+import { getAbsoluteTime, type Moment } from "../../../items/components/listPlan/moment";
+import { useLeaving, useWayBack } from "../../../router";
+import { AssignedToRow, type ListPerson, type Role } from "./AssignedToRow";
+import { type ListNotification, NotificationsRow } from "./NotificationsRow";
+
+interface ListPlan {
+  /** Unix seconds. */
+  readonly displayTimestamp: number;
+  readonly deadline: Moment;
+  readonly expire: Moment;
+  readonly assignedPersonId: string | null;
+}
+
+export interface ConfiguredList {
+  /** Null where the list is called as its template. */
+  readonly title: string | null;
+  readonly displayTimestamp: number;
+  readonly deadlineTimestamp: number | null;
+  readonly expireTimestamp: number | null;
+  readonly assignedPersonId: string | null;
+}
+
+interface Template {
+  /** In the reader's language. */
+  readonly title: string;
+  readonly icon: IconName;
+  /** Their people can do the list. */
+  readonly rolesAssigned: readonly Role[];
+  /** Not given where templates can't have any. */
+  readonly notifications?: readonly ListNotification[];
+}
+
+export interface FormProps {
+  /** What holds where nobody has changed it in the form. */
+  readonly plan: ListPlan;
+  readonly template: Template;
+  /** Its own, where it has one. */
+  readonly listTitle?: string | null;
+  readonly people: readonly ListPerson[];
+  /** The list is there already. */
+  readonly isDisplayed?: boolean;
+  readonly onBack: () => void;
+  readonly save: (commit: Commit, list: ConfiguredList) => Promise<void>;
+  /** How the log and the person hear that it was not saved. */
+  readonly failure: SaveFailure;
+}
+
+const getConfiguredListInstanceTitle = (title: string, templateTitle: string): string | null => {
+  const trimmed = title.trim();
+  return trimmed === "" || trimmed === templateTitle ? null : trimmed;
+};
+
+/** The form for one list or work order: what it is called, when it is there, and who does it. */
+export const ConfigurationForm = ({
+  plan,
+  template,
+  listTitle,
+  people,
+  isDisplayed = false,
+  onBack,
+  save,
+  failure,
+}: FormProps) => {
+  const { colors } = useAppTheme();
+  const { title: templateTitle, notifications } = template;
+  const [typedTitle, setTypedTitle] = useState<string | null>(null);
+  const givenTitle = listTitle || templateTitle;
+  const title = typedTitle ?? givenTitle;
+  const [changed, setChanged] = useState<Partial<ListPlan>>({});
+  const { displayTimestamp, deadline, expire, assignedPersonId } = { ...plan, ...changed };
+  const change = (changes: Partial<ListPlan>) => setChanged((current) => ({ ...current, ...changes }));
+  const [openedAt] = useState(nowInSeconds);
+  // For a list that is there, half an hour is half an hour from now.
+  const countsFrom = isDisplayed ? Math.max(displayTimestamp, openedAt) : displayTimestamp;
+  useUnsaved(title !== givenTitle || !isDeepEqual({ ...plan, ...changed }, plan));
+  const leave = useLeaving(onBack);
+  useWayBack(leave);
+
+  const { save: onSave, isSaving } = useSave(async (commit) => {
+    const list: ConfiguredList = {
+      title: getConfiguredListInstanceTitle(title, templateTitle),
+      displayTimestamp,
+      deadlineTimestamp: getAbsoluteTime(deadline, countsFrom),
+      expireTimestamp: getAbsoluteTime(expire, countsFrom),
+      assignedPersonId,
+    };
+    // One that is over already can still get another name.
+    const endsAnew = !isDisplayed || expire !== plan.expire;
+    const seenFrom = endsAnew ? Math.max(displayTimestamp, nowInSeconds()) : displayTimestamp;
+    const isAsBefore = !endsAnew && deadline === plan.deadline;
+    if (isAsBefore || checkTimes(list, seenFrom)) await save(commit, list);
+  }, failure);
+  return (
+    <View style={styles.screen}>
+      <CollapsibleAppBar
+        titleText={title}
+        updateTitle={setTypedTitle}
+        isTitleReplaced={title === templateTitle}
+        middleIconName={template.icon}
+        leftIconOnPress={leave}
+        content={
+          <View style={[styles.rows, { backgroundColor: colors.surface }]}>
+            <ListTimes
+              times={{ displayTimestamp, deadline, expire }}
+              isDisplayed={isDisplayed}
+              countsFrom={countsFrom}
+              onChange={change}
+            />
+            {notifications && <NotificationsRow notifications={notifications} />}
+            <AssignedToRow
+              people={people}
+              roles={template.rolesAssigned}
+              assignedPersonId={assignedPersonId}
+              onChange={(personId) => change({ assignedPersonId: personId })}
+            />
+          </View>
+        }
+      />
+      <View style={styles.save}>
+        <FAB
+          icon="check"
+          label={t("Save")}
+          accessibilityLabel={t("Save")}
+          loading={isSaving}
+          disabled={isSaving}
+          onPress={() => void onSave()}
+        />
+      </View>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  // The last row can be scrolled out from below the button.
+  rows: { ...ROWS_COLUMN, flexGrow: 1, paddingBottom: 120 },
+  save: { position: "absolute", bottom: 42, alignSelf: "center" },
+});

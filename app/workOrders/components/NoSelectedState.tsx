@@ -1,0 +1,10 @@
+import { EmptyState } from "../../components";
+import { t } from "../../core/translator";
+
+/** Beside a column of which nothing is open. */
+export const NoSelectedState = () => (
+  <EmptyState
+    header={t("Select a work order.")}
+    caption={t("Tracking progress and completing work orders keeps everything running smoothly.")}
+  />
+);

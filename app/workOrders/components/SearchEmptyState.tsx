@@ -1,0 +1,10 @@
+import { EmptyState } from "../../components";
+import { t } from "../../core/translator";
+
+/** For a search that finds nothing. */
+export const SearchEmptyState = () => (
+  <EmptyState
+    header={t("No matches found.")}
+    caption={t("Check for typos or search using different keywords.")}
+  />
+);

@@ -1,0 +1,69 @@
+import { useAuth } from "../../auth/components/AuthProvider";
+import type { PopupProps } from "../../components";
+import { t } from "../../core/translator";
+import { EDIT_WORK_ORDER, EMAIL_WORK_ORDER, withId } from "../../items/navigation/paths";
+import { confirmListDeletion } from "../../lists/components/confirmations";
+import {
+  ListMenuBottomSheetComponent,
+  type SheetOption,
+} from "../../lists/components/ListMenuBottomSheetComponent";
+import { useHistory } from "../../router";
+import { useDeleteWorkOrder } from "./useDeleteWorkOrder";
+
+interface Props extends PopupProps {
+  readonly instanceId: string;
+  readonly title: string;
+  readonly allowManualEmails: boolean;
+}
+
+/** What can be done with a work order as a whole. Each option closes the sheet before it goes on. */
+export const WorkOrderBottomSheetContainer = ({
+  instanceId,
+  title,
+  allowManualEmails,
+  requestClose,
+  ...popup
+}: Props) => {
+  const history = useHistory();
+  const { ensureLoginAsync } = useAuth();
+  const deleteWorkOrder = useDeleteWorkOrder(instanceId);
+  const then = (work: () => void) => () => {
+    requestClose();
+    work();
+  };
+  const askAndDelete = async () => {
+    if ((await confirmListDeletion(title)) && (await ensureLoginAsync())) await deleteWorkOrder();
+  };
+  const options: readonly SheetOption[] = [
+    {
+      key: "edit",
+      text: t("Edit Work Order"),
+      iconName: "pencil",
+      onPress: then(() => history.push(withId(EDIT_WORK_ORDER, instanceId))),
+    },
+    ...(allowManualEmails
+      ? [
+          {
+            key: "email",
+            text: t("Email Work Order"),
+            iconName: "send",
+            onPress: then(() => history.push(withId(EMAIL_WORK_ORDER, instanceId))),
+          } as const,
+        ]
+      : []),
+    {
+      key: "delete",
+      text: t("Delete Work Order"),
+      iconName: "trash-can-outline",
+      onPress: then(() => void askAndDelete()),
+    },
+  ];
+  return (
+    <ListMenuBottomSheetComponent
+      {...popup}
+      listTitle={title}
+      options={options}
+      requestClose={requestClose}
+    />
+  );
+};

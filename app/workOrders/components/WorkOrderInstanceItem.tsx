@@ -1,0 +1,166 @@
+import { memo, useEffect, useRef } from "react";
+import { Pressable, StyleSheet, View, type ViewInstance } from "react-native";
+import { useSelector } from "react-redux";
+import { graphql, useFragment } from "react-relay";
+import { useAuth } from "../../auth/components/AuthProvider";
+import { FOCUS_RING_INSIDE, Icon, Text } from "../../components";
+import { takeLostFocus } from "../../components/focus";
+import { useAppTheme } from "../../components/theme";
+import { useCurrent } from "../../components/useCurrent";
+import type { State } from "../../core/store/state";
+import { getFullName } from "../../core/text/names";
+import { t } from "../../core/translator";
+import { selectWorkOrderInstanceIdFromRoute } from "../../items/navigation/openList";
+import { buildDeadlineText, deriveDueStatus, DUE_STATUS } from "../../lists/components/dueStatus";
+import { getRowColors } from "../../lists/components/listInstance/rowColors";
+import { formatCalendarTime } from "../../lists/components/listTimes";
+import { PersonAvatar } from "../../people/PersonAvatar";
+import { selectDeviceListsSettings } from "../../state/settings/selectors";
+import type { WorkOrderInstanceItem_instance$key } from "./__generated__/WorkOrderInstanceItem_instance.graphql";
+import { getFlaggedPosts, getUnreadPosts } from "./posts";
+import { getInstanceReferenceNumber } from "./referenceNumber";
+
+const fragment = graphql`
+  fragment WorkOrderInstanceItem_instance on WorkOrderInstance {
+    id
+    name
+    referenceId
+    deadlineTimestamp
+    completionTimestamp
+    template {
+      id
+      referenceName
+    }
+    assignedPerson {
+      id
+      firstName
+      lastName
+      profilePic {
+        id
+        thumbnail {
+          id
+          fileURI
+        }
+      }
+    }
+    notes {
+      id
+      flagType
+      author {
+        id
+      }
+      noteReaders {
+        id
+        reader {
+          id
+        }
+      }
+    }
+  }
+`;
+
+const STATUS_CHECK_INTERVAL = 30_000;
+
+interface Props {
+  readonly instance: WorkOrderInstanceItem_instance$key;
+  readonly onPressInstance: (id: string) => void;
+}
+
+/** One work order in a column: what it is about, who does it and until when, and whether there is something to read. */
+export const WorkOrderInstanceItem = memo(({ instance, onPressInstance }: Props) => {
+  const workOrder = useFragment(fragment, instance);
+  const { id, name, notes, assignedPerson, completionTimestamp, deadlineTimestamp } = workOrder;
+  const { authedPersonId } = useAuth();
+  const isSelected = useSelector((state: State) => selectWorkOrderInstanceIdFromRoute(state) === id);
+  const { tasksDueAlertWindow } = useSelector(selectDeviceListsSettings);
+  const dueStatus = useCurrent(
+    () => (completionTimestamp ? DUE_STATUS.NOT_DUE : deriveDueStatus(workOrder, tasksDueAlertWindow)),
+    STATUS_CHECK_INTERVAL,
+  );
+  const time = useCurrent(
+    () =>
+      completionTimestamp
+        ? t("Closed: %{dateTime}", { dateTime: formatCalendarTime(completionTimestamp) })
+        : buildDeadlineText(deadlineTimestamp),
+    STATUS_CHECK_INTERVAL,
+  );
+  const isLate = dueStatus === DUE_STATUS.PAST_DUE;
+  const theme = useAppTheme();
+  const colors = getRowColors(theme, { isSelected, dueStatus, isLate, isRunningProcess: false });
+  const signColor = isSelected ? colors.title : theme.colors.error;
+  const row = useRef<ViewInstance>(null);
+  // Whoever leaves the work order comes back to where they opened it.
+  useEffect(() => (isSelected ? () => takeLostFocus(row.current) : undefined), [isSelected]);
+
+  const number = getInstanceReferenceNumber(workOrder);
+  const assignee = getFullName(assignedPerson);
+  const subtitle = [number, assignee].filter(Boolean).join(" · ");
+  const isFlagged = getFlaggedPosts(notes, authedPersonId).length > 0;
+  const isUnread = getUnreadPosts(notes, authedPersonId).length > 0;
+  const accessibilityLabel = [
+    name,
+    number,
+    isLate && t("Late"),
+    time,
+    assignee && t("Assigned to %{person}", { person: assignee }),
+    isFlagged && t("Flagged post"),
+    isUnread && t("Unread post"),
+  ];
+  const bodyStyle = { color: colors.body };
+  return (
+    <Pressable
+      ref={row}
+      role="button"
+      aria-current={isSelected ? "page" : undefined}
+      aria-label={accessibilityLabel.filter(Boolean).join(", ")}
+      onPress={() => onPressInstance(id)}
+      style={({ pressed }) => [
+        styles.row,
+        { backgroundColor: colors.background, borderBottomColor: theme.colors.gray200 },
+        isSelected && { outlineColor: colors.title },
+        pressed && styles.pressed,
+      ]}
+    >
+      <View style={styles.texts}>
+        <Text variant="subtitle1" numberOfLines={2} style={{ color: colors.title }}>
+          {name}
+        </Text>
+        {subtitle !== "" && (
+          <Text variant="body2" numberOfLines={1} style={bodyStyle}>
+            {subtitle}
+          </Text>
+        )}
+        <View style={styles.line}>
+          {isLate && <Icon name="clock-alert-outline" size={16} color={colors.body} />}
+          <Text variant="body2" numberOfLines={1} style={[styles.texts, bodyStyle]}>
+            {time}
+          </Text>
+        </View>
+      </View>
+      <View style={styles.signs}>
+        {assignedPerson && <PersonAvatar person={assignedPerson} size={32} />}
+        <View style={styles.line}>
+          {isFlagged && <Icon name="flag" size={16} color={signColor} />}
+          {isUnread && <Icon name="circle-medium" size={16} color={signColor} />}
+        </View>
+      </View>
+    </Pressable>
+  );
+});
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: 88,
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 8,
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+    borderBottomWidth: 1,
+    ...FOCUS_RING_INSIDE,
+  },
+  pressed: { opacity: 0.7 },
+  texts: { flex: 1, minWidth: 0, gap: 4 },
+  line: { flexDirection: "row", alignItems: "center", gap: 4 },
+  signs: { alignItems: "flex-end", gap: 4 },
+});

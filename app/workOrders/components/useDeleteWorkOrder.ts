@@ -1,0 +1,36 @@
+import { graphql } from "react-relay";
+import { logLists } from "../../core/logging";
+import { t } from "../../core/translator";
+import { useSave } from "../../graphql/client";
+import { getWorkOrderInstanceIdFromPath, WORK_ORDER_INSTANCES } from "../../items/navigation/paths";
+import { useHistory } from "../../router";
+import type { WorkOrderBottomSheet_deleteWorkOrder_Mutation as Mutation } from "./__generated__/WorkOrderBottomSheet_deleteWorkOrder_Mutation.graphql";
+
+const mutation = graphql`
+  mutation WorkOrderBottomSheet_deleteWorkOrder_Mutation($input: DeleteWorkOrderInstancesInput!) {
+    deleteWorkOrderInstances(input: $input) {
+      workOrderInstances {
+        id
+        isActive
+      }
+    }
+  }
+`;
+
+/** Deletes a work order and leaves it. The list of open ones drops it at once, since it hears that it isn't active. */
+export const useDeleteWorkOrder = (instanceId: string) => {
+  const history = useHistory();
+  const { save } = useSave(
+    async (commit) => {
+      await commit<Mutation>({
+        mutation,
+        variables: { workOrderInstanceIds: [instanceId] },
+        withoutClientMutationId: true,
+      });
+      if (getWorkOrderInstanceIdFromPath(history.location.pathname) === instanceId)
+        history.goUp(WORK_ORDER_INSTANCES);
+    },
+    { event: "WORK_ORDER_NOT_DELETED", text: t("The work order was not deleted."), log: logLists },
+  );
+  return save;
+};

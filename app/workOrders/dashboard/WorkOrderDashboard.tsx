@@ -1,0 +1,2 @@
+/** Open work orders of all locations. */
+export const WorkOrderDashboard = () => null;

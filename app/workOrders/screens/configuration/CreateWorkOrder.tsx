@@ -1,0 +1,129 @@
+import { useState } from "react";
+import { graphql } from "react-relay";
+import { useEnsureRight } from "../../../auth/useEnsureRight";
+import { logLists } from "../../../core/logging";
+import { nowInSeconds } from "../../../core/time";
+import { t } from "../../../core/translator";
+import { type Commit, QueryState, useLiveQuery } from "../../../graphql/client";
+import { executeGraphQL } from "../../../graphql/execution/executeGraphQL";
+import { WORK_ORDER_INSTANCES, withId } from "../../../items/navigation/paths";
+import { useListValidation } from "../../../items/saving/useListValidation";
+import {
+  ConfigurationForm,
+  type ConfiguredList,
+} from "../../../lists/components/configuration/ConfigurationForm";
+import { ListErrorState } from "../../../lists/components/ListErrorState";
+import { useLeaveWhenSignedOut } from "../../../lists/components/useLeaveWhenSignedOut";
+import { useHistory, useIsStillHere, useParams } from "../../../router";
+import type { CreateWorkOrderQuery } from "./__generated__/CreateWorkOrderQuery.graphql";
+import type { CreateWorkOrderQuery_Mutation } from "./__generated__/CreateWorkOrderQuery_Mutation.graphql";
+
+const query = graphql`
+  query CreateWorkOrderQuery($filter: WorkOrderTemplatesFilter, $mode: ModeInput) {
+    workOrderTemplates(filter: $filter, mode: $mode) {
+      id
+      name
+      rolesAssigned {
+        id
+        name
+      }
+    }
+    people(mode: $mode) {
+      id
+      firstName
+      lastName
+      roles {
+        id
+      }
+    }
+  }
+`;
+
+const mutation = graphql`
+  mutation CreateWorkOrderQuery_Mutation($input: CreateWorkOrderInstanceInput!) {
+    createWorkOrderInstance(input: $input) {
+      workOrderInstance {
+        id
+        name
+        referenceId
+        assignedPerson {
+          id
+          firstName
+          lastName
+        }
+      }
+    }
+  }
+`;
+
+/** A work order of the route's template, before it is made. What is to be told about it comes with its items. */
+export const CreateWorkOrder = () => {
+  const history = useHistory();
+  const isStillHere = useIsStillHere();
+  const { id = "" } = useParams<"id">();
+  const [displayTimestamp] = useState(nowInSeconds);
+  const variables = { filter: { ids: [id], isActive: true } };
+  const result = useLiveQuery<CreateWorkOrderQuery>(query, variables);
+  const { errorOnCreatingListInstance } = useListValidation();
+  const ensureCanCreate = useEnsureRight(
+    async () =>
+      Boolean(
+        (await executeGraphQL<CreateWorkOrderQuery>(query, variables)).data?.workOrderTemplates?.length,
+      ),
+    t("You can't make a work order from this template."),
+  );
+  useLeaveWhenSignedOut(WORK_ORDER_INSTANCES);
+
+  // What somebody has typed outlasts their session, in which alone the template was offered.
+  const [latest, setLatest] = useState(result.data);
+  if (result.data?.workOrderTemplates?.length && result.data !== latest) setLatest(result.data);
+  const template = latest?.workOrderTemplates?.[0];
+
+  const create = async (commit: Commit, { title, ...configured }: ConfiguredList) => {
+    if (!(await ensureCanCreate())) return;
+    const { payload } = await commit<CreateWorkOrderQuery_Mutation>({
+      mutation,
+      variables: {
+        workOrderTemplateId: id,
+        name: title ?? template?.name,
+        deadlineTimestamp: configured.deadlineTimestamp,
+        expireTimestamp: configured.expireTimestamp,
+        assignedPersonId: configured.assignedPersonId,
+      },
+    });
+    if (!isStillHere()) return;
+    // The way back leads to the open work orders, not to the form.
+    history.goUp(WORK_ORDER_INSTANCES);
+    if (payload.workOrderInstance) history.push(withId(WORK_ORDER_INSTANCES, payload.workOrderInstance.id));
+  };
+  return (
+    <QueryState
+      query={result}
+      data={template}
+      empty={t("This template is no longer there")}
+      failed={<ListErrorState onRetry={result.retry} />}
+    >
+      {({ name, rolesAssigned }) => (
+        <ConfigurationForm
+          isDisplayed
+          // A repair takes as long as it takes.
+          plan={{ displayTimestamp, deadline: null, expire: null, assignedPersonId: null }}
+          template={{
+            title: name ?? "",
+            icon: "clipboard-check-outline",
+            rolesAssigned: rolesAssigned ?? [],
+          }}
+          people={latest?.people ?? []}
+          onBack={() => history.goBack()}
+          save={create}
+          failure={{
+            event: "WORK_ORDER_NOT_CREATED",
+            text: (error) =>
+              errorOnCreatingListInstance(error) ? null : t("The work order was not created."),
+            log: logLists,
+          }}
+        />
+      )}
+    </QueryState>
+  );
+};

@@ -1,0 +1,2 @@
+/** Closed work orders, as the server has them. */
+export const WorkOrderHistoryContainer = () => null;

@@ -1,0 +1,97 @@
+import { StyleSheet, View } from "react-native";
+import { graphql } from "react-relay";
+import { useAppTheme, useDimensions } from "../../../components";
+import { AppBar } from "../../../components/AppBar";
+import { t } from "../../../core/translator";
+import { QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
+import { WORK_ORDER_INSTANCES } from "../../../items/navigation/paths";
+import { ListDisplayPlaceholder } from "../../../lists/components/ListDisplayPlaceholder";
+import { ListInstanceNotFound } from "../../../lists/components/ListInstanceNotFound";
+import { type RouteEntry, Routes, useHistory, useParams } from "../../../router";
+import { Header } from "../../components/Header";
+import { getInstanceReferenceNumber } from "../../components/referenceNumber";
+import { WorkOrderMetadata } from "../../components/WorkOrderMetadata";
+import { WorkOrderInstancePostsContainer } from "../posts/WorkOrderInstancePostsContainer";
+import { WorkOrderPropertiesContainer } from "../properties/WorkOrderPropertiesContainer";
+import type { WorkOrderInstanceContainerQuery } from "./__generated__/WorkOrderInstanceContainerQuery.graphql";
+import { WorkOrderTabs } from "./WorkOrderTabs";
+
+const query = graphql`
+  query WorkOrderInstanceContainerQuery($filter: WorkOrderInstancesFilter, $mode: ModeInput) {
+    workOrderInstances(filter: $filter, mode: $mode) {
+      id
+      name
+      referenceId
+      completionTimestamp
+      template {
+        id
+        referenceName
+        allowManualEmails
+      }
+      ...WorkOrderMetadata_instance
+      ...WorkOrderTabs_instance
+    }
+  }
+`;
+
+const TABS: readonly RouteEntry[] = [
+  {
+    path: `${WORK_ORDER_INSTANCES}/:workOrderInstanceId/posts`,
+    exact: true,
+    component: WorkOrderInstancePostsContainer,
+  },
+  {
+    path: `${WORK_ORDER_INSTANCES}/:workOrderInstanceId`,
+    exact: true,
+    component: WorkOrderPropertiesContainer,
+  },
+];
+
+/** The work order of the route, with what is to be filled in or what people say about it. */
+export const WorkOrderInstanceContainer = () => {
+  const { workOrderInstanceId = "" } = useParams<"workOrderInstanceId">();
+  return <WorkOrderInstance key={workOrderInstanceId} id={workOrderInstanceId} />;
+};
+
+const WorkOrderInstance = ({ id }: { readonly id: string }) => {
+  const history = useHistory();
+  const { colors } = useAppTheme();
+  const { isMobile } = useDimensions();
+  const result = useLiveQuery<WorkOrderInstanceContainerQuery>(query, { filter: { instanceIds: [id] } });
+  // Whoever signs in or out may have something half entered on it.
+  const workOrder = useLatestAnswer(result)?.workOrderInstances?.[0];
+  const close = () => history.goUp(WORK_ORDER_INSTANCES);
+  return (
+    <View style={[styles.fill, { backgroundColor: colors.background }]}>
+      {isMobile && !workOrder && !result.loading && (
+        <AppBar title={t("Work Orders")} onBackButtonPressed={close} />
+      )}
+      <QueryState
+        query={result}
+        data={workOrder}
+        loading={<ListDisplayPlaceholder />}
+        empty={<ListInstanceNotFound />}
+        failed={t("The work order could not be read")}
+      >
+        {(instance) => (
+          <>
+            <Header
+              instanceId={id}
+              title={getInstanceReferenceNumber(instance)}
+              body={instance.name ?? ""}
+              allowManualEmails={instance.template?.allowManualEmails ?? false}
+              // Another device may close it while it is open here.
+              isReadOnly={Boolean(instance.completionTimestamp)}
+              onPressBackButton={close}
+            />
+            <WorkOrderMetadata instance={instance} />
+            <WorkOrderTabs instance={instance} />
+            <Routes routes={TABS} />
+          </>
+        )}
+      </QueryState>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -1,0 +1,113 @@
+import { useCallback, useEffect, useMemo } from "react";
+import { StyleSheet, View } from "react-native";
+import { graphql } from "react-relay";
+import { useAuth } from "../../../auth/components/AuthProvider";
+import { EmptyState } from "../../../components";
+import { SideColumn } from "../../../components/SideColumn";
+import { firstScreenIsShown } from "../../../core/async/firstScreen";
+import { t } from "../../../core/translator";
+import { QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
+import {
+  getWorkOrderInstanceIdFromPath,
+  WORK_ORDER_INSTANCES,
+  withId,
+} from "../../../items/navigation/paths";
+import { LIST_MODULES } from "../../../listEngine/constants";
+import { ListCreator } from "../../../lists/components/columns/ListCreator";
+import { ListErrorState } from "../../../lists/components/ListErrorState";
+import { SideDrawer } from "../../../lists/components/SideDrawer";
+import { useHistory } from "../../../router";
+import { SearchEmptyState } from "../../components/SearchEmptyState";
+import { WorkOrderInstanceListView } from "../../components/WorkOrderInstanceListView";
+import { ContentRoute, preloadOpenWorkOrder } from "../instance/ContentRoute";
+import type { OpenWorkOrdersQuery } from "./__generated__/OpenWorkOrdersQuery.graphql";
+
+const query = graphql`
+  query OpenWorkOrdersQuery(
+    $filter: WorkOrderInstancesFilter
+    $sortOrder: OrderWorkOrderInstancesInput
+    $mode: ModeInput
+  ) {
+    workOrderInstances(filter: $filter, sortOrder: $sortOrder, mode: $mode) {
+      id
+      isActive
+      completionTimestamp
+      ...WorkOrderInstanceItem_instance
+    }
+  }
+`;
+
+const NEWEST_FIRST = { orderBy: "displayTimestamp", orderDirection: "DESC" };
+
+interface Props {
+  readonly searchValue: string;
+  readonly selectedInstanceId: string | null;
+}
+
+export const OpenWorkOrders = ({ searchValue, selectedInstanceId }: Props) => {
+  const history = useHistory();
+  const result = useLiveQuery<OpenWorkOrdersQuery>(query, {
+    filter: { completionStatus: "INCOMPLETE", searchString: searchValue },
+    sortOrder: NEWEST_FIRST,
+  });
+  const answer = useLatestAnswer(result)?.workOrderInstances;
+  // One that is deleted or closed on this device leaves the column at once, before the query has run again.
+  const instances = useMemo(
+    () => answer?.filter(({ isActive, completionTimestamp }) => isActive !== false && !completionTimestamp),
+    [answer],
+  );
+  const open = useCallback(
+    (id: string) => {
+      const path = withId(WORK_ORDER_INSTANCES, id);
+      // The way back leads to the column, not through all that was looked at beside it.
+      if (getWorkOrderInstanceIdFromPath(history.location.pathname) === null) history.push(path);
+      else history.replace(path);
+    },
+    [history],
+  );
+  useEffect(() => {
+    firstScreenIsShown();
+    preloadOpenWorkOrder();
+  }, []);
+
+  const column = (
+    <QueryState
+      query={result}
+      data={instances}
+      empty={searchValue === "" ? <WorkOrderInstancesEmptyState /> : <SearchEmptyState />}
+      failed={<ListErrorState onRetry={result.retry} />}
+    >
+      {(rows) => (
+        <SideColumn>
+          <WorkOrderInstanceListView instances={rows} onPressInstance={open} />
+          <ListCreator listModules={[LIST_MODULES.WorkOrders]} />
+        </SideColumn>
+      )}
+    </QueryState>
+  );
+  // An open work order stays open, whatever has become of the column: somebody may be writing in it.
+  if (!instances?.length && selectedInstanceId === null) return column;
+  return <SideDrawer drawer={column} content={<ContentRoute />} selected={selectedInstanceId} />;
+};
+
+const WorkOrderInstancesEmptyState = () => {
+  const { isAuthed } = useAuth();
+  return (
+    <View style={styles.fill}>
+      <EmptyState
+        icon="toolbox"
+        header={t("No work orders in progress.")}
+        caption={
+          isAuthed
+            ? t(
+                "This is where you'll manage your open work orders. Once you create one, it will show up here.",
+              )
+            : t("Log in to check for work orders assigned to your role.")
+        }
+      />
+      <ListCreator listModules={[LIST_MODULES.WorkOrders]} />
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

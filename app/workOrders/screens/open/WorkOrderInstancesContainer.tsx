@@ -1,0 +1,26 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useTypedSearch } from "../../../components/useTypedSearch";
+import { t } from "../../../core/translator";
+import { getWorkOrderInstanceIdFromPath } from "../../../items/navigation/paths";
+import { ListInfoBar } from "../../../lists/components/columns/ListInfoBar";
+import { useLocation } from "../../../router";
+import { OpenWorkOrders } from "./OpenWorkOrders";
+
+/** Open work orders, and beside them the one of the route. */
+export const WorkOrderInstancesContainer = () => {
+  const selectedInstanceId = getWorkOrderInstanceIdFromPath(useLocation().pathname);
+  const [searchValue, setSearchValue] = useState("");
+  return (
+    <View style={styles.fill}>
+      <ListInfoBar
+        title={t("Open work orders")}
+        isInstanceSelected={selectedInstanceId !== null}
+        onSearchChanged={useTypedSearch(setSearchValue)}
+      />
+      <OpenWorkOrders searchValue={searchValue} selectedInstanceId={selectedInstanceId} />
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -1,0 +1,2 @@
+/** What is to be filled in on the work order of the route, and the button that closes it. */
+export const WorkOrderPropertiesContainer = () => null;

@@ -1,0 +1,2 @@
+/** What the property of the route was before. */
+export const WorkOrderPropertyHistory = () => null;

@@ -1,0 +1,49 @@
+import { expect, test } from "vitest";
+import { connectDevice, rowsOfTable } from "../../app/testing/connectDevice.node";
+import { startLocalServer } from "../../app/testing/localServer.node";
+import { randomId } from "../connection/secrets";
+import type { Row } from "../data/tables";
+
+const TABLE = "WorkOrderInstance";
+const server = await startLocalServer({});
+const [a, b] = [await connectDevice(server.address), await connectDevice(server.address)];
+const find = (condition: string) =>
+  server.database().query(`SELECT * FROM ${TABLE} WHERE ${condition} LIMIT 1`)[0] ?? {};
+const stored = ({ id = "" }: Row) => find(`id = '${id}'`);
+
+test("each new work order gets the next number of its template, and its device hears of it", async () => {
+  const { listId = null } = find("referenceId = '121'");
+  const create = (instanceTitle: string): Row => ({
+    id: randomId(),
+    listId,
+    instanceTitle,
+    referenceId: null,
+  });
+  const [freezer, fryer] = [create("Freezer"), create("Fryer")];
+  const before = (await a.syncDown(0)).proposedServerTimeStamp ?? 0;
+  await a.syncUp(TABLE, freezer);
+  await b.syncUp(TABLE, fryer);
+  // The reply got lost, and the title was corrected before the number had come.
+  await a.syncUp(TABLE, freezer);
+  await a.syncUp(TABLE, { ...freezer, instanceTitle: "Walk-in freezer" });
+  expect(rowsOfTable((await a.syncDown(before)).data, TABLE)).toMatchObject([
+    { id: freezer.id, referenceId: "122", instanceTitle: "Walk-in freezer" },
+    { id: fryer.id, referenceId: "123" },
+  ]);
+  const first = { ...create("First"), listId: "a new template" };
+  await b.syncUp(TABLE, first);
+  expect(stored(first)).toMatchObject({ referenceId: "1" });
+});
+
+test("a closed work order stays for those who look back, whatever a device does that has not heard of it", async () => {
+  const open = { ...find("completionTime IS NULL AND active = 1"), syncedTime: null };
+  const closing = { completionTime: 1000, submitPersonId: "a" };
+  await a.syncUp(TABLE, { ...open, ...closing });
+  await b.syncUp(TABLE, { ...open, active: 0 });
+  expect(stored(open)).toMatchObject({ ...closing, active: 1 });
+
+  const deleted = { ...find("completionTime IS NULL AND active = 1"), syncedTime: null };
+  await a.syncUp(TABLE, { ...deleted, active: 0 });
+  await b.syncUp(TABLE, { ...deleted, ...closing });
+  expect(stored(deleted)).toMatchObject({ ...closing, active: 1 });
+});
