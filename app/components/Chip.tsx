@@ -39,7 +39,7 @@ export const Chip = ({
   const styles = useDynamicStyleSheet(sheet, { selected: selected === true, disabled });
   const iconSize = size === "large" ? 24 : 20;
   const body = (
-    <View style={[styles.body, (icon ? WITH_ICON_SIZES : SIZES)[size], style]}>
+    <View style={[styles.body, !onPress && styles.plain, (icon ? WITH_ICON_SIZES : SIZES)[size], style]}>
       {icon && <Icon name={icon} size={iconSize} style={[styles.label, textStyle]} />}
       <Text
         variant={size === "large" ? "subtitle1" : "subtitle2"}
@@ -98,6 +98,8 @@ const sheet = (
       borderColor: selected ? colors.primary : muted,
       backgroundColor: selected ? (dark ? colors.blueA2 : colors.blueA1) : colors.surface,
     },
+    // So that nobody takes it for a button.
+    plain: { borderWidth: 1, borderColor: colors.divider },
     label: {
       flexShrink: 1,
       color: selected ? colors.primary : disabled ? colors.disabled : colors.text,

@@ -1,4 +1,3 @@
-import { memo } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { graphql, useFragment } from "react-relay";
 import { Text } from "../../components";
@@ -57,7 +56,7 @@ interface Props {
 }
 
 /** One work order on the dashboard, with where it is. */
-export const InstanceCard = memo(({ instance, onPress }: Props) => {
+export const InstanceCard = ({ instance, onPress }: Props) => {
   const workOrder = useFragment(fragment, instance);
   const { name, location, assignedPerson, deadlineTimestamp, priority, status } = workOrder;
   const number = getInstanceReferenceNumber(workOrder);
@@ -102,7 +101,7 @@ export const InstanceCard = memo(({ instance, onPress }: Props) => {
       </Surface>
     </Pressable>
   );
-});
+};
 
 const styles = StyleSheet.create({
   area: { flex: 1, borderRadius: layoutMetrics.borderRadius.med },
