@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
+import { FAB } from "./FAB";
 import type { IconName } from "./icon/Icon";
 import { ListItem } from "./ListItem";
 import { Heading } from "./Text";
@@ -45,6 +46,18 @@ export const NavigationCategory = ({ text, icon, ...rest }: NavigationCategoryPr
   <ListItem {...rest} title={text} left={icon} />
 );
 
+interface ColumnActionProps {
+  readonly accessibilityLabel: string;
+  readonly onPress: () => void;
+}
+
+/** Adds to a column. It ends the column, below its rows, where it covers none. */
+export const ColumnAction = (props: ColumnActionProps) => (
+  <View style={useDynamicStyleSheet(sheet).action}>
+    <FAB {...props} icon="plus" />
+  </View>
+);
+
 const layout = StyleSheet.create({ section: { paddingHorizontal: 16, paddingTop: 16, paddingBottom: 8 } });
 
 const sheet = ({ colors }: AppTheme) =>
@@ -57,4 +70,11 @@ const sheet = ({ colors }: AppTheme) =>
       backgroundColor: colors.gray100,
     },
     groupText: { color: colors.textMuted },
+    action: {
+      alignItems: "flex-end",
+      paddingVertical: 8,
+      paddingHorizontal: 16,
+      borderTopWidth: 1,
+      borderTopColor: colors.divider,
+    },
   });

@@ -5,6 +5,7 @@ export const HOME_ROOT = "/home";
 export const INFO_ROOT = "/info";
 export const LABELS_ROOT = "/labels";
 export const LISTS_ROOT = "/lists";
+export const LOGBOOK_ROOT = "/logbook";
 export const REPORTS_ROOT = "/reports";
 export const SCHEDULE_ROOT = "/schedule";
 export const SETTINGS_ROOT = "/settings";

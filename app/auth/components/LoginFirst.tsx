@@ -3,12 +3,16 @@ import { Button, EmptyState } from "../../components";
 import { t } from "../../core/translator";
 import { useAuth } from "./AuthProvider";
 
+interface Props extends Omit<ComponentProps<typeof EmptyState>, "children"> {
+  readonly buttonText?: string;
+}
+
 /** For what belongs to a person, while nobody is signed in. */
-export const LoginFirst = (props: Omit<ComponentProps<typeof EmptyState>, "children">) => {
+export const LoginFirst = ({ buttonText = t("Log in with pin"), ...props }: Props) => {
   const { login } = useAuth();
   return (
     <EmptyState {...props}>
-      <Button onPress={() => void login()}>{t("Log in with pin")}</Button>
+      <Button onPress={() => void login()}>{buttonText}</Button>
     </EmptyState>
   );
 };

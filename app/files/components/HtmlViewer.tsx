@@ -21,7 +21,8 @@ export const HtmlViewer = ({ fileInfo, isFullScreen, onFullScreenPress, disableH
     enabledActions={ACTIONS}
     onFullScreenPress={onFullScreenPress}
     expanded={isFullScreen}
-    javaScriptEnabled={false}
+    // Pages of the library may have films of other sites in them. An announcement is only read.
+    javaScriptEnabled={!disableHeader}
     source={{ html: toDocument(fileInfo.html ?? "") }}
   />
 );

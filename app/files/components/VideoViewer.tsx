@@ -6,15 +6,20 @@ import type { ViewerProps } from "./types";
 import { VideoController } from "./video/VideoController";
 import { ViewerMessage } from "./ViewerMessage";
 
+interface Props extends ViewerProps {
+  readonly disableFullScreen?: boolean;
+}
+
 export const VideoViewer = ({
   fileInfo,
   uri,
   responsive,
   maxHeight,
   autoplay,
+  disableFullScreen,
   onFullScreenPress,
   onError,
-}: ViewerProps) => {
+}: Props) => {
   const [hasFailed, setHasFailed] = useState(false);
   if (hasFailed)
     return (
@@ -28,6 +33,7 @@ export const VideoViewer = ({
       responsive={responsive}
       maxHeight={maxHeight}
       autoplay={autoplay}
+      disableFullScreen={disableFullScreen}
       // iOS has a presentation of its own.
       onFullScreenPress={device.info.platform === "ios" ? undefined : onFullScreenPress}
       onError={(error) => {

@@ -69,9 +69,9 @@ test("a file that a browser cannot show can be saved", async () => {
   expect(save).toHaveBeenCalledWith(expect.stringMatching(/^blob:/), "Dishwasher.docx");
 });
 
-test("no script of the company's pages runs", async () => {
+test("no script runs in a page that is only to be read", async () => {
   const html = `<p>Soup</p><script>document.querySelector("p").textContent = "Hit"</script>`;
-  root.render(<Viewer fileInfo={{ name: "Recipe", fileExtension: "html", html }} />);
+  root.render(<Viewer disableHeader fileInfo={{ name: "Recipe", fileExtension: "html", html }} />);
   await page.frameLocator(page.getByTitle("Recipe")).getByText("Soup").click();
 });
 

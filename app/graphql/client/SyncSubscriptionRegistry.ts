@@ -79,6 +79,9 @@ export const SyncSubscriptionRegistry = {
     logSyncDown("POST_SYNC_DOWN_RELAY_SUBSCRIPTIONS_UPDATED", { count, path });
   },
 
+  /** For whoever has saved something, and looks for it on the screen. */
+  showSaved: followDatabase,
+
   /** For whoever has changed something at the server. */
   askServerAgain(): void {
     runAgain(({ online }) => online);

@@ -27,6 +27,7 @@ import { insert, leaveLocation, openLocation, PERSON } from "../../testing/locat
 import { idOf } from "../../testing/people";
 import { localEnvironment } from "./environments";
 import { observeQuery } from "./queryObserver";
+import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 
 const NOW = 1_800_000_000;
 const personId = toGlobalId("Person", PERSON);
@@ -118,6 +119,13 @@ test("a burst of writes is followed once it is over, an endless one from time to
   await vi.waitFor(() => expect(titles()).toEqual(["Hot!!!!!"]));
   await write(20);
   await vi.waitFor(() => expect(titles()).not.toEqual(["Hot!!!!!"]));
+});
+
+test("what somebody has saved shows without a pause", async () => {
+  const titles = await openAnnouncements();
+  await announce("Saved");
+  SyncSubscriptionRegistry.showSaved();
+  await vi.waitFor(() => expect(titles()).toEqual(["Saved"]));
 });
 
 test("what a query does not read leaves it alone", async () => {

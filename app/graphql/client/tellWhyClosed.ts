@@ -5,9 +5,10 @@ import { ERRORS } from "../../listEngine/constants";
 const REASONS: Readonly<Record<string, (() => string) | undefined>> = {
   [ERRORS.LIST_GONE]: () => t("This list was deleted or replaced by another one."),
   [ERRORS.LIST_SUBMITTED]: () => t("This list has been submitted and stays as it is."),
+  [ERRORS.NOTE_GONE]: () => t("This logbook entry has been removed on a different device."),
 };
 
-/** Says why a list takes no changes any more, for which no other try helps. False for other errors: they are the caller's. */
+/** Says why a list or a note takes no changes any more, for which no other try helps. False for other errors: they are the caller's. */
 export const tellWhyClosed = ({ message }: Error): boolean => {
   const reason = REASONS[message];
   if (reason) SnackbarManager.show(reason(), { duration: SnackbarManager.USER_DISMISS });

@@ -93,6 +93,7 @@ export function useSave<Args extends readonly unknown[]>(
       return false;
     } finally {
       setRunning((count) => count - 1);
+      if (tried.hasWritten) SyncSubscriptionRegistry.showSaved();
       if (tried.hasWrittenOnline) followServer();
     }
   };

@@ -199,6 +199,8 @@ test("a restricted list stays closed to others, and so does what lies below it",
   const byNode = `{ node(id: "${toGlobalId("ListInstance", id("fridge"))}") { id } }`;
   expect((await ask(byNode, {}, "ben")).errors?.[0]?.message).toBe("UNAUTHORIZED");
   expect((await open("cems", "cem")).errors).toBeUndefined();
+  // Only an item of it is his.
+  expect((await open("tap1", "cem")).errors).toBeUndefined();
   expect((await open("nowhere", null)).data).toEqual({ listInstance: null });
 });
 

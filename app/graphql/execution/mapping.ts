@@ -26,6 +26,8 @@ export interface TypeMapping {
   readonly key?: readonly string[];
   /** Gives out `id` as the database has it. All other types give a global id. */
   readonly rawId?: true;
+  /** For records that some people may not read, also when they know the id: `node` finds none then. */
+  readonly isVisibleTo?: (row: Sql, personId: string | null) => Sql;
   readonly fields: Readonly<Record<string, FieldMapping>>;
 }
 

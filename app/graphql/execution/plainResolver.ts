@@ -3,6 +3,7 @@ import {
   getArgumentValues,
   getNamedType,
   getNullableType,
+  GraphQLError,
   type GraphQLFieldResolver,
   type GraphQLObjectType,
   type GraphQLResolveInfo,
@@ -13,9 +14,10 @@ import {
 import { fromGlobalId, toGlobalId } from "../../core/globalId";
 import type { SqlRow } from "../../platform/sqlite";
 import { rootFields } from "../fields";
+import type { RootField } from "../fields/rootField";
 import type { Asked, RelationField, RequestContext, Value } from "./mapping";
 import { relationOrder } from "./order";
-import { rootOrder } from "./plan";
+import { nodeField, rootOrder, UNAUTHORIZED } from "./plan";
 import { mappingOf, rowsOf } from "./selection";
 import { allOf, raw, type Sql, sql } from "./sql";
 
@@ -102,6 +104,12 @@ async function wholeRows(
 const oneOrAll = (rows: readonly SqlRow[], { returnType }: GraphQLResolveInfo) =>
   isListType(getNullableType(returnType)) ? rows : (rows[0] ?? null);
 
+const refuse = async ({ refusedWhen }: RootField, args: unknown, context: PlainContext): Promise<void> => {
+  if (!refusedWhen) return;
+  const [row] = await context.query(sql`SELECT ${refusedWhen(asking(args, context))} AS refused`);
+  if (row?.refused) throw new GraphQLError(UNAUTHORIZED);
+};
+
 const TYPE = Symbol("type");
 
 const resolveNode: GraphQLFieldResolver<unknown, PlainContext, { id: string }> = async (
@@ -110,9 +118,13 @@ const resolveNode: GraphQLFieldResolver<unknown, PlainContext, { id: string }> =
   context,
   info,
 ) => {
-  const { type: typeName, id } = fromGlobalId(args.id);
+  const { type: typeName } = fromGlobalId(args.id);
   const type = info.schema.getType(typeName) as GraphQLObjectType;
-  const found = await context.query(sql`SELECT * FROM ${rowsAs(type, ROW)} WHERE id = ${id}`);
+  const field = nodeField(typeName);
+  await refuse(field, args, context);
+  const found = await context.query(
+    sql`SELECT * FROM ${rowsAs(type, ROW)} WHERE ${field.where(ROW, asking(args, context))}`,
+  );
   const [row] = await wholeRows(type, found, info.fieldNodes, context, info);
   return row && { ...row, [TYPE]: typeName };
 };
@@ -136,6 +148,7 @@ export const rootRows = async (
 const resolveRoot: GraphQLFieldResolver<unknown, PlainContext> = async (source, args, context, info) => {
   if (info.fieldName === "node") return resolveNode(source, args as { id: string }, context, info);
   const type = getNamedType(info.returnType) as GraphQLObjectType;
+  await refuse(rootFields[info.fieldName] ?? {}, args, context);
   const found = await rootRows(info.fieldName, type.name, args, context);
   const whole = await wholeRows(type, found, info.fieldNodes, context, info);
   return oneOrAll(whole.slice(0, rootFields[info.fieldName]?.limit?.(args as never) ?? undefined), info);

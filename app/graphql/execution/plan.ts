@@ -26,7 +26,7 @@ import {
   type SchemaField,
   SelectionCompiler,
 } from "./selection";
-import { raw, type Sql, sql } from "./sql";
+import { allOf, raw, type Sql, sql } from "./sql";
 import type { Run } from "./template";
 
 /** One root field, compiled. */
@@ -45,7 +45,7 @@ export interface FieldRun {
   read(row: SqlRow | undefined): unknown;
 }
 
-const UNAUTHORIZED = "UNAUTHORIZED";
+export const UNAUTHORIZED = "UNAUTHORIZED";
 
 /** A field of the type, or a column of its table, named by whoever sent the request. */
 function sortColumn(typeName: string, { table, fields }: TypeMapping, name: string): string {
@@ -186,6 +186,14 @@ function toPlan(
 
 const NO_SUCH_OBJECT: FieldRun = { statement: ["SELECT NULL"], tables: [], read: () => null };
 
+/** How `node` finds a record of a type. What the type's own field keeps closed does not open here. */
+export const nodeField = (typeName: string) =>
+  ({
+    where: (row, asked) =>
+      allOf(byId.where(row, asked), mappingOf(typeName).isVisibleTo?.(row, asked.context.personId)),
+    refusedWhen: rootFields[`${typeName.charAt(0).toLowerCase()}${typeName.slice(1)}`]?.refusedWhen,
+  }) satisfies RootField;
+
 /** The type stands in the id, so there is one statement for each type that was asked for. */
 function nodePlan(
   operation: Operation,
@@ -199,10 +207,7 @@ function nodePlan(
     const type = getObjectType(typeName);
     if (!type?.getInterfaces().some(({ name }) => name === "Node")) return null;
     const compiler = new SelectionCompiler(operation, variables);
-    // What the type's own field keeps closed does not open here.
-    const own = rootFields[`${typeName.charAt(0).toLowerCase()}${typeName.slice(1)}`];
-    const source: RootField = { ...byId, refusedWhen: own?.refusedWhen };
-    return toPlan(key, "node", compiler, compileObject(source, field, nodes, type, compiler));
+    return toPlan(key, "node", compiler, compileObject(nodeField(typeName), field, nodes, type, compiler));
   };
   return {
     key,

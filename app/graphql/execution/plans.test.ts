@@ -119,13 +119,20 @@ describe.each([
     ids = people.map(({ id }) => String(id));
     context.personId = ids[0] ?? null;
   });
+  // Notes are there for whoever wrote them.
+  beforeAll(() =>
+    dbManager.runWriteQuery("UPDATE Note SET authorId = ? WHERE rowid % 2 = 0", [context.personId]),
+  );
   afterAll(() => dbManager.closeAllConnections());
 
   /** Gives nothing for what is closed to the person who asks. */
   async function compare(text: string) {
     const answer = await executeLocal({ text, context });
-    if (answer.errors?.[0]?.message === "UNAUTHORIZED") return undefined;
     const plain = await executePlainly(text, {}, context);
+    if (answer.errors?.[0]?.message === "UNAUTHORIZED") {
+      expect(plain.errors?.[0]?.message, text).toBe("UNAUTHORIZED");
+      return undefined;
+    }
     expect(answer.errors, text).toBeUndefined();
     expect(plain.errors, text).toBeUndefined();
     expect(sorted(answer.data), text).toEqual(sorted(JSON.parse(JSON.stringify(plain.data))));

@@ -1,9 +1,12 @@
 import { parseGlobalId } from "../execution/ids";
 import { allOf, anyOf, sql } from "../execution/sql";
+import { isItemVisibleTo } from "../types/checklistItems";
 import { byId, descendingOrderBy, type RootFields } from "./rootField";
 
 export const checklistItemFields = {
-  itemResult: byId,
+  itemResult: {
+    where: (item, asked) => allOf(byId.where(item, asked), isItemVisibleTo(item, asked.context.personId)),
+  },
   itemResults: {
     where: (result, { args: { filter } }) =>
       allOf(

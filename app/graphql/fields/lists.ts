@@ -1,8 +1,7 @@
-import { ListType } from "../../database/entities/lists";
 import { parseGlobalId, parseGlobalIds } from "../execution/ids";
 import { allOf, anyOf, contains, oneOf, raw, sql, type Sql } from "../execution/sql";
 import { isOfType, listInstancesWhere } from "./listInstancesFilter";
-import { isAuthorOf, mayComplete, mayManage, mayUse } from "./permissions";
+import { isAuthorOf, isClosedTo, mayComplete, mayManage } from "./permissions";
 import { byId, defaultOrderBy, descendingOrderBy, type RootFields } from "./rootField";
 
 /**
@@ -34,20 +33,6 @@ export const onTheFlyTemplates = (template: Sql, personId: string | null): Sql =
     sql`${template}.assignedCanCreate = 1 AND ${oneOf(sql`${template}.shareAll = 1`, mayComplete(sql`${template}.id`, personId))}`,
     sql`${template}.manageCanCreate = 1 AND ${mayManage(sql`${template}.id`, personId)}`,
   );
-
-/**
- * A restricted list stays closed to others, also when its id is known. Sub-lists follow the list at their top, and
- * corrective actions that of the list that raised them.
- */
-const isClosedTo = (listId: string | null, personId: string | null): Sql => sql`EXISTS (
-  SELECT 1 FROM ListInstance list
-  JOIN ListInstance above ON above.id = coalesce(list.rootListInstanceId, list.id)
-  JOIN ListInstance root ON root.id = coalesce(above.rootListInstanceId, above.id)
-  JOIN ListTemplate template ON template.id = root.listId
-  WHERE list.id = ${listId} AND coalesce(template.shareAll, 0) = 0
-    AND coalesce(template.listType, '') NOT IN (${ListType.WorkOrder}, ${ListType.Asset})
-    AND root.assignedId IS NOT ${personId ?? ""} AND list.assignedId IS NOT ${personId ?? ""}
-    AND NOT ${mayUse(raw("template.id"), personId)} AND NOT ${isAuthorOf(raw("root"), personId)})`;
 
 export const listFields = {
   listFolders: {

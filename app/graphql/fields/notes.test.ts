@@ -24,7 +24,7 @@ const { query } = locationWith({
     { id: "hood", body: "Hood is clean", authorId: CEM, createTime: 3 * DAY, visibleInLogbook: 0 },
     { id: "old", body: "Gone", authorId: ANA, active: 0 },
   ],
-  NoteAction: [{ noteId: "hood", body: "Again on friday" }],
+  NoteAction: [{ id: "friday", noteId: "hood", body: "Again on friday" }],
   NoteReader: [{ noteId: "tap", readerId: ANA }],
 });
 
@@ -51,4 +51,14 @@ test.each<[string | null, string, readonly string[]]>([
   const { notes } = await query(`{ notes(filter: { ${filter} }) { id } }`, person);
   const ids = (notes as { id: string }[]).map(({ id }) => id);
   expect(ids.toSorted()).toEqual(expected.map((id) => toGlobalId("Note", id)).toSorted());
+});
+
+test.each([
+  [ANA, true],
+  [BEN, false],
+  [CEM, true],
+  [null, false],
+])("%s finds a note and its comments by their ids: %s", async (person, isThere) => {
+  for (const id of [toGlobalId("Note", "hood"), toGlobalId("NoteAction", "friday")])
+    expect(await query(`{ node(id: "${id}") { id } }`, person)).toEqual({ node: isThere ? { id } : null });
 });

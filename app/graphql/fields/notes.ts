@@ -1,21 +1,12 @@
 import { allOf, contains, oneOf, sql, type Sql } from "../execution/sql";
 import { enums } from "../types/enums";
+import { isNoteVisibleTo } from "../types/notes";
 import type { RootFields } from "./rootField";
 
 const { FLAGGED, RESOLVED } = enums.FlagTypeEnum;
 
-/** What others wrote is for roles with the logbook. Whether it was read narrows that, never the person's own notes. */
-const isVisibleTo = (note: Sql, personId: string | null, isRead: boolean | null | undefined): Sql =>
-  oneOf(
-    sql`${note}.authorId = ${personId}`,
-    allOf(
-      sql`EXISTS (SELECT 1 FROM Person_Has_Group member JOIN "Group" role ON role.id = member.groupId
-        WHERE member.personId = ${personId} AND member.active = 1 AND role.active = 1 AND role.logbookAccess = 1)`,
-      isRead != null &&
-        sql`${isRead ? 1 : 0} = EXISTS (
-          SELECT 1 FROM NoteReader reader WHERE reader.noteId = ${note}.id AND reader.readerId = ${personId})`,
-    ),
-  );
+const wasReadBy = (note: Sql, personId: string | null): Sql =>
+  sql`EXISTS (SELECT 1 FROM NoteReader reader WHERE reader.noteId = ${note}.id AND reader.readerId = ${personId})`;
 
 const mentions = (note: Sql, search: string): Sql =>
   oneOf(
@@ -38,7 +29,13 @@ export const noteFields = {
         (filter?.flagType === FLAGGED || filter?.flagType === RESOLVED) &&
           sql`${note}.flagged = ${filter.flagType}`,
         filter?.isVisibleInLogbook && sql`${note}.visibleInLogbook = 1`,
-        isVisibleTo(note, personId, filter?.isRead),
+        isNoteVisibleTo(note, personId),
+        // Their own notes people always see.
+        filter?.isRead != null &&
+          oneOf(
+            sql`${note}.authorId = ${personId}`,
+            sql`${filter.isRead ? 1 : 0} = ${wasReadBy(note, personId)}`,
+          ),
         filter?.searchString && mentions(note, filter.searchString),
       ),
   },

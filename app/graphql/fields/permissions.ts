@@ -1,5 +1,5 @@
-import { COMPLETE_PERMISSION, MANAGE_PERMISSION } from "../../database/entities/lists";
-import { sql, type Sql } from "../execution/sql";
+import { COMPLETE_PERMISSION, ListType, MANAGE_PERMISSION } from "../../database/entities/lists";
+import { raw, sql, type Sql } from "../execution/sql";
 
 /** Whether an active role of the person has an active permission on the template. Nobody has none. */
 const hasPermission = (templateId: Sql, personId: string | null, types: Sql): Sql =>
@@ -25,3 +25,19 @@ export const mayUse = (templateId: Sql, personId: string | null): Sql =>
 export const isAuthorOf = (list: Sql, personId: string | null): Sql =>
   sql`(${list}.createPersonId IS NOT NULL AND ${list}.createPersonId IS ${personId} AND EXISTS (
     SELECT 1 FROM ListTemplate own WHERE own.id = ${list}.listId AND own.adHoc = 1 AND own.plannedCASourceItemTemplateParentId IS NULL))`;
+
+/**
+ * A restricted list stays closed to others, also when its id is known. Sub-lists follow the list at their top, and
+ * corrective actions that of the list that raised them.
+ */
+export const isClosedTo = (listId: Sql | string | null, personId: string | null): Sql => sql`EXISTS (
+  SELECT 1 FROM ListInstance list
+  JOIN ListInstance above ON above.id = coalesce(list.rootListInstanceId, list.id)
+  JOIN ListInstance root ON root.id = coalesce(above.rootListInstanceId, above.id)
+  JOIN ListTemplate template ON template.id = root.listId
+  WHERE list.id = ${listId} AND coalesce(template.shareAll, 0) = 0
+    AND coalesce(template.listType, '') NOT IN (${ListType.WorkOrder}, ${ListType.Asset})
+    AND root.assignedId IS NOT ${personId ?? ""} AND list.assignedId IS NOT ${personId ?? ""}
+    AND NOT EXISTS (SELECT 1 FROM ItemResult item JOIN ItemAssignment assignment ON assignment.id = item.assignmentId
+      WHERE item.listInstanceId IN (root.id, list.id) AND assignment.assignedId = ${personId} AND assignment.active = 1)
+    AND NOT ${mayUse(raw("template.id"), personId)} AND NOT ${isAuthorOf(raw("root"), personId)})`;

@@ -45,6 +45,6 @@ export const descendingOrderBy = orderWith("DESC");
 export const activeRows: RootField<unknown> = { where: (row) => sql`${row}.active = 1` };
 
 /** The one row whose global id is given. An id that is none matches nothing. */
-export const byId: RootField<{ readonly id: string | null | undefined }> = {
+export const byId = {
   where: (row, { args }) => sql`${row}.id = ${parseGlobalId(args.id)}`,
-};
+} satisfies RootField<{ readonly id: string | null | undefined }>;

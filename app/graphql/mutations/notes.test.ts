@@ -17,7 +17,14 @@ const { mutate, query, rows, marks } = locationWith({
   ],
   Group: [{ id: "chefs", logbookAccess: 1 }],
   PersonHasGroup: [{ personId: BEN, groupId: "chefs" }],
-  Note: [{ id: NOTE, body: "The fryer leaks", authorId: ANA, flagged: 1 }],
+  ListInstance: [{ id: "deleted", serverDeleted: 1 }],
+  ItemResult: [{ id: "item", listInstanceId: "deleted" }],
+  Note: [
+    { id: NOTE, body: "The fryer leaks", authorId: ANA, flagged: 1 },
+    { id: "removed", body: "Never mind", authorId: ANA, active: 0 },
+    { id: "on list", body: "Too warm", authorId: ANA, linkId: "item" },
+    { id: "only on list", body: "Too cold", authorId: ANA, linkId: "item", visibleInLogbook: 0 },
+  ],
 });
 
 beforeEach(async () => {
@@ -82,10 +89,36 @@ test.each([
     attachment: null,
   });
   expect(await marks()).toEqual(changed);
-  expect(await query(`{ node(id: "${noteId}") { ... on Note { flagType } } }`)).toEqual({
+  expect(await query(`{ node(id: "${noteId}") { ... on Note { flagType } } }`, BEN)).toEqual({
     node: { flagType: expected },
   });
 });
+
+test.each([
+  ["on list", null],
+  ["only on list", "LIST_GONE"],
+  ["removed", "NOTE_GONE"],
+])(
+  "what comes late to the note %s stands where somebody reads it, or is refused: %s",
+  async (id, refusal) => {
+    const changes = [
+      [
+        "addActionToNote { noteAction { id } }",
+        { noteId: toGlobalId("Note", id), flagType: "NONE", body: "Ok" },
+      ],
+      ["updateNote { note { id } }", { id: toGlobalId("Note", id), body: "Better now" }],
+    ] as const;
+    for (const [mutation, input] of changes) {
+      const written = mutate(mutation, input, ANA);
+      if (refusal) await expect(written).rejects.toThrow(refusal);
+      else await written;
+    }
+    expect(await marks()).toEqual(refusal ? [] : ["NoteAction", "Note"]);
+    if (refusal) return;
+    const text = `{ notes(filter: { searchString: "better" }) { noteActions { body } } }`;
+    expect(await query(text, BEN)).toEqual({ notes: [{ noteActions: [{ body: "Ok" }] }] });
+  },
+);
 
 test("who reads a note twice leaves one receipt", async () => {
   const selection = "{ id createTimestamp updateTimestamp reader { id firstName } note { id } }";
@@ -113,6 +146,7 @@ test.each([
   ["createNote { note { id } }", { body: "x" }, null, "Nobody is signed in"],
   ["createNote { note { id } }", { body: "x", linkId: "somewhere" }, ANA, "hangs on something unknown"],
   ["updateNote { note { id } }", { id: toGlobalId("Person", ANA), body: "x" }, ANA, "is no id of a Note"],
+  ["updateNote { note { id } }", { id: noteId, body: "x" }, BEN, "Only its author"],
   [
     "addActionToNote { noteAction { id } }",
     { noteId: toGlobalId("Note", ANA), ...media },

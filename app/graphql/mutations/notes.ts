@@ -5,6 +5,7 @@ import { nowInSeconds } from "../../core/time";
 import type { Connection } from "../../database";
 import { type Keep, type StoredMedia, saveWithFiles } from "../../database/withCapturedFiles";
 import { refuseGoneList } from "../../listEngine/closedLists";
+import { ERRORS } from "../../listEngine/constants";
 import { parseGlobalId } from "../execution/ids";
 import type {
   AddActionToNoteInput,
@@ -36,6 +37,17 @@ const keepAttachment = async (
 async function requireNote(connection: Connection, globalId: string) {
   const note = await connection.getRepository("Note").findOne({ where: { id: requireId("Note", globalId) } });
   if (!note) throw new GraphQLError("There is no such note");
+  return note;
+}
+
+/**
+ * What belongs to a note stays with it in the logbook, also when its list is gone meanwhile. Where nobody can open the note
+ * any more, the text stays with its author, who hears why.
+ */
+async function requireOpenNote(connection: Connection, globalId: string) {
+  const note = await requireNote(connection, globalId);
+  if (note.active === 0) throw new Error(ERRORS.NOTE_GONE);
+  if (note.visibleInLogbook === 0 && note.linkId) await refuseGoneList(connection, note.linkId);
   return note;
 }
 
@@ -81,7 +93,7 @@ const createNote = getMutationResolver<CreateNoteInput>(async (input, context, c
 
 const addActionToNote = getMutationResolver<AddActionToNoteInput>(async (input, context, connection) => {
   const authorId = requirePerson(context);
-  const { id: noteId, flagged: currentFlag } = await requireNote(connection, input.noteId);
+  const { id: noteId, flagged: currentFlag } = await requireOpenNote(connection, input.noteId);
   const flagged = convertNoneToNull(input.flagType);
   const now = nowInSeconds();
   const [actions, notes] = connection.getRepositories("NoteAction", "Note");
@@ -103,8 +115,9 @@ const addActionToNote = getMutationResolver<AddActionToNoteInput>(async (input, 
   return { noteAction: { ...noteAction, note, author: { id: authorId } } };
 });
 
-const updateNote = getMutationResolver<UpdateNoteInput>(async ({ body, ...input }, _context, connection) => {
-  const { id } = await requireNote(connection, input.id);
+const updateNote = getMutationResolver<UpdateNoteInput>(async ({ body, ...input }, context, connection) => {
+  const { id, authorId } = await requireOpenNote(connection, input.id);
+  if (authorId !== requirePerson(context)) throw new GraphQLError("Only its author changes a note");
   const notes = connection.getRepository("Note");
   notes.update({ id, body });
   await notes.save();

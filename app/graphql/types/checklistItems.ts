@@ -13,7 +13,8 @@ import {
   related,
   type TypeMapping,
 } from "../execution/mapping";
-import { raw, sql } from "../execution/sql";
+import { raw, type Sql, sql } from "../execution/sql";
+import { isClosedTo } from "../fields/permissions";
 import { localizedTexts } from "./localization";
 import { notesOn } from "./notes";
 
@@ -30,9 +31,14 @@ const earlierChosenRows = related(
     SELECT resultId FROM ItemAuditValue WHERE itemAuditId = ${audit}.id AND active = 1 UNION SELECT ${audit}.resultId)`,
 );
 
+/** An item is for those who may open its list. */
+export const isItemVisibleTo = (item: Sql, personId: string | null): Sql =>
+  sql`NOT ${isClosedTo(sql`${item}.listInstanceId`, personId)}`;
+
 export const checklistItemTypes = {
   ItemResult: {
     table: "ItemResult",
+    isVisibleTo: isItemVisibleTo,
     fields: {
       ...common,
       completionTimestamp: column("completionTime"),

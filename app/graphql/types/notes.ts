@@ -1,6 +1,6 @@
 import { toGlobalId } from "../../core/globalId";
 import { children, column, common, flag, reference, type TypeMapping } from "../execution/mapping";
-import { sql } from "../execution/sql";
+import { oneOf, type Sql, sql } from "../execution/sql";
 import { enums } from "./enums";
 
 /** The column holds 1, 0 or nothing; the enumeration has a name for nothing too. */
@@ -12,9 +12,18 @@ export const notesOn = children("linkId", {
   where: (note) => sql`${note}.active = 1`,
 });
 
+/** What others wrote is for roles with the logbook. */
+export const isNoteVisibleTo = (note: Sql, personId: string | null): Sql =>
+  oneOf(
+    sql`${note}.authorId = ${personId}`,
+    sql`EXISTS (SELECT 1 FROM Person_Has_Group member JOIN "Group" role ON role.id = member.groupId
+      WHERE member.personId = ${personId} AND member.active = 1 AND role.active = 1 AND role.logbookAccess = 1)`,
+  );
+
 export const noteTypes = {
   Note: {
     table: "Note",
+    isVisibleTo: isNoteVisibleTo,
     fields: {
       ...common,
       isActive: flag("active"),
@@ -35,6 +44,8 @@ export const noteTypes = {
   },
   NoteAction: {
     table: "NoteAction",
+    isVisibleTo: (comment, personId) =>
+      sql`EXISTS (SELECT 1 FROM Note note WHERE note.id = ${comment}.noteId AND ${isNoteVisibleTo(sql`note`, personId)})`,
     fields: {
       ...common,
       flagType,

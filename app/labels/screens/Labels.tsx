@@ -1,4 +1,4 @@
-import { Suspense, useEffect, useMemo, useRef, useState } from "react";
+import { Suspense, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { graphql } from "react-relay";
@@ -7,6 +7,7 @@ import { AppBar, type AppBarRef } from "../../components/AppBar";
 import { useAppShell } from "../../components/fullScreen";
 import { StoreModules } from "../../components/StoreModules";
 import { TabBar } from "../../components/TabBar";
+import { useTypedSearch } from "../../components/useTypedSearch";
 import { logGeneral } from "../../core/logging";
 import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
@@ -14,7 +15,6 @@ import { ErrorBoundary } from "../../crash/ErrorBoundary";
 import { useLiveQuery } from "../../graphql/client";
 import { selectHasConfiguredPrinters } from "../../peripherals/state/configuredPrinters";
 import { selectCloudPrinters } from "../../peripherals/state/printers";
-import { clock, type TimerHandle } from "../../platform/clock";
 import { PrinterFirmwareCheck } from "../../printers/components/PrinterFirmwareCheck";
 import { ROUTES as PRINTER_ROUTES } from "../../printers/routes";
 import { lazyScreen, type RouteEntry, Routes, useHistory, useLocation } from "../../router";
@@ -49,23 +49,6 @@ const Labels = () => (
     <LabelsMainContainer />
   </StoreModules>
 );
-
-/** Milliseconds after the last key until the search begins. */
-const TYPING_PAUSE = 500;
-
-/** The search waits for a pause in the typing, unless it is over. */
-const useSearch = () => {
-  const dispatch = useDispatch();
-  const timer = useRef<TimerHandle>(undefined);
-  useEffect(() => () => clock.clearTimeout(timer.current), []);
-  return useMemo(() => {
-    const change = (text: string) => {
-      clock.clearTimeout(timer.current);
-      timer.current = clock.setTimeout(() => dispatch(searchLabels(text)), text === "" ? 0 : TYPING_PAUSE);
-    };
-    return { change, end: () => change("") };
-  }, [dispatch]);
-};
 
 const selectHasPrinters = (state: State): boolean =>
   selectHasConfiguredPrinters(state) || selectCloudPrinters(state).length > 0;
@@ -120,7 +103,8 @@ const LabelsMainContainer = () => {
   const { pathname } = useLocation();
   const isLabelPrep = pathname === LABEL_PREP_PATH;
   const bar = useRef<AppBarRef>(null);
-  const search = useSearch();
+  const dispatch = useDispatch();
+  const search = useTypedSearch((text) => dispatch(searchLabels(text)));
   const { fullscreen, setFullscreen } = useAppShell();
   const [ignoreNoPrinters, setIgnoreNoPrinters] = useState(false);
   const hasPrinters = useHasPrinters();
@@ -142,7 +126,7 @@ const LabelsMainContainer = () => {
     );
   const closeSearch = () => {
     bar.current?.closeSearch();
-    search.end();
+    search("");
   };
   const openTab = (path: string) => {
     closeSearch();
@@ -154,7 +138,7 @@ const LabelsMainContainer = () => {
         <AppBar
           ref={bar}
           title={t("Labels")}
-          onSearchChanged={isLabelPrep ? undefined : search.change}
+          onSearchChanged={isLabelPrep ? undefined : search}
           onSearchEntered={() => logGeneral("LABELS_SEARCH")}
         >
           <IconButton

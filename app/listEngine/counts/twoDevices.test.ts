@@ -1,16 +1,6 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
-import { afterEach, beforeEach, expect, test } from "vitest";
-import { type RunningServer, startServer } from "../../../server";
-import { setContextInfo } from "../../core/context";
+import { expect, test } from "vitest";
 import { toGlobalId } from "../../core/globalId";
 import { dbManager, markRows } from "../../database";
-import { readLastSync } from "../../sync/engine/lastSync";
-import { syncDown } from "../../sync/tasks/syncDownTask";
-import { syncUpWorker } from "../../sync/tasks/syncUpWorker";
-import { connectDevice } from "../../testing/connectDevice.node";
-import { openDevice } from "../../testing/device.node";
 import {
   addTemplate,
   answer,
@@ -23,44 +13,9 @@ import {
 } from "../../testing/lists.node";
 import { insert, PERSON, query } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
+import { connectTablets } from "../../testing/tablets.node";
 
 const ITEMS = ["one", "two", "three", "four"];
-let folder: string;
-let server: RunningServer;
-
-beforeEach(async () => {
-  folder = mkdtempSync(join(tmpdir(), "kevra-two-"));
-  server = await startServer({ dataDir: join(folder, "server") });
-});
-afterEach(async () => {
-  await server.close();
-  rmSync(folder, { recursive: true, force: true });
-});
-
-/** Two tablets of one location, of which one is in the hand at a time. */
-async function connectTablets(...names: readonly string[]) {
-  const connections = new Map<string, Awaited<ReturnType<typeof connectDevice>>>();
-  for (const name of names) connections.set(name, await connectDevice(server.address, "HARBOR", name));
-  return async <T>(name: string, work: () => Promise<T>, { isOnline = true } = {}): Promise<T> => {
-    const connection = connections.get(name);
-    if (!connection) throw new Error(`No tablet ${name}`);
-    const device = await openDevice({ server, folder: join(folder, name), connection });
-    setContextInfo({ locationId: connection.locationId });
-    if ((await readLastSync(device.write)) === 0) await device.download();
-    try {
-      const result = await work();
-      if (isOnline) await device.run(syncUpWorker);
-      if (isOnline) await device.run(syncDown);
-      // What the download changed is sent too.
-      if (isOnline) await device.run(syncUpWorker);
-      expect(device.errors).toEqual([]);
-      return result;
-    } finally {
-      await device.close();
-    }
-  };
-}
-
 const lists = (id: string) =>
   query(
     `SELECT id, incompleteCount, lateCount, onTimeCount, unsweptCount, score, maxPossibleScore, startTime

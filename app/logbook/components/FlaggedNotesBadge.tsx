@@ -1,5 +1,6 @@
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
+import type { BadgeProps } from "../../components/Area";
 import { MenuBadge } from "../../components/MenuBadge";
 import { useLiveQuery } from "../../graphql/client/useLiveQuery";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
@@ -7,7 +8,7 @@ import { selectLogbookFilter } from "../state/logbook";
 import type { BadgeQuery } from "./__generated__/BadgeQuery.graphql";
 
 /** On the logbook: the flagged notes within the range of its filter. */
-export const Badge = ({ isSmallDevice }: { readonly isSmallDevice: boolean }) => {
+export const Badge = ({ isSmallDevice }: BadgeProps) => {
   const personId = useSelector(selectAuthedPersonId);
   const [createAfterTimestamp, createBeforeTimestamp] = useSelector(selectLogbookFilter).logbookDateRange;
   const { data } = useLiveQuery<BadgeQuery>(

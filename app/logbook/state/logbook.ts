@@ -97,6 +97,10 @@ declare module "../../core/store/state" {
 
 export const selectLogbookFilter = (state: State): LogbookFilter => state.logbook.logbookFilter;
 
+/** When the logbook began anew after an error, for the boundary that caught it. */
+export const selectLogbookRevertTime = (state: State): number | undefined =>
+  state.logbook.stateRevertedTimestamp ?? undefined;
+
 /** Whether nobody chose the range, and it ended on an earlier day. */
 export const selectIsDefaultRangeOver = (state: State): boolean => {
   const [from, to] = selectLogbookFilter(state).logbookDateRange;

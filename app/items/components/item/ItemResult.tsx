@@ -10,6 +10,7 @@ import { getPoints } from "../../../listEngine/counts/scores";
 import { shouldDisplayScore } from "../../../listEngine/counts/visibility";
 import { ITEM_TYPES } from "../../../listEngine/itemTypes";
 import { getTexts } from "../../../listEngine/kit/texts";
+import { AppendedNotes } from "../../../logbook/notes/AppendedNotes";
 import type { CommitChange } from "../../saving/types";
 import { useUnsavedState } from "../../saving/unsavedAnswers";
 import { getItemTypeComponent } from "../itemTypes";
@@ -17,7 +18,6 @@ import type { ItemControlProps } from "../itemTypes/types";
 import { AssignmentCompletionBar } from "./AssignmentCompletionBar";
 import { FileWidget } from "./FileWidget";
 import { InlineMedia } from "./InlineMedia";
-import { ItemNotes } from "./ItemNotes";
 import { SensorMeasurementInfo } from "./SensorMeasurementInfo";
 import { UnsavedAnswerNotice } from "./UnsavedAnswerNotice";
 
@@ -29,6 +29,9 @@ graphql`
     resultDouble
     resultItemOption {
       id
+    }
+    notes {
+      ...AppendedNotes_note @relay(mask: false)
     }
     itemTemplate {
       type
@@ -151,7 +154,7 @@ export const ItemResult = ({
       </View>
       <View style={[styles.more, Boolean(menu) && styles.besideMenu]}>
         {children}
-        <ItemNotes notes={itemResult.notes} />
+        <AppendedNotes notes={itemResult.notes} />
         {unsaved === "failed" && (
           <UnsavedAnswerNotice itemResult={itemResult} onRetry={isReadOnly ? undefined : onResultChanged} />
         )}

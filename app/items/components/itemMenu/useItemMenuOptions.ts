@@ -5,7 +5,7 @@ import type { State } from "../../../core/store/state";
 import { getFullName } from "../../../core/text/names";
 import { t } from "../../../core/translator";
 import { NoteLinkType } from "../../../database/entities/notes";
-import { AddNoteContainer } from "../../../logbook/components/AddNoteContainer";
+import { AddNoteContainer } from "../../../logbook/writing/AddNoteContainer";
 import { selectIsDeviceAdmin, selectIsSensorAdmin } from "../../../state/auth/personAuth";
 import { selectCanManageList } from "../../state/lists";
 import { selectIsMultiPhotoEnabled, useSavePhotoActions } from "../itemTypes/useSavePhotoActions";

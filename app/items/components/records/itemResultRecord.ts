@@ -16,7 +16,6 @@ export const itemResultFragment = graphql`
     ...FileWidget_itemResult @relay(mask: false)
     ...Formula_itemResult @relay(mask: false)
     ...ItemMenuContainer_itemResult @relay(mask: false)
-    ...ItemNotes_itemResult @relay(mask: false)
     ...ItemResult_itemResult @relay(mask: false)
     ...LabelsButton_itemResult @relay(mask: false)
     ...Measurement_itemResult @relay(mask: false)

@@ -1,7 +1,5 @@
-import { StyleSheet, View } from "react-native";
 import { useAuth } from "../../../auth/components/AuthProvider";
-import { FAB } from "../../../components/FAB";
-import { type AppTheme, useDynamicStyleSheet } from "../../../components/theme";
+import { ColumnAction } from "../../../components/SideColumn";
 import { t } from "../../../core/translator";
 import {
   ADD,
@@ -29,31 +27,16 @@ interface Props {
   readonly listModules: readonly ListModule[];
 }
 
-/** Ends a column, below its rows, where it covers none. It asks for a PIN first when nobody is signed in. */
+/** Asks for a PIN first when nobody is signed in. */
 export const ListCreator = ({ listModules }: Props) => {
   const { ifAuthedPersonDo } = useAuth();
   const history = useHistory();
-  const styles = useDynamicStyleSheet(sheet);
   return (
-    <View style={styles.bar}>
-      <FAB
-        icon="plus"
-        accessibilityLabel={
-          listModules[0] === LIST_MODULES.WorkOrders ? t("Create work order") : t("Create list")
-        }
-        onPress={() => ifAuthedPersonDo(() => history.push(getCreationPath(listModules[0], history)))}
-      />
-    </View>
+    <ColumnAction
+      accessibilityLabel={
+        listModules[0] === LIST_MODULES.WorkOrders ? t("Create work order") : t("Create list")
+      }
+      onPress={() => ifAuthedPersonDo(() => history.push(getCreationPath(listModules[0], history)))}
+    />
   );
 };
-
-const sheet = ({ colors }: AppTheme) =>
-  StyleSheet.create({
-    bar: {
-      alignItems: "flex-end",
-      paddingVertical: 8,
-      paddingHorizontal: 16,
-      borderTopWidth: 1,
-      borderTopColor: colors.divider,
-    },
-  });

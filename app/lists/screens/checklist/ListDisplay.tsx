@@ -6,7 +6,6 @@ import { useDimensions } from "../../../components/theme";
 import { useCurrent } from "../../../components/useCurrent";
 import { t } from "../../../core/translator";
 import { Base } from "../../../items/components/item/Base";
-import { ItemNotes } from "../../../items/components/item/ItemNotes";
 import { ReadOnlyBaseType } from "../../../items/components/item/ReadOnlyBaseType";
 import { checkIsSaved } from "../../../items/components/item/UnsavedAnswerNotice";
 import type { ItemResultRecord } from "../../../items/components/records/itemResultRecord";
@@ -16,6 +15,7 @@ import { useListMode } from "../../../items/navigation/useListMode";
 import type { OnItemValueChange } from "../../../items/saving/types";
 import { getUnsavedAnswer } from "../../../items/saving/unsavedAnswers";
 import { isManageMode, ListTypes } from "../../../listEngine/constants";
+import { AppendedNotes } from "../../../logbook/notes/AppendedNotes";
 import { AssignUserDropdown } from "../../components/AssignUserDropdown";
 import { isPastDue } from "../../components/dueStatus";
 import type { ListDisplay_listInstance$key } from "./__generated__/ListDisplay_listInstance.graphql";
@@ -46,14 +46,7 @@ const fragment = graphql`
       listType
     }
     notes {
-      id
-      body
-      noteActions {
-        id
-      }
-      noteReaders {
-        id
-      }
+      ...AppendedNotes_note @relay(mask: false)
     }
     ...listInstanceRecord
     ...ListHeaderContainer_listInstance
@@ -210,7 +203,7 @@ export const ListDisplay = ({
                 )}
                 {Boolean(list.notes?.length) && (
                   <View style={styles.notes}>
-                    <ItemNotes notes={list.notes} />
+                    <AppendedNotes notes={list.notes} />
                   </View>
                 )}
               </>

@@ -53,43 +53,7 @@ const query = graphql`
         id
         itemResults {
           id
-          completionTimestamp
-          isMarkedNA
-          resultDouble
-          resultText
-          resultPerson {
-            id
-            firstName
-            lastName
-          }
-          resultItemOption {
-            id
-            value
-          }
-          resultItemOptions {
-            id
-            value
-          }
-          resultAssets {
-            id
-            name
-          }
-          resultCompanyFile {
-            fileURI
-          }
-          resultCompanyFiles {
-            id
-          }
-          person {
-            firstName
-            lastName
-          }
-          itemTemplate {
-            text
-            type
-            unit
-            formulaOutputFormat
-          }
+          ...summarisedItem_itemResult @relay(mask: false)
         }
       }
     }

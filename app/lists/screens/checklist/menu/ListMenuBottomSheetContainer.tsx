@@ -4,8 +4,8 @@ import { type PopupProps, usePromisePortal } from "../../../../components";
 import type { State } from "../../../../core/store/state";
 import { t } from "../../../../core/translator";
 import { selectIsSweptToggleOn, toggleSweptItems } from "../../../../items/state/lists";
-import { AddNoteContainer } from "../../../../logbook/components/AddNoteContainer";
-import { NoteEditorModal } from "../../../../logbook/components/NoteEditorModal";
+import { AddNoteContainer } from "../../../../logbook/writing/AddNoteContainer";
+import { NoteEditorModal } from "../../../../logbook/writing/NoteEditorModal";
 import { confirmListDeletion, confirmSubmission } from "../../../components/confirmations";
 import {
   ListMenuBottomSheetComponent,

@@ -3,6 +3,8 @@ import { View } from "react-native";
 import { graphql } from "react-relay";
 import { Divider, ListItem, type PopupProps, usePromisePortal } from "../../../../components";
 import { BottomActionButton } from "../../../../components/BottomActionButton";
+import { ChipRow } from "../../../../components/ChipRow";
+import { DateRangeSection } from "../../../../components/dateRange/DateRangeSection";
 import { Drawer } from "../../../../components/Drawer";
 import { MultiSelectDrawer } from "../../../../components/SelectDrawer";
 import { getFullName } from "../../../../core/text/names";
@@ -14,8 +16,6 @@ import { LIST_REVIEW_BY_GROUP } from "../../../../items/navigation/paths";
 import { useHistory } from "../../../../router";
 import { stringifyQuery } from "../../../../router/queryString";
 import type { ListFiltersDrawer_online_Query } from "./__generated__/ListFiltersDrawer_online_Query.graphql";
-import { ChipRow } from "./ChipRow";
-import { DateRangeSection } from "./DateRangeSection";
 import { getPeopleSelectionText, getTemplateSelectionText, getTemplateTitle } from "./selectionTexts";
 
 const query = graphql`

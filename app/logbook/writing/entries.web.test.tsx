@@ -1,42 +1,14 @@
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
-import { Button, PromisePortal, usePromisePortal } from "../../components";
+import { Button, usePromisePortal } from "../../components";
+import { CAPTURED_PATH } from "../../platform/camera/types";
+import { files } from "../../platform/files";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { failing } from "../../testing/answers";
 import { ana, ben } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
 import { AddNoteContainer } from "./AddNoteContainer";
-import { NoteDrawer } from "./NoteDrawer";
 import { NoteEditorModal } from "./NoteEditorModal";
-
-test("what was written is thrown away only when its author says so", async () => {
-  drawScreen(null);
-  const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
-  const failure = { event: "NOT_SAVED", text: "Not saved" };
-  const open = () =>
-    PromisePortal.showPortalAsync(NoteDrawer, {
-      title: "List note",
-      saveButtonText: "Post",
-      save: vi.fn(),
-      failure,
-    });
-  const field = page.getByRole("textbox", { name: "Note" });
-
-  const written = open();
-  await expect.element(field).toHaveFocus();
-  await userEvent.keyboard("The door sticks{Escape}");
-  await press("Keep writing");
-  await expect.element(field).toHaveValue("The door sticks");
-  await press("Close");
-  await press("Discard");
-  await written;
-
-  const empty = open();
-  await expect.element(field).toHaveFocus();
-  await userEvent.keyboard("{Escape}");
-  await empty;
-  await expect.element(field).not.toBeInTheDocument();
-});
 
 const Notes = () => {
   const { showPortal } = usePromisePortal();
@@ -49,12 +21,76 @@ const Notes = () => {
   );
 };
 
+const field = page.getByRole("textbox", { name: "Note" });
+const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
+const SIZES = [
+  [390, 800],
+  [1280, 800],
+] as const;
+
+test.each(SIZES)(
+  "at %i x %i, what was written is thrown away only when its author says so",
+  async (...size) => {
+    await page.viewport(...size);
+    drawScreen(<Notes />).signIn();
+    await press("Write");
+    await expect.element(field).toHaveFocus();
+    await userEvent.keyboard("The door sticks{Escape}");
+    await press("Keep writing");
+    await expect.element(field).toHaveValue("The door sticks");
+    await userEvent.keyboard("{Escape}");
+    await press("Discard");
+    await expect.element(field).not.toBeInTheDocument();
+
+    await press("Write");
+    await expect.element(field).toHaveValue("");
+    await userEvent.keyboard("{Escape}");
+    await expect.element(field).not.toBeInTheDocument();
+  },
+);
+
+test("a flagged note with a film is posted, and a film that was given up is removed", async () => {
+  await page.viewport(390, 800);
+  await files.remove(CAPTURED_PATH);
+  const screen = drawScreen(<Notes />);
+  screen.signIn();
+  const film = async () => {
+    await press("Write");
+    await press("Open video modal");
+    await press("Record a video");
+    await press("Record");
+    await press("Stop recording");
+    await expect.element(page.getByRole("button", { name: "Play video" })).toBeVisible();
+  };
+  await film();
+  expect(await files.list(CAPTURED_PATH)).toHaveLength(2);
+  await press("Close");
+  await press("Discard");
+  await expect.poll(() => files.list(CAPTURED_PATH)).toEqual([]);
+
+  await film();
+  await press("Toggle flag");
+  await press("Post");
+  await expect.element(field).not.toBeInTheDocument();
+  expect(screen.writes).toMatchObject([
+    {
+      name: "createNote",
+      input: {
+        body: "",
+        flagType: "FLAGGED",
+        fileExtension: "mp4",
+        thumbnailPath: expect.stringMatching(/jpg$/),
+      },
+    },
+  ]);
+  expect(await files.list(CAPTURED_PATH)).toHaveLength(2);
+});
+
 test("a note on a list that somebody has deleted is not lost without a word", async () => {
   const screen = drawScreen(<Notes />);
   screen.answers.createNote = failing("LIST_GONE");
   screen.signIn();
   await page.getByRole("button", { name: "Write" }).click();
-  const field = page.getByRole("textbox", { name: "Note" });
   await field.fill("The door sticks");
   await page.getByRole("button", { name: "Post" }).click();
   await expect.element(page.getByText("This list was deleted or replaced by another one.")).toBeVisible();
@@ -63,8 +99,6 @@ test("a note on a list that somebody has deleted is not lost without a word", as
 
 test("what somebody has written is read by nobody else, and waits for them", async () => {
   const screen = drawScreen(<Notes />);
-  const press = (name: string) => page.getByRole("button", { name }).click();
-  const field = page.getByRole("textbox", { name: "Note" });
   const sent = () => screen.writes.filter(({ name }) => name.endsWith("Note"));
   screen.signIn();
   for (const [begin, written] of [

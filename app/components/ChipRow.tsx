@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { Text } from "../../../../components";
-import { Chip } from "../../../../components/Chip";
+import { Chip } from "./Chip";
+import { Text } from "./Text";
 
 interface Props<Value> {
   readonly caption?: string;

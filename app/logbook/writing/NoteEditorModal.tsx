@@ -1,10 +1,11 @@
+import { useState } from "react";
 import { graphql } from "relay-runtime";
 import { useAuth } from "../../auth/components/AuthProvider";
 import type { PopupProps } from "../../components";
 import { t } from "../../core/translator";
-import type { Commit } from "../../graphql/client";
+import { useSave } from "../../graphql/client";
 import type { NoteEditorModalUpateNoteMutation as Mutation } from "./__generated__/NoteEditorModalUpateNoteMutation.graphql";
-import { NoteDrawer } from "./NoteDrawer";
+import { EntryModal } from "./EntryModal";
 
 const updateNoteMutation = graphql`
   mutation NoteEditorModalUpateNoteMutation($input: UpdateNoteInput!) {
@@ -19,6 +20,7 @@ const updateNoteMutation = graphql`
 
 interface Props extends PopupProps<Mutation["response"]> {
   readonly noteId: string;
+  /** In its stored form. */
   readonly body: string;
   readonly author: { readonly id: string } | null | undefined;
   readonly headerTitle?: string;
@@ -28,32 +30,38 @@ interface Props extends PopupProps<Mutation["response"]> {
 /** Changes the text of a note, which only its author may. */
 export const NoteEditorModal = ({
   noteId,
-  body,
+  body: initialBody,
   author,
   headerTitle = t("Logbook Entry"),
-  saveButtonText = t("Post"),
+  saveButtonText,
   open,
   requestClose,
   cancel,
   complete,
 }: Props) => {
   const { authedPersonId } = useAuth();
-
-  const save = async (commit: Commit, text: string) => {
-    const { payload } = await commit<Mutation>({
-      mutation: updateNoteMutation,
-      variables: { id: noteId, body: text },
-    });
-    complete({ updateNote: payload });
-  };
+  const [body, setBody] = useState(initialBody);
+  const { save, isSaving } = useSave(
+    async (commit) => {
+      const { payload } = await commit<Mutation>({
+        mutation: updateNoteMutation,
+        variables: { id: noteId, body },
+      });
+      complete({ updateNote: payload });
+    },
+    { event: "NOTE_NOT_CHANGED", text: t("The note was not changed.") },
+  );
   return (
-    <NoteDrawer
+    <EntryModal
       title={headerTitle}
-      initialBody={body}
-      saveButtonText={saveButtonText}
-      readonly={authedPersonId === undefined || authedPersonId !== author?.id}
-      save={save}
-      failure={{ event: "NOTE_NOT_CHANGED", text: t("The note was not changed.") }}
+      isUnsaved={body !== initialBody}
+      body={body}
+      onChangeBody={setBody}
+      readOnly={authedPersonId === undefined || authedPersonId !== author?.id}
+      postText={saveButtonText}
+      canPost
+      isPosting={isSaving}
+      onPost={() => void save()}
       open={open}
       requestClose={requestClose}
       cancel={cancel}

@@ -1,17 +1,19 @@
 import { Pressable, StyleSheet } from "react-native";
-import { Icon, Text, usePromisePortal } from "../../../../components";
-import { DateRangeDrawer } from "../../../../components/dateRange/DateRangeDrawer";
-import { Drawer } from "../../../../components/Drawer";
-import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../../components/theme";
-import { fromSeconds, now } from "../../../../core/time";
+import { fromSeconds, now } from "../../core/time";
 import {
   type DateRange,
   getLastDaysRange,
   getThisMonthRange,
   getThisWeekRange,
-} from "../../../../core/time/dateRanges";
-import { t } from "../../../../core/translator";
-import { ChipRow } from "./ChipRow";
+} from "../../core/time/dateRanges";
+import { t } from "../../core/translator";
+import { ChipRow } from "../ChipRow";
+import { Drawer } from "../Drawer";
+import { Icon } from "../icon/Icon";
+import { usePromisePortal } from "../portal/PromisePortal";
+import { Text } from "../Text";
+import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
+import { DateRangeDrawer } from "./DateRangeDrawer";
 
 interface Props {
   // Unix seconds.
@@ -37,7 +39,7 @@ const getQuickRanges = (): readonly { readonly label: string; readonly value: Da
   { label: t("Last 90 Days"), value: getLastDaysRange(90) },
 ];
 
-/** The range of the history: seven that people often want, and a calendar. */
+/** The days that a list of past things shows: seven ranges that people often want, and a calendar. */
 export const DateRangeSection = ({ from, to, setSelectedDateRange }: Props) => {
   const { showPortalAsync } = usePromisePortal();
   const styles = useDynamicStyleSheet(sheet);

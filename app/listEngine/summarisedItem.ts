@@ -1,0 +1,44 @@
+import { graphql } from "relay-runtime";
+
+// What `getAnswerText` reads. Queries spread it unmasked.
+graphql`
+  fragment summarisedItem_itemResult on ItemResult {
+    completionTimestamp
+    isMarkedNA
+    resultDouble
+    resultText
+    resultPerson {
+      id
+      firstName
+      lastName
+    }
+    resultItemOption {
+      id
+      value
+    }
+    resultItemOptions {
+      id
+      value
+    }
+    resultAssets {
+      id
+      name
+    }
+    resultCompanyFile {
+      fileURI
+    }
+    resultCompanyFiles {
+      id
+    }
+    person {
+      firstName
+      lastName
+    }
+    itemTemplate {
+      text
+      type
+      unit
+      formulaOutputFormat
+    }
+  }
+`;

@@ -1,0 +1,111 @@
+import { StyleSheet, View } from "react-native";
+import { useStore } from "react-redux";
+import { graphql } from "react-relay";
+import { useAuth } from "../../auth/components/AuthProvider";
+import { Touchable, usePromisePortal } from "../../components";
+import { HeardText } from "../../components/Text";
+import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../components/theme";
+import type { State } from "../../core/store/state";
+import { t } from "../../core/translator";
+import { selectAuthedPersonId, selectPersonRights } from "../../state/auth/personAuth";
+import { NoteViewerModal } from "../viewer/NoteViewerModal";
+import { NoteAttachment } from "../writing/NoteAttachment";
+import type { AppendedNotes_note$data } from "./__generated__/AppendedNotes_note.graphql";
+import { NoteAuthor } from "./NoteAuthor";
+import { CommentCount, ReaderCount } from "./NoteIcons";
+import { NoteStatusBanner } from "./NoteStatusBanner";
+import { NoteText } from "./NoteText";
+import { RestrictedAccessModal } from "./RestrictedAccessModal";
+import { useMarkNoteRead } from "./useMarkNoteRead";
+
+graphql`
+  fragment AppendedNotes_note on Note {
+    id
+    body
+    createTimestamp
+    flagType
+    author {
+      ...NoteAuthor_author @relay(mask: false)
+    }
+    attachment {
+      ...NoteAttachment_attachment @relay(mask: false)
+    }
+    noteReaders {
+      id
+      reader {
+        id
+      }
+    }
+    noteActions {
+      id
+    }
+  }
+`;
+
+type Note = Omit<AppendedNotes_note$data, " $fragmentType">;
+
+interface Props {
+  /** Spread the fragment unmasked for what they show. */
+  readonly notes: readonly (Note | null | undefined)[] | null | undefined;
+}
+
+/** What people wrote about an item or a list, below it. */
+export const AppendedNotes = ({ notes }: Props) =>
+  notes?.map((note) => note && <AppendedNote key={note.id} note={note} />);
+
+const AppendedNote = ({ note }: { readonly note: Note }) => {
+  const { body, createTimestamp, flagType, author, attachment, noteReaders, noteActions } = note;
+  const styles = useDynamicStyleSheet(sheet);
+  const { ifAuthedPersonDo } = useAuth();
+  const { showPortal } = usePromisePortal();
+  const store = useStore<State>();
+  const markRead = useMarkNoteRead();
+
+  const open = () => {
+    // Somebody may have signed in for it just now.
+    const state = store.getState();
+    const isAuthor = author?.id === selectAuthedPersonId(state);
+    if (!isAuthor && !selectPersonRights(state).isLogbookAdmin) {
+      showPortal(RestrictedAccessModal);
+      return;
+    }
+    showPortal(NoteViewerModal, { noteId: note.id });
+    markRead(note);
+  };
+  return (
+    <View style={styles.card}>
+      <NoteStatusBanner flagType={flagType} />
+      <Touchable onPress={() => ifAuthedPersonDo(open)} style={styles.note}>
+        <View style={styles.head}>
+          <NoteAuthor author={author} createTimestamp={createTimestamp} />
+          <View style={styles.counts}>
+            <ReaderCount readerCount={noteReaders?.length} />
+            <CommentCount count={noteActions?.length ?? 0} />
+          </View>
+        </View>
+        <NoteText body={body} />
+        <HeardText>{t("View appended logbook note")}</HeardText>
+      </Touchable>
+      {attachment && (
+        <View style={styles.attachment}>
+          <NoteAttachment attachment={attachment} />
+        </View>
+      )}
+    </View>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    card: {
+      overflow: "hidden",
+      borderWidth: 1,
+      borderColor: colors.divider,
+      borderRadius: layoutMetrics.borderRadius.sm,
+      backgroundColor: colors.yellow50,
+    },
+    note: { minHeight: 80, gap: 8, paddingHorizontal: 12, paddingVertical: 8 },
+    head: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", columnGap: 16 },
+    counts: { flexDirection: "row", gap: 12, marginLeft: "auto" },
+    attachment: { alignItems: "flex-start", paddingHorizontal: 12, paddingBottom: 12 },
+  });

@@ -1,0 +1,61 @@
+import { useEffect } from "react";
+import { StyleSheet, View } from "react-native";
+import { useDispatch, useSelector } from "react-redux";
+import { LoginFirst } from "../../auth/components/LoginFirst";
+import type { State } from "../../core/store/state";
+import { t } from "../../core/translator";
+import { ErrorBoundary } from "../../crash/ErrorBoundary";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
+import {
+  revertState,
+  selectLogbookFilter,
+  selectLogbookRevertTime,
+  updateLogbookDateRangeFilter,
+} from "../state/logbook";
+import { LogbookBar } from "./LogbookBar";
+import { LogbookEntries } from "./LogbookEntries";
+
+const mapStateToErrors = (state: State) => {
+  const { logbookDateRange, logbookFlagStatusFilter, logbookReadStatusFilter } = selectLogbookFilter(state);
+  return {
+    authedPersonId: selectAuthedPersonId(state),
+    createAfterTimestamp: logbookDateRange[0],
+    createBeforeTimestamp: logbookDateRange[1],
+    logbookFlagStatusFilter,
+    logbookReadStatusFilter,
+  };
+};
+
+/** What one shift tells the next. */
+const Logbook = () => {
+  const dispatch = useDispatch();
+  const personId = useSelector(selectAuthedPersonId);
+  // Each visit begins with the last sixty days.
+  useEffect(() => void dispatch(updateLogbookDateRangeFilter()), [dispatch]);
+  return (
+    <View style={styles.fill}>
+      <LogbookBar key={personId} />
+      <ErrorBoundary
+        componentName="Logbook"
+        mapStateToErrors={mapStateToErrors}
+        lastRetryTimestamp={useSelector(selectLogbookRevertTime)}
+        onReset={() => dispatch(revertState())}
+      >
+        {personId === undefined ? (
+          <LoginFirst
+            icon="book-open-variant"
+            header={t("Log in to access Logbook")}
+            caption={t("Viewing entries requires you to log in with your PIN.")}
+            buttonText={t("LOG IN")}
+          />
+        ) : (
+          <LogbookEntries key={personId} />
+        )}
+      </ErrorBoundary>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });
+
+export default Logbook;

@@ -1,0 +1,147 @@
+import { expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { darkTheme, lightTheme } from "../../components";
+import { selectRouteLocation } from "../../router";
+import type { Fields } from "../../testing/answers";
+import { driveClock, MORNING } from "../../testing/clock";
+import { findFlaws } from "../../testing/findFlaws";
+import { ana, ben } from "../../testing/people";
+import { drawScreen, type TestScreen } from "../../testing/screen";
+import Logbook from "./Logbook";
+
+const time = driveClock();
+const NOW = MORNING / 1000;
+const DAY = 86_400;
+
+const note = (id: string, body: string, createTimestamp: number): Fields => ({
+  __typename: "Note",
+  id,
+  body,
+  createTimestamp,
+  isActive: true,
+  flagType: "FLAGGED",
+  author: { ...ana, profilePic: null },
+  noteActions: [{ id: "comment", body: "They come at ten", author: ben, createTimestamp, flagType: "NONE" }],
+  noteReaders: [],
+});
+const fryer = note("fryer", "The fryer leaks", NOW - 60);
+const hood = note("hood", "The hood is clean", NOW - DAY);
+
+let screen: TestScreen;
+let asked: Fields[];
+const open = async (size: readonly [number, number], path = "/logbook") => {
+  await page.viewport(...size);
+  asked = [];
+  const notes = ({ filter }: { readonly filter: Fields }) => {
+    asked.push(filter);
+    return [hood, fryer].filter(({ body }) => String(body).includes(String(filter.searchString)));
+  };
+  const node = ({ id }: { readonly id: string }) => [hood, fryer].find((known) => known.id === id);
+  screen = drawScreen(<Logbook />, { path, answers: { notes, node } });
+  screen.signIn(ben);
+};
+const signOut = async () => {
+  screen.signOut();
+  await time.advance(0);
+};
+const TABLET = [1280, 800] as const;
+const PHONE = [390, 844] as const;
+
+const path = () => selectRouteLocation(screen.store.state).pathname;
+const button = (name: string | RegExp) => page.getByRole("button", { name });
+const comment = page.getByRole("textbox", { name: "Comment" });
+const search = page.getByRole("searchbox");
+
+test.each([lightTheme, darkTheme])(
+  "entries stand under their days, and one opens beside them",
+  async (theme) => {
+    await open(TABLET);
+    screen.show(theme);
+    await expect.element(page.getByText("Select an entry from the left.")).toBeVisible();
+    const texts = () => screen.place.textContent;
+    await expect.poll(texts).toMatch(/Today.*The fryer leaks.*Yesterday.*The hood is clean/);
+    await button(/The fryer leaks/).click();
+    await expect.element(page.getByText("They come at ten")).toBeVisible();
+    await expect.element(button(/The hood is clean/)).toBeVisible();
+    expect(await findFlaws(screen.place)).toEqual([]);
+    expect(screen.writes).toMatchObject([
+      { name: "markNoteReadByPerson", input: { noteId: "fryer" }, personId: ben.id },
+    ]);
+  },
+);
+
+test("on a phone an open entry has the screen to itself, until somebody goes back", async () => {
+  await open(PHONE);
+  await button(/The fryer leaks/).click();
+  await expect.element(comment).toBeVisible();
+  await expect.element(button(/The hood is clean/)).not.toBeInTheDocument();
+  await expect.element(button("Search")).not.toBeInTheDocument();
+  await button("Back button").click();
+  await expect.element(button(/The hood is clean/)).toBeVisible();
+  expect(path()).toBe("/logbook");
+});
+
+test("a search waits for a pause in the typing, and closes an entry only when nobody writes there", async () => {
+  await open(TABLET, "/logbook/fryer");
+  await comment.fill("I call them");
+  await button("Search").click();
+  await search.fill("ho");
+  await time.advance(400);
+  await search.fill("hood");
+  await time.advance(500);
+  await expect.element(button(/The fryer leaks/)).not.toBeInTheDocument();
+  expect(new Set(asked.map(({ searchString }) => searchString))).toEqual(new Set(["", "hood"]));
+  await expect.element(comment).toHaveValue("I call them");
+
+  await comment.fill("");
+  await search.fill("walk-in");
+  await time.advance(500);
+  await expect.element(page.getByText("No matches found")).toBeVisible();
+  expect(path()).toBe("/logbook");
+});
+
+test("a visit begins with all of the last sixty days, and what is chosen in the filter counts at once", async () => {
+  await open(TABLET);
+  const midnight = NOW - 9.5 * 3600;
+  const all = { createBeforeTimestamp: midnight + DAY - 1, flagType: "NONE", isVisibleInLogbook: true };
+  await expect.poll(() => asked.at(-1)).toMatchObject(all);
+  expect(asked.at(-1)).not.toHaveProperty("isRead");
+  await button("Filter").click();
+  await button("Resolved").click();
+  await button("Unread").click();
+  await button("Today").click();
+  await expect
+    .poll(() => asked.at(-1))
+    .toMatchObject({ createAfterTimestamp: midnight, flagType: "RESOLVED", isRead: false });
+  await button("Reset").click();
+  await expect.poll(() => asked.at(-1)).toMatchObject(all);
+});
+
+test("the last unread entry stays open while it is read", async () => {
+  await open(TABLET);
+  await button(/The fryer leaks/).click();
+  await expect.element(comment).toBeVisible();
+  screen.answers.notes = [];
+  await screen.changeRows();
+  await expect.element(page.getByText("No entries to display")).toBeVisible();
+  await expect.element(comment).toBeVisible();
+});
+
+test("an entry that is open is closed to the next person, and keeps what was begun for its author", async () => {
+  await open(TABLET, "/logbook/fryer");
+  await comment.fill("I call them");
+  await signOut();
+  await expect.element(page.getByText("Log in to access Logbook")).toBeVisible();
+  await expect.element(page.getByText("The fryer leaks")).not.toBeInTheDocument();
+
+  const { notes, node } = screen.answers;
+  Object.assign(screen.answers, { notes: [], node: null });
+  screen.signIn(ana);
+  await expect.element(page.getByText("This entry was removed, or is not for you to read.")).toBeVisible();
+  await expect.element(comment).not.toBeInTheDocument();
+  await signOut();
+
+  Object.assign(screen.answers, { notes, node });
+  screen.signIn(ben);
+  await expect.element(comment).toHaveValue("I call them");
+});

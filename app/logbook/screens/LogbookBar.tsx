@@ -1,0 +1,52 @@
+import { useState } from "react";
+import { useDispatch, useSelector } from "react-redux";
+import { IconButton, useDimensions, usePromisePortal } from "../../components";
+import { AppBar } from "../../components/AppBar";
+import { useTypedSearch } from "../../components/useTypedSearch";
+import { t } from "../../core/translator";
+import { useHistory, useLeaving, useWayBack } from "../../router";
+import { LOGBOOK_ROOT } from "../../router/paths";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
+import { selectLogbookFilter, updateLogbookSearchStringFilter } from "../state/logbook";
+import { LogbookFilterDrawer } from "./LogbookFilterDrawer";
+import { useSelectedNoteId } from "./useSelectedNoteId";
+
+/** Searches and filters the entries. On a phone, where an open entry has the screen to itself, it leads back from there. */
+export const LogbookBar = () => {
+  const history = useHistory();
+  const dispatch = useDispatch();
+  const { isMobile } = useDimensions();
+  const { showPortal } = usePromisePortal();
+  const isSignedIn = useSelector(selectAuthedPersonId) !== undefined;
+  const selectedId = useSelectedNoteId();
+  const showsEntryAlone = isSignedIn && isMobile && selectedId !== undefined;
+  const goBack = useLeaving(showsEntryAlone ? () => history.goUp(LOGBOOK_ROOT) : undefined);
+  useWayBack(goBack);
+
+  // The list waits until somebody has typed, the field does not.
+  const [text, setText] = useState(useSelector(selectLogbookFilter).logbookSearchStringFilter);
+  const search = useTypedSearch((typed) => dispatch(updateLogbookSearchStringFilter(typed)));
+  const changeSearch = (typed: string) => {
+    setText(typed);
+    search(typed);
+    // A comment that somebody is writing there stays.
+    if (selectedId !== undefined && !history.unsaved.isThere()) history.replace(LOGBOOK_ROOT);
+  };
+  return (
+    <AppBar
+      title={t("Logbook")}
+      onBackButtonPressed={goBack}
+      showSearchInit={text !== ""}
+      searchValue={text}
+      onSearchChanged={isSignedIn && !showsEntryAlone ? changeSearch : undefined}
+    >
+      {isSignedIn && (
+        <IconButton
+          iconName="filter-variant"
+          accessibilityLabel={t("Filter")}
+          onPress={() => showPortal(LogbookFilterDrawer)}
+        />
+      )}
+    </AppBar>
+  );
+};

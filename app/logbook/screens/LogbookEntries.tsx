@@ -1,0 +1,60 @@
+import { useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import { SideColumn } from "../../components/SideColumn";
+import { ResponsiveSideDrawerFrame } from "../../components/SideDrawerFrame";
+import { t } from "../../core/translator";
+import { QueryState, useLatestAnswer, useLiveQuery } from "../../graphql/client";
+import { selectLogbookFilter } from "../state/logbook";
+import type { FrameContainerQuery } from "./__generated__/FrameContainerQuery.graphql";
+import { LogbookEmptyState } from "./LogbookEmptyState";
+import { NoteCreator } from "./NoteCreator";
+import { NoteDisplay, NoteDisplayPrompt } from "./NoteDisplay";
+import { NotesColumn } from "./NotesColumn";
+import { getNotesFilter } from "./notesFilter";
+import { useSelectedNoteId } from "./useSelectedNoteId";
+
+const entriesQuery = graphql`
+  query FrameContainerQuery($filter: NotesFilter, $mode: ModeInput!) {
+    notes(filter: $filter, mode: $mode) {
+      id
+      createTimestamp
+      ...NotesColumnRow_note
+    }
+  }
+`;
+
+/** The entries that match the filter, and beside them the one that is open. */
+export const LogbookEntries = () => {
+  const selectedId = useSelectedNoteId();
+  const filter = useSelector(selectLogbookFilter);
+  const query = useLiveQuery<FrameContainerQuery>(entriesQuery, { filter: getNotesFilter(filter) });
+  const notes = useLatestAnswer(query)?.notes;
+  const column = (
+    <SideColumn>
+      <QueryState
+        query={query}
+        data={notes}
+        empty={<LogbookEmptyState searchString={filter.logbookSearchStringFilter} />}
+        failed={t("The logbook could not be read")}
+      >
+        {(shown) => <NotesColumn notes={shown} selectedId={selectedId} />}
+      </QueryState>
+      <NoteCreator />
+    </SideColumn>
+  );
+  // What is open stays, also when it was the last one that somebody had not read.
+  if (selectedId === undefined && !notes?.length) return column;
+  return (
+    <ResponsiveSideDrawerFrame
+      drawer={column}
+      selectedItemId={selectedId}
+      content={
+        selectedId === undefined ? (
+          <NoteDisplayPrompt />
+        ) : (
+          <NoteDisplay key={selectedId} noteId={selectedId} />
+        )
+      }
+    />
+  );
+};

@@ -1,0 +1,53 @@
+import { useMemo } from "react";
+import { FlatList } from "react-native";
+import { Divider } from "../../components";
+import { GroupHeader } from "../../components/SideColumn";
+import { useCurrent } from "../../components/useCurrent";
+import { useStable } from "../../components/useStable";
+import { now } from "../../core/time";
+import { t } from "../../core/translator";
+import { useHistory } from "../../router";
+import { LOGBOOK_ROOT } from "../../router/paths";
+import { createFlatlistConsumable, sortNotes } from "../notes/dates";
+import type { FrameContainerQuery } from "./__generated__/FrameContainerQuery.graphql";
+import { NotesColumnRow } from "./NotesColumnRow";
+
+type Notes = NonNullable<FrameContainerQuery["response"]["notes"]>;
+
+const ONE_MINUTE = 60_000;
+
+interface Props {
+  readonly notes: Notes;
+  readonly selectedId: string | undefined;
+}
+
+/** The entries under their days, the newest first. Draws only those in sight and some beyond: there can be thousands. */
+export const NotesColumn = ({ notes, selectedId }: Props) => {
+  const history = useHistory();
+  // Midnight changes the names of the days, and so does another language.
+  const today = useCurrent(() => `${t("Today")} ${now().format("M/D/YYYY")}`, ONE_MINUTE);
+  // oxlint-disable-next-line react/exhaustive-deps
+  const rows = useMemo(() => createFlatlistConsumable(sortNotes(notes)), [notes, today]);
+  const open = useStable((id: string) => {
+    if (id !== selectedId)
+      history.unsaved.leave(() => history.push(`${LOGBOOK_ROOT}/${encodeURIComponent(id)}`));
+  });
+  return (
+    <FlatList
+      data={rows}
+      extraData={selectedId}
+      keyExtractor={({ id }) => id}
+      renderItem={({ item }) =>
+        "headerText" in item ? (
+          <GroupHeader text={item.headerText} />
+        ) : (
+          <NotesColumnRow note={item} isSelected={item.id === selectedId} onPress={open} />
+        )
+      }
+      ItemSeparatorComponent={Divider}
+      initialNumToRender={12}
+      windowSize={5}
+      showsVerticalScrollIndicator={false}
+    />
+  );
+};

@@ -1,0 +1,51 @@
+import { useEffect, useEffectEvent } from "react";
+import { useIsOpener } from "../../auth/useIsOpener";
+import { Button, type PopupProps, Text } from "../../components";
+import { DialogBox } from "../../components/DialogBox";
+import { t } from "../../core/translator";
+import { QueryState } from "../../graphql/client";
+import { NoteListScreen } from "./NoteListScreen";
+import { useNote } from "./useNote";
+
+interface Props extends Pick<PopupProps, "cancel"> {
+  readonly noteId: string;
+}
+
+/** A note above whatever screen has shown it. It closes with the session of the person who opened it. */
+export const NoteViewerModal = ({ noteId, cancel }: Props) => {
+  const { query, note } = useNote(noteId);
+  const isOpener = useIsOpener();
+  const close = useEffectEvent(cancel);
+  // Also when a comment has been begun: it waits for its author at the note.
+  useEffect(() => {
+    if (!isOpener) close();
+  }, [isOpener]);
+
+  const getTitle = () => {
+    if (query.data === null && !query.error) return `${t("Loading")}...`;
+    return note || query.error ? t("Logbook Entry") : t("Logbook Entry Removed");
+  };
+  return (
+    <DialogBox title={getTitle()} size="medium" close={cancel}>
+      <QueryState
+        query={query}
+        data={note}
+        empty={<RemovedNote close={cancel} />}
+        failed={t("The entry could not be read")}
+      >
+        {(shown) => <NoteListScreen note={shown} onCancel={cancel} />}
+      </QueryState>
+    </DialogBox>
+  );
+};
+
+const RemovedNote = ({ close }: { readonly close: () => void }) => (
+  <>
+    <DialogBox.Content>
+      <Text>{t("This logbook entry has been removed on a different device.")}</Text>
+    </DialogBox.Content>
+    <DialogBox.Footer>
+      <Button onPress={close}>{t("Close")}</Button>
+    </DialogBox.Footer>
+  </>
+);

@@ -1,0 +1,55 @@
+import { expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { Button, usePromisePortal } from "../../components";
+import { findFlaws } from "../../testing/findFlaws";
+import { ana, ben } from "../../testing/people";
+import { drawScreen } from "../../testing/screen";
+import { NoteViewerModal } from "./NoteViewerModal";
+
+const Opener = () => {
+  const { showPortal } = usePromisePortal();
+  return <Button onPress={() => showPortal(NoteViewerModal, { noteId: "note" })}>Open</Button>;
+};
+
+const noteReaders = [{ id: "receipt", createTimestamp: 1_773_214_020, reader: ben }];
+const node = {
+  __typename: "Note",
+  id: "note",
+  isActive: true,
+  body: "The fryer leaks",
+  author: ana,
+  noteReaders,
+};
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const title = (name: string) => page.getByRole("heading", { name, exact: true });
+const comment = page.getByRole("textbox", { name: "Comment" });
+
+test("a note shows its readers, and says when it was removed elsewhere", async () => {
+  const screen = drawScreen(<Opener />, { answers: { node } });
+  screen.signIn(ana);
+  await button("Open").click();
+  await expect.element(title("Logbook Entry")).toBeVisible();
+  await button("Readers: 1").click();
+  await expect.element(title("Entry Readers")).toBeVisible();
+  await expect.element(page.getByText("Ben Adler")).toBeVisible();
+  expect(await findFlaws(screen.place)).toEqual([]);
+
+  screen.answers.node = { ...node, isActive: false };
+  await screen.changeRows();
+  await expect.element(title("Logbook Entry Removed")).toBeVisible();
+  await expect.element(title("Entry Readers")).not.toBeInTheDocument();
+  await page.getByText("Close", { exact: true }).click();
+  await expect.element(title("Logbook Entry Removed")).not.toBeInTheDocument();
+});
+
+test("it closes with its person's session, and the comment that they had begun waits for them", async () => {
+  const screen = drawScreen(<Opener />, { answers: { node } });
+  screen.signIn(ana);
+  await button("Open").click();
+  await comment.fill("I call them");
+  screen.signOut();
+  await expect.element(title("Logbook Entry")).not.toBeInTheDocument();
+  screen.signIn(ana);
+  await button("Open").click();
+  await expect.element(comment).toHaveValue("I call them");
+});

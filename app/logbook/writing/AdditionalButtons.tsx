@@ -1,0 +1,65 @@
+import { StyleSheet, View } from "react-native";
+import { Button, IconButton, useAppTheme } from "../../components";
+import { t } from "../../core/translator";
+import type { NoteMediaControls } from "./useNoteMedia";
+
+/** How the flag of a note can be changed. */
+interface FlagControl {
+  /** Of the note, which may call for "Resolve" instead. */
+  readonly flagType?: string | null;
+  /** It is flagged when it is posted. */
+  readonly isFlagged?: boolean;
+  /** It is on its way to change. */
+  readonly isBusy?: boolean;
+  readonly onPress: () => void;
+}
+
+/** What can go with a text. */
+export interface Additions {
+  readonly media: NoteMediaControls;
+  readonly flag: FlagControl;
+}
+
+interface Props extends Additions {
+  readonly flagLabel?: string;
+}
+
+export const AdditionalButtons = ({ media, flag, flagLabel = t("Flag") }: Props) => {
+  const { colors } = useAppTheme();
+  const { flagType, isFlagged, isBusy = false, onPress } = flag;
+  return (
+    <View style={styles.row}>
+      {!media.media && !media.isAdding && (
+        <>
+          <IconButton
+            iconName="video"
+            color={colors.primary}
+            accessibilityLabel={t("Open video modal")}
+            onPress={() => void media.addFilm()}
+          />
+          <IconButton
+            iconName="camera"
+            color={colors.primary}
+            accessibilityLabel={t("Open camera modal")}
+            onPress={() => void media.addPhoto()}
+          />
+        </>
+      )}
+      {flagType === "FLAGGED" ? (
+        <Button asLink type="green" aria-label={t("Resolve")} loading={isBusy} onPress={onPress}>
+          {t("RESOLVE")}
+        </Button>
+      ) : (
+        <IconButton
+          iconName={isFlagged || isBusy ? "flag" : "flag-outline"}
+          color={colors.error}
+          accessibilityLabel={flagLabel}
+          aria-pressed={isFlagged}
+          onPress={onPress}
+        />
+      )}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({ row: { flexDirection: "row", alignItems: "center", gap: 4 } });

@@ -1,0 +1,134 @@
+import { useEffect, useRef, useState } from "react";
+import { useSelector } from "react-redux";
+import { graphql } from "relay-runtime";
+import SnackbarManager from "../../components/snackbar/SnackbarManager";
+import { useSingleTap } from "../../components/useSingleTap";
+import { useStable } from "../../components/useStable";
+import { mayDiscard, useUnsaved } from "../../components/useUnsaved";
+import { t } from "../../core/translator";
+import { tellWhyClosed, useSave } from "../../graphql/client";
+import { clock, type TimerHandle } from "../../platform/clock";
+import { selectAuthedPersonId } from "../../state/auth/personAuth";
+import type {
+  FlagTypeEnum,
+  withNoteMutations_newAction_Mutation as Mutation,
+} from "./__generated__/withNoteMutations_newAction_Mutation.graphql";
+import { changeDraft, type Draft, dropDraft, giveDraftBack, takeDraft, useDraft } from "./drafts";
+import { NotePoster } from "./NotePoster";
+import { oppositeFlag } from "./oppositeFlag";
+import { useNoteMedia } from "./useNoteMedia";
+
+const mutation = graphql`
+  mutation withNoteMutations_newAction_Mutation($input: AddActionToNoteInput!) {
+    addActionToNote(input: $input) {
+      noteAction {
+        id
+        body
+        flagType
+        createTimestamp
+        updateTimestamp
+        note {
+          id
+          flagType
+        }
+        author {
+          id
+        }
+        attachment {
+          ...NoteAttachment_attachment @relay(mask: false)
+        }
+      }
+    }
+  }
+`;
+
+interface Props {
+  readonly noteId: string;
+  /** Of the note. */
+  readonly flagType: string | null | undefined;
+  /** Closes the dialog in which it stands. */
+  readonly onCancel?: () => void;
+}
+
+/** Milliseconds in which another press counts for the same, and somebody who leaves has not flagged the entry. */
+const FLAG_PAUSE = 500;
+
+/** Where a comment on a note is written. What somebody has begun waits for them, also when they are signed out by time. */
+export const CommentComposer = (props: Props) => {
+  const personId = useSelector(selectAuthedPersonId);
+  if (!personId) return null;
+  const draftKey = `${props.noteId} ${personId}`;
+  return <Composer key={draftKey} {...props} draftKey={draftKey} />;
+};
+
+const Composer = ({ noteId, flagType, onCancel, draftKey }: Props & { readonly draftKey: string }) => {
+  const { body, isBegun } = useDraft(draftKey);
+  const media = useNoteMedia(draftKey);
+  useUnsaved(isBegun, async () => {
+    const mayDrop = await mayDiscard({
+      title: t("Discard this comment?"),
+      text: t("What you wrote has not been saved."),
+      cancelText: t("Keep writing"),
+    });
+    if (mayDrop) dropDraft(draftKey);
+    return mayDrop;
+  });
+
+  const sent = useRef<Draft | null>(null);
+  const { save, isSaving } = useSave(
+    async (commit, draft: Draft, flag: FlagTypeEnum) => {
+      sent.current = draft;
+      const variables = { noteId, body: draft.body, flagType: flag, ...draft.media };
+      await commit<Mutation>({ mutation, variables });
+    },
+    {
+      event: "COMMENT_NOT_POSTED",
+      text: (error) => {
+        const message = t("The comment was not posted.");
+        if (!sent.current || !giveDraftBack(draftKey, sent.current)) return message;
+        // It stands in its place again, so that another try would post it twice.
+        if (!tellWhyClosed(error)) SnackbarManager.show(message, { duration: SnackbarManager.USER_DISMISS });
+        return null;
+      },
+      isTap: true,
+    },
+  );
+  const isBusy = isSaving || media.isAdding;
+  const post = useStable((flag: FlagTypeEnum) => {
+    if (!isBusy) void save(takeDraft(draftKey), flag);
+  });
+
+  const pause = useRef<TimerHandle>(null);
+  const [isPausing, setIsPausing] = useState(false);
+  useEffect(() => () => clock.clearTimeout(pause.current), []);
+  const changeFlag = () => post(oppositeFlag(flagType));
+  const changeFlagOnce = useSingleTap(changeFlag);
+  const changeFlagSoon = () => {
+    clock.clearTimeout(pause.current);
+    setIsPausing(true);
+    pause.current = clock.setTimeout(() => {
+      setIsPausing(false);
+      changeFlag();
+    }, FLAG_PAUSE);
+  };
+
+  return (
+    <NotePoster
+      label={t("Comment")}
+      placeholder={t("Write a comment")}
+      body={body}
+      onChangeBody={(text) => changeDraft(draftKey, { body: text })}
+      additions={{
+        media,
+        flag: { flagType, isBusy: isPausing, onPress: onCancel ? changeFlagOnce : changeFlagSoon },
+      }}
+      canPost={isBegun && !media.isAdding}
+      isPosting={isSaving}
+      onPost={() => post("NONE")}
+      onCancel={onCancel}
+      inputStyle={FIELD}
+    />
+  );
+};
+
+const FIELD = { minHeight: 88, maxHeight: 300 };

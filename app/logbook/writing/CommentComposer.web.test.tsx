@@ -1,0 +1,71 @@
+import { expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { CAPTURED_PATH } from "../../platform/camera/types";
+import { files } from "../../platform/files";
+import { failing } from "../../testing/answers";
+import { stopClock } from "../../testing/clock";
+import { ana, ben } from "../../testing/people";
+import { drawScreen } from "../../testing/screen";
+import { CommentComposer } from "./CommentComposer";
+
+const field = page.getByRole("textbox", { name: "Comment" });
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const post = button("Post");
+const captured = async () => ((await files.exists(CAPTURED_PATH)) ? await files.list(CAPTURED_PATH) : []);
+
+test("a comment with a photo is posted once, and comes back when it could not be saved", async () => {
+  await files.remove(CAPTURED_PATH);
+  const screen = drawScreen(<CommentComposer noteId="posted" flagType="NONE" />);
+  screen.signIn();
+  await expect.element(post).toBeDisabled();
+  await field.fill("The door sticks");
+  await button("Open camera modal").click();
+  await button("Take a photo").click();
+  await button("Take Picture").click();
+  await button("Save").click();
+  await expect.element(button("Show photo")).toBeVisible();
+  await expect.element(button("Open camera modal")).not.toBeInTheDocument();
+
+  for (const [error, told] of [
+    ["The disk is full", "The comment was not posted."],
+    ["NOTE_GONE", "This logbook entry has been removed on a different device."],
+  ] as const) {
+    screen.answers.addActionToNote = failing(error);
+    await post.click();
+    await expect.element(page.getByText(told)).toBeVisible();
+    await expect.element(field).toHaveValue("The door sticks");
+  }
+  expect(await captured()).toHaveLength(2);
+
+  delete screen.answers.addActionToNote;
+  await post.dblClick();
+  await expect.element(field).toHaveValue("");
+  await expect.element(button("Show photo")).not.toBeInTheDocument();
+  const [path] = await captured();
+  expect(screen.writes.slice(2)).toMatchObject([
+    {
+      name: "addActionToNote",
+      input: { noteId: "posted", body: "The door sticks", flagType: "NONE", fileExtension: "jpg" },
+    },
+  ]);
+  expect(path).toBeDefined();
+});
+
+test("what somebody has begun is seen by nobody else, and waits for them", async () => {
+  const screen = drawScreen(<CommentComposer noteId="begun" flagType="FLAGGED" />);
+  screen.signIn(ana);
+  await field.fill("The door sticks");
+  screen.signOut();
+  await expect.element(field).not.toBeInTheDocument();
+  screen.signIn(ben);
+  await expect.element(field).toHaveValue("");
+  screen.signIn(ana);
+  await expect.element(field).toHaveValue("The door sticks");
+
+  const time = stopClock();
+  await button("Resolve").click();
+  await button("Resolve").click();
+  await time.advance(500);
+  await expect.element(field).toHaveValue("");
+  expect(screen.writes).toMatchObject([{ input: { body: "The door sticks", flagType: "RESOLVED" } }]);
+});

@@ -1,0 +1,154 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { LoginFirst } from "../../auth/components/LoginFirst";
+import { useIsOpener } from "../../auth/useIsOpener";
+import { Divider, type PopupProps, useDimensions } from "../../components";
+import { Drawer } from "../../components/Drawer";
+import { Modal } from "../../components/Modal";
+import { Overlay } from "../../components/Overlay";
+import { useEndWhenClosed } from "../../components/portal/useEndWhenClosed";
+import { type AppTheme, RAISED, useDynamicStyleSheet } from "../../components/theme";
+import { mayDiscard, useUnsaved } from "../../components/useUnsaved";
+import { t } from "../../core/translator";
+import { AdditionalButtons } from "./AdditionalButtons";
+import { MentionInput } from "./MentionInput";
+import { type Entry, NotePoster } from "./NotePoster";
+import { PendingAttachment } from "./PendingAttachment";
+
+interface Frame extends Pick<PopupProps, "open" | "requestClose" | "cancel"> {
+  readonly title: string;
+}
+
+interface ModalProps extends Frame, Entry {
+  /** Others don't see what is in it. */
+  readonly isOpener: boolean;
+}
+
+interface Props extends Frame, Entry {
+  /** It holds something that would be lost. */
+  readonly isUnsaved: boolean;
+}
+
+/** Where the text of a note is written. Whoever has begun it is the only one to read it until it is posted. */
+export const EntryModal = ({ isUnsaved, ...props }: Props) => {
+  const { isMobile } = useDimensions();
+  const isOpener = useIsOpener();
+  useUnsaved(isUnsaved, () =>
+    mayDiscard({
+      title: t("Discard this note?"),
+      text: t("What you wrote has not been saved."),
+      cancelText: t("Keep writing"),
+    }),
+  );
+  const Layout = isMobile ? AddNoteModalMobile : AddNoteModalTablet;
+  return <Layout {...props} isOpener={isOpener} />;
+};
+
+const ForItsAuthor = () => (
+  <LoginFirst icon="lock-outline" header={t("Whoever has begun this note can go on with it.")} />
+);
+
+const AddNoteModalTablet = ({ title, open, requestClose, cancel, isOpener, ...entry }: ModalProps) => {
+  useEndWhenClosed({ open, cancel });
+  return (
+    <Modal visible onDismiss={cancel}>
+      <Modal.Header title={title} onClosePress={isOpener ? undefined : cancel} />
+      <Modal.Content>
+        {isOpener ? (
+          <NotePoster
+            {...entry}
+            label={t("Note")}
+            placeholder={getPlaceholder()}
+            takesFocus
+            inputStyle={FIELD}
+            onCancel={requestClose}
+          />
+        ) : (
+          <ForItsAuthor />
+        )}
+      </Modal.Content>
+    </Modal>
+  );
+};
+
+const AddNoteModalMobile = ({ title, open, requestClose, cancel, isOpener, ...entry }: ModalProps) => {
+  return (
+    <Drawer visible={open} onClose={cancel} width="100%">
+      <Drawer.Header title={title} onClose={requestClose} />
+      <Divider />
+      {isOpener ? <Page {...entry} /> : <ForItsAuthor />}
+    </Drawer>
+  );
+};
+
+const Page = ({
+  body,
+  onChangeBody,
+  readOnly = false,
+  additions,
+  children,
+  postText,
+  canPost,
+  isPosting,
+  onPost,
+}: Entry) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const [room, setRoom] = useState<number>();
+  return (
+    <>
+      <View onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.height)} style={styles.room}>
+        <Drawer.Content>
+          <MentionInput
+            label={t("Note")}
+            placeholder={getPlaceholder()}
+            takesFocus={!readOnly}
+            value={body}
+            onChangeText={onChangeBody}
+            readOnly={readOnly || isPosting}
+            // Above the keyboard of the screen, with the people that it offers.
+            style={[styles.field, { maxHeight: room }]}
+          />
+          {additions && (
+            <View style={styles.card}>
+              <AdditionalButtons {...additions} flagLabel={t("Toggle flag")} />
+            </View>
+          )}
+          {additions && <PendingAttachment {...additions.media} />}
+          {children}
+          {readOnly && <Overlay muted />}
+        </Drawer.Content>
+      </View>
+      <Drawer.FooterButton
+        text={postText ?? t("Post")}
+        loading={isPosting}
+        disabled={isPosting || readOnly || !canPost}
+        onPress={onPost}
+      />
+    </>
+  );
+};
+
+const getPlaceholder = (): string => t("Record your entry here.");
+
+const FIELD = { height: 300 };
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    room: { flex: 1 },
+    field: {
+      flexGrow: 1,
+      flexShrink: 0,
+      minHeight: 160,
+      margin: -16,
+      marginBottom: 0,
+      borderColor: "transparent",
+    },
+    card: {
+      alignSelf: "center",
+      paddingHorizontal: 16,
+      borderRadius: 50,
+      backgroundColor: colors.surface,
+      ...RAISED,
+      boxShadow: "0 2px 8px #00000040",
+    },
+  });

@@ -1,0 +1,164 @@
+import { useEffect, useId, useRef, useState } from "react";
+import {
+  type KeyDownEvent,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  type TextInputInstance,
+  View,
+  type ViewStyle,
+} from "react-native";
+import {
+  type AppTheme,
+  layoutMetrics,
+  typography,
+  useAppTheme,
+  useDynamicStyleSheet,
+} from "../../components/theme";
+import { getId } from "../../core/globalId";
+import { type Employee, useEmployees } from "../../people/EmployeesContext";
+import { MarkedInput } from "../../platform/markedInput";
+import { nameMentioned } from "../notes/mentions";
+import { findOffers, MentionSuggestions } from "./MentionSuggestions";
+import {
+  type Edited,
+  edit,
+  findKeyword,
+  mention,
+  mentionedIn,
+  readStored,
+  textOf,
+  toStored,
+} from "./mentionText";
+
+interface Props {
+  readonly label: string;
+  readonly placeholder?: string;
+  /** In its stored form, where mentions are "@[", an id and "]". */
+  readonly value: string;
+  readonly onChangeText: (value: string) => void;
+  readonly readOnly?: boolean;
+  /** One can type without a tap. */
+  readonly takesFocus?: boolean;
+  /** Of the box, in which a longer text scrolls. */
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+/** A text of several lines, in which "@" offers the people of the location. They are seen by name. */
+export const MentionInput = ({
+  label,
+  placeholder,
+  value,
+  onChangeText,
+  readOnly = false,
+  takesFocus = false,
+  style,
+}: Props) => {
+  const { colors } = useAppTheme();
+  const styles = useDynamicStyleSheet(sheet);
+  const employees = useEmployees();
+  const read = (stored: string) => readStored(stored, (id) => nameMentioned(id, employees));
+  const parts = read(value);
+  const [caret, setCaret] = useState(() => textOf(parts).length);
+  const [isFocused, setIsFocused] = useState(false);
+  /** Where the "@" stands whose offers somebody has closed. */
+  const [closedAt, setClosedAt] = useState<number | null>(null);
+  const [chosen, setChosen] = useState(0);
+  const field = useRef<TextInputInstance>(null);
+  useEffect(() => {
+    if (takesFocus) field.current?.focus();
+  }, [takesFocus]);
+
+  /** Texts that the field has held, and who was mentioned in them: Undo brings back no more than the text. */
+  const held = useRef(new Map<string, string>());
+  const change = (edited: Edited) => {
+    if (mentionedIn(edited.parts) !== mentionedIn(parts))
+      for (const each of [parts, edited.parts]) held.current.set(textOf(each), toStored(each));
+    setCaret(edited.caret);
+    setChosen(0);
+    if (!findKeyword(edited.parts, edited.caret)) setClosedAt(null);
+    onChangeText(toStored(edited.parts));
+  };
+  const changeText = (text: string) => {
+    const edited = edit(parts, text);
+    const before = held.current.get(text);
+    change(before === undefined ? edited : { ...edited, parts: read(before) });
+  };
+
+  const keyword = isFocused && !readOnly ? findKeyword(parts, caret) : null;
+  const offers = keyword && keyword.start !== closedAt ? findOffers(employees, keyword.text) : [];
+  const choose = ({ id }: Employee) => {
+    const personId = getId(id);
+    if (!keyword || !personId) return;
+    change(mention(parts, keyword, { personId, text: nameMentioned(personId, employees) }));
+  };
+  const press = (event: KeyDownEvent) => {
+    const { key } = event.nativeEvent;
+    const offer = offers[chosen];
+    // Enter also ends a word of an input method.
+    if (!offer || (event.nativeEvent as { readonly isComposing?: boolean }).isComposing) return;
+    const step = { ArrowDown: 1, ArrowUp: -1 }[key];
+    if (step) setChosen((chosen + step + offers.length) % offers.length);
+    else if (key === "Enter") choose(offer);
+    else return;
+    event.preventDefault();
+  };
+
+  const listId = useId();
+  const isOffering = offers.length > 0;
+  return (
+    <View style={[styles.box, isFocused && styles.focused, style]}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        style={styles.scroll}
+        contentContainerStyle={styles.content}
+      >
+        <MarkedInput
+          ref={field}
+          aria-label={label}
+          {...(isOffering && {
+            "aria-autocomplete": "list",
+            "aria-controls": listId,
+            "aria-activedescendant": `${listId}-${chosen}`,
+          })}
+          placeholder={placeholder}
+          placeholderTextColor={colors.placeholder}
+          readOnly={readOnly}
+          parts={parts.map(({ text, personId }) => ({ text, isMarked: personId !== undefined }))}
+          markColor={colors.primary}
+          caret={caret}
+          onChangeText={changeText}
+          onCaretMove={setCaret}
+          onKeyDown={press}
+          onFocus={() => setIsFocused(true)}
+          onBlur={() => setIsFocused(false)}
+          style={styles.text}
+        />
+      </ScrollView>
+      {isOffering && (
+        <MentionSuggestions
+          id={listId}
+          people={offers}
+          chosen={chosen}
+          onSelect={choose}
+          close={() => setClosedAt(keyword?.start ?? null)}
+        />
+      )}
+    </View>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    box: {
+      overflow: "hidden",
+      borderWidth: 2,
+      borderColor: colors.gray400,
+      borderRadius: layoutMetrics.borderRadius.mini,
+      backgroundColor: colors.surface,
+    },
+    focused: { borderColor: colors.primary },
+    scroll: { flexGrow: 1, flexShrink: 1, minHeight: 48 },
+    content: { flexGrow: 1 },
+    text: { ...typography.body1, paddingVertical: 12, paddingHorizontal: 14, color: colors.text },
+  });

@@ -1,0 +1,87 @@
+import { useEffect, useEffectEvent, useRef } from "react";
+import { ScrollView, type ScrollViewInstance, type ScrollViewProps, StyleSheet } from "react-native";
+import { Text, Touchable } from "../../components";
+import { HeardText } from "../../components/Text";
+import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../components/theme";
+import { t } from "../../core/translator";
+import { getFullName } from "../../people/display";
+import type { Employee } from "../../people/EmployeesContext";
+import { onCloseRequest } from "../../platform/closeRequest";
+
+/** Those in whose names the letters stand, wherever that is. */
+export const findOffers = (people: readonly Employee[] | null, letters: string): readonly Employee[] =>
+  (people ?? []).filter((person) =>
+    getFullName(person).toLocaleLowerCase().includes(letters.toLocaleLowerCase()),
+  );
+
+interface Props {
+  /** Its rows have the same with a line and their number. */
+  readonly id: string;
+  readonly people: readonly Employee[];
+  /** Which one the Enter key takes. */
+  readonly chosen: number;
+  readonly onSelect: (person: Employee) => void;
+  readonly close: () => void;
+}
+
+/** Offers people to mention. The field keeps the focus. */
+export const MentionSuggestions = ({ id, people, chosen, onSelect, close }: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const closeLatest = useEffectEvent(close);
+  useEffect(() => onCloseRequest(() => closeLatest()), []);
+  const list = useRef<ScrollViewInstance>(null);
+  // With the one before it in sight.
+  useEffect(() => list.current?.scrollTo({ y: (chosen - 1) * ROW_HEIGHT, animated: false }), [chosen]);
+  return (
+    <>
+      <HeardText aria-live="polite">{t("People to mention: %{count}", { count: people.length })}</HeardText>
+      <ScrollView
+        ref={list}
+        id={id}
+        {...FOR_KEYBOARD}
+        aria-label={t("People to mention")}
+        nestedScrollEnabled
+        keyboardShouldPersistTaps="handled"
+        style={styles.list}
+      >
+        {people.map((person, index) => (
+          <Touchable
+            key={person.id}
+            id={`${id}-${index}`}
+            role="option"
+            aria-selected={index === chosen}
+            tabIndex={-1}
+            onPress={() => onSelect(person)}
+            style={[styles.row, index === chosen && styles.chosen]}
+          >
+            <Text numberOfLines={1}>{getFullName(person)}</Text>
+          </Touchable>
+        ))}
+      </ScrollView>
+    </>
+  );
+};
+
+const ROW_HEIGHT = layoutMetrics.touchTarget;
+
+/** A press leaves the focus in the field. */
+const FOR_KEYBOARD = {
+  role: "listbox",
+  onMouseDown: (event: { readonly preventDefault: () => void }) => event.preventDefault(),
+} as unknown as ScrollViewProps;
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    list: {
+      flexGrow: 0,
+      flexShrink: 0,
+      maxHeight: 150,
+      margin: 8,
+      borderWidth: 1,
+      borderColor: colors.divider,
+      borderRadius: layoutMetrics.borderRadius.sm,
+      backgroundColor: colors.surface,
+    },
+    row: { height: ROW_HEIGHT, justifyContent: "center", paddingHorizontal: 12 },
+    chosen: { backgroundColor: colors.gray100 },
+  });

@@ -1,0 +1,60 @@
+import { StyleSheet } from "react-native";
+import { graphql } from "relay-runtime";
+import { Touchable } from "../../components";
+import { layoutMetrics } from "../../components/theme";
+import { t } from "../../core/translator";
+import { SmartImage } from "../../files/SmartImage";
+import type { NoteAttachment_attachment$data } from "./__generated__/NoteAttachment_attachment.graphql";
+import { FilmMark } from "./FilmMark";
+import { isFilm, useShowAttachment } from "./useShowAttachment";
+
+graphql`
+  fragment NoteAttachment_attachment on CompanyFile {
+    id
+    fileURI
+    fileExtension
+    thumbnail {
+      id
+      fileURI
+    }
+  }
+`;
+
+interface Props {
+  /** Spread the fragment unmasked for what it shows. */
+  readonly attachment: Omit<NoteAttachment_attachment$data, " $fragmentType"> | null | undefined;
+}
+
+/** The photo or film of a note or comment. A press shows it larger. */
+export const NoteAttachment = ({ attachment }: Props) => {
+  const show = useShowAttachment();
+  if (!attachment) return null;
+  const isOfFilm = isFilm(attachment);
+  // A film itself is no picture, also where it has none.
+  const picture = attachment.thumbnail ?? (isOfFilm ? null : attachment);
+  return (
+    <Touchable
+      aria-label={isOfFilm ? t("Play video") : t("Show photo")}
+      onPress={() => show(attachment)}
+      style={styles.place}
+    >
+      {picture && (
+        <SmartImage
+          fileId={picture.id}
+          uri={picture.fileURI}
+          cacheEnabled
+          resizeMode="contain"
+          style={styles.picture}
+        />
+      )}
+      {isOfFilm && <FilmMark />}
+    </Touchable>
+  );
+};
+
+const SIZE = 150;
+
+const styles = StyleSheet.create({
+  place: { alignSelf: "center", width: SIZE, height: SIZE, borderRadius: layoutMetrics.borderRadius.sm },
+  picture: { flex: 1 },
+});

@@ -1,0 +1,97 @@
+import type { ReactNode } from "react";
+import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { Button } from "../../components";
+import { Overlay } from "../../components/Overlay";
+import { t } from "../../core/translator";
+import { useLeaving } from "../../router";
+import { AdditionalButtons, type Additions } from "./AdditionalButtons";
+import { MentionInput } from "./MentionInput";
+import { PendingAttachment } from "./PendingAttachment";
+
+/** What somebody writes, and what they can do with it. */
+export interface Entry {
+  /** In its stored form. */
+  readonly body: string;
+  readonly onChangeBody: (body: string) => void;
+  readonly readOnly?: boolean;
+  /** Where a photo or film and a flag can go with it. */
+  readonly additions?: Additions;
+  /** Below the text. */
+  readonly children?: ReactNode;
+  readonly postText?: string;
+  readonly canPost: boolean;
+  readonly isPosting: boolean;
+  readonly onPost: () => void;
+}
+
+interface Props extends Entry {
+  readonly label: string;
+  readonly placeholder?: string;
+  readonly takesFocus?: boolean;
+  readonly onCancel?: () => void;
+  /** Of the box for the text. */
+  readonly inputStyle?: StyleProp<ViewStyle>;
+}
+
+/** A text, what goes with it, and the buttons below it. */
+export const NotePoster = ({
+  label,
+  placeholder,
+  takesFocus,
+  body,
+  onChangeBody,
+  readOnly = false,
+  additions,
+  children,
+  postText = t("Post"),
+  canPost,
+  isPosting,
+  onPost,
+  onCancel,
+  inputStyle,
+}: Props) => {
+  const cancel = useLeaving(onCancel);
+  return (
+    <View style={styles.poster}>
+      <View>
+        <MentionInput
+          label={label}
+          placeholder={placeholder}
+          takesFocus={takesFocus && !readOnly}
+          value={body}
+          onChangeText={onChangeBody}
+          readOnly={readOnly || isPosting}
+          style={inputStyle}
+        />
+        {readOnly && <Overlay muted />}
+      </View>
+      {additions && <PendingAttachment {...additions.media} />}
+      {children}
+      <View style={styles.buttons}>
+        {additions && <AdditionalButtons {...additions} />}
+        <View style={styles.end}>
+          {cancel && (
+            <Button asLink onPress={cancel}>
+              {t("Cancel")}
+            </Button>
+          )}
+          <Button loading={isPosting} disabled={isPosting || readOnly || !canPost} onPress={onPost}>
+            {postText}
+          </Button>
+        </View>
+      </View>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  poster: { gap: 10 },
+  buttons: {
+    flexDirection: "row",
+    flexWrap: "wrap",
+    alignItems: "center",
+    justifyContent: "space-between",
+    gap: 8,
+  },
+  end: { flexDirection: "row", gap: 8, marginLeft: "auto" },
+});

@@ -1,0 +1,82 @@
+import { useState } from "react";
+import { usePromisePortal } from "../../components";
+import { AddMediaSheet } from "../../components/photo";
+import { removePhotos } from "../../components/photo/removePhotos";
+import { getResizedImage } from "../../components/photo/resize";
+import SnackbarManager from "../../components/snackbar/SnackbarManager";
+import { getFullDeviceText } from "../../core/fullDevice";
+import { logGeneral } from "../../core/logging";
+import { t } from "../../core/translator";
+import { files } from "../../platform/files";
+import { videoStills } from "../../platform/video";
+import { changeDraft, type NoteMedia, removeMedia, useDraft } from "./drafts";
+
+/** A film goes without where this device cannot read it. */
+const getStill = async (path: string): Promise<string | null> => {
+  const address = await files.address(path);
+  try {
+    return (await videoStills.get(address)).path;
+  } catch (error) {
+    logGeneral.error("FILM_WITHOUT_PICTURE", error);
+    return null;
+  } finally {
+    files.releaseAddress(address);
+  }
+};
+
+const prepare = async (path: string): Promise<NoteMedia> => {
+  const [, film] = /\.(mp4|mov)$/i.exec(path) ?? [];
+  if (film)
+    return { attachmentPath: path, thumbnailPath: await getStill(path), fileExtension: film.toLowerCase() };
+  try {
+    const { full, thumbnail } = await getResizedImage(path);
+    await removePhotos([path]);
+    return { attachmentPath: full.path, thumbnailPath: thumbnail.path, fileExtension: "jpg" };
+  } catch (error) {
+    // One from the camera exists nowhere else, and goes as it is: the device may be full.
+    if (!path.endsWith(".jpg")) throw error;
+    logGeneral.error("NOTE_PHOTO_NOT_SHRUNK", error);
+    return { attachmentPath: path, thumbnailPath: null, fileExtension: "jpg" };
+  }
+};
+
+export interface NoteMediaControls {
+  readonly media: NoteMedia | null;
+  /** It is being made small, and not attached yet. */
+  readonly isAdding: boolean;
+  readonly addPhoto: () => Promise<void>;
+  readonly addFilm: () => Promise<void>;
+  readonly remove: () => void;
+}
+
+/** The photo or film of a draft. There is one at most. */
+export const useNoteMedia = (draftKey: string): NoteMediaControls => {
+  const { showPortalAsync } = usePromisePortal();
+  const { media } = useDraft(draftKey);
+  const [isAdding, setIsAdding] = useState(false);
+
+  const add = async (source: "camera" | "video", header: string) => {
+    const { data } = await showPortalAsync(AddMediaSheet, { header, options: [source, "library"] });
+    const [chosen] = data ? [data].flat() : [];
+    if (!chosen) return;
+    setIsAdding(true);
+    try {
+      changeDraft(draftKey, { media: await prepare(chosen.path) });
+    } catch (error) {
+      logGeneral.error("NOTE_MEDIA_NOT_READ", error);
+      await removePhotos([chosen.path]);
+      SnackbarManager.show(getFullDeviceText(error) ?? t("This device cannot read that picture."));
+    }
+    setIsAdding(false);
+  };
+  return {
+    media,
+    isAdding,
+    addPhoto: () => add("camera", t("Add a picture")),
+    addFilm: () => add("video", t("Add a video")),
+    remove: () => {
+      if (media) void removeMedia(media);
+      changeDraft(draftKey, { media: null });
+    },
+  };
+};

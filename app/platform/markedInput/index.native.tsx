@@ -1,0 +1,48 @@
+import { useState } from "react";
+import { StyleSheet, Text, TextInput } from "react-native";
+import type { MarkedInputProps } from "./types";
+
+export type * from "./types";
+
+export const MarkedInput = ({
+  parts,
+  markColor,
+  caret,
+  onChangeText,
+  onCaretMove,
+  onKeyDown: _onKeyDown,
+  style,
+  ...rest
+}: MarkedInputProps) => {
+  const text = parts.map((part) => part.text).join("");
+  /** What the system has told to be in the field. */
+  const [known, setKnown] = useState("");
+  return (
+    <TextInput
+      {...rest}
+      multiline
+      // Given at any other time, it would hold the caret fast.
+      selection={known === text ? undefined : { start: caret, end: caret }}
+      onChangeText={(typed) => {
+        setKnown(typed);
+        onChangeText(typed);
+      }}
+      onSelectionChange={({ nativeEvent: { selection } }) => {
+        setKnown(text);
+        onCaretMove(selection.end);
+      }}
+      style={[styles.field, style]}
+    >
+      {parts.map((part, index) => (
+        <Text key={index} style={part.isMarked && [styles.mark, { color: markColor }]}>
+          {part.text}
+        </Text>
+      ))}
+    </TextInput>
+  );
+};
+
+const styles = StyleSheet.create({
+  field: { flexGrow: 1, textAlignVertical: "top" },
+  mark: { fontWeight: "bold" },
+});

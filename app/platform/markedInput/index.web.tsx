@@ -1,0 +1,90 @@
+import { useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState } from "react";
+import { StyleSheet, Text, TextInput, type TextInputInstance, type TextStyle, View } from "react-native";
+import type { MarkedInputProps } from "./types";
+
+export type * from "./types";
+
+const setCaret = (field: unknown, caret: number): void =>
+  (field as HTMLTextAreaElement).setSelectionRange(caret, caret);
+
+/** As if somebody had typed it, so that the browser's Undo knows of it. */
+const write = (field: HTMLTextAreaElement, text: string, caret: number): void => {
+  if (document.activeElement !== field) {
+    field.value = text;
+    return;
+  }
+  field.select();
+  // Deprecated, and the one way to do it.
+  if (text === "") document.execCommand("delete");
+  else document.execCommand("insertText", false, text);
+  setCaret(field, caret);
+};
+
+/**
+ * A browser's field has one style for all of its text. A second text lies exactly on it, of which only the marks are seen,
+ * and gives both their height. Truly bold letters would be wider, so these have a thicker line.
+ */
+export const MarkedInput = ({
+  ref,
+  parts,
+  markColor,
+  caret,
+  onChangeText,
+  onCaretMove,
+  onKeyDown,
+  style,
+  ...rest
+}: MarkedInputProps) => {
+  const field = useRef<TextInputInstance>(null);
+  useImperativeHandle(ref, () => field.current as TextInputInstance);
+  const text = parts.map((part) => part.text).join("");
+  const [initialText] = useState(text);
+  const putCaret = useEffectEvent(() => setCaret(field.current, caret));
+  // A browser would begin before the first letter.
+  useLayoutEffect(() => putCaret(), []);
+  const isWriting = useRef(false);
+  useLayoutEffect(() => {
+    const element = field.current as unknown as HTMLTextAreaElement;
+    if (element.value === text) return;
+    isWriting.current = true;
+    write(element, text, caret);
+    isWriting.current = false;
+  });
+  return (
+    <View style={styles.place}>
+      <TextInput
+        {...rest}
+        ref={field}
+        multiline
+        defaultValue={initialText}
+        onChangeText={(typed) => !isWriting.current && onChangeText(typed)}
+        onSelectionChange={({ nativeEvent: { selection } }) => onCaretMove(selection.end)}
+        onKeyPress={onKeyDown as never}
+        style={[style, styles.field]}
+      />
+      <Text aria-hidden style={[style, styles.layer]}>
+        {parts.map((part, index) => (
+          <Text key={index} style={part.isMarked && [styles.mark, { color: markColor }]}>
+            {part.text}
+          </Text>
+        ))}
+        {/* A last line without letters has its height too. */}
+        {"\u200B"}
+      </Text>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  place: { flexGrow: 1 },
+  field: { position: "absolute", inset: 0, height: "100%", overflow: "hidden", outlineWidth: 0 },
+  layer: {
+    flexGrow: 1,
+    color: "transparent",
+    pointerEvents: "none",
+    userSelect: "none",
+    // As a field has it, where lines in several directions follow each other.
+    ...({ unicodeBidi: "plaintext", forcedColorAdjust: "none" } as TextStyle),
+  },
+  mark: { WebkitTextStroke: "0.6px" } as TextStyle,
+});

@@ -1,0 +1,41 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { expect, onTestFinished } from "vitest";
+import { startServer } from "../../server";
+import { setContextInfo } from "../core/context";
+import { readLastSync } from "../sync/engine/lastSync";
+import { syncDown } from "../sync/tasks/syncDownTask";
+import { syncUpWorker } from "../sync/tasks/syncUpWorker";
+import { connectDevice } from "./connectDevice.node";
+import { openDevice } from "./device.node";
+
+/** Tablets of one location with a server of their own, of which one is in the hand at a time. */
+export async function connectTablets(...names: readonly string[]) {
+  const folder = mkdtempSync(join(tmpdir(), "kevra-tablets-"));
+  const server = await startServer({ dataDir: join(folder, "server") });
+  onTestFinished(async () => {
+    await server.close();
+    rmSync(folder, { recursive: true, force: true });
+  });
+  const connections = new Map<string, Awaited<ReturnType<typeof connectDevice>>>();
+  for (const name of names) connections.set(name, await connectDevice(server.address, "HARBOR", name));
+  return async <T>(name: string, work: () => Promise<T>, { isOnline = true } = {}): Promise<T> => {
+    const connection = connections.get(name);
+    if (!connection) throw new Error(`No tablet ${name}`);
+    const device = await openDevice({ server, folder: join(folder, name), connection });
+    setContextInfo({ locationId: connection.locationId });
+    if ((await readLastSync(device.write)) === 0) await device.download();
+    try {
+      const result = await work();
+      if (isOnline) await device.run(syncUpWorker);
+      if (isOnline) await device.run(syncDown);
+      // What the download changed is sent too.
+      if (isOnline) await device.run(syncUpWorker);
+      expect(device.errors).toEqual([]);
+      return result;
+    } finally {
+      await device.close();
+    }
+  };
+}
