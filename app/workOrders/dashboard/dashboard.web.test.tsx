@@ -54,7 +54,7 @@ const open = () => {
 };
 const button = (name: string | RegExp) => page.getByRole("button", { name });
 const checkbox = (name: string) => page.getByRole("checkbox", { name, exact: true });
-const heading = (name: string) => page.getByRole("heading", { name });
+const heading = (name: string | RegExp) => page.getByRole("heading", { name });
 const cards = button(/^Oven/);
 
 beforeEach(async () => {
