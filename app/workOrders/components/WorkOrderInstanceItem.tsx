@@ -140,8 +140,8 @@ export const WorkOrderInstanceItem = memo(({ instance, onPressInstance }: Props)
       <View style={styles.signs}>
         {assignedPerson && <PersonAvatar person={assignedPerson} size={32} />}
         <View style={styles.line}>
-          {isFlagged && <Icon name="flag" size={16} color={signColor} />}
-          {isUnread && <Icon name="circle-medium" size={16} color={signColor} />}
+          {isFlagged && <Icon name="flag" size={20} color={signColor} />}
+          {isUnread && <Icon name="circle-medium" size={20} color={signColor} />}
         </View>
       </View>
     </Pressable>
