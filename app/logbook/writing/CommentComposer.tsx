@@ -13,7 +13,15 @@ import type {
   FlagTypeEnum,
   withNoteMutations_newAction_Mutation as Mutation,
 } from "./__generated__/withNoteMutations_newAction_Mutation.graphql";
-import { changeDraft, type Draft, dropDraft, getCommentKey, giveDraftBack, takeDraft, useDraft } from "./drafts";
+import {
+  changeDraft,
+  type Draft,
+  dropDraft,
+  getCommentKey,
+  giveDraftBack,
+  takeDraft,
+  useDraft,
+} from "./drafts";
 import { NotePoster } from "./NotePoster";
 import { oppositeFlag } from "./oppositeFlag";
 import { useNoteMedia } from "./useNoteMedia";

@@ -65,7 +65,12 @@ export const WorkOrderInstancePostsContainer = () => {
       failed={t("The posts could not be read")}
     >
       {(notes) => (
-        <WorkOrderPosts key={authedPersonId} notes={notes} personId={authedPersonId} onCreatePost={createPost} />
+        <WorkOrderPosts
+          key={authedPersonId}
+          notes={notes}
+          personId={authedPersonId}
+          onCreatePost={createPost}
+        />
       )}
     </QueryState>
   );

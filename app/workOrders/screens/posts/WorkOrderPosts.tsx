@@ -11,9 +11,7 @@ import type { WorkOrderInstancePostsContainerQuery } from "./__generated__/WorkO
 import { Post } from "./Post";
 import { useReadPosts } from "./useReadPosts";
 
-type WorkOrder = NonNullable<
-  WorkOrderInstancePostsContainerQuery["response"]["workOrderInstances"]
->[number];
+type WorkOrder = NonNullable<WorkOrderInstancePostsContainerQuery["response"]["workOrderInstances"]>[number];
 
 interface Props {
   /** The newest first. */
@@ -37,7 +35,8 @@ export const WorkOrderPosts = ({ notes, personId, onCreatePost }: Props) => {
   // A comment that was begun before, or could not be saved, is there again.
   const begun = useBegunDraft(notes.map(({ id }) => getCommentKey(id, personId)));
   const selected =
-    notes.find(({ id }) => id === selectedId) ?? notes.find(({ id }) => getCommentKey(id, personId) === begun);
+    notes.find(({ id }) => id === selectedId) ??
+    notes.find(({ id }) => getCommentKey(id, personId) === begun);
 
   const list = useRef<ScrollViewInstance>(null);
   const isAtEnd = useRef(true);
@@ -69,22 +68,24 @@ export const WorkOrderPosts = ({ notes, personId, onCreatePost }: Props) => {
           ))}
         </View>
       </ScrollView>
-      <View style={styles.writing}>
-        {selected ? (
-          <CommentComposer
-            noteId={selected.id}
-            flagType={selected.flagType}
-            takesFocus={selected.id === selectedId}
-            onPost={() => setSelectedId(null)}
-            onCancel={() => setSelectedId(null)}
-          />
-        ) : (
-          <View style={styles.start}>
-            <Button ref={takeLostFocus} asLink onPress={onCreatePost}>
-              {t("New thread")}
-            </Button>
-          </View>
-        )}
+      <View style={styles.foot}>
+        <View style={styles.writing}>
+          {selected ? (
+            <CommentComposer
+              noteId={selected.id}
+              flagType={selected.flagType}
+              takesFocus={selected.id === selectedId}
+              onPost={() => setSelectedId(null)}
+              onCancel={() => setSelectedId(null)}
+            />
+          ) : (
+            <View style={styles.start}>
+              <Button ref={takeLostFocus} asLink onPress={onCreatePost}>
+                {t("New thread")}
+              </Button>
+            </View>
+          )}
+        </View>
       </View>
     </View>
   );
@@ -95,8 +96,8 @@ const sheet = ({ colors }: AppTheme) =>
     fill: { flex: 1 },
     content: { flexGrow: 1, justifyContent: "flex-end" },
     posts: { ...ROWS_COLUMN, gap: 16, padding: 16 },
-    writing: {
-      padding: 8,
+    writing: { ...ROWS_COLUMN, paddingHorizontal: 16, paddingVertical: 8 },
+    foot: {
       borderTopWidth: 1,
       borderTopColor: colors.divider,
       backgroundColor: colors.surface,
