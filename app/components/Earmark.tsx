@@ -11,8 +11,7 @@ interface Props {
 
 /** Marks the upper right corner of a card, which has to hide what goes beyond it. */
 export const Earmark = ({ backgroundColor, iconColor, iconName, accessibilityLabel }: Props) => (
-  <View style={styles.corner}>
-    <View testID="earmark-background" style={[styles.square, { backgroundColor }]} />
+  <View testID="earmark-background" style={[styles.square, { backgroundColor }]}>
     <View testID="earmark-icon" style={styles.icon}>
       <Icon name={iconName} size={25} color={iconColor} accessibilityLabel={accessibilityLabel} />
     </View>
@@ -22,14 +21,18 @@ export const Earmark = ({ backgroundColor, iconColor, iconName, accessibilityLab
 const SIZE = 100;
 
 const styles = StyleSheet.create({
-  corner: { position: "absolute", top: 0, right: 0, pointerEvents: "none" },
+  // Around the corner, so that the card shows a triangle.
   square: {
     position: "absolute",
     top: -SIZE / 2,
     right: -SIZE / 2,
     width: SIZE,
     height: SIZE,
+    alignItems: "center",
+    justifyContent: "flex-end",
+    paddingBottom: 7,
+    pointerEvents: "none",
     transform: [{ rotate: "45deg" }],
   },
-  icon: { position: "absolute", top: 8, right: 10 },
+  icon: { transform: [{ rotate: "-45deg" }] },
 });

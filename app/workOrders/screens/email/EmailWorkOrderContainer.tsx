@@ -102,6 +102,7 @@ export const EmailWorkOrderContainer = () => {
               <ListConfigurationItem
                 icon={allowSendingEmail ? "checkbox-marked" : "checkbox-blank-outline"}
                 title={t("Recipients consent to receive this email")}
+                isChecked={allowSendingEmail}
                 onPress={() => setAllowSendingEmail(!allowSendingEmail)}
               />
               <ListConfigurationItem

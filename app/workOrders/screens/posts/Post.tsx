@@ -1,9 +1,7 @@
-import { useEffect, useRef } from "react";
-import { StyleSheet, View, type ViewInstance } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { graphql, useFragment } from "react-relay";
 import { Divider, IconButton, Text } from "../../../components";
 import { Earmark } from "../../../components/Earmark";
-import { reveal } from "../../../components/focus";
 import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import { NoteAuthor } from "../../../logbook/notes/NoteAuthor";
@@ -49,11 +47,6 @@ export const Post = ({ note, isSelected, onSelect }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const flag = getFlag(flagType);
   const flagColor = flag && colors[flag.color];
-  const end = useRef<ViewInstance>(null);
-  // The field for the comment takes room from the posts.
-  useEffect(() => {
-    if (isSelected) reveal(end.current);
-  }, [isSelected]);
   return (
     <View
       role="listitem"
@@ -82,7 +75,7 @@ export const Post = ({ note, isSelected, onSelect }: Props) => {
         <NoteAction key={noteAction.id} noteAction={noteAction} avatarSize={32} formatTime={formatPostTime} />
       ))}
       <Divider />
-      <View ref={end} style={styles.end}>
+      <View style={styles.end}>
         <IconButton
           iconName="plus-circle"
           size={layoutMetrics.icon.lg}

@@ -1,5 +1,5 @@
-import { useRef, useState } from "react";
-import { ScrollView, type ScrollViewInstance, StyleSheet, View } from "react-native";
+import { useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
 import { Button } from "../../../components";
 import { takeLostFocus } from "../../../components/focus";
 import { type AppTheme, ROWS_COLUMN, useDynamicStyleSheet } from "../../../components/theme";
@@ -9,6 +9,7 @@ import { getCommentKey, useBegunDraft } from "../../../logbook/writing/drafts";
 import { getUnreadPosts } from "../../components/posts";
 import type { WorkOrderInstancePostsContainerQuery } from "./__generated__/WorkOrderInstancePostsContainerQuery.graphql";
 import { Post } from "./Post";
+import { useConversationScroll } from "./useConversationScroll";
 import { useReadPosts } from "./useReadPosts";
 
 type WorkOrder = NonNullable<WorkOrderInstancePostsContainerQuery["response"]["workOrderInstances"]>[number];
@@ -19,9 +20,6 @@ interface Props {
   readonly personId: string;
   readonly onCreatePost: () => void;
 }
-
-/** Points from the end at which somebody still reads what is newest. */
-const NEAR = 40;
 
 /** The posts of a work order, with the newest at the lower end, and below them the place to write more. */
 export const WorkOrderPosts = ({ notes, personId, onCreatePost }: Props) => {
@@ -38,22 +36,19 @@ export const WorkOrderPosts = ({ notes, personId, onCreatePost }: Props) => {
     notes.find(({ id }) => id === selectedId) ??
     notes.find(({ id }) => getCommentKey(id, personId) === begun);
 
-  const list = useRef<ScrollViewInstance>(null);
-  const isAtEnd = useRef(true);
-  const stayAtEnd = () => {
-    if (isAtEnd.current) list.current?.scrollToEnd({ animated: false });
+  const { view, props, showEnd } = useConversationScroll();
+  const createPost = () => {
+    // Where it will stand.
+    showEnd();
+    onCreatePost();
   };
   return (
     <View style={styles.fill}>
       <ScrollView
-        ref={list}
+        {...props}
+        ref={view}
         nestedScrollEnabled
         keyboardShouldPersistTaps="handled"
-        scrollEventThrottle={16}
-        onScroll={({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) => {
-          isAtEnd.current = contentOffset.y + layoutMeasurement.height > contentSize.height - NEAR;
-        }}
-        onContentSizeChange={stayAtEnd}
         style={styles.fill}
         contentContainerStyle={styles.content}
       >
@@ -80,7 +75,7 @@ export const WorkOrderPosts = ({ notes, personId, onCreatePost }: Props) => {
             />
           ) : (
             <View style={styles.start}>
-              <Button ref={takeLostFocus} asLink onPress={onCreatePost}>
+              <Button ref={takeLostFocus} asLink onPress={createPost}>
                 {t("New thread")}
               </Button>
             </View>

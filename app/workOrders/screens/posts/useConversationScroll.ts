@@ -1,0 +1,37 @@
+import { useRef } from "react";
+import type { ScrollViewInstance, ScrollViewProps } from "react-native";
+
+/** Points from the end at which somebody reads what is newest. */
+const NEAR = 40;
+
+/**
+ * For a view that begins at its end, and stays there while more comes. What somebody reads further up stays where it is. When a
+ * field or a keyboard takes room below, all of it moves up.
+ */
+export const useConversationScroll = () => {
+  const view = useRef<ScrollViewInstance>(null);
+  const at = useRef({ content: 0, height: 0, fromEnd: 0 });
+  const keepPlace = () => {
+    const { content, height, fromEnd } = at.current;
+    view.current?.scrollTo({ y: content - height - fromEnd, animated: false });
+  };
+  const props: ScrollViewProps = {
+    scrollEventThrottle: 16,
+    onScroll: ({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) => {
+      const [content, height] = [contentSize.height, layoutMeasurement.height];
+      at.current = { content, height, fromEnd: content - height - contentOffset.y };
+    },
+    onLayout: ({ nativeEvent }) => {
+      at.current.height = nativeEvent.layout.height;
+      keepPlace();
+    },
+    onContentSizeChange: (_width, content) => {
+      const { fromEnd, content: before } = at.current;
+      const isReadingAbove = fromEnd > NEAR;
+      at.current.content = content;
+      if (isReadingAbove) at.current.fromEnd = fromEnd + content - before;
+      else keepPlace();
+    },
+  };
+  return { view, props, showEnd: () => view.current?.scrollToEnd({ animated: false }) };
+};
