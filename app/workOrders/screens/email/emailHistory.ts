@@ -1,7 +1,7 @@
 import { graphql } from "react-relay";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import type { Named } from "../../../core/text/names";
-import { type Query, useQuery } from "../../../graphql/client";
+import { getConnectionNodes, type Query, useQuery } from "../../../graphql/client";
 import type { EmailWorkOrderQuery } from "./__generated__/EmailWorkOrderQuery.graphql";
 
 const query = graphql`
@@ -44,8 +44,7 @@ export const useEmailHistory = (instanceId: string): EmailHistory => {
     { filter: { instanceIds: [instanceId], isActive: true } },
     { online: true, skip: !isAuthed },
   );
-  const edges = result.data?.allInstanceManualEmails?.edges;
-  return { query: result, emails: edges?.flatMap((edge) => edge?.node ?? []) ?? null };
+  return { query: result, emails: result.data && getConnectionNodes(result.data.allInstanceManualEmails) };
 };
 
 /** Everybody who got one, each once. */

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { failing, type Fields } from "../../../testing/answers";
+import { deferred } from "../../../testing/deferred";
 import { findFlaws } from "../../../testing/findFlaws";
 import { ana, ben } from "../../../testing/people";
 import { drawScreen } from "../../../testing/screen";
@@ -31,6 +32,7 @@ const open = (notes: readonly Fields[]) => {
   const screen = drawScreen(<WorkOrders />, {
     path: "/workOrders/workOrderInstances/freezer/posts",
     answers: {
+      listTemplates: [],
       workOrderInstances: () => [{ id: "freezer", name: "Freezer is warm", isActive: true, notes: shown }],
     },
   });
@@ -69,7 +71,7 @@ test("posts are read by whoever signs in, the newest at the end, and count as re
     .toBeVisible();
 });
 
-test("a comment that could not be saved is there again, unless another one was begun", async () => {
+test("a comment that could not be saved is there again", async () => {
   const { screen, written } = open([hum, smoke]);
   screen.signIn(ana);
   screen.answers.addActionToNote = failing("The disk is full");
@@ -90,6 +92,26 @@ test("a comment that could not be saved is there again, unless another one was b
     { name: "addActionToNote", input: { noteId: "hum", body: "Since Monday", flagType: "NONE" } },
     { name: "addActionToNote", input: { noteId: "smoke", body: "", flagType: "RESOLVED" } },
   ]);
+});
+
+test("a comment that fails late leaves alone what was begun meanwhile, and can be tried again", async () => {
+  const { screen, written } = open([hum]);
+  screen.signIn(ana);
+  const saving = deferred<Fields>();
+  screen.answers.addActionToNote = () => saving.promise;
+  await commentOn("It hums");
+  await comment.fill("Since Monday");
+  await button("Post").click();
+  await commentOn("It hums");
+  await comment.fill("And it drips");
+  saving.reject(new Error("The disk is full"));
+  await expect.element(page.getByText("The comment was not posted.")).toBeVisible();
+  await expect.element(comment).toHaveValue("And it drips");
+  delete screen.answers.addActionToNote;
+  await button("Try again").click();
+  await expect.poll(() => written().at(1)?.input).toMatchObject({ body: "Since Monday" });
+  await expect.element(comment).toHaveValue("And it drips");
+  await comment.clear();
 });
 
 test("a comment waits for its author, whoever signs in meanwhile", async () => {
