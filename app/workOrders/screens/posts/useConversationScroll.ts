@@ -1,4 +1,4 @@
-import { useRef } from "react";
+import { useLayoutEffect, useRef } from "react";
 import type { ScrollViewInstance, ScrollViewProps } from "react-native";
 
 /** Points from the end at which somebody reads what is newest. */
@@ -11,6 +11,9 @@ const NEAR = 40;
 export const useConversationScroll = () => {
   const view = useRef<ScrollViewInstance>(null);
   const at = useRef({ content: 0, height: 0, fromEnd: 0 });
+  const showEnd = () => view.current?.scrollToEnd({ animated: false });
+  // Sizes are told only after the first picture.
+  useLayoutEffect(showEnd, []);
   const keepPlace = () => {
     const { content, height, fromEnd } = at.current;
     view.current?.scrollTo({ y: content - height - fromEnd, animated: false });
@@ -33,5 +36,5 @@ export const useConversationScroll = () => {
       else keepPlace();
     },
   };
-  return { view, props, showEnd: () => view.current?.scrollToEnd({ animated: false }) };
+  return { view, props, showEnd };
 };
