@@ -21,8 +21,11 @@ export const useConversationScroll = () => {
   const props: ScrollViewProps = {
     scrollEventThrottle: 16,
     onScroll: ({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) => {
-      const [content, height] = [contentSize.height, layoutMeasurement.height];
-      at.current = { content, height, fromEnd: content - height - contentOffset.y };
+      const { content, height } = at.current;
+      const isResized =
+        Math.abs(contentSize.height - content) > 1 || Math.abs(layoutMeasurement.height - height) > 1;
+      // Nobody has scrolled then. Where they were still counts when the new size is told.
+      if (!isResized) at.current.fromEnd = content - height - contentOffset.y;
     },
     onLayout: ({ nativeEvent }) => {
       at.current.height = nativeEvent.layout.height;
