@@ -1,9 +1,11 @@
 import { expect, test } from "vitest";
+import { graphQLApiPath, graphQLDeviceAuth } from "../../app/core/constants";
 import { toGlobalId } from "../../app/core/globalId";
 import type { TableRows } from "../../app/http/syncHttpClient";
-import { rowsOfTable } from "../../app/testing/connectDevice.node";
+import { post, rowsOfTable } from "../../app/testing/connectDevice.node";
 import { startLocalServer } from "../../app/testing/localServer.node";
 import { signInPerson } from "../../app/testing/signInPerson.node";
+import { writeMutation } from "../../app/testing/writeMutation";
 import { places } from "../demo/content/places";
 import { workOrders } from "../demo/content/workOrders";
 import { personIdOf } from "../demo/location";
@@ -138,6 +140,40 @@ test("an e-mailed work order is on record with whom it went to", async () => {
     },
   });
   expect((await maria.ask(history, { ids: [] })).data).toEqual({ allInstanceManualEmails: { edges: [] } });
+});
+
+test("a work order is sent for a person alone, and only where its template allows it", async () => {
+  const [order] = server.database().query("SELECT id, listId FROM WorkOrderInstance LIMIT 1");
+  const instanceId = toGlobalId("WorkOrderInstance", String(order?.id));
+  const input = { instanceId, emailAddresses: ["service@example.com"] };
+  const { name, text } = writeMutation("createInstanceManualEmail { instanceManualEmail { id } }");
+  const { approved, credentials } = maria.device;
+  const { deviceId, deviceKey: password } = credentials;
+  const login = await post(server.address, graphQLDeviceAuth, { appId: "a", deviceId, password });
+  const answer = await post(
+    server.address,
+    graphQLApiPath,
+    { query: text, variables: { input } },
+    {
+      kevra_auth_token: login.headers.get("kevra_auth_token") ?? "",
+      kevra_companyid: String(approved.companyId),
+    },
+  );
+  expect(answer.body).toMatchObject({ data: { [name]: null }, errors: [{ message: "UNAUTHORIZED" }] });
+
+  const allow = (isAllowed: number) =>
+    server
+      .database()
+      .query(
+        "UPDATE ListTemplate SET allowListInstanceManualEmails = ? WHERE id = ?",
+        isAllowed,
+        String(order?.listId),
+      );
+  const send = () => maria.mutate("createInstanceManualEmail { instanceManualEmail { id } }", input);
+  allow(0);
+  await expect(send()).rejects.toThrow("not sent by e-mail");
+  allow(1);
+  expect(await send()).toMatchObject({ instanceManualEmail: { id: expect.any(String) } });
 });
 
 test("what only devices do is refused by name, and unknown fields are", async () => {
