@@ -51,7 +51,7 @@ export default defineConfig({
       workbox: {
         // A device stays on the page that set it up. Without this a new version would take that page's place unseen.
         clientsClaim: true,
-        importScripts: ["takeOver.js"],
+        importScripts: ["takeOver.js", "notifications.js"],
         globPatterns: ["**/*.{html,js,mjs,css,wasm,ttf,woff2,svg,png,mp3}"],
         // Few documents need them. Those that did open again without a connection.
         globIgnores: ["pdf/{cmaps,standard_fonts}/**"],

@@ -3,6 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, expect, test } from "vitest";
 import { virtualPrinters, virtualProbes } from "../app/platform/virtualDevices";
+import { holdClocks } from "./clocks";
 import { LocalServer } from "./localServer";
 import { measureUntil } from "./measuring";
 import { Tablet } from "./tablet";
@@ -22,18 +23,7 @@ afterAll(async () => {
   rmSync(folder, { recursive: true, force: true });
 });
 
-const setOffline = (isOffline: boolean) =>
-  Promise.all([tablet, phone].map(({ page }) => page.context().setOffline(isOffline)));
-const moveClocks = async (milliseconds: number) => {
-  await Promise.all([tablet, phone].map(({ page }) => page.clock.fastForward(milliseconds)));
-  await server.pass(milliseconds);
-};
-/** Devices take over the server's time, so no answer may arrive while only some clocks have moved. */
-const pass = async (milliseconds: number) => {
-  await setOffline(true);
-  await moveClocks(milliseconds);
-  await setOffline(false);
-};
+const { setOffline, move: moveClocks, pass } = holdClocks(server, [tablet, phone]);
 const button = ({ page }: Tablet, name: string | RegExp) => page.getByRole("button", { name });
 const openArea = ({ page }: Tablet, name: string) => page.getByRole("link", { name: `${name} Tab` }).click();
 const submit = async (device: Tablet) => {

@@ -2,7 +2,7 @@ import { useRef } from "react";
 import { clock } from "../platform/clock";
 
 /** Milliseconds. Wet hands tap twice within them; whoever takes something back has first seen what their tap did. */
-const AT_ONCE = 500;
+export const AT_ONCE = 500;
 
 /**
  * For what a second tap takes back: one that follows at once on the same choice does nothing. One on another choice

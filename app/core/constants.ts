@@ -71,6 +71,12 @@ export const graphQLApiPath = "/graphql";
 
 /** Where the log goes, and who may bring it. A deployment names its own. */
 export const liveUrl = domain + logService;
+declare const __PUSH_KEY__: string | undefined;
+/**
+ * The public key of the server that sends messages to browsers. A deployment that has one names it; without it browsers get
+ * none.
+ */
+export const PUSH_KEY = typeof __PUSH_KEY__ === "string" ? __PUSH_KEY__ : "";
 declare const __LOG_USER__: string | undefined;
 declare const __LOG_PASSWORD__: string | undefined;
 export const VESK_CREDENTIALS = {

@@ -1,10 +1,13 @@
 import type { AppCommand, CommandHandler } from "../core/application/AppCommandRouter";
+import { attempt } from "../core/async/attempt";
 import { toGlobalId } from "../core/globalId";
 import { logGeneral } from "../core/logging";
+import { dispatchAction, getState } from "../core/store/bridge";
 import { dbManager } from "../database";
 import { LIST_HISTORY, LIST_INSTANCES, withId, WORK_ORDER_INSTANCES } from "../items/navigation/paths";
 import { MODES } from "../listEngine/constants";
 import { LISTS_ROOT } from "../router/paths";
+import { replace, selectRouteLocation } from "../router/state";
 
 export const ListsActions = {
   CreateWorkOrder: "createWorkOrder",
@@ -18,11 +21,35 @@ const withRow = (path: string, type: string, id: string): string => withId(path,
 
 const read = async (query: string, id: string) => (await dbManager.runReadQuery(query, [id]))[0];
 
-const getListPath = async (id: string): Promise<string> => {
+const getHistoryPath = (id: string): string => withRow(`${LIST_HISTORY}/listInstances`, "ListInstance", id);
+
+/** Null while the list is not on this device. */
+const findList = async (id: string): Promise<string | null> => {
   const list = await read("SELECT completionTime FROM ListInstance WHERE id = ?", id);
-  return list && !list.completionTime
-    ? `${withRow(LIST_INSTANCES, "ListInstance", id)}?mode=${MODES.ALL}`
-    : withRow(`${LIST_HISTORY}/listInstances`, "ListInstance", id);
+  if (!list) return null;
+  return list.completionTime
+    ? getHistoryPath(id)
+    : `${withRow(LIST_INSTANCES, "ListInstance", id)}?mode=${MODES.ALL}`;
+};
+
+/** A device that has slept hears of a list before it has it. Whoever still waits there then gets to the list itself. */
+const openOnceHere = (id: string): void => {
+  const open = async () => {
+    const path = await findList(id);
+    if (path === null) return;
+    stop();
+    const { pathname } = await getState(selectRouteLocation);
+    if (pathname === getHistoryPath(id)) await dispatchAction(replace(path));
+  };
+  const stop = dbManager.onChange((tables) => {
+    if (tables.includes("ListInstance")) void attempt("LIST_NOT_OPENED", open);
+  });
+};
+
+const getListPath = async (id: string): Promise<string> => {
+  const path = await findList(id);
+  if (path === null) openOnceHere(id);
+  return path ?? getHistoryPath(id);
 };
 
 const getPath = async ({ action, data = {} }: AppCommand): Promise<string> => {

@@ -4,6 +4,7 @@ import { toGlobalId } from "../core/globalId";
 import { recentEntries } from "../core/logging";
 import { dbManager } from "../database";
 import { documentPrinting } from "../platform/documentPrinting";
+import { type AskInTap, push } from "../platform/push";
 import { updates } from "../platform/updates";
 import { deviceAuthResponse, DeviceMode } from "../state/auth/deviceAuth";
 import { storeLocations } from "../state/auth/storedLocations";
@@ -74,6 +75,27 @@ test("people choose how they hear of their shifts", async () => {
   await toggle("Email switch").click();
   await expect.element(page.getByText("Your choice could not be saved.")).toBeVisible();
   await expect.element(toggle("Email switch")).not.toBeChecked();
+});
+
+test("a browser is asked for notifications when somebody wants them, and says why none come", async () => {
+  let permission: ReturnType<AskInTap["permission"]> = "default";
+  const answer = vi.fn(async () => {});
+  const ask = () => {
+    permission = "granted";
+    return answer();
+  };
+  vi.spyOn(push, "inTap", "get").mockReturnValue({ permission: () => permission, ask });
+  answer.mockRejectedValueOnce(new Error("no push service"));
+  open("/settings/notifications");
+  await button("Allow").click();
+  await expect.element(page.getByText("Notifications can't reach this browser at the moment.")).toBeVisible();
+  await button("Try again").click();
+  await expect.element(page.getByText("Notifications come to this device from now on.")).toBeVisible();
+  await expect.element(button("Allow")).not.toBeInTheDocument();
+  permission = "denied";
+  await button("Back button").click();
+  await button(/^Notifications/).click();
+  await expect.element(page.getByText(/^This browser blocks notifications/)).toBeVisible();
 });
 
 test("feedback waits for its author, and goes to nobody's log", async () => {

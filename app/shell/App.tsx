@@ -18,6 +18,7 @@ import { Router, createHistory } from "../router";
 import { startup } from "../state/startup";
 import { ActivityArea } from "./frame/ActivityArea";
 import { AppFrame } from "./frame/AppFrame";
+import { configurePushNotifications } from "./push/configure";
 import { configureStore } from "./store/configureStore";
 import { onUncaughtError } from "./store/uncaughtError";
 import { KeepAwake } from "./watchers/KeepAwake";
@@ -39,6 +40,7 @@ onUnsupportedAppVersion(() => {
 });
 
 void setAppLanguage();
+configurePushNotifications();
 
 const history = createHistory();
 const store = configureStore(history);

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { selectAuthedPersonId } from "../state/auth/personAuth";
 import { failing, type Fields } from "../testing/answers";
 import { findFlaws } from "../testing/findFlaws";
@@ -168,6 +168,7 @@ test("something broken is reported with three taps, and the way back leads to th
   await button("Create work order").click();
   await button("Repair").click();
   await button("Save").click();
+  await expect.poll(pathname).toBe("/workOrders/workOrderInstances/oven");
   await expect.element(heading("Repair")).toBeVisible();
   expect(screen.writes).toMatchObject([
     {
@@ -181,7 +182,6 @@ test("something broken is reported with three taps, and the way back leads to th
       personId: ana.id,
     },
   ]);
-  expect(pathname()).toBe("/workOrders/workOrderInstances/oven");
   screen.store.history.goBack();
   await expect.element(button(/^Repair/)).toBeVisible();
   expect(pathname()).toBe("/workOrders/workOrderInstances");
@@ -192,7 +192,9 @@ test("the only template need not be chosen, and one without items is explained",
     workOrderTemplates: [repair, { ...pests, properties: [] }],
     createWorkOrderInstance: failing("MISSING_ITEM_TEMPLATES"),
   });
-  await title.fill("Oven is cold");
+  // In place of the template's name.
+  await title.click();
+  await userEvent.keyboard("Oven is cold");
   await button("Save").click();
   await expect.element(page.getByText("A list cannot be created at this time.")).toBeVisible();
   await button("OK, got it").click();

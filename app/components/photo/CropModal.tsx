@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from "react";
+import { useEffect, useEffectEvent } from "react";
 import { StyleSheet } from "react-native";
 import { getFullDeviceText } from "../../core/fullDevice";
 import { logGeneral } from "../../core/logging";
@@ -14,6 +14,7 @@ import { lightTheme } from "../theme";
 import { CropPhoto, type Size } from "./CropPhoto";
 import { PHOTO_SIZE } from "./PreviewPhoto";
 import { removePhotos } from "./removePhotos";
+import { useTemporaryPhoto } from "./useTemporaryPhoto";
 
 interface Props extends PopupProps<{ readonly path: string }> {
   /** A picture of any kind and size, which is taken away. */
@@ -39,7 +40,7 @@ const prepare = async (path: string): Promise<string | null> => {
 
 /** Cuts a picture that the device kept. Only what is given to `complete` is left behind. */
 export const CropModal = ({ path, size, open, cancel, complete }: Props) => {
-  const [photo, setPhoto] = useState<string | null>(null);
+  const { photo, setPhoto } = useTemporaryPhoto();
   const fail = useEffectEvent(cancel);
   useEffect(() => {
     let isWanted = true;
@@ -50,22 +51,17 @@ export const CropModal = ({ path, size, open, cancel, complete }: Props) => {
     return () => {
       isWanted = false;
     };
-  }, [path]);
+  }, [path, setPhoto]);
 
-  const end = (finish: () => void) => {
-    if (photo) void removePhotos([photo]);
-    finish();
-  };
-  const leave = () => end(cancel);
-  useEndWhenClosed({ open, cancel: leave });
+  useEndWhenClosed({ open, cancel });
   return (
-    <DialogFrame accessibilityLabel={t("Choose a part of the photo")} onDismiss={leave} style={styles.frame}>
+    <DialogFrame accessibilityLabel={t("Choose a part of the photo")} onDismiss={cancel} style={styles.frame}>
       {photo ? (
         <CropPhoto
           path={photo}
           size={size}
-          savePicture={(written) => end(() => complete({ path: written }))}
-          close={leave}
+          savePicture={(written) => complete({ path: written })}
+          close={cancel}
         />
       ) : (
         <Loader color={lightTheme.colors.white1} />

@@ -1,6 +1,5 @@
 import { useState } from "react";
 import { StyleSheet, View, type ViewStyle } from "react-native";
-import { getFullDeviceText } from "../../core/fullDevice";
 import { logGeneral } from "../../core/logging";
 import { t } from "../../core/translator";
 import { newId } from "../../core/uuid";
@@ -9,11 +8,9 @@ import { CameraMessage } from "../camera/CameraMessage";
 import { IconButton } from "../IconButton";
 import { ResolveUriImage } from "../image/ResolveUriImage";
 import { useZoom } from "../image/useZoom";
-import SnackbarManager from "../snackbar/SnackbarManager";
-import { layoutMetrics, lightTheme } from "../theme";
+import { FOCUS_RING_INSIDE, layoutMetrics, lightTheme } from "../theme";
 import { PhotoFrame } from "./PhotoFrame";
-import { removePhotos } from "./removePhotos";
-import { useIsThere } from "./useIsThere";
+import { useSavePhotos } from "./useSavePhotos";
 
 export interface Size {
   readonly width: number;
@@ -34,9 +31,7 @@ interface Props {
 export const CropPhoto = ({ path, size, retakePicture, savePicture, close }: Props) => {
   const [area, setArea] = useState<Size>({ width: 0, height: 0 });
   const [ratio, setRatio] = useState<number | null>(null);
-  const [isSaving, setIsSaving] = useState(false);
   const [isUnreadable, setIsUnreadable] = useState(false);
-  const isThere = useIsThere();
 
   const side = Math.max(1, Math.min(area.width, area.height) - 2 * MARGIN);
   const left = (area.width - side) / 2;
@@ -53,19 +48,13 @@ export const CropPhoto = ({ path, size, retakePicture, savePicture, close }: Pro
   });
   const [width, height] = [picture.width * zoom.scale, picture.height * zoom.scale];
 
-  const save = async () => {
-    setIsSaving(true);
-    try {
+  const { save, isSaving } = useSavePhotos(
+    async () => {
       const part = { left: -zoom.x / width, top: -zoom.y / height, width: 1 / width, height: 1 / height };
-      const written = await pictures.crop(path, part, { ...size, filename: newId() });
-      if (!isThere()) return await removePhotos([written]);
-      savePicture(written);
-    } catch (error) {
-      logGeneral.error("PHOTO_NOT_SAVED", error);
-      SnackbarManager.show(getFullDeviceText(error) ?? t("The photo could not be saved. Try again."));
-    }
-    setIsSaving(false);
-  };
+      return [await pictures.crop(path, part, { ...size, filename: newId() })];
+    },
+    ([written = ""]) => savePicture(written),
+  );
 
   return (
     <PhotoFrame
@@ -109,7 +98,9 @@ export const CropPhoto = ({ path, size, retakePicture, savePicture, close }: Pro
                 styles.shade,
                 { left: left - SHADE, top: top - SHADE, width: side + 2 * SHADE, height: side + 2 * SHADE },
               ]}
-            />
+            >
+              <View style={styles.circle} />
+            </View>
           </View>
           <View style={styles.buttons}>
             <IconButton
@@ -145,16 +136,21 @@ const styles = StyleSheet.create({
     inset: 0,
     overflow: "hidden",
     userSelect: "none",
+    ...FOCUS_RING_INSIDE,
     ...({ touchAction: "none", cursor: "move" } as unknown as ViewStyle),
   },
-  picture: { position: "absolute", pointerEvents: "none" },
+  // Both below the frame of the focus.
+  picture: { position: "absolute", zIndex: -1, pointerEvents: "none" },
   shade: {
     position: "absolute",
+    zIndex: -1,
     borderWidth: SHADE,
     borderRadius: 2 * SHADE,
     borderColor: "#000000A0",
     pointerEvents: "none",
   },
+  // Seen on a dark photo too.
+  circle: { flex: 1, borderWidth: 2, borderRadius: SHADE, borderColor: colors.white1 },
   buttons: {
     position: "absolute",
     right: layoutMetrics.padding.mini,

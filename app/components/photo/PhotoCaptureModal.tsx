@@ -16,6 +16,7 @@ import { CropPhoto, type Size } from "./CropPhoto";
 import { PHOTO_SIZE, PreviewPhoto } from "./PreviewPhoto";
 import { removePhotos } from "./removePhotos";
 import { useIsThere } from "./useIsThere";
+import { useTemporaryPhoto } from "./useTemporaryPhoto";
 
 interface Props extends PopupProps<{ readonly path: string }> {
   /** The camera that is on first. */
@@ -32,7 +33,7 @@ export const PhotoCaptureModal = ({ direction, crop, open, cancel, complete }: P
   const camera = useRef<CameraRef>(null);
   const [name, setName] = useState(newId);
   const [isBusy, setIsBusy] = useState(false);
-  const [photo, setPhoto] = useState<string | null>(null);
+  const { photo, setPhoto, giveAway } = useTemporaryPhoto();
   const isThere = useIsThere();
   // A photo for an answer waits for the next person. Somebody's own picture is nothing for others.
   useKeptOpen(photo !== null && !crop);
@@ -49,33 +50,27 @@ export const PhotoCaptureModal = ({ direction, crop, open, cancel, complete }: P
     }
     setIsBusy(false);
   };
-  const dropPhoto = () => {
-    if (photo) void removePhotos([photo]);
+  const retake = () => {
     setPhoto(null);
     setName(newId());
   };
-  const leave = () => {
-    dropPhoto();
-    cancel();
-  };
-
   const keep = (path: string) => {
-    if (photo && path !== photo) void removePhotos([photo]);
+    giveAway(path);
     complete({ path });
   };
 
-  useEndWhenClosed({ open, cancel: leave });
+  useEndWhenClosed({ open, cancel });
 
   return (
-    <DialogFrame accessibilityLabel={t("Take a photo")} onDismiss={leave}>
+    <DialogFrame accessibilityLabel={t("Take a photo")} onDismiss={cancel}>
       {photo && crop ? (
-        <CropPhoto path={photo} size={crop} retakePicture={dropPhoto} savePicture={keep} close={leave} />
+        <CropPhoto path={photo} size={crop} retakePicture={retake} savePicture={keep} close={cancel} />
       ) : photo ? (
         <PreviewPhoto
           path={photo}
-          retakePicture={dropPhoto}
+          retakePicture={retake}
           savePicture={([path = photo]) => keep(path)}
-          closePreviewPhoto={leave}
+          closePreviewPhoto={cancel}
         />
       ) : (
         <CameraAccess close={cancel}>

@@ -1,6 +1,5 @@
 import { useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { getFullDeviceText } from "../../core/fullDevice";
 import { logGeneral } from "../../core/logging";
 import { t } from "../../core/translator";
 import { newId } from "../../core/uuid";
@@ -8,13 +7,11 @@ import { Annotate, type AnnotateHandle } from "../../platform/annotate";
 import type { OutputImage } from "../../platform/camera";
 import { Button } from "../Button";
 import { CameraMessage } from "../camera/CameraMessage";
-import SnackbarManager from "../snackbar/SnackbarManager";
 import { layoutMetrics, lightTheme, useDimensions } from "../theme";
 import { useKeptOpen } from "../useUnsaved";
 import { AnnotateColorPicker } from "./AnnotateColorPicker";
 import { PhotoFrame } from "./PhotoFrame";
-import { removePhotos } from "./removePhotos";
-import { useIsThere } from "./useIsThere";
+import { useSavePhotos } from "./useSavePhotos";
 
 interface Props {
   /** The photo, or the sizes in which it was taken, of which the first is shown. */
@@ -44,31 +41,17 @@ export const PreviewPhoto = ({
   const surface = useRef<AnnotateHandle>(null);
   const [color, setColor] = useState<string>(colors.red400);
   const [lines, setLines] = useState(0);
-  const [isSaving, setIsSaving] = useState(false);
   const [isUnreadable, setIsUnreadable] = useState(false);
   const [names] = useState(() => output.map(() => newId()));
-  const isThere = useIsThere();
   useKeptOpen(lines > 0);
 
-  const save = async () => {
-    if (lines === 0) return savePicture(paths);
-    setIsSaving(true);
-    try {
-      const drawn = (await surface.current?.save()) ?? [];
-      if (!isThere()) return await removePhotos(drawn);
-      savePicture(drawn);
-    } catch (error) {
-      logGeneral.error("PHOTO_NOT_SAVED", error);
-      SnackbarManager.show(getFullDeviceText(error) ?? t("The photo could not be saved. Try again."));
-    }
-    setIsSaving(false);
-  };
+  const { save, isSaving } = useSavePhotos(async () => (await surface.current?.save()) ?? [], savePicture);
 
   return (
     <PhotoFrame
       close={closePreviewPhoto}
       retakePicture={retakePicture}
-      save={() => void save()}
+      save={() => (lines === 0 ? savePicture(paths) : void save())}
       isSaving={isSaving}
       isUnreadable={isUnreadable}
       controls={

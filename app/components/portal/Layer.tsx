@@ -7,6 +7,7 @@ import {
   useEffectEvent,
   useId,
   useRef,
+  useState,
 } from "react";
 import {
   type KeyDownEvent,
@@ -17,11 +18,13 @@ import {
   type ViewInstance,
   type ViewStyle,
 } from "react-native";
+import { clock } from "../../platform/clock";
 import { onCloseRequest } from "../../platform/closeRequest";
 import { useLeaving } from "../../router";
 import { focusInside } from "../focus";
 import { Heading } from "../Text";
 import { useAppTheme } from "../theme";
+import { AT_ONCE } from "../useSingleTap";
 import { PlaceContext, Portal } from "./Portal";
 
 interface DialogFrameProps {
@@ -113,13 +116,25 @@ interface LayerProps extends DialogFrameProps {
   readonly staysWhenPressedBeside?: boolean;
 }
 
-/** A pop-up that stands on a shade. A press beside it dismisses it too. */
-export const Layer = ({ shadeStyle, staysWhenPressedBeside, children, ...frame }: LayerProps) => (
-  <DialogFrame {...frame}>
-    <Shade onPress={staysWhenPressedBeside ? undefined : frame.onDismiss} style={shadeStyle} />
-    {children}
-  </DialogFrame>
-);
+/**
+ * A pop-up that stands on a shade. A press beside it dismisses it too, unless it is the second of two quick taps, of which
+ * the first has opened it.
+ */
+export const Layer = ({ shadeStyle, staysWhenPressedBeside, children, ...frame }: LayerProps) => {
+  const { onDismiss } = frame;
+  const [openedAt] = useState(() => clock.now());
+  const dismiss = () => {
+    const passed = clock.now() - openedAt;
+    // Somebody may have set the clock back.
+    if (passed < 0 || passed >= AT_ONCE) onDismiss?.();
+  };
+  return (
+    <DialogFrame {...frame}>
+      <Shade onPress={staysWhenPressedBeside || !onDismiss ? undefined : dismiss} style={shadeStyle} />
+      {children}
+    </DialogFrame>
+  );
+};
 
 const styles = StyleSheet.create({
   frame: { position: "absolute", inset: 0, outlineWidth: 0 },

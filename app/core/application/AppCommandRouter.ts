@@ -52,6 +52,9 @@ export const AppCommandRouter = {
     return undefined;
   },
 
+  /** Whether somebody waits for one certain thing, such as a list that a notification speaks of. */
+  isAwaited: (): boolean => queue.some(({ data = {} }) => Object.keys(data).length > 0),
+
   /** Carries out what has waited, in order, and gives the path that was asked for last. */
   async completeStartup(): Promise<string | null> {
     for (let command = queue.shift(); command; command = queue.shift()) {

@@ -4,7 +4,12 @@ import { graphql } from "react-relay";
 import { useAuth } from "../../auth/components/AuthProvider";
 import { Touchable, usePromisePortal } from "../../components";
 import { HeardText } from "../../components/Text";
-import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../components/theme";
+import {
+  type AppTheme,
+  FOCUS_RING_INSIDE,
+  layoutMetrics,
+  useDynamicStyleSheet,
+} from "../../components/theme";
 import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
 import { selectAuthedPersonId, selectPersonRights } from "../../state/auth/personAuth";
@@ -104,8 +109,8 @@ const sheet = ({ colors }: AppTheme) =>
       borderRadius: layoutMetrics.borderRadius.sm,
       backgroundColor: colors.yellow50,
     },
-    note: { minHeight: 80, gap: 8, paddingHorizontal: 12, paddingVertical: 8 },
+    note: { minHeight: 80, gap: 8, paddingHorizontal: 12, paddingVertical: 8, ...FOCUS_RING_INSIDE },
     head: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", columnGap: 16 },
     counts: { flexDirection: "row", gap: 12, marginLeft: "auto" },
-    attachment: { alignItems: "flex-start", paddingHorizontal: 12, paddingBottom: 12 },
+    attachment: { paddingBottom: 12 },
   });

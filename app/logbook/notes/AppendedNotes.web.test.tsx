@@ -35,10 +35,10 @@ test("a note says who wrote what, and that it is flagged", async () => {
   await expect.element(page.getByRole("img", { name: "Comments: 1" })).toBeVisible();
 });
 
-test("an author opens their own note and leaves no receipt", async () => {
+test("an author opens their own note once with two quick taps, and leaves no receipt", async () => {
   const screen = draw();
   screen.signIn(ana);
-  await card.click();
+  await card.dblClick();
   await expect.element(viewer).toBeVisible();
   expect(screen.receipts()).toEqual([]);
 });

@@ -1,6 +1,7 @@
 import { call, fork, join, put, select, take, takeLatest } from "typed-redux-saga";
 import { getDeviceConnection } from "../../auth/tasks/deviceConnection";
 import { autoLoginPerson } from "../../auth/tasks/session";
+import { AppCommandRouter } from "../../core/application/AppCommandRouter";
 import { AppMon } from "../../core/application/appMon";
 import { attempt } from "../../core/async/attempt";
 import { pause } from "../../core/async/pause";
@@ -100,8 +101,8 @@ function* prepare(mark: FollowUp) {
   mark("STARTUP_LOCATION_KNOWN");
   yield* call(connectDB, authInfo);
   mark("STARTUP_DATABASE_OPEN");
-  // From here on no other tab can be at work with the old version.
-  yield* fork(attempt, "UPDATE_NOT_STARTED", () => updates.startWaiting());
+  // From here on no other tab can be at work with the old version. A new one would forget what somebody came for.
+  if (!AppCommandRouter.isAwaited()) yield* fork(attempt, "UPDATE_NOT_STARTED", () => updates.startWaiting());
   if (yield* select(selectStartupError)) yield* put(setStartupError(null));
   const context = yield* call(getAuthInfo, dbManager, authInfo);
   const migrations = yield* call(migrateUp, dbManager.connections.write);

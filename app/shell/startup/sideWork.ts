@@ -1,12 +1,15 @@
+import { isFlagEnabled } from "../../core/application/devFlags";
 import { attempt } from "../../core/async/attempt";
 import { setLocationAccessTime } from "../../credentials/storedLocations";
 import { dbManager } from "../../database";
 import { hydrateCompanyLanguages, hydrateGeoLocations } from "../../settings/tasks/hydrateSettings";
 import type { LocationCredentials } from "../../state/auth/storedLocations";
+import { requestPushNotificationPermissions } from "../push/registration";
 import { hydrateVisuals } from "../visuals/hydrateVisuals";
 import { syncDbWithOnDiskDatabaseFiles } from "./databaseFiles";
 import { setDeviceInfo, setLauncherVersion } from "./deviceInfo";
 import { hydrateInvoiceItemTypeCategoryInfo } from "./invoiceCategory";
+import { removeLeftPhotos } from "./leftPhotos";
 
 /** What a start brings up to date and no first screen shows. Each step fails for itself. */
 export async function doSideWork(context: LocationCredentials): Promise<void> {
@@ -18,4 +21,7 @@ export async function doSideWork(context: LocationCredentials): Promise<void> {
   await attempt("DATABASE_FILES_NOT_RECORDED", syncDbWithOnDiskDatabaseFiles);
   await attempt("SET_DEVICE_INFO_FAILED", () => setDeviceInfo(dbManager));
   await attempt("FAILED_TO_UPDATE_TARVO_LAUNCHER_VERSION", () => setLauncherVersion(dbManager));
+  await attempt("LEFT_PHOTOS_NOT_REMOVED", removeLeftPhotos);
+  // Last, as it can wait for the person's answer.
+  if (isFlagEnabled("PUSH_NOTIFICATIONS")) await requestPushNotificationPermissions();
 }

@@ -17,6 +17,7 @@ import { keyValue } from "../../platform/keyValue";
 import { testLinks } from "../../platform/links/index.node";
 import { testNetwork } from "../../platform/network/index.node";
 import { sqlite } from "../../platform/sqlite";
+import { updates } from "../../platform/updates";
 import { createHistory } from "../../router";
 import { SETUP_ROUTES } from "../../router/setupRoutes";
 import { selectLocationName } from "../../state/auth/deviceAuth";
@@ -81,10 +82,19 @@ afterAll(async () => {
 });
 
 describe("start-up of a known location, without a network", () => {
-  it("begins with what a link asked for meanwhile", async () => {
+  it("begins with what a link asked for meanwhile, also when that comes later, and before a new version", async () => {
+    const startWaiting = vi.spyOn(updates, "startWaiting");
     const id = newId();
     testLinks.receive(`kevra://lists?listInstanceId=${id}`);
     await start(`/lists/history/listInstances/${encodeURIComponent(toGlobalId("ListInstance", id))}`);
+    expect(startWaiting).not.toHaveBeenCalled();
+    const lists = dbManager.connections.write.getRepository("ListInstance");
+    lists.create({ id });
+    await lists.save({ skipDirtyEvents: true });
+    const opened = `/lists/listInstances/${encodeURIComponent(toGlobalId("ListInstance", id))}`;
+    await vi.waitFor(() => expect(history.location).toMatchObject({ pathname: opened, search: "?mode=ALL" }));
+    await start("/home");
+    expect(startWaiting).toHaveBeenCalledOnce();
   });
 
   it("a link leads away from what somebody has entered only when they agree", async () => {

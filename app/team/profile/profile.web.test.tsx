@@ -1,6 +1,8 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { LoginButton } from "../../auth/components/LoginButton";
+import { CAPTURED_PATH } from "../../platform/camera";
+import { files } from "../../platform/files";
 import { DeviceMode, deviceAuthResponse } from "../../state/auth/deviceAuth";
 import { selectAuthedPerson } from "../../state/auth/personAuth";
 import { failing } from "../../testing/answers";
@@ -69,8 +71,13 @@ test("it closes with its person, whose late change reaches nobody else", async (
   };
   await chooseSpanish();
   await expect.poll(() => screen.writes).toHaveLength(1);
+  await press("Change picture");
+  await press("Take a photo");
+  await press("Take Picture");
+  await expect.element(page.getByRole("button", { name: "Retake" })).toBeVisible();
   screen.signOut();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  await expect.poll(() => files.list(CAPTURED_PATH)).toEqual([]);
   written.resolve();
   await screen.changeRows();
   expect(selectAuthedPerson(screen.store.getState())).toEqual({});

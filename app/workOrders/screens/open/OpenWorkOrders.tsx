@@ -65,10 +65,12 @@ export const OpenWorkOrders = ({ searchValue, selectedInstanceId }: Props) => {
     },
     [history],
   );
+  const isRead = !result.loading;
   useEffect(() => {
+    if (!isRead) return;
     firstScreenIsShown();
     preloadOpenWorkOrder();
-  }, []);
+  }, [isRead]);
 
   const column = (
     <QueryState

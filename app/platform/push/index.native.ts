@@ -1,0 +1,64 @@
+import {
+  addNotificationResponseReceivedListener,
+  addPushTokenListener,
+  clearLastNotificationResponse,
+  DEFAULT_ACTION_IDENTIFIER,
+  getDevicePushTokenAsync,
+  getLastNotificationResponse,
+  type NotificationResponse,
+  requestPermissionsAsync,
+  setNotificationHandler,
+} from "expo-notifications";
+import type { Push, PushSettings } from "./types";
+
+export type * from "./types";
+
+let settings: PushSettings | undefined;
+/** Whether the person has been asked. Before that there is nowhere to keep a token. */
+let isAsked = false;
+
+export const push: Push = {
+  configure(given) {
+    settings = given;
+    // Also while somebody works: the screen changes only under a finger that asks for it.
+    setNotificationHandler({
+      handleNotification: async () => ({
+        shouldShowBanner: true,
+        shouldShowList: true,
+        shouldPlaySound: true,
+        shouldSetBadge: true,
+      }),
+    });
+    // The system can replace a token at any time.
+    addPushTokenListener(({ data }) => isAsked && given.onRegister({ token: String(data) }));
+    let opened: string | undefined;
+    const deliver = ({ notification, actionIdentifier }: NotificationResponse) => {
+      const { identifier, content } = notification.request;
+      clearLastNotificationResponse();
+      // The one that launched the application can come in both ways.
+      if (identifier === opened) return;
+      opened = identifier;
+      const tell = actionIdentifier === DEFAULT_ACTION_IDENTIFIER ? given.onNotification : given.onAction;
+      // What the server has sent as `body`.
+      tell({ data: content.data, finish() {} });
+    };
+    addNotificationResponseReceivedListener(deliver);
+    const launch = getLastNotificationResponse();
+    if (launch) deliver(launch);
+  },
+  async requestPermissions({ alert, badge, sound }) {
+    const { granted } = await requestPermissionsAsync({
+      ios: { allowAlert: alert, allowBadge: badge, allowSound: sound },
+    });
+    isAsked = true;
+    if (!granted) return;
+    try {
+      // Also one that came before.
+      const { data } = await getDevicePushTokenAsync();
+      settings?.onRegister({ token: String(data) });
+    } catch (error) {
+      settings?.onRegistrationError(error);
+    }
+  },
+  inTap: null,
+};
