@@ -4,6 +4,8 @@ import type { TableRows } from "../../app/http/syncHttpClient";
 import { rowsOfTable } from "../../app/testing/connectDevice.node";
 import { startLocalServer } from "../../app/testing/localServer.node";
 import { signInPerson } from "../../app/testing/signInPerson.node";
+import { places } from "../demo/content/places";
+import { workOrders } from "../demo/content/workOrders";
 import { personIdOf } from "../demo/location";
 
 const now = new Date(2026, 2, 12, 18, 30).getTime();
@@ -14,6 +16,7 @@ const server = await startLocalServer({
   onRows: (updates) => void announced.push(...updates),
 });
 const maria = await signInPerson(server.address, personIdOf("Maria Alvarez"));
+const placeNames = places.map(({ name }) => name).toSorted();
 
 const DASHBOARD = `query Dashboard($filter: WorkOrderInstancesFilter, $first: Int, $after: String) {
   ...Cards_query }
@@ -40,13 +43,12 @@ const pageOf = async (filter: object, page: object = {}) =>
 test("the dashboard pages through the open work orders of all locations, newest first", async () => {
   const open = { isActive: true, completionStatus: "INCOMPLETE" };
   const all = await pageOf(open);
-  expect(all.pageInfo).toMatchObject({ totalCount: 6, hasNextPage: false });
-  expect(new Set(all.edges.map(({ node }) => node.location.name))).toEqual(
-    new Set(["Harborside Kitchen", "Old Mill Kitchen"]),
-  );
+  const totalCount = workOrders.filter(({ closedBy }) => !closedBy).length;
+  expect(all.pageInfo).toMatchObject({ totalCount, hasNextPage: false });
+  expect([...new Set(all.edges.map(({ node }) => node.location.name))].toSorted()).toEqual(placeNames);
   const first = await pageOf(open, { first: 4 });
-  const second = await pageOf(open, { first: 4, after: first.pageInfo.endCursor });
-  expect(first.pageInfo).toMatchObject({ totalCount: 6, hasNextPage: true });
+  const second = await pageOf(open, { first: totalCount, after: first.pageInfo.endCursor });
+  expect(first.pageInfo).toMatchObject({ totalCount, hasNextPage: true });
   expect([...first.edges, ...second.edges]).toEqual(all.edges);
 });
 
@@ -56,9 +58,7 @@ test("finds by the options that templates offer for the priority", async () => {
     allLocations(sortOrder: { orderBy: NAME, orderDirection: "ASC" }) { edges { node { name } } }
     allWorkOrderPeople(sortOrder: { orderBy: "firstName" }, first: 1) { edges { node { firstName } } } }`);
   expect(data).toMatchObject({
-    allLocations: {
-      edges: [{ node: { name: "Harborside Kitchen" } }, { node: { name: "Old Mill Kitchen" } }],
-    },
+    allLocations: { edges: placeNames.map((name) => ({ node: { name } })) },
     allWorkOrderPeople: { edges: [{ node: { firstName: "Aiko" } }] },
   });
   const templates = data?.allWorkOrderTemplates as {
@@ -73,16 +73,16 @@ test("finds by the options that templates offer for the priority", async () => {
     .filter(({ value }) => value === "Urgent")
     .map(({ parentId }) => parentId);
   const { edges } = await pageOf({ priorityItemOptionParentIds, completionStatus: "INCOMPLETE" });
-  expect(edges).toEqual([
-    {
-      node: {
-        name: "Back door does not lock",
-        location: { name: "Old Mill Kitchen" },
-        priority: { value: "Urgent" },
-        template: { referenceName: "BLD" },
-      },
+  const urgent = workOrders.filter(({ values, closedBy }) => values.Priority === "Urgent" && !closedBy);
+  expect(edges).toHaveLength(urgent.length);
+  expect(edges).toContainEqual({
+    node: {
+      name: "Back door does not lock",
+      location: { name: "Old Mill Kitchen" },
+      priority: { value: "Urgent" },
+      template: { referenceName: "BLD" },
     },
-  ]);
+  });
 });
 
 test("a value of a closed work order changes for every device, and the earlier one stays on record", async () => {
