@@ -168,6 +168,7 @@ test("something broken is reported with three taps, and the way back leads to th
   await button("Create work order").click();
   await button("Repair").click();
   await button("Save").click();
+  await expect.poll(pathname).toBe("/workOrders/workOrderInstances/oven");
   await expect.element(heading("Repair")).toBeVisible();
   expect(screen.writes).toMatchObject([
     {
@@ -181,7 +182,6 @@ test("something broken is reported with three taps, and the way back leads to th
       personId: ana.id,
     },
   ]);
-  expect(pathname()).toBe("/workOrders/workOrderInstances/oven");
   screen.store.history.goBack();
   await expect.element(button(/^Repair/)).toBeVisible();
   expect(pathname()).toBe("/workOrders/workOrderInstances");

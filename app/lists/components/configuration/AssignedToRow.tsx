@@ -1,29 +1,40 @@
+import { graphql, useFragment } from "react-relay";
 import { usePromisePortal } from "../../../components";
 import { SectionalSelectDrawer } from "../../../components/SelectDrawer";
 import { getComparator } from "../../../core/records/comparator";
-import { getFullName, type Named } from "../../../core/text/names";
+import { getFullName } from "../../../core/text/names";
 import { t } from "../../../core/translator";
 import { ListConfigurationItem } from "../../../items/components/listPlan/ListConfigurationItem";
+import type {
+  AssignedToRow_people$data,
+  AssignedToRow_people$key,
+} from "./__generated__/AssignedToRow_people.graphql";
 
 export interface Role {
   readonly id: string;
   readonly name?: string | null;
 }
 
-export interface ListPerson extends Named {
-  readonly id: string;
-  readonly roles?: readonly Pick<Role, "id">[] | null;
-}
+const fragment = graphql`
+  fragment AssignedToRow_people on Person @relay(plural: true) {
+    id
+    firstName
+    lastName
+    roles {
+      id
+    }
+  }
+`;
 
 interface Props {
-  readonly people: readonly ListPerson[];
+  readonly people: AssignedToRow_people$key;
   /** Only their people can do the list. None means that everybody can. */
   readonly roles: readonly Role[];
   readonly assignedPersonId: string | null;
   readonly onChange: (personId: string | null) => void;
 }
 
-const getAssignable = (people: readonly ListPerson[], roles: readonly Role[]): readonly ListPerson[] => {
+const getAssignable = (people: AssignedToRow_people$data, roles: readonly Role[]) => {
   const allowed = new Set(roles.map(({ id }) => id));
   return people
     .filter((person) => allowed.size === 0 || person.roles?.some(({ id }) => allowed.has(id)))
@@ -32,7 +43,8 @@ const getAssignable = (people: readonly ListPerson[], roles: readonly Role[]): r
 };
 
 /** Who does a list. */
-export const AssignedToRow = ({ people, roles, assignedPersonId, onChange }: Props) => {
+export const AssignedToRow = ({ roles, assignedPersonId, onChange, ...props }: Props) => {
+  const people = useFragment(fragment, props.people);
   const { showPortalAsync } = usePromisePortal();
   const choose = async () => {
     const options = getAssignable(people, roles).map((person) => ({

@@ -12,7 +12,8 @@ import { checkTimes } from "../../../items/components/listPlan/checkTimes";
 import { ListTimes } from "../../../items/components/listPlan/ListTimes";
 import { getAbsoluteTime, type Moment } from "../../../items/components/listPlan/moment";
 import { useLeaving, useWayBack } from "../../../router";
-import { AssignedToRow, type ListPerson, type Role } from "./AssignedToRow";
+import type { AssignedToRow_people$key } from "./__generated__/AssignedToRow_people.graphql";
+import { AssignedToRow, type Role } from "./AssignedToRow";
 import { type ListNotification, NotificationsRow } from "./NotificationsRow";
 
 interface ListPlan {
@@ -48,7 +49,7 @@ export interface FormProps {
   readonly template: Template;
   /** Its own, where it has one. */
   readonly listTitle?: string | null;
-  readonly people: readonly ListPerson[];
+  readonly people: AssignedToRow_people$key;
   /** The list is there already. */
   readonly isDisplayed?: boolean;
   readonly onBack: () => void;

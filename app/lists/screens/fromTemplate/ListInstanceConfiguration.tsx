@@ -38,11 +38,7 @@ const query = graphql`
     }
     people(mode: $mode) {
       id
-      firstName
-      lastName
-      roles {
-        id
-      }
+      ...AssignedToRow_people
     }
   }
 `;

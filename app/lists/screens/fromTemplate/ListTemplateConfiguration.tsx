@@ -21,11 +21,7 @@ const query = graphql`
     }
     people(mode: $mode) {
       id
-      firstName
-      lastName
-      roles {
-        id
-      }
+      ...AssignedToRow_people
     }
   }
 `;

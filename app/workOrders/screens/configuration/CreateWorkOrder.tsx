@@ -4,7 +4,7 @@ import { useEnsureRight } from "../../../auth/useEnsureRight";
 import { logLists } from "../../../core/logging";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
-import { type Commit, QueryState, useLiveQuery } from "../../../graphql/client";
+import { type Commit, QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
 import { executeGraphQL } from "../../../graphql/execution/executeGraphQL";
 import { WORK_ORDER_INSTANCES, withId } from "../../../items/navigation/paths";
 import { useListValidation } from "../../../items/saving/useListValidation";
@@ -30,11 +30,7 @@ const query = graphql`
     }
     people(mode: $mode) {
       id
-      firstName
-      lastName
-      roles {
-        id
-      }
+      ...AssignedToRow_people
     }
   }
 `;
@@ -75,9 +71,10 @@ export const CreateWorkOrder = () => {
   useLeaveWhenSignedOut(WORK_ORDER_INSTANCES);
 
   // What somebody has typed outlasts their session, in which alone the template was offered.
-  const [latest, setLatest] = useState(result.data);
-  if (result.data?.workOrderTemplates?.length && result.data !== latest) setLatest(result.data);
-  const template = latest?.workOrderTemplates?.[0];
+  const data = useLatestAnswer(result);
+  const offered = data?.workOrderTemplates?.[0];
+  const [template, setTemplate] = useState(offered);
+  if (offered && offered !== template) setTemplate(offered);
 
   const create = async (commit: Commit, { title, ...configured }: ConfiguredList) => {
     if (!(await ensureCanCreate())) return;
@@ -113,7 +110,7 @@ export const CreateWorkOrder = () => {
             icon: "clipboard-check-outline",
             rolesAssigned: rolesAssigned ?? [],
           }}
-          people={latest?.people ?? []}
+          people={data?.people ?? []}
           onBack={() => history.goBack()}
           save={create}
           failure={{
