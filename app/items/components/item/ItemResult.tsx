@@ -90,6 +90,8 @@ interface Props extends Omit<ItemControlProps, FromRow> {
   readonly goToItemAudit?: (itemResultId: string) => void;
   /** What else can be done with the item. */
   readonly menu?: ReactNode;
+  /** Below what the item asks. */
+  readonly informationChips?: ReactNode;
   /** Below the control. */
   readonly children?: ReactNode;
 }
@@ -105,6 +107,7 @@ export const ItemResult = ({
   pastDue = false,
   goToItemAudit,
   menu,
+  informationChips,
   children,
   ...control
 }: Props) => {
@@ -135,6 +138,7 @@ export const ItemResult = ({
               {secondary?.trim() && <Text style={styles.secondary}>{secondary}</Text>}
               <Remark itemResult={itemResult} itemTemplate={itemTemplate} />
               <SensorMeasurementInfo itemResult={itemResult} listInstance={listInstance} />
+              {informationChips}
             </View>
             {!displayFileInline && <FileWidget file={companyFile} />}
             <LabelsButton labels={itemTemplate.labels} />
