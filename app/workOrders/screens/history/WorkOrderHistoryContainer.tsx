@@ -11,34 +11,45 @@ import { useLocation } from "../../../router";
 import { ClosedWorkOrders } from "./ClosedWorkOrders";
 
 /** Closed work orders, as the server has them. */
-export const WorkOrderHistoryContainer = () => {
-  const { isAuthed } = useAuth();
+export const WorkOrderHistoryContainer = () => (
+  <View style={styles.fill}>{useAuth().isAuthed ? <SearchableWorkOrders /> : <LockedWorkOrders />}</View>
+);
+
+/** What somebody has searched for goes with them. */
+const SearchableWorkOrders = () => {
   const isOffline = useIsOffline();
   const selectedInstanceId = getWorkOrderInstanceIdFromPath(useLocation().pathname);
+  const [typed, setTyped] = useState("");
   const [searchValue, setSearchValue] = useState("");
   const search = useTypedSearch(setSearchValue);
-  // What somebody searched for is theirs.
-  if (!isAuthed && searchValue !== "") setSearchValue("");
-  const maySearch = isAuthed && !isOffline;
+  const change = (text: string) => {
+    setTyped(text);
+    search(text);
+  };
+  // Then nothing can be searched, and what was found stays.
+  const found = isOffline ? searchValue : "";
   return (
-    <View style={styles.fill}>
+    <>
       <ListInfoBar
-        title={t("Closed work orders")}
-        isInstanceSelected={isAuthed && selectedInstanceId !== null}
-        onSearchChanged={maySearch ? search : undefined}
-        closeSearch={!maySearch}
+        title={found ? t('Closed work orders: "%{text}"', { text: found }) : t("Closed work orders")}
+        isInstanceSelected={selectedInstanceId !== null}
+        searchValue={typed}
+        onSearchChanged={isOffline ? undefined : change}
       />
-      {isAuthed ? (
-        <ClosedWorkOrders searchValue={searchValue} selectedInstanceId={selectedInstanceId} />
-      ) : (
-        <LoginFirst
-          icon="lock-outline"
-          header={t("Closed work orders locked.")}
-          caption={t("You must first log in with your PIN to view closed work orders.")}
-        />
-      )}
-    </View>
+      <ClosedWorkOrders searchValue={searchValue} selectedInstanceId={selectedInstanceId} />
+    </>
   );
 };
+
+const LockedWorkOrders = () => (
+  <>
+    <ListInfoBar title={t("Closed work orders")} isInstanceSelected={false} />
+    <LoginFirst
+      icon="lock-outline"
+      header={t("Closed work orders locked.")}
+      caption={t("You must first log in with your PIN to view closed work orders.")}
+    />
+  </>
+);
 
 const styles = StyleSheet.create({ fill: { flex: 1 } });

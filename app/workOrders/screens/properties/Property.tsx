@@ -12,7 +12,6 @@ import { RequiredInfoChip } from "./RequiredInfoChip";
 export interface PropertyActions {
   readonly onItemValueChange: OnItemValueChange;
   readonly openNumberPad: (itemResultId: string) => void;
-  readonly goToItemAudit: (itemResultId: string) => void;
 }
 
 interface Props {
@@ -20,10 +19,11 @@ interface Props {
   readonly index: number;
   /** Without them it only shows what was answered. */
   readonly actions?: PropertyActions;
+  readonly goToItemAudit?: (itemResultId: string) => void;
 }
 
 /** One item of a work order: to answer, or only to read. */
-export const Property = memo(({ property, index, actions }: Props) => {
+export const Property = memo(({ property, index, actions, goToItemAudit }: Props) => {
   const itemResult = toItemResult(property);
   const { itemTemplate } = itemResult;
   if (!itemTemplate) return null;
@@ -41,7 +41,7 @@ export const Property = memo(({ property, index, actions }: Props) => {
       isReadOnly={!actions}
       onResultChanged={commit}
       openNumberPad={actions?.openNumberPad}
-      goToItemAudit={actions?.goToItemAudit}
+      goToItemAudit={goToItemAudit}
       menu={actions && <PropertyMenu itemResultId={itemResult.id} commitItemChange={commit} />}
       informationChips={itemTemplate.isRequired && <RequiredInfoChip />}
     />

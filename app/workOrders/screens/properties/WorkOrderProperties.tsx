@@ -1,21 +1,22 @@
-import type { ReactElement } from "react";
+import type { ComponentProps, ReactElement } from "react";
 import { FlatList } from "react-native";
 import type { WorkOrderProperty } from "../../components/propertyItem";
-import { Property, type PropertyActions } from "./Property";
+import { Property } from "./Property";
 
-interface Props {
+/** They must stay the same, or every answer draws all rows. */
+type Actions = Pick<ComponentProps<typeof Property>, "actions" | "goToItemAudit">;
+
+interface Props extends Actions {
   readonly properties: readonly WorkOrderProperty[];
-  /** Must stay the same, or every answer draws all rows. */
-  readonly actions?: PropertyActions;
   readonly footer?: ReactElement;
 }
 
 /** All that a work order asks, in its order. */
-export const WorkOrderProperties = ({ properties, actions, footer }: Props) => (
+export const WorkOrderProperties = ({ properties, footer, ...actions }: Props) => (
   <FlatList
     data={properties}
     keyExtractor={({ id }) => id}
-    renderItem={({ item, index }) => <Property property={item} index={index} actions={actions} />}
+    renderItem={({ item, index }) => <Property property={item} index={index} {...actions} />}
     ListFooterComponent={footer}
     initialNumToRender={6}
     maxToRenderPerBatch={6}

@@ -79,24 +79,30 @@ const OpenProperties = ({ instanceId, isClosed, properties }: Props) => {
   const onItemValueChange = useItemValueChange(answered);
   const openNumberPad = useNumberPad({ ...answered, getItemResults });
   const actions = useMemo(
-    () => ({
-      onItemValueChange,
-      openNumberPad: (id: string) => openNumberPad(id),
-      goToItemAudit: (id: string) => history.push(withId(`${WORK_ORDER_INSTANCES}/items`, id)),
-    }),
-    [onItemValueChange, openNumberPad, history],
+    () => ({ onItemValueChange, openNumberPad: (id: string) => openNumberPad(id) }),
+    [onItemValueChange, openNumberPad],
   );
-  // Another device may have closed it.
-  if (isClosed) return <WorkOrderProperties properties={properties} />;
+  const goToItemAudit = useCallback(
+    (id: string) => history.push(withId(`${WORK_ORDER_INSTANCES}/items`, id)),
+    [history],
+  );
   const isMissing = properties.some(
     ({ itemTemplate, completionTimestamp }) => itemTemplate?.isRequired && !completionTimestamp,
   );
   return (
     <WorkOrderProperties
       properties={properties}
-      actions={actions}
+      // Another device may have closed it.
+      actions={isClosed ? undefined : actions}
+      goToItemAudit={goToItemAudit}
       footer={
-        <CloseWorkOrderButton instanceId={instanceId} disabled={isMissing} getItemResults={getItemResults} />
+        isClosed ? undefined : (
+          <CloseWorkOrderButton
+            instanceId={instanceId}
+            disabled={isMissing}
+            getItemResults={getItemResults}
+          />
+        )
       }
     />
   );
