@@ -5,41 +5,47 @@ import { userOptimisticUpdatersListItem } from "./optimisticAnswer";
 import type { ChangedItem, ItemChanges, SavedItemResult } from "./types";
 
 // Under the names that the items of a list have.
+graphql`
+  fragment updateProperty_property on WorkOrderInstanceProperty {
+    id
+    completionTimestamp
+    updateTimestamp
+    resultDouble: propertyDouble
+    resultText: propertyText
+    resultPerson: propertyPerson {
+      id
+    }
+    resultItemOption: propertyItemOption {
+      id
+    }
+    resultItemOptions: propertyItemOptions {
+      id
+    }
+    resultAssets: propertyAssets {
+      id
+      name
+    }
+    resultCompanyFiles: propertyCompanyFiles {
+      id
+      fileURI
+      thumbnail {
+        id
+        fileURI
+      }
+    }
+    person {
+      id
+      firstName
+      lastName
+    }
+  }
+`;
+
 const mutation = graphql`
   mutation updatePropertyMutation($input: UpdateWorkOrderInstancePropertyInput!) {
     updateWorkOrderInstanceProperty(input: $input) {
       workOrderInstanceProperty {
-        id
-        completionTimestamp
-        updateTimestamp
-        resultDouble: propertyDouble
-        resultText: propertyText
-        resultPerson: propertyPerson {
-          id
-        }
-        resultItemOption: propertyItemOption {
-          id
-        }
-        resultItemOptions: propertyItemOptions {
-          id
-        }
-        resultAssets: propertyAssets {
-          id
-          name
-        }
-        resultCompanyFiles: propertyCompanyFiles {
-          id
-          fileURI
-          thumbnail {
-            id
-            fileURI
-          }
-        }
-        person {
-          id
-          firstName
-          lastName
-        }
+        ...updateProperty_property @relay(mask: false)
       }
     }
   }
@@ -48,7 +54,7 @@ const mutation = graphql`
 const VALUES = ["resultIds", "resultId", "resultDouble", "resultText", "photos"] as const;
 
 /** The value of a change, whatever kind it is of. Null takes the answer back. */
-export const getPropertyResult = (changes: ItemChanges) => {
+const getPropertyResult = (changes: ItemChanges) => {
   const name = VALUES.findLast((value) => value in changes);
   return name === undefined ? null : (changes[name] ?? null);
 };

@@ -5,37 +5,9 @@ import type { propertyItem_property$data } from "./__generated__/propertyItem_pr
 // What a work order asks, under the names that the row of an item reads.
 graphql`
   fragment propertyItem_property on WorkOrderInstanceProperty {
-    id
-    completionTimestamp
-    updateTimestamp
+    ...updateProperty_property @relay(mask: false)
     isMarkedNA
-    resultDouble: propertyDouble
-    resultText: propertyText
     resultPerson: propertyPerson {
-      id
-      firstName
-      lastName
-    }
-    resultItemOption: propertyItemOption {
-      id
-    }
-    resultItemOptions: propertyItemOptions {
-      id
-    }
-    resultAssets: propertyAssets {
-      id
-      name
-    }
-    resultCompanyFiles: propertyCompanyFiles {
-      id
-      fileURI
-      thumbnail {
-        id
-        fileURI
-      }
-    }
-    person {
-      id
       firstName
       lastName
     }

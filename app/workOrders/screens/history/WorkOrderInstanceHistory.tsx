@@ -3,7 +3,7 @@ import { graphql } from "react-relay";
 import { useAppTheme, useDimensions } from "../../../components";
 import { AppBar } from "../../../components/AppBar";
 import { t } from "../../../core/translator";
-import { getConnectionNodes, QueryState, useQuery } from "../../../graphql/client";
+import { getConnectionNodes, QueryState, useLiveQuery } from "../../../graphql/client";
 import { WORK_ORDER_HISTORY } from "../../../items/navigation/paths";
 import { ListDisplayPlaceholder } from "../../../lists/components/ListDisplayPlaceholder";
 import { ListInstanceNotFound } from "../../../lists/components/ListInstanceNotFound";
@@ -46,10 +46,11 @@ export const WorkOrderInstanceHistory = ({ id }: { readonly id: string }) => {
   const history = useHistory();
   const { colors } = useAppTheme();
   const { isMobile } = useDimensions();
-  const result = useQuery<WorkOrderInstanceHistoryQuery>(
+  const result = useLiveQuery<WorkOrderInstanceHistoryQuery>(
     query,
     { filter: { instanceIds: [id] }, languageCodes: useContentLanguages() },
-    { online: true },
+    // Photos arrive after the answers that they belong to.
+    { online: true, tables: ["File"] },
   );
   const [workOrder] = getConnectionNodes(result.data?.allWorkOrderInstances);
   const close = () => history.goUp(WORK_ORDER_HISTORY);
