@@ -26,12 +26,14 @@ const SearchableWorkOrders = () => {
     setTyped(text);
     search(text);
   };
-  // Then nothing can be searched, and what was found stays.
-  const found = isOffline ? searchValue : "";
+  // Without a connection the field is gone, and what it has found stays.
+  const title = searchValue
+    ? t('Closed work orders: "%{text}"', { text: searchValue })
+    : t("Closed work orders");
   return (
     <>
       <ListInfoBar
-        title={found ? t('Closed work orders: "%{text}"', { text: found }) : t("Closed work orders")}
+        title={title}
         isInstanceSelected={selectedInstanceId !== null}
         searchValue={typed}
         onSearchChanged={isOffline ? undefined : change}

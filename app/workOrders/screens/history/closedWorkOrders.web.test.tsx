@@ -26,6 +26,8 @@ const property = (type: string, name: string, more: Fields) => ({
   templateProperty: { id: name, type, name, isRequired: true },
   ...more,
 });
+/** The device that has taken it has not sent it yet. */
+let photo: Fields = { id: "file", fileURI: null };
 const orders = Array.from({ length: 25 }, (_, at) => ({
   id: `order ${at + 1}`,
   name: `Order ${at + 1}`,
@@ -35,9 +37,7 @@ const orders = Array.from({ length: 25 }, (_, at) => ({
   template: { id: "repair", referenceName: "REP" },
   instanceProperties: [
     property("SHORT_ENTRY", "Repaired by", { propertyText: "Casco" }),
-    property("PHOTO", "Photo", {
-      propertyCompanyFiles: [{ id: "file", fileURI: "data:image/gif;base64,R0lGODlhAQABAAAAACw=" }],
-    }),
+    property("PHOTO", "Photo", { propertyCompanyFiles: () => [photo] }),
   ],
 }));
 
@@ -105,7 +105,11 @@ test("a closed work order shows its answers and takes none", async () => {
   await button(/^Order 2,/).click();
   await expect.element(page.getByRole("heading", { name: "Order 2" })).toBeVisible();
   await expect.element(button("Repaired by Casco")).toBeVisible();
-  await expect.element(button("Item photo result")).toBeVisible();
+  const missing = button("Not uploaded yet, tap to retry");
+  await expect.element(missing).toBeVisible();
+  photo = { ...photo, fileURI: "http://localhost/photo.gif" };
+  await screen.changeRows();
+  await expect.element(missing).not.toBeInTheDocument();
   await expect.element(page.getByRole("textbox")).not.toBeInTheDocument();
   await expect.element(button("property menu button")).not.toBeInTheDocument();
   await expect.element(button("Close work order")).not.toBeInTheDocument();
