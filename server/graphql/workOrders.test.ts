@@ -4,7 +4,7 @@ import type { TableRows } from "../../app/http/syncHttpClient";
 import { rowsOfTable } from "../../app/testing/connectDevice.node";
 import { startLocalServer } from "../../app/testing/localServer.node";
 import { signInPerson } from "../../app/testing/signInPerson.node";
-import { locationIdOf, personIdOf } from "../demo/location";
+import { personIdOf } from "../demo/location";
 
 const now = new Date(2026, 2, 12, 18, 30).getTime();
 const announced: TableRows[] = [];
@@ -48,18 +48,6 @@ test("the dashboard pages through the open work orders of all locations, newest 
   const second = await pageOf(open, { first: 4, after: first.pageInfo.endCursor });
   expect(first.pageInfo).toMatchObject({ totalCount: 6, hasNextPage: true });
   expect([...first.edges, ...second.edges]).toEqual(all.edges);
-});
-
-test("a device that names its location gets the work orders of no other", async () => {
-  const mode = { mode: "LOCATION", id: toGlobalId("Location", locationIdOf("Harborside Kitchen")) };
-  const { data } = await maria.ask(
-    `query Closed($mode: ModeInput) { allWorkOrderInstances(mode: $mode) { edges { node { location { name } } } } }`,
-    { mode },
-  );
-  const found = data?.allWorkOrderInstances as Page | undefined;
-  expect(new Set(found?.edges.map(({ node }) => node.location.name))).toEqual(
-    new Set(["Harborside Kitchen"]),
-  );
 });
 
 test("finds by the options that templates offer for the priority", async () => {
@@ -157,4 +145,16 @@ test("what only devices do is refused by name, and unknown fields are", async ()
     maria.mutate("clockOut { clockPunch { id } }", { id: "x", clockOutTimestamp: 1 }),
   ).rejects.toThrow('does not carry out "clockOut"');
   expect((await maria.ask("{ shoes { size } }")).errors?.[0]?.message).toContain('"shoes"');
+});
+
+test("a device that names its location gets the work orders of no other", async () => {
+  const mode = { mode: "LOCATION", id: toGlobalId("Location", maria.device.locationId) };
+  const { data } = await maria.ask(
+    `query Closed($mode: ModeInput) { allWorkOrderInstances(mode: $mode) { edges { node { location { name } } } } }`,
+    { mode },
+  );
+  const found = data?.allWorkOrderInstances as Page | undefined;
+  expect(new Set(found?.edges.map(({ node }) => node.location.name))).toEqual(
+    new Set(["Harborside Kitchen"]),
+  );
 });
