@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { Button, usePromisePortal } from "../../components";
+import { NoteLinkType } from "../../database/entities/notes";
 import { findFlaws } from "../../testing/findFlaws";
 import { ana, ben } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
@@ -52,4 +53,15 @@ test("it closes with its person's session, and the comment that they had begun w
   screen.signIn(ana);
   await button("Open").click();
   await expect.element(comment).toHaveValue("I call them");
+});
+
+test.each([
+  ["an item that the device has no more", { linkId: "item", linkType: NoteLinkType.ItemResult }, 1],
+  ["a list", { linkId: "list", linkType: null }, 0],
+])("a note on %s asks the server for the item: %s", async (_, link, previews) => {
+  const screen = drawScreen(<Opener />, { answers: { node: { ...node, ...link, itemResult: null } } });
+  screen.signIn(ana);
+  await button("Open").click();
+  await expect.element(page.getByText("The fryer leaks")).toBeVisible();
+  await expect.element(page.getByText("Unable to load preview.")).toHaveLength(previews);
 });
