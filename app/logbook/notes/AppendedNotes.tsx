@@ -56,7 +56,11 @@ interface Props {
 
 /** What people wrote about an item or a list, below it. */
 export const AppendedNotes = ({ notes }: Props) =>
-  notes?.map((note) => note && <AppendedNote key={note.id} note={note} />);
+  Boolean(notes?.length) && (
+    <View style={NOTES}>{notes?.map((note) => note && <AppendedNote key={note.id} note={note} />)}</View>
+  );
+
+const NOTES = { gap: 8, paddingTop: 4, paddingBottom: 8 };
 
 const AppendedNote = ({ note }: { readonly note: Note }) => {
   const { body, createTimestamp, flagType, author, attachment, noteReaders, noteActions } = note;
