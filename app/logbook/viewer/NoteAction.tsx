@@ -31,8 +31,8 @@ export const NoteAction = ({ noteAction }: { readonly noteAction: NoteAction_not
         <NoteAuthor author={author} createTimestamp={createTimestamp} />
         <ActionFlag flagType={flagType} />
       </View>
-      <NoteText body={body} />
       <NoteAttachment attachment={attachment} />
+      <NoteText body={body} />
     </View>
   );
 };
