@@ -129,6 +129,16 @@ test("a list of another location opens for whoever may see it there", async () =
   expect(await open("Weekly inventory", priya)).toMatchObject({ errors: [{ message: "UNAUTHORIZED" }] });
 });
 
+test("a note of another location opens for whoever reads the logbook there", async () => {
+  const [note] = server
+    .database(locationIdOf(there))
+    .query("SELECT id FROM Note WHERE authorId = ?", personIdOf("Tom Becker"));
+  const text = `{ node(id: "${toGlobalId("Note", String(note?.id))}") { ... on Note { author { firstName } } } }`;
+  expect(await ask(text, {})).toEqual({ node: { author: { firstName: "Tom" } } });
+  const priya = await signInPerson(server.address, personIdOf("Priya Raman"));
+  expect(await priya.ask(text)).toEqual({ data: { node: null } });
+});
+
 test("what the lists of a report have asked is as much as it counts", async () => {
   const report = savedReports.find(({ reportType }) => reportType === "COMPLETION");
   const [location = ""] = locationIds;

@@ -117,18 +117,20 @@ const refuse = async (
 
 const TYPE = Symbol("type");
 
-const resolveNode: GraphQLFieldResolver<unknown, PlainContext, { id: string }> = async (
-  _,
-  args,
-  context,
-  info,
+/** `from` tells the reader where to look. */
+export const resolveNode = async (
+  args: { readonly id: string },
+  context: PlainContext,
+  info: GraphQLResolveInfo,
+  from?: SqlRow,
 ) => {
   const { type: typeName } = fromGlobalId(args.id);
   const type = info.schema.getType(typeName) as GraphQLObjectType;
   const field = nodeField(typeName);
-  await refuse(field, args, context);
+  await refuse(field, args, context, from);
   const found = await context.query(
     sql`SELECT * FROM ${rowsAs(type, ROW)} WHERE ${field.where(ROW, asking(args, context))}`,
+    from,
   );
   const [row] = await wholeRows(type, found, info.fieldNodes, context, info);
   return row && { ...row, [TYPE]: typeName };
@@ -151,8 +153,8 @@ export const rootRows = async (
   );
 };
 
-const resolveRoot: GraphQLFieldResolver<unknown, PlainContext> = async (source, args, context, info) => {
-  if (info.fieldName === "node") return resolveNode(source, args as { id: string }, context, info);
+const resolveRoot: GraphQLFieldResolver<unknown, PlainContext> = async (_, args, context, info) => {
+  if (info.fieldName === "node") return resolveNode(args as { id: string }, context, info);
   const type = getNamedType(info.returnType) as GraphQLObjectType;
   const found = await rootRows(info.fieldName, type.name, args, context);
   const whole = await wholeRows(type, found, info.fieldNodes, context, info);

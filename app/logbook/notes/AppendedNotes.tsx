@@ -21,7 +21,6 @@ import { CommentCount, ReaderCount } from "./NoteIcons";
 import { NoteStatusBanner } from "./NoteStatusBanner";
 import { NoteText } from "./NoteText";
 import { RestrictedAccessModal } from "./RestrictedAccessModal";
-import { useMarkNoteRead } from "./useMarkNoteRead";
 
 graphql`
   fragment AppendedNotes_note on Note {
@@ -37,9 +36,6 @@ graphql`
     }
     noteReaders {
       id
-      reader {
-        id
-      }
     }
     noteActions {
       id
@@ -68,7 +64,6 @@ const AppendedNote = ({ note }: { readonly note: Note }) => {
   const { ifAuthedPersonDo } = useAuth();
   const { showPortal } = usePromisePortal();
   const store = useStore<State>();
-  const markRead = useMarkNoteRead();
 
   const open = () => {
     // Somebody may have signed in for it just now.
@@ -79,7 +74,6 @@ const AppendedNote = ({ note }: { readonly note: Note }) => {
       return;
     }
     showPortal(NoteViewerModal, { noteId: note.id });
-    markRead(note);
   };
   return (
     <View style={styles.card}>

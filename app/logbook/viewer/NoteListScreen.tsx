@@ -48,12 +48,13 @@ const fragment = graphql`
 
 interface Props {
   readonly note: NoteListScreen_note$key;
+  readonly isReadOnly?: boolean;
   /** Closes the dialog in which it stands. */
   readonly onCancel?: () => void;
 }
 
 /** A note, what others wrote about it, and the place to write more. */
-export const NoteListScreen = ({ note, onCancel }: Props) => {
+export const NoteListScreen = ({ note, isReadOnly = false, onCancel }: Props) => {
   const data = useFragment(fragment, note);
   const { id, body, createTimestamp, flagType, author, attachment, noteReaders, noteActions } = data;
   // A note outlives the list of its item on the device.
@@ -75,9 +76,11 @@ export const NoteListScreen = ({ note, onCancel }: Props) => {
       {noteActions?.map((noteAction) => (
         <NoteAction key={noteAction.id} noteAction={noteAction} />
       ))}
-      <View style={[styles.part, styles.composer]}>
-        <CommentComposer noteId={id} flagType={flagType} onCancel={onCancel} />
-      </View>
+      {!isReadOnly && (
+        <View style={[styles.part, styles.composer]}>
+          <CommentComposer noteId={id} flagType={flagType} onCancel={onCancel} />
+        </View>
+      )}
       {showsReaders && (
         <DialogBox title={t("Entry Readers")} close={() => setShowsReaders(false)}>
           <DialogBox.Content paddingHorizontal={8}>

@@ -1,11 +1,16 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { Button, usePromisePortal } from "../../components";
+import { NETWORK_STATUS } from "../../core/constants";
 import { NoteLinkType } from "../../database/entities/notes";
+import { updateSyncItem } from "../../state/syncInfo";
 import { findFlaws } from "../../testing/findFlaws";
+import { fakeNetwork, graphQLServer } from "../../testing/network";
 import { ana, ben } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
 import { NoteViewerModal } from "./NoteViewerModal";
+
+const network = fakeNetwork();
 
 const Opener = () => {
   const { showPortal } = usePromisePortal();
@@ -64,4 +69,17 @@ test.each([
   await button("Open").click();
   await expect.element(page.getByText("The fryer leaks")).toBeVisible();
   await expect.element(page.getByText("Unable to load preview.")).toHaveLength(previews);
+});
+
+test("a note of another location can be read, and no more", async () => {
+  network.answer = graphQLServer({ node });
+  const screen = drawScreen(<Opener />, { answers: { node: null } });
+  screen.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.WIFI));
+  screen.signIn(ben);
+  await button("Open").click();
+  await expect.element(page.getByText("The fryer leaks")).toBeVisible();
+  await screen.changeRows();
+  await expect.element(title("Logbook Entry")).toBeVisible();
+  await expect.element(comment).not.toBeInTheDocument();
+  expect(screen.writes).toEqual([]);
 });
