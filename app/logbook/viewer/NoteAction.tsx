@@ -35,8 +35,8 @@ export const NoteAction = ({ noteAction, ...look }: Props) => {
         <NoteAuthor {...look} author={author} createTimestamp={createTimestamp} />
         <ActionFlag flagType={flagType} />
       </View>
-      <NoteText body={body} />
       <NoteAttachment attachment={attachment} />
+      <NoteText body={body} />
     </View>
   );
 };

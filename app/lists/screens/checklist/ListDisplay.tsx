@@ -226,7 +226,7 @@ const ManageBand = () => {
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  notes: { gap: 8, padding: 16 },
+  notes: { paddingHorizontal: 16, paddingVertical: 8 },
   rows: { flexGrow: 1 },
   // A short list ends above the bottom of the screen, where the button stands all the same.
   end: { marginTop: "auto" },
