@@ -84,7 +84,11 @@ test("a device gets in with a code, waits when it has to, and signs people in", 
   const headers = { kevra_auth_token: token, kevra_companyid: String(device.approved.companyId) };
   const online = await post(server.address, graphQLApiPath, { query, variables: { mode } }, headers);
   expect(online.body).toMatchObject({
-    data: { locations: [{ id: mode.id, name: "Harborside Kitchen" }, { name: "Old Mill Kitchen" }] },
+    data: {
+      locations: server.registry
+        .locations()
+        .map(({ id, name }) => ({ id: toGlobalId("Location", id), name })),
+    },
   });
 
   const devices = rowsOfTable((await device.syncDown(0, ["Device"])).data, "Device");
@@ -98,10 +102,7 @@ test("an account finds its locations and rights", async () => {
   const codes = await post(server.address, getAuthCodes, { email: email.toUpperCase(), password });
   expect(codes.body.access).toEqual([
     {
-      locations: [
-        { authCode: "HARBOR", locationName: "Harborside Kitchen" },
-        { authCode: "MILL", locationName: "Old Mill Kitchen" },
-      ],
+      locations: server.entrance.places.map(({ code, name }) => ({ authCode: code, locationName: name })),
     },
   ]);
   const user = await post(server.address, graphQLUserAuth, { username: email, password, appId: "a" });

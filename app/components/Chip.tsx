@@ -38,26 +38,30 @@ export const Chip = ({
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet, { selected: selected === true, disabled });
   const iconSize = size === "large" ? 24 : 20;
+  const body = (
+    <View style={[styles.body, !onPress && styles.plain, (icon ? WITH_ICON_SIZES : SIZES)[size], style]}>
+      {icon && <Icon name={icon} size={iconSize} style={[styles.label, textStyle]} />}
+      <Text
+        variant={size === "large" ? "subtitle1" : "subtitle2"}
+        numberOfLines={1}
+        style={[styles.label, textUppercase && styles.uppercase, textStyle]}
+      >
+        {children}
+      </Text>
+      {trailingIcon && <Icon name={trailingIcon} size={iconSize} style={[styles.label, textStyle]} />}
+    </View>
+  );
+  if (!onPress) return body;
   return (
     <Touchable
       aria-label={accessibilityLabel}
       aria-pressed={selected}
-      disabled={disabled || !onPress}
+      disabled={disabled}
       // Not disabled once it is selected: whoever chose it by keyboard would lose their place.
-      onPress={() => (allowPressWhenSelected || !selected) && onPress?.()}
+      onPress={() => (allowPressWhenSelected || !selected) && onPress()}
       style={styles.area}
     >
-      <View style={[styles.body, (icon ? WITH_ICON_SIZES : SIZES)[size], style]}>
-        {icon && <Icon name={icon} size={iconSize} style={[styles.label, textStyle]} />}
-        <Text
-          variant={size === "large" ? "subtitle1" : "subtitle2"}
-          numberOfLines={1}
-          style={[styles.label, textUppercase && styles.uppercase, textStyle]}
-        >
-          {children}
-        </Text>
-        {trailingIcon && <Icon name={trailingIcon} size={iconSize} style={[styles.label, textStyle]} />}
-      </View>
+      {body}
     </Touchable>
   );
 };
@@ -94,6 +98,8 @@ const sheet = (
       borderColor: selected ? colors.primary : muted,
       backgroundColor: selected ? (dark ? colors.blueA2 : colors.blueA1) : colors.surface,
     },
+    // So that nobody takes it for a button.
+    plain: { borderWidth: 1, borderColor: colors.divider },
     label: {
       flexShrink: 1,
       color: selected ? colors.primary : disabled ? colors.disabled : colors.text,

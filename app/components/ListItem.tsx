@@ -6,7 +6,7 @@ import { type AppTheme, FOCUS_RING_INSIDE, layoutMetrics, useAppTheme, useDynami
 
 interface Props extends Pick<
   PressableProps,
-  "aria-expanded" | "disabled" | "onLongPress" | "onPress" | "testID"
+  "aria-checked" | "aria-expanded" | "disabled" | "onLongPress" | "onPress" | "testID"
 > {
   readonly title: string;
   readonly description?: string | null;
@@ -14,7 +14,7 @@ interface Props extends Pick<
   readonly descriptionNumberOfLines?: number;
   /** The name of an icon, or an element of one's own. */
   readonly left?: IconName | Exclude<ReactNode, string>;
-  /** A row that can be pressed has a chevron there. */
+  /** A row that leads somewhere has a chevron there. */
   readonly right?: ReactNode;
   readonly selected?: boolean;
 }
@@ -33,6 +33,7 @@ export const ListItem = ({
 }: Props) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
+  const isCheckbox = rest["aria-checked"] !== undefined;
   const content = (
     <>
       {typeof left === "string" ? <Icon name={left as IconName} color={colors.primary} /> : left}
@@ -46,14 +47,18 @@ export const ListItem = ({
           </Text>
         )}
       </View>
-      {right === undefined && onPress ? <Icon name="chevron-right" color={colors.textMuted} /> : right}
+      {right === undefined && onPress && !isCheckbox ? (
+        <Icon name="chevron-right" color={colors.textMuted} />
+      ) : (
+        right
+      )}
     </>
   );
   if (!onPress) return <View style={[styles.row, selected && styles.selected]}>{content}</View>;
   return (
     <Pressable
       {...rest}
-      role="button"
+      role={isCheckbox ? "checkbox" : "button"}
       aria-current={selected || undefined}
       disabled={disabled}
       onPress={onPress}

@@ -21,6 +21,8 @@ interface Props<Item> {
   readonly breakpoints: Breakpoints;
   readonly cellStyle?: StyleProp<ViewStyle>;
   readonly style?: StyleProp<ViewStyle>;
+  /** When the last cards come near. */
+  readonly onEndReached?: () => void;
   readonly ListFooterComponent?: ComponentType | ReactElement;
   readonly accessible?: boolean;
   readonly accessibilityLabel?: string;
@@ -34,6 +36,7 @@ export const ResponsiveGrid = <Item,>({
   breakpoints,
   cellStyle,
   style,
+  onEndReached,
   ListFooterComponent,
   accessible,
   accessibilityLabel,
@@ -54,6 +57,7 @@ export const ResponsiveGrid = <Item,>({
         <FlatList
           data={rows}
           keyExtractor={(row) => row.map(keyExtractor).join()}
+          onEndReached={onEndReached}
           ListFooterComponent={ListFooterComponent}
           renderItem={({ item: row }) => (
             <View style={{ flexDirection: "row" }}>

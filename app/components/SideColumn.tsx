@@ -1,10 +1,20 @@
-import type { ReactNode } from "react";
-import { StyleSheet, View } from "react-native";
+import { type ReactNode, useEffect, useRef } from "react";
+import {
+  FlatList,
+  type FlatListProps,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewInstance,
+  type ViewStyle,
+} from "react-native";
 import { FAB } from "./FAB";
+import { rescueFocus, takeLostFocus } from "./focus";
 import type { IconName } from "./icon/Icon";
 import { ListItem } from "./ListItem";
 import { Heading } from "./Text";
-import { type AppTheme, useAppTheme, useDynamicStyleSheet } from "./theme";
+import { type AppTheme, FOCUS_RING_INSIDE, useAppTheme, useDynamicStyleSheet } from "./theme";
 
 // What the column at the side of every area with lists is made of.
 
@@ -23,6 +33,46 @@ export const GroupHeader = ({ text }: { readonly text: string }) => {
 export const SideColumn = ({ children }: { readonly children: ReactNode }) => (
   <View style={useDynamicStyleSheet(sheet).column}>{children}</View>
 );
+
+/** Draws those that are on screen and some beyond: there can be thousands. They stay in their order, for the keyboard too. */
+export const ColumnRows = <Row,>(props: FlatListProps<Row>) => {
+  // One that is done or deleted takes its row along, and the focus with it.
+  useEffect(() => rescueFocus(), [props.data?.length]);
+  return <FlatList initialNumToRender={12} windowSize={5} showsVerticalScrollIndicator={false} {...props} />;
+};
+
+interface ColumnRowProps {
+  readonly accessibilityLabel: string;
+  /** What it is about stands open beside the column. */
+  readonly isSelected: boolean;
+  readonly onPress: () => void;
+  readonly style: StyleProp<ViewStyle>;
+  readonly children: ReactNode;
+}
+
+export const ColumnRow = ({ accessibilityLabel, isSelected, onPress, style, children }: ColumnRowProps) => {
+  const { colors } = useAppTheme();
+  const row = useRef<ViewInstance>(null);
+  // Whoever leaves what it is about comes back to where they opened it.
+  useEffect(() => (isSelected ? () => takeLostFocus(row.current) : undefined), [isSelected]);
+  return (
+    <Pressable
+      ref={row}
+      role="button"
+      aria-current={isSelected ? "page" : undefined}
+      aria-label={accessibilityLabel}
+      onPress={onPress}
+      style={({ pressed }) => [
+        layout.row,
+        isSelected && { outlineColor: colors.white1 },
+        style,
+        pressed && layout.pressed,
+      ]}
+    >
+      {children}
+    </Pressable>
+  );
+};
 
 /** Nothing at all without a text. */
 export const SectionHeader = ({ text }: { readonly text?: string | null }) => {
@@ -58,7 +108,11 @@ export const ColumnAction = (props: ColumnActionProps) => (
   </View>
 );
 
-const layout = StyleSheet.create({ section: { paddingHorizontal: 16, paddingTop: 16, paddingBottom: 8 } });
+const layout = StyleSheet.create({
+  section: { paddingHorizontal: 16, paddingTop: 16, paddingBottom: 8 },
+  row: { gap: 4, paddingHorizontal: 16, paddingVertical: 12, ...FOCUS_RING_INSIDE },
+  pressed: { opacity: 0.7 },
+});
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({

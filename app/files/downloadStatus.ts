@@ -10,11 +10,12 @@ export const DownloadStatus = {
 } as const;
 export type DownloadStatus = (typeof DownloadStatus)[keyof typeof DownloadStatus];
 
+type Content = Pick<FileInfo, "fileURI" | "html">;
+
 /** An empty page has come too. */
-export const getDownloadStatus = (
-  { fileURI, html }: Pick<FileInfo, "fileURI" | "html">,
-  isOnline: boolean,
-): DownloadStatus => {
-  if (fileURI != null || html != null) return DownloadStatus.DOWNLOADED;
+export const isOnDevice = ({ fileURI, html }: Content): boolean => fileURI != null || html != null;
+
+export const getDownloadStatus = (file: Content, isOnline: boolean): DownloadStatus => {
+  if (isOnDevice(file)) return DownloadStatus.DOWNLOADED;
   return isOnline ? DownloadStatus.DOWLOADING : DownloadStatus.NOT_DOWNLOADED;
 };

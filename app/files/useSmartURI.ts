@@ -49,8 +49,6 @@ export const useSmartURI = ({
       update({ step: "looking" });
       const file = fileId ? await getFileDataByFileId(fileId) : await getFileDataByURI(uri ?? "");
       const found = await smartResolveURIs(uri, file);
-      // The device that made it may still be sending it.
-      if (!found.localURI && !found.remoteURI) return update({ step: "failed" });
       update(found);
       if (!cacheEnabled || !found.remoteURI) return update({ step: "done", wasCached: false });
       update({ step: "downloading" });
@@ -82,6 +80,7 @@ export const useSmartURI = ({
       loading: Boolean(uri || fileId) && state.step === "looking" && address === null,
       downloading: state.step === "downloading",
       error: state.step === "failed",
+      missing: state.step === "done" && address === null,
       reload,
     },
   };

@@ -2,16 +2,21 @@ import type { Connection, SqlRow } from "../database";
 import { ERRORS } from "./constants";
 import { isGoneSql } from "./counts/listTree";
 
-/** Of the list with that id, or the one in which the item with that id stands. */
-const READ_STATE = `SELECT ${isGoneSql("list")} AS isGone, list.completionTime IS NOT NULL AS isSubmitted
-  FROM ListInstance list WHERE list.id IN (?1, (SELECT listInstanceId FROM ItemResult WHERE id = ?1))`;
+const readStateIn = (lists: string, items: string, refusal: string): string =>
+  `SELECT ${isGoneSql("list")} AS isGone, list.completionTime IS NOT NULL AS isSubmitted, '${refusal}' AS refusal
+    FROM ${lists} list WHERE list.id IN (?1, (SELECT listInstanceId FROM ${items} WHERE id = ?1))`;
+
+/** Of the list or work order with that id, or the one in which the item with that id stands. */
+const READ_STATE = `${readStateIn("ListInstance", "ItemResult", ERRORS.LIST_GONE)}
+  UNION ALL ${readStateIn("WorkOrderInstance", "WorkOrderInstanceProperty", ERRORS.WORK_ORDER_GONE)}`;
 
 const readState = async (connection: Connection, id: string): Promise<SqlRow | undefined> =>
   (await connection.runQuery(READ_STATE, [id]))[0];
 
 /** Somebody may have deleted the list, or started it over, since it came on screen. */
 export async function refuseGoneList(connection: Connection, listOrItemId: string): Promise<void> {
-  if ((await readState(connection, listOrItemId))?.isGone) throw new Error(ERRORS.LIST_GONE);
+  const state = await readState(connection, listOrItemId);
+  if (state?.isGone) throw new Error(String(state.refusal));
 }
 
 /** A submitted list stays as it was submitted, whatever was open on a screen then. */

@@ -7,6 +7,7 @@ test("a work order has a number once the server has given one", () => {
   const template = { referenceName: "REP" };
   expect(getInstanceReferenceNumber({ referenceId: "7", template })).toBe("REP-7");
   expect(getInstanceReferenceNumber({ referenceId: null, template })).toBe("");
+  expect(getInstanceReferenceNumber({ referenceId: "7", template: { referenceName: null } })).toBe("7");
 });
 
 test("posts are new to whoever neither wrote nor read them, and nobody has flagged the resolved ones", () => {

@@ -152,6 +152,8 @@ test("a work order that another device closes stays as it is, and one that is go
   await expect.element(button("Work order options")).not.toBeInTheDocument();
   screen.store.history.push("/workOrders/edit/freezer%3D%3D");
   await expect.element(heading("This work order is closed")).toBeVisible();
+  await button("Back button").click();
+  await expect.poll(pathname).toBe(FREEZER);
   screen.store.history.push("/workOrders/workOrderInstances/gone");
   await expect.element(heading("Sorry, record not found.")).toBeVisible();
 });

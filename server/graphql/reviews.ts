@@ -1,8 +1,8 @@
-import { GraphQLError } from "graphql";
 import { toGlobalId } from "../../app/core/globalId";
 import { randomId } from "../connection/secrets";
 import { readRecord, readRecords, writeRecord } from "../data/records";
-import { type Answers, nowIn, type ServerContext } from "./context";
+import { type Answers, nowIn } from "./context";
+import { requirePerson } from "./rights";
 
 /** Nobody is asked again for so long. */
 const PAUSE = 30 * 24 * 3600;
@@ -19,11 +19,6 @@ interface Answered {
   readonly status: string;
   readonly timestamp: number;
 }
-
-const requirePerson = ({ personId }: ServerContext): string => {
-  if (!personId) throw new GraphQLError("UNAUTHORIZED");
-  return personId;
-};
 
 export const reviewAnswers: Answers = {
   Query: {

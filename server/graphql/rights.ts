@@ -34,6 +34,12 @@ function rightsOf(context: ServerContext): PersonRights {
   });
 }
 
+/** Ends what a device asks for by itself. */
+export function requirePerson({ personId }: ServerContext): string {
+  if (!personId) throw new GraphQLError("UNAUTHORIZED");
+  return personId;
+}
+
 /** Ends what the signed-in person has no right to. The screens offer it to nobody else either. */
 export function requireRight(context: ServerContext, isAllowed: (rights: PersonRights) => boolean): void {
   if (!isAllowed(rightsOf(context))) throw new GraphQLError("UNAUTHORIZED");

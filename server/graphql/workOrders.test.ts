@@ -1,9 +1,13 @@
 import { expect, test } from "vitest";
+import { graphQLApiPath, graphQLDeviceAuth } from "../../app/core/constants";
 import { toGlobalId } from "../../app/core/globalId";
 import type { TableRows } from "../../app/http/syncHttpClient";
-import { rowsOfTable } from "../../app/testing/connectDevice.node";
+import { post, rowsOfTable } from "../../app/testing/connectDevice.node";
 import { startLocalServer } from "../../app/testing/localServer.node";
 import { signInPerson } from "../../app/testing/signInPerson.node";
+import { writeMutation } from "../../app/testing/writeMutation";
+import { places } from "../demo/content/places";
+import { workOrders } from "../demo/content/workOrders";
 import { personIdOf } from "../demo/location";
 
 const now = new Date(2026, 2, 12, 18, 30).getTime();
@@ -14,6 +18,7 @@ const server = await startLocalServer({
   onRows: (updates) => void announced.push(...updates),
 });
 const maria = await signInPerson(server.address, personIdOf("Maria Alvarez"));
+const placeNames = places.map(({ name }) => name).toSorted();
 
 const DASHBOARD = `query Dashboard($filter: WorkOrderInstancesFilter, $first: Int, $after: String) {
   ...Cards_query }
@@ -40,13 +45,12 @@ const pageOf = async (filter: object, page: object = {}) =>
 test("the dashboard pages through the open work orders of all locations, newest first", async () => {
   const open = { isActive: true, completionStatus: "INCOMPLETE" };
   const all = await pageOf(open);
-  expect(all.pageInfo).toMatchObject({ totalCount: 6, hasNextPage: false });
-  expect(new Set(all.edges.map(({ node }) => node.location.name))).toEqual(
-    new Set(["Harborside Kitchen", "Old Mill Kitchen"]),
-  );
+  const totalCount = workOrders.filter(({ closedBy }) => !closedBy).length;
+  expect(all.pageInfo).toMatchObject({ totalCount, hasNextPage: false });
+  expect([...new Set(all.edges.map(({ node }) => node.location.name))].toSorted()).toEqual(placeNames);
   const first = await pageOf(open, { first: 4 });
-  const second = await pageOf(open, { first: 4, after: first.pageInfo.endCursor });
-  expect(first.pageInfo).toMatchObject({ totalCount: 6, hasNextPage: true });
+  const second = await pageOf(open, { first: totalCount, after: first.pageInfo.endCursor });
+  expect(first.pageInfo).toMatchObject({ totalCount, hasNextPage: true });
   expect([...first.edges, ...second.edges]).toEqual(all.edges);
 });
 
@@ -56,9 +60,7 @@ test("finds by the options that templates offer for the priority", async () => {
     allLocations(sortOrder: { orderBy: NAME, orderDirection: "ASC" }) { edges { node { name } } }
     allWorkOrderPeople(sortOrder: { orderBy: "firstName" }, first: 1) { edges { node { firstName } } } }`);
   expect(data).toMatchObject({
-    allLocations: {
-      edges: [{ node: { name: "Harborside Kitchen" } }, { node: { name: "Old Mill Kitchen" } }],
-    },
+    allLocations: { edges: placeNames.map((name) => ({ node: { name } })) },
     allWorkOrderPeople: { edges: [{ node: { firstName: "Aiko" } }] },
   });
   const templates = data?.allWorkOrderTemplates as {
@@ -73,16 +75,16 @@ test("finds by the options that templates offer for the priority", async () => {
     .filter(({ value }) => value === "Urgent")
     .map(({ parentId }) => parentId);
   const { edges } = await pageOf({ priorityItemOptionParentIds, completionStatus: "INCOMPLETE" });
-  expect(edges).toEqual([
-    {
-      node: {
-        name: "Back door does not lock",
-        location: { name: "Old Mill Kitchen" },
-        priority: { value: "Urgent" },
-        template: { referenceName: "BLD" },
-      },
+  const urgent = workOrders.filter(({ values, closedBy }) => values.Priority === "Urgent" && !closedBy);
+  expect(edges).toHaveLength(urgent.length);
+  expect(edges).toContainEqual({
+    node: {
+      name: "Back door does not lock",
+      location: { name: "Old Mill Kitchen" },
+      priority: { value: "Urgent" },
+      template: { referenceName: "BLD" },
     },
-  ]);
+  });
 });
 
 test("a value of a closed work order changes for every device, and the earlier one stays on record", async () => {
@@ -140,9 +142,55 @@ test("an e-mailed work order is on record with whom it went to", async () => {
   expect((await maria.ask(history, { ids: [] })).data).toEqual({ allInstanceManualEmails: { edges: [] } });
 });
 
+test("a work order is sent for a person alone, and only where its template allows it", async () => {
+  const [order] = server.database().query("SELECT id, listId FROM WorkOrderInstance LIMIT 1");
+  const instanceId = toGlobalId("WorkOrderInstance", String(order?.id));
+  const input = { instanceId, emailAddresses: ["service@example.com"] };
+  const { name, text } = writeMutation("createInstanceManualEmail { instanceManualEmail { id } }");
+  const { approved, credentials } = maria.device;
+  const { deviceId, deviceKey: password } = credentials;
+  const login = await post(server.address, graphQLDeviceAuth, { appId: "a", deviceId, password });
+  const answer = await post(
+    server.address,
+    graphQLApiPath,
+    { query: text, variables: { input } },
+    {
+      kevra_auth_token: login.headers.get("kevra_auth_token") ?? "",
+      kevra_companyid: String(approved.companyId),
+    },
+  );
+  expect(answer.body).toMatchObject({ data: { [name]: null }, errors: [{ message: "UNAUTHORIZED" }] });
+
+  const allow = (isAllowed: number) =>
+    server
+      .database()
+      .query(
+        "UPDATE ListTemplate SET allowListInstanceManualEmails = ? WHERE id = ?",
+        isAllowed,
+        String(order?.listId),
+      );
+  const send = () => maria.mutate("createInstanceManualEmail { instanceManualEmail { id } }", input);
+  allow(0);
+  await expect(send()).rejects.toThrow("not sent by e-mail");
+  allow(1);
+  expect(await send()).toMatchObject({ instanceManualEmail: { id: expect.any(String) } });
+});
+
 test("what only devices do is refused by name, and unknown fields are", async () => {
   await expect(
     maria.mutate("clockOut { clockPunch { id } }", { id: "x", clockOutTimestamp: 1 }),
   ).rejects.toThrow('does not carry out "clockOut"');
   expect((await maria.ask("{ shoes { size } }")).errors?.[0]?.message).toContain('"shoes"');
+});
+
+test("a device that names its location gets the work orders of no other", async () => {
+  const mode = { mode: "LOCATION", id: toGlobalId("Location", maria.device.locationId) };
+  const { data } = await maria.ask(
+    `query Closed($mode: ModeInput) { allWorkOrderInstances(mode: $mode) { edges { node { location { name } } } } }`,
+    { mode },
+  );
+  const found = data?.allWorkOrderInstances as Page | undefined;
+  expect(new Set(found?.edges.map(({ node }) => node.location.name))).toEqual(
+    new Set(["Harborside Kitchen"]),
+  );
 });

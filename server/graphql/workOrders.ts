@@ -20,6 +20,7 @@ import { readRecords, writeRecord } from "../data/records";
 import { addRow, changeRow, requireRow } from "./changes";
 import { connection, pageOf } from "./connections";
 import { type Answers, type LocatedRow, nowIn, type ServerContext } from "./context";
+import { requirePerson } from "./rights";
 
 const EMAIL = "InstanceManualEmail";
 
@@ -28,7 +29,7 @@ interface ManualEmail {
   readonly instanceId: string;
   readonly emailAddresses: readonly string[];
   readonly createTimestamp: number;
-  readonly personId: string | null;
+  readonly personId: string;
 }
 
 /** Keeps the value that a new one replaces. */
@@ -82,7 +83,7 @@ function updateProperty(input: UpdateWorkOrderInstancePropertyInput, context: Se
   );
   const kind = template as unknown as PropertyKind;
   const { property: value, completionTimestamp = nowIn(context) } = input;
-  const key = getResultKeyByType(kind);
+  const key = getResultKeyByType(kind, value);
   const isEmpty = isNothing(value);
   if (!isEmpty) checkValue(key, value, kind);
   if (key === "photos") throw new GraphQLError("Photos of a closed work order stay as they are");
@@ -127,14 +128,19 @@ export const workOrderAnswers: Answers = {
   Mutation: {
     /** This server sends nothing. It keeps what would have gone out. */
     createInstanceManualEmail({ instanceId, emailAddresses }, context) {
+      const personId = requirePerson(context);
       const order = requireRow(context, WorkOrderInstance, "WorkOrderInstance", instanceId);
+      const [template] = context.query(
+        sql`SELECT allowListInstanceManualEmails AS isAllowed FROM ListTemplate WHERE id = ${order.listId ?? null}`,
+      );
+      if (!template?.isAllowed) throw new GraphQLError("Work orders of this kind are not sent by e-mail");
       if (emailAddresses.length === 0) throw new GraphQLError("There is nobody to send it to");
       const instanceManualEmail: ManualEmail = {
         id: randomId(),
         instanceId: String(order.id),
         emailAddresses,
         createTimestamp: nowIn(context),
-        personId: context.personId,
+        personId,
       };
       writeRecord(context.database(), EMAIL, instanceManualEmail);
       return { instanceManualEmail };

@@ -4,8 +4,8 @@ import type { PortalHost, Raised } from "./host";
 
 export const HostContext = createContext<PortalHost | null>(null);
 
-/** Whether a component is drawn among the screens, or right in the layer above them. */
-export const PlaceContext = createContext<"screen" | "above">("screen");
+/** Whether a component is drawn among the screens, or right in the layer above them, which a closed pop-up is leaving. */
+export const PlaceContext = createContext<"screen" | "above" | "leaving">("screen");
 
 /**
  * Draws its children above the screens, wherever it stands itself, for as long as it is there. They keep their state

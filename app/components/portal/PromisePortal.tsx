@@ -46,9 +46,9 @@ const Provider = ({ isForScreens = false, children }: ProviderProps) => {
       <View style={styles.fill} {...(entries.length > 0 && BEHIND)}>
         <PlaceContext value="screen">{children}</PlaceContext>
       </View>
-      {entries.map(({ id, element, restoreFocus, unsaved, giveToAll }, index) => (
+      {entries.map(({ id, element, restoreFocus, unsaved, giveToAll, isLeaving }, index) => (
         <View key={id} style={styles.raised} {...(index < entries.length - 1 && BEHIND)}>
-          <PlaceContext value="above">
+          <PlaceContext value={isLeaving ? "leaving" : "above"}>
             <UnsavedContext value={unsaved}>
               <GiveToAll value={giveToAll}>
                 <Suspense>{element}</Suspense>

@@ -43,6 +43,8 @@ interface Entry {
   /** Who opened it. Null where it is everybody's. */
   readonly personId: string | null;
   readonly giveToAll: () => void;
+  /** It was asked to close, and moves out. */
+  readonly isLeaving?: boolean;
   /** Only for pop-ups. What a component raised itself ends with it. */
   readonly cancel?: () => void;
 }
@@ -110,7 +112,7 @@ export const createPortalHost = (): PortalHost => {
       isThere: () => entries.some((other) => other.id === id),
       draw: (next: ReactNode) => change({ element: next }),
       /** What moves out ends by itself, with what was chosen in it. */
-      leave: (next: ReactNode) => change({ element: next, personId: null }),
+      leave: (next: ReactNode) => change({ element: next, personId: null, isLeaving: true }),
       remove: () => update(entries.filter((other) => other.id !== id)),
     };
   };

@@ -5,7 +5,7 @@ import { getId } from "../../core/globalId";
 import { t } from "../../core/translator";
 import { useIsOffline, useLiveQuery } from "../../graphql/client";
 import { addFilesToQueue, FileDownloadStatus, selectDownloads } from "../../sync/state/fileDownload";
-import { DownloadStatus, getDownloadStatus } from "../downloadStatus";
+import { DownloadStatus, getDownloadStatus, isOnDevice } from "../downloadStatus";
 import type { FileInfo } from "../fileInfo";
 import type { FileViewerContentQuery } from "./__generated__/FileViewerContentQuery.graphql";
 import type { ViewerProps } from "./types";
@@ -21,7 +21,7 @@ interface Props extends Pick<ViewerProps, "disableHeader"> {
 /** One file that has a place to itself. Shows it as soon as it has come. */
 export const FileViewerContent = ({ file, downloadStatus, disableHeader }: Props) => {
   const isOnline = !useIsOffline();
-  const isHere = getDownloadStatus(file, isOnline) === DownloadStatus.DOWNLOADED;
+  const isHere = isOnDevice(file);
   const { data } = useLiveQuery<FileViewerContentQuery>(
     graphql`
       query FileViewerContentQuery($id: ID!) {

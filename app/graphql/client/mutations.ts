@@ -67,6 +67,7 @@ export interface Write<Mutation extends MutationParameters> extends Omit<
   readonly personId?: string;
   /** For operations of the server that take none. */
   readonly withoutClientMutationId?: boolean;
+  readonly withoutMode?: boolean;
 }
 
 type Payload<Mutation extends MutationParameters> = NonNullable<
@@ -88,6 +89,7 @@ export const commitWithId = async <Mutation extends MutationParameters>(
     locationId = getContextInfo().locationId,
     personId,
     withoutClientMutationId = false,
+    withoutMode = false,
     ...config
   }: Write<Mutation>,
   clientMutationId: string,
@@ -95,7 +97,7 @@ export const commitWithId = async <Mutation extends MutationParameters>(
   const input = {
     ...variables,
     ...(!withoutClientMutationId && { clientMutationId }),
-    mode: modeOf(locationId),
+    ...(!withoutMode && { mode: modeOf(locationId) }),
   };
   const { response, error } = await commitMutationAsync<Mutation>(
     { ...config, variables: { ...beside, input }, cacheConfig: { metadata: { personId } } },

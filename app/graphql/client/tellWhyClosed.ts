@@ -5,6 +5,7 @@ import { ERRORS } from "../../listEngine/constants";
 const REASONS: Readonly<Record<string, (() => string) | undefined>> = {
   [ERRORS.LIST_GONE]: () => t("This list was deleted or replaced by another one."),
   [ERRORS.LIST_SUBMITTED]: () => t("This list has been submitted and stays as it is."),
+  [ERRORS.WORK_ORDER_GONE]: () => t("This work order was deleted."),
   [ERRORS.NOTE_GONE]: () => t("This logbook entry has been removed on a different device."),
 };
 

@@ -21,6 +21,10 @@ import { type GivenVariables, type Query, type QueryOptions, useQuery, withCurre
 /** Records on a page. */
 export const DEFAULT_LOAD = 20;
 
+interface PagesOptions extends QueryOptions {
+  readonly pageSize?: number;
+}
+
 interface Pages<Data> extends Query<Data> {
   /** Those that are there, the first one included. */
   readonly pages: readonly Data[];
@@ -40,9 +44,9 @@ export const usePages = <Operation extends OperationType>(
   query: GraphQLTaggedNode,
   variables: Omit<GivenVariables<Operation>, Paging>,
   getPageInfo: (data: Operation["response"]) => PageInfo | null | undefined,
-  options: QueryOptions = {},
+  { pageSize = DEFAULT_LOAD, ...options }: PagesOptions = {},
 ): Pages<Operation["response"]> => {
-  const firstPage = { ...variables, first: DEFAULT_LOAD } as unknown as GivenVariables<Operation>;
+  const firstPage = { ...variables, first: pageSize } as unknown as GivenVariables<Operation>;
   const result = useQuery<Operation>(query, firstPage, options, null);
   const environments = useContext(EnvironmentContext);
   const environment = options.online ? environments.online : environments.local;

@@ -57,13 +57,14 @@ export function useSave<Args extends readonly unknown[]>(
 ): Save<Args> {
   const [running, setRunning] = useState(0);
   const hasFailed = useRef(false);
-  const isPopup = useContext(PlaceContext) === "above";
+  const place = useContext(PlaceContext);
+  const isOpenForm = useStable(() => place === "above");
   // Whoever closes a form that could not be saved has let go of it.
   useEffect(
     () => () => {
-      if (isPopup && hasFailed.current) SnackbarManager.hide();
+      if (hasFailed.current) SnackbarManager.hide();
     },
-    [isPopup],
+    [],
   );
   const writeLatest = useStable(write);
   type Intention = ReturnType<typeof createIntention>;
@@ -85,7 +86,8 @@ export function useSave<Args extends readonly unknown[]>(
         });
       return true;
     } catch (error) {
-      hasFailed.current = true;
+      // Options close first and are carried out then.
+      hasFailed.current = isOpenForm();
       log.error(event, error, fields);
       const message = typeof text === "string" ? text : text(error as Error);
       const again = () => void begin(args, intention);

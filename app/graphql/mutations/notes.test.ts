@@ -19,6 +19,7 @@ const { mutate, query, rows, marks } = locationWith({
   PersonHasGroup: [{ personId: BEN, groupId: "chefs" }],
   ListInstance: [{ id: "deleted", serverDeleted: 1 }],
   ItemResult: [{ id: "item", listInstanceId: "deleted" }],
+  WorkOrderInstance: [{ id: "repair" }, { id: "deleted repair", active: 0 }],
   Note: [
     { id: NOTE, body: "The fryer leaks", authorId: ANA, flagged: 1 },
     { id: "removed", body: "Never mind", authorId: ANA, active: 0 },
@@ -119,6 +120,18 @@ test.each([
     expect(await query(text, BEN)).toEqual({ notes: [{ noteActions: [{ body: "Ok" }] }] });
   },
 );
+
+test("a post needs a work order that is there", async () => {
+  const orderId = (id: string) => toGlobalId("WorkOrderInstance", id);
+  const write = (id: string) =>
+    mutate("createNote { note { id } }", { body: "It hums", linkId: orderId(id), linkType: 3 }, ANA);
+  await expect(write("deleted repair")).rejects.toThrow("WORK_ORDER_GONE");
+  expect(await marks()).toEqual([]);
+  await write("repair");
+  expect(await marks()).toEqual(["Note"]);
+  const posts = `{ workOrderInstances(filter: { instanceIds: ["${orderId("repair")}"] }) { notes { body } } }`;
+  expect(await query(posts, BEN)).toEqual({ workOrderInstances: [{ notes: [{ body: "It hums" }] }] });
+});
 
 test("who reads a note twice leaves one receipt", async () => {
   const selection = "{ id createTimestamp updateTimestamp reader { id firstName } note { id } }";

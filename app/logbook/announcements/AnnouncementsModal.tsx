@@ -7,6 +7,7 @@ import { DialogFrame } from "../../components/portal/Layer";
 import type { State } from "../../core/store/state";
 import { nowInSeconds } from "../../core/time";
 import { t } from "../../core/translator";
+import { isOnDevice } from "../../files/downloadStatus";
 import { resetOptionsSelected, selectFailedAttempts } from "../state/announcements";
 import { AnnouncementFrame } from "./AnnouncementFrame";
 import { AnnouncementQuestion } from "./AnnouncementQuestion";
@@ -56,12 +57,14 @@ export const AnnouncementsModal = ({
   const complete = () => {
     const failedAttempts = selectFailedAttempts(store.getState());
     const completionTimestamp = nowInSeconds();
-    // What was confirmed on another device meanwhile keeps its time.
-    const open = begun.filter(({ id }) => announcements.some((announcement) => announcement.id === id));
+    // What was confirmed on another device meanwhile keeps its time. What this one could not show yet comes again.
+    const read = announcements.filter(
+      ({ id, file }) => begun.some((announcement) => announcement.id === id) && (!file || isOnDevice(file)),
+    );
     // Not awaited: the list that shows this pop-up gets empty by it.
     void confirmAnnouncements(
       personId,
-      open.map(({ id }) => ({
+      read.map(({ id }) => ({
         announcementId: id,
         completionTimestamp,
         failedAttempts: failedAttempts[id] ?? 0,

@@ -135,6 +135,16 @@ test("what somebody reads is over as soon as they have confirmed it on another d
   expect(screen.writes).toEqual([]);
 });
 
+test("nobody has read what the device could not show yet", async () => {
+  const film = { id: "film", name: "Film", fileExtension: "mp4" };
+  screen.answers.announcements = [{ ...party, id: "Film", file: film }, party];
+  const ended = open();
+  await goOn("Next");
+  await goOn("Done");
+  await ended;
+  await expect.poll(() => confirmed().map(([, id]) => id)).toEqual(["Party"]);
+});
+
 test("nobody is held up when it can't be saved, and everybody hears of it", async () => {
   screen.answers.announcements = [party, { ...party, id: "Picnic" }];
   screen.answers.createAnnouncementConfirmation = failing("The disk is full");

@@ -20,25 +20,36 @@ graphql`
   }
 `;
 
-interface Props {
+export interface AuthorLook {
+  readonly avatarSize?: number;
+  /** Writes the time, which comes in unix seconds. */
+  readonly formatTime?: (seconds: number) => string;
+}
+
+interface Props extends AuthorLook {
   /** Spread the fragment unmasked for what it shows. */
   readonly author: Omit<NoteAuthor_author$data, " $fragmentType"> | null | undefined;
   readonly createTimestamp: number | null | undefined;
 }
 
 /** Who wrote a note or a comment, and when. */
-export const NoteAuthor = ({ author, createTimestamp }: Props) => {
+export const NoteAuthor = ({
+  author,
+  createTimestamp,
+  avatarSize = 40,
+  formatTime = getFormattedDisplayDate,
+}: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   return (
     <View style={styles.row}>
-      <PersonAvatar person={author ?? {}} size={40} />
+      <PersonAvatar person={author ?? {}} size={avatarSize} />
       <View style={styles.texts}>
         <Text variant="subtitle1" style={styles.name}>
           {getFullName(author)}
         </Text>
         {Boolean(createTimestamp) && (
           <Text variant="body2" style={styles.time}>
-            {getFormattedDisplayDate(createTimestamp ?? 0)}
+            {formatTime(createTimestamp ?? 0)}
           </Text>
         )}
       </View>

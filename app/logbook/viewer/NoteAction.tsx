@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { graphql, useFragment } from "react-relay";
 import { type AppTheme, useDynamicStyleSheet } from "../../components/theme";
-import { NoteAuthor } from "../notes/NoteAuthor";
+import { type AuthorLook, NoteAuthor } from "../notes/NoteAuthor";
 import { ActionFlag } from "../notes/NoteIcons";
 import { NoteText } from "../notes/NoteText";
 import { NoteAttachment } from "../writing/NoteAttachment";
@@ -21,18 +21,22 @@ const fragment = graphql`
   }
 `;
 
+interface Props extends AuthorLook {
+  readonly noteAction: NoteAction_noteAction$key;
+}
+
 /** A comment, which may have flagged its note or resolved it. */
-export const NoteAction = ({ noteAction }: { readonly noteAction: NoteAction_noteAction$key }) => {
+export const NoteAction = ({ noteAction, ...look }: Props) => {
   const { body, createTimestamp, flagType, author, attachment } = useFragment(fragment, noteAction);
   const styles = useDynamicStyleSheet(sheet);
   return (
     <View style={styles.comment}>
       <View style={styles.head}>
-        <NoteAuthor author={author} createTimestamp={createTimestamp} />
+        <NoteAuthor {...look} author={author} createTimestamp={createTimestamp} />
         <ActionFlag flagType={flagType} />
       </View>
-      <NoteText body={body} />
       <NoteAttachment attachment={attachment} />
+      <NoteText body={body} />
     </View>
   );
 };

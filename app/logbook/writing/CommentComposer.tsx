@@ -13,7 +13,15 @@ import type {
   FlagTypeEnum,
   withNoteMutations_newAction_Mutation as Mutation,
 } from "./__generated__/withNoteMutations_newAction_Mutation.graphql";
-import { changeDraft, type Draft, dropDraft, giveDraftBack, takeDraft, useDraft } from "./drafts";
+import {
+  changeDraft,
+  type Draft,
+  dropDraft,
+  getCommentKey,
+  giveDraftBack,
+  takeDraft,
+  useDraft,
+} from "./drafts";
 import { NotePoster } from "./NotePoster";
 import { oppositeFlag } from "./oppositeFlag";
 import { useNoteMedia } from "./useNoteMedia";
@@ -46,8 +54,11 @@ interface Props {
   readonly noteId: string;
   /** Of the note. */
   readonly flagType: string | null | undefined;
-  /** Closes the dialog in which it stands. */
+  /** Closes the dialog or the place in which it stands. */
   readonly onCancel?: () => void;
+  /** As soon as a comment is on its way. One that could not be saved waits in its draft. */
+  readonly onPost?: () => void;
+  readonly takesFocus?: boolean;
 }
 
 /** Milliseconds in which another press counts for the same, and somebody who leaves has not flagged the entry. */
@@ -57,11 +68,18 @@ const FLAG_PAUSE = 500;
 export const CommentComposer = (props: Props) => {
   const personId = useSelector(selectAuthedPersonId);
   if (!personId) return null;
-  const draftKey = `${props.noteId} ${personId}`;
+  const draftKey = getCommentKey(props.noteId, personId);
   return <Composer key={draftKey} {...props} draftKey={draftKey} />;
 };
 
-const Composer = ({ noteId, flagType, onCancel, draftKey }: Props & { readonly draftKey: string }) => {
+const Composer = ({
+  noteId,
+  flagType,
+  onCancel,
+  onPost,
+  takesFocus,
+  draftKey,
+}: Props & { readonly draftKey: string }) => {
   const { body, isBegun } = useDraft(draftKey);
   const media = useNoteMedia(draftKey);
   useUnsaved(isBegun, async () => {
@@ -95,7 +113,9 @@ const Composer = ({ noteId, flagType, onCancel, draftKey }: Props & { readonly d
   );
   const isBusy = isSaving || media.isAdding;
   const post = useStable((flag: FlagTypeEnum) => {
-    if (!isBusy) void save(takeDraft(draftKey), flag);
+    if (isBusy) return;
+    void save(takeDraft(draftKey), flag);
+    onPost?.();
   });
 
   const pause = useRef<TimerHandle>(null);
@@ -116,6 +136,7 @@ const Composer = ({ noteId, flagType, onCancel, draftKey }: Props & { readonly d
     <NotePoster
       label={t("Comment")}
       placeholder={t("Write a comment")}
+      takesFocus={takesFocus}
       takesNext
       body={body}
       onChangeBody={(text) => changeDraft(draftKey, { body: text })}

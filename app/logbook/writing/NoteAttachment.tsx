@@ -43,6 +43,7 @@ export const NoteAttachment = ({ attachment }: Props) => {
         uri={picture?.fileURI}
         cacheEnabled
         resizeMode="contain"
+        // The film may be here without its picture, and says by itself when it is not.
         overlay={isOfFilm ? <FilmMark /> : undefined}
         style={styles.picture}
       />

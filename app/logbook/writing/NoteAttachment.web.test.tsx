@@ -13,7 +13,7 @@ test("a film that its device is still sending can be asked for again", async () 
   vi.spyOn(dbManager, "runReadQuery").mockResolvedValue([{ id: "film", local: null }]);
   vi.mocked(fetchFileAddress).mockResolvedValue(null);
   await page.getByRole("button", { name: "Play video" }).click();
-  await expect.element(page.getByText("This video could not be loaded")).toBeVisible();
+  await expect.element(page.getByText("This video is not uploaded yet")).toBeVisible();
 
   vi.mocked(fetchFileAddress).mockResolvedValue(`${location.origin}/film.mp4`);
   await page.getByRole("button", { name: "Retry" }).click();

@@ -13,7 +13,8 @@ interface Props {
 /** Plays a film of the company from the device, or from where the server has it. */
 export const SmartVideoPlayer = ({ uri, fileId, fileExtension = "mp4" }: Props) => {
   const { uri: address, uriResolverDetails } = useSmartURI({ uri, fileId });
-  const { error, reload } = uriResolverDetails;
+  const { error, missing, reload } = uriResolverDetails;
+  if (missing) return <ErrorState header={t("This video is not uploaded yet")} onRetry={reload} />;
   if (error) return <ErrorState header={t("This video could not be loaded")} onRetry={reload} />;
   if (!address) return <Loader />;
   return <VideoViewer fileInfo={{ fileExtension }} uri={address} autoplay disableFullScreen />;

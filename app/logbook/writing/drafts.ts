@@ -35,6 +35,13 @@ export const useDraft = (key: string): Draft & { readonly isBegun: boolean } => 
   return { ...draft, isBegun: isBegun(draft) };
 };
 
+/** Of a comment, which each person has for themselves. */
+export const getCommentKey = (noteId: string, personId: string): string => `${noteId} ${personId}`;
+
+/** The first of these drafts in which there is anything. */
+export const useBegunDraft = (keys: readonly string[]): string | undefined =>
+  useSyncExternalStore(changes.add, () => keys.find((key) => isBegun(getDraft(key))));
+
 export const changeDraft = (key: string, changed: Partial<Draft>): void => {
   drafts.set(key, { ...getDraft(key), ...changed });
   changes.tell();

@@ -1,10 +1,10 @@
-import { memo, useEffect, useRef } from "react";
-import { Pressable, StyleSheet, View, type ViewInstance } from "react-native";
+import { memo } from "react";
+import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql, useFragment } from "react-relay";
 import { useAuth } from "../../auth/components/AuthProvider";
-import { FOCUS_RING_INSIDE, Icon, Text } from "../../components";
-import { takeLostFocus } from "../../components/focus";
+import { Icon, Text } from "../../components";
+import { ColumnRow } from "../../components/SideColumn";
 import { useAppTheme } from "../../components/theme";
 import { useCurrent } from "../../components/useCurrent";
 import type { State } from "../../core/store/state";
@@ -21,7 +21,8 @@ import { getFlaggedPosts, getUnreadPosts } from "./posts";
 import { getInstanceReferenceNumber } from "./referenceNumber";
 
 const fragment = graphql`
-  fragment WorkOrderInstanceItem_instance on WorkOrderInstance {
+  fragment WorkOrderInstanceItem_instance on WorkOrderInstance
+  @argumentDefinitions(withPosts: { type: "Boolean!", defaultValue: true }) {
     id
     name
     referenceId
@@ -43,7 +44,7 @@ const fragment = graphql`
         }
       }
     }
-    notes {
+    notes @include(if: $withPosts) {
       id
       flagType
       author {
@@ -88,9 +89,6 @@ export const WorkOrderInstanceItem = memo(({ instance, onPressInstance }: Props)
   const theme = useAppTheme();
   const colors = getRowColors(theme, { isSelected, dueStatus, isLate, isRunningProcess: false });
   const signColor = isSelected ? colors.title : theme.colors.error;
-  const row = useRef<ViewInstance>(null);
-  // Whoever leaves the work order comes back to where they opened it.
-  useEffect(() => (isSelected ? () => takeLostFocus(row.current) : undefined), [isSelected]);
 
   const number = getInstanceReferenceNumber(workOrder);
   const assignee = getFullName(assignedPerson);
@@ -108,18 +106,11 @@ export const WorkOrderInstanceItem = memo(({ instance, onPressInstance }: Props)
   ];
   const bodyStyle = { color: colors.body };
   return (
-    <Pressable
-      ref={row}
-      role="button"
-      aria-current={isSelected ? "page" : undefined}
-      aria-label={accessibilityLabel.filter(Boolean).join(", ")}
+    <ColumnRow
+      accessibilityLabel={accessibilityLabel.filter(Boolean).join(", ")}
+      isSelected={isSelected}
       onPress={() => onPressInstance(id)}
-      style={({ pressed }) => [
-        styles.row,
-        { backgroundColor: colors.background, borderBottomColor: theme.colors.gray200 },
-        isSelected && { outlineColor: colors.title },
-        pressed && styles.pressed,
-      ]}
+      style={[styles.row, { backgroundColor: colors.background, borderBottomColor: theme.colors.gray200 }]}
     >
       <View style={styles.texts}>
         <Text variant="subtitle1" numberOfLines={2} style={{ color: colors.title }}>
@@ -140,11 +131,11 @@ export const WorkOrderInstanceItem = memo(({ instance, onPressInstance }: Props)
       <View style={styles.signs}>
         {assignedPerson && <PersonAvatar person={assignedPerson} size={32} />}
         <View style={styles.line}>
-          {isFlagged && <Icon name="flag" size={16} color={signColor} />}
-          {isUnread && <Icon name="circle-medium" size={16} color={signColor} />}
+          {isFlagged && <Icon name="flag" size={20} color={signColor} />}
+          {isUnread && <Icon name="circle-medium" size={20} color={signColor} />}
         </View>
       </View>
-    </Pressable>
+    </ColumnRow>
   );
 });
 
@@ -154,12 +145,8 @@ const styles = StyleSheet.create({
     flexDirection: "row",
     alignItems: "center",
     gap: 8,
-    paddingHorizontal: 16,
-    paddingVertical: 12,
     borderBottomWidth: 1,
-    ...FOCUS_RING_INSIDE,
   },
-  pressed: { opacity: 0.7 },
   texts: { flex: 1, minWidth: 0, gap: 4 },
   line: { flexDirection: "row", alignItems: "center", gap: 4 },
   signs: { alignItems: "flex-end", gap: 4 },

@@ -1,6 +1,5 @@
-import { type ReactElement, useEffect } from "react";
-import { FlatList } from "react-native";
-import { rescueFocus } from "../../components/focus";
+import type { ReactElement } from "react";
+import { ColumnRows } from "../../components/SideColumn";
 import type { WorkOrderInstanceItem_instance$key } from "./__generated__/WorkOrderInstanceItem_instance.graphql";
 import { WorkOrderInstanceItem } from "./WorkOrderInstanceItem";
 
@@ -14,20 +13,13 @@ interface Props {
   readonly renderFooter?: () => ReactElement | undefined;
 }
 
-/** Rows of work orders, open or closed. Those on screen are drawn, and some beyond. */
-export const WorkOrderInstanceListView = ({ instances, onPressInstance, loadMore, renderFooter }: Props) => {
-  // One that is deleted or closed takes its row along, and the focus with it.
-  useEffect(() => rescueFocus(), [instances.length]);
-  return (
-    <FlatList
-      data={instances}
-      keyExtractor={({ id }) => id}
-      renderItem={({ item }) => <WorkOrderInstanceItem instance={item} onPressInstance={onPressInstance} />}
-      initialNumToRender={12}
-      windowSize={5}
-      onEndReached={loadMore}
-      ListFooterComponent={renderFooter?.()}
-      showsVerticalScrollIndicator={false}
-    />
-  );
-};
+/** Rows of work orders, open or closed. */
+export const WorkOrderInstanceListView = ({ instances, onPressInstance, loadMore, renderFooter }: Props) => (
+  <ColumnRows
+    data={instances}
+    keyExtractor={({ id }) => id}
+    renderItem={({ item }) => <WorkOrderInstanceItem instance={item} onPressInstance={onPressInstance} />}
+    onEndReached={loadMore}
+    ListFooterComponent={renderFooter?.()}
+  />
+);

@@ -5,4 +5,4 @@ interface Referenced {
 
 /** By which people call a work order: "REP-118". Empty until the server has given it a number. */
 export const getInstanceReferenceNumber = ({ referenceId, template }: Referenced): string =>
-  referenceId ? `${template?.referenceName ?? ""}-${referenceId}` : "";
+  referenceId ? [template?.referenceName, referenceId].filter(Boolean).join("-") : "";

@@ -18,6 +18,8 @@ export const places = [
     phoneNumber: "2075550142",
   },
   { name: "Old Mill Kitchen", code: "MILL", streetAddress: "9 Foundry Lane", phoneNumber: "2075550187" },
+  { name: "Lighthouse Kitchen", code: "LIGHT", streetAddress: "2 Cape Road", phoneNumber: "2075550163" },
+  { name: "Station Kitchen", code: "STATION", streetAddress: "40 Depot Square", phoneNumber: "2075550119" },
 ];
 export type Place = (typeof places)[number];
 

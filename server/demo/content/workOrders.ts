@@ -84,6 +84,30 @@ export const workOrderTemplates: readonly DemoWorkOrderTemplate[] = [
       property(ItemType.FreeResponse, "What did pest control do?"),
     ],
   },
+  {
+    title: "Equipment service",
+    referenceName: "SRV",
+    items: [
+      property(ItemType.Assets, "Which equipment?", { required: true }),
+      property(ItemType.QrCode, "Code on the machine"),
+      property(ItemType.Checkmark, "Unplugged before the work"),
+      property(ItemType.DateTime, "When did the technician come?", { required: true }),
+      property(ItemType.Measurement, "Temperature after an hour"),
+      property(ItemType.Stopwatch, "How long does it take to heat up?"),
+      property(ItemType.YesNo, "Does it run as it should?", { required: true }),
+      property(ItemType.Rating_1_5, "How was the service?"),
+      property(ItemType.Date, "Next service"),
+      property(ItemType.Time, "Earliest time for it"),
+      property(ItemType.MultipleChoice, "Paid by", {
+        options: ["Warranty", "Contract", "Us"],
+        template: { displayOptionsInline: 1 },
+      }),
+      photo,
+      property(ItemType.Signature, "Signed by the technician", { required: true }),
+      priority,
+      status,
+    ],
+  },
 ];
 
 /** Equipment that work orders are about. Each kind has a template of its own. */
@@ -127,6 +151,8 @@ export interface DemoWorkOrder {
 
 const HARBORSIDE = "Harborside Kitchen";
 const OLD_MILL = "Old Mill Kitchen";
+const LIGHTHOUSE = "Lighthouse Kitchen";
+const STATION = "Station Kitchen";
 
 export const workOrders: readonly DemoWorkOrder[] = [
   {
@@ -251,6 +277,106 @@ export const workOrders: readonly DemoWorkOrder[] = [
       "What is wrong?": "The bolt does not reach the frame. Use the bar until it is repaired.",
       Priority: "Urgent",
       Status: "Technician called",
+    },
+    earlierStatus: "Reported",
+  },
+  {
+    title: "Ants in the dry store",
+    template: "Pest sighting",
+    place: OLD_MILL,
+    reference: 5,
+    daysAgo: 8,
+    createdBy: "Tom Becker",
+    assignedTo: "Tom Becker",
+    values: {
+      "What did you see?": ["Ants"],
+      "Where is it?": "Prep kitchen",
+      Priority: "High",
+      Status: "Fixed",
+    },
+    earlierStatus: "Reported",
+  },
+  {
+    title: "Combi oven stops in the middle of a program",
+    template: "Equipment repair",
+    place: LIGHTHOUSE,
+    reference: 43,
+    daysAgo: 0,
+    createdBy: "Priya Raman",
+    assignedTo: "Maria Alvarez",
+    dueInDays: 1,
+    values: {
+      "Which equipment?": ["Combi oven"],
+      "Where is it?": "Hot line",
+      "What is wrong?": "Error 34 after about ten minutes. It starts again when it has cooled down.",
+      Priority: "Urgent",
+      Status: "Reported",
+    },
+  },
+  {
+    title: "Espresso machine loses pressure",
+    template: "Equipment repair",
+    place: LIGHTHOUSE,
+    reference: 39,
+    daysAgo: 6,
+    createdBy: "Aiko Tanaka",
+    assignedTo: "Marcus Bell",
+    dueInDays: 5,
+    values: {
+      "Which equipment?": ["Espresso machine"],
+      "Where is it?": "Bar",
+      "What is wrong?": "Nine bar in the morning, six at noon.",
+      Priority: "High",
+      Status: "Waiting for parts",
+    },
+    earlierStatus: "Technician called",
+  },
+  {
+    title: "Lamp above table 7 flickers",
+    template: "Building and plumbing",
+    place: LIGHTHOUSE,
+    reference: 12,
+    daysAgo: 9,
+    createdBy: "Hannah Lindqvist",
+    values: {
+      "Where is it?": "Dining room",
+      "What is wrong?": "Only when the heating comes on.",
+      Priority: "Low",
+      Status: "Technician called",
+    },
+    earlierStatus: "Reported",
+  },
+  {
+    title: "Glass washer leaks",
+    template: "Equipment repair",
+    place: STATION,
+    reference: 17,
+    daysAgo: 7,
+    createdBy: "Aiko Tanaka",
+    assignedTo: "Daniel Okafor",
+    values: {
+      "Which equipment?": ["Glass washer"],
+      "Where is it?": "Bar",
+      "What is wrong?": "A puddle below the door after each run.",
+      Priority: "Normal",
+      Status: "Fixed",
+      "Repaired by": "Beacon Machine Works",
+    },
+    earlierStatus: "Technician called",
+  },
+  {
+    title: "Restroom tap can't be closed",
+    template: "Building and plumbing",
+    place: STATION,
+    reference: 8,
+    daysAgo: 1,
+    createdBy: "Marcus Bell",
+    dueInDays: 0,
+    values: {
+      "Where is it?": "Restrooms",
+      "What is wrong?": "It runs all the time. The valve below the basin is shut for now.",
+      Priority: "Urgent",
+      Status: "Waiting for parts",
     },
     earlierStatus: "Reported",
   },

@@ -11,6 +11,8 @@ interface Props {
   readonly onPress?: () => void;
   /** Empties the row. Only where there is something to take away. */
   readonly onClear?: () => void;
+  /** Of a row that people tick. */
+  readonly isChecked?: boolean;
   /** Says whether what belongs to the row is shown below it. */
   readonly isOpen?: boolean;
   /** What belongs to the row. */
@@ -25,6 +27,7 @@ export const ListConfigurationItem = ({
   icon,
   onPress,
   onClear,
+  isChecked,
   isOpen,
   children,
   disabled = false,
@@ -45,6 +48,7 @@ export const ListConfigurationItem = ({
                 <Icon name={isOpen ? "chevron-up" : "chevron-down"} color={colors.textMuted} />
               )
             }
+            aria-checked={isChecked}
             aria-expanded={isOpen}
             onPress={disabled ? undefined : onPress}
           />

@@ -1,7 +1,7 @@
-import { memo, useEffect, useRef } from "react";
-import { Pressable, StyleSheet, View, type ViewInstance } from "react-native";
-import { FOCUS_RING_INSIDE, Icon, type IconName, Text } from "../../../components";
-import { takeLostFocus } from "../../../components/focus";
+import { memo } from "react";
+import { StyleSheet, View } from "react-native";
+import { Icon, type IconName, Text } from "../../../components";
+import { ColumnRow } from "../../../components/SideColumn";
 import { useAppTheme } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import { DUE_STATUS, type DueStatus } from "../dueStatus";
@@ -46,22 +46,12 @@ export const ListInstance = memo((props: Props) => {
   const isLate = dueStatus === DUE_STATUS.PAST_DUE || isFailedProcess;
   const colors = getRowColors(useAppTheme(), { isSelected, dueStatus, isLate, isRunningProcess });
   const bodyStyle = { color: colors.body };
-  const row = useRef<ViewInstance>(null);
-  // Whoever leaves the list comes back to where they opened it.
-  useEffect(() => (isSelected ? () => takeLostFocus(row.current) : undefined), [isSelected]);
   return (
-    <Pressable
-      ref={row}
-      role="button"
-      aria-current={isSelected ? "page" : undefined}
-      aria-label={accessibilityLabel}
+    <ColumnRow
+      accessibilityLabel={accessibilityLabel}
+      isSelected={isSelected}
       onPress={onPress}
-      style={({ pressed }) => [
-        styles.row,
-        { backgroundColor: colors.background },
-        isSelected && { outlineColor: colors.title },
-        pressed && styles.pressed,
-      ]}
+      style={[styles.row, { backgroundColor: colors.background }]}
     >
       <View style={styles.line}>
         <Text variant="subtitle1" numberOfLines={2} style={[styles.wide, { color: colors.title }]}>
@@ -95,7 +85,7 @@ export const ListInstance = memo((props: Props) => {
           />
         )}
       </View>
-    </Pressable>
+    </ColumnRow>
   );
 });
 
@@ -122,15 +112,7 @@ const Sign = ({
 };
 
 const styles = StyleSheet.create({
-  row: {
-    minHeight: 72,
-    justifyContent: "center",
-    gap: 4,
-    paddingHorizontal: 16,
-    paddingVertical: 12,
-    ...FOCUS_RING_INSIDE,
-  },
-  pressed: { opacity: 0.7 },
+  row: { minHeight: 72, justifyContent: "center" },
   line: { flexDirection: "row", alignItems: "center", gap: 8 },
   wide: { flex: 1 },
   sign: { flexDirection: "row", alignItems: "center", gap: 4 },

@@ -7,7 +7,12 @@ import { FAB } from "../../../components/FAB";
 import { t } from "../../../core/translator";
 import { SubListType } from "../../../database/entities/lists";
 import { QueryState, useLiveQuery } from "../../../graphql/client";
-import { CREATE, injectAdditionalParams, LIST_TEMPLATE_CONFIGURATION } from "../../../items/navigation/paths";
+import {
+  CREATE,
+  injectAdditionalParams,
+  LIST_TEMPLATE_CONFIGURATION,
+  withId,
+} from "../../../items/navigation/paths";
 import { useListMode } from "../../../items/navigation/useListMode";
 import { useHistory, useWayBack } from "../../../router";
 import { isFeatureEnabled, selectFeatureToggleEnabled } from "../../../state/featureToggles";
@@ -86,7 +91,7 @@ export const AddList = () => {
 
   const configure = (template: Template) => {
     const path = injectAdditionalParams({
-      path: `${LIST_TEMPLATE_CONFIGURATION}/${encodeURIComponent(template.id)}`,
+      path: withId(LIST_TEMPLATE_CONFIGURATION, template.id),
       search: history.location.search,
       queryParams: {
         dueTime: template.defaultAdHocDueDuration,

@@ -3,17 +3,11 @@ import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { logLists } from "../../../core/logging";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
-import {
-  type Commit,
-  QueryState,
-  tellWhyClosed,
-  useLatestAnswer,
-  useLiveQuery,
-} from "../../../graphql/client";
+import { type Commit, tellWhyClosed, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
 import { useHistory, useIsStillHere, useParams } from "../../../router";
 import type { ConfiguredList } from "../../components/configuration/ConfigurationForm";
+import { ConfigurationState } from "../../components/configuration/ConfigurationState";
 import { ListConfiguration } from "../../components/configuration/ListConfiguration";
-import { ListErrorState } from "../../components/ListErrorState";
 import { useEnsureCanEndList } from "../../components/listRights";
 import { useContentLanguages } from "../../components/useContentLanguages";
 import { useLeaveWhenSignedOut } from "../../components/useLeaveWhenSignedOut";
@@ -90,11 +84,11 @@ export const ListInstanceConfiguration = () => {
     if (isStillHere()) history.goBack();
   };
   return (
-    <QueryState
+    <ConfigurationState
+      title={t("Edit list")}
       query={answer}
       data={data?.listInstance}
       empty={t("This list is no longer there")}
-      failed={<ListErrorState onRetry={answer.retry} />}
     >
       {(list) => (
         <ListConfiguration
@@ -117,6 +111,6 @@ export const ListInstanceConfiguration = () => {
           }}
         />
       )}
-    </QueryState>
+    </ConfigurationState>
   );
 };

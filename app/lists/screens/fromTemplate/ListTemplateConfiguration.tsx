@@ -2,12 +2,12 @@ import { useState } from "react";
 import { graphql } from "react-relay";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
-import { QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
+import { useLatestAnswer, useLiveQuery } from "../../../graphql/client";
 import { readMoment } from "../../../items/components/listPlan/moment";
 import { useHistory, useLocation, useParams } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
+import { ConfigurationState } from "../../components/configuration/ConfigurationState";
 import { ListConfiguration } from "../../components/configuration/ListConfiguration";
-import { ListErrorState } from "../../components/ListErrorState";
 import { useContentLanguages } from "../../components/useContentLanguages";
 import { useLeaveWhenSignedOut } from "../../components/useLeaveWhenSignedOut";
 import type { ListTemplateConfigurationQuery } from "./__generated__/ListTemplateConfigurationQuery.graphql";
@@ -52,11 +52,11 @@ export const ListTemplateConfiguration = () => {
   const { addList, failure } = useAddList(id);
   useLeaveWhenSignedOut();
   return (
-    <QueryState
+    <ConfigurationState
+      title={t("List Templates")}
       query={answer}
       data={data?.listTemplate}
       empty={t("This template is no longer there")}
-      failed={<ListErrorState onRetry={answer.retry} />}
     >
       {(template) => (
         <ListConfiguration
@@ -68,6 +68,6 @@ export const ListTemplateConfiguration = () => {
           failure={failure}
         />
       )}
-    </QueryState>
+    </ConfigurationState>
   );
 };

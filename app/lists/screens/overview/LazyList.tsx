@@ -1,7 +1,5 @@
 import { useEffect } from "react";
-import { FlatList } from "react-native";
-import { rescueFocus } from "../../../components/focus";
-import { GroupHeader } from "../../../components/SideColumn";
+import { ColumnRows, GroupHeader } from "../../../components/SideColumn";
 import { useCurrent } from "../../../components/useCurrent";
 import { firstScreenIsShown } from "../../../core/async/firstScreen";
 import { ListInstanceRow } from "../../components/listInstance/ListInstanceRow";
@@ -11,7 +9,6 @@ import type { ListedInstance } from "./useListInstances";
 
 type ListRow = Row<ListedInstance>;
 
-/** Draws the rows that are on screen and some beyond. They stay in their order, for the keyboard too. */
 export const LazyList = ({ data }: { readonly data: readonly ListRow[] }) => {
   useEffect(() => {
     // The rows are drawn first.
@@ -21,18 +18,7 @@ export const LazyList = ({ data }: { readonly data: readonly ListRow[] }) => {
     });
     return () => cancelAnimationFrame(frame);
   }, []);
-  // A list that is deleted or submitted takes its row along, and the focus with it.
-  useEffect(() => rescueFocus(), [data.length]);
-  return (
-    <FlatList
-      data={data}
-      keyExtractor={getKey}
-      renderItem={renderRow}
-      initialNumToRender={12}
-      windowSize={5}
-      showsVerticalScrollIndicator={false}
-    />
-  );
+  return <ColumnRows data={data} keyExtractor={getKey} renderItem={renderRow} />;
 };
 
 const ONE_MINUTE = 60_000;

@@ -8,6 +8,7 @@ import { matchesSearch } from "../../../components/SelectDrawer/search";
 import { NoticeRow } from "../../../components/settingsRows";
 import { t } from "../../../core/translator";
 import { QueryState, useIsOffline, useLiveQuery } from "../../../graphql/client";
+import { withId } from "../../../items/navigation/paths";
 import { getTexts } from "../../../listEngine/kit/texts";
 import { useHistory } from "../../../router";
 import { selectServerStatus, UNREACHABLE } from "../../../state/syncInfo";
@@ -69,7 +70,7 @@ export const ListTemplates = () => {
                 <ListTemplateRow
                   listTemplate={item}
                   disabled={isOffline}
-                  onPress={() => history.push(`${LISTS_TEMPLATES_PATH}/${encodeURIComponent(item.id)}`)}
+                  onPress={() => history.push(withId(LISTS_TEMPLATES_PATH, item.id))}
                 />
               )}
               ItemSeparatorComponent={Divider}

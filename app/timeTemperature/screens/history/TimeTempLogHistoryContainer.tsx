@@ -12,6 +12,7 @@ import {
   getWorkflowInstanceIdFromPath,
   injectAdditionalParams,
   TIME_TEMP_LOG_HISTORY,
+  withId,
 } from "../../../items/navigation/paths";
 import { ListInfoBar } from "../../../lists/components/columns/ListInfoBar";
 import { LockedState } from "../../../lists/components/columns/LockedState";
@@ -87,7 +88,7 @@ const Processes = ({ selectedId }: { readonly selectedId: string | null }) => {
   const open = (id: string) =>
     history.push(
       injectAdditionalParams({
-        path: `${TIME_TEMP_LOG_HISTORY}/workflowInstance/${encodeURIComponent(id)}`,
+        path: withId(`${TIME_TEMP_LOG_HISTORY}/workflowInstance`, id),
         search,
       }),
     );

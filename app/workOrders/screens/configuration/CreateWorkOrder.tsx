@@ -4,7 +4,7 @@ import { useEnsureRight } from "../../../auth/useEnsureRight";
 import { logLists } from "../../../core/logging";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
-import { type Commit, QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
+import { type Commit, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
 import { executeGraphQL } from "../../../graphql/execution/executeGraphQL";
 import { WORK_ORDER_INSTANCES, withId } from "../../../items/navigation/paths";
 import { useListValidation } from "../../../items/saving/useListValidation";
@@ -12,7 +12,7 @@ import {
   ConfigurationForm,
   type ConfiguredList,
 } from "../../../lists/components/configuration/ConfigurationForm";
-import { ListErrorState } from "../../../lists/components/ListErrorState";
+import { ConfigurationState } from "../../../lists/components/configuration/ConfigurationState";
 import { useLeaveWhenSignedOut } from "../../../lists/components/useLeaveWhenSignedOut";
 import { useHistory, useIsStillHere, useParams } from "../../../router";
 import type { CreateWorkOrderQuery } from "./__generated__/CreateWorkOrderQuery.graphql";
@@ -94,11 +94,11 @@ export const CreateWorkOrder = () => {
     if (payload.workOrderInstance) history.push(withId(WORK_ORDER_INSTANCES, payload.workOrderInstance.id));
   };
   return (
-    <QueryState
+    <ConfigurationState
+      title={t("Work Order Templates")}
       query={result}
       data={template}
       empty={t("This template is no longer there")}
-      failed={<ListErrorState onRetry={result.retry} />}
     >
       {({ name, rolesAssigned }) => (
         <ConfigurationForm
@@ -121,6 +121,6 @@ export const CreateWorkOrder = () => {
           }}
         />
       )}
-    </QueryState>
+    </ConfigurationState>
   );
 };

@@ -3,13 +3,13 @@ import { useAuth } from "../../../auth/components/AuthProvider";
 import { logLists } from "../../../core/logging";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
-import { type Commit, QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
+import { type Commit, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
 import { WORK_ORDER_INSTANCES } from "../../../items/navigation/paths";
 import {
   ConfigurationForm,
   type ConfiguredList,
 } from "../../../lists/components/configuration/ConfigurationForm";
-import { ListErrorState } from "../../../lists/components/ListErrorState";
+import { ConfigurationState } from "../../../lists/components/configuration/ConfigurationState";
 import { useLeaveWhenSignedOut } from "../../../lists/components/useLeaveWhenSignedOut";
 import { useHistory, useIsStillHere, useParams } from "../../../router";
 import type { EditWorkOrderQuery } from "./__generated__/EditWorkOrderQuery.graphql";
@@ -79,11 +79,11 @@ export const EditWorkOrder = () => {
     if (isStillHere()) history.goBack();
   };
   return (
-    <QueryState
+    <ConfigurationState
+      title={t("Edit Work Order")}
       query={result}
       data={workOrder?.completionTimestamp ? null : workOrder}
       empty={workOrder ? t("This work order is closed") : t("This work order is no longer there")}
-      failed={<ListErrorState onRetry={result.retry} />}
     >
       {({ name, template, assignedPerson, ...times }) => (
         <ConfigurationForm
@@ -110,6 +110,6 @@ export const EditWorkOrder = () => {
           }}
         />
       )}
-    </QueryState>
+    </ConfigurationState>
   );
 };

@@ -1,2 +1,89 @@
+import { graphql } from "react-relay";
+import { useAuth } from "../../../auth/components/AuthProvider";
+import { LoginFirst } from "../../../auth/components/LoginFirst";
+import { Button, EmptyState, usePromisePortal } from "../../../components";
+import { t } from "../../../core/translator";
+import { NoteLinkType } from "../../../database/entities/notes";
+import { QueryState, useLiveQuery } from "../../../graphql/client";
+import { AddNoteContainer } from "../../../logbook/writing/AddNoteContainer";
+import { useParams } from "../../../router";
+import type { WorkOrderInstancePostsContainerQuery } from "./__generated__/WorkOrderInstancePostsContainerQuery.graphql";
+import { WorkOrderPosts } from "./WorkOrderPosts";
+
+const query = graphql`
+  query WorkOrderInstancePostsContainerQuery($filter: WorkOrderInstancesFilter, $mode: ModeInput) {
+    workOrderInstances(filter: $filter, mode: $mode) {
+      id
+      notes {
+        id
+        flagType
+        author {
+          id
+        }
+        noteReaders {
+          reader {
+            id
+          }
+        }
+        ...Post_note
+      }
+    }
+  }
+`;
+
 /** What people say about the work order of the route. */
-export const WorkOrderInstancePostsContainer = () => null;
+export const WorkOrderInstancePostsContainer = () => {
+  const { workOrderInstanceId: linkId = "" } = useParams<"workOrderInstanceId">();
+  const { authedPersonId } = useAuth();
+  const { showPortal } = usePromisePortal();
+  const result = useLiveQuery<WorkOrderInstancePostsContainerQuery>(
+    query,
+    { filter: { instanceIds: [linkId] } },
+    { skip: !authedPersonId },
+  );
+  if (!authedPersonId)
+    return (
+      <LoginFirst
+        header={t("Log in to access posts")}
+        caption={t("Viewing posts requires you to log in with your PIN.")}
+        buttonText={t("Log in")}
+      />
+    );
+
+  const createPost = () =>
+    showPortal(AddNoteContainer, {
+      headerTitle: t("New thread"),
+      linkId,
+      linkType: NoteLinkType.WorkOrder,
+      isLogbookVisibilityOptionEnabled: true,
+    });
+  return (
+    <QueryState
+      query={result}
+      data={result.data?.workOrderInstances?.[0]?.notes}
+      empty={<PostEmptyState onCreatePost={createPost} />}
+      failed={t("The posts could not be read")}
+    >
+      {(notes) => (
+        <WorkOrderPosts
+          key={authedPersonId}
+          notes={notes}
+          personId={authedPersonId}
+          onCreatePost={createPost}
+        />
+      )}
+    </QueryState>
+  );
+};
+
+const PostEmptyState = ({ onCreatePost }: { readonly onCreatePost: () => void }) => (
+  <EmptyState
+    icon="forum"
+    header={t("Start the conversation.")}
+    caption={t(
+      "No one has commented on this work order yet. Be the first to share your thoughts or ask a question to keep the project on track.",
+    )}
+  >
+    <Button onPress={onCreatePost}>{t("Write a post")}</Button>
+  </EmptyState>
+);

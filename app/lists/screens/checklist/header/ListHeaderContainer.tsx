@@ -3,7 +3,7 @@ import { useAuth } from "../../../../auth/components/AuthProvider";
 import { usePromisePortal } from "../../../../components";
 import { useDimensions } from "../../../../components/theme";
 import { closeList, type GoToListInstance } from "../../../../items/navigation/openList";
-import { LIST_INSTANCE_CONFIGURATION } from "../../../../items/navigation/paths";
+import { LIST_INSTANCE_CONFIGURATION, withId } from "../../../../items/navigation/paths";
 import { ListTypes } from "../../../../listEngine/constants";
 import { getItemIcon } from "../../../../listEngine/itemTypeConfig";
 import { createListInstanceHeaderText, getTexts } from "../../../../listEngine/kit/texts";
@@ -143,9 +143,7 @@ export const ListHeaderContainer = ({
       isChecklist: Boolean(list.shouldHideComplete),
       submission,
       editList: () =>
-        history.push(
-          `${LIST_INSTANCE_CONFIGURATION}/${encodeURIComponent(list.id)}${history.location.search}`,
-        ),
+        history.push(`${withId(LIST_INSTANCE_CONFIGURATION, list.id)}${history.location.search}`),
       goToListInstance,
     });
   const onShowMenu = listTemplate?.listType === ListTypes.Log ? showProcessMenu : showListMenu;

@@ -1,0 +1,71 @@
+import { StyleSheet } from "react-native";
+import { usePromisePortal } from "../../components";
+import { Chip } from "../../components/Chip";
+import { MultiSelectDrawer } from "../../components/SelectDrawer";
+import SnackbarManager from "../../components/snackbar/SnackbarManager";
+import { t } from "../../core/translator";
+import type { Query } from "../../graphql/client";
+import { type Option, sortBySelectedOptions } from "./options";
+
+interface Props {
+  readonly title: string;
+  /** What is chosen, in a few words. */
+  readonly label: string;
+  readonly options: readonly Option[];
+  readonly selected: readonly string[];
+  /** Stands above the others. */
+  readonly firstOption?: Option;
+  /** The one that the options come from. */
+  readonly query: Query<unknown>;
+  readonly onApply: (ids: readonly string[]) => void;
+}
+
+const getOptionId = ({ id }: Option): string => id;
+const getOptionLabel = ({ label }: Option): string => label;
+
+/** One filter of the dashboard: says what it lets through, and opens its choices. */
+export const FilterChip = ({
+  title,
+  label,
+  options,
+  selected,
+  firstOption,
+  query: { data, error, offline, retry },
+  onApply,
+}: Props) => {
+  const { showPortalAsync } = usePromisePortal();
+  const choose = async () => {
+    const items = [...(firstOption ? [firstOption] : []), ...sortBySelectedOptions(options, selected)];
+    const result = await showPortalAsync(MultiSelectDrawer<Option>, {
+      title,
+      buttonText: t("Apply"),
+      enableClearSelection: true,
+      items,
+      // What is gone could not be taken back there.
+      selected: selected.filter((id) => items.some((item) => item.id === id)),
+      idExtractor: getOptionId,
+      labelExtractor: getOptionLabel,
+    });
+    if (result.data) onApply(result.data);
+  };
+  const tellFailure = () =>
+    SnackbarManager.show(t("The choices could not be loaded."), {
+      action: { text: t("Retry"), onPress: retry },
+    });
+  const isMissing = data === null;
+  return (
+    <Chip
+      selected={selected.length > 0}
+      allowPressWhenSelected
+      disabled={isMissing && (offline || !error)}
+      trailingIcon="chevron-down"
+      accessibilityLabel={`${title}: ${label}`}
+      onPress={() => (isMissing ? tellFailure() : void choose())}
+      style={styles.chip}
+    >
+      {label}
+    </Chip>
+  );
+};
+
+const styles = StyleSheet.create({ chip: { maxWidth: 180 } });

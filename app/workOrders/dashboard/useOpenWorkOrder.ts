@@ -1,0 +1,47 @@
+import { useDispatch, useSelector } from "react-redux";
+import { usePromisePortal } from "../../components";
+import { AlertModal } from "../../components/AlertModal";
+import { openOrTell } from "../../components/openOrTell";
+import { getId } from "../../core/globalId";
+import { STORAGE_KEY } from "../../core/storageKeys";
+import { t } from "../../core/translator";
+import { WORK_ORDER_INSTANCES, withId } from "../../items/navigation/paths";
+import { keyValue } from "../../platform/keyValue";
+import { useHistory } from "../../router";
+import { selectLocationId } from "../../state/auth/deviceAuth";
+import { selectStoredLocations, switchToLocation } from "../../state/auth/storedLocations";
+
+interface LocatedWorkOrder {
+  readonly id: string;
+  readonly location?: { readonly id: string; readonly name?: string | null } | null;
+}
+
+/** Opens a work order at its location, where that is one of this device. */
+export const useOpenWorkOrder = () => {
+  const history = useHistory();
+  const dispatch = useDispatch();
+  const { showPortal } = usePromisePortal();
+  const currentLocationId = useSelector(selectLocationId);
+  const storedLocations = useSelector(selectStoredLocations);
+
+  return ({ id, location }: LocatedWorkOrder): void => {
+    const path = withId(WORK_ORDER_INSTANCES, id);
+    const locationId = getId(location?.id);
+    if (locationId === null || locationId === currentLocationId) return history.push(path);
+    if (!storedLocations.some((stored) => stored.locationId === locationId))
+      return showPortal(AlertModal, {
+        title: t("Work order is in another location."),
+        text: t(
+          "This work order is in %{locationName}. You will need to connect to this location in order to view it.",
+          { locationName: location?.name ?? "" },
+        ),
+        dismissText: t("OK, got it"),
+      });
+    void openOrTell(async () => {
+      await keyValue.set(STORAGE_KEY.WAIT_FOR_SYNC_DOWN_AFTER_START_UP, "true");
+      // Every change of the route is stored there too, so none may come before the switch.
+      await keyValue.set(STORAGE_KEY.NAVIGATION, path);
+      dispatch(switchToLocation(locationId));
+    });
+  };
+};

@@ -1,0 +1,62 @@
+import { FlatList, StyleSheet, View } from "react-native";
+import { Divider, type PopupProps, Text } from "../../../components";
+import { Drawer } from "../../../components/Drawer";
+import { fromSeconds } from "../../../core/time";
+import { t } from "../../../core/translator";
+import { QueryState } from "../../../graphql/client";
+import { getFullName } from "../../../people/display";
+import { getHistoryRows, type SentTo, useEmailHistory } from "./emailHistory";
+
+interface Props extends PopupProps {
+  readonly instanceId: string;
+}
+
+/** To whom a work order has been sent, when and by whom. */
+export const EmailHistoryDrawer = ({ instanceId, open, requestClose, cancel }: Props) => {
+  const { query, emails } = useEmailHistory(instanceId);
+  return (
+    <Drawer visible={open} onClose={cancel}>
+      <Drawer.Header title={t("Send history")} onClose={requestClose} />
+      <Divider />
+      <View style={styles.fill}>
+        <QueryState
+          query={query}
+          data={emails && getHistoryRows(emails)}
+          empty={t("This work order has not been sent to anybody yet")}
+          failed={t("The send history could not be read")}
+        >
+          {(rows) => (
+            <FlatList
+              data={rows}
+              keyExtractor={({ id, emailAddress }) => id + emailAddress}
+              renderItem={({ item }) => <HistoryRow {...item} />}
+            />
+          )}
+        </QueryState>
+      </View>
+      <Drawer.FooterButton text={t("Done")} onPress={requestClose} />
+    </Drawer>
+  );
+};
+
+const HistoryRow = ({ emailAddress, sender, sendTimestamp }: SentTo) => (
+  <>
+    <View style={styles.row}>
+      <Text>{t("Recipient: %{email}", { email: emailAddress })}</Text>
+      <View style={styles.line}>
+        <Text variant="body2" style={styles.sender}>
+          {t("Sent by: %{sender}", { sender: getFullName(sender) })}
+        </Text>
+        <Text variant="body2">{fromSeconds(sendTimestamp).format("MM/DD/YY hh:mm a")}</Text>
+      </View>
+    </View>
+    <Divider />
+  </>
+);
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  row: { gap: 4, paddingHorizontal: 16, paddingVertical: 12 },
+  line: { flexDirection: "row", flexWrap: "wrap", justifyContent: "space-between", columnGap: 16 },
+  sender: { flexShrink: 1 },
+});

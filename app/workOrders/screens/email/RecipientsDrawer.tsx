@@ -1,0 +1,80 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { Button, Divider, type PopupProps, TextInput } from "../../../components";
+import { Drawer } from "../../../components/Drawer";
+import { MultiSelect } from "../../../components/MultiSelect";
+import { useKeptOpen, useUnsaved } from "../../../components/useUnsaved";
+import { t } from "../../../core/translator";
+
+interface Recipients {
+  /** All that are offered. */
+  readonly emailOptions: readonly string[];
+  readonly selectedEmails: readonly string[];
+}
+
+interface Props extends PopupProps<Recipients> {
+  readonly emails: readonly string[];
+  readonly emailOptions: readonly string[];
+}
+
+const valueExtractor = ({ value }: { readonly value: string }): string => value;
+
+/** Chooses to whom an e-mail goes, among those who got one before and others. */
+export const RecipientsDrawer = ({ emails, emailOptions, open, requestClose, cancel, complete }: Props) => {
+  const [text, setText] = useState("");
+  const [recipients, setRecipients] = useState<Recipients>({ emailOptions, selectedEmails: emails });
+  const [isSaved, setIsSaved] = useState(false);
+  useUnsaved(text !== "" || recipients.emailOptions !== emailOptions);
+  useKeptOpen(recipients.selectedEmails !== emails);
+
+  const canAdd = text.trim() !== "" && !recipients.emailOptions.includes(text.trim());
+  const add = () => {
+    if (!canAdd) return;
+    setRecipients({
+      emailOptions: [text, ...recipients.emailOptions],
+      selectedEmails: [text, ...recipients.selectedEmails],
+    });
+    setText("");
+  };
+  const save = () => {
+    // Whoever types an address and saves at once wants it too.
+    add();
+    setIsSaved(true);
+    requestClose();
+  };
+  return (
+    <Drawer visible={open} onClose={() => (isSaved ? complete(recipients) : cancel())}>
+      <Drawer.Header title={t("Select recipients")} onClose={requestClose} />
+      <Divider />
+      <View style={styles.entry}>
+        <TextInput
+          label={t("Email address")}
+          aria-label={t("Email address text input")}
+          placeholder={t("Enter email address")}
+          inputMode="email"
+          autoCapitalize="none"
+          autoCorrect={false}
+          value={text}
+          onChangeText={setText}
+          submitBehavior="submit"
+          onSubmitEditing={add}
+          right={
+            <Button asLink disabled={!canAdd} onPress={add}>
+              {t("Add")}
+            </Button>
+          }
+        />
+      </View>
+      <MultiSelect
+        data={recipients.emailOptions.map((value) => ({ value }))}
+        idExtractor={valueExtractor}
+        labelExtractor={valueExtractor}
+        selected={recipients.selectedEmails}
+        onChange={(selectedEmails) => setRecipients({ ...recipients, selectedEmails })}
+      />
+      <Drawer.FooterButton text={t("Save")} onPress={save} />
+    </Drawer>
+  );
+};
+
+const styles = StyleSheet.create({ entry: { padding: 16 } });

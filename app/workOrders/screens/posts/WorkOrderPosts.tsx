@@ -1,0 +1,101 @@
+import { useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { Button } from "../../../components";
+import { takeLostFocus } from "../../../components/focus";
+import { type AppTheme, ROWS_COLUMN, useDynamicStyleSheet } from "../../../components/theme";
+import { t } from "../../../core/translator";
+import { CommentComposer } from "../../../logbook/writing/CommentComposer";
+import { getCommentKey, useBegunDraft } from "../../../logbook/writing/drafts";
+import { getUnreadPosts } from "../../components/posts";
+import type { WorkOrderInstancePostsContainerQuery } from "./__generated__/WorkOrderInstancePostsContainerQuery.graphql";
+import { Post } from "./Post";
+import { useConversationScroll } from "./useConversationScroll";
+import { useReadPosts } from "./useReadPosts";
+
+type WorkOrder = NonNullable<WorkOrderInstancePostsContainerQuery["response"]["workOrderInstances"]>[number];
+
+interface Props {
+  /** The newest first. */
+  readonly notes: NonNullable<WorkOrder["notes"]>;
+  readonly personId: string;
+  readonly onCreatePost: () => void;
+}
+
+/** The posts of a work order, with the newest at the lower end, and below them the place to write more. */
+export const WorkOrderPosts = ({ notes, personId, onCreatePost }: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  useReadPosts(
+    getUnreadPosts(notes, personId).map(({ id }) => id),
+    personId,
+  );
+
+  const [selectedId, setSelectedId] = useState<string | null>(null);
+  // A comment that was begun before, or could not be saved, is there again.
+  const begun = useBegunDraft(notes.map(({ id }) => getCommentKey(id, personId)));
+  const selected =
+    notes.find(({ id }) => id === selectedId) ??
+    notes.find(({ id }) => getCommentKey(id, personId) === begun);
+
+  const { view, props, showEnd } = useConversationScroll();
+  const createPost = () => {
+    // Where it will stand.
+    showEnd();
+    onCreatePost();
+  };
+  return (
+    <View style={styles.fill}>
+      <ScrollView
+        {...props}
+        ref={view}
+        nestedScrollEnabled
+        keyboardShouldPersistTaps="handled"
+        style={styles.fill}
+        contentContainerStyle={styles.content}
+      >
+        <View role="list" style={styles.posts}>
+          {notes.toReversed().map((note) => (
+            <Post
+              key={note.id}
+              note={note}
+              isSelected={note === selected}
+              onSelect={() => setSelectedId(note.id)}
+            />
+          ))}
+        </View>
+      </ScrollView>
+      <View style={styles.foot}>
+        <View style={styles.writing}>
+          {selected ? (
+            <CommentComposer
+              noteId={selected.id}
+              flagType={selected.flagType}
+              takesFocus={selected.id === selectedId}
+              onPost={() => setSelectedId(null)}
+              onCancel={() => setSelectedId(null)}
+            />
+          ) : (
+            <View style={styles.start}>
+              <Button ref={takeLostFocus} asLink onPress={createPost}>
+                {t("New thread")}
+              </Button>
+            </View>
+          )}
+        </View>
+      </View>
+    </View>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    fill: { flex: 1 },
+    content: { flexGrow: 1, justifyContent: "flex-end" },
+    posts: { ...ROWS_COLUMN, gap: 16, padding: 16 },
+    writing: { ...ROWS_COLUMN, paddingHorizontal: 16, paddingVertical: 8 },
+    foot: {
+      borderTopWidth: 1,
+      borderTopColor: colors.divider,
+      backgroundColor: colors.surface,
+    },
+    start: { flexDirection: "row" },
+  });

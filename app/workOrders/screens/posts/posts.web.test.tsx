@@ -1,0 +1,145 @@
+import { expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { failing, type Fields } from "../../../testing/answers";
+import { deferred } from "../../../testing/deferred";
+import { findFlaws } from "../../../testing/findFlaws";
+import { ana, ben } from "../../../testing/people";
+import { drawScreen } from "../../../testing/screen";
+import WorkOrders from "../WorkOrders";
+
+// 13:05 on 3 February 2024, wherever the test runs.
+const createTimestamp = new Date(2024, 1, 3, 13, 5).getTime() / 1000;
+const post = (id: string, body: string, more: Fields = {}) => ({
+  id,
+  body,
+  createTimestamp,
+  flagType: "NONE",
+  author: ben,
+  noteActions: [],
+  noteReaders: [],
+  ...more,
+});
+const hum = post("hum", "It hums");
+const smoke = post("smoke", "It smokes", {
+  flagType: "FLAGGED",
+  noteActions: [{ id: "comment", body: "Where?", createTimestamp, flagType: "FLAGGED", author: ana }],
+  noteReaders: [{ id: "receipt", createTimestamp, reader: ana }],
+});
+const mine = post("mine", "I call them", { author: ana });
+
+const open = (notes: readonly Fields[]) => {
+  let shown = notes;
+  const screen = drawScreen(<WorkOrders />, {
+    path: "/workOrders/workOrderInstances/freezer/posts",
+    answers: {
+      listTemplates: [],
+      workOrderInstances: () => [{ id: "freezer", name: "Freezer is warm", isActive: true, notes: shown }],
+    },
+  });
+  const change = (next: readonly Fields[]) => {
+    shown = next;
+    return screen.changeRows();
+  };
+  return { screen, change, written: () => screen.writes.filter(({ name }) => !name.startsWith("mark")) };
+};
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const card = (text: string) => page.getByRole("listitem").filter({ hasText: text });
+const comment = page.getByRole("textbox", { name: "Comment" });
+const commentOn = (text: string) => card(text).getByRole("button", { name: "Add comment button" }).click();
+
+test("posts are read by whoever signs in, the newest at the end, and count as read then", async () => {
+  await page.viewport(390, 844);
+  const { screen } = open([hum, smoke, mine]);
+  await expect.element(page.getByText("Log in to access posts")).toBeVisible();
+  screen.signIn(ana);
+  await expect.element(card("It hums")).toBeInViewport();
+  await expect.element(card("It hums").getByText("Feb 3, 2024 at 1:05 PM")).toBeVisible();
+  for (const [text, ...counts] of [
+    ["It hums", "0 comments", "0 views"],
+    ["It smokes", "1 comment", "1 view"],
+  ] as const)
+    for (const count of counts)
+      await expect.element(card(text).getByText(count, { exact: true })).toBeInTheDocument();
+  await expect.element(card("It smokes").getByTestId("earmark-icon")).toBeInTheDocument();
+  expect(screen.writes).toMatchObject([
+    { name: "markNotesReadByPerson", input: { noteIds: ["hum"] }, personId: ana.id },
+  ]);
+  expect(await findFlaws(screen.place)).toEqual([]);
+  await button("1 view").click();
+  await expect
+    .element(page.getByRole("dialog", { name: "Entry readers" }).getByText("Ana Ruiz"))
+    .toBeVisible();
+});
+
+test("a comment that could not be saved is there again", async () => {
+  const { screen, written } = open([hum, smoke]);
+  screen.signIn(ana);
+  screen.answers.addActionToNote = failing("The disk is full");
+  await commentOn("It hums");
+  await expect.element(comment).toHaveFocus();
+  await comment.fill("Since Monday");
+  await button("Post").click();
+  await expect.element(page.getByText("The comment was not posted.")).toBeVisible();
+  await expect.element(comment).toHaveValue("Since Monday");
+
+  delete screen.answers.addActionToNote;
+  await button("Post").click();
+  await expect.element(button("New thread")).toHaveFocus();
+  await commentOn("It smokes");
+  await button("Resolve").click();
+  await expect.element(comment).not.toBeInTheDocument();
+  expect(written().slice(1)).toMatchObject([
+    { name: "addActionToNote", input: { noteId: "hum", body: "Since Monday", flagType: "NONE" } },
+    { name: "addActionToNote", input: { noteId: "smoke", body: "", flagType: "RESOLVED" } },
+  ]);
+});
+
+test("a comment that fails late leaves alone what was begun meanwhile, and can be tried again", async () => {
+  const { screen, written } = open([hum]);
+  screen.signIn(ana);
+  const saving = deferred<Fields>();
+  screen.answers.addActionToNote = () => saving.promise;
+  await commentOn("It hums");
+  await comment.fill("Since Monday");
+  await button("Post").click();
+  await commentOn("It hums");
+  await comment.fill("And it drips");
+  saving.reject(new Error("The disk is full"));
+  await expect.element(page.getByText("The comment was not posted.")).toBeVisible();
+  await expect.element(comment).toHaveValue("And it drips");
+  delete screen.answers.addActionToNote;
+  await button("Try again").click();
+  await expect.poll(() => written().at(1)?.input).toMatchObject({ body: "Since Monday" });
+  await expect.element(comment).toHaveValue("And it drips");
+  await comment.clear();
+});
+
+test("a comment waits for its author, whoever signs in meanwhile", async () => {
+  const { screen } = open([hum, smoke]);
+  screen.signIn(ana);
+  await commentOn("It smokes");
+  await comment.fill("From below");
+  screen.signOut();
+  await expect.element(comment).not.toBeInTheDocument();
+  screen.signIn(ben);
+  await expect.element(button("New thread")).toBeVisible();
+  await expect.element(comment).not.toBeInTheDocument();
+  screen.signIn(ana);
+  await expect.element(comment).toHaveValue("From below");
+  await button("Cancel").click();
+  await button("Discard").click();
+  await expect.element(comment).not.toBeInTheDocument();
+});
+
+test("the first post begins the conversation", async () => {
+  const { screen, change, written } = open([]);
+  screen.signIn(ana);
+  await button("Write a post").click();
+  await page.getByRole("textbox", { name: "Note" }).fill("It hums");
+  await button("Post").click();
+  await expect
+    .poll(written)
+    .toMatchObject([{ name: "createNote", input: { body: "It hums", linkId: "freezer", linkType: 3 } }]);
+  await change([hum]);
+  await expect.element(card("It hums")).toBeVisible();
+});
