@@ -8,7 +8,6 @@ export { orUnknown } from "./orUnknown";
 export { QueryState } from "./QueryState";
 export { UNAUTHORIZED } from "./refusal";
 export { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
-export { tellWhyClosed } from "./tellWhyClosed";
 export { useIsOffline } from "./useIsOffline";
 export { useLatestAnswer } from "./useLatestAnswer";
 export { useLiveQuery, usePollingQuery } from "./useLiveQuery";

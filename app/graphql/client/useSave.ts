@@ -10,13 +10,15 @@ import { t } from "../../core/translator";
 import { syncManual } from "../../state/syncInfo";
 import { type Commit, createIntention } from "./intention";
 import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
+import { tellWhyClosed } from "./tellWhyClosed";
 
 export interface SaveFailure {
   /** Names it in the log. */
   readonly event: string;
   /**
    * What the person reads, translated. A function gets the error, whose message is the server's own word or "Server
-   * error", and answers null where it has told them itself.
+   * error", and answers null where it has told them itself. Why a
+   * list or note takes no changes any more is told in any case.
    */
   readonly text: string | ((error: Error) => string | null);
   readonly log?: Skarv;
@@ -91,7 +93,8 @@ export function useSave<Args extends readonly unknown[]>(
       log.error(event, error, fields);
       const message = typeof text === "string" ? text : text(error as Error);
       const again = () => void begin(args, intention);
-      if (message !== null) offerAgain(message, tried.personId ?? getContextInfo().personId, again);
+      if (!tellWhyClosed(error as Error) && message !== null)
+        offerAgain(message, tried.personId ?? getContextInfo().personId, again);
       return false;
     } finally {
       setRunning((count) => count - 1);

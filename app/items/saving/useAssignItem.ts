@@ -3,7 +3,7 @@ import { useAuth } from "../../auth/components/AuthProvider";
 import { logLists } from "../../core/logging";
 import { nowInSeconds } from "../../core/time";
 import { t } from "../../core/translator";
-import { tellWhyClosed, useSave } from "../../graphql/client";
+import { useSave } from "../../graphql/client";
 import type { withListMutations_assignItem_Mutation as Mutation } from "./__generated__/withListMutations_assignItem_Mutation.graphql";
 
 const assignListItem = graphql`
@@ -60,7 +60,7 @@ export const useAssignItem = () => {
     {
       isTap: true,
       event: "ITEM_NOT_ASSIGNED",
-      text: (error) => (tellWhyClosed(error) ? null : t("The item was not assigned.")),
+      text: t("The item was not assigned."),
       log: logLists,
     },
   );

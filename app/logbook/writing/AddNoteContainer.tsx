@@ -5,7 +5,7 @@ import type { PopupProps } from "../../components";
 import { t } from "../../core/translator";
 import { newId } from "../../core/uuid";
 import type { NoteLinkType } from "../../database/entities/notes";
-import { tellWhyClosed, useSave } from "../../graphql/client";
+import { useSave } from "../../graphql/client";
 import type { withNoteMutations_createNote_Mutation as Mutation } from "./__generated__/withNoteMutations_createNote_Mutation.graphql";
 import { changeDraft, dropDraft, takeDraft, useDraft } from "./drafts";
 import { EntryModal } from "./EntryModal";
@@ -96,7 +96,7 @@ export const AddNoteContainer = ({
     },
     {
       event: "NOTE_NOT_POSTED",
-      text: (error) => (tellWhyClosed(error) ? null : t("The note was not posted.")),
+      text: t("The note was not posted."),
     },
   );
   return (

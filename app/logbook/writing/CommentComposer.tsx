@@ -6,7 +6,7 @@ import { useSingleTap } from "../../components/useSingleTap";
 import { useStable } from "../../components/useStable";
 import { mayDiscard, useUnsaved } from "../../components/useUnsaved";
 import { t } from "../../core/translator";
-import { tellWhyClosed, useSave } from "../../graphql/client";
+import { useSave } from "../../graphql/client";
 import { clock, type TimerHandle } from "../../platform/clock";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import type {
@@ -101,11 +101,11 @@ const Composer = ({
     },
     {
       event: "COMMENT_NOT_POSTED",
-      text: (error) => {
+      text: () => {
         const message = t("The comment was not posted.");
         if (!sent.current || !giveDraftBack(draftKey, sent.current)) return message;
         // It stands in its place again, so that another try would post it twice.
-        if (!tellWhyClosed(error)) SnackbarManager.show(message, { duration: SnackbarManager.USER_DISMISS });
+        SnackbarManager.show(message, { duration: SnackbarManager.USER_DISMISS });
         return null;
       },
       isTap: true,

@@ -112,11 +112,14 @@ test("a photo that is still being made small is given up only after a question",
   await expect.poll(() => files.list(CAPTURED_PATH)).toEqual([]);
 });
 
-test("a note on a list that somebody has deleted is not lost without a word", async () => {
+test.each([
+  ["Write", "createNote"],
+  ["Change", "updateNote"],
+])("a note on a list that somebody has deleted is not lost without a word (%s)", async (begin, mutation) => {
   const screen = drawScreen(<Notes />);
-  screen.answers.createNote = failing("LIST_GONE");
+  screen.answers[mutation] = failing("LIST_GONE");
   screen.signIn();
-  await page.getByRole("button", { name: "Write" }).click();
+  await press(begin);
   await field.fill("The door sticks");
   await page.getByRole("button", { name: "Post" }).click();
   await expect.element(page.getByText("This list was deleted or replaced by another one.")).toBeVisible();

@@ -3,7 +3,7 @@ import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { logLists } from "../../../core/logging";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
-import { type Commit, tellWhyClosed, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
+import { type Commit, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
 import { useHistory, useIsStillHere, useParams } from "../../../router";
 import type { ConfiguredList } from "../../components/configuration/ConfigurationForm";
 import { ConfigurationState } from "../../components/configuration/ConfigurationState";
@@ -106,7 +106,7 @@ export const ListInstanceConfiguration = () => {
           save={update}
           failure={{
             event: "LIST_NOT_CHANGED",
-            text: (error) => (tellWhyClosed(error) ? null : t("The list was not changed.")),
+            text: t("The list was not changed."),
             log: logLists,
           }}
         />

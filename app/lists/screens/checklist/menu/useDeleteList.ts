@@ -2,7 +2,7 @@ import { useDispatch } from "react-redux";
 import { graphql } from "react-relay";
 import { logLists } from "../../../../core/logging";
 import { t } from "../../../../core/translator";
-import { tellWhyClosed, useSave } from "../../../../graphql/client";
+import { useSave } from "../../../../graphql/client";
 import { refreshListInstancesDisplay } from "../../../../items/state/lists";
 import type { useDeleteListMutation as Mutation } from "./__generated__/useDeleteListMutation.graphql";
 
@@ -33,7 +33,7 @@ export const useDeleteList = ({ listInstanceId, goToListInstance }: Screen) => {
     },
     {
       event: "LIST_NOT_DELETED",
-      text: (error) => (tellWhyClosed(error) ? null : t("The list was not deleted.")),
+      text: t("The list was not deleted."),
       log: logLists,
     },
   );
