@@ -30,20 +30,9 @@ const mutation = graphql`
   mutation withNoteMutations_newAction_Mutation($input: AddActionToNoteInput!) {
     addActionToNote(input: $input) {
       noteAction {
-        id
-        body
-        flagType
-        createTimestamp
-        updateTimestamp
         note {
           id
           flagType
-        }
-        author {
-          id
-        }
-        attachment {
-          ...NoteAttachment_attachment @relay(mask: false)
         }
       }
     }

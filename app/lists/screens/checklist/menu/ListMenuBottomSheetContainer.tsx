@@ -13,7 +13,6 @@ import {
 } from "../../../components/ListMenuBottomSheetComponent";
 import { selectCanEndList, useEnsureCanEndList } from "../../../components/listRights";
 import type { ListSubmission } from "../submit/useSubmitList";
-import { createListInstanceNoteUpdater } from "./createListInstanceNoteUpdater";
 import { useDeleteList } from "./useDeleteList";
 
 interface ListNote {
@@ -73,11 +72,7 @@ export const ListMenuBottomSheetContainer = ({
       iconName: "note-text-outline",
       onPress: then(() =>
         ifAuthedPersonDo(() =>
-          showPortal(AddNoteContainer, {
-            headerTitle: t("List note"),
-            linkId: listInstanceId,
-            createNoteUpdater: createListInstanceNoteUpdater(listInstanceId),
-          }),
+          showPortal(AddNoteContainer, { headerTitle: t("List note"), linkId: listInstanceId }),
         ),
       ),
     },
