@@ -11,7 +11,7 @@ export const logbook: ScreenArea = {
   component: lazyScreen(() => import("./screens/Logbook")),
   title: () => t("Logbook"),
   icon: "note-text-outline",
-  badge: lazyScreen(async () => ({ default: (await import("./components/FlaggedNotesBadge")).Badge })),
+  badge: lazyScreen(async () => ({ default: (await import("./notes/FlaggedNotesBadge")).Badge })),
   slices: { announcements: announcementsReducer, logbook: logbookReducer },
   tasks: async () => ({ dateRange: (await import("./tasks/keepRangeCurrent")).keepLogbookRangeCurrent }),
 };

@@ -23,12 +23,12 @@ export const sortNotes = <Note extends Pick<Dated, "createTimestamp">>(
   notes: readonly Note[],
 ): readonly Note[] => notes.toSorted((a, b) => (b.createTimestamp ?? 0) - (a.createTimestamp ?? 0));
 
-export interface DayHeader {
+interface DayHeader {
   readonly id: string;
   readonly headerText: string;
 }
 
-export const createNewDateCategoryNode = ({ id, createTimestamp }: Dated): DayHeader => {
+const createNewDateCategoryNode = ({ id, createTimestamp }: Dated): DayHeader => {
   const headerText = getFormattedDate(createTimestamp ?? 0);
   return { id: id + headerText, headerText };
 };

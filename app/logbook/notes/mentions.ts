@@ -3,7 +3,7 @@ import type { Named } from "../../core/text/names";
 import { t } from "../../core/translator";
 import { getFullName } from "../../people/display";
 
-export interface MentionedPerson extends Named {
+interface MentionedPerson extends Named {
   /** Global id. */
   readonly id: string;
 }

@@ -4,13 +4,12 @@ import { SideColumn } from "../../components/SideColumn";
 import { ResponsiveSideDrawerFrame } from "../../components/SideDrawerFrame";
 import { t } from "../../core/translator";
 import { QueryState, useLatestAnswer, useLiveQuery } from "../../graphql/client";
-import { selectLogbookFilter } from "../state/logbook";
+import { type LogbookFilter, selectLogbookFilter } from "../state/logbook";
 import type { FrameContainerQuery } from "./__generated__/FrameContainerQuery.graphql";
 import { LogbookEmptyState } from "./LogbookEmptyState";
 import { NoteCreator } from "./NoteCreator";
 import { NoteDisplay, NoteDisplayPrompt } from "./NoteDisplay";
 import { NotesColumn } from "./NotesColumn";
-import { getNotesFilter } from "./notesFilter";
 import { useSelectedNoteId } from "./useSelectedNoteId";
 
 const entriesQuery = graphql`
@@ -22,6 +21,20 @@ const entriesQuery = graphql`
     }
   }
 `;
+
+const getNotesFilter = ({
+  logbookDateRange: [createAfterTimestamp, createBeforeTimestamp],
+  logbookFlagStatusFilter: flagType,
+  logbookReadStatusFilter: readStatus,
+  logbookSearchStringFilter: searchString,
+}: LogbookFilter) => ({
+  createAfterTimestamp,
+  createBeforeTimestamp,
+  flagType,
+  searchString,
+  isVisibleInLogbook: true,
+  ...(readStatus !== "BOTH" && { isRead: readStatus === "READ" }),
+});
 
 /** The entries that match the filter, and beside them the one that is open. */
 export const LogbookEntries = () => {

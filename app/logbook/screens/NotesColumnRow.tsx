@@ -5,9 +5,10 @@ import { Text } from "../../components";
 import { type AppTheme, FOCUS_RING_INSIDE, useDynamicStyleSheet } from "../../components/theme";
 import { fromSeconds } from "../../core/time";
 import { getFullName } from "../../people/display";
+import { useEmployees } from "../../people/EmployeesContext";
 import { PersonAvatar } from "../../people/PersonAvatar";
+import { renderMentionNames } from "../notes/mentions";
 import { CommentCount, NoteFlag, ReaderCount } from "../notes/NoteIcons";
-import { useRenderMentionNames } from "../notes/useRenderMentionNames";
 import type { NotesColumnRow_note$key } from "./__generated__/NotesColumnRow_note.graphql";
 
 const fragment = graphql`
@@ -41,7 +42,7 @@ export const NotesColumnRow = memo(({ note, isSelected, onPress }: Props) => {
     note,
   );
   const styles = useDynamicStyleSheet(sheet, { isSelected });
-  const renderMentionNames = useRenderMentionNames();
+  const employees = useEmployees();
   return (
     <Pressable
       role="button"
@@ -60,7 +61,7 @@ export const NotesColumnRow = memo(({ note, isSelected, onPress }: Props) => {
           </Text>
         </View>
         <Text variant="body2" numberOfLines={2} style={styles.text}>
-          {renderMentionNames(body)}
+          {renderMentionNames(body, employees)}
         </Text>
         <View style={styles.icons}>
           <ReaderCount readerCount={noteReaders?.length} isSelected={isSelected} />

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from "react-native";
 import { graphql, useFragment } from "react-relay";
 import { type AppTheme, useDynamicStyleSheet } from "../../components/theme";
+import { NoteAttachment } from "../notes/NoteAttachment";
 import { type AuthorLook, NoteAuthor } from "../notes/NoteAuthor";
 import { ActionFlag } from "../notes/NoteIcons";
 import { NoteText } from "../notes/NoteText";
-import { NoteAttachment } from "../writing/NoteAttachment";
 import type { NoteAction_noteAction$key } from "./__generated__/NoteAction_noteAction.graphql";
 
 const fragment = graphql`

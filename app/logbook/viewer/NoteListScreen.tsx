@@ -6,13 +6,13 @@ import { type AppTheme, useDynamicStyleSheet } from "../../components/theme";
 import { t } from "../../core/translator";
 import { NoteLinkType } from "../../database/entities/notes";
 import { ItemResultSummary } from "../notes/ItemResultSummary";
+import { NoteAttachment } from "../notes/NoteAttachment";
 import { NoteAuthor } from "../notes/NoteAuthor";
 import { ReaderCount } from "../notes/NoteIcons";
 import { NoteReaders } from "../notes/NoteReaders";
 import { NoteStatusBanner } from "../notes/NoteStatusBanner";
 import { NoteText } from "../notes/NoteText";
 import { CommentComposer } from "../writing/CommentComposer";
-import { NoteAttachment } from "../writing/NoteAttachment";
 import type { NoteListScreen_note$key } from "./__generated__/NoteListScreen_note.graphql";
 import { NoteAction } from "./NoteAction";
 

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { graphql } from "relay-runtime";
 import { useAuth } from "../../auth/components/AuthProvider";
-import type { PopupProps } from "../../components";
+import { Checkbox, type PopupProps } from "../../components";
 import { t } from "../../core/translator";
 import { newId } from "../../core/uuid";
 import type { NoteLinkType } from "../../database/entities/notes";
@@ -9,7 +9,6 @@ import { useSave } from "../../graphql/client";
 import type { withNoteMutations_createNote_Mutation as Mutation } from "./__generated__/withNoteMutations_createNote_Mutation.graphql";
 import { changeDraft, dropDraft, takeDraft, useDraft } from "./drafts";
 import { EntryModal } from "./EntryModal";
-import { LogbookVisibilityOption } from "./LogbookVisibilityOption";
 import { useNoteMedia } from "./useNoteMedia";
 
 const mutation = graphql`
@@ -93,9 +92,10 @@ export const AddNoteContainer = ({
       cancel={cancel}
     >
       {isLogbookVisibilityOptionEnabled && (
-        <LogbookVisibilityOption
-          isVisibleInLogbook={isVisibleInLogbook}
-          toggleLogbookVisibility={() => setIsVisibleInLogbook(!isVisibleInLogbook)}
+        <Checkbox
+          label={t("Add post to Logbook")}
+          value={isVisibleInLogbook}
+          onValueChange={setIsVisibleInLogbook}
         />
       )}
     </EntryModal>

@@ -23,7 +23,6 @@ import {
   useDraft,
 } from "./drafts";
 import { NotePoster } from "./NotePoster";
-import { oppositeFlag } from "./oppositeFlag";
 import { useNoteMedia } from "./useNoteMedia";
 
 const mutation = graphql`
@@ -49,6 +48,10 @@ interface Props {
   readonly onPost?: () => void;
   readonly takesFocus?: boolean;
 }
+
+/** What a press on the flag of a note makes of it. */
+const oppositeFlag = (flagType: Props["flagType"]): FlagTypeEnum =>
+  flagType === "FLAGGED" ? "RESOLVED" : "FLAGGED";
 
 /** Milliseconds in which another press counts for the same, and somebody who leaves has not flagged the entry. */
 const FLAG_PAUSE = 500;

@@ -3,9 +3,9 @@ import { IconButton, Loader, Text, Touchable } from "../../components";
 import { ResolveUriImage } from "../../components/image/ResolveUriImage";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../components/theme";
 import { t } from "../../core/translator";
-import { FilmMark } from "./FilmMark";
+import { FilmMark } from "../notes/FilmMark";
+import { isFilm, useShowAttachment } from "../notes/useShowAttachment";
 import type { NoteMediaControls } from "./useNoteMedia";
-import { isFilm, useShowAttachment } from "./useShowAttachment";
 
 type Props = Pick<NoteMediaControls, "isAdding" | "media" | "remove">;
 

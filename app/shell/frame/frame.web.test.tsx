@@ -9,7 +9,7 @@ import type { ScreenArea } from "../../components/Area";
 import { firstScreenIsShown } from "../../core/async/firstScreen";
 import { EnvironmentProvider } from "../../graphql/client/EnvironmentContext";
 import { AnnouncementsContextProvider } from "../../logbook/announcements/AnnouncementsProvider";
-import { Badge } from "../../logbook/components/FlaggedNotesBadge";
+import { Badge } from "../../logbook/notes/FlaggedNotesBadge";
 import { upsertUsbDevice } from "../../peripherals/state/deviceManager";
 import { device } from "../../platform/device";
 import { Router, createHistory, lazyScreen } from "../../router";
