@@ -26,11 +26,8 @@ interface Props extends PopupProps {
   readonly linkId?: string;
   readonly linkType?: (typeof NoteLinkType)[keyof typeof NoteLinkType];
   readonly headerTitle?: string;
-  readonly saveButtonText?: string;
-  /** Whether it also stands in the logbook is up to its author, who finds it as `isVisibleInLogbook` says. */
+  /** Whether it also stands in the logbook is up to its author. */
   readonly isLogbookVisibilityOptionEnabled?: boolean;
-  readonly isVisibleInLogbook?: boolean;
-  readonly mediaAttachmentAndFlagEnabled?: boolean;
 }
 
 /** Writes a new note. It closes when the note is saved. */
@@ -38,10 +35,7 @@ export const AddNoteContainer = ({
   linkId,
   linkType,
   headerTitle = t("Logbook Entry"),
-  saveButtonText,
   isLogbookVisibilityOptionEnabled = false,
-  isVisibleInLogbook: isVisibleAtFirst = true,
-  mediaAttachmentAndFlagEnabled = true,
   open,
   requestClose,
   cancel,
@@ -52,7 +46,7 @@ export const AddNoteContainer = ({
   const { body, isBegun } = useDraft(draftKey);
   const media = useNoteMedia(draftKey);
   const [isFlagged, setIsFlagged] = useState(false);
-  const [isVisibleInLogbook, setIsVisibleInLogbook] = useState(isVisibleAtFirst);
+  const [isVisibleInLogbook, setIsVisibleInLogbook] = useState(true);
   useEffect(() => () => dropDraft(draftKey), [draftKey]);
 
   const { save, isSaving } = useSave(
@@ -67,10 +61,7 @@ export const AddNoteContainer = ({
       takeDraft(draftKey);
       complete();
     },
-    {
-      event: "NOTE_NOT_POSTED",
-      text: t("The note was not posted."),
-    },
+    { event: "NOTE_NOT_POSTED", text: t("The note was not posted.") },
   );
   return (
     <EntryModal
@@ -78,12 +69,7 @@ export const AddNoteContainer = ({
       isUnsaved={isBegun}
       body={body}
       onChangeBody={(text) => changeDraft(draftKey, { body: text })}
-      additions={
-        mediaAttachmentAndFlagEnabled
-          ? { media, flag: { isFlagged, onPress: () => setIsFlagged(!isFlagged) } }
-          : undefined
-      }
-      postText={saveButtonText}
+      additions={{ media, flag: { isFlagged, onPress: () => setIsFlagged(!isFlagged) } }}
       canPost={isBegun && !media.isAdding}
       isPosting={isSaving}
       onPost={() => void save()}
