@@ -11,6 +11,7 @@ interface FlagControl {
   readonly isFlagged?: boolean;
   /** It is on its way to change. */
   readonly isBusy?: boolean;
+  readonly disabled?: boolean;
   readonly onPress: () => void;
 }
 
@@ -26,7 +27,7 @@ interface Props extends Additions {
 
 export const AdditionalButtons = ({ media, flag, flagLabel = t("Flag") }: Props) => {
   const { colors } = useAppTheme();
-  const { flagType, isFlagged, isBusy = false, onPress } = flag;
+  const { flagType, isFlagged, isBusy = false, disabled, onPress } = flag;
   return (
     <View style={styles.row}>
       {!media.media && !media.isAdding && (
@@ -46,7 +47,14 @@ export const AdditionalButtons = ({ media, flag, flagLabel = t("Flag") }: Props)
         </>
       )}
       {flagType === "FLAGGED" ? (
-        <Button asLink type="green" aria-label={t("Resolve")} loading={isBusy} onPress={onPress}>
+        <Button
+          asLink
+          type="green"
+          aria-label={t("Resolve")}
+          loading={isBusy}
+          disabled={disabled}
+          onPress={onPress}
+        >
           {t("RESOLVE")}
         </Button>
       ) : (
@@ -55,6 +63,7 @@ export const AdditionalButtons = ({ media, flag, flagLabel = t("Flag") }: Props)
           color={colors.error}
           accessibilityLabel={flagLabel}
           aria-pressed={isFlagged}
+          disabled={disabled}
           onPress={onPress}
         />
       )}

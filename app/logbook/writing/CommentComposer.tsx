@@ -134,7 +134,13 @@ const Composer = ({
       onChangeBody={(text) => changeDraft(draftKey, { body: text })}
       additions={{
         media,
-        flag: { flagType, isBusy: isPausing, onPress: onCancel ? changeFlagOnce : changeFlagSoon },
+        flag: {
+          flagType,
+          isBusy: isPausing,
+          // The photo goes with it.
+          disabled: media.isAdding,
+          onPress: onCancel ? changeFlagOnce : changeFlagSoon,
+        },
       }}
       canPost={isBegun && !media.isAdding}
       isPosting={isSaving}

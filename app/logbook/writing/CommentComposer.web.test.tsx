@@ -1,7 +1,8 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { CAPTURED_PATH } from "../../platform/camera/types";
 import { files } from "../../platform/files";
+import { pictures } from "../../platform/pictures";
 import { failing } from "../../testing/answers";
 import { stopClock } from "../../testing/clock";
 import { ana, ben } from "../../testing/people";
@@ -49,6 +50,27 @@ test("a comment with a photo is posted once, and comes back when it could not be
     },
   ]);
   expect(path).toBeDefined();
+});
+
+test("a photo that is still being made small goes with the flag", async () => {
+  const screen = drawScreen(<CommentComposer noteId="small" flagType="NONE" />);
+  screen.signIn();
+  const shrink = Promise.withResolvers<void>();
+  const fit = pictures.fit.bind(pictures);
+  vi.spyOn(pictures, "fit").mockImplementation(async (...photo) => {
+    await shrink.promise;
+    return fit(...photo);
+  });
+  await button("Open camera modal").click();
+  await button("Take a photo").click();
+  await button("Take Picture").click();
+  await button("Save").click();
+  await expect.element(button("Flag")).toBeDisabled();
+  shrink.resolve();
+  await button("Flag").click();
+  await expect
+    .poll(() => screen.writes)
+    .toMatchObject([{ input: { flagType: "FLAGGED", fileExtension: "jpg" } }]);
 });
 
 test("what somebody has begun is seen by nobody else, and waits for them", async () => {
