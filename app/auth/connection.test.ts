@@ -3,6 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { type RunningServer, startServer } from "../../server";
+import { places } from "../../server/demo/content/places";
 import { DEVICE_WAITING_FOR_APPROVAL, INVALID_AUTH_CODE } from "../core/constants";
 import { toGlobalId } from "../core/globalId";
 import { recentEntries } from "../core/logging";
@@ -308,10 +309,8 @@ test("an account leads to its locations; a wrong password and a dead server each
     expect(store.history.location.pathname).toBe(SETUP_ROUTES.CHOOSE_LOCATION_AUTH_CODE),
   );
   const { access, personalAccess } = store.state.locationAccess;
-  expect(access?.flatMap(({ locations }) => locations).map(({ authCode }) => authCode)).toEqual([
-    "HARBOR",
-    "MILL",
-  ]);
+  const codes = access?.flatMap(({ locations }) => locations).map(({ authCode }) => authCode);
+  expect(codes).toEqual(places.map(({ code }) => code));
   expect(personalAccess?.error).toBeUndefined();
   expect(personalAccess?.authInfo).toMatchObject({ mode: "PERSONAL", locationId: expect.any(String) });
 });

@@ -26,7 +26,7 @@ export type Place = (typeof places)[number];
 /** Tablets that were there before the one being connected. */
 export const otherDevices = ["Expo tablet", "Prep kitchen tablet", "Office"] as const;
 
-/** May connect devices to both places. */
+/** May connect devices to all places. */
 export const account = { email: "maria@alderandsalt.example", password: "kitchen", person: "Maria Alvarez" };
 
 /** Where a sensor of the place measures. */
