@@ -42,7 +42,8 @@ export const ColumnRows = <Row,>(props: FlatListProps<Row>) => {
 };
 
 interface ColumnRowProps {
-  readonly accessibilityLabel: string;
+  /** Without it the texts of the row are its name. */
+  readonly accessibilityLabel?: string;
   /** What it is about stands open beside the column. */
   readonly isSelected: boolean;
   readonly onPress: () => void;

@@ -59,14 +59,15 @@ export const UserAvatar = ({
   accessibilityLabel = t("User avatar"),
 }: Props) => {
   const { dark, colors } = useAppTheme();
-  const [hasFailed, setHasFailed] = useState(false);
+  /** A new photo is tried also when the old one couldn't be loaded. */
+  const [failedUri, setFailedUri] = useState<string | null>(null);
   const initials = getInitials(firstName, lastName);
   const circle = { width: size, height: size, borderRadius: size };
 
   const getContent = () => {
-    if (uri && !hasFailed)
+    if (uri && uri !== failedUri)
       return (
-        <ResolveUriImage uri={uri} resizeMode="contain" style={circle} onError={() => setHasFailed(true)} />
+        <ResolveUriImage uri={uri} resizeMode="contain" style={circle} onError={() => setFailedUri(uri)} />
       );
     // The step of grey that carries white letters.
     const fill = { backgroundColor: backgroundColor ?? (dark ? colors.gray400 : colors.gray600) };

@@ -22,15 +22,12 @@ const LARGE = 100;
 export const PersonAvatar = ({ person: { firstName, lastName, profilePic }, size }: Props) => {
   const { colors } = useAppTheme();
   const thumbnail = size < LARGE ? profilePic?.thumbnail?.fileURI : null;
-  const uri = thumbnail ?? profilePic?.fileURI;
   return (
     <View aria-hidden>
       <UserAvatar
-        // A new picture is tried also when the old one couldn't be loaded.
-        key={uri}
         firstName={firstName}
         lastName={lastName}
-        uri={uri}
+        uri={thumbnail ?? profilePic?.fileURI}
         size={size}
         backgroundColor={colors.blue100}
         textColor={colors.blue700}

@@ -28,6 +28,17 @@ test("an image that could not be loaded is loaded again, at the same address", a
   expect(document.querySelector("img")?.src).toMatch(/^blob:/);
 });
 
+test("somebody's new photo is shown where the old one could not be", async () => {
+  const show = (uri: string) =>
+    root.render(<UserAvatar accessibilityLabel="Bo" firstName="Bo" lastName="Ek" uri={uri} />);
+  show("media/missing.jpg");
+  const avatar = page.getByRole("img", { name: "Bo" });
+  await expect.element(avatar).toHaveTextContent("BE");
+  await files.write(PATH, new Blob([PICTURE], { type: "image/svg+xml" }));
+  show(PATH);
+  await expect.element(avatar).not.toHaveTextContent("BE");
+});
+
 test("a person shows by photo, initials or icon", async () => {
   root.render(
     <>

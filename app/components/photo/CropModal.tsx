@@ -1,19 +1,14 @@
 import { useEffect, useEffectEvent } from "react";
 import { StyleSheet } from "react-native";
-import { getFullDeviceText } from "../../core/fullDevice";
-import { logGeneral } from "../../core/logging";
 import { t } from "../../core/translator";
-import { newId } from "../../core/uuid";
-import { pictures } from "../../platform/pictures";
 import { Loader } from "../Loader";
 import type { PopupProps } from "../portal/host";
 import { DialogFrame } from "../portal/Layer";
 import { useEndWhenClosed } from "../portal/useEndWhenClosed";
-import SnackbarManager from "../snackbar/SnackbarManager";
 import { lightTheme } from "../theme";
 import { CropPhoto, type Size } from "./CropPhoto";
-import { PHOTO_SIZE } from "./PreviewPhoto";
 import { removePhotos } from "./removePhotos";
+import { toJpeg } from "./toJpeg";
 import { useTemporaryPhoto } from "./useTemporaryPhoto";
 
 interface Props extends PopupProps<{ readonly path: string }> {
@@ -22,21 +17,9 @@ interface Props extends PopupProps<{ readonly path: string }> {
   readonly size: Size;
 }
 
-/** Takes a picture away and gives it upright, and small enough to follow a finger. Null when it could not be read. */
-const prepare = async (path: string): Promise<string | null> => {
-  try {
-    const [photo] = await pictures.fit(path, [{ ...PHOTO_SIZE, filename: newId() }], 0.95);
-    return photo ?? null;
-  } catch (error) {
-    logGeneral.error("PICTURE_NOT_READ", error);
-    SnackbarManager.show(
-      getFullDeviceText(error) ?? t("This device cannot read that picture. Try one in JPEG or PNG."),
-    );
-    return null;
-  } finally {
-    await removePhotos([path]);
-  }
-};
+/** Small enough to follow a finger. */
+const SIZE = 1920;
+const QUALITY = 0.95;
 
 /** Cuts a picture that the device kept. Only what is given to `complete` is left behind. */
 export const CropModal = ({ path, size, open, cancel, complete }: Props) => {
@@ -44,7 +27,7 @@ export const CropModal = ({ path, size, open, cancel, complete }: Props) => {
   const fail = useEffectEvent(cancel);
   useEffect(() => {
     let isWanted = true;
-    void prepare(path).then((prepared) => {
+    void toJpeg(path, SIZE, QUALITY).then((prepared) => {
       if (!prepared) return isWanted && fail();
       return isWanted ? setPhoto(prepared) : removePhotos([prepared]);
     });

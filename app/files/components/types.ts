@@ -11,7 +11,7 @@ export interface ViewerProps {
   readonly disablePanZoom?: boolean;
   readonly disablePinchZoom?: boolean;
   readonly autoplay?: boolean;
-  /** A page without the bar that leads back and forth in it. */
+  /** For a page that is only read: without the bar that leads back and forth in it, and without its scripts. */
   readonly disableHeader?: boolean;
   /** Has the whole screen already. */
   readonly isFullScreen?: boolean;

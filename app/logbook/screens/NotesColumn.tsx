@@ -1,7 +1,6 @@
 import { useMemo } from "react";
-import { FlatList } from "react-native";
 import { Divider } from "../../components";
-import { GroupHeader } from "../../components/SideColumn";
+import { ColumnRows, GroupHeader } from "../../components/SideColumn";
 import { useCurrent } from "../../components/useCurrent";
 import { useStable } from "../../components/useStable";
 import { now } from "../../core/time";
@@ -21,7 +20,7 @@ interface Props {
   readonly selectedId: string | undefined;
 }
 
-/** The entries under their days, the newest first. Draws only those in sight and some beyond: there can be thousands. */
+/** The entries under their days, the newest first. */
 export const NotesColumn = ({ notes, selectedId }: Props) => {
   const history = useHistory();
   // Midnight changes the names of the days, and so does another language.
@@ -33,7 +32,7 @@ export const NotesColumn = ({ notes, selectedId }: Props) => {
       history.unsaved.leave(() => history.push(`${LOGBOOK_ROOT}/${encodeURIComponent(id)}`));
   });
   return (
-    <FlatList
+    <ColumnRows
       data={rows}
       extraData={selectedId}
       keyExtractor={({ id }) => id}
@@ -45,9 +44,6 @@ export const NotesColumn = ({ notes, selectedId }: Props) => {
         )
       }
       ItemSeparatorComponent={Divider}
-      initialNumToRender={12}
-      windowSize={5}
-      showsVerticalScrollIndicator={false}
     />
   );
 };

@@ -1,8 +1,9 @@
 import { memo } from "react";
-import { Pressable, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { graphql, useFragment } from "react-relay";
 import { Text } from "../../components";
-import { type AppTheme, FOCUS_RING_INSIDE, useDynamicStyleSheet } from "../../components/theme";
+import { ColumnRow } from "../../components/SideColumn";
+import { type AppTheme, useDynamicStyleSheet } from "../../components/theme";
 import { fromSeconds } from "../../core/time";
 import { getFullName } from "../../people/display";
 import { useEmployees } from "../../people/EmployeesContext";
@@ -44,12 +45,7 @@ export const NotesColumnRow = memo(({ note, isSelected, onPress }: Props) => {
   const styles = useDynamicStyleSheet(sheet, { isSelected });
   const employees = useEmployees();
   return (
-    <Pressable
-      role="button"
-      aria-current={isSelected || undefined}
-      onPress={() => onPress(id)}
-      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
-    >
+    <ColumnRow isSelected={isSelected} onPress={() => onPress(id)} style={styles.row}>
       <PersonAvatar person={author ?? {}} size={40} />
       <View style={styles.texts}>
         <View style={styles.line}>
@@ -69,7 +65,7 @@ export const NotesColumnRow = memo(({ note, isSelected, onPress }: Props) => {
           <NoteFlag flagType={flagType} isSelected={isSelected} />
         </View>
       </View>
-    </Pressable>
+    </ColumnRow>
   );
 });
 
@@ -79,13 +75,8 @@ const sheet = ({ colors }: AppTheme, { isSelected }: { readonly isSelected: bool
     row: {
       flexDirection: "row",
       gap: 12,
-      paddingHorizontal: 16,
-      paddingVertical: 12,
       backgroundColor: isSelected ? colors.blue500 : colors.surface,
-      ...FOCUS_RING_INSIDE,
-      ...(isSelected && { outlineColor: colors.white1 }),
     },
-    pressed: { opacity: 0.7 },
     texts: { flex: 1, minWidth: 0, gap: 4 },
     line: { flexDirection: "row", alignItems: "baseline", gap: 8 },
     name: { flexShrink: 1, minWidth: 0, color: pick(colors.text) },

@@ -1,9 +1,9 @@
-import { useEffect, useEffectEvent } from "react";
 import { StyleSheet, View } from "react-native";
 import { useEnsureRight } from "../../../auth/useEnsureRight";
 import { useIsOpener } from "../../../auth/useIsOpener";
 import { Button, focusAtOnce, type PopupProps, TextInput } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
+import { useEndWhenClosed } from "../../../components/portal/useEndWhenClosed";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client/useSave";
@@ -21,11 +21,7 @@ export const EditPersonName = ({ person, cancel, complete }: Props) => {
   const form = usePersonForm({ firstName, lastName });
   useUnsaved(form.hasChange);
   // Also with something typed in it: it is about somebody whom the next person may not change.
-  const isOpener = useIsOpener();
-  const end = useEffectEvent(cancel);
-  useEffect(() => {
-    if (!isOpener) end();
-  }, [isOpener]);
+  useEndWhenClosed({ open: useIsOpener(), cancel });
 
   const ensureMayRename = useEnsureRight(
     (state) => selectMayRename(state, person),
