@@ -1,7 +1,7 @@
-import { useEffect, useEffectEvent } from "react";
 import { useIsOpener } from "../../auth/useIsOpener";
 import { Button, type PopupProps, Text } from "../../components";
 import { DialogBox } from "../../components/DialogBox";
+import { useEndWhenClosed } from "../../components/portal/useEndWhenClosed";
 import { t } from "../../core/translator";
 import { QueryState } from "../../graphql/client";
 import { NoteListScreen } from "./NoteListScreen";
@@ -14,12 +14,8 @@ interface Props extends Pick<PopupProps, "cancel"> {
 /** A note above whatever screen has shown it. It closes with the session of the person who opened it. */
 export const NoteViewerModal = ({ noteId, cancel }: Props) => {
   const { query, note, isElsewhere } = useNote(noteId, { anywhere: true });
-  const isOpener = useIsOpener();
-  const close = useEffectEvent(cancel);
   // Also when a comment has been begun: it waits for its author at the note.
-  useEffect(() => {
-    if (!isOpener) close();
-  }, [isOpener]);
+  useEndWhenClosed({ open: useIsOpener(), cancel });
 
   const getTitle = () => {
     if (query.data === null && !query.error && !query.offline) return `${t("Loading")}...`;
