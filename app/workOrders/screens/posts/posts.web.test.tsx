@@ -146,6 +146,13 @@ test("who answers a post further up sees it while they write, and then their com
     { ...hum, noteActions: [{ id: "comment", body: "Since Monday", createTimestamp, author: ana }] },
   ]);
   await expect.element(page.getByText("Since Monday")).toBeInViewport({ ratio: 1 });
+
+  // At the end they see again what comes.
+  await commentOn("Later 1");
+  await comment.fill("Yes");
+  await button("Post").click();
+  await change([post("new", "Newest"), ...others, hum]);
+  await expect.element(card("Newest")).toBeInViewport({ ratio: 1 });
 });
 
 test("the first post begins the conversation", async () => {

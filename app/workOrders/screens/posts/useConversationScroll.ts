@@ -58,6 +58,8 @@ export const useConversationScroll = (answeredId: string | undefined) => {
     },
     onContentSizeChange: (_width, content) => {
       const { fromEnd, content: before } = at.current;
+      // Once the field is closed, whoever has answered the newest row is at the end again.
+      if (!answered.current && fromEnd <= NEAR) shown.current = null;
       const isReadingAbove = !shown.current && fromEnd > NEAR;
       at.current.content = content;
       if (isReadingAbove) at.current.fromEnd = fromEnd + content - before;
