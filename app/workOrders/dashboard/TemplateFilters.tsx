@@ -106,7 +106,8 @@ interface ItemOptionFilterProps {
 }
 
 const ItemOptionFilter = ({ title, all, groups, selectedIds, query, onUpdate }: ItemOptionFilterProps) => {
-  if (groups.size === 0) return null;
+  // What is chosen filters also when no template has it any more, and can be taken back.
+  if (groups.size === 0 && selectedIds.length === 0) return null;
   const options = [...groups.keys()].map((name) => ({ id: name, label: name }));
   const known = getSelectedGroups(groups, selectedIds);
   // Those that no template has any more still filter.
