@@ -65,7 +65,7 @@ export const Post = ({ ref, note, isSelected, onSelect }: Props) => {
           <NoteAuthor author={author} createTimestamp={createTimestamp} formatTime={formatPostTime} />
         </View>
         <NoteText body={body} />
-        <NoteAttachment attachment={attachment} />
+        <NoteAttachment attachment={attachment} isWide />
       </View>
       <Divider />
       <View style={styles.counts}>
@@ -75,7 +75,13 @@ export const Post = ({ ref, note, isSelected, onSelect }: Props) => {
         <PostViews note={data} />
       </View>
       {noteActions?.map((noteAction) => (
-        <NoteAction key={noteAction.id} noteAction={noteAction} avatarSize={32} formatTime={formatPostTime} />
+        <NoteAction
+          key={noteAction.id}
+          noteAction={noteAction}
+          hasWidePicture
+          avatarSize={32}
+          formatTime={formatPostTime}
+        />
       ))}
       <Divider />
       <View style={styles.end}>
