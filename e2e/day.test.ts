@@ -148,6 +148,35 @@ const workWithoutNetwork = async () => {
   await button(tablet, new RegExp(`^List: ${SOUP}`)).waitFor({ state: "detached" });
 };
 
+/** Reported, photographed and closed without a network. */
+const mendFreezer = async () => {
+  const { page } = tablet;
+  const choose = async (item: string, option: string) => {
+    await page.getByRole("group", { name: item }).getByRole("button", { name: "Select" }).click();
+    await page.getByRole("radio", { name: option }).click();
+  };
+  await setOffline(true);
+  await openArea(tablet, "Work Orders");
+  await tablet.press("Create work order");
+  await button(tablet, /^Building and plumbing/).click();
+  await page.getByRole("textbox", { name: "Title" }).fill("Freezer door hangs");
+  await tablet.press("Save");
+  await choose("Where is it?", "Prep kitchen");
+  await page.getByRole("textbox", { name: "What is wrong?" }).fill("The upper hinge was loose");
+  await tablet.press("Photo Take photo button", "Take Picture", "Save");
+  await choose("Priority", "High");
+  await tablet.press("Close work order");
+  await page.getByText("Select a work order.").waitFor();
+  await setOffline(false);
+  await moveClocks(MINUTE);
+
+  await phone.press("Main menu", "Work Orders", "Back button", "Closed work orders", "Log in with pin");
+  await phone.enterPin("Maria Alvarez", "1111");
+  await button(phone, /^Freezer door hangs/).click();
+  await button(phone, "Item photo result").locator("img").waitFor({ state: "attached" });
+  await phone.press("Main menu", "Lists");
+};
+
 const lookBack = async () => {
   const { page } = tablet;
   await openArea(tablet, "Lists");
@@ -185,11 +214,11 @@ test("a kitchen gets through its day, and its manager plans the next", async () 
   await pass(2 * HOUR - 5 * MINUTE);
   await coolTo70();
   await workWithoutNetwork();
+  await mendFreezer();
   await pass(6 * HOUR);
   await lookBack();
   await planTomorrow();
   await pass(13 * HOUR);
-  await phone.press("Back to all lists");
   await button(phone, /^Old Mill Kitchen\./).click();
   await phone.press("Sync Now", "Close");
   await button(phone, /^List: Cooling log .*, \d:00 pm/).waitFor();

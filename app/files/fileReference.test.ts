@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { graphQLApiPath, graphQLDeviceAuth } from "../core/constants";
 import { toGlobalId } from "../core/globalId";
 import { getFullPath } from "../database/paths";
@@ -59,7 +59,11 @@ test("takes the copy on the device, and asks the server for what has none", asyn
   expect(await (await fetch(remoteURI ?? "")).text()).toBe("photo");
 
   const path = getFullPath(`${id}.jpg`, locationId);
-  expect(await cacheFileLocally(remoteURI ?? "", file)).toBe(`file://${path}`);
+  const download = vi.spyOn(files, "download");
+  const cache = () => cacheFileLocally(remoteURI ?? "", file);
+  expect(await Promise.all([cache(), cache()])).toEqual([`file://${path}`, `file://${path}`]);
+  await cache();
+  expect(download).toHaveBeenCalledOnce();
   expect(await files.readText(path)).toBe("photo");
   const asked = location.requests.sent.length;
   const copy = await getFileDataByURI(path);

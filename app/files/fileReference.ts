@@ -71,6 +71,21 @@ export const smartResolveURIs = async (
   return { localURI: null, remoteURI: await resolveRemoteURI(reference, file) };
 };
 
+const fetchCopy = async (remoteURI: string, id: string, name: string, path: string): Promise<void> => {
+  const known = await getFileDataByFileId(id);
+  if (known?.local === name && (await files.exists(path))) return;
+  const status = await files.download(remoteURI, path);
+  if (status < 200 || status > 299) throw new Error(`The file store answered with status ${status}`);
+  await dbManager.runWriteQuery("UPDATE File SET downloaded = ?, local = ? WHERE id = ?", [
+    clock.now(),
+    name,
+    id,
+  ]);
+};
+
+/** By path. A screen whose rows change asks again, and a second copy would take the place of one that is being read. */
+const onTheirWay = new Map<string, Promise<void>>();
+
 /** Keeps a copy in the location's media folder and gives its address. */
 export const cacheFileLocally = async (
   remoteURI: string,
@@ -79,12 +94,9 @@ export const cacheFileLocally = async (
   const name = `${file?.id}.${file?.fileExtension}`;
   if (!file?.locationId || !isPlainFileName(name)) return null;
   const path = getFullPath(name, file.locationId);
-  const status = await files.download(remoteURI, path);
-  if (status < 200 || status > 299) throw new Error(`The file store answered with status ${status}`);
-  await dbManager.runWriteQuery("UPDATE File SET downloaded = ?, local = ? WHERE id = ?", [
-    clock.now(),
-    name,
-    file.id,
-  ]);
+  const fetchNew = () => fetchCopy(remoteURI, file.id, name, path).finally(() => onTheirWay.delete(path));
+  const copy = onTheirWay.get(path) ?? fetchNew();
+  onTheirWay.set(path, copy);
+  await copy;
   return `file://${path}`;
 };

@@ -80,6 +80,7 @@ export const useSmartURI = ({
       loading: Boolean(uri || fileId) && state.step === "looking" && address === null,
       downloading: state.step === "downloading",
       error: state.step === "failed",
+      missing: state.step === "done" && address === null,
       reload,
     },
   };

@@ -1,9 +1,9 @@
 import { configureStore } from "@reduxjs/toolkit";
 import { toasterReducer } from "../core/toaster";
+import { PersonContactInfoVisibility } from "../database/entities/company";
 import { personAuthReducer } from "../state/auth/personAuth";
 import { settingsReducer } from "../state/settings/companySettings";
 import { deviceSettingsReducer, updateSetting } from "../state/settings/deviceSettings";
-import { PersonContactInfoVisibility } from "../state/settings/selectors";
 
 /** What the controls read of the application's own. */
 export const store = configureStore({

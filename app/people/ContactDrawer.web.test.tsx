@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { Button, usePromisePortal } from "../components";
+import { PersonContactInfoVisibility } from "../database/entities/company";
 import { links } from "../platform/links";
 import { updateSetting } from "../state/settings/deviceSettings";
-import { PersonContactInfoVisibility } from "../state/settings/selectors";
 import { ana, ben } from "../testing/people";
 import { drawScreen } from "../testing/screen";
 import { ContactDrawer } from "./ContactDrawer";

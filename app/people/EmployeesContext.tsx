@@ -52,15 +52,12 @@ const EmployeesContext = createContext<Context>({
   want: nothing,
 });
 
-/** The variables of the list, by which updaters find it in the record store. */
-export const employeesVariables = { order: { orderBy: "firstName", orderDirection: "ASC" } };
+const VARIABLES = { order: { orderBy: "firstName", orderDirection: "ASC" } };
 
 /** Reads the location's people once for all screens inside. */
 export const EmployeesContextProvider = ({ children }: { readonly children: ReactNode }) => {
   const [isWanted, setIsWanted] = useState(false);
-  const query = useLiveQuery<EmployeesContextQuery>(employeesQuery, employeesVariables, {
-    skip: !isWanted,
-  });
+  const query = useLiveQuery<EmployeesContextQuery>(employeesQuery, VARIABLES, { skip: !isWanted });
   const value = useMemo(
     () => ({ employees: query.data?.people ?? null, query, want: () => setIsWanted(true) }),
     [query],

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { State } from "../core/store/state";
-import { PersonContactInfoVisibility } from "../state/settings/selectors";
+import { PersonContactInfoVisibility } from "../database/entities/company";
 import { isPersonReadOnly, selectIsContactInfoShown } from "./access";
 
 const { OWN_INFO, SAME_ROLE_INFO, LOCATION_INFO } = PersonContactInfoVisibility;

@@ -1,6 +1,7 @@
 import type { State } from "../core/store/state";
+import { PersonContactInfoVisibility } from "../database/entities/company";
 import { selectLoggedInPersonRoles } from "../state/auth/personAuth";
-import { PersonContactInfoVisibility, selectShowPersonContactInfo } from "../state/settings/selectors";
+import { selectShowPersonContactInfo } from "../state/settings/selectors";
 
 type Roles = readonly { readonly id: string }[] | null | undefined;
 

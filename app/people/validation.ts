@@ -10,25 +10,21 @@ export type PersonErrors = Readonly<
 >;
 type ErrorKey = keyof PersonErrors;
 
-export const removeError = (key: ErrorKey, { [key]: _removed, ...errors }: PersonErrors): PersonErrors =>
-  errors;
+const removeError = (key: ErrorKey, { [key]: _removed, ...errors }: PersonErrors): PersonErrors => errors;
 
 const check = (isValid: boolean, key: ErrorKey, message: string, errors: PersonErrors): PersonErrors =>
   isValid ? removeError(key, errors) : { ...errors, [key]: message };
 
-export const validateRequiredField = (
-  value: Text | RoleIds,
-  key: ErrorKey,
-  errors: PersonErrors,
-): PersonErrors => check(!!value?.length, key, t("Required"), errors);
+const validateRequiredField = (value: Text | RoleIds, key: ErrorKey, errors: PersonErrors): PersonErrors =>
+  check(!!value?.length, key, t("Required"), errors);
 
-export const validateRoles = (roleIds: RoleIds, errors: PersonErrors): PersonErrors =>
+const validateRoles = (roleIds: RoleIds, errors: PersonErrors): PersonErrors =>
   check(!!roleIds?.length, "roles", t("At least 1 must be selected"), errors);
 
 /** The empty text counts too. */
-export const isAllDigits = (text: string): boolean => /^\d*$/.test(text);
+const isAllDigits = (text: string): boolean => /^\d*$/.test(text);
 
-export const validatePhoneNumber = (phone: Text, errors: PersonErrors): PersonErrors => {
+const validatePhoneNumber = (phone: Text, errors: PersonErrors): PersonErrors => {
   const digits = phone?.replaceAll(/[-()+.\s]/g, "") ?? "";
   const isValid = phone === "" || (isAllDigits(digits) && digits.length >= 10 && digits.length <= 12);
   return check(isValid, "phoneNumber", t("Invalid phone number"), errors);
@@ -37,10 +33,10 @@ export const validatePhoneNumber = (phone: Text, errors: PersonErrors): PersonEr
 const EMAIL =
   /^(?:[^<>()[\]\\.,;:@"\s]+(?:\.[^<>()[\]\\.,;:@"\s]+)*|".+")@(?:\[\d{1,3}(?:\.\d{1,3}){3}\]|(?:[a-z\d-]+\.)+[a-z]{2,})$/i;
 
-export const validateEmail = (email: Text, errors: PersonErrors): PersonErrors =>
+const validateEmail = (email: Text, errors: PersonErrors): PersonErrors =>
   check(!email || EMAIL.test(email), "email", t("Invalid email address"), errors);
 
-export const validatePin = (pin: Text, errors: PersonErrors, length: number): PersonErrors =>
+const validatePin = (pin: Text, errors: PersonErrors, length: number): PersonErrors =>
   check(
     pin != null && isAllDigits(pin) && pin.length === length,
     "pin",

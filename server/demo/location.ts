@@ -20,6 +20,7 @@ import {
   Person,
   PersonHasGroup,
 } from "../../app/database/entities";
+import { PersonContactInfoVisibility } from "../../app/database/entities/company";
 import { COMPLETE_PERMISSION, MANAGE_PERMISSION } from "../../app/database/entities/lists";
 import { enums } from "../../app/graphql/types/enums";
 import {
@@ -89,6 +90,7 @@ export function writeLocation(write: Writer, place: Place, now: number): void {
     allowUnpaidBreaks: 1,
     defaultBreakLength: 30,
     daysBeforeTimeOff: 14,
+    showPersonContactInfo: PersonContactInfoVisibility.LOCATION_INFO,
     labelsPrintConfirmation: 1,
     labelsPrintConfirmationQuantity: 50,
     deviceAccessLists: 1,

@@ -6,6 +6,7 @@ import { type FieldAnswer, type LocatedRow, rowOf, type ServerContext } from "./
 export interface PageArgs {
   readonly first?: number | null;
   readonly after?: string | null;
+  readonly mode?: object | null;
   readonly sortOrder?: { readonly orderBy?: string | null; readonly orderDirection?: string | null } | null;
 }
 
@@ -59,12 +60,12 @@ export async function rowsEverywhere(
   return sorted([...unique.values()], typeName, args as PageArgs);
 }
 
-/** Pages through what a plain field of Query finds: here, or in all locations of the company. */
+/** Pages through what a plain field of Query finds: here, or in all locations unless the request names its own. */
 export const connection =
   (fieldName: string, typeName: string, { everywhere = false } = {}): FieldAnswer<PageArgs> =>
   async (_, args, context) =>
     pageOf(
-      everywhere
+      everywhere && !args.mode
         ? await rowsEverywhere(fieldName, typeName, args, context)
         : await rootRows(fieldName, typeName, args, context),
       args,

@@ -117,10 +117,26 @@ test("reports and history count the same lists, of one location or of several", 
   });
 });
 
-test("a list of another location opens", async () => {
-  const id = toGlobalId("ListInstance", idOf(there, "Safety walk", 0));
+test("a list of another location opens for whoever may see it there", async () => {
+  writeLists(there, "Weekly inventory", ["missed"]);
   const query = "query List($id: ID!) { listInstance(id: $id) { listTemplate { title } } }";
-  expect(await ask(query, { id })).toEqual({ listInstance: { listTemplate: { title: "Safety walk" } } });
+  const open = (title: string, person: typeof maria) =>
+    person.ask(query, { id: toGlobalId("ListInstance", idOf(there, title, 0)) });
+  const priya = await signInPerson(server.address, personIdOf("Priya Raman"));
+  const listOf = (title: string) => ({ data: { listInstance: { listTemplate: { title } } } });
+  expect(await open("Safety walk", priya)).toEqual(listOf("Safety walk"));
+  expect(await open("Weekly inventory", maria)).toEqual(listOf("Weekly inventory"));
+  expect(await open("Weekly inventory", priya)).toMatchObject({ errors: [{ message: "UNAUTHORIZED" }] });
+});
+
+test("a note of another location opens for whoever reads the logbook there", async () => {
+  const [note] = server
+    .database(locationIdOf(there))
+    .query("SELECT id FROM Note WHERE authorId = ?", personIdOf("Tom Becker"));
+  const text = `{ node(id: "${toGlobalId("Note", String(note?.id))}") { ... on Note { author { firstName } } } }`;
+  expect(await ask(text, {})).toEqual({ node: { author: { firstName: "Tom" } } });
+  const priya = await signInPerson(server.address, personIdOf("Priya Raman"));
+  expect(await priya.ask(text)).toEqual({ data: { node: null } });
 });
 
 test("what the lists of a report have asked is as much as it counts", async () => {

@@ -1,4 +1,5 @@
-import { resolvePlainly, rootRows } from "../../app/graphql/execution/plainResolver";
+import type { GraphQLResolveInfo } from "graphql";
+import { resolveNode, resolvePlainly, rootRows } from "../../app/graphql/execution/plainResolver";
 import { anyOf, sql } from "../../app/graphql/execution/sql";
 import type { CompletionStatsFilter } from "../../app/graphql/schema/inputs";
 import { READ_ONLY_TYPES } from "../../app/listEngine/counts/itemFacts";
@@ -84,21 +85,30 @@ async function findReportedItems(id: string, context: ServerContext): Promise<re
   );
 }
 
-/** Reports on all locations lead to lists of the others too. */
+type Find<Args> = (
+  from: LocatedRow,
+  ...asked: readonly [args: Args, context: ServerContext, info: GraphQLResolveInfo]
+) => Promise<unknown>;
+
+/** Reports on all locations lead to lists of the others too, and to the notes there. */
 const findAnywhere =
-  (fieldName: string, typeName: string): FieldAnswer =>
+  <Args>(find: Find<Args>): FieldAnswer<Args> =>
   async (source, args, context, info) => {
     const here = await resolvePlainly(source, args, context, info);
     if (here || !context.personId) return here;
     const elsewhere = context.locationIds.filter((id) => id !== context.locationId);
-    const found = elsewhere.map((id) => rootRows(fieldName, typeName, args, context, rowOf(id)));
-    return (await Promise.all(found)).flat()[0] ?? null;
+    const found = await Promise.all(elsewhere.map((id) => find(rowOf(id), args, context, info)));
+    return found.find(Boolean) ?? null;
   };
+
+const findRow = (fieldName: string, typeName: string): FieldAnswer =>
+  findAnywhere(async (from, args, context) => (await rootRows(fieldName, typeName, args, context, from))[0]);
 
 export const reportAnswers: Answers = {
   Query: {
-    listInstance: findAnywhere("listInstance", "ListInstance"),
-    itemResult: findAnywhere("itemResult", "ItemResult"),
+    listInstance: findRow("listInstance", "ListInstance"),
+    itemResult: findRow("itemResult", "ItemResult"),
+    node: findAnywhere((from, args, context, info) => resolveNode(args, context, info, from)),
     reportFilters: (_, { reportTypes }) =>
       savedReports.filter(({ reportType }) => reportTypes?.includes(reportType) ?? true),
     reportFilter: (_, { id }) => findReport(id),

@@ -182,3 +182,15 @@ test("what only devices do is refused by name, and unknown fields are", async ()
   ).rejects.toThrow('does not carry out "clockOut"');
   expect((await maria.ask("{ shoes { size } }")).errors?.[0]?.message).toContain('"shoes"');
 });
+
+test("a device that names its location gets the work orders of no other", async () => {
+  const mode = { mode: "LOCATION", id: toGlobalId("Location", maria.device.locationId) };
+  const { data } = await maria.ask(
+    `query Closed($mode: ModeInput) { allWorkOrderInstances(mode: $mode) { edges { node { location { name } } } } }`,
+    { mode },
+  );
+  const found = data?.allWorkOrderInstances as Page | undefined;
+  expect(new Set(found?.edges.map(({ node }) => node.location.name))).toEqual(
+    new Set(["Harborside Kitchen"]),
+  );
+});

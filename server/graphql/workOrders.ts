@@ -83,7 +83,7 @@ function updateProperty(input: UpdateWorkOrderInstancePropertyInput, context: Se
   );
   const kind = template as unknown as PropertyKind;
   const { property: value, completionTimestamp = nowIn(context) } = input;
-  const key = getResultKeyByType(kind);
+  const key = getResultKeyByType(kind, value);
   const isEmpty = isNothing(value);
   if (!isEmpty) checkValue(key, value, kind);
   if (key === "photos") throw new GraphQLError("Photos of a closed work order stay as they are");

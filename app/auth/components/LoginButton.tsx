@@ -94,6 +94,7 @@ const sheet = ({ colors }: AppTheme) =>
       minHeight: layoutMetrics.touchTarget,
       alignItems: "center",
       justifyContent: "center",
+      borderRadius: layoutMetrics.touchTarget,
     },
     logout: {
       minHeight: layoutMetrics.touchTarget,

@@ -15,6 +15,8 @@ export interface UriResolverDetails {
   readonly downloading: boolean;
   /** The file could not be found out about or downloaded. */
   readonly error: boolean;
+  /** Whoever has the file has not sent it yet. */
+  readonly missing: boolean;
   readonly reload: () => void;
 }
 
@@ -43,6 +45,14 @@ export const ResolvedImage = ({ uri, uriResolverDetails, overlay, style, ...rest
   const getStatus = () => {
     if (uriResolverDetails?.downloading)
       return <SmartImageStatusOverlay loading iconName="arrow-down-bold" text={t("Downloading photo...")} />;
+    if (uriResolverDetails?.missing)
+      return (
+        <SmartImageStatusOverlay
+          iconName="cloud-upload"
+          text={t("Not uploaded yet, tap to retry")}
+          onPress={retry}
+        />
+      );
     if (!hasFailed && !uriResolverDetails?.error) return null;
     return (
       <SmartImageStatusOverlay

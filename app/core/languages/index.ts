@@ -3,7 +3,6 @@ export {
   getLanguageOptions,
   getLanguageText,
   getSupportedLanguage,
-  handleEmptyPreferredLanguage,
   LANGUAGES,
   SUPPORTED_LANGUAGES,
   type SupportedLanguage,

@@ -70,11 +70,6 @@ export const getLanguageOptions = (offered = codes): readonly LanguageOption[] =
 export const getLanguageText = (code: string | null | undefined): string =>
   (Object.entries(LANGUAGES).find(([known]) => known === code)?.[1] ?? LANGUAGES.en).getTranslation();
 
-export const handleEmptyPreferredLanguage = (
-  person: { readonly preferredLanguage?: string | null } | null | undefined,
-  fallback = "en",
-): string => person?.preferredLanguage || fallback;
-
 /** The language that serves a device's or person's tag best: "es-MX" gets Spanish, an unknown one English. */
 export const getSupportedLanguage = (tag: string | null | undefined): SupportedLanguage => {
   const [language = ""] = (tag ?? "").toLowerCase().split(/[-_]/);

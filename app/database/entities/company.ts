@@ -38,6 +38,8 @@ export const CompanyModule = entity("CompanyModule", {
 export const DeviceAccessLists = { NoAccess: 0, Access: 1, AccessWithGeofence: 2 } as const;
 /** Stored in `deviceAccessInformationLibrary`: the same for the information library. */
 export const DeviceAccessInformationLibrary = { NoAccess: 0, Access: 1, AccessWithGeofence: 2 } as const;
+/** Stored in `showPersonContactInfo`: whose phone numbers and e-mail addresses people see. */
+export const PersonContactInfoVisibility = { OWN_INFO: 1, SAME_ROLE_INFO: 2, LOCATION_INFO: 4 } as const;
 
 /** One row: what the company settled for all its locations. */
 export const CompanyGlobalSettings = entity("CompanyGlobalSettings", {

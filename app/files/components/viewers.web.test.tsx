@@ -80,13 +80,16 @@ test("a text shows as it was written", async () => {
   await expect.element(page.getByText("Rinse the filters. Leave the door open.")).toBeVisible();
 });
 
+/** The film lasts half a second, which a busy machine needs for one step of a test. */
+const showFilms = async (count = 1) => {
+  root.render(Array.from({ length: count }, (_, at) => <VideoController key={at} uri="media/film.mp4" />));
+  const getFilms = () => [...document.querySelectorAll("video")];
+  await expect.poll(getFilms).toHaveLength(count);
+  for (const film of getFilms()) Object.assign(film, { defaultPlaybackRate: 0.07, playbackRate: 0.07 });
+};
+
 test("a film plays, pauses for another one, and can be seen again", async () => {
-  root.render(
-    <>
-      <VideoController uri="media/film.mp4" />
-      <VideoController uri="media/film.mp4" />
-    </>,
-  );
+  await showFilms(2);
   const [first, second] = [0, 1].map((at) => () => document.querySelectorAll("video").item(at));
   await button("Play video").nth(1).click();
   await expect.poll(() => second?.().paused).toBe(false);
@@ -100,7 +103,7 @@ test("a film plays, pauses for another one, and can be seen again", async () => 
 });
 
 test("whoever watches a film stays signed in", async () => {
-  root.render(<VideoController uri="media/film.mp4" />);
+  await showFilms();
   await button("Play video").click();
   const later = clock.now() + 3600_000;
   vi.spyOn(clock, "now").mockReturnValue(later);
@@ -109,7 +112,7 @@ test("whoever watches a film stays signed in", async () => {
 });
 
 test("a film goes to its new place when the system takes away what looks for it", async () => {
-  root.render(<VideoController uri="media/film.mp4" />);
+  await showFilms();
   await button("Play video").click();
   await button("Pause").click();
   const bar = page.getByRole("slider", { name: "SeekBar" });

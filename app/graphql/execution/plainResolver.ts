@@ -104,26 +104,33 @@ async function wholeRows(
 const oneOrAll = (rows: readonly SqlRow[], { returnType }: GraphQLResolveInfo) =>
   isListType(getNullableType(returnType)) ? rows : (rows[0] ?? null);
 
-const refuse = async ({ refusedWhen }: RootField, args: unknown, context: PlainContext): Promise<void> => {
+const refuse = async (
+  { refusedWhen }: RootField,
+  args: unknown,
+  context: PlainContext,
+  from?: SqlRow,
+): Promise<void> => {
   if (!refusedWhen) return;
-  const [row] = await context.query(sql`SELECT ${refusedWhen(asking(args, context))} AS refused`);
+  const [row] = await context.query(sql`SELECT ${refusedWhen(asking(args, context))} AS refused`, from);
   if (row?.refused) throw new GraphQLError(UNAUTHORIZED);
 };
 
 const TYPE = Symbol("type");
 
-const resolveNode: GraphQLFieldResolver<unknown, PlainContext, { id: string }> = async (
-  _,
-  args,
-  context,
-  info,
+/** `from` tells the reader where to look. */
+export const resolveNode = async (
+  args: { readonly id: string },
+  context: PlainContext,
+  info: GraphQLResolveInfo,
+  from?: SqlRow,
 ) => {
   const { type: typeName } = fromGlobalId(args.id);
   const type = info.schema.getType(typeName) as GraphQLObjectType;
   const field = nodeField(typeName);
-  await refuse(field, args, context);
+  await refuse(field, args, context, from);
   const found = await context.query(
     sql`SELECT * FROM ${rowsAs(type, ROW)} WHERE ${field.where(ROW, asking(args, context))}`,
+    from,
   );
   const [row] = await wholeRows(type, found, info.fieldNodes, context, info);
   return row && { ...row, [TYPE]: typeName };
@@ -139,16 +146,16 @@ export const rootRows = async (
 ): Promise<readonly SqlRow[]> => {
   const field = rootFields[fieldName] ?? {};
   const asked = asking(args, context);
+  await refuse(field, args, context, from);
   return context.query(
     sql`SELECT ${ROW}.* FROM ${raw(rowsOf(typeName, ROW))} WHERE ${field.where?.(ROW, asked) ?? raw("1")}${rootOrder(field, typeName, ROW, asked)}`,
     from,
   );
 };
 
-const resolveRoot: GraphQLFieldResolver<unknown, PlainContext> = async (source, args, context, info) => {
-  if (info.fieldName === "node") return resolveNode(source, args as { id: string }, context, info);
+const resolveRoot: GraphQLFieldResolver<unknown, PlainContext> = async (_, args, context, info) => {
+  if (info.fieldName === "node") return resolveNode(args as { id: string }, context, info);
   const type = getNamedType(info.returnType) as GraphQLObjectType;
-  await refuse(rootFields[info.fieldName] ?? {}, args, context);
   const found = await rootRows(info.fieldName, type.name, args, context);
   const whole = await wholeRows(type, found, info.fieldNodes, context, info);
   return oneOrAll(whole.slice(0, rootFields[info.fieldName]?.limit?.(args as never) ?? undefined), info);

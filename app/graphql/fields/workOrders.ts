@@ -49,6 +49,7 @@ const isAssignedAs = (order: Sql, { assignedPersonIds, isAssigned }: WorkOrderIn
 
 export const workOrderFields = {
   workOrderInstance: byId,
+  workOrderInstanceProperty: byId,
   /** Those that a person's roles see, and those assigned to the person. One that is named opens for everybody. */
   workOrderInstances: {
     where: (order, { args: { filter }, context }) =>

@@ -11,11 +11,13 @@ export interface PropertyKind {
 type ResultKey = "photos" | "resultIds" | "resultId" | "resultText" | "resultDouble";
 
 /** The field in which the checklist engine takes the value of a property. */
-export function getResultKeyByType({ type, isMultiResult }: PropertyKind): ResultKey {
+export function getResultKeyByType({ type, isMultiResult }: PropertyKind, value: unknown): ResultKey {
   switch (type) {
     case ItemType.Photo:
       return "photos";
     case ItemType.Employee:
+      // People are chosen one at a time, also where there could be several.
+      return isMultiResult && !isText(value) ? "resultIds" : "resultId";
     case ItemType.MultipleChoice:
       return isMultiResult ? "resultIds" : "resultId";
     case ItemType.Assets:

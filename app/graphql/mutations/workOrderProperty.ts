@@ -23,7 +23,7 @@ async function saveProperty(
   if (!property) throw new GraphQLError("There is no such property");
 
   const { property: value, completionTimestamp = nowInSeconds() } = input;
-  const key = getResultKeyByType(property);
+  const key = getResultKeyByType(property, value);
   const isEmpty = isNothing(value);
   if (!isEmpty) checkValue(key, value, property);
   const change: ItemResultChange = {

@@ -132,6 +132,7 @@ test.each([
   ["what", "Heats slowly", { propertyText: "Heats slowly" }],
   ["priority", option, { propertyItemOption: { id: option } }],
   ["seenBy", [person], { propertyItemOptions: [{ id: toGlobalId("ItemOption", PERSON) }] }],
+  ["seenBy", person, { propertyPerson: { id: person } }],
   ["machine", [fryer], { propertyAssets: [{ id: fryer, name: "Left fryer" }] }],
 ])("%s takes %o, and nothing again", async (item, property, expected) => {
   expect(await answer(item, { property })).toMatchObject({

@@ -29,6 +29,7 @@ export const noteTypes = {
       isActive: flag("active"),
       flagType,
       linkId: column("linkId", (id) => (id ? toGlobalId("ItemResult", String(id)) : null)),
+      linkType: column("linkType"),
       itemResult: reference("linkId"),
       attachment: reference("attachmentId"),
       noteActions: children("noteId", { order: { createTime: "ASC" } }),

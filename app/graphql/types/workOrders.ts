@@ -127,6 +127,7 @@ export const workOrderTypes = {
     table: "ItemAudit",
     fields: {
       ...valueFields,
+      auditPerson: reference("auditPersonId"),
       propertyCompanyFiles: chosenBefore,
       propertyItemOptions: chosenBefore,
       propertyAssets: chosenBefore,

@@ -14,7 +14,8 @@ export interface HistoryFilters {
   readonly graphViewOpen: boolean;
 }
 
-const ALL = "ALL";
+/** In place of the ids of lists. */
+export const ALL = "ALL";
 
 /** The window moves with the days, also in a run that lasts for weeks. */
 export const DEFAULT_HISTORY_FILTERS: HistoryFilters = {

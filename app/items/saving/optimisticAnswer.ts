@@ -15,9 +15,13 @@ const RESULT_FIELDS = ["resultDouble", "resultText"] as const;
 const RESULT_LINKS = ["resultItemOption", "resultPerson", "resultCompanyFile"] as const;
 const RESULT_LISTS = ["resultItemOptions", "resultAssets", "resultCompanyFiles"] as const;
 
+/** What the record store calls a field of an answer. Work orders have names of their own. */
+const fieldOf = (item: RecordProxy, field: string): string =>
+  item.getType() === "WorkOrderInstanceProperty" ? field.replace("result", "property") : field;
+
 function clearResult(item: RecordProxy): void {
-  for (const field of [...RESULT_FIELDS, ...RESULT_LINKS]) item.setValue(null, field);
-  for (const field of RESULT_LISTS) item.setLinkedRecords([], field);
+  for (const field of [...RESULT_FIELDS, ...RESULT_LINKS]) item.setValue(null, fieldOf(item, field));
+  for (const field of RESULT_LISTS) item.setLinkedRecords([], fieldOf(item, field));
 }
 
 /** Which field links to what was chosen. Other types show their choice once it is written. */
@@ -31,22 +35,20 @@ let peripherals = 0;
 function setAnswer(store: RecordSourceProxy, item: RecordProxy, change: ItemChange): void {
   const { resultDouble, resultText, resultId, resultIds, peripheral, thumbnailPath } = change;
   if (resultDouble != null) {
-    item.setValue(resultDouble, "resultDouble");
+    item.setValue(resultDouble, fieldOf(item, "resultDouble"));
     if (!peripheral) return;
     const device = store.create(`client:newPeripheral${peripherals}`, "Peripheral");
     peripherals += 1;
     item.setLinkedRecord(device.setValue(peripheral.type, "type"), "peripheral");
-  } else if (resultText) item.setValue(resultText, "resultText");
+  } else if (resultText) item.setValue(resultText, fieldOf(item, "resultText"));
   else if (resultId) {
     const link = LINKS[change.itemType ?? ""];
     const chosen = store.get(resultId);
-    if (link && chosen && !change.forceMutation) item.setLinkedRecord(chosen, link);
+    if (link && chosen && !change.forceMutation) item.setLinkedRecord(chosen, fieldOf(item, link));
   } else if (resultIds) {
     const chosen = resultIds.flatMap((id) => store.get(id) ?? []);
-    item.setLinkedRecords(
-      chosen,
-      change.itemType === ITEM_TYPES.ASSETS ? "resultAssets" : "resultItemOptions",
-    );
+    const list = change.itemType === ITEM_TYPES.ASSETS ? "resultAssets" : "resultItemOptions";
+    item.setLinkedRecords(chosen, fieldOf(item, list));
   } else if (thumbnailPath)
     item.getOrCreateLinkedRecord("resultCompanyFile", "CompanyFile").setValue(thumbnailPath, "fileURI");
   else if ("isMarkedNA" in change) clearResult(item);

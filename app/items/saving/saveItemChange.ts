@@ -1,17 +1,15 @@
 import type { Dispatch } from "redux";
 import { getContextInfo } from "../../core/context";
+import { fromGlobalId } from "../../core/globalId";
 import { logLists } from "../../core/logging";
 import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
-import { commitInBackground } from "../../graphql/client/mutations";
-import { updateListInstanceFromItemResultChangeFieldsBuilder } from "../../listEngine/answers/fieldsBuilder";
 import { addFilesToQueue } from "../../sync/state/fileUpload";
-import type { updateItemResultsMutation as Mutation } from "./__generated__/updateItemResultsMutation.graphql";
-import { userOptimisticUpdatersListItem } from "./optimisticAnswer";
 import { readNewFiles, writeWithPhotos } from "./photos";
 import type { ChangedItem, CommitOptions, ItemChanges, SavedItemResult } from "./types";
 import { isItemShown, trackAnswer } from "./unsavedAnswers";
-import { updateItemResultsMutation } from "./updateItemResults";
+import { updateItemResult } from "./updateItemResults";
+import { updateProperty } from "./updateProperty";
 
 interface Change {
   readonly itemResult: ChangedItem;
@@ -36,15 +34,10 @@ export async function saveItemChange({
   const personId = given.personId ?? getContextInfo().personId ?? undefined;
   const changes = { ...given, personId };
   let saved: readonly SavedItemResult[] = [];
+  const isOfWorkOrder = fromGlobalId(itemResult.id).type === "WorkOrderInstanceProperty";
+  const update = isOfWorkOrder ? updateProperty : updateItemResult;
   const write = async (written: ItemChanges) => {
-    const payload = { ...written, itemId: itemResult.id, itemType: itemResult.itemTemplate?.type };
-    const { payload: answer } = await commitInBackground<Mutation>({
-      mutation: updateItemResultsMutation,
-      variables: { itemResults: [updateListInstanceFromItemResultChangeFieldsBuilder({ payload })] },
-      optimisticUpdater: userOptimisticUpdatersListItem(payload),
-      personId,
-    });
-    saved = answer.itemResults ?? [];
+    saved = await update(itemResult, written);
   };
   const isSaved = await trackAnswer(itemResult.id, { changes, options }, async () => {
     const missing = await writeWithPhotos(changes, write);

@@ -13,7 +13,9 @@ export interface ItemChanges extends Omit<ItemChangePayload, "itemId"> {
 }
 
 type Payload = NonNullable<updateItemResultsMutation$data["updateListInstanceFromItemResultsChange"]>;
-export type SavedItemResult = NonNullable<Payload["itemResults"]>[number];
+type SavedFields = NonNullable<Payload["itemResults"]>[number];
+/** An item as it is after the write. Those of work orders lack what only lists have. */
+export type SavedItemResult = Pick<SavedFields, "id"> & Partial<SavedFields>;
 
 export interface CommitOptions {
   /** After the write. The changed item comes first, then those that changed with it. */

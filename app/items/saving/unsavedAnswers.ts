@@ -1,4 +1,4 @@
-import { useCallback, useSyncExternalStore } from "react";
+import { useCallback, useEffect, useSyncExternalStore } from "react";
 import { leaving } from "../../auth/login/leaving";
 import { logLists } from "../../core/logging";
 import { STORAGE_KEY } from "../../core/storageKeys";
@@ -175,3 +175,9 @@ export const restoreAnswers = (): Promise<void> =>
     restored = undefined;
     throw error;
   }));
+
+/** For screens with items. */
+export const useRestoredAnswers = (): void =>
+  useEffect(() => {
+    restoreAnswers().catch((error: unknown) => logLists.error("UNSAVED_ANSWERS_NOT_READ", error));
+  }, []);

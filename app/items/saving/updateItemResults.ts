@@ -1,4 +1,9 @@
 import { graphql } from "relay-runtime";
+import { commitInBackground } from "../../graphql/client/mutations";
+import { updateListInstanceFromItemResultChangeFieldsBuilder } from "../../listEngine/answers/fieldsBuilder";
+import type { updateItemResultsMutation as Mutation } from "./__generated__/updateItemResultsMutation.graphql";
+import { userOptimisticUpdatersListItem } from "./optimisticAnswer";
+import type { ChangedItem, ItemChanges, SavedItemResult } from "./types";
 
 // Whatever an answer changes comes back with it: other items, the counts of the list, and those of the submit button.
 export const updateItemResultsMutation = graphql`
@@ -81,3 +86,18 @@ export const updateItemResultsMutation = graphql`
     }
   }
 `;
+
+/** Writes the answer to an item of a list. Gives that item first, then those that changed with it. */
+export async function updateItemResult(
+  { id, itemTemplate }: ChangedItem,
+  changes: ItemChanges,
+): Promise<readonly SavedItemResult[]> {
+  const payload = { ...changes, itemId: id, itemType: itemTemplate?.type };
+  const { payload: answer } = await commitInBackground<Mutation>({
+    mutation: updateItemResultsMutation,
+    variables: { itemResults: [updateListInstanceFromItemResultChangeFieldsBuilder({ payload })] },
+    optimisticUpdater: userOptimisticUpdatersListItem(payload),
+    personId: changes.personId,
+  });
+  return answer.itemResults ?? [];
+}

@@ -23,13 +23,6 @@ const createInformationFile = graphql`
     createInformationFile(input: $input) {
       companyFile {
         id
-        name
-        fileURI
-        fileExtension
-        isUploaded
-        width
-        height
-        html
       }
     }
   }
@@ -72,13 +65,6 @@ export const FileDetails = ({ path, folder, givenName, onNameChange, onBack, onD
           subcategoryId: folder.id,
           deviceId: getContextInfo().deviceId,
           thumbId: null,
-        },
-        // The library behind this follows the database only when writing has paused.
-        updater: (store) => {
-          const file = store.getRootField("createInformationFile")?.getLinkedRecord("companyFile");
-          const parent = store.get(folder.id);
-          if (file && parent)
-            parent.setLinkedRecords([...(parent.getLinkedRecords("files") ?? []), file], "files");
         },
       });
       onDone();

@@ -145,7 +145,7 @@ test("a new film stays until the library has it", async () => {
   const path = "captured/film.mp4";
   await files.write(path, "film");
   vi.spyOn(pictures, "choose").mockResolvedValue([path]);
-  const { signIn, answers, writes } = open("/info/plans");
+  const { signIn, answers, writes, changeRows } = open("/info/plans");
   signIn(manager);
   await press("Add media");
   await press("Choose from this device");
@@ -167,8 +167,12 @@ test("a new film stays until the library has it", async () => {
 
   SnackbarManager.hide();
   signIn(manager);
-  answers.createInformationFile = {
-    companyFile: { id: "film", name: "How to fillet", fileExtension: "mp4", fileURI: path },
+  answers.createInformationFile = async () => {
+    const film = { id: "film", name: "How to fillet", fileExtension: "mp4", fileURI: path };
+    const plans = { id: "plans", name: "Plans", files: [film] };
+    answers.informationCategories = [{ id: "kitchen", name: "Kitchen", subcategories: [plans] }];
+    await changeRows();
+    return { companyFile: { id: "film" } };
   };
   await press("Save");
   await expect.element(page.getByText("How to fillet is in the library.")).toBeVisible();

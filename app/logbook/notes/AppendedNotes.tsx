@@ -21,7 +21,6 @@ import { CommentCount, ReaderCount } from "./NoteIcons";
 import { NoteStatusBanner } from "./NoteStatusBanner";
 import { NoteText } from "./NoteText";
 import { RestrictedAccessModal } from "./RestrictedAccessModal";
-import { useMarkNoteRead } from "./useMarkNoteRead";
 
 graphql`
   fragment AppendedNotes_note on Note {
@@ -37,9 +36,6 @@ graphql`
     }
     noteReaders {
       id
-      reader {
-        id
-      }
     }
     noteActions {
       id
@@ -56,7 +52,11 @@ interface Props {
 
 /** What people wrote about an item or a list, below it. */
 export const AppendedNotes = ({ notes }: Props) =>
-  notes?.map((note) => note && <AppendedNote key={note.id} note={note} />);
+  Boolean(notes?.length) && (
+    <View style={NOTES}>{notes?.map((note) => note && <AppendedNote key={note.id} note={note} />)}</View>
+  );
+
+const NOTES = { gap: 8, paddingTop: 4, paddingBottom: 8 };
 
 const AppendedNote = ({ note }: { readonly note: Note }) => {
   const { body, createTimestamp, flagType, author, attachment, noteReaders, noteActions } = note;
@@ -64,7 +64,6 @@ const AppendedNote = ({ note }: { readonly note: Note }) => {
   const { ifAuthedPersonDo } = useAuth();
   const { showPortal } = usePromisePortal();
   const store = useStore<State>();
-  const markRead = useMarkNoteRead();
 
   const open = () => {
     // Somebody may have signed in for it just now.
@@ -75,7 +74,6 @@ const AppendedNote = ({ note }: { readonly note: Note }) => {
       return;
     }
     showPortal(NoteViewerModal, { noteId: note.id });
-    markRead(note);
   };
   return (
     <View style={styles.card}>

@@ -17,12 +17,14 @@ const note = {
   noteActions: [{ id: "comment" }],
 } as const;
 
+const opened = { __typename: "Note", isActive: true, ...note };
+
 const card = page.getByRole("button", { name: /View appended logbook note$/ });
 const viewer = page.getByRole("heading", { name: "Logbook Entry" });
 const refusal = page.getByText("You must be a logbook admin to view this log entry.");
 
 const draw = () => {
-  const answers = { people: [ben], node: { __typename: "Note", isActive: true, ...note } };
+  const answers = { people: [ben], node: opened };
   const screen = drawScreen(<AppendedNotes notes={[null, note]} />, { answers });
   return { ...screen, receipts: () => screen.writes.filter(({ name }) => name === "markNoteReadByPerson") };
 };
@@ -48,6 +50,9 @@ test("whoever signs in for a note is looked at then; the logbook's people leave 
   await card.click();
   await screen.enterPin(admin);
   await expect.element(viewer).toBeVisible();
+  await expect.poll(screen.receipts).toHaveLength(1);
+  screen.answers.node = { ...opened, noteReaders: [{ id: "receipt", reader: ben }] };
+  await screen.changeRows();
   await page.getByRole("button", { name: "Close" }).click();
   await card.click();
   await expect.element(viewer).toBeVisible();

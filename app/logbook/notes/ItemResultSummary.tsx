@@ -47,7 +47,11 @@ export const ItemResultSummary = ({ itemResultId }: { readonly itemResultId: str
     <QueryState
       query={result}
       data={result.data?.itemResult}
-      loading={<Loader delay={100} size="small" />}
+      loading={
+        <View style={LOADING}>
+          <Loader delay={100} size="small" />
+        </View>
+      }
       offline={
         <NoPreview
           reason={t("You’re offline. The list item will display when you've connected to the internet.")}
@@ -124,6 +128,9 @@ const NoPreview = ({ reason, onRetry }: NoPreviewProps) => {
     </View>
   );
 };
+
+/** Room for an answer, so that it pushes nothing away under a finger. */
+const LOADING = { minHeight: 150 };
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({

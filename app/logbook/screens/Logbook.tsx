@@ -1,10 +1,12 @@
-import { useEffect } from "react";
+import { useEffect, useRef } from "react";
 import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { LoginFirst } from "../../auth/components/LoginFirst";
 import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
 import { ErrorBoundary } from "../../crash/ErrorBoundary";
+import { useHistory } from "../../router";
+import { LOGBOOK_ROOT } from "../../router/paths";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import {
   revertState,
@@ -29,9 +31,18 @@ const mapStateToErrors = (state: State) => {
 /** What one shift tells the next. */
 const Logbook = () => {
   const dispatch = useDispatch();
+  const history = useHistory();
   const personId = useSelector(selectAuthedPersonId);
   // Each visit begins with the last sixty days.
   useEffect(() => void dispatch(updateLogbookDateRangeFilter()), [dispatch]);
+  // Whoever comes back finds their entry open. The next person has opened none, and leaves no receipt for it.
+  const lastPersonId = useRef(personId);
+  useEffect(() => {
+    if (personId === undefined) return;
+    if (lastPersonId.current !== undefined && lastPersonId.current !== personId)
+      history.replace(LOGBOOK_ROOT);
+    lastPersonId.current = personId;
+  }, [personId, history]);
   return (
     <View style={styles.fill}>
       <LogbookBar key={personId} />

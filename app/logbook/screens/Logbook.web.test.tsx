@@ -127,21 +127,33 @@ test("the last unread entry stays open while it is read", async () => {
   await expect.element(comment).toBeVisible();
 });
 
-test("an entry that is open is closed to the next person, and keeps what was begun for its author", async () => {
+test("an entry that is not for them stays closed to whoever has its address", async () => {
+  await open(TABLET, "/logbook/fryer");
+  screen.answers.node = null;
+  await screen.changeRows();
+  await expect.element(page.getByText("This entry was removed, or is not for you to read.")).toBeVisible();
+  await expect.element(comment).not.toBeInTheDocument();
+});
+
+test("an entry that is open closes with its reader, and keeps what they had begun", async () => {
   await open(TABLET, "/logbook/fryer");
   await comment.fill("I call them");
   await signOut();
   await expect.element(page.getByText("Log in to access Logbook")).toBeVisible();
   await expect.element(page.getByText("The fryer leaks")).not.toBeInTheDocument();
 
-  const { notes, node } = screen.answers;
-  Object.assign(screen.answers, { notes: [], node: null });
-  screen.signIn(ana);
-  await expect.element(page.getByText("This entry was removed, or is not for you to read.")).toBeVisible();
-  await expect.element(comment).not.toBeInTheDocument();
+  screen.signIn(ben);
+  await expect.element(comment).toHaveValue("I call them");
   await signOut();
 
-  Object.assign(screen.answers, { notes, node });
+  const receipts = screen.writes.length;
+  screen.signIn({ ...ben, id: "cem" });
+  await expect.element(page.getByText("Select an entry from the left.")).toBeVisible();
+  await expect.element(comment).not.toBeInTheDocument();
+  expect(screen.writes).toHaveLength(receipts);
+  await signOut();
+
   screen.signIn(ben);
+  await button(/The fryer leaks/).click();
   await expect.element(comment).toHaveValue("I call them");
 });

@@ -1,18 +1,12 @@
-import { useEffect } from "react";
 import { EmptyState, useDimensions } from "../../components";
 import { t } from "../../core/translator";
 import { QueryState } from "../../graphql/client";
-import { useMarkNoteRead } from "../notes/useMarkNoteRead";
 import { NoteListScreen } from "../viewer/NoteListScreen";
 import { useNote } from "../viewer/useNote";
 
-/** The entry that is open. Whoever has opened it has read it. */
+/** The entry that is open. */
 export const NoteDisplay = ({ noteId }: { readonly noteId: string }) => {
   const { query, note } = useNote(noteId);
-  const markRead = useMarkNoteRead();
-  useEffect(() => {
-    if (note) markRead(note);
-  }, [note, markRead]);
   return (
     <QueryState
       query={query}

@@ -36,8 +36,8 @@ export const NoteAction = ({ noteAction, hasWidePicture, ...look }: Props) => {
         <NoteAuthor {...look} author={author} createTimestamp={createTimestamp} />
         <ActionFlag flagType={flagType} />
       </View>
-      <NoteText body={body} />
       <NoteAttachment attachment={attachment} isWide={hasWidePicture} />
+      <NoteText body={body} />
     </View>
   );
 };

@@ -4,6 +4,7 @@ import { graphql, useFragment } from "react-relay";
 import { DialogBox } from "../../components/DialogBox";
 import { type AppTheme, useDynamicStyleSheet } from "../../components/theme";
 import { t } from "../../core/translator";
+import { NoteLinkType } from "../../database/entities/notes";
 import { ItemResultSummary } from "../notes/ItemResultSummary";
 import { NoteAuthor } from "../notes/NoteAuthor";
 import { ReaderCount } from "../notes/NoteIcons";
@@ -14,6 +15,8 @@ import { CommentComposer } from "../writing/CommentComposer";
 import { NoteAttachment } from "../writing/NoteAttachment";
 import type { NoteListScreen_note$key } from "./__generated__/NoteListScreen_note.graphql";
 import { NoteAction } from "./NoteAction";
+
+const ITEM_LINKS: readonly unknown[] = [NoteLinkType.ItemResult, NoteLinkType.WorkOrderProperty];
 
 const fragment = graphql`
   fragment NoteListScreen_note on Note {
@@ -27,6 +30,8 @@ const fragment = graphql`
     attachment {
       ...NoteAttachment_attachment @relay(mask: false)
     }
+    linkId
+    linkType
     itemResult {
       id
     }
@@ -43,15 +48,17 @@ const fragment = graphql`
 
 interface Props {
   readonly note: NoteListScreen_note$key;
+  readonly isReadOnly?: boolean;
   /** Closes the dialog in which it stands. */
   readonly onCancel?: () => void;
 }
 
 /** A note, what others wrote about it, and the place to write more. */
-export const NoteListScreen = ({ note, onCancel }: Props) => {
+export const NoteListScreen = ({ note, isReadOnly = false, onCancel }: Props) => {
   const data = useFragment(fragment, note);
-  const { id, body, createTimestamp, flagType, author, attachment, itemResult, noteReaders, noteActions } =
-    data;
+  const { id, body, createTimestamp, flagType, author, attachment, noteReaders, noteActions } = data;
+  // A note outlives the list of its item on the device.
+  const itemResultId = data.itemResult?.id ?? (ITEM_LINKS.includes(data.linkType) ? data.linkId : null);
   const styles = useDynamicStyleSheet(sheet);
   const [showsReaders, setShowsReaders] = useState(false);
   return (
@@ -64,14 +71,16 @@ export const NoteListScreen = ({ note, onCancel }: Props) => {
         </View>
         <NoteText body={body} />
         <NoteAttachment attachment={attachment} />
-        {itemResult && <ItemResultSummary itemResultId={itemResult.id} />}
+        {itemResultId && <ItemResultSummary itemResultId={itemResultId} />}
       </View>
       {noteActions?.map((noteAction) => (
         <NoteAction key={noteAction.id} noteAction={noteAction} />
       ))}
-      <View style={[styles.part, styles.composer]}>
-        <CommentComposer noteId={id} flagType={flagType} onCancel={onCancel} />
-      </View>
+      {!isReadOnly && (
+        <View style={[styles.part, styles.composer]}>
+          <CommentComposer noteId={id} flagType={flagType} onCancel={onCancel} />
+        </View>
+      )}
       {showsReaders && (
         <DialogBox title={t("Entry Readers")} close={() => setShowsReaders(false)}>
           <DialogBox.Content paddingHorizontal={8}>

@@ -13,7 +13,7 @@ interface Props extends Pick<PopupProps, "cancel"> {
 
 /** A note above whatever screen has shown it. It closes with the session of the person who opened it. */
 export const NoteViewerModal = ({ noteId, cancel }: Props) => {
-  const { query, note } = useNote(noteId);
+  const { query, note, isElsewhere } = useNote(noteId, { anywhere: true });
   const isOpener = useIsOpener();
   const close = useEffectEvent(cancel);
   // Also when a comment has been begun: it waits for its author at the note.
@@ -22,8 +22,8 @@ export const NoteViewerModal = ({ noteId, cancel }: Props) => {
   }, [isOpener]);
 
   const getTitle = () => {
-    if (query.data === null && !query.error) return `${t("Loading")}...`;
-    return note || query.error ? t("Logbook Entry") : t("Logbook Entry Removed");
+    if (query.data === null && !query.error && !query.offline) return `${t("Loading")}...`;
+    return note || query.data === null ? t("Logbook Entry") : t("Logbook Entry Removed");
   };
   return (
     <DialogBox title={getTitle()} size="medium" close={cancel}>
@@ -33,7 +33,7 @@ export const NoteViewerModal = ({ noteId, cancel }: Props) => {
         empty={<RemovedNote close={cancel} />}
         failed={t("The entry could not be read")}
       >
-        {(shown) => <NoteListScreen note={shown} onCancel={cancel} />}
+        {(shown) => <NoteListScreen note={shown} isReadOnly={isElsewhere} onCancel={cancel} />}
       </QueryState>
     </DialogBox>
   );

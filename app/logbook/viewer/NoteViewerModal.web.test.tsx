@@ -1,10 +1,16 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { Button, usePromisePortal } from "../../components";
+import { NETWORK_STATUS } from "../../core/constants";
+import { NoteLinkType } from "../../database/entities/notes";
+import { updateSyncItem } from "../../state/syncInfo";
 import { findFlaws } from "../../testing/findFlaws";
+import { fakeNetwork, graphQLServer } from "../../testing/network";
 import { ana, ben } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
 import { NoteViewerModal } from "./NoteViewerModal";
+
+const network = fakeNetwork();
 
 const Opener = () => {
   const { showPortal } = usePromisePortal();
@@ -52,4 +58,28 @@ test("it closes with its person's session, and the comment that they had begun w
   screen.signIn(ana);
   await button("Open").click();
   await expect.element(comment).toHaveValue("I call them");
+});
+
+test.each([
+  ["an item that the device has no more", { linkId: "item", linkType: NoteLinkType.ItemResult }, 1],
+  ["a list", { linkId: "list", linkType: null }, 0],
+])("a note on %s asks the server for the item: %s", async (_, link, previews) => {
+  const screen = drawScreen(<Opener />, { answers: { node: { ...node, ...link, itemResult: null } } });
+  screen.signIn(ana);
+  await button("Open").click();
+  await expect.element(page.getByText("The fryer leaks")).toBeVisible();
+  await expect.element(page.getByText("Unable to load preview.")).toHaveLength(previews);
+});
+
+test("a note of another location can be read, and no more", async () => {
+  network.answer = graphQLServer({ node });
+  const screen = drawScreen(<Opener />, { answers: { node: null } });
+  screen.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.WIFI));
+  screen.signIn(ben);
+  await button("Open").click();
+  await expect.element(page.getByText("The fryer leaks")).toBeVisible();
+  await screen.changeRows();
+  await expect.element(title("Logbook Entry")).toBeVisible();
+  await expect.element(comment).not.toBeInTheDocument();
+  expect(screen.writes).toEqual([]);
 });

@@ -137,6 +137,7 @@ const Composer = ({
       label={t("Comment")}
       placeholder={t("Write a comment")}
       takesFocus={takesFocus}
+      takesNext
       body={body}
       onChangeBody={(text) => changeDraft(draftKey, { body: text })}
       additions={{

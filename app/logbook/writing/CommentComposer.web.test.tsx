@@ -69,3 +69,22 @@ test("what somebody has begun is seen by nobody else, and waits for them", async
   await expect.element(field).toHaveValue("");
   expect(screen.writes).toMatchObject([{ input: { body: "The door sticks", flagType: "RESOLVED" } }]);
 });
+
+test("the next comment is begun while one is being saved, and stays as it is when that fails", async () => {
+  const screen = drawScreen(<CommentComposer noteId="next" flagType="NONE" />);
+  screen.signIn();
+  const saving = Promise.withResolvers<never>();
+  screen.answers.addActionToNote = () => saving.promise;
+  await field.fill("The door sticks");
+  await post.click();
+  await field.fill("I call them");
+  await expect.element(post).toBeDisabled();
+  saving.reject(new Error("The disk is full"));
+  await expect.element(page.getByText("The comment was not posted.")).toBeVisible();
+  await expect.element(field).toHaveValue("I call them");
+
+  delete screen.answers.addActionToNote;
+  await button("Try again").click();
+  await expect.poll(() => screen.writes[1]?.input.body).toBe("The door sticks");
+  await expect.element(field).toHaveValue("I call them");
+});

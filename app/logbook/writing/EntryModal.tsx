@@ -53,8 +53,8 @@ const AddNoteModalTablet = ({ title, open, requestClose, cancel, isOpener, ...en
   return (
     <Modal visible onDismiss={cancel}>
       <Modal.Header title={title} onClosePress={isOpener ? undefined : cancel} />
-      <Modal.Content>
-        {isOpener ? (
+      {isOpener ? (
+        <View style={CONTENT}>
           <NotePoster
             {...entry}
             label={t("Note")}
@@ -63,10 +63,12 @@ const AddNoteModalTablet = ({ title, open, requestClose, cancel, isOpener, ...en
             inputStyle={FIELD}
             onCancel={requestClose}
           />
-        ) : (
+        </View>
+      ) : (
+        <Modal.Content>
           <ForItsAuthor />
-        )}
-      </Modal.Content>
+        </Modal.Content>
+      )}
     </Modal>
   );
 };
@@ -130,9 +132,11 @@ const Page = ({
 
 const getPlaceholder = (): string => t("Record your entry here.");
 
-const FIELD = { height: 300 };
+/** Above the keyboard of the screen the text gives way to the buttons below it. */
+const CONTENT = { flexShrink: 1, paddingHorizontal: 24, paddingVertical: 16 };
+const FIELD = { height: 300, flexShrink: 1 };
 
-const sheet = ({ colors }: AppTheme) =>
+const sheet = ({ dark, colors }: AppTheme) =>
   StyleSheet.create({
     room: { flex: 1 },
     field: {
@@ -147,7 +151,7 @@ const sheet = ({ colors }: AppTheme) =>
       alignSelf: "center",
       paddingHorizontal: 16,
       borderRadius: 50,
-      backgroundColor: colors.surface,
+      backgroundColor: dark ? colors.gray100 : colors.surface,
       ...RAISED,
       boxShadow: "0 2px 8px #00000040",
     },

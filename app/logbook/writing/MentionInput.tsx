@@ -158,7 +158,8 @@ const sheet = ({ colors }: AppTheme) =>
       backgroundColor: colors.surface,
     },
     focused: { borderColor: colors.primary },
-    scroll: { flexGrow: 1, flexShrink: 1, minHeight: 48 },
+    // It gives way before the people who are offered below it do.
+    scroll: { flexGrow: 1, flexShrink: 1000, minHeight: 48 },
     content: { flexGrow: 1 },
     text: { ...typography.body1, paddingVertical: 12, paddingHorizontal: 14, color: colors.text },
   });

@@ -71,7 +71,8 @@ const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     list: {
       flexGrow: 0,
-      flexShrink: 0,
+      flexShrink: 1,
+      minHeight: ROW_HEIGHT,
       maxHeight: 150,
       margin: 8,
       borderWidth: 1,

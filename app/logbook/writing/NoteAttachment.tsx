@@ -42,18 +42,15 @@ export const NoteAttachment = ({ attachment, isWide = false }: Props) => {
       onPress={() => show(attachment)}
       style={isWide ? styles.wide : styles.small}
     >
-      {picture && (
-        <SmartImage
-          fileId={picture.id}
-          uri={picture.fileURI}
-          cacheEnabled
-          resizeMode="contain"
-          // The film may be here without its picture, and says by itself when it is not.
-          overlay={isOfFilm ? <FilmMark /> : undefined}
-          style={styles.picture}
-        />
-      )}
-      {isOfFilm && !picture && <FilmMark />}
+      <SmartImage
+        fileId={picture?.id}
+        uri={picture?.fileURI}
+        cacheEnabled
+        resizeMode="contain"
+        // The film may be here without its picture, and says by itself when it is not.
+        overlay={isOfFilm ? <FilmMark /> : undefined}
+        style={styles.picture}
+      />
     </Touchable>
   );
 };

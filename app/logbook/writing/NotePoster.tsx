@@ -28,6 +28,8 @@ interface Props extends Entry {
   readonly label: string;
   readonly placeholder?: string;
   readonly takesFocus?: boolean;
+  /** Its text is gone at the press, and the next can be begun before it is saved. */
+  readonly takesNext?: boolean;
   readonly onCancel?: () => void;
   /** Of the box for the text. */
   readonly inputStyle?: StyleProp<ViewStyle>;
@@ -38,6 +40,7 @@ export const NotePoster = ({
   label,
   placeholder,
   takesFocus,
+  takesNext = false,
   body,
   onChangeBody,
   readOnly = false,
@@ -53,14 +56,14 @@ export const NotePoster = ({
   const cancel = useLeaving(onCancel);
   return (
     <View style={styles.poster}>
-      <View>
+      <View style={styles.field}>
         <MentionInput
           label={label}
           placeholder={placeholder}
           takesFocus={takesFocus && !readOnly}
           value={body}
           onChangeText={onChangeBody}
-          readOnly={readOnly || isPosting}
+          readOnly={readOnly || (isPosting && !takesNext)}
           style={inputStyle}
         />
         {readOnly && <Overlay muted />}
@@ -85,7 +88,8 @@ export const NotePoster = ({
 };
 
 const styles = StyleSheet.create({
-  poster: { gap: 10 },
+  poster: { flexShrink: 1, gap: 10 },
+  field: { flexShrink: 1, minHeight: 88 },
   buttons: {
     flexDirection: "row",
     flexWrap: "wrap",

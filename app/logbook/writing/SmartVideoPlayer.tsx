@@ -8,34 +8,14 @@ interface Props {
   readonly uri?: string | null;
   readonly fileId?: string | null;
   readonly fileExtension?: string | null;
-  /** Keeps a copy on the device. */
-  readonly cacheEnabled?: boolean;
-  readonly autoplay?: boolean;
-  readonly disableFullScreen?: boolean;
-  readonly onError?: (error?: unknown) => void;
 }
 
 /** Plays a film of the company from the device, or from where the server has it. */
-export const SmartVideoPlayer = ({
-  uri,
-  fileId,
-  fileExtension = "mp4",
-  cacheEnabled,
-  autoplay = true,
-  disableFullScreen = true,
-  onError,
-}: Props) => {
-  const { uri: address, uriResolverDetails } = useSmartURI({ uri, fileId, cacheEnabled });
-  const { error, reload } = uriResolverDetails;
+export const SmartVideoPlayer = ({ uri, fileId, fileExtension = "mp4" }: Props) => {
+  const { uri: address, uriResolverDetails } = useSmartURI({ uri, fileId });
+  const { error, missing, reload } = uriResolverDetails;
+  if (missing) return <ErrorState header={t("This video is not uploaded yet")} onRetry={reload} />;
   if (error) return <ErrorState header={t("This video could not be loaded")} onRetry={reload} />;
   if (!address) return <Loader />;
-  return (
-    <VideoViewer
-      fileInfo={{ fileExtension }}
-      uri={address}
-      autoplay={autoplay}
-      disableFullScreen={disableFullScreen}
-      onError={onError}
-    />
-  );
+  return <VideoViewer fileInfo={{ fileExtension }} uri={address} autoplay disableFullScreen />;
 };

@@ -14,9 +14,11 @@ export interface Draft {
   /** Mentions are in their stored form. */
   readonly body: string;
   readonly media: NoteMedia | null;
+  /** It is being made small, and not attached yet. */
+  readonly isAdding: boolean;
 }
 
-const NOTHING: Draft = { body: "", media: null };
+const NOTHING: Draft = { body: "", media: null, isAdding: false };
 
 // Outside of the screens: whoever is signed out by time finds theirs again.
 const drafts = new Map<string, Draft>();
@@ -24,7 +26,8 @@ const changes = createListeners<void>();
 
 const getDraft = (key: string): Draft => drafts.get(key) ?? NOTHING;
 
-const isBegun = ({ body, media }: Draft): boolean => body.trim() !== "" || media !== null;
+const isBegun = ({ body, media, isAdding }: Draft): boolean =>
+  body.trim() !== "" || media !== null || isAdding;
 
 /** With whether there is anything in it. */
 export const useDraft = (key: string): Draft & { readonly isBegun: boolean } => {
@@ -66,4 +69,10 @@ export const removeMedia = async ({ attachmentPath, thumbnailPath }: NoteMedia):
 export const dropDraft = (key: string): void => {
   const { media } = takeDraft(key);
   if (media) void removeMedia(media);
+};
+
+/** Whoever has dropped their draft meanwhile wants no photo either. */
+export const addMedia = (key: string, media: NoteMedia): void => {
+  if (getDraft(key).isAdding) changeDraft(key, { media, isAdding: false });
+  else void removeMedia(media);
 };

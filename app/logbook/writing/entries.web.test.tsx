@@ -1,8 +1,9 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { Button, usePromisePortal } from "../../components";
 import { CAPTURED_PATH } from "../../platform/camera/types";
 import { files } from "../../platform/files";
+import { pictures } from "../../platform/pictures";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { failing } from "../../testing/answers";
 import { ana, ben } from "../../testing/people";
@@ -26,6 +27,8 @@ const press = (name: string) => page.getByRole("button", { name, exact: true }).
 const SIZES = [
   [390, 800],
   [1280, 800],
+  // A tablet whose keyboard is up.
+  [1080, 390],
 ] as const;
 
 test.each(SIZES)(
@@ -35,6 +38,7 @@ test.each(SIZES)(
     drawScreen(<Notes />).signIn();
     await press("Write");
     await expect.element(field).toHaveFocus();
+    await expect.element(page.getByRole("button", { name: "Post" })).toBeInViewport({ ratio: 1 });
     await userEvent.keyboard("The door sticks{Escape}");
     await press("Keep writing");
     await expect.element(field).toHaveValue("The door sticks");
@@ -84,6 +88,28 @@ test("a flagged note with a film is posted, and a film that was given up is remo
     },
   ]);
   expect(await files.list(CAPTURED_PATH)).toHaveLength(2);
+});
+
+test("a photo that is still being made small is given up only after a question", async () => {
+  await page.viewport(390, 800);
+  await files.remove(CAPTURED_PATH);
+  const shrink = Promise.withResolvers<void>();
+  const fit = pictures.fit.bind(pictures);
+  vi.spyOn(pictures, "fit").mockImplementation(async (...photo) => {
+    await shrink.promise;
+    return fit(...photo);
+  });
+  drawScreen(<Notes />).signIn();
+  await press("Write");
+  await press("Open camera modal");
+  await press("Take a photo");
+  await press("Take Picture");
+  await press("Save");
+  await press("Close");
+  await press("Discard");
+  await expect.element(field).not.toBeInTheDocument();
+  shrink.resolve();
+  await expect.poll(() => files.list(CAPTURED_PATH)).toEqual([]);
 });
 
 test("a note on a list that somebody has deleted is not lost without a word", async () => {

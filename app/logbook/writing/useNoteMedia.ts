@@ -1,4 +1,3 @@
-import { useState } from "react";
 import { usePromisePortal } from "../../components";
 import { AddMediaSheet } from "../../components/photo";
 import { removePhotos } from "../../components/photo/removePhotos";
@@ -9,7 +8,7 @@ import { logGeneral } from "../../core/logging";
 import { t } from "../../core/translator";
 import { files } from "../../platform/files";
 import { videoStills } from "../../platform/video";
-import { changeDraft, type NoteMedia, removeMedia, useDraft } from "./drafts";
+import { addMedia, changeDraft, type Draft, type NoteMedia, removeMedia, useDraft } from "./drafts";
 
 /** A film goes without where this device cannot read it. */
 const getStill = async (path: string): Promise<string | null> => {
@@ -40,10 +39,7 @@ const prepare = async (path: string): Promise<NoteMedia> => {
   }
 };
 
-export interface NoteMediaControls {
-  readonly media: NoteMedia | null;
-  /** It is being made small, and not attached yet. */
-  readonly isAdding: boolean;
+export interface NoteMediaControls extends Pick<Draft, "isAdding" | "media"> {
   readonly addPhoto: () => Promise<void>;
   readonly addFilm: () => Promise<void>;
   readonly remove: () => void;
@@ -52,22 +48,21 @@ export interface NoteMediaControls {
 /** The photo or film of a draft. There is one at most. */
 export const useNoteMedia = (draftKey: string): NoteMediaControls => {
   const { showPortalAsync } = usePromisePortal();
-  const { media } = useDraft(draftKey);
-  const [isAdding, setIsAdding] = useState(false);
+  const { media, isAdding } = useDraft(draftKey);
 
   const add = async (source: "camera" | "video", header: string) => {
     const { data } = await showPortalAsync(AddMediaSheet, { header, options: [source, "library"] });
     const [chosen] = data ? [data].flat() : [];
     if (!chosen) return;
-    setIsAdding(true);
+    changeDraft(draftKey, { isAdding: true });
     try {
-      changeDraft(draftKey, { media: await prepare(chosen.path) });
+      addMedia(draftKey, await prepare(chosen.path));
     } catch (error) {
+      changeDraft(draftKey, { isAdding: false });
       logGeneral.error("NOTE_MEDIA_NOT_READ", error);
       await removePhotos([chosen.path]);
       SnackbarManager.show(getFullDeviceText(error) ?? t("This device cannot read that picture."));
     }
-    setIsAdding(false);
   };
   return {
     media,

@@ -1,5 +1,9 @@
 import type { State } from "../../core/store/state";
-import { DeviceAccessInformationLibrary, DeviceAccessLists } from "../../database/entities/company";
+import {
+  DeviceAccessInformationLibrary,
+  DeviceAccessLists,
+  PersonContactInfoVisibility,
+} from "../../database/entities/company";
 import { selectIsEmployeeDevice, selectIsPersonalOrEmployeeDevice } from "../auth/deviceAuth";
 import { isFeatureEnabled } from "../featureToggles";
 import { selectSystemGeolocationInfo } from "../system";
@@ -44,7 +48,6 @@ export const selectDaysBeforeTimeOff = (state: State): number | null =>
   state.deviceSettings.daysBeforeTimeOff;
 
 /** Whose contact details people may see, beside their own. */
-export const PersonContactInfoVisibility = { OWN_INFO: 1, SAME_ROLE_INFO: 2, LOCATION_INFO: 4 } as const;
 export const selectShowPersonContactInfo = (state: State): number =>
   state.deviceSettings.showPersonContactInfo ?? PersonContactInfoVisibility.OWN_INFO;
 

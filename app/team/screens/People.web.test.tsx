@@ -161,18 +161,22 @@ test("a name is changed by whoever opened it, and a protected person stays", asy
   ]);
 });
 
-test("somebody is deleted after a question, and gone from the list at once", async () => {
-  const { signIn, answers, writes } = open();
+test("somebody is deleted after a question, and gone from the list", async () => {
+  const { signIn, answers, writes, changeRows } = open();
   signIn(manager);
   await press(/Ben Adler/, "Options", "Delete", "No, cancel");
-  answers.updatePerson = { person: { id: ben.id, isActive: false } };
+  answers.updatePerson = async () => {
+    answers.people = records.slice(0, 1);
+    await changeRows();
+    return { person: { id: ben.id, isActive: false } };
+  };
   await press("Options", "Delete", "Yes, Delete");
   await expect.element(button(/Ben Adler/)).not.toBeInTheDocument();
   expect(writes.map(({ input }) => input)).toMatchObject([{ id: ben.id, isActive: false }]);
 });
 
 test("a new person is made once, whatever comes between", async () => {
-  const { signIn, signOut, writes, answers } = open();
+  const { signIn, signOut, writes, answers, changeRows } = open();
   signIn(manager);
   await press("New Person");
   await expect.element(button("Save")).toBeDisabled();
@@ -196,7 +200,11 @@ test("a new person is made once, whatever comes between", async () => {
   await expect.element(page.getByText(/The new person could not be saved/)).toBeVisible();
   await expect.element(field("Last name")).toHaveValue("Demir");
 
-  answers.createPerson = { person: { id: "cem", firstName: "Cem", lastName: "Demir", roles: [cook] } };
+  answers.createPerson = async () => {
+    answers.people = [...records, { id: "cem", firstName: "Cem", lastName: "Demir", roles: [cook] }];
+    await changeRows();
+    return { person: { id: "cem" } };
+  };
   (button("Save").element() as HTMLElement).focus();
   await userEvent.keyboard("{Enter}{Enter}");
   await expect.element(button(/Cem Demir/)).toBeVisible();

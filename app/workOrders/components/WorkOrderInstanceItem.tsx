@@ -21,7 +21,8 @@ import { getFlaggedPosts, getUnreadPosts } from "./posts";
 import { getInstanceReferenceNumber } from "./referenceNumber";
 
 const fragment = graphql`
-  fragment WorkOrderInstanceItem_instance on WorkOrderInstance {
+  fragment WorkOrderInstanceItem_instance on WorkOrderInstance
+  @argumentDefinitions(withPosts: { type: "Boolean!", defaultValue: true }) {
     id
     name
     referenceId
@@ -43,7 +44,7 @@ const fragment = graphql`
         }
       }
     }
-    notes {
+    notes @include(if: $withPosts) {
       id
       flagType
       author {

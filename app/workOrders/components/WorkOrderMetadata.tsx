@@ -12,6 +12,7 @@ import type { WorkOrderMetadata_instance$key } from "./__generated__/WorkOrderMe
 const fragment = graphql`
   fragment WorkOrderMetadata_instance on WorkOrderInstance {
     id
+    completionTimestamp
     displayTimestamp
     deadlineTimestamp
     assignedPerson {
@@ -34,7 +35,8 @@ const ONE_MINUTE = 60_000;
 
 /** Who a work order is for, since when it is there, and until when it is to be done. */
 export const WorkOrderMetadata = ({ instance }: { readonly instance: WorkOrderMetadata_instance$key }) => {
-  const { id, displayTimestamp, deadlineTimestamp, assignedPerson } = useFragment(fragment, instance);
+  const workOrder = useFragment(fragment, instance);
+  const { id, completionTimestamp, displayTimestamp, deadlineTimestamp, assignedPerson } = workOrder;
   const history = useHistory();
   const showToast = useMetadataToast();
   const noDeadline = t("No deadline");
@@ -44,7 +46,7 @@ export const WorkOrderMetadata = ({ instance }: { readonly instance: WorkOrderMe
     <>
       <AssignedUserBanner
         assignedPerson={assignedPerson}
-        onPress={() => history.push(withId(EDIT_WORK_ORDER, id))}
+        onPress={completionTimestamp ? undefined : () => history.push(withId(EDIT_WORK_ORDER, id))}
       />
       <MetadataGrid>
         <MetadataItem

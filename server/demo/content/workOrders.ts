@@ -84,6 +84,30 @@ export const workOrderTemplates: readonly DemoWorkOrderTemplate[] = [
       property(ItemType.FreeResponse, "What did pest control do?"),
     ],
   },
+  {
+    title: "Equipment service",
+    referenceName: "SRV",
+    items: [
+      property(ItemType.Assets, "Which equipment?", { required: true }),
+      property(ItemType.QrCode, "Code on the machine"),
+      property(ItemType.Checkmark, "Unplugged before the work"),
+      property(ItemType.DateTime, "When did the technician come?", { required: true }),
+      property(ItemType.Measurement, "Temperature after an hour"),
+      property(ItemType.Stopwatch, "How long does it take to heat up?"),
+      property(ItemType.YesNo, "Does it run as it should?", { required: true }),
+      property(ItemType.Rating_1_5, "How was the service?"),
+      property(ItemType.Date, "Next service"),
+      property(ItemType.Time, "Earliest time for it"),
+      property(ItemType.MultipleChoice, "Paid by", {
+        options: ["Warranty", "Contract", "Us"],
+        template: { displayOptionsInline: 1 },
+      }),
+      photo,
+      property(ItemType.Signature, "Signed by the technician", { required: true }),
+      priority,
+      status,
+    ],
+  },
 ];
 
 /** Equipment that work orders are about. Each kind has a template of its own. */

@@ -77,8 +77,11 @@ export const AssignmentCompletionBar = ({
       )}
       {itemResult.completionTimestamp ? (
         <CompletionBar itemResult={itemResult} listInstance={listInstance} pastDue={pastDue} />
-      ) : (
+      ) : listInstance ? (
         <AssignmentBar itemResult={itemResult} listInstance={listInstance} isReadOnly={isReadOnly} />
+      ) : (
+        // What stands in no list is given to nobody by itself.
+        <View style={barLayout} />
       )}
       <AuditHistoryButton
         itemResultId={itemResult.id}

@@ -90,6 +90,8 @@ interface Props extends Omit<ItemControlProps, FromRow> {
   readonly goToItemAudit?: (itemResultId: string) => void;
   /** What else can be done with the item. */
   readonly menu?: ReactNode;
+  /** Below what the item asks. */
+  readonly informationChips?: ReactNode;
   /** Below the control. */
   readonly children?: ReactNode;
 }
@@ -105,6 +107,7 @@ export const ItemResult = ({
   pastDue = false,
   goToItemAudit,
   menu,
+  informationChips,
   children,
   ...control
 }: Props) => {
@@ -134,7 +137,10 @@ export const ItemResult = ({
               <Text variant="question">{primary}</Text>
               {secondary?.trim() && <Text style={styles.secondary}>{secondary}</Text>}
               <Remark itemResult={itemResult} itemTemplate={itemTemplate} />
-              <SensorMeasurementInfo itemResult={itemResult} listInstance={listInstance} />
+              <View style={styles.chips}>
+                <SensorMeasurementInfo itemResult={itemResult} listInstance={listInstance} />
+                {informationChips}
+              </View>
             </View>
             {!displayFileInline && <FileWidget file={companyFile} />}
             <LabelsButton labels={itemTemplate.labels} />
@@ -252,6 +258,8 @@ const sheet = ({ colors }: AppTheme) =>
     texts: { flex: 1, minWidth: 0 },
     secondary: { opacity: 0.65 },
     remark: { color: colors.textMuted },
+    // Each has a margin of its own.
+    chips: { flexDirection: "row", flexWrap: "wrap", marginLeft: -4 },
     control: { maxWidth: "100%", marginLeft: "auto" },
     wideControl: { width: "100%" },
     more: { gap: 8, paddingHorizontal: 16 },

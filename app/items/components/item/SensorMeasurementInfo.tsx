@@ -1,4 +1,3 @@
-import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { useAppTheme, usePromisePortal } from "../../../components";
 import { Chip } from "../../../components/Chip";
@@ -92,23 +91,18 @@ export const SensorMeasurementInfo = ({ itemResult, listInstance }: Props) => {
   const alertText = alert?.description ? t(alert.description) : "";
   if (readingText === "" && alertText === "") return null;
   return (
-    <View style={styles.start}>
-      <Chip
-        icon="information-outline"
-        textUppercase
-        onPress={() =>
-          showPortal(SensorInfoModal, {
-            alertText,
-            readingText,
-            readingTextColor: itemResult.resultDouble == null ? colors.text : colors.primary,
-          })
-        }
-      >
-        {t("Sensor")}
-      </Chip>
-    </View>
+    <Chip
+      icon="information-outline"
+      textUppercase
+      onPress={() =>
+        showPortal(SensorInfoModal, {
+          alertText,
+          readingText,
+          readingTextColor: itemResult.resultDouble == null ? colors.text : colors.primary,
+        })
+      }
+    >
+      {t("Sensor")}
+    </Chip>
   );
 };
-
-// The chip has a margin of its own.
-const styles = StyleSheet.create({ start: { alignItems: "flex-start", marginLeft: -4 } });

@@ -7,12 +7,18 @@ import { t } from "../../../core/translator";
 interface Props {
   readonly open: boolean;
   readonly onSetMenuVisible: (visible: boolean) => void;
+  readonly buttonLabel?: string;
   /** The options, drawn only while the menu is open: a long list has many menus. */
   readonly children: ReactNode;
 }
 
 /** The button at the end of an item's row, and the menu beside it. */
-export const ItemMenuComponent = ({ open, onSetMenuVisible, children }: Props) => {
+export const ItemMenuComponent = ({
+  open,
+  onSetMenuVisible,
+  buttonLabel = t("Item menu button"),
+  children,
+}: Props) => {
   const { colors } = useAppTheme();
   return (
     <ContextMenu
@@ -24,7 +30,7 @@ export const ItemMenuComponent = ({ open, onSetMenuVisible, children }: Props) =
           iconName="dots-vertical"
           size={24}
           color={colors.textMuted}
-          accessibilityLabel={t("Item menu button")}
+          accessibilityLabel={buttonLabel}
           onPress={() => onSetMenuVisible(true)}
         />
       }

@@ -11,6 +11,7 @@ import { selectCanManageList } from "../../state/lists";
 import { selectIsMultiPhotoEnabled, useSavePhotoActions } from "../itemTypes/useSavePhotoActions";
 import type { ListInstanceRecord } from "../records/listInstanceRecord";
 import { AssignSensorDrawer } from "./AssignSensorDrawer";
+import { createNoteUpdater } from "./createNoteUpdater";
 import { getAvailableOptions, type MenuOptionKey, OPTIONS } from "./options";
 import type { ItemMenuProps } from "./types";
 import { useAssignment } from "./useAssignment";
@@ -63,12 +64,7 @@ export const useItemMenuOptions = (props: ItemMenuProps): readonly MenuOption[] 
           showPortal(AddNoteContainer, {
             linkId: itemResult.id,
             linkType: NoteLinkType.ItemResult,
-            createNoteUpdater: (store, response) => {
-              const note = store.get(response?.createNote?.note?.id ?? "");
-              const item = store.get(itemResult.id);
-              if (note && item)
-                item.setLinkedRecords([...(item.getLinkedRecords("notes") ?? []), note], "notes");
-            },
+            createNoteUpdater: createNoteUpdater(itemResult.id),
           }),
         ),
     },

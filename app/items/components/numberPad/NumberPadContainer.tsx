@@ -60,13 +60,6 @@ export type NumberPadItem = MeasuredItem &
       | null;
   };
 
-/** Saves instead of the checklist, for values that stand elsewhere. */
-export type CommitItemChange = (
-  item: { readonly id: string },
-  payload: ItemChangePayload,
-  options: { readonly onCompleted: () => void },
-) => void;
-
 interface Props extends Pick<PopupProps, "cancel" | "complete"> {
   /** The item that is answered, and the one after it if there is one. */
   readonly measurementItems: readonly NumberPadItem[];
@@ -76,7 +69,6 @@ interface Props extends Pick<PopupProps, "cancel" | "complete"> {
   readonly listInstanceId: string;
   readonly numberPadModalOpenedFromButton: boolean;
   readonly goToListInstance: (listInstanceId?: string) => void;
-  readonly commitItemChange?: CommitItemChange;
 }
 
 const LONGEST_NUMBER = 9;
@@ -180,7 +172,6 @@ const useRecording = ({
   listInstanceId,
   numberPadModalOpenedFromButton,
   goToListInstance,
-  commitItemChange,
   complete,
 }: RecordingProps) => {
   const dispatch = useDispatch();
@@ -209,11 +200,6 @@ const useRecording = ({
     dispatch(resetTimer());
     const isAwaited = after !== undefined || Boolean(template?.rules?.length);
     const goOn = after ?? (() => complete());
-    if (commitItemChange) {
-      commitItemChange({ id: item.id }, payload, { onCompleted: goOn });
-      if (!isAwaited) complete();
-      return;
-    }
     setIsSaving(isAwaited);
     const { itemId: _, ...changes } = payload;
     const saving = save(item, changes);

@@ -5,7 +5,7 @@ import { getMeasurementItemSlidingWindow, MEASUREMENT_CONTROL } from "../../../l
 import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import { useGoToListInstance } from "../../navigation/openList";
 import { selectSelectedResultId } from "../../state/lists";
-import { type CommitItemChange, NumberPadContainer, type NumberPadItem } from "./NumberPadContainer";
+import { NumberPadContainer, type NumberPadItem } from "./NumberPadContainer";
 
 type Items = readonly (NumberPadItem | null | undefined)[];
 
@@ -18,7 +18,6 @@ interface Props extends PopupProps {
   readonly numberPadModalOpenedFromButton?: boolean;
   /** The lists' own way if not given. */
   readonly goToListInstance?: (listInstanceId?: string) => void;
-  readonly commitItemChange?: CommitItemChange;
 }
 
 const NO_ITEMS: Items = [];
@@ -30,7 +29,6 @@ export const NumberPadWrapper = ({
   listInstanceId,
   numberPadModalOpenedFromButton = false,
   goToListInstance,
-  commitItemChange,
   open,
   cancel,
   complete,
@@ -65,7 +63,6 @@ export const NumberPadWrapper = ({
       listInstanceId={listInstanceId}
       numberPadModalOpenedFromButton={numberPadModalOpenedFromButton}
       goToListInstance={goToListInstance ?? goToList}
-      commitItemChange={commitItemChange}
       cancel={cancel}
       complete={complete}
     />

@@ -12,6 +12,7 @@ interface Props {
   /** Without it the query names what the column shows. */
   readonly title?: string;
   readonly isInstanceSelected: boolean;
+  readonly searchValue?: string;
   readonly onSearchChanged?: (text: string) => void;
   readonly closeSearch?: boolean;
 }

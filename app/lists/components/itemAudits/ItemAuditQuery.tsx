@@ -8,6 +8,7 @@ import { closeItemAudit, openList } from "../../../items/navigation/openList";
 import { useHistory, useParams } from "../../../router";
 import { useContentLanguages } from "../useContentLanguages";
 import type { ItemAuditQuery, ItemAuditQuery$data } from "./__generated__/ItemAuditQuery.graphql";
+import { getEarlierAnswers } from "./earlierAnswers";
 import { type AuditEntry, ItemAuditDisplay } from "./ItemAuditDisplay";
 
 const query = graphql`
@@ -125,17 +126,7 @@ const ItemAudits = ({ itemResult }: Props) => {
   const history = useHistory();
   const answer = useFragment<ItemResultKey>(itemResultFragment, itemResult);
   const listInstance = useListInstanceRecord(itemResult.listInstance);
-  const submitted = listInstance?.completionTimestamp;
-  // What surrounded an earlier answer is not on record.
-  const unknown = { auditCount: 0, notes: [], itemResultHasItemFlags: [], peripheral: null, subList: null };
-  const earlier = (itemResult.itemAudits ?? []).map(
-    ({ auditPerson, auditComment, createTimestamp, ...audit }): AuditEntry => ({
-      answer: { ...answer, ...audit, ...unknown, systemRecorded: false },
-      change: { person: auditPerson, timestamp: createTimestamp, comment: auditComment },
-      // People leave their names, and can change nothing in a submitted list.
-      isLate: !auditPerson && submitted != null && (createTimestamp ?? 0) >= submitted,
-    }),
-  );
+  const earlier = getEarlierAnswers(answer, itemResult.itemAudits, listInstance?.completionTimestamp);
   // What an answer has called for can outlast it, and still belongs to it.
   const findAnswerTo = ({ createTimestamp }: CorrectiveAction): number =>
     1 +

@@ -7,13 +7,11 @@ import { useCurrent } from "../../../components/useCurrent";
 import { t } from "../../../core/translator";
 import { Base } from "../../../items/components/item/Base";
 import { ReadOnlyBaseType } from "../../../items/components/item/ReadOnlyBaseType";
-import { checkIsSaved } from "../../../items/components/item/UnsavedAnswerNotice";
 import type { ItemResultRecord } from "../../../items/components/records/itemResultRecord";
 import { useListInstanceRecord } from "../../../items/components/records/listInstanceRecord";
 import type { GoToListInstance } from "../../../items/navigation/openList";
 import { useListMode } from "../../../items/navigation/useListMode";
 import type { OnItemValueChange } from "../../../items/saving/types";
-import { getUnsavedAnswer } from "../../../items/saving/unsavedAnswers";
 import { isManageMode, ListTypes } from "../../../listEngine/constants";
 import { AppendedNotes } from "../../../logbook/notes/AppendedNotes";
 import { AssignUserDropdown } from "../../components/AssignUserDropdown";
@@ -119,16 +117,7 @@ export const ListDisplay = ({
   );
   const scroll = useItemScroll(items, initialItemId);
 
-  const submission = useSubmitList({
-    listInstance: list,
-    getItemIds: () => items.map(({ id }) => id),
-    findUnsavedItems: () =>
-      getItemResults().flatMap((item) => {
-        const unsaved = getUnsavedAnswer(item.id);
-        return unsaved && !checkIsSaved(item, unsaved.changes) ? item.id : [];
-      }),
-    goToListInstance,
-  });
+  const submission = useSubmitList({ listInstance: list, getItemResults, goToListInstance });
 
   const renderItem = useCallback(
     ({ item, index }: { readonly item: Item; readonly index: number }) => {
@@ -237,7 +226,7 @@ const ManageBand = () => {
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  notes: { gap: 8, padding: 16 },
+  notes: { paddingHorizontal: 16, paddingVertical: 8 },
   rows: { flexGrow: 1 },
   // A short list ends above the bottom of the screen, where the button stands all the same.
   end: { marginTop: "auto" },

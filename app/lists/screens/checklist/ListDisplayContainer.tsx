@@ -2,13 +2,13 @@ import { memo, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { useSelector } from "react-redux";
 import { graphql, useFragment, useRelayEnvironment } from "react-relay";
 import { useTranslationListener } from "../../../components";
-import { FlowMetrics, logLists } from "../../../core/logging";
+import { FlowMetrics } from "../../../core/logging";
 import { useNumberPad } from "../../../items/components/numberPad/useNumberPad";
 import { readItemResults } from "../../../items/components/records/itemResultRecord";
 import { openItemAudit, useGoToListInstance } from "../../../items/navigation/openList";
 import { inReportsPage } from "../../../items/navigation/reportsPaths";
 import { useListMode } from "../../../items/navigation/useListMode";
-import { restoreAnswers } from "../../../items/saving/unsavedAnswers";
+import { useRestoredAnswers } from "../../../items/saving/unsavedAnswers";
 import { useItemValueChange } from "../../../items/saving/useItemValueChange";
 import { selectIsSweptToggleOn, selectItemUuid } from "../../../items/state/lists";
 import { isReviewMode } from "../../../listEngine/constants";
@@ -82,9 +82,7 @@ export const ListDisplayContainer = memo(({ listInstance: key, isOnServer }: Pro
   const getItemResults = useCallback(() => readItemResults(environment, latest.current), [environment]);
   const openNumberPad = useNumberPad({ listInstanceId: list.id, getItemResults, goToListInstance });
 
-  useEffect(() => {
-    restoreAnswers().catch((error: unknown) => logLists.error("UNSAVED_ANSWERS_NOT_READ", error));
-  }, []);
+  useRestoredAnswers();
   useEffect(() => {
     const end = () =>
       FlowMetrics.end(

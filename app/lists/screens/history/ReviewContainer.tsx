@@ -1,9 +1,10 @@
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { IconButton, usePromisePortal } from "../../../components";
+import { IconButton, useAppTheme, usePromisePortal } from "../../../components";
 import { AppBar } from "../../../components/AppBar";
 import { useDimensions } from "../../../components/theme";
 import { t } from "../../../core/translator";
+import { ALL } from "../../../items/navigation/historyFilters";
 import {
   injectAdditionalParams,
   LIST_HISTORY,
@@ -66,10 +67,14 @@ const GraphToggle = () => {
 
 const FilterToggle = () => {
   const { showPortal } = usePromisePortal();
+  const { colors } = useAppTheme();
+  const { personIds, listTemplates } = useHistoryRoute().route;
   return (
     <IconButton
       iconName="filter-variant"
       accessibilityLabel={t("Filter")}
+      activated={personIds.length > 0 || !listTemplates.includes(ALL)}
+      activatedBgColor={colors.blueA2}
       onPress={() => showPortal(ListFiltersDrawer)}
     />
   );

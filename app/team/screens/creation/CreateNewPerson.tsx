@@ -19,7 +19,6 @@ import { useSave } from "../../../graphql/client/useSave";
 import { pickProfilePicture, type ProfilePicture } from "../../../people/pickProfilePicture";
 import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import { syncManual } from "../../../state/syncInfo";
-import { createPersonUpdater } from "../../peopleLists";
 import { usePersonForm } from "../../usePersonForm";
 import type { CreateNewPersonMutation } from "./__generated__/CreateNewPersonMutation.graphql";
 import type { CreateNewPersonQuery } from "./__generated__/CreateNewPersonQuery.graphql";
@@ -37,31 +36,8 @@ const rolesQuery = graphql`
 const createPerson = graphql`
   mutation CreateNewPersonMutation($input: CreatePersonInput!) {
     createPerson(input: $input) {
-      # What the lists of people show.
       person {
         id
-        firstName
-        lastName
-        pin
-        language
-        preferredLanguage
-        isActive
-        phoneNumbers {
-          id
-          number
-        }
-        roles {
-          id
-          name
-        }
-        profilePic {
-          id
-          fileURI
-          thumbnail {
-            id
-            fileURI
-          }
-        }
       }
     }
   }
@@ -117,7 +93,6 @@ export const CreateNewPerson = ({ open, cancel, complete }: PopupProps) => {
           roleIds: roleIds.map((roleId) => ({ roleId, locationId: "placeholder" })),
           ...picture,
         },
-        updater: createPersonUpdater,
       });
       // Their first shift may begin at another tablet.
       dispatch(syncManual({ shouldSyncDown: false }));

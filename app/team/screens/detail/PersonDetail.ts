@@ -84,7 +84,6 @@ export const deletePerson = graphql`
     updatePerson(input: $input) {
       person {
         id
-        isActive
       }
     }
   }

@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { t } from "../../../core/translator";
 import { QueryState } from "../../../graphql/client";
 import { useLatestAnswer } from "../../../graphql/client/useLatestAnswer";
@@ -30,9 +31,20 @@ interface Props {
 const PersonDetail = ({ id, close }: Props) => {
   const query = useLiveQuery<PersonDetailQuery>(personDetailQuery, { id });
   const { person, roles, mobileCarriers } = useLatestAnswer(query) ?? {};
-  if (person?.isActive)
+  // Whoever deletes somebody sees the record go as it was.
+  const [isClosing, setIsClosing] = useState(false);
+  const closeRecord = () => {
+    setIsClosing(true);
+    close();
+  };
+  if (person && (person.isActive || isClosing))
     return (
-      <PersonRecord person={person} roles={roles ?? []} mobileCarriers={mobileCarriers ?? []} close={close} />
+      <PersonRecord
+        person={person}
+        roles={roles ?? []}
+        mobileCarriers={mobileCarriers ?? []}
+        close={closeRecord}
+      />
     );
   return (
     <>

@@ -6,7 +6,6 @@ import { confirm } from "../../../components/confirm";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client/useSave";
 import { syncManual } from "../../../state/syncInfo";
-import { deletePersonUpdater } from "../../peopleLists";
 import { selectMayDelete } from "../../rights";
 import type { PersonDetailDelete_updatePerson_Mutation as Mutation } from "./__generated__/PersonDetailDelete_updatePerson_Mutation.graphql";
 import { deletePerson, type ShownPerson } from "./PersonDetail";
@@ -22,11 +21,7 @@ export const useDeletePerson = (person: ShownPerson, onDeleted: () => void): (()
   );
   const { save } = useSave(
     async (commit) => {
-      await commit<Mutation>({
-        mutation: deletePerson,
-        variables: { id: person.id, isActive: false },
-        updater: deletePersonUpdater,
-      });
+      await commit<Mutation>({ mutation: deletePerson, variables: { id: person.id, isActive: false } });
       // Nobody who has left signs in at another tablet meanwhile.
       dispatch(syncManual({ shouldSyncDown: false }));
       onDeleted();

@@ -15,7 +15,6 @@ import { filterPeopleByFullNameAndPhoneNumber } from "../../../people/search";
 import { lazyScreen, type RouteEntry, Routes, UnsavedContext, useHistory, useMatch } from "../../../router";
 import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import { getPersonPath, PERSON_DETAIL } from "../../paths";
-import { rosterVariables } from "../../peopleLists";
 import type { PersonListQuery } from "./__generated__/PersonListQuery.graphql";
 import { PeopleFilterDrawer, type PeopleFilters } from "./PeopleFilterDrawer";
 import { PersonRoster } from "./PersonRoster";
@@ -50,6 +49,9 @@ const personListQuery = graphql`
   }
 `;
 
+/** Whoever has lost their last role can only be given another one where everybody is listed. */
+const VARIABLES = { filter: { includePersonsWithNoRole: true } };
+
 const ROUTES: readonly RouteEntry[] = [
   {
     path: PERSON_DETAIL,
@@ -68,7 +70,7 @@ export const PersonList = () => {
   const { showPortal, showPortalAsync } = usePromisePortal();
   const mayAdd = useSelector(selectIsDeviceAdmin);
   const openId = useMatch({ path: PERSON_DETAIL })?.params.id;
-  const query = useLiveQuery<PersonListQuery>(personListQuery, rosterVariables);
+  const query = useLiveQuery<PersonListQuery>(personListQuery, VARIABLES);
   const [searchString, setSearchString] = useState("");
   const [filters, setFilters] = useState<PeopleFilters>({
     sortDirection: "asc",

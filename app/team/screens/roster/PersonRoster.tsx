@@ -1,5 +1,5 @@
 import { FlatList, StyleSheet, View } from "react-native";
-import { Divider, EmptyState, ListItem, Orientation, useDimensions } from "../../../components";
+import { Divider, EmptyState, ListItem, Orientation, useAppTheme, useDimensions } from "../../../components";
 import { getFullName, getFullNameReversed } from "../../../core/text/names";
 import { getAbbreviatedDelimitedList } from "../../../core/text/text";
 import { t } from "../../../core/translator";
@@ -53,11 +53,14 @@ export const PersonRoster = ({ people, filters, openId, onRowClick }: Props) => 
   );
 };
 
-const InsetDivider = () => (
-  <View style={styles.inset}>
-    <Divider />
-  </View>
-);
+const InsetDivider = () => {
+  const { colors } = useAppTheme();
+  return (
+    <View style={{ backgroundColor: colors.surface }}>
+      <Divider style={styles.inset} />
+    </View>
+  );
+};
 
 const styles = StyleSheet.create({
   // The last row can be scrolled out from under the floating button.

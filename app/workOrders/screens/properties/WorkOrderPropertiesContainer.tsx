@@ -1,2 +1,109 @@
+import { useCallback, useEffect, useMemo, useRef } from "react";
+import { graphql } from "react-relay";
+import { t } from "../../../core/translator";
+import { QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
+import { useNumberPad } from "../../../items/components/numberPad/useNumberPad";
+import { WORK_ORDER_INSTANCES, withId } from "../../../items/navigation/paths";
+import { useRestoredAnswers } from "../../../items/saving/unsavedAnswers";
+import { useItemValueChange } from "../../../items/saving/useItemValueChange";
+import { ListItemsPlaceHolder } from "../../../lists/components/ListDisplayPlaceholder";
+import { useContentLanguages } from "../../../lists/components/useContentLanguages";
+import { useHistory, useParams } from "../../../router";
+import { toItemResult, type WorkOrderProperty } from "../../components/propertyItem";
+import type { WorkOrderPropertiesContainerQuery } from "./__generated__/WorkOrderPropertiesContainerQuery.graphql";
+import { CloseWorkOrderButton } from "./CloseWorkOrderButton";
+import { WorkOrderProperties } from "./WorkOrderProperties";
+
+const query = graphql`
+  query WorkOrderPropertiesContainerQuery($id: ID!, $languageCodes: [String!], $mode: ModeInput) {
+    workOrderInstance(id: $id, mode: $mode) {
+      id
+      completionTimestamp
+      instanceProperties {
+        ...propertyItem_property @relay(mask: false)
+        notes {
+          ...AppendedNotes_note @relay(mask: false)
+        }
+        instancePropertyHistory {
+          id
+        }
+      }
+    }
+  }
+`;
+
 /** What is to be filled in on the work order of the route, and the button that closes it. */
-export const WorkOrderPropertiesContainer = () => null;
+export const WorkOrderPropertiesContainer = () => {
+  const { workOrderInstanceId: id = "" } = useParams<"workOrderInstanceId">();
+  const result = useLiveQuery<WorkOrderPropertiesContainerQuery>(query, {
+    id,
+    languageCodes: useContentLanguages(),
+  });
+  const workOrder = useLatestAnswer(result)?.workOrderInstance;
+  useRestoredAnswers();
+  return (
+    <QueryState
+      query={result}
+      data={workOrder}
+      loading={<ListItemsPlaceHolder />}
+      failed={t("The work order could not be read")}
+    >
+      {({ completionTimestamp, instanceProperties }) => (
+        <OpenProperties
+          instanceId={id}
+          isClosed={Boolean(completionTimestamp)}
+          properties={instanceProperties ?? []}
+        />
+      )}
+    </QueryState>
+  );
+};
+
+interface Props {
+  readonly instanceId: string;
+  readonly isClosed: boolean;
+  readonly properties: readonly WorkOrderProperty[];
+}
+
+/** No answer ends a work order or leads to another list. */
+const stay = () => {};
+
+const OpenProperties = ({ instanceId, isClosed, properties }: Props) => {
+  const history = useHistory();
+  const latest = useRef(properties);
+  useEffect(() => {
+    latest.current = properties;
+  });
+  const getItemResults = useCallback(() => latest.current.map(toItemResult), []);
+  const answered = { listInstanceId: instanceId, goToListInstance: stay };
+  const onItemValueChange = useItemValueChange(answered);
+  const openNumberPad = useNumberPad({ ...answered, getItemResults });
+  const actions = useMemo(
+    () => ({ onItemValueChange, openNumberPad: (id: string) => openNumberPad(id) }),
+    [onItemValueChange, openNumberPad],
+  );
+  const goToItemAudit = useCallback(
+    (id: string) => history.push(withId(`${WORK_ORDER_INSTANCES}/items`, id)),
+    [history],
+  );
+  const isMissing = properties.some(
+    ({ itemTemplate, completionTimestamp }) => itemTemplate?.isRequired && !completionTimestamp,
+  );
+  return (
+    <WorkOrderProperties
+      properties={properties}
+      // Another device may have closed it.
+      actions={isClosed ? undefined : actions}
+      goToItemAudit={goToItemAudit}
+      footer={
+        isClosed ? undefined : (
+          <CloseWorkOrderButton
+            instanceId={instanceId}
+            disabled={isMissing}
+            getItemResults={getItemResults}
+          />
+        )
+      }
+    />
+  );
+};

@@ -1,2 +1,102 @@
-/** What the property of the route was before. */
-export const WorkOrderPropertyHistory = () => null;
+import { graphql } from "react-relay";
+import { AppBar } from "../../../components/AppBar";
+import { t } from "../../../core/translator";
+import { QueryState, useLiveQuery } from "../../../graphql/client";
+import { WORK_ORDER_INSTANCES, withId } from "../../../items/navigation/paths";
+import { getEarlierAnswers } from "../../../lists/components/itemAudits/earlierAnswers";
+import { ItemAuditDisplay } from "../../../lists/components/itemAudits/ItemAuditDisplay";
+import { useContentLanguages } from "../../../lists/components/useContentLanguages";
+import { useHistory, useParams } from "../../../router";
+import { toItemResult } from "../../components/propertyItem";
+import type { WorkOrderPropertyHistoryQuery } from "./__generated__/WorkOrderPropertyHistoryQuery.graphql";
+
+const query = graphql`
+  query WorkOrderPropertyHistoryQuery($itemId: ID!, $languageCodes: [String!], $mode: ModeInput) {
+    workOrderInstanceProperty(id: $itemId, mode: $mode) {
+      ...propertyItem_property @relay(mask: false)
+      instance {
+        id
+        completionTimestamp
+      }
+      instancePropertyHistory {
+        id
+        completionTimestamp
+        createTimestamp
+        isMarkedNA
+        resultDouble: propertyDouble
+        resultText: propertyText
+        resultPerson: propertyPerson {
+          id
+          firstName
+          lastName
+        }
+        resultItemOption: propertyItemOption {
+          id
+        }
+        resultItemOptions: propertyItemOptions {
+          id
+        }
+        resultAssets: propertyAssets {
+          id
+          name
+        }
+        resultCompanyFiles: propertyCompanyFiles {
+          id
+          fileURI
+          thumbnail {
+            id
+            fileURI
+          }
+        }
+        person {
+          id
+          firstName
+          lastName
+        }
+        auditPerson {
+          id
+          firstName
+          lastName
+        }
+        auditComment
+      }
+    }
+  }
+`;
+
+/** What the item of the route was answered with before. */
+export const WorkOrderPropertyHistory = () => {
+  const { itemId = "" } = useParams<"itemId">();
+  const history = useHistory();
+  const result = useLiveQuery<WorkOrderPropertyHistoryQuery>(query, {
+    itemId,
+    languageCodes: useContentLanguages(),
+  });
+  const property = result.data?.workOrderInstanceProperty;
+  const order = property?.instance;
+  const goBack = () => history.goUp(order ? withId(WORK_ORDER_INSTANCES, order.id) : WORK_ORDER_INSTANCES);
+  return (
+    <>
+      {!property && !result.loading && <AppBar title={t("Work Orders")} onBackButtonPressed={goBack} />}
+      <QueryState
+        query={result}
+        data={property}
+        empty={t("Sorry, record not found.")}
+        failed={t("The earlier answers could not be read")}
+      >
+        {({ instancePropertyHistory, ...present }) => {
+          const answer = toItemResult(present);
+          const earlier = getEarlierAnswers(answer, instancePropertyHistory, order?.completionTimestamp);
+          // No answer of a work order calls for a list.
+          return (
+            <ItemAuditDisplay
+              entries={[{ answer }, ...earlier]}
+              goBack={goBack}
+              goToListInstance={() => {}}
+            />
+          );
+        }}
+      </QueryState>
+    </>
+  );
+};

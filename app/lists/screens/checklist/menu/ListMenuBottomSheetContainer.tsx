@@ -82,7 +82,7 @@ export const ListMenuBottomSheetContainer = ({
       ),
     },
   ];
-  if (note && note.author?.id === authedPersonId)
+  if (note?.author && note.author.id === authedPersonId)
     options.push({
       key: "editNote",
       text: t("Edit note"),

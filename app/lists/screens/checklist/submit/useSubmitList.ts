@@ -6,9 +6,10 @@ import { getContextInfo } from "../../../../core/context";
 import { FlowMetrics, logLists } from "../../../../core/logging";
 import { t } from "../../../../core/translator";
 import { type Commit, useSave } from "../../../../graphql/client";
+import type { ItemResultRecord } from "../../../../items/components/records/itemResultRecord";
 import type { GoToListInstance } from "../../../../items/navigation/openList";
 import { getListInstanceIdFromPath, LIST_TEMPLATE_CONFIGURATION } from "../../../../items/navigation/paths";
-import { saveAllKept, whenSettled } from "../../../../items/saving/unsavedAnswers";
+import { settleAnswers } from "../../../../items/saving/settleAnswers";
 import { useListValidation } from "../../../../items/saving/useListValidation";
 import { refreshListInstancesDisplay } from "../../../../items/state/lists";
 import { useHistory } from "../../../../router";
@@ -97,19 +98,12 @@ export interface ListSubmission {
 
 interface Screen {
   readonly listInstance: useSubmitList_listInstance$key;
-  /** Ids of the items whose last answers were not written. */
-  readonly findUnsavedItems: () => readonly string[];
-  readonly getItemIds: () => readonly string[];
+  readonly getItemResults: () => readonly ItemResultRecord[];
   readonly goToListInstance: GoToListInstance;
 }
 
 /** Submits what is done in a list. With that the list may be over, which leads on to what comes after it. */
-export const useSubmitList = ({
-  listInstance,
-  findUnsavedItems,
-  getItemIds,
-  goToListInstance,
-}: Screen): ListSubmission => {
+export const useSubmitList = ({ listInstance, getItemResults, goToListInstance }: Screen): ListSubmission => {
   const { id, listTemplate } = useFragment(fragment, listInstance);
   const dispatch = useDispatch();
   const history = useHistory();
@@ -132,21 +126,7 @@ export const useSubmitList = ({
   };
 
   const submitItems = async (commit: Commit, { forceComplete }: Options = {}): Promise<void> => {
-    // An answer that is still on its way belongs to what is submitted.
-    saveAllKept();
-    await Promise.all(getItemIds().map(whenSettled));
-    const unsaved = findUnsavedItems().length;
-    if (unsaved > 0) {
-      const content = t(
-        {
-          one: "%{count} answer is not saved yet. It is marked in the list.",
-          other: "%{count} answers are not saved yet. They are marked in the list.",
-        },
-        { count: unsaved },
-      );
-      SnackbarManager.show(content, { duration: SnackbarManager.LONG });
-      return;
-    }
+    if (!(await settleAnswers(getItemResults))) return;
     const { payload } = await commit<Mutation>({
       mutation: submitListItems,
       variables: { listInstanceId: id, forceComplete },

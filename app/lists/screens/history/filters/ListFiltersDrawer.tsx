@@ -11,7 +11,11 @@ import { getFullName } from "../../../../core/text/names";
 import { now } from "../../../../core/time";
 import { t } from "../../../../core/translator";
 import { getCurrentModeInput, QueryState, useQuery } from "../../../../graphql/client";
-import { extractFiltersFromRoute, type HistoryFilters } from "../../../../items/navigation/historyFilters";
+import {
+  ALL,
+  extractFiltersFromRoute,
+  type HistoryFilters,
+} from "../../../../items/navigation/historyFilters";
 import { LIST_REVIEW_BY_GROUP } from "../../../../items/navigation/paths";
 import { useHistory } from "../../../../router";
 import { stringifyQuery } from "../../../../router/queryString";
@@ -44,7 +48,6 @@ const query = graphql`
 `;
 
 const BY_TITLE = { orderBy: "title", orderDirection: "ASC" };
-const ALL = "ALL";
 const genericKeyExtractor = ({ id }: { readonly id: string }): string => id;
 
 /** What the history is about. The filters are in its route, so that going back restores those of before. */

@@ -1,6 +1,7 @@
 import { getFullName } from "../../../../core/text/names";
 import { getAbbreviatedDelimitedList } from "../../../../core/text/text";
 import { t } from "../../../../core/translator";
+import { ALL } from "../../../../items/navigation/historyFilters";
 
 interface Person {
   readonly id: string;
@@ -40,6 +41,6 @@ export const getTemplateSelectionText = (
   listTemplates: readonly Template[],
   selectedTemplateIds: readonly string[],
 ): string =>
-  selectedTemplateIds.includes("ALL")
+  selectedTemplateIds.includes(ALL)
     ? t("None")
     : describe(listTemplates, selectedTemplateIds, getTemplateTitle);

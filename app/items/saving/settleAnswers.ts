@@ -1,0 +1,28 @@
+import SnackbarManager from "../../components/snackbar/SnackbarManager";
+import { t } from "../../core/translator";
+import { checkIsSaved } from "../components/item/UnsavedAnswerNotice";
+import type { ItemResultRecord } from "../components/records/itemResultRecord";
+import { getUnsavedAnswer, saveAllKept, whenSettled } from "./unsavedAnswers";
+
+/**
+ * Before a list is submitted: an answer that is still on its way belongs to it. Tells the person of those that could not be
+ * saved, and gives whether there are none.
+ */
+export async function settleAnswers(getItemResults: () => readonly ItemResultRecord[]): Promise<boolean> {
+  saveAllKept();
+  await Promise.all(getItemResults().map(({ id }) => whenSettled(id)));
+  const count = getItemResults().filter((item) => {
+    const unsaved = getUnsavedAnswer(item.id);
+    return unsaved && !checkIsSaved(item, unsaved.changes);
+  }).length;
+  if (count === 0) return true;
+  const content = t(
+    {
+      one: "%{count} answer is not saved yet. It is marked in the list.",
+      other: "%{count} answers are not saved yet. They are marked in the list.",
+    },
+    { count },
+  );
+  SnackbarManager.show(content, { duration: SnackbarManager.LONG });
+  return false;
+}

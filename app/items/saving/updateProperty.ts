@@ -1,0 +1,88 @@
+import { graphql } from "relay-runtime";
+import { commitInBackground } from "../../graphql/client/mutations";
+import type { updatePropertyMutation as Mutation } from "./__generated__/updatePropertyMutation.graphql";
+import { userOptimisticUpdatersListItem } from "./optimisticAnswer";
+import type { ChangedItem, ItemChanges, SavedItemResult } from "./types";
+
+// Under the names that the items of a list have.
+graphql`
+  fragment updateProperty_property on WorkOrderInstanceProperty {
+    id
+    completionTimestamp
+    updateTimestamp
+    resultDouble: propertyDouble
+    resultText: propertyText
+    resultPerson: propertyPerson {
+      id
+    }
+    resultItemOption: propertyItemOption {
+      id
+    }
+    resultItemOptions: propertyItemOptions {
+      id
+    }
+    resultAssets: propertyAssets {
+      id
+      name
+    }
+    resultCompanyFiles: propertyCompanyFiles {
+      id
+      fileURI
+      thumbnail {
+        id
+        fileURI
+      }
+    }
+    person {
+      id
+      firstName
+      lastName
+    }
+  }
+`;
+
+const mutation = graphql`
+  mutation updatePropertyMutation($input: UpdateWorkOrderInstancePropertyInput!) {
+    updateWorkOrderInstanceProperty(input: $input) {
+      workOrderInstanceProperty {
+        ...updateProperty_property @relay(mask: false)
+      }
+    }
+  }
+`;
+
+const VALUES = ["resultIds", "resultId", "resultDouble", "resultText", "photos"] as const;
+
+/** The value of a change, whatever kind it is of. Null takes the answer back. */
+const getPropertyResult = (changes: ItemChanges) => {
+  const name = VALUES.findLast((value) => value in changes);
+  return name === undefined ? null : (changes[name] ?? null);
+};
+
+/** Writes the answer to an item of a work order. */
+export async function updateProperty(
+  { id, itemTemplate }: ChangedItem,
+  given: ItemChanges,
+): Promise<readonly SavedItemResult[]> {
+  // Only closing the work order marks its items as not applicable.
+  const { isMarkedNA: _, ...changes } = given;
+  const { auditComment, completionTimestamp, personId } = changes;
+  const { payload } = await commitInBackground<Mutation>({
+    mutation,
+    variables: {
+      id,
+      property: getPropertyResult(changes),
+      // A stopwatch that runs has a value and is not done.
+      ...(completionTimestamp !== undefined && { completionTimestamp }),
+      ...(auditComment && { auditComment }),
+    },
+    optimisticUpdater: userOptimisticUpdatersListItem({
+      ...changes,
+      itemId: id,
+      itemType: itemTemplate?.type,
+    }),
+    personId,
+    withoutClientMutationId: true,
+  });
+  return [payload.workOrderInstanceProperty ?? []].flat();
+}

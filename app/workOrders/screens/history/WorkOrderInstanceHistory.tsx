@@ -1,0 +1,85 @@
+import { StyleSheet, View } from "react-native";
+import { graphql } from "react-relay";
+import { useAppTheme, useDimensions } from "../../../components";
+import { AppBar } from "../../../components/AppBar";
+import { t } from "../../../core/translator";
+import { getConnectionNodes, QueryState, useLiveQuery } from "../../../graphql/client";
+import { WORK_ORDER_HISTORY } from "../../../items/navigation/paths";
+import { ListDisplayPlaceholder } from "../../../lists/components/ListDisplayPlaceholder";
+import { ListInstanceNotFound } from "../../../lists/components/ListInstanceNotFound";
+import { useContentLanguages } from "../../../lists/components/useContentLanguages";
+import { useHistory } from "../../../router";
+import { Header } from "../../components/Header";
+import { getInstanceReferenceNumber } from "../../components/referenceNumber";
+import { WorkOrderMetadata } from "../../components/WorkOrderMetadata";
+import { WorkOrderProperties } from "../properties/WorkOrderProperties";
+import type { WorkOrderInstanceHistoryQuery } from "./__generated__/WorkOrderInstanceHistoryQuery.graphql";
+
+const query = graphql`
+  query WorkOrderInstanceHistoryQuery(
+    $filter: WorkOrderInstancesFilter
+    $languageCodes: [String!]
+    $mode: ModeInput
+  ) {
+    allWorkOrderInstances(filter: $filter, mode: $mode) {
+      edges {
+        node {
+          id
+          name
+          referenceId
+          template {
+            id
+            referenceName
+          }
+          ...WorkOrderMetadata_instance
+          instanceProperties {
+            ...propertyItem_property @relay(mask: false)
+          }
+        }
+      }
+    }
+  }
+`;
+
+/** A closed work order, to be read. */
+export const WorkOrderInstanceHistory = ({ id }: { readonly id: string }) => {
+  const history = useHistory();
+  const { colors } = useAppTheme();
+  const { isMobile } = useDimensions();
+  const result = useLiveQuery<WorkOrderInstanceHistoryQuery>(
+    query,
+    { filter: { instanceIds: [id] }, languageCodes: useContentLanguages() },
+    // Photos arrive after the answers that they belong to.
+    { online: true, tables: ["File"] },
+  );
+  const [workOrder] = getConnectionNodes(result.data?.allWorkOrderInstances);
+  const close = () => history.goUp(WORK_ORDER_HISTORY);
+  return (
+    <View style={[styles.fill, { backgroundColor: colors.background }]}>
+      {isMobile && !workOrder && <AppBar title={t("Closed work orders")} onBackButtonPressed={close} />}
+      <QueryState
+        query={result}
+        data={workOrder}
+        loading={<ListDisplayPlaceholder />}
+        empty={<ListInstanceNotFound />}
+        failed={t("The work order could not be read")}
+      >
+        {(instance) => (
+          <>
+            <Header
+              instanceId={id}
+              title={getInstanceReferenceNumber(instance)}
+              body={instance.name ?? ""}
+              isReadOnly
+              onPressBackButton={close}
+            />
+            <WorkOrderMetadata instance={instance} />
+            <WorkOrderProperties properties={instance.instanceProperties ?? []} />
+          </>
+        )}
+      </QueryState>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });
