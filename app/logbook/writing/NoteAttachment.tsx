@@ -13,9 +13,11 @@ graphql`
     id
     fileURI
     fileExtension
+    isUploaded
     thumbnail {
       id
       fileURI
+      isUploaded
     }
   }
 `;
@@ -43,6 +45,8 @@ export const NoteAttachment = ({ attachment, isWide = false }: Props) => {
       style={isWide ? styles.wide : styles.small}
     >
       <SmartImage
+        // One that another device was still sending is there now.
+        key={picture?.fileURI ?? String(picture?.isUploaded)}
         fileId={picture?.id}
         uri={picture?.fileURI}
         cacheEnabled
