@@ -112,10 +112,13 @@ const ItemOptionFilter = ({ title, all, groups, selectedIds, query, onUpdate }: 
   const known = getSelectedGroups(groups, selectedIds);
   // Those that no template has any more still filter.
   const selected = known.length > 0 ? known : selectedIds;
+  const getCount = (count: number) => `(${count}) ${title}`;
   return (
     <FilterChip
       title={title}
-      label={getSelectionText(options, selected, { all, getCount: (count) => `(${count}) ${title}` })}
+      label={
+        groups.size === 0 ? getCount(selected.length) : getSelectionText(options, selected, { all, getCount })
+      }
       options={options}
       selected={selected}
       query={query}
