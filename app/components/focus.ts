@@ -9,6 +9,9 @@ interface Focusable {
   focus(options?: { readonly preventScroll: boolean }): void;
 }
 
+/** For what can be pressed while a field keeps the focus, and with it the keyboard. */
+export const KEEPS_FOCUS = { onMouseDown: (event: Event) => event.preventDefault() } as object;
+
 /** Nothing scrolls, also where the element is higher than the screen. */
 export const focusInPlace = (element: Focusable | null): void => element?.focus({ preventScroll: true });
 

@@ -21,7 +21,7 @@ import {
 import { clock } from "../../platform/clock";
 import { onCloseRequest } from "../../platform/closeRequest";
 import { useLeaving } from "../../router";
-import { focusInside } from "../focus";
+import { focusInside, KEEPS_FOCUS } from "../focus";
 import { Heading } from "../Text";
 import { useAppTheme } from "../theme";
 import { AT_ONCE } from "../useSingleTap";
@@ -100,6 +100,7 @@ export const Shade = ({ onPress, accessibilityLabel, style }: ShadeProps) => {
   const { colors } = useAppTheme();
   return (
     <Pressable
+      {...KEEPS_FOCUS}
       role={accessibilityLabel ? "button" : undefined}
       aria-label={accessibilityLabel}
       aria-hidden={!accessibilityLabel}

@@ -8,6 +8,7 @@ import { DialogBox } from "../DialogBox";
 import { Heading, Text } from "../Text";
 import { useUnsaved } from "../useUnsaved";
 import type { PopupProps, PortalResult } from "./host";
+import { Layer } from "./Layer";
 import { Portal } from "./Portal";
 import { PromisePortal, useIsForAll, usePromisePortal } from "./PromisePortal";
 
@@ -261,4 +262,16 @@ test.each([
   await page.getByRole("button", { name: "Discard" }).click();
   await expect.element(field).not.toBeInTheDocument();
   expect(ended).toHaveBeenCalledWith({ cancelled: true });
+});
+
+test("a press beside a pop-up that stays leaves the keyboard in its field", async () => {
+  PromisePortal.showPortal(() => (
+    <Layer accessibilityLabel="Pop-up">
+      <input aria-label="Text" style={{ position: "relative" }} />
+    </Layer>
+  ));
+  const field = page.getByRole("textbox", { name: "Text" });
+  await field.click();
+  await page.getByRole("dialog", { name: "Pop-up" }).click({ position: { x: 300, y: 200 } });
+  await expect.element(field).toHaveFocus();
 });

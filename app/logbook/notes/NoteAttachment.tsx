@@ -1,7 +1,7 @@
 import { StyleSheet } from "react-native";
 import { graphql } from "relay-runtime";
 import { Touchable } from "../../components";
-import { layoutMetrics } from "../../components/theme";
+import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../components/theme";
 import { t } from "../../core/translator";
 import { SmartImage } from "../../files/SmartImage";
 import type { NoteAttachment_attachment$data } from "./__generated__/NoteAttachment_attachment.graphql";
@@ -13,9 +13,11 @@ graphql`
     id
     fileURI
     fileExtension
+    isUploaded
     thumbnail {
       id
       fileURI
+      isUploaded
     }
   }
 `;
@@ -23,22 +25,28 @@ graphql`
 interface Props {
   /** Spread the fragment unmasked for what it shows. */
   readonly attachment: Omit<NoteAttachment_attachment$data, " $fragmentType"> | null | undefined;
+  /** Takes the whole width, to see without a press what it is about. */
+  readonly isWide?: boolean;
 }
 
 /** The photo or film of a note or comment. A press shows it larger. */
-export const NoteAttachment = ({ attachment }: Props) => {
+export const NoteAttachment = ({ attachment, isWide = false }: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
   const show = useShowAttachment();
   if (!attachment) return null;
   const isOfFilm = isFilm(attachment);
   // A film itself is no picture, also where it has none.
-  const picture = attachment.thumbnail ?? (isOfFilm ? null : attachment);
+  const photo = isOfFilm ? null : attachment;
+  const picture = isWide && photo ? photo : (attachment.thumbnail ?? photo);
   return (
     <Touchable
       aria-label={isOfFilm ? t("Play video") : t("Show photo")}
       onPress={() => show(attachment)}
-      style={styles.place}
+      style={isWide ? styles.wide : styles.small}
     >
       <SmartImage
+        // One that another device was still sending is there now.
+        key={picture?.fileURI ?? String(picture?.isUploaded)}
         fileId={picture?.id}
         uri={picture?.fileURI}
         cacheEnabled
@@ -53,7 +61,14 @@ export const NoteAttachment = ({ attachment }: Props) => {
 
 const SIZE = 150;
 
-const styles = StyleSheet.create({
-  place: { alignSelf: "center", width: SIZE, height: SIZE, borderRadius: layoutMetrics.borderRadius.sm },
-  picture: { flex: 1 },
-});
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    small: { alignSelf: "center", width: SIZE, height: SIZE, borderRadius: layoutMetrics.borderRadius.sm },
+    wide: {
+      overflow: "hidden",
+      height: 200,
+      borderRadius: layoutMetrics.borderRadius.med,
+      backgroundColor: colors.gray200,
+    },
+    picture: { flex: 1 },
+  });

@@ -1,3 +1,4 @@
+import { type ReactElement, useState } from "react";
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { dbManager } from "../../database";
@@ -7,11 +8,15 @@ import { NoteAttachment } from "./NoteAttachment";
 
 vi.mock(import("../../files/fetchFileAddress"));
 
-test("a film that its device is still sending can be asked for again", async () => {
-  const film = { id: "film", fileURI: "film.mp4", fileExtension: "mp4", thumbnail: null };
-  drawScreen(<NoteAttachment attachment={film} />);
-  vi.spyOn(dbManager, "runReadQuery").mockResolvedValue([{ id: "film", local: null }]);
+const draw = (element: ReactElement) => {
+  drawScreen(element);
+  vi.spyOn(dbManager, "runReadQuery").mockResolvedValue([{ id: "file", local: null }]);
   vi.mocked(fetchFileAddress).mockResolvedValue(null);
+};
+
+test("a film that its device is still sending can be asked for again", async () => {
+  const film = { id: "film", fileURI: "film.mp4", fileExtension: "mp4", isUploaded: false, thumbnail: null };
+  draw(<NoteAttachment attachment={film} />);
   await page.getByRole("button", { name: "Play video" }).click();
   await expect.element(page.getByText("This video is not uploaded yet")).toBeVisible();
 
@@ -19,4 +24,22 @@ test("a film that its device is still sending can be asked for again", async () 
   await page.getByRole("button", { name: "Retry" }).click();
   // The player has the address, behind which this test has no film.
   await expect.element(page.getByText("This video cannot be played on this device.")).toBeVisible();
+});
+
+test("a photo that its device was still sending is seen as soon as it has come", async () => {
+  const photo = { id: "photo", fileURI: null, fileExtension: "jpg", thumbnail: null };
+  const Sent = () => {
+    const [isUploaded, setIsUploaded] = useState(false);
+    return (
+      <>
+        <button onClick={() => setIsUploaded(true)}>Send</button>
+        <NoteAttachment attachment={{ ...photo, isUploaded }} isWide />
+      </>
+    );
+  };
+  draw(<Sent />);
+  await expect.element(page.getByText("Not uploaded yet, tap to retry")).toBeVisible();
+  vi.mocked(fetchFileAddress).mockResolvedValue("data:image/gif;base64,R0lGODlhAQABAAAAACw=");
+  await page.getByRole("button", { name: "Send" }).click();
+  await expect.element(page.getByText("Not uploaded yet, tap to retry")).not.toBeInTheDocument();
 });

@@ -23,10 +23,11 @@ const fragment = graphql`
 
 interface Props extends AuthorLook {
   readonly noteAction: NoteAction_noteAction$key;
+  readonly hasWidePicture?: boolean;
 }
 
 /** A comment, which may have flagged its note or resolved it. */
-export const NoteAction = ({ noteAction, ...look }: Props) => {
+export const NoteAction = ({ noteAction, hasWidePicture, ...look }: Props) => {
   const { body, createTimestamp, flagType, author, attachment } = useFragment(fragment, noteAction);
   const styles = useDynamicStyleSheet(sheet);
   return (
@@ -35,7 +36,7 @@ export const NoteAction = ({ noteAction, ...look }: Props) => {
         <NoteAuthor {...look} author={author} createTimestamp={createTimestamp} />
         <ActionFlag flagType={flagType} />
       </View>
-      <NoteAttachment attachment={attachment} />
+      <NoteAttachment attachment={attachment} isWide={hasWidePicture} />
       <NoteText body={body} />
     </View>
   );

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from "react";
 import { ScrollView, type ScrollViewInstance, type ScrollViewProps, StyleSheet } from "react-native";
 import { Text, Touchable } from "../../components";
+import { KEEPS_FOCUS } from "../../components/focus";
 import { HeardText } from "../../components/Text";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../components/theme";
 import { t } from "../../core/translator";
@@ -64,11 +65,7 @@ export const MentionSuggestions = ({ id, people, chosen, onSelect, close }: Prop
 
 const ROW_HEIGHT = layoutMetrics.touchTarget;
 
-/** A press leaves the focus in the field. */
-const FOR_KEYBOARD = {
-  role: "listbox",
-  onMouseDown: (event: { readonly preventDefault: () => void }) => event.preventDefault(),
-} as unknown as ScrollViewProps;
+const FOR_KEYBOARD = { ...KEEPS_FOCUS, role: "listbox" } as unknown as ScrollViewProps;
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({

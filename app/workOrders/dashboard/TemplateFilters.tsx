@@ -106,15 +106,19 @@ interface ItemOptionFilterProps {
 }
 
 const ItemOptionFilter = ({ title, all, groups, selectedIds, query, onUpdate }: ItemOptionFilterProps) => {
-  if (groups.size === 0) return null;
+  // What is chosen filters also when no template has it any more, and can be taken back.
+  if (groups.size === 0 && selectedIds.length === 0) return null;
   const options = [...groups.keys()].map((name) => ({ id: name, label: name }));
   const known = getSelectedGroups(groups, selectedIds);
   // Those that no template has any more still filter.
   const selected = known.length > 0 ? known : selectedIds;
+  const getCount = (count: number) => `(${count}) ${title}`;
   return (
     <FilterChip
       title={title}
-      label={getSelectionText(options, selected, { all, getCount: (count) => `(${count}) ${title}` })}
+      label={
+        groups.size === 0 ? getCount(selected.length) : getSelectionText(options, selected, { all, getCount })
+      }
       options={options}
       selected={selected}
       query={query}

@@ -188,3 +188,13 @@ test("choices that could not be loaded are no empty drawer", async () => {
   await button("Locations: All locations").click();
   await expect.element(checkbox("Kitchen 12")).toBeVisible();
 });
+
+test("a status that no template has any more can still be taken out", async () => {
+  const stored = { [ana.id]: { statusItemOptionParentIds: ["gone"] } };
+  await keyValue.set(STORAGE_KEY.WORK_ORDER_FILTER_BY_USER, JSON.stringify(stored));
+  open();
+  screen.signIn(ana);
+  await button("Statuses: (1) Statuses").click();
+  await button("Apply").click();
+  await expect.element(button(/^Statuses:/)).not.toBeInTheDocument();
+});

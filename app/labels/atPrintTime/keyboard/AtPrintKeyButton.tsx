@@ -9,6 +9,7 @@ import {
   useAppTheme,
   useDynamicStyleSheet,
 } from "../../../components";
+import { KEEPS_FOCUS } from "../../../components/focus";
 
 type KeyRole = "action" | "default" | "primary" | "return";
 
@@ -28,9 +29,6 @@ const FACES = {
   primary: { fill: "blue500", face: "white1" },
   return: { fill: "gray600", face: "textInverted" },
 } as const satisfies Record<KeyRole, Record<"fill" | "face", keyof AppTheme["colors"]>>;
-
-/** The text field stays where a connected keyboard types, whatever is pressed here. */
-const KEEPS_FOCUS = { onMouseDown: (event: Event) => event.preventDefault() } as object;
 
 /** A key of the flow's own keyboards. It fills its place in the row. */
 export const AtPrintKeyButton = ({

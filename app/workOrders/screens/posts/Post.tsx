@@ -1,4 +1,5 @@
-import { StyleSheet, View } from "react-native";
+import type { Ref } from "react";
+import { StyleSheet, View, type ViewInstance } from "react-native";
 import { graphql, useFragment } from "react-relay";
 import { Divider, IconButton, Text } from "../../../components";
 import { Earmark } from "../../../components/Earmark";
@@ -33,6 +34,7 @@ const fragment = graphql`
 `;
 
 interface Props {
+  readonly ref?: Ref<ViewInstance>;
   readonly note: Post_note$key;
   /** Somebody is writing a comment on it. */
   readonly isSelected: boolean;
@@ -40,7 +42,7 @@ interface Props {
 }
 
 /** What somebody has written about a work order, and what others say to it. */
-export const Post = ({ note, isSelected, onSelect }: Props) => {
+export const Post = ({ ref, note, isSelected, onSelect }: Props) => {
   const data = useFragment(fragment, note);
   const { body, createTimestamp, flagType, author, attachment, noteActions } = data;
   const { colors } = useAppTheme();
@@ -49,6 +51,7 @@ export const Post = ({ note, isSelected, onSelect }: Props) => {
   const flagColor = flag && colors[flag.color];
   return (
     <View
+      ref={ref}
       role="listitem"
       style={[
         styles.card,
@@ -62,7 +65,7 @@ export const Post = ({ note, isSelected, onSelect }: Props) => {
           <NoteAuthor author={author} createTimestamp={createTimestamp} formatTime={formatPostTime} />
         </View>
         <NoteText body={body} />
-        <NoteAttachment attachment={attachment} />
+        <NoteAttachment attachment={attachment} isWide />
       </View>
       <Divider />
       <View style={styles.counts}>
@@ -72,7 +75,13 @@ export const Post = ({ note, isSelected, onSelect }: Props) => {
         <PostViews note={data} />
       </View>
       {noteActions?.map((noteAction) => (
-        <NoteAction key={noteAction.id} noteAction={noteAction} avatarSize={32} formatTime={formatPostTime} />
+        <NoteAction
+          key={noteAction.id}
+          noteAction={noteAction}
+          hasWidePicture
+          avatarSize={32}
+          formatTime={formatPostTime}
+        />
       ))}
       <Divider />
       <View style={styles.end}>

@@ -36,7 +36,7 @@ export const WorkOrderPosts = ({ notes, personId, onCreatePost }: Props) => {
     notes.find(({ id }) => id === selectedId) ??
     notes.find(({ id }) => getCommentKey(id, personId) === begun);
 
-  const { view, props, showEnd } = useConversationScroll();
+  const { view, answered, props, showEnd } = useConversationScroll(selected?.id);
   const createPost = () => {
     // Where it will stand.
     showEnd();
@@ -56,6 +56,7 @@ export const WorkOrderPosts = ({ notes, personId, onCreatePost }: Props) => {
           {notes.toReversed().map((note) => (
             <Post
               key={note.id}
+              ref={note === selected ? answered : null}
               note={note}
               isSelected={note === selected}
               onSelect={() => setSelectedId(note.id)}

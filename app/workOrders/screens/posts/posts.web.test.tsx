@@ -131,6 +131,30 @@ test("a comment waits for its author, whoever signs in meanwhile", async () => {
   await expect.element(comment).not.toBeInTheDocument();
 });
 
+test("who answers a post further up sees it while they write, and then their comment", async () => {
+  await page.viewport(390, 700);
+  const others = ["1", "2", "3", "4"].map((id) => post(id, `Later ${id}`));
+  const { screen, change } = open([...others, hum]);
+  screen.signIn(ana);
+  await commentOn("It hums");
+  await expect.element(card("It hums").getByText("It hums")).toBeInViewport({ ratio: 1 });
+  await comment.fill("Since\nMonday\nat\nseven");
+  await expect.element(card("It hums").getByText("It hums")).toBeInViewport({ ratio: 1 });
+  await button("Post").click();
+  await change([
+    ...others,
+    { ...hum, noteActions: [{ id: "comment", body: "Since Monday", createTimestamp, author: ana }] },
+  ]);
+  await expect.element(page.getByText("Since Monday")).toBeInViewport({ ratio: 1 });
+
+  // At the end they see again what comes.
+  await commentOn("Later 1");
+  await comment.fill("Yes");
+  await button("Post").click();
+  await change([post("new", "Newest"), ...others, hum]);
+  await expect.element(card("Newest")).toBeInViewport({ ratio: 1 });
+});
+
 test("the first post begins the conversation", async () => {
   const { screen, change, written } = open([]);
   screen.signIn(ana);
