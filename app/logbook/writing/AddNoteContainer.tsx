@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { graphql, type SelectorStoreUpdater } from "relay-runtime";
+import { graphql } from "relay-runtime";
 import { useAuth } from "../../auth/components/AuthProvider";
 import type { PopupProps } from "../../components";
 import { t } from "../../core/translator";
@@ -49,7 +49,6 @@ interface Props extends PopupProps {
   /** Global id of what the note is about. Without it, it is a logbook entry of its own. */
   readonly linkId?: string;
   readonly linkType?: (typeof NoteLinkType)[keyof typeof NoteLinkType];
-  readonly createNoteUpdater?: SelectorStoreUpdater<Mutation["response"]>;
   readonly headerTitle?: string;
   readonly saveButtonText?: string;
   /** Whether it also stands in the logbook is up to its author, who finds it as `isVisibleInLogbook` says. */
@@ -62,7 +61,6 @@ interface Props extends PopupProps {
 export const AddNoteContainer = ({
   linkId,
   linkType,
-  createNoteUpdater,
   headerTitle = t("Logbook Entry"),
   saveButtonText,
   isLogbookVisibilityOptionEnabled = false,
@@ -88,7 +86,6 @@ export const AddNoteContainer = ({
       await commit<Mutation>({
         mutation,
         variables: { body, linkId, linkType, flagType, isVisibleInLogbook, ...media.media },
-        updater: createNoteUpdater,
       });
       // Its files belong to the note now.
       takeDraft(draftKey);

@@ -11,7 +11,6 @@ import { selectCanManageList } from "../../state/lists";
 import { selectIsMultiPhotoEnabled, useSavePhotoActions } from "../itemTypes/useSavePhotoActions";
 import type { ListInstanceRecord } from "../records/listInstanceRecord";
 import { AssignSensorDrawer } from "./AssignSensorDrawer";
-import { createNoteUpdater } from "./createNoteUpdater";
 import { getAvailableOptions, type MenuOptionKey, OPTIONS } from "./options";
 import type { ItemMenuProps } from "./types";
 import { useAssignment } from "./useAssignment";
@@ -64,7 +63,6 @@ export const useItemMenuOptions = (props: ItemMenuProps): readonly MenuOption[] 
           showPortal(AddNoteContainer, {
             linkId: itemResult.id,
             linkType: NoteLinkType.ItemResult,
-            createNoteUpdater: createNoteUpdater(itemResult.id),
           }),
         ),
     },

@@ -3,7 +3,6 @@ import { useAuth } from "../../../auth/components/AuthProvider";
 import { usePromisePortal } from "../../../components";
 import { t } from "../../../core/translator";
 import { NoteLinkType } from "../../../database/entities/notes";
-import { createNoteUpdater } from "../../../items/components/itemMenu/createNoteUpdater";
 import { ItemMenuComponent, ItemMenuOption } from "../../../items/components/itemMenu/ItemMenuComponent";
 import type { CommitChange } from "../../../items/saving/types";
 import { AddNoteContainer } from "../../../logbook/writing/AddNoteContainer";
@@ -35,7 +34,6 @@ export const PropertyMenu = ({ itemResultId, commitItemChange }: Props) => {
           showPortal(AddNoteContainer, {
             linkId: itemResultId,
             linkType: NoteLinkType.WorkOrderProperty,
-            createNoteUpdater: createNoteUpdater(itemResultId),
             isLogbookVisibilityOptionEnabled: true,
           }),
         )}

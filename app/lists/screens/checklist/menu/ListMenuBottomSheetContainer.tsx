@@ -13,7 +13,6 @@ import {
 } from "../../../components/ListMenuBottomSheetComponent";
 import { selectCanEndList, useEnsureCanEndList } from "../../../components/listRights";
 import type { ListSubmission } from "../submit/useSubmitList";
-import { createListInstanceNoteUpdater } from "./createListInstanceNoteUpdater";
 import { useDeleteList } from "./useDeleteList";
 
 interface ListNote {
@@ -76,7 +75,6 @@ export const ListMenuBottomSheetContainer = ({
           showPortal(AddNoteContainer, {
             headerTitle: t("List note"),
             linkId: listInstanceId,
-            createNoteUpdater: createListInstanceNoteUpdater(listInstanceId),
           }),
         ),
       ),
