@@ -18,7 +18,8 @@ export async function openPlainDatabase(): Promise<PlainDatabase> {
       worker.addEventListener("message", settle, { once: true });
     });
   // One after the other, so that each answer finds its call.
-  let last: Promise<unknown> = answer();
+  // The engine says that it has its code, and then the worker that its database is open.
+  let last: Promise<unknown> = answer().then(answer);
   const call = (method: keyof PlainDatabase) => (value?: unknown) => {
     const called = last.then(() => {
       worker.postMessage({ method, value });

@@ -93,6 +93,17 @@ function findSubmission(
 }
 
 /**
+ * Closing a work order marks what is open on that device as not applicable. Whoever has answered it meanwhile on another
+ * one knows better.
+ */
+const isLeftOpen = ({ table, current, before }: Versions, row: Row): boolean =>
+  table.name === "WorkOrderInstanceProperty" &&
+  read(row, "isMarkedNA") !== null &&
+  read(current, "isMarkedNA") === null &&
+  current.completionTime != null &&
+  before?.completionTime == null;
+
+/**
  * Merges what tells of an answer, which a device changes as a whole or not at all. One that was given without knowing
  * that its list was submitted goes into the item's history and changes nothing: then there is no result.
  */
@@ -103,6 +114,7 @@ export function mergeAnswer(
   changes: Row,
 ): Row | undefined {
   const { current, before, itemId } = versions;
+  if (isLeftOpen(versions, row)) return without(changes, ANSWER);
   const isGiven = differs(GIVEN, row, before);
   const submission = findSubmission(intake, versions, row);
   if (submission === "late") {

@@ -47,3 +47,22 @@ test("a closed work order stays for those who look back, whatever a device does 
   await b.syncUp(TABLE, { ...deleted, ...closing });
   expect(stored(deleted)).toMatchObject({ ...closing, active: 1 });
 });
+
+test("an answer stays when a device that has not heard of it closes the work order", async () => {
+  const [item] = server.database().query(
+    `SELECT * FROM WorkOrderInstanceProperty WHERE completionTime IS NULL AND listInstanceId IN
+        (SELECT id FROM ${TABLE} WHERE completionTime IS NULL AND active = 1) LIMIT 1`,
+  );
+  const open: Row = { ...item, syncedTime: null };
+  const order = { ...stored({ id: open.listInstanceId ?? null }), syncedTime: null };
+  const answer = { resultDouble: 48.5, personId: "b", saverId: "b", completionTime: 900, updateTime: 900 };
+  await b.syncUp("WorkOrderInstanceProperty", { ...open, ...answer });
+  const before = (await a.syncDown(0)).proposedServerTimeStamp ?? 0;
+
+  const notApplicable = { isMarkedNA: 1, personId: "a", completionTime: 1000, updateTime: 1000 };
+  await a.syncUp(TABLE, { ...order, completionTime: 1000, submitPersonId: "a" });
+  await a.syncUp("WorkOrderInstanceProperty", { ...open, ...notApplicable });
+  expect(rowsOfTable((await a.syncDown(before)).data, "WorkOrderInstanceProperty")).toMatchObject([
+    { id: open.id, ...answer, isMarkedNA: open.isMarkedNA },
+  ]);
+});

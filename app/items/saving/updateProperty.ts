@@ -73,7 +73,7 @@ export async function updateProperty(
       id,
       property: getPropertyResult(changes),
       // A stopwatch that runs has a value and is not done.
-      ...(completionTimestamp !== undefined && { completionTimestamp }),
+      ...(completionTimestamp === null && { completionTimestamp }),
       ...(auditComment && { auditComment }),
     },
     optimisticUpdater: userOptimisticUpdatersListItem({

@@ -13,10 +13,10 @@ import { t } from "../../core/translator";
 import { selectWorkOrderInstanceIdFromRoute } from "../../items/navigation/openList";
 import { buildDeadlineText, deriveDueStatus, DUE_STATUS } from "../../lists/components/dueStatus";
 import { getRowColors } from "../../lists/components/listInstance/rowColors";
-import { formatCalendarTime } from "../../lists/components/listTimes";
 import { PersonAvatar } from "../../people/PersonAvatar";
 import { selectDeviceListsSettings } from "../../state/settings/selectors";
 import type { WorkOrderInstanceItem_instance$key } from "./__generated__/WorkOrderInstanceItem_instance.graphql";
+import { describeClosing } from "./closing";
 import { getFlaggedPosts, getUnreadPosts } from "./posts";
 import { getInstanceReferenceNumber } from "./referenceNumber";
 
@@ -79,10 +79,7 @@ export const WorkOrderInstanceItem = memo(({ instance, onPressInstance }: Props)
     STATUS_CHECK_INTERVAL,
   );
   const time = useCurrent(
-    () =>
-      completionTimestamp
-        ? t("Closed: %{dateTime}", { dateTime: formatCalendarTime(completionTimestamp) })
-        : buildDeadlineText(deadlineTimestamp),
+    () => (completionTimestamp ? describeClosing(completionTimestamp) : buildDeadlineText(deadlineTimestamp)),
     STATUS_CHECK_INTERVAL,
   );
   const isLate = dueStatus === DUE_STATUS.PAST_DUE;

@@ -37,6 +37,7 @@ const SearchableWorkOrders = () => {
         isInstanceSelected={selectedInstanceId !== null}
         searchValue={typed}
         onSearchChanged={isOffline ? undefined : change}
+        closeSearch={isOffline}
       />
       <ClosedWorkOrders searchValue={searchValue} selectedInstanceId={selectedInstanceId} />
     </>

@@ -27,6 +27,7 @@ const query = graphql`
           id
           name
           referenceId
+          completionTimestamp
           template {
             id
             referenceName
@@ -74,7 +75,10 @@ export const WorkOrderInstanceHistory = ({ id }: { readonly id: string }) => {
               onPressBackButton={close}
             />
             <WorkOrderMetadata instance={instance} />
-            <WorkOrderProperties properties={instance.instanceProperties ?? []} />
+            <WorkOrderProperties
+              properties={instance.instanceProperties ?? []}
+              completionTimestamp={instance.completionTimestamp}
+            />
           </>
         )}
       </QueryState>

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { toGlobalId } from "../../../core/globalId";
+import { updateSyncItem } from "../../../state/syncInfo";
 import { failing, type Fields } from "../../../testing/answers";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
@@ -90,6 +91,14 @@ test("closed work orders come page by page, and are found by a search of whoever
   await page.getByRole("searchbox").fill("Order 23");
   await expect.element(button(/^Order 1,/)).not.toBeInTheDocument();
   await expect.element(button(/^Order 23,/)).toBeVisible();
+  screen.store.dispatch(updateSyncItem("connectivityStatus", "none"));
+  await expect.element(page.getByRole("heading", { name: 'Closed work orders: "Order 23"' })).toBeVisible();
+  // No keyboard comes up because there is a network again.
+  screen.store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
+  await expect.element(button("Search")).toBeVisible();
+  await expect.element(button(/^Order 23,/)).toBeVisible();
+  await button("Search").click();
+  await expect.element(page.getByRole("searchbox")).toHaveValue("Order 23");
   await page.getByRole("searchbox").fill("Xylophone");
   await expect.element(page.getByRole("heading", { name: "No matches found." })).toBeVisible();
   screen.signOut();

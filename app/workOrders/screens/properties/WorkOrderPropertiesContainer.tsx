@@ -51,7 +51,7 @@ export const WorkOrderPropertiesContainer = () => {
       {({ completionTimestamp, instanceProperties }) => (
         <OpenProperties
           instanceId={id}
-          isClosed={Boolean(completionTimestamp)}
+          completionTimestamp={completionTimestamp}
           properties={instanceProperties ?? []}
         />
       )}
@@ -61,14 +61,14 @@ export const WorkOrderPropertiesContainer = () => {
 
 interface Props {
   readonly instanceId: string;
-  readonly isClosed: boolean;
+  readonly completionTimestamp: number | null | undefined;
   readonly properties: readonly WorkOrderProperty[];
 }
 
 /** No answer ends a work order or leads to another list. */
 const stay = () => {};
 
-const OpenProperties = ({ instanceId, isClosed, properties }: Props) => {
+const OpenProperties = ({ instanceId, completionTimestamp, properties }: Props) => {
   const history = useHistory();
   const latest = useRef(properties);
   useEffect(() => {
@@ -86,13 +86,15 @@ const OpenProperties = ({ instanceId, isClosed, properties }: Props) => {
     (id: string) => history.push(withId(`${WORK_ORDER_INSTANCES}/items`, id)),
     [history],
   );
+  // Another device may have closed it.
+  const isClosed = Boolean(completionTimestamp);
   const isMissing = properties.some(
-    ({ itemTemplate, completionTimestamp }) => itemTemplate?.isRequired && !completionTimestamp,
+    (property) => property.itemTemplate?.isRequired && !property.completionTimestamp,
   );
   return (
     <WorkOrderProperties
       properties={properties}
-      // Another device may have closed it.
+      completionTimestamp={completionTimestamp}
       actions={isClosed ? undefined : actions}
       goToItemAudit={goToItemAudit}
       footer={

@@ -152,6 +152,7 @@ test("what another device closes can only be read, and what was being typed is s
   const read = screen.answers.workOrderInstance as () => Fields;
   screen.answers.workOrderInstance = () => ({ ...read(), completionTimestamp: 9 });
   await screen.changeRows();
+  await expect.element(page.getByText(/^Closed: /)).toBeVisible();
   await expect.element(close).not.toBeInTheDocument();
   await expect.element(button("property menu button")).not.toBeInTheDocument();
   await expect.poll(written).toMatchObject([{ property: "Casco" }]);
