@@ -1,25 +1,39 @@
-import type { ReactElement } from "react";
+import { type ReactElement, useCallback } from "react";
 import { ColumnRows } from "../../components/SideColumn";
+import { getWorkOrderInstanceIdFromPath, withId } from "../../items/navigation/paths";
+import { useHistory } from "../../router";
 import type { WorkOrderInstanceItem_instance$key } from "./__generated__/WorkOrderInstanceItem_instance.graphql";
 import { WorkOrderInstanceItem } from "./WorkOrderInstanceItem";
 
-export type ListedWorkOrder = WorkOrderInstanceItem_instance$key & { readonly id: string };
+type ListedWorkOrder = WorkOrderInstanceItem_instance$key & { readonly id: string };
 
 interface Props {
   readonly instances: readonly ListedWorkOrder[];
-  readonly onPressInstance: (id: string) => void;
+  /** Of the column. What people choose opens below it. */
+  readonly path: string;
   /** When the end comes into sight. */
   readonly loadMore?: () => void;
   readonly renderFooter?: () => ReactElement | undefined;
 }
 
 /** Rows of work orders, open or closed. */
-export const WorkOrderInstanceListView = ({ instances, onPressInstance, loadMore, renderFooter }: Props) => (
-  <ColumnRows
-    data={instances}
-    keyExtractor={({ id }) => id}
-    renderItem={({ item }) => <WorkOrderInstanceItem instance={item} onPressInstance={onPressInstance} />}
-    onEndReached={loadMore}
-    ListFooterComponent={renderFooter?.()}
-  />
-);
+export const WorkOrderInstanceListView = ({ instances, path, loadMore, renderFooter }: Props) => {
+  const history = useHistory();
+  const open = useCallback(
+    (id: string) => {
+      // The way back leads to the column, not through all that was looked at beside it.
+      if (getWorkOrderInstanceIdFromPath(history.location.pathname) === null) history.push(withId(path, id));
+      else history.replace(withId(path, id));
+    },
+    [history, path],
+  );
+  return (
+    <ColumnRows
+      data={instances}
+      keyExtractor={({ id }) => id}
+      renderItem={({ item }) => <WorkOrderInstanceItem instance={item} onPressInstance={open} />}
+      onEndReached={loadMore}
+      ListFooterComponent={renderFooter?.()}
+    />
+  );
+};

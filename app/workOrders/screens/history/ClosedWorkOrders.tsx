@@ -1,13 +1,11 @@
-import { useCallback } from "react";
 import { graphql } from "react-relay";
 import { EmptyState } from "../../../components";
 import { SideColumn } from "../../../components/SideColumn";
 import { t } from "../../../core/translator";
 import { getConnectionNodes, QueryState } from "../../../graphql/client";
 import { usePages } from "../../../graphql/client/usePages";
-import { WORK_ORDER_HISTORY, withId } from "../../../items/navigation/paths";
+import { WORK_ORDER_HISTORY } from "../../../items/navigation/paths";
 import { SideDrawer } from "../../../lists/components/SideDrawer";
-import { useHistory } from "../../../router";
 import { NoSelectedState } from "../../components/NoSelectedState";
 import { SearchEmptyState } from "../../components/SearchEmptyState";
 import { WorkOrderInstanceListView } from "../../components/WorkOrderInstanceListView";
@@ -45,7 +43,6 @@ interface Props {
 }
 
 export const ClosedWorkOrders = ({ searchValue, selectedInstanceId }: Props) => {
-  const history = useHistory();
   const { pages, loadMore, renderFooter, ...result } = usePages<ClosedWorkOrdersQuery>(
     query,
     {
@@ -56,7 +53,6 @@ export const ClosedWorkOrders = ({ searchValue, selectedInstanceId }: Props) => 
     { online: true },
   );
   const instances = pages.flatMap((page) => getConnectionNodes(page.allWorkOrderInstances));
-  const open = useCallback((id: string) => history.push(withId(WORK_ORDER_HISTORY, id)), [history]);
   const column = (
     <QueryState
       query={result}
@@ -79,7 +75,7 @@ export const ClosedWorkOrders = ({ searchValue, selectedInstanceId }: Props) => 
         <SideColumn>
           <WorkOrderInstanceListView
             instances={rows}
-            onPressInstance={open}
+            path={WORK_ORDER_HISTORY}
             loadMore={loadMore}
             renderFooter={renderFooter}
           />

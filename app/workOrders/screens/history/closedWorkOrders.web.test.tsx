@@ -107,6 +107,17 @@ test("closed work orders come page by page, and are found by a search of whoever
   await expect.element(button(/^Order 1,/)).toBeVisible();
 });
 
+test("the way back leads to the closed ones, not through all that was looked at beside them", async () => {
+  const { signIn, store } = open();
+  signIn();
+  for (const order of ["Order 1", "Order 2"]) {
+    await button(new RegExp(`^${order},`)).click();
+    await expect.element(page.getByRole("heading", { name: order })).toBeVisible();
+  }
+  store.history.goBack();
+  expect(store.history.location.pathname).toBe(PATH);
+});
+
 test("a closed work order shows its answers and takes none", async () => {
   await page.viewport(390, 844);
   const screen = open();

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useMemo } from "react";
+import { useEffect, useMemo } from "react";
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { useAuth } from "../../../auth/components/AuthProvider";
@@ -7,16 +7,11 @@ import { SideColumn } from "../../../components/SideColumn";
 import { firstScreenIsShown } from "../../../core/async/firstScreen";
 import { t } from "../../../core/translator";
 import { QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
-import {
-  getWorkOrderInstanceIdFromPath,
-  WORK_ORDER_INSTANCES,
-  withId,
-} from "../../../items/navigation/paths";
+import { WORK_ORDER_INSTANCES } from "../../../items/navigation/paths";
 import { LIST_MODULES } from "../../../listEngine/constants";
 import { ListCreator } from "../../../lists/components/columns/ListCreator";
 import { ListErrorState } from "../../../lists/components/ListErrorState";
 import { SideDrawer } from "../../../lists/components/SideDrawer";
-import { useHistory } from "../../../router";
 import { SearchEmptyState } from "../../components/SearchEmptyState";
 import { WorkOrderInstanceListView } from "../../components/WorkOrderInstanceListView";
 import { ContentRoute, preloadOpenWorkOrder } from "../instance/ContentRoute";
@@ -45,7 +40,6 @@ interface Props {
 }
 
 export const OpenWorkOrders = ({ searchValue, selectedInstanceId }: Props) => {
-  const history = useHistory();
   const result = useLiveQuery<OpenWorkOrdersQuery>(query, {
     filter: { completionStatus: "INCOMPLETE", searchString: searchValue },
     sortOrder: NEWEST_FIRST,
@@ -55,15 +49,6 @@ export const OpenWorkOrders = ({ searchValue, selectedInstanceId }: Props) => {
   const instances = useMemo(
     () => answer?.filter(({ isActive, completionTimestamp }) => isActive !== false && !completionTimestamp),
     [answer],
-  );
-  const open = useCallback(
-    (id: string) => {
-      const path = withId(WORK_ORDER_INSTANCES, id);
-      // The way back leads to the column, not through all that was looked at beside it.
-      if (getWorkOrderInstanceIdFromPath(history.location.pathname) === null) history.push(path);
-      else history.replace(path);
-    },
-    [history],
   );
   const isRead = !result.loading;
   useEffect(() => {
@@ -81,7 +66,7 @@ export const OpenWorkOrders = ({ searchValue, selectedInstanceId }: Props) => {
     >
       {(rows) => (
         <SideColumn>
-          <WorkOrderInstanceListView instances={rows} onPressInstance={open} />
+          <WorkOrderInstanceListView instances={rows} path={WORK_ORDER_INSTANCES} />
           <ListCreator listModules={[LIST_MODULES.WorkOrders]} />
         </SideColumn>
       )}
