@@ -1,34 +1,40 @@
 import { View } from "react-native";
+import { graphql, useFragment } from "react-relay";
 import { useAuth } from "../../auth/components/AuthProvider";
 import { Heading, IconButton, Text, usePromisePortal } from "../../components";
 import { useAppTheme, useDimensions } from "../../components/theme";
 import { t } from "../../core/translator";
 import { getHeaderColors, headerStyles } from "../../lists/components/headerSheet";
 import { useWayBack } from "../../router";
+import type { Header_instance$key } from "./__generated__/Header_instance.graphql";
+import { getInstanceReferenceNumber } from "./referenceNumber";
 import { WorkOrderBottomSheetContainer } from "./WorkOrderBottomSheetContainer";
 
+const fragment = graphql`
+  fragment Header_instance on WorkOrderInstance {
+    id
+    name
+    referenceId
+    completionTimestamp
+    template {
+      id
+      referenceName
+      allowManualEmails
+    }
+  }
+`;
+
 interface Props {
-  readonly instanceId: string;
-  /** The number of the work order. Empty until it has one. */
-  readonly title: string;
-  /** What the work order is called. */
-  readonly body: string;
+  readonly instance: Header_instance$key;
   /** For phones. Elsewhere the others stand beside it. */
   readonly onPressBackButton: () => void;
-  readonly allowManualEmails?: boolean;
-  /** It is closed, and stays as it is. */
-  readonly isReadOnly?: boolean;
 }
 
-/** Which work order this is, and what can be done with it as a whole. */
-export const Header = ({
-  instanceId,
-  title,
-  body,
-  onPressBackButton,
-  allowManualEmails = false,
-  isReadOnly = false,
-}: Props) => {
+/** Which work order this is, and what can be done with it as a whole. A closed one stays as it is. */
+export const Header = ({ instance, onPressBackButton }: Props) => {
+  const workOrder = useFragment(fragment, instance);
+  const { id: instanceId, name, completionTimestamp, template } = workOrder;
+  const number = getInstanceReferenceNumber(workOrder);
   const { isMobile } = useDimensions();
   const { ensureLoginAsync } = useAuth();
   const { showPortal } = usePromisePortal();
@@ -36,7 +42,11 @@ export const Header = ({
   const { backgroundColor, color } = getHeaderColors(useAppTheme(), {});
   const showOptions = async () => {
     if (await ensureLoginAsync())
-      showPortal(WorkOrderBottomSheetContainer, { instanceId, title: title || body, allowManualEmails });
+      showPortal(WorkOrderBottomSheetContainer, {
+        instanceId,
+        title: number || (name ?? ""),
+        allowManualEmails: template?.allowManualEmails ?? false,
+      });
   };
   return (
     <View style={[headerStyles.header, { backgroundColor }]}>
@@ -50,16 +60,16 @@ export const Header = ({
           />
         )}
         <View style={headerStyles.titles}>
-          {title !== "" && (
+          {number !== "" && (
             <Text variant="subtitle1" numberOfLines={1} style={{ color }}>
-              {title}
+              {number}
             </Text>
           )}
           <Heading takesFocus variant="h6" numberOfLines={2} style={{ color, outlineColor: color }}>
-            {body}
+            {name}
           </Heading>
         </View>
-        {!isReadOnly && (
+        {!completionTimestamp && (
           <IconButton
             iconName="dots-vertical"
             color={color}

@@ -10,7 +10,6 @@ import { ListInstanceNotFound } from "../../../lists/components/ListInstanceNotF
 import { useContentLanguages } from "../../../lists/components/useContentLanguages";
 import { useHistory } from "../../../router";
 import { Header } from "../../components/Header";
-import { getInstanceReferenceNumber } from "../../components/referenceNumber";
 import { WorkOrderMetadata } from "../../components/WorkOrderMetadata";
 import { WorkOrderProperties } from "../properties/WorkOrderProperties";
 import type { WorkOrderInstanceHistoryQuery } from "./__generated__/WorkOrderInstanceHistoryQuery.graphql";
@@ -25,13 +24,8 @@ const query = graphql`
       edges {
         node {
           id
-          name
-          referenceId
           completionTimestamp
-          template {
-            id
-            referenceName
-          }
+          ...Header_instance
           ...WorkOrderMetadata_instance
           instanceProperties {
             ...propertyItem_property @relay(mask: false)
@@ -67,13 +61,7 @@ export const WorkOrderInstanceHistory = ({ id }: { readonly id: string }) => {
       >
         {(instance) => (
           <>
-            <Header
-              instanceId={id}
-              title={getInstanceReferenceNumber(instance)}
-              body={instance.name ?? ""}
-              isReadOnly
-              onPressBackButton={close}
-            />
+            <Header instance={instance} onPressBackButton={close} />
             <WorkOrderMetadata instance={instance} />
             <WorkOrderProperties
               properties={instance.instanceProperties ?? []}

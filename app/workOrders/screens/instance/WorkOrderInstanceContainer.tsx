@@ -9,7 +9,6 @@ import { ListDisplayPlaceholder } from "../../../lists/components/ListDisplayPla
 import { ListInstanceNotFound } from "../../../lists/components/ListInstanceNotFound";
 import { type RouteEntry, Routes, useHistory, useParams } from "../../../router";
 import { Header } from "../../components/Header";
-import { getInstanceReferenceNumber } from "../../components/referenceNumber";
 import { WorkOrderMetadata } from "../../components/WorkOrderMetadata";
 import { WorkOrderInstancePostsContainer } from "../posts/WorkOrderInstancePostsContainer";
 import { WorkOrderPropertiesContainer } from "../properties/WorkOrderPropertiesContainer";
@@ -20,14 +19,7 @@ const query = graphql`
   query WorkOrderInstanceContainerQuery($filter: WorkOrderInstancesFilter, $mode: ModeInput) {
     workOrderInstances(filter: $filter, mode: $mode) {
       id
-      name
-      referenceId
-      completionTimestamp
-      template {
-        id
-        referenceName
-        allowManualEmails
-      }
+      ...Header_instance
       ...WorkOrderMetadata_instance
       ...WorkOrderTabs_instance
     }
@@ -75,15 +67,7 @@ const WorkOrderInstance = ({ id }: { readonly id: string }) => {
       >
         {(instance) => (
           <>
-            <Header
-              instanceId={id}
-              title={getInstanceReferenceNumber(instance)}
-              body={instance.name ?? ""}
-              allowManualEmails={instance.template?.allowManualEmails ?? false}
-              // Another device may close it while it is open here.
-              isReadOnly={Boolean(instance.completionTimestamp)}
-              onPressBackButton={close}
-            />
+            <Header instance={instance} onPressBackButton={close} />
             <WorkOrderMetadata instance={instance} />
             <WorkOrderTabs instance={instance} />
             <Routes routes={TABS} />

@@ -9,7 +9,7 @@ import { PropertyMenu } from "./PropertyMenu";
 import { RequiredInfoChip } from "./RequiredInfoChip";
 
 /** What people can do with the items of an open work order. */
-export interface PropertyActions {
+interface PropertyActions {
   readonly onItemValueChange: OnItemValueChange;
   readonly openNumberPad: (itemResultId: string) => void;
 }
