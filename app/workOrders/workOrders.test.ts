@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { getFlaggedPosts, getUnreadPosts } from "./components/posts";
-import { getInstanceReferenceNumber } from "./components/referenceNumber";
+import { getInstanceReferenceNumber } from "./components/workOrderTexts";
 import { getFilteredTemplates } from "./screens/templates/getFilteredTemplates";
 
 test("a work order has a number once the server has given one", () => {

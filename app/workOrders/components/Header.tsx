@@ -7,8 +7,8 @@ import { t } from "../../core/translator";
 import { getHeaderColors, headerStyles } from "../../lists/components/headerSheet";
 import { useWayBack } from "../../router";
 import type { Header_instance$key } from "./__generated__/Header_instance.graphql";
-import { getInstanceReferenceNumber } from "./referenceNumber";
 import { WorkOrderBottomSheetContainer } from "./WorkOrderBottomSheetContainer";
+import { getInstanceReferenceNumber } from "./workOrderTexts";
 
 const fragment = graphql`
   fragment Header_instance on WorkOrderInstance {

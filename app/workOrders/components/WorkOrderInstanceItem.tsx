@@ -16,9 +16,8 @@ import { getRowColors } from "../../lists/components/listInstance/rowColors";
 import { PersonAvatar } from "../../people/PersonAvatar";
 import { selectDeviceListsSettings } from "../../state/settings/selectors";
 import type { WorkOrderInstanceItem_instance$key } from "./__generated__/WorkOrderInstanceItem_instance.graphql";
-import { describeClosing } from "./closing";
 import { getFlaggedPosts, getUnreadPosts } from "./posts";
-import { getInstanceReferenceNumber } from "./referenceNumber";
+import { describeClosing, getInstanceReferenceNumber } from "./workOrderTexts";
 
 const fragment = graphql`
   fragment WorkOrderInstanceItem_instance on WorkOrderInstance

@@ -8,7 +8,7 @@ import { getFullName } from "../../core/text/names";
 import { fromSeconds } from "../../core/time";
 import { t } from "../../core/translator";
 import { PersonAvatar } from "../../people/PersonAvatar";
-import { getInstanceReferenceNumber } from "../components/referenceNumber";
+import { getInstanceReferenceNumber } from "../components/workOrderTexts";
 import type { InstanceCard_instance$key } from "./__generated__/InstanceCard_instance.graphql";
 
 const fragment = graphql`

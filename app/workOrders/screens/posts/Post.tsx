@@ -4,6 +4,7 @@ import { graphql, useFragment } from "react-relay";
 import { Divider, IconButton, Text } from "../../../components";
 import { Earmark } from "../../../components/Earmark";
 import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "../../../components/theme";
+import { fromSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { NoteAttachment } from "../../../logbook/notes/NoteAttachment";
 import { NoteAuthor } from "../../../logbook/notes/NoteAuthor";
@@ -11,7 +12,6 @@ import { getFlag } from "../../../logbook/notes/NoteIcons";
 import { NoteText } from "../../../logbook/notes/NoteText";
 import { NoteAction } from "../../../logbook/viewer/NoteAction";
 import type { Post_note$key } from "./__generated__/Post_note.graphql";
-import { formatPostTime } from "./formatPostTime";
 import { PostViews } from "./PostViews";
 
 const fragment = graphql`
@@ -32,6 +32,9 @@ const fragment = graphql`
     ...PostViews_note
   }
 `;
+
+/** "Feb 3, 2024 at 1:05 PM". */
+const formatPostTime = (seconds: number): string => fromSeconds(seconds).format("MMM D, YYYY [at] h:mm A");
 
 interface Props {
   readonly ref?: Ref<ViewInstance>;

@@ -1,8 +1,8 @@
 import type { ComponentProps, ReactElement } from "react";
 import { FlatList } from "react-native";
 import { NoticeRow } from "../../../components/settingsRows/NoticeRow";
-import { describeClosing } from "../../components/closing";
 import type { WorkOrderProperty } from "../../components/propertyItem";
+import { describeClosing } from "../../components/workOrderTexts";
 import { Property } from "./Property";
 
 /** They must stay the same, or every answer draws all rows. */
