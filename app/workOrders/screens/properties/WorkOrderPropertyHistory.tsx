@@ -74,7 +74,11 @@ export const WorkOrderPropertyHistory = () => {
   });
   const property = result.data?.workOrderInstanceProperty;
   const order = property?.instance;
-  const goBack = () => history.goUp(order ? withId(WORK_ORDER_INSTANCES, order.id) : WORK_ORDER_INSTANCES);
+  const goBack = () => {
+    // The way back from the work order leads to the column, also where the application has started here.
+    history.goUp(WORK_ORDER_INSTANCES);
+    if (order) history.push(withId(WORK_ORDER_INSTANCES, order.id));
+  };
   return (
     <>
       {!property && !result.loading && <AppBar title={t("Work Orders")} onBackButtonPressed={goBack} />}

@@ -144,6 +144,9 @@ test("who changes the answer of another person says why, which the item's histor
   await button("Go back").click();
   await expect.element(close).toBeVisible();
   expect(pathname()).toBe(PATH);
+  // Not out of the area.
+  screen.store.history.goBack();
+  expect(pathname()).toBe("/workOrders/workOrderInstances");
 });
 
 test("what another device closes can only be read, and what was being typed is saved", async () => {
