@@ -102,7 +102,7 @@ const sheet = (theme: AppTheme) =>
       alignItems: "center",
       justifyContent: "center",
       gap: 4,
-      paddingHorizontal: 2,
+      paddingHorizontal: 4,
       ...FOCUS_RING_INSIDE,
     },
     selected: { backgroundColor: theme.colors.background },
