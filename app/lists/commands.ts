@@ -32,8 +32,14 @@ const findList = async (id: string): Promise<string | null> => {
     : `${withRow(LIST_INSTANCES, "ListInstance", id)}?mode=${MODES.ALL}`;
 };
 
-/** A device that has slept hears of a list before it has it. Whoever still waits there then gets to the list itself. */
+let stopWaiting = (): void => {};
+
+/**
+ * A device that has slept hears of a list before it has it. Whoever still waits there then gets to the list itself. Many
+ * never come, as they are long done, so only the last one is waited for.
+ */
 const openOnceHere = (id: string): void => {
+  stopWaiting();
   const open = async () => {
     const path = await findList(id);
     if (path === null) return;
@@ -44,6 +50,7 @@ const openOnceHere = (id: string): void => {
   const stop = dbManager.onChange((tables) => {
     if (tables.includes("ListInstance")) void attempt("LIST_NOT_OPENED", open);
   });
+  stopWaiting = stop;
 };
 
 const getListPath = async (id: string): Promise<string> => {

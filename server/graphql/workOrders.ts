@@ -77,6 +77,7 @@ function changeChosen(context: ServerContext, property: LocatedRow, chosen: read
 
 /** The value of a closed work order, which only the server changes. */
 function updateProperty(input: UpdateWorkOrderInstancePropertyInput, context: ServerContext): LocatedRow {
+  const personId = requirePerson(context);
   const property = requireRow(context, WorkOrderInstanceProperty, "WorkOrderInstanceProperty", input.id);
   const [template] = context.query(
     sql`SELECT type, isMultiResult FROM ItemTemplate WHERE id = ${property.itemTemplateId ?? null}`,
@@ -100,8 +101,8 @@ function updateProperty(input: UpdateWorkOrderInstancePropertyInput, context: Se
     resultText: key === "resultText" && !isEmpty ? String(value) : null,
     resultId: key === "resultId" && !isEmpty ? getId(String(value)) : null,
     isMarkedNA: 0,
-    personId: isEmpty ? null : context.personId,
-    saverId: context.personId,
+    personId: isEmpty ? null : personId,
+    saverId: personId,
     completionTime: isEmpty ? null : completionTimestamp,
     updateTime: nowIn(context),
   });

@@ -16,9 +16,9 @@ function phoneNumberFrom(text: string): number {
   return Number(digits);
 }
 
-/** The one that people see as theirs. None may be marked as primary. */
+/** The one that people see as theirs, which queries give first. None may be marked as primary. */
 const shownFirst = (personId: string) =>
-  ({ where: { personId, active: 1 }, order: { primary: "DESC" } }) as const;
+  ({ where: { personId, active: 1 }, order: { primary: "DESC", id: "ASC" } }) as const;
 
 export class PersonRepository extends BaseRepository<typeof Person> {
   /** An empty address takes the person's own away; none given leaves it. */

@@ -80,12 +80,12 @@ test("a text shows as it was written", async () => {
   await expect.element(page.getByText("Rinse the filters. Leave the door open.")).toBeVisible();
 });
 
-/** The film lasts half a second, which a busy machine needs for one step of a test. */
+/** The film lasts half a second, which a busy machine needs for one step of a test. So it plays over and over. */
 const showFilms = async (count = 1) => {
   root.render(Array.from({ length: count }, (_, at) => <VideoController key={at} uri="media/film.mp4" />));
   const getFilms = () => [...document.querySelectorAll("video")];
   await expect.poll(getFilms).toHaveLength(count);
-  for (const film of getFilms()) Object.assign(film, { defaultPlaybackRate: 0.07, playbackRate: 0.07 });
+  for (const film of getFilms()) film.loop = true;
 };
 
 test("a film plays, pauses for another one, and can be seen again", async () => {
@@ -96,8 +96,11 @@ test("a film plays, pauses for another one, and can be seen again", async () => 
   await button("Play video").click();
   await expect.poll(() => [first?.().paused, second?.().paused]).toEqual([false, true]);
 
+  Object.assign(first?.() ?? {}, { loop: false });
   page.getByRole("slider", { name: "SeekBar" }).first().element().focus();
   await userEvent.keyboard("{End}");
+  await expect.element(button("Replay video").first()).toBeVisible();
+  Object.assign(first?.() ?? {}, { loop: true });
   await button("Replay video").first().click();
   await expect.poll(() => first?.().currentTime).toBeLessThan(first?.().duration ?? 0);
 });

@@ -9,7 +9,10 @@ const REASONS: Readonly<Record<string, (() => string) | undefined>> = {
   [ERRORS.NOTE_GONE]: () => t("This logbook entry has been removed on a different device."),
 };
 
-/** Says why a list or a note takes no changes any more, for which no other try helps. False for other errors: they are the caller's. */
+/**
+ * Says why a list, work order or note takes no changes any more, for which no other try helps. False for other errors: they
+ * are the caller's.
+ */
 export const tellWhyClosed = ({ message }: Error): boolean => {
   const reason = REASONS[message];
   if (reason) SnackbarManager.show(reason(), { duration: SnackbarManager.USER_DISMISS });

@@ -17,8 +17,8 @@ export interface SaveFailure {
   readonly event: string;
   /**
    * What the person reads, translated. A function gets the error, whose message is the server's own word or "Server
-   * error", and answers null where it has told them itself. Why a
-   * list or note takes no changes any more is told in any case.
+   * error", and answers null where it has told them itself. Why a list, work order or note takes no changes any more
+   * is told in any case.
    */
   readonly text: string | ((error: Error) => string | null);
   readonly log?: Skarv;

@@ -69,6 +69,19 @@ test("the contacts that a person sees are changed, also when none is marked as p
   expect(await update({ phoneNumber: "", email: "" })).toMatchObject({ phoneNumbers: [], emails: [] });
 });
 
+test("of two phones of which none is marked, the one that people see is changed", async () => {
+  const phones = dbManager.connections.write.getRepository("Phone");
+  for (const [id, number] of [
+    ["9", 2075550199],
+    ["1", 2075550111],
+  ] as const)
+    phones.create({ id: id.repeat(32), personId: ANA, primary: 0, active: 1, number });
+  await phones.save();
+  expect(await update({ phoneNumber: "2075550122" })).toMatchObject({
+    phoneNumbers: [{ number: 2075550122 }, { number: 2075550199 }],
+  });
+});
+
 test("roles come and go, and one held before gets its old row back", async () => {
   const ids = async (...roles: readonly string[]) => {
     const person = (await update({ roleIds: roles.map(roleId) })) as { roles: { id: string }[] };

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
+import { stopClock } from "../../testing/clock";
 import { ana, ben } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
 import { AppendedNotes } from "./AppendedNotes";
@@ -38,6 +39,7 @@ test("a note says who wrote what, and that it is flagged", async () => {
 });
 
 test("an author opens their own note once with two quick taps, and leaves no receipt", async () => {
+  stopClock();
   const screen = draw();
   screen.signIn(ana);
   await card.dblClick();

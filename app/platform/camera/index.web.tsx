@@ -101,7 +101,10 @@ export const CameraPreview = ({
         recorder.addEventListener("dataavailable", ({ data }) => resolve(data)),
       );
       filming.current = { recorder, film };
+      // Before its first picture it has no film to give, as for whoever taps twice.
+      const started = new Promise((resolve) => recorder.addEventListener("start", resolve));
       recorder.start();
+      await started;
     },
     async stopFilm() {
       if (!filming.current) throw new Error("Nothing is being filmed");

@@ -132,13 +132,15 @@ test("the code of the offered areas comes before anybody opens them, one after t
 });
 
 test("the logo leads the maker's own people to their tools when they hold it, and nobody else", async () => {
-  const hold = () => page.getByRole("img", { name: "Kevra" }).click({ delay: 800 });
-  await hold();
+  const logo = page.getByRole("img", { name: "Kevra" });
+  await logo.click({ delay: 800 });
   expect(history.location.pathname).toBe("/lists/history");
   store.dispatch(userLoginDone({ id: "amy" }, 0));
   store.dispatch(updatePersonalGraphQLToken(makersToken));
-  await hold();
-  expect(history.location.pathname).toBe("/developer");
+  // Held for as long as a busy machine needs to see it.
+  logo.element().dispatchEvent(new MouseEvent("mousedown", { buttons: 1, bubbles: true }));
+  await expect.poll(() => history.location.pathname).toBe("/developer");
+  document.dispatchEvent(new MouseEvent("mouseup", { bubbles: true }));
 });
 
 test("badges count flagged notes and open alerts, and an alert that is over leaves them", async () => {

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { updateSyncItem } from "../../../state/syncInfo";
 import { failing, type Fields } from "../../../testing/answers";
+import { deferred } from "../../../testing/deferred";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
 import { ana, ben } from "../../../testing/people";
@@ -67,6 +68,8 @@ test("recipients of before are offered once, and every e-mail is on record for e
 });
 
 test("a work order goes to known and new recipients once they have agreed", async () => {
+  const sending = deferred<typeof sent>();
+  answer({ createInstanceManualEmail: () => sending.promise });
   await expect.element(button("Send")).toBeDisabled();
   await button("Select Recipients").click();
   await box("cold@example.com").click();
@@ -84,6 +87,7 @@ test("a work order goes to known and new recipients once they have agreed", asyn
   await expect.element(button("Send")).toBeDisabled();
   await consent.click();
   await button("Send").dblClick();
+  sending.resolve(sent);
   await expect.poll(pathname).toBe(FREEZER);
   expect(inputs).toEqual([
     {

@@ -3,6 +3,7 @@ import { page, userEvent } from "vitest/browser";
 import { toGlobalId } from "../../../core/globalId";
 import { failing, type Fields } from "../../../testing/answers";
 import { stopClock } from "../../../testing/clock";
+import { deferred } from "../../../testing/deferred";
 import { findFlaws } from "../../../testing/findFlaws";
 import { ana, ben } from "../../../testing/people";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
@@ -57,7 +58,10 @@ const pathname = () => screen.store.history.location.pathname;
 
 test("a work order closes once, when all that is required is answered, and is left", async () => {
   const time = stopClock();
-  open([item("TEXT", "Unplug it first."), item("YES_NO", "Is it empty?", required), item("NUMBER", "Cost")]);
+  const closing = deferred<object>();
+  open([item("TEXT", "Unplug it first."), item("YES_NO", "Is it empty?", required), item("NUMBER", "Cost")], {
+    submitWorkOrderInstance: () => closing.promise,
+  });
   await expect.element(page.getByText("Unplug it first.")).toBeVisible();
   await expect.element(close).toBeDisabled();
   await inRow("Is it empty?").getByRole("button", { name: "Required" }).click();
@@ -73,6 +77,7 @@ test("a work order closes once, when all that is required is answered, and is le
   await time.advance(1000);
   await inRow("Is it empty?").getByRole("radio", { name: "Yes" }).click();
   await close.dblClick();
+  closing.resolve({});
   await expect.poll(pathname).toBe("/workOrders/workOrderInstances");
   expect(written().slice(0, 2)).toMatchObject([{ property: 1 }, { property: null }]);
   expect(screen.writes.filter(({ name }) => name === "submitWorkOrderInstance")).toMatchObject([
