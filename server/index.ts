@@ -159,7 +159,8 @@ const createRoutes = (services: Services, { dataDir, withControl }: ServerOption
 export async function startServer(options: ServerOptions): Promise<RunningServer> {
   const now = () => (options.clock ?? clock).now();
   const filesFolder = join(options.dataDir, "files");
-  const http = createServer();
+  // A connection that the server ends while the next request is on its way would lose that. The other side ends them.
+  const http = createServer({ keepAliveTimeout: 0 });
   const getAddress = () => `http://localhost:${(http.address() as AddressInfo).port}`;
   const databases = createDatabases(options.dataDir, filesFolder, now, getAddress, (...change) =>
     liveSync.push(...change),
