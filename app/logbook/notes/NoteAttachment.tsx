@@ -1,4 +1,5 @@
-import { StyleSheet } from "react-native";
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
 import { graphql } from "relay-runtime";
 import { Touchable } from "../../components";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../components/theme";
@@ -6,6 +7,7 @@ import { t } from "../../core/translator";
 import { SmartImage } from "../../files/SmartImage";
 import type { NoteAttachment_attachment$data } from "./__generated__/NoteAttachment_attachment.graphql";
 import { FilmMark } from "./FilmMark";
+import { SmartVideoPlayer } from "./SmartVideoPlayer";
 import { isFilm, useShowAttachment } from "./useShowAttachment";
 
 graphql`
@@ -25,23 +27,35 @@ graphql`
 interface Props {
   /** Spread the fragment unmasked for what it shows. */
   readonly attachment: Omit<NoteAttachment_attachment$data, " $fragmentType"> | null | undefined;
-  /** Takes the whole width, to see without a press what it is about. */
+  /** Takes the whole width, to see without a press what it is about. A film plays there. */
   readonly isWide?: boolean;
 }
 
-/** The photo or film of a note or comment. A press shows it larger. */
+/** The photo or film of a note or comment. A press shows it larger, or plays it. */
 export const NoteAttachment = ({ attachment, isWide = false }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const show = useShowAttachment();
+  const [isPlaying, setIsPlaying] = useState(false);
   if (!attachment) return null;
   const isOfFilm = isFilm(attachment);
   // A film itself is no picture, also where it has none.
   const photo = isOfFilm ? null : attachment;
+  if (isWide && isPlaying)
+    return (
+      <View style={[styles.wide, styles.player]}>
+        <SmartVideoPlayer
+          fileId={attachment.id}
+          fileExtension={attachment.fileExtension}
+          uri={attachment.fileURI}
+          height={WIDE_HEIGHT}
+        />
+      </View>
+    );
   const picture = isWide && photo ? photo : (attachment.thumbnail ?? photo);
   return (
     <Touchable
       aria-label={isOfFilm ? t("Play video") : t("Show photo")}
-      onPress={() => show(attachment)}
+      onPress={() => (isWide && isOfFilm ? setIsPlaying(true) : show(attachment))}
       style={isWide ? styles.wide : styles.small}
     >
       <SmartImage
@@ -60,15 +74,18 @@ export const NoteAttachment = ({ attachment, isWide = false }: Props) => {
 };
 
 const SIZE = 150;
+const WIDE_HEIGHT = 200;
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     small: { alignSelf: "center", width: SIZE, height: SIZE, borderRadius: layoutMetrics.borderRadius.sm },
     wide: {
       overflow: "hidden",
-      height: 200,
+      height: WIDE_HEIGHT,
       borderRadius: layoutMetrics.borderRadius.med,
       backgroundColor: colors.gray200,
     },
+    // What it says of a film that can't be played may need more.
+    player: { height: "auto", minHeight: WIDE_HEIGHT },
     picture: { flex: 1 },
   });

@@ -2,6 +2,7 @@ import { type ReactElement, useState } from "react";
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { dbManager } from "../../database";
+import { recordFilm } from "../../files/components/testFilm";
 import { fetchFileAddress } from "../../files/fetchFileAddress";
 import { drawScreen } from "../../testing/screen";
 import { NoteAttachment } from "./NoteAttachment";
@@ -24,6 +25,15 @@ test("a film that its device is still sending can be asked for again", async () 
   await page.getByRole("button", { name: "Retry" }).click();
   // The player has the address, behind which this test has no film.
   await expect.element(page.getByText("This video cannot be played on this device.")).toBeVisible();
+});
+
+test("a film that is shown large plays in its place", async () => {
+  const film = { id: "film", fileURI: null, fileExtension: "mp4", isUploaded: true, thumbnail: null };
+  draw(<NoteAttachment attachment={film} isWide />);
+  vi.mocked(fetchFileAddress).mockResolvedValue(URL.createObjectURL(await recordFilm()));
+  await page.getByRole("button", { name: "Play video" }).click();
+  await expect.poll(() => document.querySelector("video")?.currentTime).toBeGreaterThan(0);
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });
 
 test("a photo that its device was still sending is seen as soon as it has come", async () => {

@@ -8,14 +8,25 @@ interface Props {
   readonly uri?: string | null;
   readonly fileId?: string | null;
   readonly fileExtension?: string | null;
+  /** At most. It has the whole screen already without it, else it can take that. */
+  readonly height?: number;
 }
 
 /** Plays a film of the company from the device, or from where the server has it. */
-export const SmartVideoPlayer = ({ uri, fileId, fileExtension = "mp4" }: Props) => {
+export const SmartVideoPlayer = ({ uri, fileId, fileExtension = "mp4", height }: Props) => {
   const { uri: address, uriResolverDetails } = useSmartURI({ uri, fileId });
   const { error, missing, reload } = uriResolverDetails;
   if (missing) return <ErrorState header={t("This video is not uploaded yet")} onRetry={reload} />;
   if (error) return <ErrorState header={t("This video could not be loaded")} onRetry={reload} />;
   if (!address) return <Loader />;
-  return <VideoViewer fileInfo={{ fileExtension }} uri={address} autoplay disableFullScreen />;
+  return (
+    <VideoViewer
+      fileInfo={{ fileExtension }}
+      uri={address}
+      autoplay
+      disableFullScreen={!height}
+      responsive={Boolean(height)}
+      maxHeight={height}
+    />
+  );
 };
