@@ -4,6 +4,7 @@ import { graphql } from "react-relay";
 import { logGeneral } from "../../core/logging";
 import { commitInBackground } from "../../graphql/client/mutations";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
+import { isUnread, type Readable } from "../notes/isUnread";
 import type { useMarkNoteReadMutation as Mutation } from "./__generated__/useMarkNoteReadMutation.graphql";
 
 const mutation = graphql`
@@ -16,18 +17,14 @@ const mutation = graphql`
   }
 `;
 
-interface OpenNote {
+interface OpenNote extends Readable {
   readonly id: string;
-  readonly author?: { readonly id: string } | null;
-  readonly noteReaders?: readonly { readonly reader?: { readonly id: string } | null }[] | null;
 }
 
 /** Notes once that the signed-in person has opened what somebody else wrote. */
 export const useMarkNoteRead = (note: OpenNote | null): void => {
   const personId = useSelector(selectAuthedPersonId);
-  const isKnown =
-    note?.author?.id === personId || note?.noteReaders?.some(({ reader }) => reader?.id === personId);
-  const unreadId = isKnown ? undefined : note?.id;
+  const unreadId = note && personId && isUnread(note, personId) ? note.id : undefined;
   useEffect(() => {
     if (!personId || !unreadId) return;
     // Nobody has asked for it. What fails is tried again at the next opening.

@@ -1,7 +1,7 @@
-interface Post {
+import { isUnread, type Readable } from "../../logbook/notes/isUnread";
+
+interface Post extends Readable {
   readonly flagType?: string | null;
-  readonly author?: { readonly id: string } | null;
-  readonly noteReaders?: readonly { readonly reader?: { readonly id: string } | null }[] | null;
 }
 
 // For nobody there are none: who isn't signed in reads no posts.
@@ -15,10 +15,4 @@ export const getFlaggedPosts = <P extends Post>(
 export const getUnreadPosts = <P extends Post>(
   posts: readonly P[] | null | undefined,
   personId: string | null | undefined,
-): readonly P[] =>
-  posts && personId
-    ? posts.filter(
-        ({ author, noteReaders }) =>
-          author?.id !== personId && !noteReaders?.some(({ reader }) => reader?.id === personId),
-      )
-    : [];
+): readonly P[] => (posts && personId ? posts.filter((post) => isUnread(post, personId)) : []);
