@@ -169,9 +169,11 @@ test("what is confirmed stops counting at once, and the rest goes on waiting", a
     </AnnouncementsContextProvider>,
     { answers: { announcements: [party] } },
   );
-  screen.answers.createAnnouncementConfirmation = ({ input }: { input: Record<string, unknown> }) => ({
-    announcementConfirmation: { ...input, announcement: { id: input.announcementId } },
-  });
+  screen.answers.createAnnouncementConfirmation = async ({ input }: { input: Record<string, unknown> }) => {
+    screen.answers.announcements = [];
+    await screen.changeRows();
+    return { announcementConfirmation: { ...input, announcement: { id: input.announcementId } } };
+  };
   const ended = open();
   await goOn("Done");
   await ended;

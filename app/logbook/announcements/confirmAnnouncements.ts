@@ -1,9 +1,9 @@
-import { graphql, type SelectorStoreUpdater } from "relay-runtime";
+import { graphql } from "relay-runtime";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { attempt } from "../../core/async/attempt";
 import { t } from "../../core/translator";
-import { getCurrentModeInput } from "../../graphql/client/currentMode";
 import { commitInBackground } from "../../graphql/client/mutations";
+import { SyncSubscriptionRegistry } from "../../graphql/client/SyncSubscriptionRegistry";
 import type { AnnouncementsModal_createAnnouncementConfirmationMutation as Mutation } from "./__generated__/AnnouncementsModal_createAnnouncementConfirmationMutation.graphql";
 
 const mutation = graphql`
@@ -33,18 +33,6 @@ interface Confirmation {
   readonly failedAttempts: number;
 }
 
-/** The banner stops counting it at once, not when its query runs again. */
-const confirmAnnouncementUpdater =
-  (personId: string): SelectorStoreUpdater<Mutation["response"]> =>
-  (store, response) => {
-    const confirmation = response?.createAnnouncementConfirmation?.announcementConfirmation;
-    if (!confirmation?.completionTimestamp) return;
-    const list = { filter: { personId }, mode: getCurrentModeInput() };
-    const open = store.getRoot().getLinkedRecords("announcements", list);
-    const left = open?.filter((record) => record?.getDataID() !== confirmation.announcement?.id);
-    if (left) store.getRoot().setLinkedRecords(left, "announcements", list);
-  };
-
 /**
  * Notes what somebody has read and answered, for good. The pop-up has closed by then, so no hook of it says when that fails.
  * `personId` is a global id.
@@ -58,10 +46,11 @@ export const confirmAnnouncements = async (
       mutation,
       variables: { personId, ...confirmation },
       personId,
-      updater: confirmAnnouncementUpdater(personId),
     });
   // Each is one row for its person and announcement, so that another try can write them all again.
   const isSaved = await attempt("ANNOUNCEMENTS_NOT_CONFIRMED", () => Promise.all(confirmations.map(write)));
+  // The banner stops counting them at once.
+  SyncSubscriptionRegistry.showSaved();
   if (isSaved) return;
   SnackbarManager.show(t("It could not be saved that the announcements were read."), {
     duration: SnackbarManager.USER_DISMISS,
