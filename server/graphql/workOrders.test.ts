@@ -150,16 +150,17 @@ test("a work order is sent for a person alone, and only where its template allow
   const { approved, credentials } = maria.device;
   const { deviceId, deviceKey: password } = credentials;
   const login = await post(server.address, graphQLDeviceAuth, { appId: "a", deviceId, password });
-  const answer = await post(
-    server.address,
-    graphQLApiPath,
-    { query: text, variables: { input } },
-    {
-      kevra_auth_token: login.headers.get("kevra_auth_token") ?? "",
-      kevra_companyid: String(approved.companyId),
-    },
-  );
-  expect(answer.body).toMatchObject({ data: { [name]: null }, errors: [{ message: "UNAUTHORIZED" }] });
+  const headers = {
+    kevra_auth_token: login.headers.get("kevra_auth_token") ?? "",
+    kevra_companyid: String(approved.companyId),
+  };
+  const ask = async (query: string) =>
+    (await post(server.address, graphQLApiPath, { query, variables: { input } }, headers)).body;
+  const refused = [{ message: "UNAUTHORIZED" }];
+  expect(await ask(text)).toMatchObject({ data: { [name]: null }, errors: refused });
+  expect(await ask("{ allInstanceManualEmails { edges { node { id } } } }")).toMatchObject({
+    errors: refused,
+  });
 
   const allow = (isAllowed: number) =>
     server

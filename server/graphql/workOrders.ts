@@ -114,6 +114,7 @@ export const workOrderAnswers: Answers = {
     allWorkOrderTemplates: connection("workOrderTemplates", "WorkOrderTemplate", { everywhere: true }),
     allWorkOrderPeople: connection("people", "Person", { everywhere: true }),
     allInstanceManualEmails: (_, args, context) => {
+      requirePerson(context);
       const ids = args.filter?.instanceIds?.map(parseGlobalId);
       const emails = readRecords<ManualEmail>(context.database(), EMAIL);
       return pageOf(
