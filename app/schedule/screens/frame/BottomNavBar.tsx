@@ -48,7 +48,7 @@ interface BarButtonProps extends NavButton {
 const BarButton = ({ label, icon, selectedIcon = icon, onPress, hasDot, isSelected }: BarButtonProps) => {
   const styles = useDynamicStyleSheet(sheet);
   const { colors } = useAppTheme();
-  const color = isSelected ? colors.primary : colors.gray500;
+  const color = isSelected ? colors.primary : colors.textMuted;
   return (
     <Touchable
       role="link"
