@@ -6,6 +6,7 @@ import { NotAvailableYet } from "./NotAvailableYet";
 
 // Each screen has its own code, which comes when it is opened.
 
+const CalendarViewContainer = lazyScreen(() => import("./calendar/CalendarViewContainer"));
 const DashboardView = lazyScreen(() => import("./dashboard/DashboardView"));
 
 const to = (path: string, component: ScheduleRoute["component"]): ScheduleRoute => ({
@@ -53,7 +54,7 @@ const MANAGER_SCREENS: readonly ScheduleRoute[] = [
 const MANAGER_TABS: readonly ScheduleRoute[] = [to(ROUTES.MANAGE, NotAvailableYet)];
 
 const TABS: readonly ScheduleRoute[] = [
-  to(ROUTES.CALENDAR, NotAvailableYet),
+  to(ROUTES.CALENDAR, CalendarViewContainer),
   to(ROUTES.AVAILABILITY_OVERVIEW, NotAvailableYet),
   // Whatever leads nowhere, or nowhere for this person, opens it.
   to("", DashboardView),
