@@ -1,14 +1,16 @@
+import type { Reachable } from "../../core/text/contacts";
 import type { ScheduleEventRequestStatusType, ShiftStatus } from "../enums";
 
 // What the server tells of shifts, as far as the rules need it. Every field may be missing.
 
 type Maybe<T> = T | null | undefined;
 
-export interface SchedulePerson {
+export interface SchedulePerson extends Reachable {
   readonly id: string;
   readonly firstName?: Maybe<string>;
   readonly lastName?: Maybe<string>;
   readonly roles?: Maybe<readonly { readonly id: string }[]>;
+  readonly profilePic?: Maybe<{ readonly fileURI?: Maybe<string> }>;
 }
 
 interface Named {
@@ -21,6 +23,7 @@ export interface ScheduleShiftTrade {
   readonly id: string;
   readonly status?: Maybe<ScheduleEventRequestStatusType | "%future added value">;
   readonly tradeAccepted?: Maybe<boolean>;
+  readonly requestedReason?: Maybe<string>;
   /** Whoever offers `scheduleShift`. */
   readonly originalShiftOwner?: Maybe<SchedulePerson>;
   /** Whoever has `requestedShift`, or wants to take `scheduleShift` over. */

@@ -34,7 +34,7 @@ export interface StructuredScheduleWeek {
 export type StructuredSchedule = readonly StructuredScheduleWeek[];
 
 /** The person's own look like any other, or a coworker's shift of a trade would pass for one of them. */
-const ALLOWED_IN_SCHEDULE: AllowedShiftStatus = {
+export const ALLOWED_IN_SCHEDULE: AllowedShiftStatus = {
   [ShiftStatus.TradeRequest]: true,
   [ShiftStatus.TradePending]: true,
   [ShiftStatus.GhostTrade]: true,

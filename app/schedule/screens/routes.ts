@@ -7,6 +7,9 @@ import { NotAvailableYet } from "./NotAvailableYet";
 // Each screen has its own code, which comes when it is opened.
 
 const CalendarViewContainer = lazyScreen(() => import("./calendar/CalendarViewContainer"));
+const ScheduleViewContainer = lazyScreen(() => import("./mySchedule/ScheduleViewContainer"));
+const ScheduleShiftDetails = lazyScreen(() => import("./shift/ScheduleShiftDetails"));
+const CalendarShiftDetails = lazyScreen(() => import("./shift/CalendarShiftDetails"));
 const DashboardView = lazyScreen(() => import("./dashboard/DashboardView"));
 
 const to = (path: string, component: ScheduleRoute["component"]): ScheduleRoute => ({
@@ -15,9 +18,9 @@ const to = (path: string, component: ScheduleRoute["component"]): ScheduleRoute 
 });
 
 const SCREENS: readonly ScheduleRoute[] = [
-  to(ROUTES.SCHEDULE, NotAvailableYet),
-  to(`${ROUTES.SCHEDULE_SHIFT_DETAILS}/:id`, NotAvailableYet),
-  to(`${ROUTES.DASHBOARD_SHIFT_DETAILS}/:id`, NotAvailableYet),
+  to(ROUTES.SCHEDULE, ScheduleViewContainer),
+  to(`${ROUTES.SCHEDULE_SHIFT_DETAILS}/:id`, ScheduleShiftDetails),
+  to(`${ROUTES.DASHBOARD_SHIFT_DETAILS}/:id`, CalendarShiftDetails),
   to(ROUTES.PICKUPS, NotAvailableYet),
   to(ROUTES.RECENT_ACTIVITY, NotAvailableYet),
   to(`${ROUTES.REQUEST_SHIFT}/:requestType`, NotAvailableYet),
