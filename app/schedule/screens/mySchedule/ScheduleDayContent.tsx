@@ -27,7 +27,7 @@ export const ScheduleDayContent = ({ day, multiLocationSchedulingProps, onCardPr
       {hasTimeOff && (
         <View style={[styles.timeOff, { marginBottom: shifts.length === 0 ? 8 : 4 }]}>
           <Icon name="check-decagram" size={24} color={colors.accent} />
-          <Text variant="subtitle1" style={{ color: colors.green600 }}>
+          <Text variant="subtitle1" style={{ color: colors.secondary }}>
             {t("Approved time off")}
           </Text>
         </View>

@@ -79,18 +79,19 @@ export const useSchedule = (personId: string | undefined, allowedShiftStatus?: A
     { skip: !personId },
   );
   const { data } = result;
-  const lastScheduleDay = data && getLastScheduleDay(data.allScheduleDays);
   const myStructuredSchedule = useMemo(
     () =>
-      data &&
-      buildStructuredSchedule({
-        allScheduleEvents: data.allScheduleEvents,
-        lastScheduleDay,
-        personId,
-        weekStartsOn,
-        allowedShiftStatus,
-      }),
-    [data, lastScheduleDay, personId, weekStartsOn, allowedShiftStatus],
+      // Without them the server has failed, which is not the same as a week without shifts.
+      data?.allScheduleEvents
+        ? buildStructuredSchedule({
+            allScheduleEvents: data.allScheduleEvents,
+            lastScheduleDay: getLastScheduleDay(data.allScheduleDays),
+            personId,
+            weekStartsOn,
+            allowedShiftStatus,
+          })
+        : null,
+    [data, personId, weekStartsOn, allowedShiftStatus],
   );
-  return { query: result, lastScheduleDay, myStructuredSchedule };
+  return { query: result, myStructuredSchedule };
 };
