@@ -1,0 +1,55 @@
+import { inTextLanguage, onDay } from "../../core/time";
+import { WeekdayNumber } from "../../core/time/calendar";
+import { t } from "../../core/translator";
+import { ScheduleAvailabilityType } from "../enums";
+import type { TimeRange } from "./records";
+import { checkIfTimeRangeIsAllDay, isAvailableAllDay, isDayAvailable } from "./timeRanges";
+
+/** As "9:05 AM", whatever clocks do today. */
+export const formatHourAndMinute = (hour: number, minute: number): string =>
+  inTextLanguage(onDay("2000-01-01").hour(hour).minute(minute)).format("h:mm A");
+
+export const stringifyTimeRange = (range: TimeRange, dayStartHour: number): string => {
+  if (range.type === ScheduleAvailabilityType.Unavailable) return t("Not available");
+  if (checkIfTimeRangeIsAllDay(range, dayStartHour)) return t("All day");
+  const { startHour, startMinute, endHour, endMinute } = range;
+  return [formatHourAndMinute(startHour, startMinute), formatHourAndMinute(endHour, endMinute)].join(" – ");
+};
+
+export const getAvailabilityBottomHeaderText = (
+  timeRangesOnDay: readonly TimeRange[],
+  dayStartHour: number,
+): string => {
+  if (!isDayAvailable(timeRangesOnDay)) return t("Not available");
+  return isAvailableAllDay(timeRangesOnDay, dayStartHour) ? t("Available all day") : t("Available");
+};
+
+export const weekdayNumberToPluralString = (weekdayNumber: number): string => {
+  switch (weekdayNumber) {
+    case WeekdayNumber.Monday:
+      return t("Mondays");
+    case WeekdayNumber.Tuesday:
+      return t("Tuesdays");
+    case WeekdayNumber.Wednesday:
+      return t("Wednesdays");
+    case WeekdayNumber.Thursday:
+      return t("Thursdays");
+    case WeekdayNumber.Friday:
+      return t("Fridays");
+    case WeekdayNumber.Saturday:
+      return t("Saturdays");
+    default:
+      return t("Sundays");
+  }
+};
+
+/** Stands behind "Every". */
+export const exceptionWeekFrequencyToString = (weeks: number): string =>
+  weeks === 2 ? t("other week") : t({ one: "%{count} week", other: "%{count} weeks" }, { count: weeks });
+
+/** Why somebody can't work, for a tap instead of typing. */
+export const getUnavailableQuickReasonOptions = (): readonly string[] => [
+  t("School"),
+  t("Extracurricular"),
+  t("Other job"),
+];
