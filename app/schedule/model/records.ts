@@ -8,6 +8,7 @@ export interface SchedulePerson {
   readonly id: string;
   readonly firstName?: Maybe<string>;
   readonly lastName?: Maybe<string>;
+  readonly roles?: Maybe<readonly { readonly id: string }[]>;
 }
 
 interface Named {
