@@ -2,12 +2,18 @@ import { inTextLanguage, onDay } from "../../core/time";
 import { WeekdayNumber } from "../../core/time/calendar";
 import { t } from "../../core/translator";
 import { ScheduleAvailabilityType } from "../enums";
+import { SCHEDULE_FORMATS } from "../model/dates";
 import type { TimeRange } from "./records";
 import { checkIfTimeRangeIsAllDay, isAvailableAllDay, isDayAvailable } from "./timeRanges";
 
-/** As "9:05 AM", whatever clocks do today. */
+/** A Sunday in a zone that never changes its clocks. */
+const SOME_SUNDAY = "2000-01-02";
+
+export const formatWeekdayAbbreviation = (weekdayNumber: WeekdayNumber): string =>
+  inTextLanguage(onDay(SOME_SUNDAY).day(weekdayNumber)).format(SCHEDULE_FORMATS.WEEKDAY);
+
 export const formatHourAndMinute = (hour: number, minute: number): string =>
-  inTextLanguage(onDay("2000-01-01").hour(hour).minute(minute)).format("h:mm A");
+  inTextLanguage(onDay(SOME_SUNDAY).hour(hour).minute(minute)).format(SCHEDULE_FORMATS.TIME);
 
 export const stringifyTimeRange = (range: TimeRange, dayStartHour: number): string => {
   if (range.type === ScheduleAvailabilityType.Unavailable) return t("Not available");

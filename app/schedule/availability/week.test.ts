@@ -7,6 +7,8 @@ import {
   toggleIsAvailableOnDay,
   toggleIsPreferredTimeRange,
 } from "./changeDay";
+import { checkIfShouldShowWarningMessage } from "./checkWeek";
+import { enhanceTimeRanges } from "./compareDays";
 import type { TimeRange } from "./records";
 import { exceptionWeekFrequencyToString, getAvailabilityBottomHeaderText, stringifyTimeRange } from "./texts";
 import {
@@ -206,4 +208,53 @@ test.each([
 
 test("an exception comes every other week, or every few", () => {
   expect([2, 3].map(exceptionWeekFrequencyToString)).toEqual(["other week", "3 weeks"]);
+});
+
+test.each([
+  [
+    "nothing to compare with",
+    [],
+    [range("9:00-17:00"), UNAVAILABLE_TIME_RANGE],
+    ["SAME 9:0-17:0", "NOT_AVAILABLE"],
+  ],
+  [
+    "one more range",
+    [range("9:00-17:00")],
+    [range("18:00-20:00"), range("9:00-17:00")],
+    ["SAME 9:0-17:0", "NEW 18:0-20:0"],
+  ],
+  ["a later start", [range("9:00-17:00")], [range("10:00-17:00")], ["OLD 9:0-17:0", "NEW 10:0-17:0"]],
+  [
+    "the same hours, now preferred",
+    [range("9:00-17:00")],
+    [range("9:00-17:00", Preferred)],
+    ["OLD 9:0-17:0", "NEW 9:0-17:0 PREFERRED"],
+  ],
+  ["a day off from now on", [range("9:00-17:00")], DAY_OFF, ["NEW", "OLD 9:0-17:0"]],
+  ["a day off as before, whatever stands for it", [UNAVAILABLE_TIME_RANGE], DAY_OFF, ["NOT_AVAILABLE"]],
+  [
+    "hours after midnight",
+    [],
+    [range("1:00-3:00"), range("20:00-23:00")],
+    ["SAME 20:0-23:0", "SAME 1:0-3:0"],
+  ],
+])("compares days: %s", (_name, before, after, expected) => {
+  const shown = enhanceTimeRanges(before, after, 4).map((one) =>
+    one.type === Unavailable ? one.styleType : `${one.styleType} ${write(one)}`,
+  );
+  expect(shown).toEqual(expected);
+});
+
+test.each([
+  ["all day", [ALL_DAY], false],
+  ["off", [UNAVAILABLE_TIME_RANGE], false],
+  ["all day by another start of the day", [setUpAllDayTimeRange(0)], true],
+  ["with hours that overlap", [range("9:00-12:00"), range("11:00-13:00")], true],
+  ["over before it begins", [range("2:00-5:00")], true],
+])("a day that is %s needing an update is %s", (_name, timeRangesOnDay, isWarned) => {
+  const weekAvailability = [{ weekdayNumber: 1, timeRangesOnDay }] as const;
+  const check = (isCurrentAvailability: boolean) =>
+    checkIfShouldShowWarningMessage({ isCurrentAvailability, dayStartHour: 4, weekAvailability });
+  expect(check(true)).toBe(isWarned);
+  expect(check(false)).toBe(false);
 });
