@@ -87,6 +87,10 @@ export const OrderByScheduleEvents = {
 } as const;
 export type OrderByScheduleEvents = ValueOf<typeof OrderByScheduleEvents>;
 
+/** What somebody can ask for with a shift. Each is also the last segment of the request's path. */
+export const REQUEST_TYPE = { DROP: "DROP", TRADE: "TRADE", PICKUP: "PICKUP" } as const;
+export type RequestType = ValueOf<typeof REQUEST_TYPE>;
+
 export const RepetitionIntervalType = { Week: "WEEK" } as const;
 
 /** How the calendar groups the shifts of a day. It stands in the address. */

@@ -1,4 +1,5 @@
 import { SCHEDULE_ROOT } from "../router/paths";
+import { type QueryValues, stringifyQuery } from "../router/queryString";
 
 /** Where the application mounts the schedule. Inside it, every path is one of `SCHEDULING_ROUTES` as it stands. */
 export const EXTERNAL_ROOT_PATH = SCHEDULE_ROOT;
@@ -42,3 +43,15 @@ export const SCHEDULING_ROUTES = {
   AVAILABILITY_EXCEPTION_TIMES: "/exceptionTimes",
   AVAILABILITY_EXCEPTION_REVIEW: "/exceptionReview",
 } as const;
+
+interface ShiftLink {
+  /** One of `SCHEDULING_ROUTES`. */
+  readonly routePath: string;
+  /** The shift's `parentId`. */
+  readonly shiftId: string;
+  /** `dayTimestamp` and `groupBy` lead back to the same calendar. */
+  readonly params: QueryValues;
+}
+
+export const buildSchedulingUrl = ({ routePath, shiftId, params }: ShiftLink): string =>
+  `${routePath}/${shiftId}?${stringifyQuery(params)}`;

@@ -35,6 +35,17 @@ export const formatTimestamp = (timestamp: number, format: ScheduleFormat): stri
 export const formatTimeRange = (start: number, end: number): string =>
   [start, end].map((time) => formatTimestamp(time, SCHEDULE_FORMATS.TIME)).join(" – ");
 
+/** When a shift ends, as far as that is known. */
+export const getFormattedEndTime = (
+  endTimestamp: number,
+  endTimeEstimated: boolean,
+  endTimeHidden: boolean,
+): string => {
+  if (endTimeHidden) return t("TBD");
+  const time = formatTimestamp(endTimestamp, SCHEDULE_FORMATS.TIME);
+  return endTimeEstimated ? t("%{time} (est.)", { time }) : time;
+};
+
 /** "Wed, Mar 11 at 9:30 AM" */
 export const timestampToCompactTitle = (timestamp: number): string =>
   t("%{date} at %{time}", {

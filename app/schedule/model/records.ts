@@ -52,6 +52,33 @@ export interface ScheduleShift {
   readonly lastTradeRequestStatus?: Maybe<string>;
 }
 
+/** A time that somebody asked to have off, or said to be there for. */
+interface ScheduleAvailability {
+  readonly id: string;
+  readonly type?: Maybe<string>;
+  readonly startTimestamp?: Maybe<number>;
+  readonly endTimestamp?: Maybe<number>;
+  /** Null until somebody has decided. */
+  readonly isApproved?: Maybe<boolean>;
+}
+
+interface Identified {
+  readonly id: string;
+}
+
+/** An entry of the schedule: one of its records is there. */
+export interface ScheduleEvent {
+  readonly type?: Maybe<string>;
+  readonly scheduleShift?: Maybe<ScheduleShift>;
+  readonly scheduleShiftTrade?: Maybe<Identified>;
+  readonly scheduleAvailability?: Maybe<ScheduleAvailability>;
+  readonly scheduleAvailabilityGroup?: Maybe<Identified>;
+  readonly scheduleAvailabilityException?: Maybe<Identified>;
+}
+
+export type Edges<Node> = Maybe<readonly Maybe<{ readonly node?: Maybe<Node> }>[]>;
+export type Connection<Node> = Maybe<{ readonly edges?: Edges<Node> }>;
+
 /** A shift as cards show it to the person who looks at them. */
 export interface FormattedShift extends Omit<ScheduleShift, "stations" | "startTimestamp" | "endTimestamp"> {
   readonly startTimestamp: number;
