@@ -1,0 +1,59 @@
+import { graphql } from "react-relay";
+
+// What `requests.ts` reads. Spread them with `@relay(mask: false)`.
+
+void graphql`
+  fragment availabilityFields_range on ScheduleAvailability {
+    id
+    type
+    reason
+    repetition {
+      daysOfTheWeek
+      repetitionTimes {
+        id
+        startTime
+        timeToEnd
+        timeToEndScale
+      }
+    }
+  }
+`;
+
+void graphql`
+  fragment availabilityFields_group on ScheduleAvailabilityGroup {
+    id
+    status
+    startTimestamp
+    endTimestamp
+    approver {
+      id
+      firstName
+      lastName
+    }
+    approverReason
+    approvedTimestamp
+    scheduleAvailabilities {
+      ...availabilityFields_range @relay(mask: false)
+    }
+  }
+`;
+
+void graphql`
+  fragment availabilityFields_exception on ScheduleAvailabilityException {
+    id
+    status
+    startTimestamp
+    endTimestamp
+    intervalAmount
+    approver {
+      id
+      firstName
+      lastName
+    }
+    approverReason
+    approvedTimestamp
+    scheduleAvailabilities {
+      ...availabilityFields_range @relay(mask: false)
+    }
+  }
+`;
