@@ -2,7 +2,7 @@ import { graphql } from "react-relay";
 
 // What `requests.ts` reads. Spread them with `@relay(mask: false)`.
 
-void graphql`
+graphql`
   fragment availabilityFields_range on ScheduleAvailability {
     id
     type
@@ -19,7 +19,7 @@ void graphql`
   }
 `;
 
-void graphql`
+graphql`
   fragment availabilityFields_group on ScheduleAvailabilityGroup {
     id
     status
@@ -38,7 +38,7 @@ void graphql`
   }
 `;
 
-void graphql`
+graphql`
   fragment availabilityFields_exception on ScheduleAvailabilityException {
     id
     status
