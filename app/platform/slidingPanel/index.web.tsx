@@ -12,6 +12,7 @@ const elementOf = (view: RefObject<ViewInstance | null>) => view.current as unkn
 export const SlidingPanel: SlidingPanelType = ({
   side,
   isShown,
+  onThere,
   onGone,
   openDuration,
   closeDuration,
@@ -33,7 +34,9 @@ export const SlidingPanel: SlidingPanelType = ({
       isComing ? openDuration : closeDuration,
       minDuration,
     );
-    if (hasArrived && !isComing) onGone();
+    if (!hasArrived) return;
+    if (isComing) onThere?.();
+    else onGone();
   });
   const release = useEffectEvent((at: Release) => void move(!leavesAfter(at)));
 

@@ -1,0 +1,5 @@
+import { NotAvailableYet } from "../NotAvailableYet";
+
+const DashboardView = () => <NotAvailableYet />;
+
+export default DashboardView;
