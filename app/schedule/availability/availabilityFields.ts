@@ -57,3 +57,26 @@ graphql`
     }
   }
 `;
+
+/** Whoever asks a manager, as `PersonCard` shows them. */
+graphql`
+  fragment availabilityFields_requester on Person {
+    id
+    firstName
+    lastName
+    profilePic {
+      id
+      fileURI
+      thumbnail {
+        id
+        fileURI
+      }
+    }
+    phoneNumbers {
+      id
+      number
+      isActive
+      isPrimary
+    }
+  }
+`;

@@ -6,6 +6,11 @@ import { NotAvailableYet } from "./NotAvailableYet";
 
 // Each screen has its own code, which comes when it is opened.
 
+const AvailabilityOverview = lazyScreen(() => import("./availability/OverviewView"));
+const ManageAvailability = lazyScreen(() => import("./availability/ManageAvailabilityContainer"));
+const ManageAvailabilityException = lazyScreen(
+  () => import("./availability/ManageAvailabilityExceptionView"),
+);
 const DashboardView = lazyScreen(() => import("./dashboard/DashboardView"));
 
 const to = (path: string, component: ScheduleRoute["component"]): ScheduleRoute => ({
@@ -40,21 +45,21 @@ const SCREENS: readonly ScheduleRoute[] = [
 
 /** They show what others have asked for, and why. */
 const MANAGER_SCREENS: readonly ScheduleRoute[] = [
-  to(`${ROUTES.MANAGE_AVAILABILITY}/:id`, NotAvailableYet),
-  to(`${ROUTES.MANAGE_AVAILABILITY_EXCEPTION}/:id`, NotAvailableYet),
+  to(`${ROUTES.MANAGE_AVAILABILITY}/:id`, ManageAvailability),
+  to(`${ROUTES.MANAGE_AVAILABILITY_EXCEPTION}/:id`, ManageAvailabilityException),
   to(`${ROUTES.MANAGE_PICKUP}/:id`, NotAvailableYet),
   to(`${ROUTES.MANAGE_SWAP}/:id`, NotAvailableYet),
   to(`${ROUTES.MANAGE_TIMEOFF}/:id`, NotAvailableYet),
   to(ROUTES.MANAGE_RELATED_TIMEOFFS, NotAvailableYet),
   to(ROUTES.TIME_OFF_PROXY_OVERVIEW, NotAvailableYet),
-  to(ROUTES.AVAILABILITY_PROXY_OVERVIEW, NotAvailableYet),
+  to(ROUTES.AVAILABILITY_PROXY_OVERVIEW, AvailabilityOverview),
 ];
 
 const MANAGER_TABS: readonly ScheduleRoute[] = [to(ROUTES.MANAGE, NotAvailableYet)];
 
 const TABS: readonly ScheduleRoute[] = [
   to(ROUTES.CALENDAR, NotAvailableYet),
-  to(ROUTES.AVAILABILITY_OVERVIEW, NotAvailableYet),
+  to(ROUTES.AVAILABILITY_OVERVIEW, AvailabilityOverview),
   // Whatever leads nowhere, or nowhere for this person, opens it.
   to("", DashboardView),
 ];
