@@ -1,8 +1,10 @@
+import { validateReason } from "../validateReason";
 import type { TimeRange, WeekAvailability } from "./records";
 import {
   checkIfTimeRangeIsAllDay,
   checkTimeRangeForInvertedTimes,
   checkTimeRangeForOverlapsOnDay,
+  getShouldRequireReasonForDay,
 } from "./timeRanges";
 
 export const checkWeekForInvertedTimeRange = (dayStartHour: number, week: WeekAvailability): boolean =>
@@ -37,3 +39,23 @@ export const checkIfShouldShowWarningMessage = ({
     weekAvailability.some(({ timeRangesOnDay }) =>
       timeRangesOnDay.some((range) => isAllDayOfAnotherStart(range, dayStartHour)),
     ));
+
+/** The week with a mark on each day that lacks its reason, or nothing where none does. */
+export const checkWeekDaysForMissingReasons = (
+  dayStartHour: number,
+  week: WeekAvailability,
+): WeekAvailability | undefined => {
+  const marked = week.map((day) => {
+    const reasonError = validateReason(day.reason);
+    return reasonError && getShouldRequireReasonForDay(day.timeRangesOnDay, dayStartHour)
+      ? { ...day, reasonError }
+      : day;
+  });
+  return marked.some((day, index) => day !== week[index]) ? marked : undefined;
+};
+
+/** For a day that is given those of the day before: they are new there. */
+export const getPreviousDayTimeRanges = (week: WeekAvailability, dayIndex: number): readonly TimeRange[] =>
+  (week[dayIndex - 1]?.timeRangesOnDay ?? []).map(
+    ({ requestId: _requestId, repetitionTimeId: _repetitionTimeId, ...range }) => range,
+  );

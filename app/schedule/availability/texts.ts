@@ -15,6 +15,10 @@ export const formatWeekdayAbbreviation = (weekdayNumber: WeekdayNumber): string 
 export const formatHourAndMinute = (hour: number, minute: number): string =>
   inTextLanguage(onDay(SOME_SUNDAY).hour(hour).minute(minute)).format(SCHEDULE_FORMATS.TIME);
 
+/** "4 AM" */
+export const formatHour = (hour: number): string =>
+  inTextLanguage(onDay(SOME_SUNDAY).hour(hour)).format(SCHEDULE_FORMATS.HOUR);
+
 export const stringifyTimeRange = (range: TimeRange, dayStartHour: number): string => {
   if (range.type === ScheduleAvailabilityType.Unavailable) return t("Not available");
   if (checkIfTimeRangeIsAllDay(range, dayStartHour)) return t("All day");
