@@ -125,7 +125,7 @@ test("a request for time off waits for its approval, where managers find it", as
   );
   expect(scheduleAvailability).toMatchObject({ status: "PENDING_APPROVAL", person: { firstName: "Maria" } });
   const { allScheduleEvents } = await ask(
-    `{ allScheduleEvents(filter: { requestStatus: [PENDING_APPROVAL], startTimestamp: ${seconds} })
+    `{ allScheduleEvents(filter: { dataType: [AVAILABILITY], requestStatus: [PENDING_APPROVAL], startTimestamp: ${seconds} })
       { edges { node { type scheduleShift { id } scheduleAvailability { reason } } } } }`,
   );
   const timeOff = (reason: string) => ({

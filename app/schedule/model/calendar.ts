@@ -1,6 +1,7 @@
 import { getComparator } from "../../core/records/comparator";
 import { groupBy } from "../../core/records/groupBy";
 import { getFullName } from "../../core/text/names";
+import { nowInSeconds } from "../../core/time";
 import { t } from "../../core/translator";
 import { parseQuery } from "../../router/queryString";
 import { GroupBy, ShiftStatus } from "../enums";
@@ -150,12 +151,18 @@ interface DrawerSource {
   /** Everything that the person has in the schedule. */
   readonly userSchedule: Connection<{ readonly scheduleShift?: ScheduleShift | null }>;
   /** What the person offers. */
-  readonly mySelectedShift: FormattedShift | null | undefined;
+  readonly mySelectedShift: Offered;
   readonly personId: PersonId;
   readonly personRoleIds: ReadonlySet<string>;
 }
 
-/** The coworkers' shifts that a person can ask for in a trade, or sees why not. */
+type Offered = FormattedShift | null | undefined;
+
+/** Whether whoever has that shift can take over the offered one. */
+const canWorkOffered = ({ person, role }: FormattedShift, offered: Offered): boolean =>
+  !offered || role?.id === offered.role?.id || !!person?.roles?.some(({ id }) => id === offered.role?.id);
+
+/** The coworkers' shifts that a person can ask for in a trade. Those that can't be had are disabled. */
 export const buildCalendarDrawerShifts = ({
   calendarDaySchedule,
   overlappingShifts,
@@ -166,18 +173,26 @@ export const buildCalendarDrawerShifts = ({
 }: DrawerSource): readonly FormattedShift[] => {
   const events: ShiftEdges = sortAndGetUniqueEvents({ calendarDaySchedule, overlappingShifts });
   const conflicts = getTradeConflictShiftIds(events, userSchedule?.edges, mySelectedShift);
-  const myRoleId = mySelectedShift?.role?.id;
 
   const isOfCoworker = ({ person, role }: FormattedShift) =>
     person && person.id !== personId && personRoleIds.has(role?.id ?? "");
-  const canWorkMine = ({ person, role }: FormattedShift) =>
-    !mySelectedShift || role?.id === myRoleId || person?.roles?.some(({ id }) => id === myRoleId);
 
   return formatRawShiftData(calendarDaySchedule, personId, CALENDAR_DRAWER_ALLOWED_SHIFT_STATUS)
     .filter(isOfCoworker)
     .map((shift) =>
-      canWorkMine(shift) && !getShouldDisableShiftForConflict({ ...conflicts, shift })
+      canWorkOffered(shift, mySelectedShift) && !getShouldDisableShiftForConflict({ ...conflicts, shift })
         ? shift
         : withStatus(shift, ShiftStatus.Disabled),
     );
+};
+
+/** Why a coworker's shift is disabled there. */
+export const explainDisabledShift = (shift: FormattedShift, mySelectedShift: Offered): string => {
+  if (shift.endTimestamp < nowInSeconds()) return t("This shift is over.");
+  if (shift.isReleased || shift.swapRequest)
+    return t("Somebody has already asked for a change of this shift.");
+  if (!canWorkOffered(shift, mySelectedShift)) {
+    return t("%{name} doesn't have the role of your shift.", { name: getFullName(shift.person) });
+  }
+  return t("One of you would work two shifts at the same time.");
 };

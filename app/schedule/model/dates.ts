@@ -19,6 +19,8 @@ export const SCHEDULE_FORMATS = {
   LONG_DAY: "dddd, MMM D, YYYY",
   /** "March 11th" */
   SPOKEN_DAY: "MMMM Do",
+  /** "March 2026" */
+  MONTH: "MMMM YYYY",
   /** "Wed" */
   WEEKDAY: "ddd",
   /** "9:30 AM" */

@@ -11,6 +11,7 @@ const ManageAvailability = lazyScreen(() => import("./availability/ManageAvailab
 const ManageAvailabilityException = lazyScreen(
   () => import("./availability/ManageAvailabilityExceptionView"),
 );
+const CalendarViewContainer = lazyScreen(() => import("./calendar/CalendarViewContainer"));
 const DashboardView = lazyScreen(() => import("./dashboard/DashboardView"));
 
 const to = (path: string, component: ScheduleRoute["component"]): ScheduleRoute => ({
@@ -58,7 +59,7 @@ const MANAGER_SCREENS: readonly ScheduleRoute[] = [
 const MANAGER_TABS: readonly ScheduleRoute[] = [to(ROUTES.MANAGE, NotAvailableYet)];
 
 const TABS: readonly ScheduleRoute[] = [
-  to(ROUTES.CALENDAR, NotAvailableYet),
+  to(ROUTES.CALENDAR, CalendarViewContainer),
   to(ROUTES.AVAILABILITY_OVERVIEW, AvailabilityOverview),
   // Whatever leads nowhere, or nowhere for this person, opens it.
   to("", DashboardView),
