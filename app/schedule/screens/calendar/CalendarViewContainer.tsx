@@ -61,7 +61,8 @@ const CalendarViewContainer = () => {
   const known = Object.values(GroupBy).find((groupBy) => groupBy === parseQuery(search).groupBy);
   const groupBy = known ?? DEFAULT_GROUP_BY;
   const result = useQuery<CalendarViewContainer_online_Query>(query, getDayVariables(dayTimestamp));
-  const day = useDayState(result);
+  const connection = result.data?.allScheduleShifts;
+  const day = useDayState(result, connection);
 
   // Back leads out of the calendar, not through the days that were looked at.
   const show = (changes: QueryValues) =>
@@ -81,11 +82,7 @@ const CalendarViewContainer = () => {
       groupBy={groupBy}
       onGroupByChange={(groupBy) => show({ groupBy })}
       weekStartsOn={weekStartsOn}
-      calendarViewShifts={formatCalendarShifts(
-        result.data?.allScheduleShifts,
-        personId,
-        new Set(roles.map(({ id }) => id)),
-      )}
+      calendarViewShifts={formatCalendarShifts(connection, personId, new Set(roles.map(({ id }) => id)))}
       onCardPress={openShift}
     />
   );

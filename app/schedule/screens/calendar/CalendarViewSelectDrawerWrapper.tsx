@@ -111,7 +111,7 @@ export const CalendarViewSelectDrawerWrapper = ({
       includeAllLocations: true,
     },
   });
-  const day = useDayState(result);
+  const day = useDayState(result, result.data?.calendarDaySchedule);
   const shifts = buildCalendarDrawerShifts({
     calendarDaySchedule: result.data?.calendarDaySchedule,
     overlappingShifts: result.data?.overlappingShifts,

@@ -23,19 +23,23 @@ interface Answer {
   readonly allScheduleDays?: Parameters<typeof getLastScheduleDay>[0];
 }
 
-/** How a day stands that is read with them. What is there stays while it is read again, also when that fails. */
-export const useDayState = (query: Query<Answer>) => {
-  const { data, loading, error, retry } = query;
+/**
+ * How a day stands that is read with them. Its shifts, which are a part of the answer, stay while they are read again, also
+ * when that fails.
+ */
+export const useDayState = (query: Query<Answer>, shifts: unknown) => {
+  const { loading, error, retry } = query;
+  const isThere = shifts != null;
   // The limit of the calendar is the same for the next day.
   const latest = useLatestAnswer(query);
-  const isOutdated = data !== null && !loading && !!error;
+  const isOutdated = isThere && !loading && !!error;
   useEffect(() => {
     if (isOutdated) SnackbarManager.show(t("The calendar could not be refreshed."));
   }, [isOutdated]);
   return {
-    loading: loading && !data,
+    loading: loading && !isThere,
     refreshing: loading,
-    error: data || loading ? null : error,
+    error: isThere || loading ? null : error,
     retry,
     lastScheduleDay: latest ? getLastScheduleDay(latest.allScheduleDays) : undefined,
   };
