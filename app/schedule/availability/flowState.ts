@@ -23,4 +23,21 @@ export interface AvailabilityFlowState extends ProxyState {
   readonly endTimestamp?: number;
   /** It is in force already. */
   readonly isCurrentException?: boolean;
+  /** What takes its place was made already, and the old one could not be ended. */
+  readonly replacementId?: string;
 }
+
+/** The choice of what to change begins anew, without what was settled since. */
+export const getTypeStepState = ({
+  allowPreferred,
+  currentWeekAvailability,
+  dayStartHour,
+  pendingOrApprovedAvailabilityStartTimestamps,
+  proxyModeForPersonId,
+}: AvailabilityFlowState): AvailabilityFlowState => ({
+  allowPreferred,
+  currentWeekAvailability,
+  dayStartHour,
+  pendingOrApprovedAvailabilityStartTimestamps,
+  proxyModeForPersonId,
+});

@@ -37,4 +37,4 @@ export const ReasonInput = ({
   />
 );
 
-const STYLE = { minHeight: 80, textAlignVertical: "top" } as const;
+const STYLE = { minHeight: 80, paddingVertical: 12, textAlignVertical: "top" } as const;

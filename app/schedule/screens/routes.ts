@@ -7,6 +7,15 @@ import { NotAvailableYet } from "./NotAvailableYet";
 // Each screen has its own code, which comes when it is opened.
 
 const AvailabilityOverview = lazyScreen(() => import("./availability/OverviewView"));
+const AvailabilityDetails = lazyScreen(() => import("./availability/DetailsView"));
+const AvailabilityStartDate = lazyScreen(() => import("./availability/StartDateView"));
+const AvailabilityTimes = lazyScreen(() => import("./availability/TimesView"));
+const AvailabilityReview = lazyScreen(() => import("./availability/ReviewView"));
+const ExceptionDetails = lazyScreen(() => import("./availability/ExceptionDetailsView"));
+const ExceptionFrequency = lazyScreen(() => import("./availability/ExceptionFrequencyView"));
+const ExceptionStartDate = lazyScreen(() => import("./availability/ExceptionStartDateView"));
+const ExceptionTimes = lazyScreen(() => import("./availability/ExceptionTimesView"));
+const ExceptionReview = lazyScreen(() => import("./availability/ExceptionReviewView"));
 const ManageAvailability = lazyScreen(() => import("./availability/ManageAvailabilityContainer"));
 const ManageAvailabilityException = lazyScreen(
   () => import("./availability/ManageAvailabilityExceptionView"),
@@ -31,17 +40,17 @@ const SCREENS: readonly ScheduleRoute[] = [
   to(ROUTES.TIME_OFF_OVERVIEW, NotAvailableYet),
   to(ROUTES.TIME_OFF_REQUEST, NotAvailableYet),
 
-  to(`${ROUTES.AVAILABILITY_DETAILS}/:id`, NotAvailableYet),
+  to(`${ROUTES.AVAILABILITY_DETAILS}/:id`, AvailabilityDetails),
   to(ROUTES.AVAILABILITY_TYPE, NotAvailableYet),
-  to(ROUTES.AVAILABILITY_START_DATE, NotAvailableYet),
-  to(ROUTES.AVAILABILITY_TIMES, NotAvailableYet),
-  to(ROUTES.AVAILABILITY_REVIEW, NotAvailableYet),
+  to(ROUTES.AVAILABILITY_START_DATE, AvailabilityStartDate),
+  to(ROUTES.AVAILABILITY_TIMES, AvailabilityTimes),
+  to(ROUTES.AVAILABILITY_REVIEW, AvailabilityReview),
 
-  to(`${ROUTES.AVAILABILITY_EXCEPTION_DETAILS}/:id`, NotAvailableYet),
-  to(ROUTES.AVAILABILITY_EXCEPTION_FREQUENCY, NotAvailableYet),
-  to(ROUTES.AVAILABILITY_EXCEPTION_START_DATE, NotAvailableYet),
-  to(ROUTES.AVAILABILITY_EXCEPTION_TIMES, NotAvailableYet),
-  to(ROUTES.AVAILABILITY_EXCEPTION_REVIEW, NotAvailableYet),
+  to(`${ROUTES.AVAILABILITY_EXCEPTION_DETAILS}/:id`, ExceptionDetails),
+  to(ROUTES.AVAILABILITY_EXCEPTION_FREQUENCY, ExceptionFrequency),
+  to(ROUTES.AVAILABILITY_EXCEPTION_START_DATE, ExceptionStartDate),
+  to(ROUTES.AVAILABILITY_EXCEPTION_TIMES, ExceptionTimes),
+  to(ROUTES.AVAILABILITY_EXCEPTION_REVIEW, ExceptionReview),
 ];
 
 /** They show what others have asked for, and why. */

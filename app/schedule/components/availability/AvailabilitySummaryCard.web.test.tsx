@@ -24,7 +24,7 @@ test.each([
   [APPROVED, TODAY, ["Weekly availability"]],
 ])("%s from %i on reads %j", async (status, startTimestamp, texts) => {
   root.render(<AvailabilitySummaryCard {...shared} status={status} startTimestamp={startTimestamp} />);
-  const header = page.getByRole("group", { name: "Summary Header" });
+  const header = page.getByTestId("summary-header");
   for (const text of texts) await expect.element(header.getByText(text)).toBeVisible();
 });
 

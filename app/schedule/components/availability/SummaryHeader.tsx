@@ -58,11 +58,7 @@ export const SummaryHeader = ({ status, startTimestamp, isAvailabilityException 
   const earmark = isCurrent ? undefined : getEarmark(status, theme);
   return (
     <>
-      <View
-        role="group"
-        aria-label={t("Summary Header")}
-        style={[styles.header, isCurrent && styles.current]}
-      >
+      <View testID="summary-header" style={[styles.header, isCurrent && styles.current]}>
         {isCurrent ? (
           <>
             <Text variant="h6" style={styles.title}>

@@ -10,12 +10,12 @@ import { DenialDialog } from "../../components/DenialDialog";
 import { FadingAppBarView } from "../../components/FadingAppBarView";
 import { FirstAvailabilityWarningDialog } from "../../components/FirstAvailabilityWarningDialog";
 import { PersonCard } from "../../components/PersonCard";
-import { RelativeDateCard } from "../../components/RelativeDateCard";
 import { StatusCard } from "../../components/StatusCard";
 import { ScheduleEventRequestStatusType } from "../../enums";
 import { useAnimatedRouter } from "../../router";
 import { useSchedulingReview } from "../../useSchedulingReview";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
+import { DateSection } from "./DateSection";
 
 interface DecisionMutation extends MutationParameters {
   readonly variables: {
@@ -98,10 +98,10 @@ export const ManageAvailabilityComponent = ({ query, found, ...decision }: Props
                         timeOfDecision={request.approvedTimestamp}
                       />
                     )}
-                    <Heading level={2} variant="h6">
-                      {t("Starts on")}
-                    </Heading>
-                    <RelativeDateCard targetTimestamp={request.startTimestamp} />
+                    <DateSection title={t("Starts on")} targetTimestamp={request.startTimestamp} />
+                    {request.endTimestamp !== null && (
+                      <DateSection title={t("Ends on")} targetTimestamp={request.endTimestamp} />
+                    )}
                     {card}
                   </ScheduleContentWrapper>
                 </ScrollView>

@@ -3,7 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { ROWS_COLUMN } from "../../../components";
 import { DateRangePicker } from "../../../components/dateRange/DateRangePicker";
-import type { DateRepetition } from "../../../components/dateRange/helpers";
+import type { DateRepetition, InvalidPress } from "../../../components/dateRange/helpers";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { fromSeconds } from "../../../core/time";
@@ -35,6 +35,9 @@ interface Props {
   /** Above the calendar. */
   readonly children?: ReactNode;
 }
+
+const explain = ({ isInvalidDate, isOutOfRange }: InvalidPress): void =>
+  SnackbarManager.show(getInvalidSnackbarMessageForDateRangePicker(isInvalidDate, isOutOfRange));
 
 /** From which day on something new applies, after the days of notice that the company wants. */
 export const StartDateStep = ({
@@ -77,10 +80,7 @@ export const StartDateStep = ({
             SnackbarManager.hide();
             setStart(day?.startOf("day").unix());
           }}
-          onInvalidPress={({ isInvalidDate, isOutOfRange }) => {
-            const message = getInvalidSnackbarMessageForDateRangePicker(isInvalidDate, isOutOfRange);
-            if (message) SnackbarManager.show(message);
-          }}
+          onInvalidPress={repetition ? undefined : explain}
         />
       </View>
     </StepFrame>

@@ -8,18 +8,19 @@ import {
   selectDaysBeforeTimeOff,
   selectShouldShowAvailabilityExceptions,
 } from "../../../state/settings/selectors";
-import type { AvailabilityFlowState } from "../../availability/flowState";
-import { determineOverviewUrl } from "../../availability/requests";
+import { type AvailabilityFlowState, getTypeStepState } from "../../availability/flowState";
 import { getRecordPath, SCHEDULING_ROUTES } from "../../paths";
 import { useAnimatedRouter } from "../../router";
 import { FlowStep } from "./FlowStep";
 import { StartDateStep } from "./StartDateStep";
+import { useOpenOverview } from "./useOpenOverview";
 
 /** From which day on a new week applies. */
 const StartDateView = () => <FlowStep>{(flow) => <StartDate flow={flow} />}</FlowStep>;
 
 const StartDate = ({ flow }: { readonly flow: AvailabilityFlowState }) => {
   const { pushLeft, pushRight, pushUp } = useAnimatedRouter();
+  const openOverview = useOpenOverview();
   const shouldShowAvailabilityExceptions = useSelector(selectShouldShowAvailabilityExceptions);
   const daysBeforeTimeOff = useSelector(selectDaysBeforeTimeOff) ?? 0;
   const leave = useLeaving(() => {
@@ -31,7 +32,7 @@ const StartDate = ({ flow }: { readonly flow: AvailabilityFlowState }) => {
       });
     if (shouldShowAvailabilityExceptions)
       return pushLeft(SCHEDULING_ROUTES.AVAILABILITY_TYPE, { state: getTypeStepState(flow) });
-    pushUp(determineOverviewUrl(proxyModeForPersonId), { state: { proxyModeForPersonId } });
+    openOverview();
   });
   return (
     <StartDateStep
@@ -45,21 +46,6 @@ const StartDate = ({ flow }: { readonly flow: AvailabilityFlowState }) => {
     </StartDateStep>
   );
 };
-
-/** The choice of what to change begins anew, without what was settled since. */
-export const getTypeStepState = ({
-  allowPreferred,
-  currentWeekAvailability,
-  dayStartHour,
-  pendingOrApprovedAvailabilityStartTimestamps,
-  proxyModeForPersonId,
-}: AvailabilityFlowState): AvailabilityFlowState => ({
-  allowPreferred,
-  currentWeekAvailability,
-  dayStartHour,
-  pendingOrApprovedAvailabilityStartTimestamps,
-  proxyModeForPersonId,
-});
 
 const NoticeMessage = ({ days }: { readonly days: number }) => {
   const { colors } = useAppTheme();

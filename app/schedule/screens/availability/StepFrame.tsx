@@ -13,6 +13,8 @@ interface Props {
   readonly onBack: () => void;
   readonly buttonLabel?: string;
   readonly onButtonPress: () => void;
+  /** False while something has to be known first. */
+  readonly isReady?: boolean;
   readonly isBusy?: boolean;
   /** Scrolls by itself. */
   readonly children: ReactNode;
@@ -24,6 +26,7 @@ export const StepFrame = ({
   onBack,
   buttonLabel = t("Continue"),
   onButtonPress,
+  isReady = true,
   isBusy = false,
   children,
 }: Props) => {
@@ -38,7 +41,7 @@ export const StepFrame = ({
           label={buttonLabel}
           buttonColor={colors.accent}
           loading={isBusy}
-          disabled={isBusy}
+          disabled={isBusy || !isReady}
           onPress={onButtonPress}
           style={styles.button}
         />
