@@ -25,6 +25,8 @@ export const SCHEDULE_FORMATS = {
   WEEKDAY: "ddd",
   /** "9:30 AM" */
   TIME: "h:mm A",
+  /** "9 AM" */
+  HOUR: "h A",
   /** "9:30 AM Mar 11" */
   TIME_AND_DAY: "h:mm A MMM D",
 } as const;
