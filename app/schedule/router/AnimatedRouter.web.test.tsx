@@ -81,6 +81,7 @@ test("a screen below another rests, and comes back with what it held", async () 
   await expect.poll(() => awake).toEqual(["start"]);
   await expect.element(field("Reason")).not.toBeInTheDocument();
   await expect.element(field("Note")).toHaveValue("Bring the keys");
+  await expect.element(button("Open")).toHaveFocus();
 });
 
 test("from one shift to the next only the content moves", async () => {
