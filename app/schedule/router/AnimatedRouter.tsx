@@ -5,6 +5,7 @@ import { EXTERNAL_ROOT_PATH } from "../paths";
 import { getOwnWay } from "./entries";
 import { getOpenScreens, type ScheduleRoute } from "./openScreens";
 import { Slides } from "./Slides";
+import { useReturningFocus } from "./useReturningFocus";
 
 interface Props {
   /** Whose screens they are. */
@@ -22,10 +23,12 @@ export const AnimatedRouter = ({ personId, routes }: Props) => {
   useEffect(() => {
     if (isForeign) history.goUp(EXTERNAL_ROOT_PATH);
   }, [history, isForeign]);
+  const screens = getOpenScreens(way, routes);
+  useReturningFocus(screens);
   if (isForeign) return null;
   return (
     <Slides
-      slides={getOpenScreens(way, routes).map(({ key, side, location }) => ({
+      slides={screens.map(({ key, side, location }) => ({
         key,
         side,
         content: <Screen location={location} routes={routes} />,

@@ -18,7 +18,7 @@ export interface NavButton {
   readonly selectedIcon?: IconName;
   readonly route: string;
   readonly onPress: () => void;
-  /** Something waits there. */
+  /** Requests wait there. */
   readonly hasDot?: boolean;
 }
 
@@ -52,7 +52,11 @@ const BarButton = ({ label, icon, selectedIcon = icon, onPress, hasDot, isSelect
   return (
     <Touchable
       role="link"
-      aria-label={t("Navigate to %{label}", { label })}
+      aria-label={
+        hasDot
+          ? t("Navigate to %{label}, where requests wait", { label })
+          : t("Navigate to %{label}", { label })
+      }
       aria-current={isSelected ? "page" : undefined}
       onPress={onPress}
       style={styles.button}

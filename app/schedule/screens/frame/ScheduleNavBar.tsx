@@ -55,7 +55,7 @@ export const hasPendingRequests = (
 export const ScheduleNavBar = () => {
   const ownPersonId = useSelector(selectAuthedPersonId);
   const isManager = useSelector(selectIsSchedulingAdminAndUp);
-  const { location, push } = useAnimatedRouter();
+  const { location, push, replace } = useAnimatedRouter();
   const { data } = useQuery<ScheduleNavBar_online_Query>(
     query,
     {
@@ -98,10 +98,12 @@ export const ScheduleNavBar = () => {
     offered.find(({ route }) => doesBasePathMatch(location.pathname, route))?.route ??
     SCHEDULING_ROUTES.DASHBOARD;
   const open = (route: string) => {
-    if (route === shown) return;
     const groupBy = new URLSearchParams(location.search).get("groupBy");
     const keepsGroups = route === SCHEDULING_ROUTES.CALENDAR && groupBy !== null;
-    push(keepsGroups ? `${route}?${new URLSearchParams({ groupBy }).toString()}` : route);
+    const path = keepsGroups ? `${route}?${new URLSearchParams({ groupBy }).toString()}` : route;
+    // Once more on the same tab leads to its start, such as today's calendar.
+    if (route === shown) replace(path);
+    else push(path);
   };
   return (
     <BottomNavBar path={shown} buttons={offered.map((tab) => ({ ...tab, onPress: () => open(tab.route) }))} />
