@@ -24,6 +24,8 @@ const CalendarViewContainer = lazyScreen(() => import("./calendar/CalendarViewCo
 const ScheduleViewContainer = lazyScreen(() => import("./mySchedule/ScheduleViewContainer"));
 const ScheduleShiftDetails = lazyScreen(() => import("./shift/ScheduleShiftDetails"));
 const CalendarShiftDetails = lazyScreen(() => import("./shift/CalendarShiftDetails"));
+const TimeOffOverviewView = lazyScreen(() => import("./timeOff/TimeOffOverviewView"));
+const TimeOffRequestView = lazyScreen(() => import("./timeOff/TimeOffRequestView"));
 const DashboardView = lazyScreen(() => import("./dashboard/DashboardView"));
 
 const to = (path: string, component: ScheduleRoute["component"]): ScheduleRoute => ({
@@ -40,8 +42,8 @@ const SCREENS: readonly ScheduleRoute[] = [
   to(`${ROUTES.REQUEST_SHIFT}/:requestType`, NotAvailableYet),
   to(`${ROUTES.TRADE_DETAILS}/:id`, NotAvailableYet),
 
-  to(ROUTES.TIME_OFF_OVERVIEW, NotAvailableYet),
-  to(ROUTES.TIME_OFF_REQUEST, NotAvailableYet),
+  to(ROUTES.TIME_OFF_OVERVIEW, TimeOffOverviewView),
+  to(ROUTES.TIME_OFF_REQUEST, TimeOffRequestView),
 
   to(`${ROUTES.AVAILABILITY_DETAILS}/:id`, AvailabilityDetails),
   to(ROUTES.AVAILABILITY_TYPE, NotAvailableYet),
@@ -64,7 +66,7 @@ const MANAGER_SCREENS: readonly ScheduleRoute[] = [
   to(`${ROUTES.MANAGE_SWAP}/:id`, NotAvailableYet),
   to(`${ROUTES.MANAGE_TIMEOFF}/:id`, NotAvailableYet),
   to(ROUTES.MANAGE_RELATED_TIMEOFFS, NotAvailableYet),
-  to(ROUTES.TIME_OFF_PROXY_OVERVIEW, NotAvailableYet),
+  to(ROUTES.TIME_OFF_PROXY_OVERVIEW, TimeOffOverviewView),
   to(ROUTES.AVAILABILITY_PROXY_OVERVIEW, AvailabilityOverview),
 ];
 

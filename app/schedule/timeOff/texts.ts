@@ -17,8 +17,10 @@ export const getTimeOffString = (startTimestamp?: number | null, endTimestamp?: 
   const daysOff = Math.floor(hours / NUM_HOURS_IN_DAY);
   const hoursOff = Math.round((hours % NUM_HOURS_IN_DAY) * 100) / 100;
   const values = { daysOff, hoursOff };
-  if (daysOff === 0) return hoursOff === 1 ? t("%{hoursOff} hour off", values) : t("%{hoursOff} hours off", values);
-  if (hoursOff === 0) return daysOff === 1 ? t("%{daysOff} day off", values) : t("%{daysOff} days off", values);
+  if (daysOff === 0)
+    return hoursOff === 1 ? t("%{hoursOff} hour off", values) : t("%{hoursOff} hours off", values);
+  if (hoursOff === 0)
+    return daysOff === 1 ? t("%{daysOff} day off", values) : t("%{daysOff} days off", values);
   if (daysOff === 1) {
     return hoursOff === 1
       ? t("%{daysOff} day %{hoursOff} hour off", values)
@@ -39,12 +41,7 @@ interface Reasons {
 }
 
 /** What whoever asked has said, and what the manager has answered. */
-export const getTimeOffReason = ({
-  submitter,
-  submitterReason,
-  approver,
-  approverReason,
-}: Reasons): string =>
+export const getTimeOffReason = ({ submitter, submitterReason, approver, approverReason }: Reasons): string =>
   [
     submitter && submitterReason && `${submitter.firstName}: ${submitterReason}\n`,
     approver && approverReason && `${approver.firstName || t("Manager")}: ${approverReason}`,

@@ -1,12 +1,9 @@
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { Heading, usePromisePortal } from "../../../components";
-import { getFullName } from "../../../core/text/names";
+import { Heading } from "../../../components";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { QueryState } from "../../../graphql/client";
-import { useEmployees } from "../../../people/EmployeesContext";
-import { EmployeeSelectorContainer } from "../../../people/EmployeeSelectorContainer";
 import { stringifyQuery } from "../../../router/queryString";
 import { selectAuthedPersonId, selectIsSchedulingAdminAndUp } from "../../../state/auth/personAuth";
 import { selectShouldShowAvailabilityExceptions } from "../../../state/settings/selectors";
@@ -19,10 +16,10 @@ import {
 } from "../../availability/requests";
 import { AvailabilitySummaryCard } from "../../components/availability/AvailabilitySummaryCard";
 import { LinkWidget } from "../../components/LinkWidget";
-import { ProxyAppBar } from "../../components/ProxyAppBar";
 import { getRecordPath, SCHEDULING_ROUTES } from "../../paths";
 import { useProxyPersonId } from "../../proxyMode";
-import { AnimationStyle, useAnimatedRouter } from "../../router";
+import { useAnimatedRouter } from "../../router";
+import { ProxyBar, useActAs } from "../frame/ProxyBar";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import { type PersonAvailability, usePersonAvailability } from "./usePersonAvailability";
 
@@ -33,7 +30,9 @@ const OverviewView = () => {
   const { query, availability } = usePersonAvailability(proxyModeForPersonId ?? ownPersonId);
   return (
     <View style={styles.fill}>
-      {proxyModeForPersonId !== undefined && <ProxyBar personId={proxyModeForPersonId} />}
+      {proxyModeForPersonId !== undefined && (
+        <ProxyBar personId={proxyModeForPersonId} getPath={determineOverviewUrl} />
+      )}
       <QueryState query={query} data={availability}>
         {(found) => (
           <ScrollView>
@@ -48,26 +47,6 @@ const OverviewView = () => {
   );
 };
 
-/** Opens the availability of whoever a manager chooses. */
-const useChoosePerson = (): (() => void) => {
-  const ownPersonId = useSelector(selectAuthedPersonId);
-  const { location, pushLeft, pushRight } = useAnimatedRouter();
-  const { showPortal } = usePromisePortal();
-  const open = (personId: string) => {
-    const path = determineOverviewUrl(personId);
-    if (personId === ownPersonId) return pushLeft(determineOverviewUrl(undefined));
-    const animationStyle = location.pathname === path ? AnimationStyle.SUBTLE_SLIDE : undefined;
-    pushRight(path, { animationStyle, state: { proxyModeForPersonId: personId } });
-  };
-  return () => showPortal(EmployeeSelectorContainer, { onChange: ({ value }) => open(value) });
-};
-
-const ProxyBar = ({ personId }: { readonly personId: string }) => {
-  const person = useEmployees()?.find(({ id }) => id === personId);
-  const { goBackLeft } = useAnimatedRouter();
-  return <ProxyAppBar name={getFullName(person)} onNamePress={useChoosePerson()} onDonePress={goBackLeft} />;
-};
-
 interface Props {
   readonly availability: PersonAvailability;
   readonly proxyModeForPersonId: string | undefined;
@@ -76,7 +55,7 @@ interface Props {
 const Content = ({ availability, proxyModeForPersonId }: Props) => {
   const { groups, exceptions, allowPreferred, dayStartHour } = availability;
   const { push, pushDown, pushRight } = useAnimatedRouter();
-  const choosePerson = useChoosePerson();
+  const choosePerson = useActAs(determineOverviewUrl);
   const isManager = useSelector(selectIsSchedulingAdminAndUp);
   const shouldShowAvailabilityExceptions = useSelector(selectShouldShowAvailabilityExceptions);
 

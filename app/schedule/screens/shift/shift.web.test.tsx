@@ -1,7 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
-import { selectRouteLocation } from "../../../router";
-import { Routes } from "../../../router";
+import { Routes, selectRouteLocation } from "../../../router";
 import { type Fields, failing } from "../../../testing/answers";
 import { driveClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
@@ -113,7 +112,7 @@ test("a request that the server refuses to take back never reads as canceled", a
 });
 
 test("one's own shift can be dropped or traded, and a coworker's asked for", async () => {
-  await openShift({ person: ana, location: screen?.locationId });
+  await openShift({ person: ana });
   await button("Shift details action menu button").click();
   expect(await findFlaws(screen.place)).toEqual([]);
   await page.getByRole("menuitem", { name: "Drop shift" }).click();
