@@ -86,6 +86,7 @@ test("coworkers see who is off, but neither why nor what others ask for", async 
   const off = await find(hannah, `${everything} requestType: [TIMEOFF, AVAILABILITY]`);
   expect(off.map(describe).filter((text) => !text.startsWith("SHIFT"))).toEqual(["TIMEOFF Aiko"]);
   expect(off.find(({ type }) => type === "TIMEOFF")?.scheduleAvailability?.reason).toBeNull();
+  expect(await find(hannah, `dataType: [SHIFT_TRADE] requestStatus: [DENIED]`)).toEqual([]);
   for (const list of ["allScheduleAvailabilities", "allScheduleAvailabilityGroups"]) {
     const { errors } = await hannah.ask(
       `{ ${list}(filter: { personId: "${personGid("Tom Becker")}" }) { edges { node { id } } } }`,
