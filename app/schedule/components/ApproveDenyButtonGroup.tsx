@@ -62,5 +62,5 @@ export const ApproveDenyButtonGroup = ({
 
 const styles = StyleSheet.create({
   row: { flexDirection: "row", gap: 16, paddingHorizontal: 24, paddingBottom: 20 },
-  button: { flex: 1 },
+  button: { flex: 1, paddingHorizontal: 12 },
 });

@@ -4,6 +4,7 @@ import { type BadgeDefaultTypes, SchedulingBadge } from "../../components/Schedu
 import { t } from "../../core/translator";
 import { getFullName } from "../../people/display";
 import { ScheduleEventRequestStatusType } from "../enums";
+import { isOverWeeklyLimitHours } from "../model/companyRules";
 import { CARD_RADIUS } from "./cardSheet";
 import { DetailsRow } from "./DetailsRow";
 import { formatHours, formatLaborCostChange } from "./figures";
@@ -77,8 +78,7 @@ export const RequestPersonDetailsCard = ({
     projectedHours,
   });
   // Once it is decided there is nothing left to warn of.
-  const isHoursOverLimit =
-    !readOnly && projectedHours != null && maxWeeklyHours != null && projectedHours > maxWeeklyHours;
+  const isHoursOverLimit = !readOnly && isOverWeeklyLimitHours({ projectedHours, maxWeeklyHours });
   const thumbnail = person?.profilePic?.thumbnail?.fileURI;
   return (
     <View style={[styles.card, badges.length > 0 && styles.belowBadges, { backgroundColor: colors.gray100 }]}>
@@ -113,7 +113,7 @@ export const RequestPersonDetailsCard = ({
         <View style={styles.warning}>
           <Icon name="alert" size={20} color={colors.orange700} />
           <Text variant="subtitle2" style={[styles.texts, { color: colors.orange700 }]}>
-            {t("More than the %{hours} allowed in a week", { hours: formatHours(maxWeeklyHours) })}
+            {t("More than the %{hours} allowed in a week", { hours: formatHours(maxWeeklyHours ?? 0) })}
           </Text>
         </View>
       )}

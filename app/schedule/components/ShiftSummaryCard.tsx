@@ -1,9 +1,9 @@
 import { type ComponentProps, Fragment } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
-import { Text, Touchable, getForegroundColor, useAppTheme } from "../../components";
+import { Text, Touchable, useAppTheme } from "../../components";
 import { Badge } from "../../components/Badge";
 import { Earmark } from "../../components/Earmark";
-import { formatTimeRange, timestampToShortDate } from "../model/dates";
+import { formatTimestamp, getFormattedEndTime, SCHEDULE_FORMATS, timestampToShortDate } from "../model/dates";
 import type { FormattedShift } from "../model/records";
 import { CARD_RADIUS } from "./cardSheet";
 import { Pipe } from "./Pipe";
@@ -65,17 +65,18 @@ export const ShiftSummaryCard = ({
         </View>
       )}
       <Text variant="h6" style={{ color }}>
-        {formatTimeRange(shift.startTimestamp, shift.endTimestamp)}
+        {formatTimestamp(shift.startTimestamp, SCHEDULE_FORMATS.TIME)} –{" "}
+        {getFormattedEndTime(shift.endTimestamp, shift.endTimeEstimated, false)}
       </Text>
       {details.length > 0 && (
-        <View style={styles.details}>
+        <Text style={{ color }}>
           {details.map((detail, index) => (
             <Fragment key={detail}>
               {index > 0 && <Pipe />}
-              <Text style={[styles.detail, { color }]}>{detail}</Text>
+              {detail}{" "}
             </Fragment>
           ))}
-        </View>
+        </Text>
       )}
       {look.text !== undefined && (
         <Text variant="subtitle2" style={{ color: look.textColor }}>
@@ -86,7 +87,7 @@ export const ShiftSummaryCard = ({
         <Earmark
           iconName={look.iconName}
           backgroundColor={look.borderColor}
-          iconColor={getForegroundColor(look.borderColor)}
+          iconColor={theme.colors.white1}
         />
       )}
     </>
@@ -108,7 +109,7 @@ const styles = StyleSheet.create({
     borderRadius: CARD_RADIUS,
   },
   dashed: { borderStyle: "dashed" },
-  besideEarmark: { paddingRight: 50 },
+  besideEarmark: { paddingRight: 58 },
   top: {
     flexDirection: "row",
     flexWrap: "wrap",
@@ -116,6 +117,4 @@ const styles = StyleSheet.create({
     justifyContent: "space-between",
     gap: 8,
   },
-  details: { flexDirection: "row", flexWrap: "wrap", alignItems: "center" },
-  detail: { marginRight: 6 },
 });

@@ -32,7 +32,7 @@ export const TimeOffRequestCard = ({
   const theme = useAppTheme();
   const { colors } = theme;
   const titleColor = isFinished ? colors.textMuted : getSubtitleColor(status, theme);
-  const bounds = getBounds({ startTimestamp, endTimestamp });
+  const [first, last] = getBounds({ startTimestamp, endTimestamp });
   return (
     <Touchable
       aria-label={accessibilityLabel}
@@ -48,15 +48,20 @@ export const TimeOffRequestCard = ({
         <Text variant="subtitle1" style={{ color: titleColor }}>
           {title}
         </Text>
-        {bounds.map(
-          (bound) =>
-            bound && (
-              <View key={bound.day} style={styles.bound}>
-                <Text variant="h6">{bound.day}</Text>
-                <Text variant="subtitle2">{bound.time}</Text>
-              </View>
-            ),
-        )}
+        <View style={styles.bounds}>
+          {[first, last].map(
+            (bound) =>
+              bound && (
+                <View key={bound.day} style={styles.bound}>
+                  <Text variant="h6">{bound.day}</Text>
+                  <Text variant="subtitle2">
+                    {bound.time}
+                    {bound === first && last && " –"}
+                  </Text>
+                </View>
+              ),
+          )}
+        </View>
       </View>
       <Icon name="chevron-right" color={colors.textMuted} />
     </Touchable>
@@ -74,5 +79,6 @@ const styles = StyleSheet.create({
     borderColor: "transparent",
   },
   texts: { flex: 1, minWidth: 0 },
-  bound: { flexDirection: "row", flexWrap: "wrap", alignItems: "baseline", columnGap: 8 },
+  bounds: { flexDirection: "row", flexWrap: "wrap", columnGap: 8 },
+  bound: { flexDirection: "row", flexWrap: "wrap", alignItems: "baseline", columnGap: 6 },
 });

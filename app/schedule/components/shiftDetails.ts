@@ -1,7 +1,7 @@
 import { getDelimitedList } from "../../core/text/text";
 import { getHoursFromSeconds } from "../../core/time/durations";
-import { t } from "../../core/translator";
 import type { FormattedShift } from "../model/records";
+import { getDurationString } from "../model/shiftRequests";
 
 /** What a shift's card can show beside its time. */
 export const ShiftSummaryCardDetails = {
@@ -12,12 +12,9 @@ export const ShiftSummaryCardDetails = {
 } as const;
 export type ShiftSummaryCardDetails = (typeof ShiftSummaryCardDetails)[keyof typeof ShiftSummaryCardDetails];
 
-const getDuration = ({ startTimestamp, endTimestamp, endTimeEstimated }: FormattedShift): string => {
-  const count = getHoursFromSeconds(endTimestamp - startTimestamp);
-  return endTimeEstimated
-    ? t({ one: "about 1 hour", other: "about %{count} hours" }, { count })
-    : t({ one: "1 hour", other: "%{count} hours" }, { count });
-};
+/** That the end is an estimate stands beside the end. */
+const getDuration = ({ startTimestamp, endTimestamp }: FormattedShift): string =>
+  getDurationString(getHoursFromSeconds(endTimestamp - startTimestamp), false, false);
 
 /** In the order in which they stand on the card. What a shift lacks is left out. */
 export const getShiftDetails = (
