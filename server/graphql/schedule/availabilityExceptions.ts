@@ -57,7 +57,7 @@ export const availabilityExceptionAnswers: Answers = {
         changes.startTime === plan.startTime &&
         changes.intervalAmount === plan.intervalAmount &&
         Number(changes.endTime) <= Number(plan.endTime);
-      if (!endsEarlier) requireSpan(changes);
+      requireSpan(changes);
       const decision = endsEarlier && !isApproved ? {} : firstDecision(there, isApproved);
       return payloadOf(context, savePlan(there, KIND, plan, { ...changes, ...decision }));
     },

@@ -10,8 +10,9 @@ export function requireCanWork(
   personId: string,
   shift: LocatedRow,
   /** The family of the shift that they give for it. */
-  instead: string | null = null,
+  instead?: string | null,
 ): void {
+  const moved = [String(shift.parentId), ...(instead ? [instead] : [])];
   const isSelf = personId === there.personId;
   const name = () => firstNameOf(there, personId);
   const [role] = there.query(
@@ -28,7 +29,7 @@ export function requireCanWork(
         sql`SELECT 1 AS taken FROM ScheduleShift
           WHERE personId = ${personId} AND active = 1 AND currentPublishedVersion = 1
             AND startTime < ${shift.endTime ?? null} AND endTime > ${shift.startTime ?? null}
-            AND parentId NOT IN ${anyOf([String(shift.parentId), instead])} LIMIT 1`,
+            AND parentId NOT IN ${anyOf(moved)} LIMIT 1`,
       ).length > 0,
   );
   if (isTaken)

@@ -16,7 +16,7 @@ interface Request {
 /** Reads a filter once, for all entries that are put to it. */
 export function createTest({ personIds, excludePersonIds, requestStatus, requestType }: EventFilter) {
   const people = personIds?.length ? parseGlobalIds(personIds) : null;
-  const excluded = parseGlobalIds(excludePersonIds ?? []);
+  const excluded = parseGlobalIds(excludePersonIds ?? []).filter((id) => id !== null);
   const isMeant = (personId: unknown) => !people || people.includes(personId as string);
   const statuses = requestStatus?.includes("ANY") ? null : requestStatus;
   return {

@@ -86,8 +86,10 @@ const findShiftsWithRequests: Find = (there, filter, test) => {
   });
 };
 
-const findTrades: Find = (there, { startTimestamp }, test) =>
-  readTrades(there)
+const findTrades: Find = (there, { startTimestamp }, test) => {
+  const seesAll = makesSchedule(there);
+  return readTrades(there)
+    .filter(({ ownerId, coworkerId }) => seesAll || [ownerId, coworkerId].includes(there.personId))
     .filter(({ createTime }) => createTime >= (startTimestamp ?? 0))
     .filter((trade) => test.isWanted(requestOf(trade)))
     .map((trade) => ({
@@ -99,6 +101,7 @@ const findTrades: Find = (there, { startTimestamp }, test) =>
       startTime: trade.createTime,
       scheduleShiftTrade: showTrade(there, trade),
     }));
+};
 
 const { PREFERRED, TIMEOFF } = enums.AvailabilityTypeEnum;
 const typeOf = (type: unknown) =>

@@ -32,8 +32,7 @@ const detailsOf = (context: ServerContext, { parentId }: LocatedRow) =>
 const swapsOf = (context: ServerContext, shift: LocatedRow) =>
   tradesOf(context, shift.parentId).filter(({ type }) => type === "SWAP");
 
-const lastSwapOf = (context: ServerContext, shift: LocatedRow) =>
-  swapsOf(context, shift).toSorted((a, b) => b.updateTime - a.updateTime)[0];
+const lastSwapOf = (context: ServerContext, shift: LocatedRow) => swapsOf(context, shift).at(-1);
 
 const viewersHours = (context: ServerContext, shift: LocatedRow) =>
   context.personId === null ? null : hoursAround(context, context.personId, shift);

@@ -57,6 +57,13 @@ export const columnsOf = ({ status, approverId, approverReason, approvedTime }: 
   approveTime: approvedTime,
 });
 
+/** What is still to come, the next first. Then what is over, the last first. */
+function byUse(requests: readonly LocatedRow[], now: number): readonly LocatedRow[] {
+  const isOver = ({ endTime }: LocatedRow) => Number(endTime) < now;
+  const sorted = requests.toSorted((a, b) => Number(a.startTime) - Number(b.startTime));
+  return [...sorted.filter((request) => !isOver(request)), ...sorted.filter(isOver).toReversed()];
+}
+
 type Filter = NonNullable<Arguments["Query"]["allScheduleAvailabilities"]["filter"]>;
 
 /** What one person has asked for is one list, whatever locations it is for. */
@@ -75,9 +82,7 @@ function findRequests(context: ServerContext, filter: Partial<Filter>): readonly
       ),
     ),
   );
-  return [...new Map(found.map((row) => [row.id, row])).values()].toSorted(
-    (a, b) => Number(a.startTime) - Number(b.startTime),
-  );
+  return byUse([...new Map(found.map((row) => [row.id, row])).values()], nowIn(context));
 }
 
 const forReaders =

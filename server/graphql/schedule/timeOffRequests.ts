@@ -76,7 +76,7 @@ export const timeOffRequestAnswers: Answers = {
       requireAllowed(context, places, request);
       return payloadOf(context, places, request);
     },
-    /** A manager decides anew about what has moved, and about what was denied. */
+    /** A manager decides anew about another time, another kind or another location, and about what was denied. */
     updateScheduleAvailability(input, context) {
       const { places, request: current } = requireRequest(context, input.id);
       const personId = String(current.personId);
@@ -90,18 +90,19 @@ export const timeOffRequestAnswers: Answers = {
         others.some(({ locationId }) => locationId === there.locationId);
       const chosen = choosesPlaces(input) ? chosenPlaces(context, personId, input) : known;
       const added = chosen.filter((there) => !isIn(there, known));
-      const hasMoved = startTime !== current.startTime || endTime !== current.endTime;
-      const isNew = hasMoved || added.length > 0 || current.approved === 0 || input.isApproved;
+      const type = input.type ?? current.type ?? null;
+      const isOther = startTime !== current.startTime || endTime !== current.endTime || type !== current.type;
+      const isNew = isOther || added.length > 0 || current.approved === 0 || input.isApproved;
       const request: Row = {
         ...current,
-        type: input.type ?? current.type ?? null,
+        type,
         allDay: input.allDay == null ? (current.allDay ?? null) : input.allDay ? 1 : 0,
         startTime,
         endTime,
         reason: input.reason ?? current.reason ?? null,
         ...(isNew && columnsOf(firstDecision(context, input.isApproved))),
       };
-      requireAllowed(context, hasMoved ? chosen : added, request);
+      requireAllowed(context, isOther ? chosen : added, request);
       for (const there of known)
         if (!isIn(there, chosen)) saveRequest(context, there, { id: current.id ?? null, active: 0 });
       return payloadOf(context, chosen, request);
