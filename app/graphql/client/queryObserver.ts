@@ -1,4 +1,5 @@
 import type { GraphQLResponse, IEnvironment, OperationDescriptor, OperationType } from "relay-runtime";
+import { isDeepEqual } from "../../core/records/isDeepEqual";
 import type { Reading } from "../execution/answer";
 import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 
@@ -64,7 +65,8 @@ export const observeQuery = <Query extends OperationType>(
     followsRecords = true;
     const snapshot = read();
     held.push(environment.subscribe(snapshot, ({ data }) => report({ data: data as Data })));
-    result = { ...result, data: snapshot.data as Data };
+    // The screen is not drawn twice for what it shows already.
+    if (!isDeepEqual(snapshot.data, result.data)) result = { ...result, data: snapshot.data as Data };
   };
 
   /** What is being read shows first: where rows change all the time, nothing would ever show otherwise. */

@@ -16,8 +16,8 @@ import { startOfWeek, type WeekdayNumber } from "../../../core/time/calendar";
 import { t } from "../../../core/translator";
 import { NUM_DAYS_IN_WEEK } from "../../constants";
 import {
-  areTimestampsOnSameDay,
   formatTimestamp,
+  getDayTimestamp,
   getStartOfDayTimestamp,
   SCHEDULE_FORMATS,
 } from "../../model/dates";
@@ -67,7 +67,17 @@ export const CalendarDayPicker = ({
   const swipe = useSwipe(turn);
 
   const today = getStartOfDayTimestamp();
-  const days = Array.from({ length: NUM_DAYS_IN_WEEK }, (_, index) => week.add(index, "day").unix());
+  const selected = getDayTimestamp(selectedDay);
+  const days = Array.from({ length: NUM_DAYS_IN_WEEK }, (_, index) =>
+    week.add(index, "day").startOf("day").unix(),
+  );
+  // Of most of them.
+  const month = formatTimestamp(days[3]!, SCHEDULE_FORMATS.MONTH);
+  const goToToday = (): void => {
+    setWeek(getWeek(today));
+    setComesFrom(null);
+    if (selected !== today) onChange(today);
+  };
   return (
     <View>
       <View style={styles.title}>
@@ -77,12 +87,12 @@ export const CalendarDayPicker = ({
           onPress={() => turn(-1)}
         />
         <Heading level={2} variant="subtitle1" aria-live="polite">
-          {formatTimestamp(days[NUM_DAYS_IN_WEEK - 1]!, SCHEDULE_FORMATS.MONTH)}
+          {month}
         </Heading>
         <IconButton iconName="chevron-right" accessibilityLabel={t("Next week")} onPress={() => turn(1)} />
         <View style={styles.actions}>
-          {!areTimestampsOnSameDay(selectedDay, today) && (
-            <Button asLink onPress={() => onChange(today)}>
+          {(selected !== today || !days.includes(today)) && (
+            <Button asLink onPress={goToToday}>
               {t("Today")}
             </Button>
           )}
@@ -92,26 +102,21 @@ export const CalendarDayPicker = ({
       <View {...swipe} style={styles.window}>
         <View key={week.unix()} style={[styles.week, comesFrom && COMING[comesFrom]]}>
           {days.map((day) => {
-            const isSelected = areTimestampsOnSameDay(day, selectedDay);
+            const isSelected = day === selected;
+            const isToday = day === today;
             return (
               <Touchable
                 key={day}
                 aria-label={formatTimestamp(day, SCHEDULE_FORMATS.LONG_DAY)}
                 aria-pressed={isSelected}
-                aria-current={areTimestampsOnSameDay(day, today) ? "date" : undefined}
+                aria-current={isToday ? "date" : undefined}
                 onPress={() => choose(day)}
                 style={styles.day}
               >
                 <Text variant="caption" style={isBeyond(day) && styles.beyond}>
                   {formatTimestamp(day, SCHEDULE_FORMATS.WEEKDAY)}
                 </Text>
-                <View
-                  style={[
-                    styles.circle,
-                    areTimestampsOnSameDay(day, today) && styles.today,
-                    isSelected && styles.selected,
-                  ]}
-                >
+                <View style={[styles.circle, isToday && styles.today, isSelected && styles.selected]}>
                   <Text
                     variant="subtitle1"
                     style={[isBeyond(day) && styles.beyond, isSelected && styles.selectedText]}
@@ -155,7 +160,7 @@ const COMING = { left: comingFrom("-100%"), right: comingFrom("100%") };
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    title: { flexDirection: "row", alignItems: "center" },
+    title: { flexDirection: "row", alignItems: "center", marginHorizontal: -12 },
     actions: { flex: 1, flexDirection: "row", alignItems: "center", justifyContent: "flex-end" },
     window: { overflow: "hidden" },
     week: { flexDirection: "row" },

@@ -22,7 +22,8 @@ export const CalendarViewEmptyState = ({ error, loading, noShifts = false, retry
   }
   if (loading) {
     return (
-      <View style={styles.loading}>
+      <View style={styles.fill}>
+        <View style={styles.above} />
         <LoaderProgressive firstLoadMessage={t("It's taking longer than expected to load the calendar")} />
       </View>
     );
@@ -37,4 +38,4 @@ export const CalendarViewEmptyState = ({ error, loading, noShifts = false, retry
   );
 };
 
-const styles = StyleSheet.create({ loading: { flex: 1, paddingTop: "30%" } });
+const styles = StyleSheet.create({ fill: { flex: 1 }, above: { height: "30%" } });

@@ -36,6 +36,8 @@ export const ShiftRows = ({ rows, loading, refreshing = false, error, retry }: P
       keyExtractor={({ key }) => String(key)}
       renderItem={({ item }) => item}
       refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={retry} color={colors.primary} />}
+      // As many as a tablet shows below the week.
+      initialNumToRender={7}
       contentContainerStyle={styles.rows}
     />
   );
