@@ -51,8 +51,13 @@ export const observeQuery = <Query extends OperationType>(
   const read = () => environment.lookup(operation.fragment);
   // What an earlier screen has read shows at once, until the new answer is there.
   const { identifier } = operation.request;
-  const isKept = !incomplete.has(identifier) && environment.check(operation).status === "available";
-  let result: QueryResult<Data> = { data: isKept ? (read().data as Data) : null, loading: true, error: null };
+  const checkIsKept = () =>
+    !incomplete.has(identifier) && environment.check(operation).status === "available";
+  let result: QueryResult<Data> = {
+    data: checkIsKept() ? (read().data as Data) : null,
+    loading: true,
+    error: null,
+  };
 
   const report = (changes: Partial<QueryResult<Data>>) => {
     result = { ...result, ...changes };
@@ -107,7 +112,8 @@ export const observeQuery = <Query extends OperationType>(
 
   const start = () => {
     held.push(environment.retain(operation));
-    if (result.data !== null) followRecords();
+    // While nobody listened, the store may have dropped records.
+    if (result.data !== null && checkIsKept()) followRecords();
     run();
   };
 
