@@ -2,21 +2,16 @@ import { useSelector } from "react-redux";
 import { selectIsSchedulingAdminAndUp } from "../state/auth/personAuth";
 import { useAnimatedRouter } from "./router";
 
-/** What routes carry while a manager acts for somebody. */
-export interface ProxyState {
-  readonly proxyModeForPersonId?: string;
-}
+const KEY = "proxyModeForPersonId";
 
 /**
- * For whom a manager acts, as the route's state or its address says. Nobody else acts for others, whatever route they are
- * on: a device is shared.
+ * The person for whom a manager acts on this screen, as its address or its state names them. Nobody else gets to act for
+ * others by standing where a manager stood.
  */
 export const useProxyPersonId = (): string | undefined => {
-  const { location } = useAnimatedRouter();
   const isManager = useSelector(selectIsSchedulingAdminAndUp);
+  const { location } = useAnimatedRouter();
   if (!isManager) return undefined;
-  const { proxyModeForPersonId } = (location.state ?? {}) as ProxyState;
-  return (
-    proxyModeForPersonId ?? new URLSearchParams(location.search).get("proxyModeForPersonId") ?? undefined
-  );
+  const { [KEY]: given } = (location.state ?? {}) as { readonly [KEY]?: string | null };
+  return new URLSearchParams(location.search).get(KEY) || given || undefined;
 };

@@ -1,8 +1,9 @@
-import type { ProxyState } from "../proxyMode";
 import type { WeekAvailability } from "./records";
 
 /** What the steps of an update hand on from one to the next. The last one sends it. */
-export interface AvailabilityFlowState extends ProxyState {
+export interface AvailabilityFlowState {
+  /** For whom a manager acts. */
+  readonly proxyModeForPersonId?: string;
   /** People may say when they would like to work most. */
   readonly allowPreferred?: boolean;
   readonly dayStartHour: number;

@@ -18,7 +18,7 @@ import {
 } from "../../availability/week";
 import { getRecordPath, SCHEDULING_ROUTES } from "../../paths";
 import { useAnimatedRouter } from "../../router";
-import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
+import { AvailabilityLayout } from "../frame/AvailabilityLayout";
 import { FlowStep } from "./FlowStep";
 import { StepFrame } from "./StepFrame";
 
@@ -78,7 +78,7 @@ const ExceptionFrequency = ({ flow }: { readonly flow: AvailabilityFlowState }) 
   return (
     <StepFrame title={t("Set exception frequency")} onBack={leave} onButtonPress={submit}>
       <ScrollView>
-        <ScheduleContentWrapper>
+        <AvailabilityLayout>
           {/* Each list is as high as its own rows. */}
           <Heading level={2} variant="h6">
             {t("Days")}
@@ -106,7 +106,7 @@ const ExceptionFrequency = ({ flow }: { readonly flow: AvailabilityFlowState }) 
               scrollEnabled={false}
             />
           </View>
-        </ScheduleContentWrapper>
+        </AvailabilityLayout>
       </ScrollView>
     </StepFrame>
   );

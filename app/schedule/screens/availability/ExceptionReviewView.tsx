@@ -15,7 +15,7 @@ import { getStartOfDayTimestamp } from "../../model/dates";
 import { SCHEDULING_ROUTES } from "../../paths";
 import { useProxyPersonId } from "../../proxyMode";
 import { useAnimatedRouter } from "../../router";
-import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
+import { AvailabilityLayout } from "../frame/AvailabilityLayout";
 import type { ExceptionReviewView_CreateScheduleAvailabilityExceptionMutation } from "./__generated__/ExceptionReviewView_CreateScheduleAvailabilityExceptionMutation.graphql";
 import type { ExceptionReviewView_UpdateScheduleAvailabilityExceptionMutation } from "./__generated__/ExceptionReviewView_UpdateScheduleAvailabilityExceptionMutation.graphql";
 import { DatePickerDrawer } from "./DatePickerDrawer";
@@ -130,7 +130,7 @@ const ExceptionReview = ({ flow }: { readonly flow: AvailabilityFlowState }) => 
       onButtonPress={checkAndSubmit}
     >
       <ScrollView>
-        <ScheduleContentWrapper>
+        <AvailabilityLayout>
           <DateSection
             title={t("Starts on")}
             targetTimestamp={startTimestamp}
@@ -152,7 +152,7 @@ const ExceptionReview = ({ flow }: { readonly flow: AvailabilityFlowState }) => 
             exceptions={[{ exceptionWeekFrequency, weekAvailability }]}
             onPress={editTimes}
           />
-        </ScheduleContentWrapper>
+        </AvailabilityLayout>
       </ScrollView>
       <DatePickerDrawer
         title={t("Last day")}

@@ -16,7 +16,7 @@ import { getStartOfDayTimestamp } from "../../model/dates";
 import { SCHEDULING_ROUTES } from "../../paths";
 import { useProxyPersonId } from "../../proxyMode";
 import { useAnimatedRouter } from "../../router";
-import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
+import { AvailabilityLayout } from "../frame/AvailabilityLayout";
 import type { ReviewView_createScheduleAvailabilityGroup_Mutation } from "./__generated__/ReviewView_createScheduleAvailabilityGroup_Mutation.graphql";
 import type { ReviewView_updateScheduleAvailabilityGroup_Mutation } from "./__generated__/ReviewView_updateScheduleAvailabilityGroup_Mutation.graphql";
 import { DateSection } from "./DateSection";
@@ -100,7 +100,7 @@ const Review = ({ flow }: { readonly flow: AvailabilityFlowState }) => {
       onButtonPress={isKevraLiteInUse ? () => setIsWarningOpen(true) : submit}
     >
       <ScrollView>
-        <ScheduleContentWrapper>
+        <AvailabilityLayout>
           <DateSection
             title={t("Starts on")}
             targetTimestamp={startTimestamp}
@@ -117,7 +117,7 @@ const Review = ({ flow }: { readonly flow: AvailabilityFlowState }) => {
             weekAvailability={weekAvailability}
             onPress={editTimes}
           />
-        </ScheduleContentWrapper>
+        </AvailabilityLayout>
       </ScrollView>
       <FirstAvailabilityWarningDialog
         open={isWarningOpen}

@@ -1,7 +1,5 @@
 import { type ReactNode, useState } from "react";
-import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { ROWS_COLUMN } from "../../../components";
 import { DateRangePicker } from "../../../components/dateRange/DateRangePicker";
 import type { DateRepetition, InvalidPress } from "../../../components/dateRange/helpers";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
@@ -21,6 +19,7 @@ import {
   getMinStartTimestamp,
   getStoreWeekStartsOn,
 } from "../../model/companyRules";
+import { AvailabilityLayout } from "../frame/AvailabilityLayout";
 import { StepFrame } from "./StepFrame";
 
 interface Props {
@@ -67,7 +66,7 @@ export const StartDateStep = ({
   };
   return (
     <StepFrame title={title} onBack={onBack} onButtonPress={submit}>
-      <View style={styles.column}>
+      <AvailabilityLayout>
         {children}
         <DateRangePicker
           isSingleDayPicker
@@ -82,9 +81,7 @@ export const StartDateStep = ({
           }}
           onInvalidPress={repetition ? undefined : explain}
         />
-      </View>
+      </AvailabilityLayout>
     </StepFrame>
   );
 };
-
-const styles = StyleSheet.create({ column: { ...ROWS_COLUMN, flex: 1 } });

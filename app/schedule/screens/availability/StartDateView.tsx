@@ -71,7 +71,6 @@ const styles = StyleSheet.create({
     flexDirection: "row",
     alignItems: "center",
     gap: 12,
-    margin: 16,
     padding: 12,
     borderWidth: 1,
     borderRadius: 8,

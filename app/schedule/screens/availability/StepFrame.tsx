@@ -1,7 +1,6 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
-import { useAppTheme } from "../../../components";
-import { AppBar } from "../../../components/AppBar";
+import { Heading, IconButton, useAppTheme } from "../../../components";
 import { GradientEdgeView } from "../../../components/GradientEdgeView";
 import { PromoButton } from "../../../components/PromoButton";
 import { t } from "../../../core/translator";
@@ -34,7 +33,12 @@ export const StepFrame = ({
   useWayBack(onBack);
   return (
     <View style={styles.fill}>
-      <AppBar title={title} onBackButtonPressed={onBack} />
+      <View style={[styles.bar, { borderBottomColor: colors.divider }]}>
+        <IconButton iconName="arrow-left" accessibilityLabel={t("Go back")} onPress={onBack} />
+        <Heading variant="h6" style={styles.title}>
+          {title}
+        </Heading>
+      </View>
       <View style={styles.content}>{children}</View>
       <GradientEdgeView style={styles.footer}>
         <PromoButton
@@ -52,6 +56,15 @@ export const StepFrame = ({
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
+  bar: {
+    minHeight: 56,
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 8,
+    paddingHorizontal: 4,
+    borderBottomWidth: 1,
+  },
+  title: { flex: 1 },
   content: { flex: 1, minHeight: 0 },
   footer: { alignItems: "center", paddingHorizontal: 16, paddingTop: 8, paddingBottom: 24 },
   button: { width: "100%", maxWidth: 512 },

@@ -3,8 +3,8 @@ import { Text } from "../../../../components";
 import { ValuePicker } from "../../../../components/time/ValuePicker";
 import { t } from "../../../../core/translator";
 import type { TimeRange } from "../../../availability/records";
+import { generateTimeLabelsAndValues } from "../../../availability/timeOptions";
 import { timeRangeToTimestampRange, timestampToHourMin } from "../../../availability/timeRanges";
-import { generateTimeLabelsAndValues } from "./timeOptions";
 
 interface Props {
   readonly dayStartHour: number;

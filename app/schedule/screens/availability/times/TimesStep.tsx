@@ -13,7 +13,7 @@ import type { AvailabilityFlowState } from "../../../availability/flowState";
 import type { DayAvailability, WeekAvailability } from "../../../availability/records";
 import { formatHour } from "../../../availability/texts";
 import { sortTimeRanges } from "../../../availability/week";
-import { ScheduleContentWrapper } from "../../frame/ScheduleContentWrapper";
+import { AvailabilityLayout } from "../../frame/AvailabilityLayout";
 import { StepFrame } from "../StepFrame";
 import { AvailabilityDayCard } from "./AvailabilityDayCard";
 
@@ -61,7 +61,7 @@ export const TimesStep = ({ flow, initialWeek, title, onBack, onContinue, childr
   return (
     <StepFrame title={title} onBack={() => leave(onBack)} onButtonPress={submit}>
       <ScrollView keyboardShouldPersistTaps="handled">
-        <ScheduleContentWrapper>
+        <AvailabilityLayout>
           {children}
           {week.map((day, index) => (
             <AvailabilityDayCard
@@ -75,7 +75,7 @@ export const TimesStep = ({ flow, initialWeek, title, onBack, onContinue, childr
               updateTimeRangesOnDay={(timeRangesOnDay) => changeDay(day, { timeRangesOnDay })}
             />
           ))}
-        </ScheduleContentWrapper>
+        </AvailabilityLayout>
       </ScrollView>
     </StepFrame>
   );

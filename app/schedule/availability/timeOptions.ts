@@ -1,12 +1,12 @@
-import { ONE_DAY_IN_SECONDS, ONE_MINUTE_IN_SECONDS } from "../../../../core/time";
-import type { TimeRange } from "../../../availability/records";
-import { formatHourAndMinute } from "../../../availability/texts";
+import { ONE_DAY_IN_SECONDS, ONE_MINUTE_IN_SECONDS } from "../../core/time";
+import type { TimeRange } from "./records";
+import { formatHourAndMinute } from "./texts";
 import {
   hourMinToDaySpecificTimestamp,
   setUpAllDayTimeRange,
   timeRangeToTimestampRange,
   timestampToHourMin,
-} from "../../../availability/timeRanges";
+} from "./timeRanges";
 
 const STEP = 15 * ONE_MINUTE_IN_SECONDS;
 
