@@ -1,9 +1,9 @@
 import { type ComponentProps, type ReactNode, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
-import type { GraphQLTaggedNode, MutationParameters } from "relay-runtime";
+import type { GraphQLTaggedNode } from "relay-runtime";
 import { Heading } from "../../../components";
 import { t } from "../../../core/translator";
-import { type Commit, type Query, QueryState, useSave } from "../../../graphql/client";
+import { type Query, QueryState } from "../../../graphql/client";
 import type { AvailabilityGroupItem } from "../../availability/records";
 import { ApproveDenyButtonGroup } from "../../components/ApproveDenyButtonGroup";
 import { DenialDialog } from "../../components/DenialDialog";
@@ -13,54 +13,9 @@ import { PersonCard } from "../../components/PersonCard";
 import { StatusCard } from "../../components/StatusCard";
 import { ScheduleEventRequestStatusType } from "../../enums";
 import { useAnimatedRouter } from "../../router";
-import { useSchedulingReview } from "../../useSchedulingReview";
+import { useDecision } from "../../useDecision";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import { DateSection } from "./DateSection";
-
-interface DecisionMutation extends MutationParameters {
-  readonly variables: {
-    readonly input: {
-      readonly id: string;
-      readonly reason?: string | null;
-      readonly approvedTimestamp?: number | null;
-    };
-  };
-}
-
-const SERVER_ERROR = "Server error";
-
-/** What the server has said, such as that somebody else was first, or that it has said nothing. */
-const getFailure =
-  (unknown: string) =>
-  ({ message }: Error): string =>
-    message === t(SERVER_ERROR) ? unknown : message;
-
-/** Approves or denies, and leaves the request when that has worked. */
-const useDecision = (id: string, readAgain: () => void) => {
-  const { goBackLeft } = useAnimatedRouter();
-  const requestReview = useSchedulingReview();
-  const decide = async (
-    commit: Commit,
-    mutation: GraphQLTaggedNode,
-    /** Of the decision that the manager has seen. The server doesn't let them replace another one. */
-    approvedTimestamp: number | null,
-    reason?: string,
-  ) => {
-    try {
-      await commit<DecisionMutation>({
-        mutation,
-        online: true,
-        variables: { id, reason, approvedTimestamp },
-      });
-    } catch (error) {
-      readAgain();
-      throw error;
-    }
-    goBackLeft();
-    void requestReview();
-  };
-  return decide;
-};
 
 export interface AvailabilityRequest {
   readonly request: AvailabilityGroupItem;
@@ -135,27 +90,19 @@ const Decision = ({
 }: DecisionProps & Omit<AvailabilityRequest, "card"> & { readonly readAgain: () => void }) => {
   const [openDialog, setOpenDialog] = useState<"denial" | "firstAvailability" | null>(null);
   const closeDialog = () => setOpenDialog(null);
-  const decide = useDecision(id, readAgain);
-  const approval = useSave((commit, known: number | null) => decide(commit, approveMutation, known), {
-    isTap: true,
-    event: "AVAILABILITY_NOT_APPROVED",
-    text: getFailure(t("Server error. Cannot approve at this time.")),
+  const { approve, deny, isApproving, isDenying } = useDecision({
+    approveMutation,
+    denyMutation,
+    event: "AVAILABILITY",
+    readAgain,
   });
-  const denial = useSave(
-    (commit, known: number | null, reason?: string) => decide(commit, denyMutation, known, reason),
-    {
-      isTap: true,
-      event: "AVAILABILITY_NOT_DENIED",
-      text: getFailure(t("Server error. Cannot deny at this time.")),
-    },
-  );
   const submitApprove = () => {
     closeDialog();
-    void approval.save(approvedTimestamp);
+    void approve({ id, approvedTimestamp });
   };
   const submitDenial = (reason: string | undefined) => {
     closeDialog();
-    void denial.save(approvedTimestamp, reason);
+    void deny({ id, approvedTimestamp }, reason);
   };
   return (
     <>
@@ -163,8 +110,8 @@ const Decision = ({
         isGroupVisible={isKevraLiteInUse !== undefined}
         showApproveButton={status !== APPROVED}
         showDenyButton={status !== DENIED}
-        isLoadingApprove={approval.isSaving}
-        isLoadingDeny={denial.isSaving}
+        isLoadingApprove={isApproving}
+        isLoadingDeny={isDenying}
         onApprove={isKevraLiteInUse ? () => setOpenDialog("firstAvailability") : submitApprove}
         onDeny={() => setOpenDialog("denial")}
       />
