@@ -22,7 +22,7 @@ import { LinkWidget } from "../../components/LinkWidget";
 import { ProxyAppBar } from "../../components/ProxyAppBar";
 import { getRecordPath, SCHEDULING_ROUTES } from "../../paths";
 import { useProxyPersonId } from "../../proxyMode";
-import { AnimationStyle, useAnimatedRouter } from "../../router";
+import { useAnimatedRouter } from "../../router";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import { type PersonAvailability, usePersonAvailability } from "./usePersonAvailability";
 
@@ -51,13 +51,15 @@ const OverviewView = () => {
 /** Opens the availability of whoever a manager chooses. */
 const useChoosePerson = (): (() => void) => {
   const ownPersonId = useSelector(selectAuthedPersonId);
-  const { location, pushLeft, pushRight } = useAnimatedRouter();
+  const isActing = useProxyPersonId() !== undefined;
+  const { pushLeft, pushRight, replace } = useAnimatedRouter();
   const { showPortal } = usePromisePortal();
   const open = (personId: string) => {
     const path = determineOverviewUrl(personId);
-    if (personId === ownPersonId) return pushLeft(determineOverviewUrl(undefined));
-    const animationStyle = location.pathname === path ? AnimationStyle.SUBTLE_SLIDE : undefined;
-    pushRight(path, { animationStyle, state: { proxyModeForPersonId: personId } });
+    const state = { proxyModeForPersonId: personId };
+    if (personId === ownPersonId) pushLeft(determineOverviewUrl(undefined));
+    else if (isActing) replace(path, state);
+    else pushRight(path, { state });
   };
   return () => showPortal(EmployeeSelectorContainer, { onChange: ({ value }) => open(value) });
 };
@@ -134,7 +136,7 @@ const Content = ({ availability, proxyModeForPersonId }: Props) => {
       <LinkWidget
         leftIconName="pencil"
         title={t("Update availability")}
-        subtitle={groups.length > 0 ? undefined : t("Nobody knows yet when you can work.")}
+        subtitle={groups.length > 0 ? undefined : t("No hours have been given yet.")}
         onPress={onUpdateAvailabilityButtonPress}
       />
       {items.map(renderOtherItems)}
