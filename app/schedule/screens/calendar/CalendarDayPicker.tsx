@@ -136,13 +136,17 @@ export const CalendarDayPicker = ({
 /** Points of a finger's way. */
 const LEAST_SWIPE = 48;
 
+const placeOf = ({ nativeEvent: { changedTouches } }: GestureResponderEvent) => {
+  const { pageX = 0, pageY = 0 } = changedTouches[0] ?? {};
+  return { pageX, pageY };
+};
+
 const useSwipe = (turn: (weeks: 1 | -1) => void) => {
   const start = useRef({ pageX: 0, pageY: 0 });
   return {
-    onTouchStart: ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) => {
-      start.current = { pageX, pageY };
-    },
-    onTouchEnd: ({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) => {
+    onTouchStart: (event: GestureResponderEvent) => void (start.current = placeOf(event)),
+    onTouchEnd: (event: GestureResponderEvent) => {
+      const { pageX, pageY } = placeOf(event);
       const way = pageX - start.current.pageX;
       const isSwipe = Math.abs(way) >= LEAST_SWIPE && Math.abs(way) > Math.abs(pageY - start.current.pageY);
       if (isSwipe) turn(way < 0 ? 1 : -1);

@@ -48,6 +48,15 @@ const rows = () =>
     ({ textContent }) => textContent,
   ).filter((text) => /\w/.test(text));
 
+const swipe = (target: Element, way: number) => {
+  const at = (pageX: number) => ({
+    changedTouches: [new Touch({ identifier: 1, target, pageX })],
+    bubbles: true,
+  });
+  target.dispatchEvent(new TouchEvent("touchstart", at(200)));
+  target.dispatchEvent(new TouchEvent("touchend", at(200 + way)));
+};
+
 const open = async (search = "") => {
   await page.viewport(390, 844);
   screen = drawScreen(<CalendarViewContainer />, {
@@ -121,6 +130,10 @@ test("the week leads to other days, up to the last one that is published", async
     .poll(() => asked.at(-1))
     .toMatchObject({ startingAfterTimestamp: atHour(48) - 1, startingBeforeTimestamp: atHour(72) });
 
+  swipe(button("Friday, Mar 13, 2026").element(), 80);
+  await expect.element(button("Friday, Mar 6, 2026")).toBeVisible();
+  swipe(button("Friday, Mar 6, 2026").element(), -80);
+  await expect.element(button("Friday, Mar 13, 2026")).toBeVisible();
   await button("Next week").click();
   await button("Monday, Mar 16, 2026").click();
   await expect.element(page.getByText(/^Weeks after Mar 15 are still being finalized/)).toBeVisible();
