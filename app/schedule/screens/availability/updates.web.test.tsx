@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { DAYS_OF_THE_WEEK } from "../../../core/time/calendar";
+import { setFeatureToggle } from "../../../state/featureToggles";
 import type { Fields } from "../../../testing/answers";
 import { availabilityRecord, connectionOf, dayFromToday } from "../../../testing/availability";
 import { driveClock } from "../../../testing/clock";
@@ -95,8 +96,9 @@ test("a new week goes from its first day to a manager, and nothing is lost on th
   const { writes, screen } = await open(ben, () => refusal);
   // Of those that were approved, only the latest is in effect.
   expect(button(/^Weekly availability/).elements()).toHaveLength(1);
-  await button(/^Weekly availability/).click();
-  await edit();
+  screen.store.dispatch(setFeatureToggle("MOBILE_HIDE_AVAILABILITY_EXCEPTIONS", true));
+  await expect.element(button(/Every 3 weeks/)).not.toBeInTheDocument();
+  await press("Update availability");
   await arriveAt("Availability starts on");
   await press("Continue");
   await expect.element(page.getByText("Select date.")).toBeVisible();
