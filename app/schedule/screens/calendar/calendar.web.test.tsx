@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../../components";
 import { selectRouteLocation } from "../../../router";
-import { failing, type Fields } from "../../../testing/answers";
+import { connectionOf, failing, type Fields } from "../../../testing/answers";
 import { driveClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
@@ -22,9 +22,6 @@ let screen: TestScreen;
 
 const cook = { id: "cook", name: "Cook" };
 const ofBen = { person: { ...ben, roles: [cook] }, role: cook };
-const connectionOf = (...nodes: readonly object[]) => ({
-  edges: nodes.map((node) => ({ node, cursor: "" })),
-});
 
 beforeEach(() => {
   answers = {

@@ -4,7 +4,7 @@ import { PromisePortal } from "../../../components";
 import { toGlobalId } from "../../../core/globalId";
 import { selectRouteLocation } from "../../../router";
 import { deviceAuthResponse } from "../../../state/auth/deviceAuth";
-import { failing } from "../../../testing/answers";
+import { connectionOf, failing } from "../../../testing/answers";
 import { driveClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
@@ -21,9 +21,6 @@ const network = fakeNetwork();
 let answers: Record<string, unknown>;
 let screen: TestScreen;
 
-const connectionOf = (...nodes: readonly object[]) => ({
-  edges: nodes.map((node) => ({ node, cursor: "" })),
-});
 const location = { id: toGlobalId("Location", "here"), name: "Harborside" };
 const timeOff = {
   id: "off",

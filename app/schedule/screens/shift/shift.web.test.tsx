@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { Routes, selectRouteLocation } from "../../../router";
-import { type Fields, failing } from "../../../testing/answers";
+import { connectionOf, type Fields, failing } from "../../../testing/answers";
 import { driveClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
@@ -18,9 +18,6 @@ let sent: (readonly [string, Fields])[];
 let screen: TestScreen;
 
 const cook = { id: "cook", name: "Cook" };
-const connectionOf = (...nodes: readonly object[]) => ({
-  edges: nodes.map((node) => ({ node, cursor: "" })),
-});
 const answering =
   (name: string, payload: object) =>
   ({ input }: { readonly input: Fields }) => {
