@@ -5,12 +5,16 @@ import type { ScheduleEventRequestStatusType, ShiftStatus } from "../enums";
 
 type Maybe<T> = T | null | undefined;
 
+interface File {
+  readonly fileURI?: Maybe<string>;
+}
+
 export interface SchedulePerson extends Reachable {
   readonly id: string;
   readonly firstName?: Maybe<string>;
   readonly lastName?: Maybe<string>;
   readonly roles?: Maybe<readonly { readonly id: string }[]>;
-  readonly profilePic?: Maybe<{ readonly fileURI?: Maybe<string> }>;
+  readonly profilePic?: Maybe<File & { readonly thumbnail?: Maybe<File> }>;
 }
 
 interface Named {

@@ -22,6 +22,8 @@ const ManageAvailabilityException = lazyScreen(
 );
 const CalendarViewContainer = lazyScreen(() => import("./calendar/CalendarViewContainer"));
 const ScheduleViewContainer = lazyScreen(() => import("./mySchedule/ScheduleViewContainer"));
+const PickupsView = lazyScreen(() => import("./pickups/PickupsView"));
+const RecentActivityView = lazyScreen(() => import("./recentActivity/RecentActivityView"));
 const ScheduleShiftDetails = lazyScreen(() => import("./shift/ScheduleShiftDetails"));
 const CalendarShiftDetails = lazyScreen(() => import("./shift/CalendarShiftDetails"));
 const TimeOffOverviewView = lazyScreen(() => import("./timeOff/TimeOffOverviewView"));
@@ -39,8 +41,8 @@ const SCREENS: readonly ScheduleRoute[] = [
   to(ROUTES.SCHEDULE, ScheduleViewContainer),
   to(`${ROUTES.SCHEDULE_SHIFT_DETAILS}/:id`, ScheduleShiftDetails),
   to(`${ROUTES.DASHBOARD_SHIFT_DETAILS}/:id`, CalendarShiftDetails),
-  to(ROUTES.PICKUPS, NotAvailableYet),
-  to(ROUTES.RECENT_ACTIVITY, NotAvailableYet),
+  to(ROUTES.PICKUPS, PickupsView),
+  to(ROUTES.RECENT_ACTIVITY, RecentActivityView),
   to(`${ROUTES.REQUEST_SHIFT}/:requestType`, NotAvailableYet),
   to(`${ROUTES.TRADE_DETAILS}/:id`, NotAvailableYet),
 

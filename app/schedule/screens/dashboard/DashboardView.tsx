@@ -1,12 +1,17 @@
 import { ScrollView, StyleSheet } from "react-native";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import { BannerSection } from "./BannerSection";
+import { PickupsSection } from "./PickupsSection";
+import { RecentActivitySection } from "./RecentActivitySection";
 
 /** What somebody's schedule has for them now. Each section asks the server for itself, and again when they come back. */
 const DashboardView = () => (
   <ScrollView contentContainerStyle={styles.page}>
     <BannerSection />
-    <ScheduleContentWrapper />
+    <ScheduleContentWrapper>
+      <RecentActivitySection />
+      <PickupsSection />
+    </ScheduleContentWrapper>
   </ScrollView>
 );
 

@@ -1,16 +1,11 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, Text, useAppTheme } from "../../../components";
 import { t } from "../../../core/translator";
-import { ShiftSummaryCard, ShiftSummaryCardDetails } from "../../components/ShiftSummaryCard";
+import { WORK_DETAILS } from "../../components/shiftDetails";
+import { ShiftSummaryCard } from "../../components/ShiftSummaryCard";
 import type { FormattedShift } from "../../model/records";
 import type { StructuredScheduleDay } from "../../model/weeks";
 import type { MultiLocationScheduling } from "../../useMultiLocationScheduling";
-
-const DETAILS = {
-  [ShiftSummaryCardDetails.Duration]: true,
-  [ShiftSummaryCardDetails.Role]: true,
-  [ShiftSummaryCardDetails.Stations]: true,
-};
 
 interface Props {
   readonly day: StructuredScheduleDay;
@@ -41,7 +36,7 @@ export const ScheduleDayContent = ({ day, multiLocationSchedulingProps, onCardPr
         <ShiftSummaryCard
           key={shift.id}
           shift={shift}
-          detailsToShow={DETAILS}
+          detailsToShow={WORK_DETAILS}
           multiLocationSchedulingProps={multiLocationSchedulingProps}
           onPress={onCardPress && (() => onCardPress(shift))}
         />
