@@ -1,0 +1,45 @@
+import { nowInSeconds } from "../../core/time";
+import type { ClockPunch } from "../../people/punch";
+import type { ScheduleShift } from "./types";
+
+/** Unix seconds. */
+export interface TimeSpan {
+  readonly start: number;
+  readonly end: number;
+}
+
+export const spanOf = ({ startTimestamp, endTimestamp }: ScheduleShift): TimeSpan => ({
+  start: startTimestamp ?? 0,
+  end: endTimestamp ?? 0,
+});
+
+/** Touching is no overlap. */
+export const getLatestOverlappingShift = <Shift extends ScheduleShift>(
+  shifts: readonly Shift[],
+  window: TimeSpan,
+): Shift | undefined => {
+  const isInside = (time: number) => window.start < time && time < window.end;
+  return shifts.findLast((shift) => {
+    const { start, end } = spanOf(shift);
+    return isInside(start) || isInside(end) || (start < window.start && end > window.end);
+  });
+};
+
+interface OpenPunch {
+  readonly shifts: readonly ScheduleShift[];
+  readonly punchWindow?: number | null;
+  readonly latestPunch?: ClockPunch | null;
+  readonly now?: number;
+}
+
+/** The shift that somebody who is clocked in works. */
+export const getShiftForPunch = ({
+  shifts,
+  punchWindow,
+  latestPunch,
+  now = nowInSeconds(),
+}: OpenPunch): ScheduleShift | undefined =>
+  getLatestOverlappingShift(shifts, {
+    start: latestPunch?.clockInTimestamp ?? now,
+    end: now + (punchWindow ?? 0),
+  });
