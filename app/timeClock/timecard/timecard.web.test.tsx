@@ -8,11 +8,11 @@ import { driveClock } from "../../testing/clock";
 import { findFlaws } from "../../testing/findFlaws";
 import { drawScreen } from "../../testing/screen";
 import { TIME_CLOCK_REPORT } from "../paths";
-import { TimecardPage } from "./TimecardReport";
+import TimecardPage from "./TimecardPage";
 
 const timezone = "America/Denver";
 const at = (time: string) => onDayInZone(time, timezone).unix();
-driveClock(at("2026-03-11T12:15") * 1000);
+const time = driveClock(at("2026-03-11T12:15") * 1000);
 
 interface Asked {
   readonly filter: { readonly payPeriodStartTimestamp: number; readonly payPeriodEndTimestamp: number };
@@ -81,8 +81,9 @@ test("hours that cannot be read don't pass for none", async () => {
 
 test("belongs to whoever is signed in", async () => {
   const { store, signOut } = open();
-  await expect.element(text("Ana Ruiz")).toBeVisible();
+  await expect.element(text("10 h 45 m")).toBeVisible();
   signOut();
+  await time.advance(0);
   await expect.poll(() => store.history.location.pathname).toBe(HOME_ROOT);
   expect(text("Total").elements()).toEqual([]);
 });
