@@ -8,7 +8,7 @@ export interface TimeSpan {
   readonly end: number;
 }
 
-export const spanOf = ({ startTimestamp, endTimestamp }: ScheduleShift): TimeSpan => ({
+export const spanOf = ({ startTimestamp, endTimestamp }: Partial<ScheduleShift>): TimeSpan => ({
   start: startTimestamp ?? 0,
   end: endTimestamp ?? 0,
 });
