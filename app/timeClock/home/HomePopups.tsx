@@ -17,7 +17,7 @@ const HomePopups = ({ sequence, people, settings }: Props) => {
   const person = people.find(({ id }) => id === personId);
   if (!person) return null;
   const given: HomePopupProps = { person, settings, ...actions };
-  switch (popup.key) {
+  switch (popup.kind) {
     case "profilePicture":
       return <ProfilePictureModal person={person} close={actions.close} />;
     case "announce":
