@@ -15,6 +15,7 @@ import {
   LOCATIONS_PATH,
   NOTIFICATIONS_PATH,
   QRCODE_PATH,
+  TIMECLOCK_PATH,
 } from "../paths";
 
 /** What the menu may offer. */
@@ -32,6 +33,7 @@ export interface MenuConfig {
 type MenuRow = Omit<Parameters<typeof NavigationRow>[0], "log"> & { readonly isShown?: boolean };
 
 const getRows = ({
+  showTimeClock,
   showLists,
   showQrCode,
   hiddenForSchedulingMode: hasFullMenu,
@@ -53,6 +55,13 @@ const getRows = ({
     icon: "bell-outline",
     title: t("Notifications"),
     details: t("How you hear of your shifts"),
+  },
+  {
+    route: TIMECLOCK_PATH,
+    icon: "clock-outline",
+    title: t("Time clock"),
+    details: t("Whether people clock in here, and with what"),
+    isShown: hasFullMenu && showTimeClock,
   },
   {
     route: LISTS_PATH,

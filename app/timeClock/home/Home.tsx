@@ -11,11 +11,12 @@ import { HOME_ROOT } from "../../router/paths";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { checkAvailableCameras } from "../../state/settings/deviceSettings";
 import { selectTimeclockEnabled } from "../../state/settings/selectors";
-import { WORK_ORDER_DASHBOARD } from "../paths";
+import { TIME_CLOCK_REPORT, WORK_ORDER_DASHBOARD } from "../paths";
 import { DashboardStatsModule } from "../state/dashboardStats";
 import { People } from "./People";
 
 const ROUTES: readonly RouteEntry[] = [
+  { path: TIME_CLOCK_REPORT, component: lazyScreen(() => import("../timecard/TimecardPage")) },
   {
     path: WORK_ORDER_DASHBOARD,
     component: lazyScreen(async () => ({

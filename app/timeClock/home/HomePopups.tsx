@@ -19,7 +19,7 @@ const HomePopups = ({ sequence, people, settings }: Props) => {
   const person = people.find(({ id }) => id === personId);
   if (!person) return null;
   const given: HomePopupProps = { person, settings, ...actions };
-  switch (popup.key) {
+  switch (popup.kind) {
     case "timeClock":
       return <TimeClockModal {...given} punchTime={sequence.punchTime} />;
     case "profilePicture":

@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { type AppTheme, layoutMetrics, Text, Touchable, useDynamicStyleSheet } from "../../components";
 import { t } from "../../core/translator";
@@ -8,28 +9,37 @@ interface Props {
   readonly onPress: (letter: string) => void;
 }
 
-/** Beside a long list: leads to the first name with that letter. */
+/** Beside a long list: leads to the first name with that letter. Where not all have room, each stands for those after it too. */
 export const LetterIndex = ({ letters, onPress }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
+  const [room, setRoom] = useState(letters.length);
+  const step = Math.ceil(letters.length / room);
   return (
-    <View role="group" aria-label={t("Go to a letter")} style={styles.column}>
-      {letters.map((letter) => (
-        <Touchable key={letter} onPress={() => onPress(letter)} style={styles.letter}>
-          <Text variant="subtitle2" allowFontScaling={false} style={styles.text}>
-            {letter}
-          </Text>
-        </Touchable>
-      ))}
+    <View
+      role="group"
+      aria-label={t("Go to a letter")}
+      onLayout={({ nativeEvent: { layout } }) =>
+        setRoom(Math.max(1, Math.floor(layout.height / layoutMetrics.touchTarget)))
+      }
+      style={styles.column}
+    >
+      {letters
+        .filter((_, at) => at % step === 0)
+        .map((letter) => (
+          <Touchable key={letter} onPress={() => onPress(letter)} style={styles.letter}>
+            <Text variant="subtitle2" allowFontScaling={false} style={styles.text}>
+              {letter}
+            </Text>
+          </Touchable>
+        ))}
     </View>
   );
 };
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    column: { width: layoutMetrics.touchTarget, justifyContent: "center", paddingVertical: 4 },
-    // All of them are on screen, so in a low window each has less.
+    column: { width: layoutMetrics.touchTarget, justifyContent: "center", overflow: "hidden" },
     letter: {
-      flexShrink: 1,
       height: layoutMetrics.touchTarget,
       alignItems: "center",
       justifyContent: "center",

@@ -1,15 +1,19 @@
-import { Suspense, useState } from "react";
+import { Suspense, useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { useAuth } from "../../auth/components/AuthProvider";
+import { Button, usePromisePortal } from "../../components";
+import { openOrTell } from "../../components/openOrTell";
 import { Page } from "../../components/Page";
+import { useSingleTap } from "../../components/useSingleTap";
+import { afterFirstScreen } from "../../core/async/firstScreen";
 import { t } from "../../core/translator";
 import { QueryState } from "../../graphql/client";
 import { ExternalLinks } from "../../help/components/ExternalLinks";
 import { lazyScreen } from "../../router";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { selectTimeclockEnabled } from "../../state/settings/selectors";
-import { PeopleTable } from "./PeopleTable";
+import { NoPeople, PeopleTable } from "./PeopleTable";
 import { usePeople } from "./usePeople";
 import { usePopups } from "./usePopups";
 
@@ -20,7 +24,8 @@ const selectHasExternalLinks = selectFeatureToggleEnabled("EXTERNAL_LINKS");
 export const People = () => {
   const hasExternalLinks = useSelector(selectHasExternalLinks);
   const isTimeclockEnabled = useSelector(selectTimeclockEnabled);
-  const { isSharedDevice, login } = useAuth();
+  const { isAuthed, isSharedDevice, login } = useAuth();
+  const { showPortal } = usePromisePortal();
   const { query, answer } = usePeople();
   const { sequence, open } = usePopups();
   const [searchString, setSearchString] = useState("");
@@ -30,6 +35,13 @@ export const People = () => {
     if (isTimeclockEnabled) open("timeClock", personId);
     else if (isSharedDevice) void login(undefined, personId);
   };
+  const showTimecard = async () => {
+    const { default: TimecardReport } = await import("../timecard/TimecardReport");
+    showPortal(TimecardReport);
+  };
+  const openTimecard = useSingleTap(() => void openOrTell(showTimecard));
+  // Whoever taps their name doesn't wait for the code.
+  useEffect(() => void afterFirstScreen().then(HomePopups.preload), []);
   return (
     <View style={styles.fill}>
       {hasExternalLinks && <ExternalLinks />}
@@ -37,11 +49,19 @@ export const People = () => {
         title={isTimeclockEnabled ? t("Timeclock") : t("Home")}
         scrolls={false}
         onSearch={setSearchString}
+        actions={
+          isAuthed &&
+          isTimeclockEnabled && (
+            <Button asLink onPress={() => openTimecard()} style={styles.timecard}>
+              {t("MY TIMECARD")}
+            </Button>
+          )
+        }
       >
-        <QueryState query={query} data={answer}>
-          {() => (
+        <QueryState query={query} data={people} empty={<NoPeople />}>
+          {(shown) => (
             <PeopleTable
-              people={people ?? []}
+              people={shown}
               searchString={searchString}
               isTimeclockEnabled={isTimeclockEnabled}
               onRowClick={select}
@@ -59,4 +79,4 @@ export const People = () => {
   );
 };
 
-const styles = StyleSheet.create({ fill: { flex: 1 } });
+const styles = StyleSheet.create({ fill: { flex: 1 }, timecard: { width: 140 } });

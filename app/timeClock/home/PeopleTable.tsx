@@ -58,16 +58,7 @@ export const PeopleTable = ({
   );
   const press = useStable(onRowClick);
   const pressThumbnail = useStable(onPressPersonThumbnail);
-  if (found.length === 0)
-    return (
-      <EmptyState
-        icon="account-group"
-        header={t("No People Added")}
-        caption={t(
-          "There are no people added to this location. Navigate to the web portal to start adding people.",
-        )}
-      />
-    );
+  if (found.length === 0) return <NoPeople />;
   const hasLetters = found.length >= MANY && Boolean(order.fullName) && !order.isClockedIn;
   const alertSettings = { taskDueAlertWindow: tasksDueAlertWindow };
   return (
@@ -114,6 +105,16 @@ export const PeopleTable = ({
     </View>
   );
 };
+
+export const NoPeople = () => (
+  <EmptyState
+    icon="account-group"
+    header={t("No People Added")}
+    caption={t(
+      "There are no people added to this location. Navigate to the web portal to start adding people.",
+    )}
+  />
+);
 
 const styles = StyleSheet.create({
   columns: { flex: 1, flexDirection: "row", minHeight: 0 },

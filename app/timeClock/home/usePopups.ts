@@ -20,17 +20,17 @@ export interface Success {
 
 /** One of the pop-ups that follow each other after a tap on a person. */
 type Popup =
-  | { readonly key: "timeClock" }
-  | { readonly key: "profilePicture" }
-  | { readonly key: "announce"; readonly clockInCallback: () => void }
+  | { readonly kind: "timeClock" }
+  | { readonly kind: "profilePicture" }
+  | { readonly kind: "announce"; readonly clockInCallback: () => void }
   | {
-      readonly key: "overMaxShift";
+      readonly kind: "overMaxShift";
       readonly clockOutCallback: () => Promise<unknown>;
       readonly clockOutTimestamp: number;
     }
-  | { readonly key: "forgotToClockX"; readonly clockPunchPhotos?: PunchPhoto }
-  | { readonly key: "forgotToBreak"; readonly breakPhotos?: PunchPhoto }
-  | ({ readonly key: "success" } & Success);
+  | { readonly kind: "forgotToClockX"; readonly clockPunchPhotos?: PunchPhoto }
+  | { readonly kind: "forgotToBreak"; readonly breakPhotos?: PunchPhoto }
+  | ({ readonly kind: "success" } & Success);
 
 /** How a pop-up leads on to the next, or ends the sequence. They also work when the pop-up itself has gone. */
 export interface PopupActions {
@@ -69,23 +69,23 @@ export interface Sequence {
 
 export const usePopups = () => {
   const [sequence, setSequence] = useState<Sequence | null>(null);
-  const open = (key: "timeClock" | "profilePicture", personId: string): void => {
+  const open = (kind: "timeClock" | "profilePicture", personId: string): void => {
     /** What comes late, such as a punch that took its time, doesn't get in the way of the next person. */
     const change = (next: (current: Sequence) => Sequence | null) =>
       setSequence((current) => (current?.actions === actions ? next(current) : current));
     const show = (popup: Popup, flags?: PunchFlags) =>
       change((current) => ({ ...current, popup, flags: flags ?? current.flags }));
     const actions: PopupActions = {
-      displayAnnouncementModal: (clockInCallback) => show({ key: "announce", clockInCallback }),
+      displayAnnouncementModal: (clockInCallback) => show({ kind: "announce", clockInCallback }),
       displayOverMaxShiftModal: (clockOutCallback, clockOutTimestamp, flags) =>
-        show({ key: "overMaxShift", clockOutCallback, clockOutTimestamp }, flags),
+        show({ kind: "overMaxShift", clockOutCallback, clockOutTimestamp }, flags),
       onForgotToPunchClock: (clockPunchPhotos, flags) =>
-        show({ key: "forgotToClockX", clockPunchPhotos }, flags),
-      onForgotToBreak: (breakPhotos) => show({ key: "forgotToBreak", breakPhotos }),
-      displaySuccessModal: ({ flags, ...success }) => show({ key: "success", ...success }, flags),
+        show({ kind: "forgotToClockX", clockPunchPhotos }, flags),
+      onForgotToBreak: (breakPhotos) => show({ kind: "forgotToBreak", breakPhotos }),
+      displaySuccessModal: ({ flags, ...success }) => show({ kind: "success", ...success }, flags),
       close: () => change(() => null),
     };
-    setSequence({ personId, punchTime: nowInSeconds(), popup: { key }, actions });
+    setSequence({ personId, punchTime: nowInSeconds(), popup: { kind }, actions });
   };
   return { sequence, open };
 };

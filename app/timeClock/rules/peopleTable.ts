@@ -25,7 +25,8 @@ type Row = Named & AssignedItems & ClockedPerson;
 const sortValues = {
   fullName: getFullName,
   assignedItems: ({ assignedItems }: Row) => assignedItems,
-  assignedTime: ({ assignedTime }: Row) => assignedTime,
+  // Whoever has nothing to do has the most time.
+  assignedTime: ({ assignedTime }: Row) => assignedTime ?? Number.POSITIVE_INFINITY,
 } as const;
 
 export type PeopleColumn = keyof typeof sortValues | "isClockedIn";

@@ -1,4 +1,5 @@
 import { createAction } from "@reduxjs/toolkit";
+import { afterFirstScreen } from "../../core/async/firstScreen";
 import { createReducer } from "../../core/store/createReducer";
 import type { StoreModule } from "../../core/store/dynamicStore";
 import type { State } from "../../core/store/state";
@@ -31,7 +32,11 @@ const dashboardStatsReducer = createReducer(initialState, (builder) =>
 export const DashboardStatsModule: StoreModule = {
   id: "dashboard-stats-module",
   reducerMap: { dashboardStats: dashboardStatsReducer },
-  tasks: async () => ({ statistics: (await import("../tasks/statistics")).statisticsTask }),
+  tasks: async () => {
+    await afterFirstScreen();
+    const { statisticsTask } = await import("../tasks/statistics");
+    return { statisticsTask };
+  },
 };
 
 declare module "../../core/store/state" {

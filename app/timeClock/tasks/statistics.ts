@@ -1,5 +1,4 @@
 import { call, put, type SagaGenerator, select, take } from "typed-redux-saga";
-import { afterFirstScreen } from "../../core/async/firstScreen";
 import { toGlobalId } from "../../core/globalId";
 import { onError } from "../../core/logging";
 import type { State } from "../../core/store/state";
@@ -66,7 +65,6 @@ function* countAssignedItems(): SagaGenerator<void> {
 
 /** Keeps the figures beside people's names. Those that cannot be read stay as they are, and stop nobody. */
 export function* statisticsTask(): SagaGenerator<never> {
-  yield* call(afterFirstScreen);
   for (;;) {
     try {
       yield* call(countAssignedItems);
