@@ -228,6 +228,7 @@ test("a punch that could not be saved is tried again with its time, one made els
   await enter("1234");
   await button("Clock in").click();
   await expect.element(page.getByText("The punch of Ana Ruiz could not be saved.")).toBeVisible();
+  await button("Close").click();
   await time.advance(30_000);
   answers.clockIn = clockIn;
   await button("Try again").click();
