@@ -1,3 +1,5 @@
+import { SuccessModal } from "../clock/SuccessModal";
+import { TimeClockModal } from "../clock/TimeClockModal";
 import type { PunchSettings } from "../rules/types";
 import { Announcements } from "./Announcements";
 import { OverMaxShiftModal } from "./OverMaxShiftModal";
@@ -18,12 +20,16 @@ const HomePopups = ({ sequence, people, settings }: Props) => {
   if (!person) return null;
   const given: HomePopupProps = { person, settings, ...actions };
   switch (popup.kind) {
+    case "timeClock":
+      return <TimeClockModal {...given} punchTime={sequence.punchTime} />;
     case "profilePicture":
       return <ProfilePictureModal person={person} close={actions.close} />;
     case "announce":
       return <Announcements {...popup} personId={personId} close={actions.close} />;
     case "overMaxShift":
       return <OverMaxShiftModal {...given} {...popup} />;
+    case "success":
+      return <SuccessModal {...given} {...popup} flags={sequence.flags} />;
     default:
       return null;
   }

@@ -14,6 +14,8 @@ export interface Success {
   /** The name of its file. */
   readonly successPhoto?: string | null;
   readonly currentShift?: ScheduleShift | null;
+  /** By whoever clocked, who can be signed in without it then. */
+  readonly hasEnteredPin?: boolean;
 }
 
 /** One of the pop-ups that follow each other after a tap on a person. */

@@ -1,7 +1,5 @@
 import { graphql, type GraphQLTaggedNode, type MutationParameters } from "relay-runtime";
-import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { logTimeclock } from "../../core/logging";
-import { t } from "../../core/translator";
 import type { Commit } from "../../graphql/client/intention";
 import type { PunchFlags } from "../rules/flags";
 import type { ClockInCamera_createClockPunch_Mutation as ClockIn } from "./__generated__/ClockInCamera_createClockPunch_Mutation.graphql";
@@ -40,9 +38,7 @@ const commitPunch = async <Mutation extends MutationParameters>(
     return (await commit<Mutation>({ mutation, variables: { ...variables, ...photo } })).payload;
   } catch (error) {
     logTimeclock.error("PUNCH_PHOTO_NOT_KEPT", error);
-    const { payload } = await commit<Mutation>({ mutation, variables });
-    SnackbarManager.show(t("Saved, but without the photo."));
-    return payload;
+    return (await commit<Mutation>({ mutation, variables })).payload;
   }
 };
 

@@ -21,7 +21,6 @@ export const readLatestPunch = async (personId: string) => {
             clockOutTimestamp
             shiftActivities {
               id
-              type
               startTimestamp
               endTimestamp
             }

@@ -5,7 +5,6 @@ import type { ClockPunch } from "../../people/punch";
 /** A break within a punch. */
 export interface ShiftActivity {
   readonly id: string;
-  readonly type?: "BREAK" | null;
   readonly startTimestamp?: number | null;
   /** None while the break runs. */
   readonly endTimestamp?: number | null;
@@ -21,7 +20,6 @@ export interface ClockedPerson {
 
 /** A planned break. */
 export interface ScheduleShiftActivity {
-  readonly type?: "BREAK" | null;
   readonly minutes?: number | null;
 }
 

@@ -19,6 +19,11 @@ export const PinEntry = ({ length, entered, pinState, lockDuration }: EnteredPin
   const isLocked = lockDuration > 0;
   const isWrong = pinState === PinState.INCORRECT;
   const isRight = pinState === PinState.CORRECT;
+  const getMessage = () => {
+    if (isLocked) return t(TRY_AGAIN, { count: lockDuration });
+    if (isWrong) return t("Incorrect pin");
+    return isRight ? t("Correct pin") : t("Enter your pin");
+  };
   const result = isWrong || isLocked ? colors.error : isRight ? colors.green700 : undefined;
   const color = isLocked ? colors.text : (result ?? colors.text);
   return (
@@ -38,11 +43,7 @@ export const PinEntry = ({ length, entered, pinState, lockDuration }: EnteredPin
         ))}
       </View>
       <Text role="status" variant="subtitle2" style={{ color: result ?? colors.textMuted }}>
-        {isLocked
-          ? t(TRY_AGAIN, { count: lockDuration })
-          : isWrong
-            ? t("Incorrect pin")
-            : t("Enter your pin")}
+        {getMessage()}
       </Text>
     </View>
   );
