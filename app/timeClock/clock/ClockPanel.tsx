@@ -43,7 +43,7 @@ export const ClockPanel = (props: Props) => {
         latestPunch: person.latestClockPunch,
       })
     : undefined;
-  const { punch, announcementCount } = usePunch({ ...props, currentShift });
+  const { punch, announcementCount } = usePunch(props);
 
   const takePhoto = async () => (await camera.current?.takePhoto()) ?? null;
   const press = async (action: ClockAction) => {

@@ -23,24 +23,26 @@ interface Punch {
   readonly at: number;
   readonly flags: PunchFlags;
   readonly photo: PunchPhoto | null;
+  /** Why it is entered by hand. */
+  readonly note?: string;
 }
 
 export const record = (
   commit: Commit,
   action: ClockAction,
-  { personId, latestPunch, at, flags, photo }: Punch,
+  { personId, latestPunch, at, flags, photo, note }: Punch,
 ) => {
   const punchId = latestPunch?.id ?? "";
   switch (action) {
     case "CLOCK_IN":
-      return clockIn(commit, { personId, clockInTimestamp: at, flags, photo });
+      return clockIn(commit, { personId, clockInTimestamp: at, flags, photo, manualInNote: note });
     case "CLOCK_OUT":
-      return clockOut(commit, { id: punchId, clockOutTimestamp: at, flags, photo });
+      return clockOut(commit, { id: punchId, clockOutTimestamp: at, flags, photo, manualOutNote: note });
     case "BREAK_IN":
-      return startBreak(commit, { clockPunchId: punchId, startTimestamp: at, photo });
+      return startBreak(commit, { clockPunchId: punchId, startTimestamp: at, photo, manualStartNote: note });
     case "BREAK_OUT": {
       const activity = getLatestShiftActivity(latestPunch?.shiftActivities);
-      return endBreak(commit, { id: activity?.id ?? "", endTimestamp: at, photo });
+      return endBreak(commit, { id: activity?.id ?? "", endTimestamp: at, photo, manualEndNote: note });
     }
   }
 };

@@ -1,3 +1,5 @@
+import { ForgotToBreakSelection } from "../clock/ForgotToBreakSelection";
+import { ForgotToClockXModal } from "../clock/ForgotToClockXModal";
 import { SuccessModal } from "../clock/SuccessModal";
 import { TimeClockModal } from "../clock/TimeClockModal";
 import type { PunchSettings } from "../rules/types";
@@ -30,6 +32,10 @@ const HomePopups = ({ sequence, people, settings }: Props) => {
       return <OverMaxShiftModal {...given} {...popup} />;
     case "success":
       return <SuccessModal {...given} {...popup} flags={sequence.flags} />;
+    case "forgotToClockX":
+      return <ForgotToClockXModal {...given} photo={popup.clockPunchPhotos} />;
+    case "forgotToBreak":
+      return <ForgotToBreakSelection {...given} photo={popup.breakPhotos} />;
     default:
       return null;
   }

@@ -1,5 +1,4 @@
-import { SIX_HOUR_SECONDS } from "../../core/constants";
-import { getLatestOverlappingShift, spanOf } from "./shifts";
+import { getLatestOverlappingShift, getShiftForClockIn, spanOf } from "./shifts";
 import type { PunchSettings, PunchWithBreaks, ScheduleShift } from "./types";
 
 /** How a punch stands to the schedule and to the longest shift allowed. The server knows some of them by these names. */
@@ -67,10 +66,7 @@ export const getFlags = (
   };
   if (!flagOutsideWindow || !punchWindow) return flags;
   const shift = isClockIn
-    ? shifts.find((candidate) => {
-        const { start, end } = spanOf(candidate);
-        return start < now + SIX_HOUR_SECONDS && end > now;
-      })
+    ? getShiftForClockIn(shifts, now)
     : getLatestOverlappingShift(shifts, {
         start: (latestPunch?.clockInTimestamp ?? now) - punchWindow,
         end: now + punchWindow,

@@ -1,3 +1,4 @@
+import { SIX_HOUR_SECONDS } from "../../core/constants";
 import { nowInSeconds } from "../../core/time";
 import type { ClockPunch } from "../../people/punch";
 import type { ScheduleShift } from "./types";
@@ -24,6 +25,16 @@ export const getLatestOverlappingShift = <Shift extends ScheduleShift>(
     return isInside(start) || isInside(end) || (start < window.start && end > window.end);
   });
 };
+
+/** The shift for which somebody comes who clocks in. They may be some hours early. */
+export const getShiftForClockIn = (
+  shifts: readonly ScheduleShift[],
+  now: number,
+): ScheduleShift | undefined =>
+  shifts.find((shift) => {
+    const { start, end } = spanOf(shift);
+    return start < now + SIX_HOUR_SECONDS && end > now;
+  });
 
 interface OpenPunch {
   readonly shifts: readonly ScheduleShift[];
