@@ -1,8 +1,12 @@
+import type { getConnectionNodes } from "../../graphql/client/connections";
 import type { ScheduleEventRequestStatusType, ShiftStatus } from "../enums";
 
 // What the server tells of shifts, as far as the rules need it. Every field may be missing.
 
 type Maybe<T> = T | null | undefined;
+
+/** Of whoever looks at the schedule, if anybody is signed in. */
+export type PersonId = Maybe<string>;
 
 export interface SchedulePerson {
   readonly id: string;
@@ -76,8 +80,8 @@ export interface ScheduleEvent {
   readonly scheduleAvailabilityException?: Maybe<Identified>;
 }
 
-export type Edges<Node> = Maybe<readonly Maybe<{ readonly node?: Maybe<Node> }>[]>;
-export type Connection<Node> = Maybe<{ readonly edges?: Edges<Node> }>;
+export type Connection<Node> = Parameters<typeof getConnectionNodes<Node>>[0];
+export type Edges<Node> = NonNullable<Connection<Node>>["edges"];
 
 /** A shift as cards show it to the person who looks at them. */
 export interface FormattedShift extends Omit<ScheduleShift, "stations" | "startTimestamp" | "endTimestamp"> {
