@@ -11,7 +11,7 @@ import {
 } from "../../components";
 import { t } from "../../core/translator";
 import { PersonAvatar } from "../../people/PersonAvatar";
-import type { formatAssignedItems } from "../rules/assignedItems";
+import { type formatAssignedItems, OVERDUE_COLOR } from "../rules/assignedItems";
 import { columns, ROW_GAP, ROW_PADDING } from "./columns";
 import { type ClockStatus, InOutBadge } from "./InOutBadge";
 import type { ClockPerson } from "./usePeople";
@@ -36,18 +36,21 @@ const getStatusText = (status: ClockStatus): string => {
   return status === "in" ? t("clocked in") : t("on a break");
 };
 
-const Row = ({
-  id,
-  name,
-  assignedItems,
-  assignedTime,
-  assignedColor,
-  status,
-  isNarrow,
-  onPress,
-  onPressThumbnail,
-  ...person
-}: Props) => {
+/** What the colours say, for those who cannot see them. */
+const getLabel = ({ name, status, assignedItems, assignedTime: time, assignedColor }: Props): string => {
+  const isLate = assignedColor === OVERDUE_COLOR;
+  return [
+    name,
+    status && getStatusText(status),
+    assignedItems && t("assigned items: %{assignedItems}", { assignedItems }),
+    time && (isLate ? t("late for %{time}", { time }) : t("due in %{time}", { time })),
+  ]
+    .filter(Boolean)
+    .join(", ");
+};
+
+const Row = (props: Props) => {
+  const { id, name, profilePic, assignedItems, assignedTime, assignedColor, status, isNarrow } = props;
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
   const figure = [styles.figure, { color: colors[assignedColor] }];
@@ -55,12 +58,12 @@ const Row = ({
     <View style={styles.row}>
       <Pressable
         role="button"
-        aria-label={status ? `${name}, ${getStatusText(status)}` : name}
-        onPress={() => onPress(id)}
+        aria-label={getLabel(props)}
+        onPress={() => props.onPress(id)}
         style={({ pressed }) => [styles.person, pressed && styles.pressed]}
       >
         <View style={[columns.fullName, styles.name]}>
-          <PersonAvatar person={person} size={THUMBNAIL_SIZE} />
+          <PersonAvatar person={props} size={THUMBNAIL_SIZE} />
           <Text variant="subtitle1" numberOfLines={1} style={styles.text}>
             {name}
           </Text>
@@ -77,10 +80,10 @@ const Row = ({
           </View>
         )}
       </Pressable>
-      {person.profilePic && (
+      {profilePic && (
         <Touchable
           aria-label={t("Photo of %{name}", { name })}
-          onPress={() => onPressThumbnail(id)}
+          onPress={() => props.onPressThumbnail(id)}
           style={styles.thumbnail}
         />
       )}

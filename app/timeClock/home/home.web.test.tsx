@@ -78,7 +78,7 @@ test("people are sorted by name, by who is at work and by what is due, and found
   await expect.element(button(/^Ben/).getByText("7")).toBeVisible();
   await button("Status").click();
   await button("Due").click();
-  await expect.poll(() => rows()[0]).toBe("Ben Adler, clocked in");
+  await expect.poll(() => rows()[0]).toBe("Ben Adler, clocked in, assigned items: 7, late for 5m");
   expect(await findFlaws(screen.place)).toEqual([]);
 
   await button("Search").click();
