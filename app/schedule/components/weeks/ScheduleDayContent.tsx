@@ -1,10 +1,10 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, Text, useAppTheme } from "../../../components";
 import { t } from "../../../core/translator";
-import { ShiftSummaryCard, ShiftSummaryCardDetails } from "../../components/ShiftSummaryCard";
 import type { FormattedShift } from "../../model/records";
 import type { StructuredScheduleDay } from "../../model/weeks";
 import type { MultiLocationScheduling } from "../../useMultiLocationScheduling";
+import { ShiftSummaryCard, ShiftSummaryCardDetails } from "../ShiftSummaryCard";
 
 const DETAILS = {
   [ShiftSummaryCardDetails.Duration]: true,
