@@ -73,7 +73,13 @@ const Notice = ({ note }: { readonly note: string }) => {
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     card: { overflow: "hidden", borderWidth: 2, borderRadius: CARD_RADIUS, borderColor: colors.primary },
-    band: { minHeight: 64, justifyContent: "center", padding: 16, backgroundColor: colors.primary },
+    band: {
+      minHeight: 80,
+      justifyContent: "center",
+      overflow: "hidden",
+      padding: 16,
+      backgroundColor: colors.primary,
+    },
     picture: { position: "absolute", top: 0, right: 0 },
     title: { color: colors.textInverted },
     body: { padding: 16 },
