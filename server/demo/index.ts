@@ -22,6 +22,7 @@ import { createWriter } from "./rows";
 import { writeRules } from "./rules";
 import { writeShifts, writeStaffing } from "./schedule";
 import { writeReadings, writeSensors } from "./sensors";
+import { writeStandIn } from "./standIn";
 import { createUpload } from "./uploads";
 import { writeWorkOrders } from "./workOrders";
 
@@ -86,6 +87,7 @@ export function runDemo(
       writeRules(write, seconds());
       writeSensors(write, place.name, seconds());
       writeStaffing(write, place.name, seconds());
+      writeStandIn(write, place.name, seconds());
       writeWorkOrders(write, place.name, seconds());
       writeContacts(write, locationId, times);
       writeAnnouncements(write, upload, locationId, times);

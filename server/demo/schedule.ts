@@ -92,7 +92,7 @@ export function shiftsAround(now: number, place: string): readonly DatedShift[] 
   );
 }
 
-function writeShift(write: Writer, { id, personId, role, start, end }: DatedShift, now: number): void {
+export function writeShift(write: Writer, { id, personId, role, start, end }: DatedShift, now: number): void {
   const times = { createTime: Math.min(now, start - 7 * DAY), updateTime: Math.min(now, start - 7 * DAY) };
   write(ScheduleShift, {
     id,
