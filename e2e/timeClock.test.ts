@@ -19,7 +19,7 @@ const row = ({ page }: Tablet, status: string) =>
   page.getByRole("button", { name: new RegExp(`^Robin Keller, ${status}`) });
 const punch = async (tablet: Tablet, status: string, action: string) => {
   await row(tablet, status).click();
-  await tablet.press(..."9999", action, "DONE");
+  await tablet.press("9", "9", "9", "9", action, "DONE");
 };
 
 test("whoever clocks in at the door without a network takes a break at the kitchen's tablet", async () => {
