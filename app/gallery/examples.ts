@@ -19,6 +19,7 @@ import { MessageExample } from "./examples/MessageExample";
 import { NumberPadExample } from "./examples/NumberPadExample";
 import { PeopleExample } from "./examples/PeopleExample";
 import { ReorderExample } from "./examples/ReorderExample";
+import { ScheduleExample } from "./examples/ScheduleExample";
 import { SelectDrawerExample } from "./examples/SelectDrawerExample";
 import { SelectionExample } from "./examples/SelectionExample";
 import { SettingsExample } from "./examples/SettingsExample";
@@ -48,6 +49,7 @@ export const EXAMPLES: readonly { readonly title: string; readonly component: Co
   { title: "Number pad", component: NumberPadExample },
   { title: "People", component: PeopleExample },
   { title: "Reordering", component: ReorderExample },
+  { title: "Schedule", component: ScheduleExample },
   { title: "Select drawers", component: SelectDrawerExample },
   { title: "Selection", component: SelectionExample },
   { title: "Settings and grids", component: SettingsExample },

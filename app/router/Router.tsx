@@ -6,6 +6,7 @@ import {
   useContext,
   useEffect,
   useEffectEvent,
+  useMemo,
   useSyncExternalStore,
 } from "react";
 import { getTranslationLanguage, onLanguageChange } from "../core/translator";
@@ -40,6 +41,18 @@ export const Router = ({
       <UnsavedContext value={history.unsaved}>{children}</UnsavedContext>
     </Context>
   );
+};
+
+/** Draws its children as they were at a location, while the history is elsewhere. */
+export const AtLocation = ({
+  location,
+  children,
+}: {
+  readonly location: Location;
+  readonly children: ReactNode;
+}) => {
+  const history = useHistory();
+  return <Context value={useMemo(() => ({ history, location }), [history, location])}>{children}</Context>;
 };
 
 export const useHistory = (): History => useRouter().history;

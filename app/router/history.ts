@@ -17,6 +17,8 @@ type Listener = (location: Location, kind: NavigationKind) => void;
 
 export interface History {
   readonly location: Location;
+  /** The routes that the way back leads through, and the present one as the last. */
+  readonly way: readonly Location[];
   /** What people are entering on the screen. The system's way back asks them before it leads away from there. */
   readonly unsaved: Unsaved;
   readonly push: (path: string, state?: unknown) => void;
@@ -25,6 +27,8 @@ export interface History {
   readonly goBack: () => void;
   /** Leads to the start of an area. What was opened in that area is closed, so that the way back leads out of it. */
   readonly goUp: (path: string) => void;
+  /** Leads back to a route of the way, and shows the path there in its place. */
+  readonly reopen: (past: Location, path: string, state?: unknown) => void;
   /**
    * The system's way back does this as long as it is there, for a screen whose own arrow does not lead to the route
    * before. The one that came last counts.
@@ -88,6 +92,12 @@ export const createHistory = (back: WayBack = systemBack): History => {
     show(next, "REPLACE");
   };
 
+  const openAt = (target: number, next: Location): void => {
+    position = target;
+    entries = [...entries.slice(0, target), next];
+    show(next, "REPLACE");
+  };
+
   back.subscribe((target) => {
     const leave = target < position ? waysBack.at(-1) : undefined;
     if (!leave && !(unsaved.isThere() && entries[target])) return goTo(target);
@@ -101,6 +111,9 @@ export const createHistory = (back: WayBack = systemBack): History => {
     get location() {
       return location;
     },
+    get way() {
+      return entries.slice(0, position + 1);
+    },
     unsaved,
     push(path, state) {
       if (location.pathname === NOWHERE) return replace(path, state);
@@ -113,20 +126,16 @@ export const createHistory = (back: WayBack = systemBack): History => {
     goBack: () => void goTo(position - 1),
     goUp(path) {
       const next = locationOf(path);
-      while (areaOf(entries[position - 1]) === areaOf(next)) position -= 1;
-      entries = [...entries.slice(0, position), next];
-      show(next, "REPLACE");
+      let start = position;
+      while (areaOf(entries[start - 1]) === areaOf(next)) start -= 1;
+      openAt(start, next);
     },
+    reopen: (past, path, state) => openAt(entries.indexOf(past), locationOf(path, state)),
     takeBack(leave) {
       waysBack = [...waysBack, leave];
       return () => void (waysBack = waysBack.filter((other) => other !== leave));
     },
-    startAt(path) {
-      const next = locationOf(path);
-      entries = [next];
-      position = 0;
-      show(next, "REPLACE");
-    },
+    startAt: (path) => openAt(0, locationOf(path)),
     listen(listener) {
       listeners.add(listener);
       return () => void listeners.delete(listener);

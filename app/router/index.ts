@@ -3,6 +3,7 @@ export { createHistory, type History, type Location, NO_WAY_BACK } from "./histo
 export { forgetFailedScreens, type LazyScreen, lazyScreen } from "./lazyScreen";
 export { type Match, type Params, type PathPattern, findRoute, matchPath } from "./matchPath";
 export {
+  AtLocation,
   type RouteEntry,
   Router,
   Routes,

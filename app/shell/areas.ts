@@ -9,6 +9,7 @@ import { logbook } from "../logbook/area";
 import { peripherals } from "../peripherals/area";
 import { printing } from "../printing/area";
 import { reports } from "../reports/area";
+import { schedule } from "../schedule/area";
 import { settings } from "../settings/area";
 import { sync } from "../sync/area";
 import { team } from "../team/area";
@@ -25,6 +26,7 @@ export const areas: readonly (Area | ScreenArea)[] = [
   timeTemperature,
   workOrders,
   labels,
+  schedule,
   logbook,
   library,
   team,

@@ -1,4 +1,5 @@
-import { idOf, type Writer } from "./rows";
+import type { LocationDatabase } from "../data/locationDatabase";
+import { createWriter, idOf } from "./rows";
 import { type DatedShift, shiftsAround, writeShift } from "./schedule";
 
 const QUARTER = 15 * 60;
@@ -8,7 +9,7 @@ const LONGEST = 4 * 3600;
  * On the first day everybody who is on shift is clocked in. So whoever is off for longest comes for somebody else, and can
  * be clocked in on time at whatever hour the demo begins.
  */
-export function writeStandIn(write: Writer, place: string, now: number): void {
+export function writeStandIn(database: LocationDatabase, place: string, now: number): void {
   const distance = ({ start, end }: DatedShift) => Math.max(start - now, now - end, 0);
   const byDistance = shiftsAround(now, place).toSorted((one, other) => distance(one) - distance(other));
   const nearest = new Map<string, DatedShift>();
@@ -17,5 +18,6 @@ export function writeStandIn(write: Writer, place: string, now: number): void {
   if (!own) return;
   const start = Math.ceil(now / QUARTER) * QUARTER;
   const end = own.start > start ? Math.min(own.start, start + LONGEST) : start + LONGEST;
-  writeShift(write, { ...own, id: idOf("stand-in", place), start, end }, now);
+  const standIn = { ...own, id: idOf("stand-in", place), start, end };
+  writeShift(database, createWriter(database), standIn, now);
 }

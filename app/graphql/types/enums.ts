@@ -85,7 +85,7 @@ export const enums = {
     PROBE_SOUND_ALERTS: 2,
   },
   RuleEntityTypeEnum: { ITEM_TEMPLATE: 0 },
-  AvailabilityTypeEnum: { UNAVAILABLE: 0, PREFERRED: 1, TIMEOFF: 2 },
+  AvailabilityTypeEnum: { UNAVAILABLE: 0, PREFERRED: 1, TIMEOFF: 2, AVAILABLE: 3 },
   ScheduleSlotTypeEnum: { SHIFT: 0, UNAVAILABLE: 1, PREFERRED: 2, TIMEOFF: 3 },
   SensorReadingTypeEnum: {
     DISCONNECT: 0,

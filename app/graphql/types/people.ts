@@ -6,6 +6,7 @@ import {
   expression,
   flag,
   linked,
+  onServer,
   reference,
   related,
   type TypeMapping,
@@ -151,6 +152,9 @@ export const peopleTypes = {
       company: reference("companyId"),
       contentGroup: reference("contentGroupId"),
       location: reference("locationId"),
+      schedulingNote: onServer,
+      allowPreferred: onServer,
+      maxScheduleHours: onServer,
     },
   },
 } satisfies Record<string, TypeMapping>;

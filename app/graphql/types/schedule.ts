@@ -32,6 +32,12 @@ export const scheduleTypes = {
         where: (activity) => sql`${activity}.active = 1`,
       }),
       isCurrentPublishedVersion: flag("currentPublishedVersion"),
+      isReleased: onServer,
+      isVolume: onServer,
+      publishedTimestamp: onServer,
+      currentHours: onServer,
+      projectedHours: onServer,
+      lastTradeRequestStatus: onServer,
     },
   },
   ScheduleShiftActivity: {
@@ -61,6 +67,7 @@ export const scheduleTypes = {
       ),
       approver: reference("approverId"),
       approvedTimestamp: column("approveTime"),
+      submitTimestamp: column("createTime"),
     },
   },
   ScheduleAvailabilityOccurrence: {

@@ -1,4 +1,5 @@
 import type { Movement } from "./movement.web";
+import { checkIsVertical, getOutwards } from "./side";
 import type { Release, SlidingPanelProps } from "./types";
 
 /** Whether something between the finger and the panel would scroll that way. */
@@ -36,8 +37,8 @@ export const followDrags = (
   movement: Movement,
   { side, after, onRelease }: Options,
 ): (() => void) => {
-  const isVertical = side === "bottom";
-  const outwards = side === "left" ? -1 : 1;
+  const isVertical = checkIsVertical(side);
+  const outwards = getOutwards(side);
   let drag: { readonly x: number; readonly y: number; readonly target: EventTarget | null } | null = null;
   let isFollowing = false;
   /** Where the panel was when the finger took it, which may have been on its way. */
@@ -47,7 +48,7 @@ export const followDrags = (
 
   const measure = ({ clientX, clientY }: { readonly clientX: number; readonly clientY: number }) => {
     const [x, y] = [clientX - (drag?.x ?? 0), clientY - (drag?.y ?? 0)];
-    return isVertical ? { way: y, aside: x } : { way: x * outwards, aside: y };
+    return isVertical ? { way: y * outwards, aside: x } : { way: x * outwards, aside: y };
   };
   /** Goes more outwards than anywhere else, and nothing below the finger has a use for it. */
   const isOurs = (point: { readonly clientX: number; readonly clientY: number }): boolean => {

@@ -3,6 +3,7 @@ import { type LayoutChangeEvent, StyleSheet, View, useWindowDimensions } from "r
 import { GestureDetector, GestureHandlerRootView, usePanGesture } from "react-native-gesture-handler";
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
 import { scheduleOnRN } from "react-native-worklets";
+import { checkIsVertical, getOutwards } from "./side";
 import type { Release, SlidingPanel as SlidingPanelType } from "./types";
 
 export type * from "./types";
@@ -12,6 +13,7 @@ const EASING = Easing.bezier(0.32, 0.72, 0, 1);
 export const SlidingPanel: SlidingPanelType = ({
   side,
   isShown,
+  onThere,
   onGone,
   openDuration,
   closeDuration,
@@ -23,8 +25,8 @@ export const SlidingPanel: SlidingPanelType = ({
   style,
   children,
 }) => {
-  const isVertical = side === "bottom";
-  const outwards = side === "left" ? -1 : 1;
+  const isVertical = checkIsVertical(side);
+  const outwards = getOutwards(side);
   const window = useWindowDimensions();
   /** Nothing is seen of the panel until it is measured. */
   const [size, setSize] = useState(0);
@@ -36,7 +38,8 @@ export const SlidingPanel: SlidingPanelType = ({
     const duration = way === 0 ? 0 : Math.max(way, minDuration);
     const moving = withTiming(target, { duration, easing: EASING }, (hasArrived) => {
       "worklet";
-      if (hasArrived && !isComing) scheduleOnRN(onGone);
+      const onEnd = isComing ? onThere : onGone;
+      if (hasArrived && onEnd) scheduleOnRN(onEnd);
     });
     offset.set(moving);
   };
@@ -76,8 +79,10 @@ export const SlidingPanel: SlidingPanelType = ({
   const measure = ({ nativeEvent: { layout } }: LayoutChangeEvent) =>
     setSize(isVertical ? layout.height : layout.width);
   return (
-    <GestureHandlerRootView style={StyleSheet.absoluteFill}>
-      <Animated.View style={[StyleSheet.absoluteFill, shadeStyle]}>{shade}</Animated.View>
+    <GestureHandlerRootView pointerEvents="box-none" style={StyleSheet.absoluteFill}>
+      <Animated.View pointerEvents="box-none" style={[StyleSheet.absoluteFill, shadeStyle]}>
+        {shade}
+      </Animated.View>
       {handle ? (
         <Animated.View onLayout={measure} style={[style, panelStyle]}>
           <GestureDetector gesture={pan}>

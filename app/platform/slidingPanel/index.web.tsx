@@ -12,6 +12,7 @@ const elementOf = (view: RefObject<ViewInstance | null>) => view.current as unkn
 export const SlidingPanel: SlidingPanelType = ({
   side,
   isShown,
+  onThere,
   onGone,
   openDuration,
   closeDuration,
@@ -33,7 +34,9 @@ export const SlidingPanel: SlidingPanelType = ({
       isComing ? openDuration : closeDuration,
       minDuration,
     );
-    if (hasArrived && !isComing) onGone();
+    if (!hasArrived) return;
+    if (isComing) onThere?.();
+    else onGone();
   });
   const release = useEffectEvent((at: Release) => void move(!leavesAfter(at)));
 
@@ -57,7 +60,7 @@ export const SlidingPanel: SlidingPanelType = ({
 
   return (
     <>
-      <View ref={shadeBox} style={StyleSheet.absoluteFill}>
+      <View ref={shadeBox} style={SHADE_BOX}>
         {shade}
       </View>
       <View ref={panel} style={style}>
@@ -67,3 +70,6 @@ export const SlidingPanel: SlidingPanelType = ({
     </>
   );
 };
+
+/** What can be pressed is the shade in it, if any. */
+const SHADE_BOX = { ...StyleSheet.absoluteFill, pointerEvents: "box-none" } as const;

@@ -1,3 +1,4 @@
+import { checkIsVertical, getOutwards } from "./side";
 import type { SlidingPanelProps } from "./types";
 
 const EASING = "cubic-bezier(0.32, 0.72, 0, 1)";
@@ -7,8 +8,8 @@ const EASING = "cubic-bezier(0.32, 0.72, 0, 1)";
  * so a screen that is still being drawn does not make it stutter.
  */
 export const createMovement = (panel: HTMLElement, shade: HTMLElement, side: SlidingPanelProps["side"]) => {
-  const isVertical = side === "bottom";
-  const outwards = side === "left" ? -1 : 1;
+  const isVertical = checkIsVertical(side);
+  const outwards = getOutwards(side);
   const transformAt = (offset: number) =>
     `translate${isVertical ? "Y" : "X"}(${Math.round(offset * outwards)}px)`;
   const shadeAt = (offset: number) => String(1 - Math.min(offset / getSize(), 1));

@@ -12,9 +12,11 @@ export interface Release {
 
 export interface SlidingPanelProps {
   /** Where it comes from and goes to. Its style puts it there. */
-  readonly side: "left" | "right" | "bottom";
+  readonly side: "left" | "right" | "top" | "bottom";
   /** Moves in or out as this changes. A panel that is first drawn slides in. */
   readonly isShown: boolean;
+  /** It has moved in. */
+  readonly onThere?: () => void;
   /** It has moved out. Not when something brought it back on its way. */
   readonly onGone: () => void;
   /** Milliseconds for the whole way; a part of the way takes its part of them. 0 is at once. */

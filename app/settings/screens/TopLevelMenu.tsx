@@ -15,6 +15,7 @@ import {
   LOCATIONS_PATH,
   NOTIFICATIONS_PATH,
   QRCODE_PATH,
+  SCHEDULING_PATH,
   TIMECLOCK_PATH,
 } from "../paths";
 
@@ -33,6 +34,7 @@ export interface MenuConfig {
 type MenuRow = Omit<Parameters<typeof NavigationRow>[0], "log"> & { readonly isShown?: boolean };
 
 const getRows = ({
+  showScheduling,
   showTimeClock,
   showLists,
   showQrCode,
@@ -69,6 +71,13 @@ const getRows = ({
     title: t("Lists"),
     details: t("When lists appear, and how you hear of them"),
     isShown: showLists,
+  },
+  {
+    route: SCHEDULING_PATH,
+    icon: "calendar",
+    title: t("Scheduling"),
+    details: t("Whether this device shows the schedule"),
+    isShown: hasFullMenu && showScheduling,
   },
   {
     route: LOCATIONS_PATH,

@@ -27,6 +27,7 @@ interface Props extends HomePopupProps {
 const CAMERA_SIZE = 250;
 const SMALL_CAMERA_SIZE = 140;
 const LOW_WINDOW = 600;
+const AVATAR_SIZE = 96;
 
 /** The camera, how the person stands, and what they can do. */
 export const ClockPanel = (props: Props) => {
@@ -77,8 +78,6 @@ export const ClockPanel = (props: Props) => {
     </View>
   );
 };
-
-const AVATAR_SIZE = 96;
 
 const styles = StyleSheet.create({
   panel: { alignItems: "center", gap: 16, paddingHorizontal: 24, paddingVertical: 16 },

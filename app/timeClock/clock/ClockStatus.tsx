@@ -31,7 +31,7 @@ export const ClockStatus = ({ person, currentShift, allowBreaks }: Props) => {
     );
   const { hasScheduledBreak, breakTimeLeft } = getBreaksInfo(currentShift, punches, punch);
   return (
-    <>
+    <View style={styles.lines}>
       {isOnBreak(person) ? (
         <Line
           label={t("Time on break:")}
@@ -47,7 +47,7 @@ export const ClockStatus = ({ person, currentShift, allowBreaks }: Props) => {
           isWarning={breakTimeLeft.isNegative}
         />
       )}
-    </>
+    </View>
   );
 };
 
@@ -74,6 +74,7 @@ const Line = ({ label, value, isWarning = false }: LineProps) => {
 };
 
 const styles = StyleSheet.create({
+  lines: { gap: 4 },
   flat: { flexDirection: "row", flexWrap: "wrap", justifyContent: "center", columnGap: 6 },
   high: { alignItems: "center" },
 });

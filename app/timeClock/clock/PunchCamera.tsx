@@ -20,9 +20,37 @@ const { GRANTED, UNDETERMINED, UNAVAILABLE } = PERMISSION_RESULTS;
 
 const PHOTO_SIZE = 800;
 const THUMBNAIL_SIZE = 150;
-/** Some cameras take a second until they show something, and nobody shall wait for longer. */
-const TRIES = 5;
-const PAUSE = 400;
+
+/** Milliseconds. Some cameras need a second until they show something, some never answer, and there may be a queue. */
+const LONGEST_WAIT = 2500;
+const PAUSE = 300;
+
+const takePhoto = async (getCamera: () => CameraHandle | null): Promise<PunchPhoto | null> => {
+  const outputs = [PHOTO_SIZE, THUMBNAIL_SIZE].map((side) => ({
+    width: side,
+    height: side,
+    filename: newId(),
+  }));
+  let isAwaited = true;
+  const take = async () => {
+    for (let camera = getCamera(); camera && isAwaited; camera = getCamera())
+      try {
+        const [photoPath, thumbnailPath] = await camera.takePicture(outputs);
+        return photoPath && thumbnailPath ? { photoPath, thumbnailPath } : null;
+      } catch {
+        await pause(PAUSE);
+      }
+    return null;
+  };
+  const giveUp = async () => {
+    await pause(LONGEST_WAIT);
+    isAwaited = false;
+    return null;
+  };
+  const photo = await Promise.race([take(), giveUp()]);
+  if (!photo) logTimeclock("PUNCH_WITHOUT_PHOTO");
+  return photo;
+};
 
 /** Looks at whoever clocks in or out. */
 export const PunchCamera = ({ ref, size }: { readonly ref: Ref<PunchCameraRef>; readonly size: number }) => {
@@ -34,27 +62,7 @@ export const PunchCamera = ({ ref, size }: { readonly ref: Ref<PunchCameraRef>; 
     askForCamera().then(setPermission, () => setPermission(UNAVAILABLE));
   }, []);
 
-  useImperativeHandle(ref, () => ({
-    takePhoto: async () => {
-      const outputs = [PHOTO_SIZE, THUMBNAIL_SIZE].map((side) => ({
-        width: side,
-        height: side,
-        filename: newId(),
-      }));
-      for (let tries = 1; camera.current; tries += 1)
-        try {
-          const [photoPath, thumbnailPath] = await camera.current.takePicture(outputs);
-          return photoPath && thumbnailPath ? { photoPath, thumbnailPath } : null;
-        } catch (error) {
-          if (tries < TRIES) await pause(PAUSE);
-          else {
-            logTimeclock.error("PUNCH_PHOTO_NOT_TAKEN", error);
-            break;
-          }
-        }
-      return null;
-    },
-  }));
+  useImperativeHandle(ref, () => ({ takePhoto: () => takePhoto(() => camera.current) }));
 
   const getContent = () => {
     if (permission === UNDETERMINED) return null;

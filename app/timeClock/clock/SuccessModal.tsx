@@ -63,7 +63,7 @@ export const SuccessModal = ({
   const flagMessage = isClockPunch && flags ? getMessageForFlag(flags, settings) : null;
   return (
     <DialogBox accessibilityLabel={getFullName(person)} close={close} innerStyle={styles.dialog}>
-      <DialogBox.Content style={styles.content}>
+      <DialogBox.Content paddingVertical={24} style={styles.content}>
         {(successPhoto || clockPicturesOn) && <PunchPicture name={successPhoto} />}
         <View style={styles.texts}>
           <Text variant="h5">{getFullName(person)}</Text>
@@ -103,7 +103,7 @@ const PunchPicture = ({ name }: { readonly name?: string | null }) => {
 
 const styles = StyleSheet.create({
   dialog: { width: 640 },
-  content: { flexDirection: "row", flexWrap: "wrap", gap: 24, paddingTop: 24 },
+  content: { flexDirection: "row", flexWrap: "wrap", gap: 24 },
   texts: { flexGrow: 1, flexShrink: 1, flexBasis: 240, gap: 12 },
   flag: { justifyContent: "flex-start" },
   photo: { width: PHOTO_SIZE, height: PHOTO_SIZE, borderRadius: layoutMetrics.borderRadius.med },

@@ -68,6 +68,13 @@ export const TimeClockModal = ({ punchTime, ...given }: Props) => {
   );
 };
 
+const HIGHEST_PAD = 420;
+/** Its keys can just be hit. */
+const LOWEST_PAD = 280;
+const ROOM_AROUND_PAD = 100;
+const getPadHeight = (windowHeight: number): number =>
+  Math.min(HIGHEST_PAD, Math.max(LOWEST_PAD, windowHeight - ROOM_AROUND_PAD));
+
 interface ContentProps extends HomePopupProps {
   readonly shifts: readonly ScheduleShift[];
   readonly isPinEntered: boolean;
@@ -88,18 +95,6 @@ const Content = ({ isPinEntered, pinEntry, ...given }: ContentProps) => {
   });
   const footer = isRefused || isOnBreak(person) ? null : getMessageForFlag(flags, settings);
   const mayPunch = isPinEntered || isForSomebodyElse;
-  const padHeight = Math.min(HIGHEST_PAD, Math.max(LOWEST_PAD, height - ROOM_AROUND_PAD));
-
-  const pinArea = isRefused ? (
-    <Text variant="h5" style={styles.refusal}>
-      {getBlockEarlyPunchInMessage(flags, settings)}
-    </Text>
-  ) : (
-    <View style={{ height: padHeight }}>
-      <PinEntry {...pinEntry.pin} />
-      <PinPad disabled={pinEntry.isLocked || isPinEntered} onPress={pinEntry.enter} onCancel={close} />
-    </View>
-  );
   return (
     <ScrollView style={styles.scroll}>
       <View style={isWide && styles.columns}>
@@ -115,12 +110,24 @@ const Content = ({ isPinEntered, pinEntry, ...given }: ContentProps) => {
             {isForSomebodyElse && !isWide && <AdminMessage person={person} variant="body2" />}
           </View>
         )}
-        {!isForSomebodyElse && (isWide || !isPinEntered) && (
-          <View style={isWide && styles.column}>{pinArea}</View>
-        )}
-        {isForSomebodyElse && isWide && (
-          <View style={styles.column}>
-            <AdminMessage person={person} variant="h5" />
+        {(isWide || !mayPunch) && (
+          <View style={isWide && styles.column}>
+            {isForSomebodyElse ? (
+              <AdminMessage person={person} variant="h5" />
+            ) : isRefused ? (
+              <Text variant="h5" style={styles.refusal}>
+                {getBlockEarlyPunchInMessage(flags, settings)}
+              </Text>
+            ) : (
+              <View style={{ height: getPadHeight(height) }}>
+                <PinEntry {...pinEntry.pin} />
+                <PinPad
+                  disabled={pinEntry.isLocked || isPinEntered}
+                  onPress={pinEntry.enter}
+                  onCancel={close}
+                />
+              </View>
+            )}
           </View>
         )}
       </View>
@@ -128,10 +135,6 @@ const Content = ({ isPinEntered, pinEntry, ...given }: ContentProps) => {
     </ScrollView>
   );
 };
-
-const HIGHEST_PAD = 420;
-const LOWEST_PAD = 280;
-const ROOM_AROUND_PAD = 100;
 
 const styles = StyleSheet.create({
   scroll: { flexGrow: 0, flexShrink: 1 },

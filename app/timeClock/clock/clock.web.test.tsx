@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { keyValue } from "../../platform/keyValue";
 import { updatePreferences } from "../../state/settings/deviceSettings";
@@ -96,6 +96,18 @@ test.each([
   await button("LOGIN").click();
   await time.advance(0);
   await expect.poll(() => store.state.personAuth.person.id).toBe(ana.id);
+});
+
+test("a camera that gives nothing holds nobody up", async () => {
+  const camera = vi.spyOn(navigator.mediaDevices, "getUserMedia").mockReturnValue(new Promise(() => {}));
+  onTestFinished(() => camera.mockRestore());
+  const { written } = open({ preferences: { clockPicturesOn: true } });
+  await tapOn("Ana Ruiz");
+  await enter("1234");
+  await button("Clock in").click();
+  await time.advance(2500);
+  await expect.element(page.getByText("Without a photo")).toBeVisible();
+  expect(written()).toMatchObject([["clockIn", { clockInTimestamp: NOW }]]);
 });
 
 test("five wrong PINs close the clock for everybody", async () => {
@@ -228,6 +240,7 @@ test("a punch that could not be saved is tried again with its time, one made els
   await enter("1234");
   await button("Clock in").click();
   await expect.element(page.getByText("The punch of Ana Ruiz could not be saved.")).toBeVisible();
+  await button("Close").click();
   await time.advance(30_000);
   answers.clockIn = clockIn;
   await button("Try again").click();

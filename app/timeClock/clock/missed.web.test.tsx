@@ -227,3 +227,14 @@ test("nobody goes on with what an admin has left open", async () => {
   await time.advance(0);
   await expect.element(reason).not.toBeInTheDocument();
 });
+
+test("what was done on another device meanwhile is not overwritten", async () => {
+  const { answers, written } = open(punch(NOW - 2 * HOUR));
+  await enterForgotten("Forgot to start a break");
+  await reason.fill("I was hungry");
+  const shiftActivities = [pause(NOW - HOUR, NOW - HOUR / 2)];
+  answers.person = { ...ana, latestClockPunch: punch(NOW - 2 * HOUR, { shiftActivities }) };
+  await button("START BREAK").click();
+  await expect.element(text(/has just clocked on another device/)).toBeVisible();
+  expect(written()).toEqual([]);
+});

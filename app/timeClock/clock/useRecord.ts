@@ -1,5 +1,6 @@
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { logTimeclock } from "../../core/logging";
+import { isDeepEqual } from "../../core/records/isDeepEqual";
 import { getFullName } from "../../core/text/names";
 import { t } from "../../core/translator";
 import { useSave } from "../../graphql/client/useSave";
@@ -25,8 +26,10 @@ export const useRecord = ({ person, settings, shifts, hasEnteredPin, displaySucc
   return useSave(
     async (commit, type: ClockAction, at: number, photo: PunchPhoto | null, note?: string) => {
       const latestPunch = await readLatestPunch(person.id);
-      // They may have used another device, also while they were reading here.
-      if (!getClockActions({ latestClockPunch: latestPunch }, true).includes(type)) {
+      // They may have used another device, also while they were reading here. What is entered by hand was compared with the
+      // punch on the screen.
+      const isOutdated = note !== undefined && !isDeepEqual(latestPunch, person.latestClockPunch ?? null);
+      if (isOutdated || !getClockActions({ latestClockPunch: latestPunch }, true).includes(type)) {
         close();
         SnackbarManager.show(t("%{name} has just clocked on another device. Please look again.", { name }), {
           duration: SnackbarManager.LONG,

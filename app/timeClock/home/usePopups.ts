@@ -75,6 +75,17 @@ export const usePopups = () => {
       setSequence((current) => (current?.actions === actions ? next(current) : current));
     const show = (popup: Popup, flags?: PunchFlags) =>
       change((current) => ({ ...current, popup, flags: flags ?? current.flags }));
+    /** Also for somebody who has closed the pop-up before their punch was stored. */
+    const confirm: PopupActions["displaySuccessModal"] = ({ flags, ...success }) =>
+      setSequence((current) => {
+        if (current && current.actions !== actions) return current;
+        return {
+          ...begun,
+          ...current,
+          popup: { kind: "success", ...success },
+          flags: flags ?? current?.flags,
+        };
+      });
     const actions: PopupActions = {
       displayAnnouncementModal: (clockInCallback) => show({ kind: "announce", clockInCallback }),
       displayOverMaxShiftModal: (clockOutCallback, clockOutTimestamp, flags) =>
@@ -82,10 +93,11 @@ export const usePopups = () => {
       onForgotToPunchClock: (clockPunchPhotos, flags) =>
         show({ kind: "forgotToClockX", clockPunchPhotos }, flags),
       onForgotToBreak: (breakPhotos) => show({ kind: "forgotToBreak", breakPhotos }),
-      displaySuccessModal: ({ flags, ...success }) => show({ kind: "success", ...success }, flags),
+      displaySuccessModal: confirm,
       close: () => change(() => null),
     };
-    setSequence({ personId, punchTime: nowInSeconds(), popup: { kind }, actions });
+    const begun: Sequence = { personId, punchTime: nowInSeconds(), popup: { kind }, actions };
+    setSequence(begun);
   };
   return { sequence, open };
 };

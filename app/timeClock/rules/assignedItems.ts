@@ -25,9 +25,9 @@ const STANDARD_WINDOW = 15;
 const HOUR = 60;
 const DAY = 24 * HOUR;
 
-export const isOverdue = (minutes: number): boolean => minutes <= 0;
+const isOverdue = (minutes: number): boolean => minutes <= 0;
 
-export const isWarning = (minutes: number, { taskDueAlertWindow }: AlertSettings): boolean =>
+const isWarning = (minutes: number, { taskDueAlertWindow }: AlertSettings): boolean =>
   minutes > 0 && minutes <= (taskDueAlertWindow || STANDARD_WINDOW);
 
 const getColor = (minutes: number | null | undefined, settings: AlertSettings): TextAndColor[1] => {

@@ -18,7 +18,8 @@ import { getBlockEarlyPunchInMessage, getMessageForFlag } from "./flagMessages";
 import { defaultFlags, getFlags, isClockInRefused, type PunchFlags } from "./flags";
 import { flipDirection, mergePeopleStats, sortPeople, type PeopleOrder } from "./peopleTable";
 import { getLatestShiftActivity, isClockedIn, isOnBreak } from "./punchState";
-import { isAdminPunch, isAdminSelfPunch, isBlockedPunch, shouldShowAnnouncements } from "./whoPunches";
+import { getShiftsFilter } from "./shifts";
+import { isAdminPunch, isBlockedPunch, shouldShowAnnouncements } from "./whoPunches";
 
 const MINUTE = 60;
 const HOUR = 3600;
@@ -76,15 +77,12 @@ const admin = { id: "boss", roles: [{ id: "r" }, { id: "s", isDeviceAdmin: true 
 const cook = { id: "cook", roles: [{ id: "r" }] };
 
 test.each([
-  ["an admin for somebody else", admin, cook, true, false],
-  ["an admin for themselves", admin, admin, false, true],
-  ["a cook for somebody else", cook, admin, false, false],
-  ["nobody signed in", {}, cook, false, false],
-])("%s", (_, signedIn, person, isForSomebodyElse, isForSelf) => {
-  expect([isAdminPunch(signedIn, person), isAdminSelfPunch(signedIn, person)]).toEqual([
-    isForSomebodyElse,
-    isForSelf,
-  ]);
+  ["an admin for somebody else", admin, cook, true],
+  ["an admin for themselves", admin, admin, false],
+  ["a cook for somebody else", cook, admin, false],
+  ["nobody signed in", {}, cook, false],
+])("%s needs no PIN: %s", (_, signedIn, person, expected) => {
+  expect(isAdminPunch(signedIn, person)).toBe(expected);
 });
 
 test("a rule holds back all but admins, what makes no sense holds back everybody", () => {
@@ -160,6 +158,20 @@ test("a clock-in belongs to the first shift in reach, a clock-out to the last th
   expect(getFlags([day, evening], 18 * HOUR, false, since9, settings).shift).toBe(evening);
   const exact = shift("exact", START - WINDOW, 17 * HOUR + WINDOW);
   expect(getFlags([exact], 17 * HOUR, false, since9, settings)).toMatchObject({ noShiftFlag: true });
+});
+
+test("a punch is compared with the shifts since the clock-in, or from now on, and six hours ahead", () => {
+  const at = 16 * HOUR;
+  const rules = { punchWindow: WINDOW };
+  const common = { personId: "ana", startingBeforeTimestamp: 22 * HOUR };
+  expect(getShiftsFilter({ id: "ana", ...punched(8 * HOUR, null) }, at, rules)).toEqual({
+    ...common,
+    endingAfterTimestamp: 8 * HOUR - WINDOW,
+  });
+  expect(getShiftsFilter({ id: "ana", ...punched(8 * HOUR, 9 * HOUR) }, at, rules)).toEqual({
+    ...common,
+    endingAfterTimestamp: at - WINDOW,
+  });
 });
 
 test("people read why they can't clock in, and what a manager will see", () => {

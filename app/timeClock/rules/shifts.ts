@@ -1,7 +1,8 @@
 import { SIX_HOUR_SECONDS } from "../../core/constants";
 import { nowInSeconds } from "../../core/time";
 import type { ClockPunch } from "../../people/punch";
-import type { ScheduleShift } from "./types";
+import { isClockedIn } from "./punchState";
+import type { ClockedPerson, PunchSettings, ScheduleShift } from "./types";
 
 /** Unix seconds. */
 export interface TimeSpan {
@@ -54,3 +55,19 @@ export const getShiftForPunch = ({
     start: latestPunch?.clockInTimestamp ?? now,
     end: now + (punchWindow ?? 0),
   });
+
+interface Person extends ClockedPerson {
+  readonly id: string;
+}
+
+/** From the clock-in if the person is clocked in, and else from now, until six hours ahead. */
+export const getShiftsFilter = (
+  person: Person,
+  now: number,
+  { punchWindow }: PunchSettings,
+  since = (isClockedIn(person) && person.latestClockPunch?.clockInTimestamp) || now,
+) => ({
+  personId: person.id,
+  startingBeforeTimestamp: now + SIX_HOUR_SECONDS,
+  endingAfterTimestamp: since - (punchWindow ?? 0),
+});

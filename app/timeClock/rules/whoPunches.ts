@@ -5,15 +5,12 @@ import type { Person } from "../../state/auth/person";
 type SignedInPerson = Partial<Person> | null | undefined;
 type PunchedPerson = Pick<Person, "id">;
 
-export const isAdmin = (signedInPerson: SignedInPerson): boolean =>
+const isAdmin = (signedInPerson: SignedInPerson): boolean =>
   Boolean(signedInPerson?.id) && getPersonRights(signedInPerson ?? {}).isDeviceAdmin;
 
 /** A device admin punches for somebody else. */
 export const isAdminPunch = (signedInPerson: SignedInPerson, person: PunchedPerson): boolean =>
   isAdmin(signedInPerson) && signedInPerson?.id !== person.id;
-
-export const isAdminSelfPunch = (signedInPerson: SignedInPerson, person: PunchedPerson): boolean =>
-  isAdmin(signedInPerson) && signedInPerson?.id === person.id;
 
 interface Hindrances {
   /** A rule speaks against the punch. It doesn't hold for device admins, whoever they punch for. */

@@ -35,7 +35,7 @@ export const getLaborCost = (duration: number, rate: number): number =>
 /** Without the binary fractions of 0.1 + 0.2. */
 export const addDecimal = (a = 0, b = 0): number => roundToHundredths(a + b);
 
-export const getStatTemplate = ({ overtimeLevels, includeCosts }: StatsOptions): Stats => ({
+const getStatTemplate = ({ overtimeLevels, includeCosts }: StatsOptions): Stats => ({
   totalDuration: 0,
   regularDuration: 0,
   overtimeDuration: 0,

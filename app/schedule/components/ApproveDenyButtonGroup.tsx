@@ -1,0 +1,66 @@
+import { StyleSheet } from "react-native";
+import { typography, useAppTheme } from "../../components";
+import { GradientEdgeView } from "../../components/GradientEdgeView";
+import { PromoButton } from "../../components/PromoButton";
+import { t } from "../../core/translator";
+
+interface Props {
+  readonly isGroupVisible: boolean;
+  readonly showApproveButton: boolean;
+  readonly showDenyButton: boolean;
+  readonly isLoadingApprove: boolean;
+  readonly isLoadingDeny: boolean;
+  readonly onApprove: () => void;
+  readonly onDeny: () => void;
+}
+
+/** Ends the view of a request. The content scrolls away under it. */
+export const ApproveDenyButtonGroup = ({
+  isGroupVisible,
+  showApproveButton,
+  showDenyButton,
+  isLoadingApprove,
+  isLoadingDeny,
+  onApprove,
+  onDeny,
+}: Props) => {
+  const { colors } = useAppTheme();
+  if (!isGroupVisible) return null;
+  // One decision at a time.
+  const disabled = isLoadingApprove || isLoadingDeny;
+  const getLook = (loading: boolean) => ({
+    loading,
+    disabled,
+    buttonColor: loading ? colors.gray300 : undefined,
+    labelStyle: typography.subtitle1,
+    style: styles.button,
+  });
+  return (
+    <GradientEdgeView style={styles.row}>
+      {showDenyButton && (
+        <PromoButton
+          {...getLook(isLoadingDeny)}
+          outlined
+          label={t("Deny")}
+          accessibilityLabel={t("Deny button")}
+          leftIconName="thumb-down-outline"
+          onPress={onDeny}
+        />
+      )}
+      {showApproveButton && (
+        <PromoButton
+          {...getLook(isLoadingApprove)}
+          label={t("Approve")}
+          accessibilityLabel={t("Approve button")}
+          leftIconName="thumb-up"
+          onPress={onApprove}
+        />
+      )}
+    </GradientEdgeView>
+  );
+};
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", gap: 16, paddingHorizontal: 24, paddingBottom: 20 },
+  button: { flex: 1, paddingHorizontal: 12 },
+});

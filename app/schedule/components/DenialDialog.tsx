@@ -1,0 +1,58 @@
+import { useState } from "react";
+import { StyleSheet } from "react-native";
+import { Text, TextInput, typography, useAppTheme, useDimensions } from "../../components";
+import { DialogBox } from "../../components/DialogBox";
+import { PromoButton } from "../../components/PromoButton";
+import { useUnsaved } from "../../components/useUnsaved";
+import { t } from "../../core/translator";
+
+interface Props {
+  readonly open: boolean;
+  readonly onClose: () => void;
+  /** Nothing when nothing was typed. The caller closes the dialog. */
+  readonly onSubmit: (reason: string | undefined) => void;
+}
+
+const MAX_LENGTH = 300;
+
+/** Asks why a request is denied. Each opening begins empty. */
+export const DenialDialog = ({ open, ...rest }: Props) => open && <OpenDialog {...rest} />;
+
+const OpenDialog = ({ onClose, onSubmit }: Omit<Props, "open">) => {
+  const { colors } = useAppTheme();
+  const { isMobile } = useDimensions();
+  const [reason, setReason] = useState<string>();
+  useUnsaved(Boolean(reason));
+  const submit = () => {
+    onSubmit(reason || undefined);
+    setReason(undefined);
+  };
+  return (
+    <DialogBox title={t("Reason for denying")} size={isMobile ? "xsmall" : "medium"} close={onClose}>
+      <DialogBox.Content>
+        <Text variant="body2" style={styles.optional}>
+          * {t("Optional")}
+        </Text>
+        <TextInput
+          multiline
+          label={t("Add reason for denying")}
+          maxLength={MAX_LENGTH}
+          value={reason ?? ""}
+          onChangeText={setReason}
+          style={styles.input}
+        />
+        <PromoButton
+          label={t("Save")}
+          buttonColor={colors.green500}
+          labelStyle={typography.h6}
+          onPress={submit}
+        />
+      </DialogBox.Content>
+    </DialogBox>
+  );
+};
+
+const styles = StyleSheet.create({
+  optional: { textAlign: "right" },
+  input: { minHeight: 120, textAlignVertical: "top" },
+});

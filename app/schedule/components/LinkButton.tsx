@@ -1,0 +1,42 @@
+import { StyleSheet } from "react-native";
+import { Text, Touchable, layoutMetrics, useAppTheme } from "../../components";
+
+interface Props {
+  readonly label: string;
+  readonly onPress: () => void;
+  readonly size?: "standard" | "small";
+  readonly underlined?: boolean;
+  /** Stands in the middle of a text. */
+  readonly nestedText?: boolean;
+}
+
+/** A word that can be pressed. */
+export const LinkButton = ({
+  label,
+  onPress,
+  size = "standard",
+  underlined = false,
+  nestedText = false,
+}: Props) => {
+  const { colors } = useAppTheme();
+  const text = (
+    <Text
+      variant={size === "standard" ? "subtitle1" : "subtitle2"}
+      style={[{ color: colors.primary }, underlined && styles.underlined]}
+      {...(nestedText && { role: "button", tabIndex: 0, onPress })}
+    >
+      {label}
+    </Text>
+  );
+  if (nestedText) return text;
+  return (
+    <Touchable activeOpacity={0.2} onPress={onPress} style={styles.area}>
+      {text}
+    </Touchable>
+  );
+};
+
+const styles = StyleSheet.create({
+  area: { minHeight: layoutMetrics.touchTarget, justifyContent: "center" },
+  underlined: { textDecorationLine: "underline" },
+});

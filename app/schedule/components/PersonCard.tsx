@@ -1,0 +1,41 @@
+import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from "react-native";
+import { Text, useDynamicStyleSheet } from "../../components";
+import { getFullName } from "../../core/text/names";
+import { PersonAvatar } from "../../people/PersonAvatar";
+import { cardSheet } from "./cardSheet";
+
+interface Props {
+  readonly person?:
+    | (Parameters<typeof PersonAvatar>[0]["person"] & {
+        readonly phoneNumbers?:
+          | readonly {
+              readonly number?: number | string | null;
+              readonly isActive?: boolean | null;
+              readonly isPrimary?: boolean | null;
+            }[]
+          | null;
+      })
+    | null;
+  readonly nameStyle?: StyleProp<TextStyle>;
+  readonly style?: StyleProp<ViewStyle>;
+}
+
+/** Whom a request is from. */
+export const PersonCard = ({ person, nameStyle, style }: Props) => {
+  const styles = useDynamicStyleSheet(cardSheet);
+  if (!person) return null;
+  const phone = person.phoneNumbers?.find(({ isActive, isPrimary }) => isActive && isPrimary)?.number;
+  return (
+    <View style={[styles.told, layout.row, style]}>
+      <PersonAvatar person={person} size={56} />
+      <View style={styles.texts}>
+        <Text variant="h6" numberOfLines={1} style={nameStyle}>
+          {getFullName(person)}
+        </Text>
+        {phone != null && <Text numberOfLines={1}>{phone}</Text>}
+      </View>
+    </View>
+  );
+};
+
+const layout = StyleSheet.create({ row: { flexDirection: "row", alignItems: "center", gap: 16 } });

@@ -1,0 +1,11 @@
+import { Text, useAppTheme } from "../../components";
+
+/** Between the details of one line. */
+export const Pipe = () => {
+  const { colors } = useAppTheme();
+  return (
+    <Text aria-hidden variant="body2" style={{ marginRight: 6, color: colors.disabled }}>
+      |
+    </Text>
+  );
+};

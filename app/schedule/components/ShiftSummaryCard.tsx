@@ -1,0 +1,120 @@
+import { type ComponentProps, Fragment } from "react";
+import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { Text, Touchable, useAppTheme } from "../../components";
+import { Badge } from "../../components/Badge";
+import { Earmark } from "../../components/Earmark";
+import { formatTimestamp, getFormattedEndTime, SCHEDULE_FORMATS, timestampToShortDate } from "../model/dates";
+import type { FormattedShift } from "../model/records";
+import { CARD_RADIUS } from "./cardSheet";
+import { Pipe } from "./Pipe";
+import { getShiftDetails, type ShiftSummaryCardDetails } from "./shiftDetails";
+import { getShiftLook } from "./shiftLooks";
+
+export { ShiftSummaryCardDetails } from "./shiftDetails";
+
+interface Props {
+  readonly shift: FormattedShift;
+  readonly detailsToShow: Readonly<Partial<Record<ShiftSummaryCardDetails, boolean>>>;
+  /** Who works it, where that is shown. */
+  readonly assignee?: string;
+  /** For lists that mix days. */
+  readonly showDate?: boolean;
+  /** Of people who work at several locations. */
+  readonly multiLocationSchedulingProps?: {
+    readonly shouldShowLocationBadges: boolean;
+    readonly getBadgePropsForLocation?: (
+      locationId: string | null | undefined,
+    ) => ComponentProps<typeof Badge> | undefined;
+  };
+  readonly onPress?: () => void;
+  readonly containerStyle?: StyleProp<ViewStyle>;
+}
+
+/** A shift, wherever one is shown: when, what, and how it stands for the person who looks at it. */
+export const ShiftSummaryCard = ({
+  shift,
+  detailsToShow,
+  assignee,
+  showDate = false,
+  multiLocationSchedulingProps,
+  onPress,
+  containerStyle,
+}: Props) => {
+  const theme = useAppTheme();
+  const look = getShiftLook(shift, theme);
+  const badge =
+    multiLocationSchedulingProps?.shouldShowLocationBadges &&
+    multiLocationSchedulingProps.getBadgePropsForLocation?.(shift.location?.id);
+  const color = look.isOver ? theme.colors.textMuted : theme.colors.text;
+  const details = getShiftDetails(shift, detailsToShow, assignee);
+  const card = [
+    styles.card,
+    look.isDashed && styles.dashed,
+    look.iconName && styles.besideEarmark,
+    { borderColor: look.borderColor, backgroundColor: look.backgroundColor },
+    containerStyle,
+  ];
+  const content = (
+    <>
+      {(showDate || badge) && (
+        <View style={styles.top}>
+          <Text variant="subtitle1" style={{ color }}>
+            {showDate && timestampToShortDate(shift.startTimestamp, true)}
+          </Text>
+          {badge && <Badge size="small" {...badge} />}
+        </View>
+      )}
+      <Text variant="h6" style={{ color }}>
+        {formatTimestamp(shift.startTimestamp, SCHEDULE_FORMATS.TIME)} –{" "}
+        {getFormattedEndTime(shift.endTimestamp, shift.endTimeEstimated, false)}
+      </Text>
+      {details.length > 0 && (
+        <Text style={{ color }}>
+          {details.map((detail, index) => (
+            <Fragment key={detail}>
+              {index > 0 && <Pipe />}
+              {detail}{" "}
+            </Fragment>
+          ))}
+        </Text>
+      )}
+      {look.text !== undefined && (
+        <Text variant="subtitle2" style={{ color: look.textColor }}>
+          {look.text}
+        </Text>
+      )}
+      {look.iconName && (
+        <Earmark
+          iconName={look.iconName}
+          backgroundColor={look.borderColor}
+          iconColor={theme.colors.white1}
+        />
+      )}
+    </>
+  );
+  if (!onPress) return <View style={card}>{content}</View>;
+  return (
+    <Touchable onPress={onPress} style={card}>
+      {content}
+    </Touchable>
+  );
+};
+
+const styles = StyleSheet.create({
+  card: {
+    gap: 4,
+    padding: 14,
+    overflow: "hidden",
+    borderWidth: 2,
+    borderRadius: CARD_RADIUS,
+  },
+  dashed: { borderStyle: "dashed" },
+  besideEarmark: { paddingRight: 58 },
+  top: {
+    flexDirection: "row",
+    flexWrap: "wrap",
+    alignItems: "center",
+    justifyContent: "space-between",
+    gap: 8,
+  },
+});

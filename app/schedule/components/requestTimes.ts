@@ -1,0 +1,39 @@
+import { fromSeconds, inTextLanguage, now } from "../../core/time";
+import { t } from "../../core/translator";
+import { isTimestampToday, formatTimestamp, SCHEDULE_FORMATS } from "../model/dates";
+
+// When something was asked for or decided.
+
+const isYesterday = (timestamp: number): boolean =>
+  fromSeconds(timestamp).isSame(now().subtract(1, "day"), "day");
+
+/** How long ago, for places where "ago" goes without saying: "2h". */
+export const getTimeSince = (timestamp: number): string =>
+  inTextLanguage(fromSeconds(timestamp)).from(now(), true);
+
+/** "9:05 AM today" */
+export const formatPersonDetailsCardTimestamp = (timestamp: number): string => {
+  const date = formatTimestamp(timestamp, SCHEDULE_FORMATS.TIME);
+  if (isTimestampToday(timestamp)) return t("%{date} today", { date });
+  if (isYesterday(timestamp)) return t("%{date} yesterday", { date });
+  return formatTimestamp(timestamp, SCHEDULE_FORMATS.TIME_AND_DAY);
+};
+
+/** Beside a reason it is as short as can be: "10 days". */
+const formatTimeBesideReason = (timestamp: number): string => {
+  const [days, months, years] = (["day", "month", "year"] as const).map((unit) =>
+    now().diff(fromSeconds(timestamp), unit),
+  ) as [number, number, number];
+  if (days < 1) return t("today");
+  if (months < 1) return t({ one: "1 day", other: "%{count} days" }, { count: days });
+  if (years < 1) return t({ one: "a month ago", other: "%{count} months" }, { count: months });
+  return t({ one: "a year ago", other: "%{count} years" }, { count: years });
+};
+
+export const formatTimeOfDecision = (timestamp: number, withReason: boolean): string => {
+  if (withReason) return formatTimeBesideReason(timestamp);
+  const time = formatTimestamp(timestamp, SCHEDULE_FORMATS.TIME);
+  if (isTimestampToday(timestamp)) return t("Today at %{time}", { time });
+  if (isYesterday(timestamp)) return t("Yesterday at %{time}", { time });
+  return formatTimestamp(timestamp, SCHEDULE_FORMATS.DAY_OF_YEAR);
+};

@@ -1,0 +1,87 @@
+import type { AppTheme, IconName } from "../../components";
+import { t } from "../../core/translator";
+import { ShiftStatus } from "../enums";
+import type { FormattedShift } from "../model/records";
+
+type Color = keyof AppTheme["colors"];
+
+/** A colour says the same on every card: blue is one's own, green can be taken, orange is undecided, grey is over. */
+const TONES = {
+  plain: { border: "divider", background: "surface", text: "text" },
+  own: { border: "primary", background: "blue50", text: "primary" },
+  open: { border: "green600", background: "surface", text: "secondary" },
+  undecided: { border: "orange600", background: "surface", text: "orange700" },
+  over: { border: "transparent", background: "gray100", text: "textMuted" },
+} as const satisfies Record<string, Record<"border" | "background" | "text", Color>>;
+
+interface ShiftLook {
+  readonly tone: keyof typeof TONES;
+  /** In the corner. */
+  readonly iconName?: IconName;
+  /** What the person has to know of it, in a few words. */
+  readonly getText?: (shift: FormattedShift) => string;
+}
+
+const getCoworker = ({ coworkerFirstName }: FormattedShift): string => coworkerFirstName || t("a coworker");
+
+const LOOKS: Readonly<Record<ShiftStatus, ShiftLook>> = {
+  [ShiftStatus.Scheduled]: { tone: "plain" },
+  [ShiftStatus.Finished]: { tone: "over", getText: () => t("Finished") },
+  [ShiftStatus.Mine]: { tone: "own", getText: () => t("Your shift") },
+  [ShiftStatus.Disabled]: { tone: "over", getText: () => t("Can't be chosen") },
+  [ShiftStatus.DisabledMine]: { tone: "over", getText: () => t("Can't be chosen") },
+  [ShiftStatus.AvailablePickup]: {
+    tone: "open",
+    iconName: "plus",
+    getText: () => t("You can pick it up"),
+  },
+  [ShiftStatus.PickupPending]: {
+    tone: "undecided",
+    iconName: "clock",
+    getText: () => t("Requested. Yours once a manager agrees"),
+  },
+  // Whoever has dropped a shift has to come until somebody else does.
+  [ShiftStatus.DropRequest]: {
+    tone: "undecided",
+    iconName: "sort-clock-ascending-outline",
+    getText: () => t("Dropped. Yours until somebody takes it"),
+  },
+  [ShiftStatus.DropPending]: {
+    tone: "undecided",
+    iconName: "clock",
+    getText: () => t("Dropped. Yours until a manager decides"),
+  },
+  [ShiftStatus.TradeRequest]: {
+    tone: "undecided",
+    iconName: "swap-horizontal",
+    getText: (shift) => t("%{name} wants to trade. Answer needed", { name: getCoworker(shift) }),
+  },
+  [ShiftStatus.TradePending]: {
+    tone: "undecided",
+    iconName: "swap-horizontal",
+    getText: (shift) =>
+      shift.swapRequest?.tradeAccepted
+        ? t("Trade with %{name}: waiting on manager", { name: getCoworker(shift) })
+        : t("Trade with %{name}: no answer yet", { name: getCoworker(shift) }),
+  },
+  [ShiftStatus.GhostTrade]: {
+    tone: "undecided",
+    iconName: "swap-horizontal",
+    getText: (shift) => t("Yours if %{name} and a manager agree", { name: getCoworker(shift) }),
+  },
+};
+
+export const getShiftLook = (shift: FormattedShift, { colors }: AppTheme) => {
+  const { tone, iconName, getText } = LOOKS[shift.cardStatus];
+  const { border, background, text } = TONES[tone];
+  return {
+    iconName,
+    text: getText?.(shift),
+    isOver: tone === "over",
+    /** It isn't theirs yet. */
+    isDashed: shift.cardStatus === ShiftStatus.GhostTrade,
+    borderColor: colors[border] as string,
+    backgroundColor: colors[background] as string,
+    textColor: colors[text] as string,
+  };
+};

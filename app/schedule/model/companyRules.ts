@@ -1,0 +1,52 @@
+import type { State } from "../../core/store/state";
+import { now } from "../../core/time";
+import { WeekdayNumber } from "../../core/time/calendar";
+import { t } from "../../core/translator";
+import { selectSettings } from "../../state/settings/companySettings";
+import { NO_TIME_OFF_NOTICE_REQUIRED, NUM_DAYS_IN_WEEK } from "../constants";
+import { getStartOfDayTimestamp } from "./dates";
+
+// What a company has settled about its schedule. Each setting may be missing.
+
+/** Sunday until the settings are there. */
+export const getStoreWeekStartsOn = (state: State): WeekdayNumber =>
+  (selectSettings(state).weekStartsOn ?? WeekdayNumber.Sunday) as WeekdayNumber;
+
+/** The hour at which a day of the schedule starts. */
+export const getDayStartHour = (setting: number | null | undefined): number => setting ?? 0;
+
+interface Hours {
+  readonly projectedHours: number | null | undefined;
+  readonly maxWeeklyHours: number | null | undefined;
+}
+
+export const isOverWeeklyLimitHours = ({ projectedHours, maxWeeklyHours }: Hours): boolean =>
+  !!maxWeeklyHours && (projectedHours ?? 0) > maxWeeklyHours;
+
+/**
+ * The first day on which a change of somebody's availability can start: that of a week, after the days of notice. Some need
+ * to give none.
+ */
+export const getMinStartTimestamp = (
+  daysBeforeTimeOff: number | null | undefined,
+  ignoreNotice: boolean,
+  weekStartsOn: WeekdayNumber,
+): number => {
+  if (ignoreNotice || daysBeforeTimeOff == null || daysBeforeTimeOff === NO_TIME_OFF_NOTICE_REQUIRED) {
+    return getStartOfDayTimestamp();
+  }
+  const noticed = now()
+    .startOf("day")
+    .add(daysBeforeTimeOff + 1, "day");
+  const daysToWeek = (weekStartsOn - noticed.day() + NUM_DAYS_IN_WEEK) % NUM_DAYS_IN_WEEK;
+  return noticed.add(daysToWeek, "day").unix();
+};
+
+/** Why a day of the calendar can't be the first one. */
+export const getInvalidSnackbarMessageForDateRangePicker = (
+  isInvalidDate: boolean | undefined,
+  isOutOfRange: boolean,
+): string => {
+  if (isOutOfRange) return t("This day is outside of the days that can be chosen.");
+  return isInvalidDate ? t("This day can't be chosen.") : "";
+};

@@ -1,0 +1,72 @@
+import { getConnectionNodes } from "../../graphql/client/connections";
+import { ScheduleEventType } from "../enums";
+import type { AllowedShiftStatus, Connection, FormattedShift, ScheduleEvent, PersonId } from "./records";
+import { rawToFormattedShift } from "./shifts";
+import { isPerson } from "./shiftStatus";
+
+export interface TimeOffMark {
+  readonly id: string;
+  readonly type: string | null;
+  readonly startTimestamp: number;
+  readonly endTimestamp: number;
+  readonly isApproved: boolean | null;
+}
+
+interface FormattedEvents {
+  /** By their start. */
+  readonly shifts: readonly FormattedShift[];
+  readonly timeOff: readonly TimeOffMark[];
+}
+
+export const formatRawAllScheduleEvents = (
+  allScheduleEvents: Connection<ScheduleEvent>,
+  personId: PersonId,
+  allowedStatus?: AllowedShiftStatus,
+): FormattedEvents => {
+  const events = getConnectionNodes(allScheduleEvents);
+  const shifts = events.flatMap(({ scheduleShift: shift }) => {
+    if (!shift) return [];
+    const trade = shift.swapRequest;
+    const other = isPerson(trade?.originalShiftOwner, personId)
+      ? trade?.requestedShift
+      : trade?.scheduleShift;
+    return [shift, other ?? []].flat().map((each) => rawToFormattedShift(each, personId, allowedStatus));
+  });
+  const timeOff = events.flatMap(({ scheduleAvailability: availability }) =>
+    availability
+      ? {
+          id: availability.id,
+          type: availability.type ?? null,
+          startTimestamp: availability.startTimestamp ?? 0,
+          endTimestamp: availability.endTimestamp ?? 0,
+          isApproved: availability.isApproved ?? null,
+        }
+      : [],
+  );
+  return { shifts: shifts.toSorted((one, other) => one.startTimestamp - other.startTimestamp), timeOff };
+};
+
+/** Which record of an event has its id. */
+const RECORDS = {
+  [ScheduleEventType.SHIFT]: "scheduleShift",
+  [ScheduleEventType.SHIFT_TRADE_PICKUP]: "scheduleShiftTrade",
+  [ScheduleEventType.SHIFT_TRADE_SWAP]: "scheduleShiftTrade",
+  [ScheduleEventType.AVAILABLE]: "scheduleAvailability",
+  [ScheduleEventType.PREFERRED]: "scheduleAvailability",
+  [ScheduleEventType.TIMEOFF]: "scheduleAvailability",
+  [ScheduleEventType.AVAILABILITY_GROUP]: "scheduleAvailabilityGroup",
+  [ScheduleEventType.AVAILABILITY_EXCEPTION]: "scheduleAvailabilityException",
+} as const satisfies Readonly<Record<ScheduleEventType, keyof ScheduleEvent>>;
+
+const isKnownType = (type: string | null | undefined): type is ScheduleEventType => !!type && type in RECORDS;
+
+export const getScheduleEventId = (event: ScheduleEvent): string | null =>
+  isKnownType(event.type) ? (event[RECORDS[event.type]]?.id ?? null) : null;
+
+/** Up to when the schedule is published. */
+export const getLastScheduleDay = (
+  allScheduleDays: Connection<{ readonly dayTimestamp?: number | null }>,
+): number | null => {
+  const days = getConnectionNodes(allScheduleDays).flatMap(({ dayTimestamp }) => dayTimestamp ?? []);
+  return days.length > 0 ? Math.max(...days) : null;
+};

@@ -1,0 +1,115 @@
+import { graphql } from "react-relay";
+
+/** Whose shift it is, when and where. */
+graphql`
+  fragment shift_times on ScheduleShift {
+    id
+    parentId
+    person {
+      id
+      firstName
+      lastName
+    }
+    role {
+      id
+      name
+    }
+    stations {
+      id
+      name
+    }
+    location {
+      id
+      name
+    }
+    startTimestamp
+    endTimestamp
+    isReleased
+    isVolume
+    currentHours
+    projectedHours
+    publishedTimestamp
+  }
+`;
+
+graphql`
+  fragment shift_trade on ScheduleShiftTrade {
+    id
+    type
+    status
+    tradeAccepted
+    isApproved
+    isActive
+    requestedReason
+    originalShiftOwner {
+      id
+      firstName
+      lastName
+    }
+    requestedShiftOwner {
+      id
+      firstName
+      lastName
+    }
+    scheduleShift {
+      ...shift_times @relay(mask: false)
+    }
+    requestedShift {
+      ...shift_times @relay(mask: false)
+    }
+  }
+`;
+
+/** All that cards and the rules of the schedule read of a shift. Spread it with `@relay(mask: false)`. */
+graphql`
+  fragment shift_fields on ScheduleShift {
+    ...shift_times @relay(mask: false)
+    swapRequest {
+      ...shift_trade @relay(mask: false)
+    }
+    pickUpRequests {
+      id
+      status
+      requestedReason
+      requestedShiftOwner {
+        id
+      }
+    }
+    lastTradeRequest {
+      ...shift_trade @relay(mask: false)
+    }
+    lastTradeRequestStatus
+  }
+`;
+
+/** For the ways to reach whoever works a shift. Spread it with `@relay(mask: false)`. */
+graphql`
+  fragment shift_contact on Person {
+    id
+    firstName
+    lastName
+    roles {
+      id
+    }
+    emails {
+      id
+      email
+      isActive
+      isPrimary
+    }
+    phoneNumbers {
+      id
+      number
+      isActive
+      isPrimary
+    }
+    profilePic {
+      id
+      fileURI
+      thumbnail {
+        id
+        fileURI
+      }
+    }
+  }
+`;

@@ -1,0 +1,76 @@
+import { toGlobalId } from "../../core/globalId";
+import { nowInSeconds } from "../../core/time";
+import { t } from "../../core/translator";
+import { stringifyQuery } from "../../router/queryString";
+import { type RequestType, ShiftStatus } from "../enums";
+import { SCHEDULING_ROUTES } from "../paths";
+import type { FormattedShift } from "./records";
+import { isRequestPending } from "./shiftStatus";
+
+// What somebody can ask for with a shift.
+
+export const shiftIsNotInProgress = ({ startTimestamp }: Pick<FormattedShift, "startTimestamp">): boolean =>
+  nowInSeconds() < startTimestamp;
+
+export const shiftHasNoRequests = ({
+  swapRequest,
+  isReleased,
+  pickUpRequests,
+}: Pick<FormattedShift, "swapRequest" | "isReleased" | "pickUpRequests">): boolean =>
+  !swapRequest && !(isReleased && pickUpRequests?.some(isRequestPending));
+
+export const hasMatchingRole = (roleIds: ReadonlySet<string>, roleId: string | null | undefined): boolean =>
+  !!roleId && roleIds.has(roleId);
+
+type Placed = Pick<FormattedShift, "location">;
+
+/** `locationId` is the device's, as the database has it. */
+export const isShiftForThisLocation = ({ location }: Placed, locationId: string | null): boolean =>
+  locationId !== null && location?.id === toGlobalId("Location", locationId);
+
+export const isShiftForAnotherLocation = (shift: Placed, locationId: string | null): boolean =>
+  !isShiftForThisLocation(shift, locationId);
+
+/** Whether the shift can be dropped or traded. */
+export const isActionMenuEnabled = (
+  shift: FormattedShift,
+  roleIds: ReadonlySet<string>,
+  locationId: string | null,
+): boolean =>
+  shiftIsNotInProgress(shift) &&
+  (shift.widgetStatus === ShiftStatus.Scheduled || shift.widgetStatus === ShiftStatus.Mine) &&
+  shiftHasNoRequests(shift) &&
+  (hasMatchingRole(roleIds, shift.role?.id) || isShiftForAnotherLocation(shift, locationId));
+
+interface ShiftRequest {
+  readonly type: RequestType;
+  readonly push: (path: string) => void;
+  // Each is the `parentId` of a shift.
+  readonly myShiftId?: string | null;
+  readonly coworkerShiftId?: string | null;
+  /** Where it was opened from: the calendar and its day lead back there. */
+  readonly isCalendarRoute?: boolean;
+  readonly dayTimestamp?: number | string | null;
+  readonly groupBy?: string | null;
+}
+
+export const goToRequestView = ({
+  type,
+  push,
+  myShiftId,
+  coworkerShiftId,
+  ...origin
+}: ShiftRequest): void => {
+  const shifts = { myShiftId: myShiftId || null, coworkerShiftId: coworkerShiftId || null };
+  push(`${SCHEDULING_ROUTES.REQUEST_SHIFT}/${type}?${stringifyQuery({ ...shifts, ...origin })}`);
+};
+
+export const getDurationString = (count: number, isToBeDetermined: boolean, isEstimated: boolean): string => {
+  if (isToBeDetermined) return `${t("Duration to be determined")} (TBD)`;
+  return isEstimated
+    ? t({ one: "1 hour shift (estimated)", other: "%{count} hour shift (estimated)" }, { count })
+    : t({ one: "1 hour shift", other: "%{count} hour shift" }, { count });
+};
+
+export const getHoursItemDescription = (isVolume: boolean | null | undefined): string | undefined =>
+  isVolume ? t("Shift may end earlier at manager's discretion based on store volume.") : undefined;

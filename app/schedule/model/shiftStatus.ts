@@ -1,0 +1,103 @@
+import { nowInSeconds } from "../../core/time";
+import { ScheduleEventRequestStatusType, ShiftStatus } from "../enums";
+import type {
+  AllowedShiftStatus,
+  SchedulePerson,
+  ScheduleShift,
+  ScheduleShiftTrade,
+  PersonId,
+} from "./records";
+
+/** False where either is missing: an open shift is not that of whoever has signed out. */
+export const isPerson = (person: SchedulePerson | null | undefined, personId: PersonId): boolean =>
+  !!personId && person?.id === personId;
+
+/** What a card may show wherever nothing else is said. */
+const ALWAYS_ALLOWED: AllowedShiftStatus = {
+  [ShiftStatus.PickupPending]: true,
+  [ShiftStatus.AvailablePickup]: true,
+  [ShiftStatus.Scheduled]: true,
+  [ShiftStatus.Finished]: true,
+};
+
+export const allowAllShiftStatus: AllowedShiftStatus = Object.fromEntries(
+  Object.values(ShiftStatus).map((status) => [status, true]),
+);
+
+/** It waits for a coworker or for a manager. */
+export const isRequestPending = ({ status }: Pick<ScheduleShiftTrade, "status">): boolean =>
+  status === ScheduleEventRequestStatusType.PENDING_ACCEPTANCE ||
+  status === ScheduleEventRequestStatusType.PENDING_APPROVAL;
+
+interface TradeShift {
+  readonly shift: ScheduleShift;
+  readonly isShiftMine: boolean;
+  readonly personId: PersonId;
+  readonly allowedShiftStatus: AllowedShiftStatus;
+}
+
+export const determineStatusForTradeShift = ({
+  shift: { swapRequest },
+  isShiftMine,
+  personId,
+  allowedShiftStatus,
+}: TradeShift): ShiftStatus => {
+  const isOffering = isPerson(swapRequest?.originalShiftOwner, personId);
+  const isAsked = isPerson(swapRequest?.requestedShiftOwner, personId);
+  if (!swapRequest || !(isOffering || isAsked)) return ShiftStatus.Scheduled;
+  if (!isShiftMine && allowedShiftStatus.ghostTrade) return ShiftStatus.GhostTrade;
+  if (!isShiftMine && !allowedShiftStatus.tradeRequest) return ShiftStatus.Scheduled;
+  // Whoever offers their own shift can only wait.
+  const isWaiting = swapRequest.tradeAccepted || (isOffering && isShiftMine);
+  return isWaiting ? ShiftStatus.TradePending : ShiftStatus.TradeRequest;
+};
+
+/** Of a shift that somebody has given away, or that nobody has. */
+export const determineStatusForActiveDropPickupShifts = (
+  { isReleased, pickUpRequests }: ScheduleShift,
+  isShiftMine: boolean,
+  personId: PersonId,
+): ShiftStatus => {
+  const isPending = pickUpRequests?.some(isRequestPending) ?? false;
+  if (isShiftMine) return isPending ? ShiftStatus.DropPending : ShiftStatus.DropRequest;
+  const hasAsked = pickUpRequests?.some(({ requestedShiftOwner }) => isPerson(requestedShiftOwner, personId));
+  return isReleased && isPending && hasAsked ? ShiftStatus.PickupPending : ShiftStatus.AvailablePickup;
+};
+
+interface Viewed {
+  readonly shift: ScheduleShift;
+  /** Whoever looks at it. */
+  readonly personId: PersonId;
+  /** Laid over what is always allowed. */
+  readonly allowedStatus?: AllowedShiftStatus;
+}
+
+interface CardStatus {
+  readonly cardStatus: ShiftStatus;
+  readonly widgetStatus: ShiftStatus;
+}
+
+export const determineShiftStatus = ({ shift, personId, allowedStatus }: Viewed): CardStatus => {
+  const allowed = { ...ALWAYS_ALLOWED, ...allowedStatus };
+  const isShiftMine = isPerson(shift.person, personId);
+
+  const findStatus = (): ShiftStatus => {
+    if (shift.endTimestamp != null && shift.endTimestamp < nowInSeconds()) return ShiftStatus.Finished;
+    if (shift.isReleased || !shift.person) {
+      return determineStatusForActiveDropPickupShifts(shift, isShiftMine, personId);
+    }
+    return determineStatusForTradeShift({ shift, isShiftMine, personId, allowedShiftStatus: allowed });
+  };
+
+  const status = findStatus();
+  const isDisabled =
+    (allowed.disabled && status !== ShiftStatus.Scheduled) || (allowed.disabledMine && isShiftMine);
+  const widgetStatus = isDisabled ? ShiftStatus.Disabled : status;
+  const isShownAsMine =
+    allowed.mine &&
+    isShiftMine &&
+    widgetStatus !== ShiftStatus.Disabled &&
+    widgetStatus !== ShiftStatus.Finished;
+  if (isShownAsMine) return { cardStatus: ShiftStatus.Mine, widgetStatus };
+  return { cardStatus: allowed[widgetStatus] ? widgetStatus : ShiftStatus.Scheduled, widgetStatus };
+};

@@ -1,0 +1,33 @@
+import { getConnectionNodes } from "../../graphql/client/connections";
+import type { AllowedShiftStatus, Connection, FormattedShift, ScheduleShift, PersonId } from "./records";
+import { determineShiftStatus, isPerson } from "./shiftStatus";
+
+/** Whoever the person trades it with. */
+const findCoworkerFirstName = ({ swapRequest }: ScheduleShift, personId: PersonId): string | null => {
+  const { originalShiftOwner, requestedShiftOwner } = swapRequest ?? {};
+  const coworker = isPerson(originalShiftOwner, personId) ? requestedShiftOwner : originalShiftOwner;
+  return coworker?.firstName ?? null;
+};
+
+/** As the cards show it to that person. */
+export const rawToFormattedShift = (
+  shift: ScheduleShift,
+  personId: PersonId,
+  allowedStatus: AllowedShiftStatus = {},
+): FormattedShift => ({
+  ...shift,
+  ...determineShiftStatus({ shift, personId, allowedStatus }),
+  startTimestamp: shift.startTimestamp ?? 0,
+  endTimestamp: shift.endTimestamp ?? 0,
+  stations: (shift.stations ?? []).flatMap(({ name }) => name ?? []),
+  endTimeEstimated: shift.isVolume ?? false,
+  coworkerFirstName: findCoworkerFirstName(shift, personId),
+});
+
+/** In the order of the server. */
+export const formatRawShiftData = (
+  connection: Connection<ScheduleShift>,
+  personId: PersonId,
+  allowedStatus?: AllowedShiftStatus,
+): readonly FormattedShift[] =>
+  getConnectionNodes(connection).map((shift) => rawToFormattedShift(shift, personId, allowedStatus));

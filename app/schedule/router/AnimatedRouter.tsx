@@ -1,0 +1,51 @@
+import { memo, Suspense, useEffect } from "react";
+import { Loader } from "../../components";
+import { AtLocation, type Location, Routes, useHistory, useLocation } from "../../router";
+import { EXTERNAL_ROOT_PATH } from "../paths";
+import { getOwnWay } from "./entries";
+import { getOpenScreens, type ScheduleRoute } from "./openScreens";
+import { Slides } from "./Slides";
+import { useReturningFocus } from "./useReturningFocus";
+
+interface Props {
+  /** Whose screens they are. */
+  readonly personId: string;
+  readonly routes: readonly ScheduleRoute[];
+}
+
+/** Shows the screen of the present path, and keeps those below it, which the way back leads to. */
+export const AnimatedRouter = ({ personId, routes }: Props) => {
+  const history = useHistory();
+  // Draws it again at each move.
+  useLocation();
+  const way = getOwnWay(history, personId);
+  const isForeign = way.length === 0;
+  useEffect(() => {
+    if (isForeign) history.goUp(EXTERNAL_ROOT_PATH);
+  }, [history, isForeign]);
+  const screens = getOpenScreens(way, routes);
+  useReturningFocus(screens);
+  if (isForeign) return null;
+  return (
+    <Slides
+      slides={screens.map(({ key, side, location }) => ({
+        key,
+        side,
+        content: <Screen location={location} routes={routes} />,
+      }))}
+    />
+  );
+};
+
+interface ScreenProps {
+  readonly location: Location;
+  readonly routes: readonly ScheduleRoute[];
+}
+
+const Screen = memo(({ location, routes }: ScreenProps) => (
+  <AtLocation location={location}>
+    <Suspense fallback={<Loader delay={300} />}>
+      <Routes routes={routes} />
+    </Suspense>
+  </AtLocation>
+));
