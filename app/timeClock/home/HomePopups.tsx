@@ -36,8 +36,6 @@ const HomePopups = ({ sequence, people, settings }: Props) => {
       return <ForgotToClockXModal {...given} photo={popup.clockPunchPhotos} />;
     case "forgotToBreak":
       return <ForgotToBreakSelection {...given} photo={popup.breakPhotos} />;
-    default:
-      return null;
   }
 };
 
