@@ -7,6 +7,7 @@ import { NotAvailableYet } from "./NotAvailableYet";
 // Each screen has its own code, which comes when it is opened.
 
 const DashboardView = lazyScreen(() => import("./dashboard/DashboardView"));
+const RelatedTimeOffs = lazyScreen(() => import("./manage/RelatedTimeOffs"));
 
 const to = (path: string, component: ScheduleRoute["component"]): ScheduleRoute => ({
   path: EXTERNAL_ROOT_PATH + path,
@@ -45,7 +46,7 @@ const MANAGER_SCREENS: readonly ScheduleRoute[] = [
   to(`${ROUTES.MANAGE_PICKUP}/:id`, NotAvailableYet),
   to(`${ROUTES.MANAGE_SWAP}/:id`, NotAvailableYet),
   to(`${ROUTES.MANAGE_TIMEOFF}/:id`, NotAvailableYet),
-  to(ROUTES.MANAGE_RELATED_TIMEOFFS, NotAvailableYet),
+  to(ROUTES.MANAGE_RELATED_TIMEOFFS, RelatedTimeOffs),
   to(ROUTES.TIME_OFF_PROXY_OVERVIEW, NotAvailableYet),
   to(ROUTES.AVAILABILITY_PROXY_OVERVIEW, NotAvailableYet),
 ];
