@@ -1,3 +1,4 @@
+import { calendar } from "./calendar.web";
 import { comparisons } from "./comparisons";
 import { labelCommand } from "./labelCommand.web";
 import { labels } from "./labels.web";
@@ -12,5 +13,10 @@ declare global {
 const wanted = new URLSearchParams(location.search).get("wanted") ?? "";
 Object.assign(globalThis, {
   benchmarks: () =>
-    measure([...comparisons, ...longList, ...labelCommand, ...labels], "Chromium", wanted, report),
+    measure(
+      [...comparisons, ...longList, ...calendar, ...labelCommand, ...labels],
+      "Chromium",
+      wanted,
+      report,
+    ),
 });

@@ -2,6 +2,7 @@ import { quoteName } from "../app/database/sql";
 import { testClock } from "../app/platform/clock/index.node";
 import { systemClock } from "../app/platform/clock/system";
 import { syncedTables } from "./data/tables";
+import { writeLargeTeam } from "./demo/largeTeam";
 import { CONTROL, type FaultRule } from "./faults";
 import { Refusal, requireNumber, type Routes } from "./http/call";
 import type { Services } from "./services";
@@ -29,7 +30,7 @@ function createTime(): (milliseconds: number) => Promise<number> {
 let passTime: ReturnType<typeof createTime> | undefined;
 
 /** For tests that run the server as a process of its own. Nobody is asked for credentials here. */
-export const controlRoutes = ({ registry, faults, database }: Services): Routes => ({
+export const controlRoutes = ({ registry, faults, database, now }: Services): Routes => ({
   [`POST ${CONTROL}/faults`]: ({ body }) => {
     faults.add(body as unknown as FaultRule);
     return { body: {} };
@@ -44,6 +45,12 @@ export const controlRoutes = ({ registry, faults, database }: Services): Routes 
   [`POST ${CONTROL}/clock`]: async ({ body }) => {
     passTime ??= createTime();
     return { body: await passTime(requireNumber(body, "milliseconds")) };
+  },
+
+  /** Sixty more people with a month of shifts. */
+  [`POST ${CONTROL}/largeTeam`]: () => {
+    writeLargeTeam({ registry, database, now });
+    return { body: {} };
   },
 
   /** All rows of a table, of the first location unless "?location=" names another. */

@@ -11,6 +11,9 @@ export const SCHEDULING_RELEASE_DATE = 1_577_836_800;
 /** Stands where a company asks for no days of notice. */
 export const NO_TIME_OFF_NOTICE_REQUIRED = -1;
 
+/** How often each part of the dashboard asks the server again. */
+export const DASHBOARD_POLLING_INTERVAL_SECONDS = 120;
+
 /** Between these offsets of a scrolled screen, its title appears in the bar. */
 export const TITLE_POPIN_START = 24;
 export const TITLE_POPIN_END = 64;

@@ -44,6 +44,9 @@ export const SCHEDULING_ROUTES = {
   AVAILABILITY_EXCEPTION_REVIEW: "/exceptionReview",
 } as const;
 
+/** The route of one record. */
+export const getRecordPath = (route: string, id: string): string => `${route}/${encodeURIComponent(id)}`;
+
 interface ShiftLink {
   /** One of `SCHEDULING_ROUTES`. */
   readonly routePath: string;

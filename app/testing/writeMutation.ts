@@ -1,8 +1,9 @@
-import { capitalize } from "../core/text/text";
+import { getSchema } from "../graphql/execution/schema";
 
 /** For tests: a mutation whose name and selection are given, as "updateNote { note { id } }". */
 export function writeMutation(mutation: string): { readonly name: string; readonly text: string } {
   const name = /^\w+/.exec(mutation)?.[0] ?? "";
+  const input = getSchema().getMutationType()?.getFields()[name]?.args[0]?.type;
   const field = mutation.replace(name, `${name}(input: $input)`);
-  return { name, text: `mutation($input: ${capitalize(name)}Input!) { ${field} }` };
+  return { name, text: `mutation($input: ${String(input)}) { ${field} }` };
 }

@@ -17,6 +17,10 @@ const VERSIONS = `
   CREATE INDEX IF NOT EXISTS ReceivedRow_item ON ReceivedRow (itemId);
 `;
 
+/** What no device has a table for: each record is one JSON text. */
+const RECORDS =
+  "CREATE TABLE IF NOT EXISTS ServerRecord (type TEXT, id TEXT, body TEXT NOT NULL, PRIMARY KEY (type, id))";
+
 const columnList = ({ entity }: SyncedTable) => quoteNames(entity.columns.map(({ name }) => name));
 const keyCondition = ({ entity }: SyncedTable) =>
   entity.primaryKeys.map((key) => `${quoteName(key)} = ?`).join(" AND ");
@@ -119,6 +123,7 @@ export class LocationDatabase {
   /** Makes what is missing, so that a server with older data learns new tables and columns. */
   #createTables(): void {
     this.sql.exec(VERSIONS);
+    this.sql.exec(RECORDS);
     for (const { name, entity } of syncedTables.values()) {
       const existing = this.sql.prepare("SELECT name FROM pragma_table_info(?)").all(name);
       if (existing.length === 0) this.sql.exec(createTableSql(entity));

@@ -1,25 +1,23 @@
 import type { LocationDatabase } from "./locationDatabase";
 
 type RecordType =
+  | "AvailabilityException"
+  | "AvailabilityGroup"
   | "InstanceManualEmail"
   | "ListSchedule"
   | "ReviewHistory"
   | "ReviewQuestion"
-  | "ShiftStation";
-
-/** What no device has a table for: each record is one JSON text. */
-function open({ sql }: LocationDatabase) {
-  sql.exec(
-    "CREATE TABLE IF NOT EXISTS ServerRecord (type TEXT, id TEXT, body TEXT NOT NULL, PRIMARY KEY (type, id))",
-  );
-  return sql;
-}
+  | "ScheduleDay"
+  | "SchedulingSettings"
+  | "ShiftDetails"
+  | "ShiftRelease"
+  | "ShiftTrade"
+  | "Wage";
 
 /** In the order in which they were first written. */
 export const readRecords = <T>(database: LocationDatabase, type: RecordType): readonly T[] =>
-  open(database)
-    .prepare("SELECT body FROM ServerRecord WHERE type = ? ORDER BY rowid")
-    .all(type)
+  database
+    .query("SELECT body FROM ServerRecord WHERE type = ? ORDER BY rowid", type)
     .map(({ body }) => JSON.parse(String(body)) as T);
 
 export const writeRecord = <T extends { readonly id: string }>(
@@ -27,14 +25,12 @@ export const writeRecord = <T extends { readonly id: string }>(
   type: RecordType,
   record: T,
 ): void => {
-  open(database)
+  database
     .prepare("INSERT INTO ServerRecord VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET body = excluded.body")
     .run(type, record.id, JSON.stringify(record));
 };
 
 export const readRecord = <T>(database: LocationDatabase, type: RecordType, id: string): T | undefined => {
-  const found = open(database)
-    .prepare("SELECT body FROM ServerRecord WHERE type = ? AND id = ?")
-    .get(type, id);
+  const [found] = database.query("SELECT body FROM ServerRecord WHERE type = ? AND id = ?", type, id);
   return found && (JSON.parse(String(found.body)) as T);
 };

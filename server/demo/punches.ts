@@ -83,8 +83,8 @@ function writePunch(write: Writer, shift: DatedShift, isOver: boolean): void {
 }
 
 /**
- * What people clocked up to now. Only on the first day are those clocked in who are on shift: from then on whoever uses
- * the demo is the one to clock people in and out.
+ * What people clocked up to now. Only on the first day are those clocked in who are on shift, but for one: from then on
+ * whoever uses the demo is the one to clock people in and out.
  */
 export function writePunches(database: LocationDatabase, place: string, now: number): void {
   const write = createWriter(database);
@@ -93,9 +93,14 @@ export function writePunches(database: LocationDatabase, place: string, now: num
     flagKinds.forEach((name, at) => write(ClockPunchFlag, { id: flagIdOf(name), name, type: at + 1 }));
 
   const table = syncedTables.get(ClockPunch.tableName);
-  for (const shift of shiftsAround(now, place)) {
+  const shifts = shiftsAround(now, place);
+  const onShift = shifts.filter(({ start, end }) => start <= now && now < end);
+  /** The one who began last has still to clock in. */
+  const atTheDoor =
+    onShift.length > 1 ? onShift.toSorted((one, other) => one.start - other.start).at(-1) : null;
+  for (const shift of shifts) {
     const isOver = shift.end + HOUR < now;
-    if (shift.start > now || !(isOver || isFirstDay)) continue;
+    if (shift.start > now || !(isOver || isFirstDay) || shift === atTheDoor) continue;
     const [known] = database.query(
       "SELECT * FROM ClockPunch WHERE personId = ? AND clockIn BETWEEN ? AND ?",
       shift.personId,

@@ -9,6 +9,7 @@ import {
 import { enums } from "../../app/graphql/types/enums";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { writeRecord } from "../data/records";
+import type { ScheduleDay, ShiftDetails } from "../data/scheduling";
 import type { RoleName } from "./content/people";
 import { companyId, locationIdOf, personIdOf, roleIdOf } from "./location";
 import { createWriter, idOf, type Writer, withoutWritten } from "./rows";
@@ -52,7 +53,7 @@ const week: readonly WeeklyShift[] = [
   shift("Maria Alvarez", "General manager", [0], 9, 17, "Office", "Old Mill Kitchen"),
 ];
 
-const stationIdOf = (name: string) => idOf("station", name);
+export const stationIdOf = (name: string) => idOf("station", name);
 
 /** A shift on a certain day. Times are unix seconds. */
 export interface DatedShift {
@@ -64,19 +65,32 @@ export interface DatedShift {
   readonly end: number;
 }
 
-const atHour = (day: Date, hour: number) =>
+/** Seconds at an hour of the clock on the wall. */
+export const atHour = (day: Date, hour: number): number =>
   new Date(day.getFullYear(), day.getMonth(), day.getDate(), 0, hour * 60).getTime() / 1000;
+
+const WEEKS = [-7, 0, 7];
+
+/** A day of this week, or of one so many days before or after. */
+function dayOfWeek(now: number, offset: number, weekday: number): Date {
+  const today = new Date(now * 1000);
+  const monday = today.getDate() - ((today.getDay() + 6) % 7);
+  return new Date(today.getFullYear(), today.getMonth(), monday + offset + weekday);
+}
+
+const daysAround = (now: number) =>
+  WEEKS.flatMap((offset) =>
+    Array.from({ length: 7 }, (_, weekday) => atHour(dayOfWeek(now, offset, weekday), 0)),
+  );
 
 /** Last week's shifts, this week's and next week's. */
 export function shiftsAround(now: number, place: string): readonly DatedShift[] {
-  const today = new Date(now * 1000);
-  const monday = today.getDate() - ((today.getDay() + 6) % 7);
-  return [-7, 0, 7].flatMap((offset) =>
+  return WEEKS.flatMap((offset) =>
     week
       .filter((entry) => entry.place === place)
       .flatMap(({ person, role, station, days, from, to }) =>
         days.map((weekday) => {
-          const day = new Date(today.getFullYear(), today.getMonth(), monday + offset + weekday);
+          const day = dayOfWeek(now, offset, weekday);
           const start = atHour(day, from);
           const personId = personIdOf(person);
           return {
@@ -92,7 +106,17 @@ export function shiftsAround(now: number, place: string): readonly DatedShift[] 
   );
 }
 
-function writeShift(write: Writer, { id, personId, role, start, end }: DatedShift, now: number): void {
+/** The first second of a day, so many days from now. */
+export const startOfDay = (now: number, days: number): number => {
+  const today = new Date(now * 1000);
+  return atHour(new Date(today.getFullYear(), today.getMonth(), today.getDate() + days), 0);
+};
+
+/** Nobody has an open shift. */
+export type AnyShift = Omit<DatedShift, "personId"> & { readonly personId: string | null };
+
+export function writeShift(database: LocationDatabase, write: Writer, shift: AnyShift, now: number): void {
+  const { id, personId, role, station, start, end } = shift;
   const times = { createTime: Math.min(now, start - 7 * DAY), updateTime: Math.min(now, start - 7 * DAY) };
   write(ScheduleShift, {
     id,
@@ -115,21 +139,68 @@ function writeShift(write: Writer, { id, personId, role, start, end }: DatedShif
     scheduledEndTime: breakStart + 30 * MINUTE,
     ...times,
   });
+  writeRecord<ShiftDetails>(database, "ShiftDetails", {
+    id,
+    stationIds: [stationIdOf(station)],
+    // The bar closes when the last guest has left.
+    isVolume: station === "Bar",
+  });
 }
+
+interface Wish {
+  readonly person: string;
+  readonly type: keyof typeof enums.AvailabilityTypeEnum;
+  /** Days from today. */
+  readonly from: number;
+  readonly days: number;
+  readonly reason: string;
+  readonly approved: 0 | 1 | null;
+  readonly answer?: string;
+  readonly places?: readonly string[];
+}
+
+const bothKitchens = ["Harborside Kitchen", "Old Mill Kitchen"];
+const wishes: readonly Wish[] = [
+  { person: "Aiko Tanaka", type: "TIMEOFF", from: 9, days: 3, reason: "My sister gets married", approved: 1 },
+  {
+    person: "Tom Becker",
+    type: "TIMEOFF",
+    from: 12,
+    days: 1,
+    reason: "Dentist",
+    approved: null,
+    places: bothKitchens,
+  },
+  {
+    person: "Marcus Bell",
+    type: "TIMEOFF",
+    from: 10,
+    days: 2,
+    reason: "Concert",
+    approved: 0,
+    answer: "Three others are off",
+  },
+  { person: "Priya Raman", type: "UNAVAILABLE", from: 6, days: 1, reason: "Evening class", approved: 1 },
+];
 
 /** What the schedule has from its first day, beside the shifts. */
 export function writeStaffing(write: Writer, place: string, now: number): void {
   for (const name of new Set(week.map(({ station }) => station)))
     write(Station, { id: stationIdOf(name), name });
-  const midnight = atHour(new Date(now * 1000), 0);
-  const { TIMEOFF, UNAVAILABLE } = enums.AvailabilityTypeEnum;
-  const wishes = [
-    { person: "Aiko Tanaka", type: TIMEOFF, from: 9, days: 3, reason: "My sister gets married", approved: 1 },
-    { person: "Tom Becker", type: TIMEOFF, from: 12, days: 1, reason: "Dentist", approved: null },
-    { person: "Priya Raman", type: UNAVAILABLE, from: 6, days: 1, reason: "Evening class", approved: 1 },
-  ] as const;
-  for (const { person, type, from, days, reason, approved } of wishes) {
+  for (const wish of wishes) {
+    const {
+      person,
+      type,
+      from,
+      days,
+      reason,
+      approved,
+      answer = null,
+      places = ["Harborside Kitchen"],
+    } = wish;
+    if (!places.includes(place)) continue;
     const id = idOf("availability", person, from);
+    const isDecided = approved !== null;
     write(ScheduleAvailabilityOccurrence, { id: idOf("occurrence", id) });
     write(ScheduleEvent, { id: idOf("event", id) });
     write(ScheduleAvailability, {
@@ -137,26 +208,26 @@ export function writeStaffing(write: Writer, place: string, now: number): void {
       companyId,
       locationId: locationIdOf(place),
       personId: personIdOf(person),
-      type,
+      type: enums.AvailabilityTypeEnum[type],
       allDay: 1,
-      startTime: midnight + from * DAY,
-      endTime: midnight + (from + days) * DAY - 1,
+      startTime: startOfDay(now, from),
+      endTime: startOfDay(now, from + days) - 1,
       reason,
       approved,
-      approverId: approved ? personIdOf("Maria Alvarez") : null,
-      approveTime: approved ? now - DAY : null,
+      approverId: isDecided ? personIdOf("Maria Alvarez") : null,
+      approverReason: answer,
+      approveTime: isDecided ? now - DAY : null,
       createTime: now - 2 * DAY,
       updateTime: now - DAY,
     });
   }
 }
 
+/** All days that have shifts are published. */
 export function writeShifts(database: LocationDatabase, place: string, now: number): void {
-  const missing = withoutWritten(database, "ScheduleShift", shiftsAround(now, place));
-  if (missing.length === 0) return;
+  for (const start of daysAround(now))
+    writeRecord<ScheduleDay>(database, "ScheduleDay", { id: idOf("schedule", start), start });
   const write = createWriter(database);
-  for (const dated of missing) {
-    writeShift(write, dated, now);
-    writeRecord(database, "ShiftStation", { id: dated.id, stationId: stationIdOf(dated.station) });
-  }
+  for (const dated of withoutWritten(database, "ScheduleShift", shiftsAround(now, place)))
+    writeShift(database, write, dated, now);
 }

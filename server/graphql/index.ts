@@ -40,7 +40,7 @@ const areas: readonly Answers[] = [
   reportAnswers,
   processAnswers,
   reviewAnswers,
-  scheduleAnswers,
+  ...scheduleAnswers,
   sensorAnswers,
   workOrderAnswers,
 ];

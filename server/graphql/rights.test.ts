@@ -5,6 +5,7 @@ import { startLocalServer } from "../../app/testing/localServer.node";
 import { signInPerson } from "../../app/testing/signInPerson.node";
 import type { ListSchedule } from "../data/listSchedules";
 import { readRecords } from "../data/records";
+import type { AvailabilityPlan, ShiftTrade } from "../data/scheduling";
 import { itemIdOf, personIdOf, templateIdOf } from "../demo/location";
 
 const now = new Date(2026, 2, 12, 9, 30).getTime();
@@ -19,6 +20,16 @@ const idOf = (typeName: string, id: unknown) => toGlobalId(typeName, String(id))
 const anyOf = (typeName: string) =>
   idOf(typeName, server.database().query(`SELECT id FROM ${typeName} WHERE active = 1 LIMIT 1`)[0]?.id);
 const schedule = readRecords<ListSchedule>(server.database(), "ListSchedule").find(({ isOwn }) => isOwn);
+
+/** One that waits for a manager. */
+const waitingId = (kind: "AvailabilityException" | "AvailabilityGroup" | "ShiftTrade") =>
+  idOf(
+    `Schedule${kind}`,
+    readRecords<AvailabilityPlan | ShiftTrade>(server.database(), kind).find(
+      ({ status }) => status === "PENDING_APPROVAL",
+    )?.id,
+  );
+const [undecided] = server.database().query("SELECT id FROM ScheduleAvailability WHERE approved IS NULL");
 
 const timeOff = { type: "TIMEOFF", startTimestamp: 1_800_000_000, endTimestamp: 1_800_086_400 };
 const plan = {
@@ -38,6 +49,28 @@ test.each([
   ["connect a sensor", "connectSensor", { itemTemplateId, sensorZoneId: anyOf("SensorZone") }, cook, chef],
   ["approve time off", "createScheduleAvailability", { ...timeOff, isApproved: true }, cook, chef],
   ["ask for another's", "createScheduleAvailability", { ...timeOff, personId }, cook, chef],
+  [
+    "decide on time off",
+    "denyScheduleAvailabilityRequest",
+    { id: idOf("ScheduleAvailability", undecided?.id) },
+    cook,
+    chef,
+  ],
+  [
+    "decide on a week",
+    "approveScheduleAvailabilityGroup",
+    { id: waitingId("AvailabilityGroup") },
+    cook,
+    chef,
+  ],
+  [
+    "decide on an exception",
+    "denyScheduleAvailabilityException",
+    { id: waitingId("AvailabilityException") },
+    cook,
+    chef,
+  ],
+  ["decide on a takeover", "denyShiftPickup", { id: waitingId("ShiftTrade") }, cook, chef],
   ["plan lists", "createListSchedule", { ...plan, listTemplateId }, chef, manager],
   ["change a plan", "updateListSchedule", { ...plan, listScheduleId }, chef, manager],
   ["drop it", "deleteListSchedule", { id: listScheduleId }, chef, manager],

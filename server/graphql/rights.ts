@@ -40,7 +40,10 @@ export function requirePerson({ personId }: ServerContext): string {
   return personId;
 }
 
+export const hasRight = (context: ServerContext, isAllowed: (rights: PersonRights) => boolean): boolean =>
+  isAllowed(rightsOf(context));
+
 /** Ends what the signed-in person has no right to. The screens offer it to nobody else either. */
 export function requireRight(context: ServerContext, isAllowed: (rights: PersonRights) => boolean): void {
-  if (!isAllowed(rightsOf(context))) throw new GraphQLError("UNAUTHORIZED");
+  if (!hasRight(context, isAllowed)) throw new GraphQLError("UNAUTHORIZED");
 }

@@ -2,7 +2,8 @@ const isObject = (value: unknown): value is object => typeof value === "object" 
 
 /** Whether two plain values hold the same. Functions are equal to themselves alone. */
 export const isDeepEqual = (one: unknown, other: unknown): boolean => {
-  if (!isObject(one) || !isObject(other)) return Object.is(one, other);
+  if (Object.is(one, other)) return true;
+  if (!isObject(one) || !isObject(other)) return false;
   const keys = Object.keys({ ...one, ...other });
   return (
     Array.isArray(one) === Array.isArray(other) &&

@@ -9,6 +9,7 @@ const SECONDS_OF_UNIT = {
   MONTHS: 30 * ONE_DAY_IN_SECONDS,
 } as const;
 type DurationUnit = keyof typeof SECONDS_OF_UNIT;
+export const DURATION_UNITS = Object.keys(SECONDS_OF_UNIT) as readonly DurationUnit[];
 
 export const convertSeconds = (seconds: number, unit: DurationUnit): number =>
   seconds / SECONDS_OF_UNIT[unit];

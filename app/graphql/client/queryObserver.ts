@@ -1,4 +1,5 @@
 import type { GraphQLResponse, IEnvironment, OperationDescriptor, OperationType } from "relay-runtime";
+import { isDeepEqual } from "../../core/records/isDeepEqual";
 import type { Reading } from "../execution/answer";
 import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 
@@ -50,8 +51,13 @@ export const observeQuery = <Query extends OperationType>(
   const read = () => environment.lookup(operation.fragment);
   // What an earlier screen has read shows at once, until the new answer is there.
   const { identifier } = operation.request;
-  const isKept = !incomplete.has(identifier) && environment.check(operation).status === "available";
-  let result: QueryResult<Data> = { data: isKept ? (read().data as Data) : null, loading: true, error: null };
+  const checkIsKept = () =>
+    !incomplete.has(identifier) && environment.check(operation).status === "available";
+  let result: QueryResult<Data> = {
+    data: checkIsKept() ? (read().data as Data) : null,
+    loading: true,
+    error: null,
+  };
 
   const report = (changes: Partial<QueryResult<Data>>) => {
     result = { ...result, ...changes };
@@ -64,7 +70,8 @@ export const observeQuery = <Query extends OperationType>(
     followsRecords = true;
     const snapshot = read();
     held.push(environment.subscribe(snapshot, ({ data }) => report({ data: data as Data })));
-    result = { ...result, data: snapshot.data as Data };
+    // The screen is not drawn twice for what it shows already.
+    if (!isDeepEqual(snapshot.data, result.data)) result = { ...result, data: snapshot.data as Data };
   };
 
   /** What is being read shows first: where rows change all the time, nothing would ever show otherwise. */
@@ -105,7 +112,8 @@ export const observeQuery = <Query extends OperationType>(
 
   const start = () => {
     held.push(environment.retain(operation));
-    if (result.data !== null) followRecords();
+    // While nobody listened, the store may have dropped records.
+    if (result.data !== null && checkIsKept()) followRecords();
     run();
   };
 

@@ -79,8 +79,10 @@ export const SlidingPanel: SlidingPanelType = ({
   const measure = ({ nativeEvent: { layout } }: LayoutChangeEvent) =>
     setSize(isVertical ? layout.height : layout.width);
   return (
-    <GestureHandlerRootView style={StyleSheet.absoluteFill}>
-      <Animated.View style={[StyleSheet.absoluteFill, shadeStyle]}>{shade}</Animated.View>
+    <GestureHandlerRootView pointerEvents="box-none" style={StyleSheet.absoluteFill}>
+      <Animated.View pointerEvents="box-none" style={[StyleSheet.absoluteFill, shadeStyle]}>
+        {shade}
+      </Animated.View>
       {handle ? (
         <Animated.View onLayout={measure} style={[style, panelStyle]}>
           <GestureDetector gesture={pan}>

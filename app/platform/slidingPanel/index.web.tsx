@@ -60,7 +60,7 @@ export const SlidingPanel: SlidingPanelType = ({
 
   return (
     <>
-      <View ref={shadeBox} style={StyleSheet.absoluteFill}>
+      <View ref={shadeBox} style={SHADE_BOX}>
         {shade}
       </View>
       <View ref={panel} style={style}>
@@ -70,3 +70,6 @@ export const SlidingPanel: SlidingPanelType = ({
     </>
   );
 };
+
+/** What can be pressed is the shade in it, if any. */
+const SHADE_BOX = { ...StyleSheet.absoluteFill, pointerEvents: "box-none" } as const;

@@ -18,6 +18,8 @@ interface Props {
   readonly rightIcon?: IconName;
   readonly rightIconAccessibilityLabel?: string;
   readonly onRightIconPress?: () => void;
+  /** In place of the icon: a menu. */
+  readonly rightItem?: ReactNode;
   /** Up to this offset of the content the title is hidden. */
   readonly fadeStartOffset?: number;
   /** From here on it is there. */
@@ -35,6 +37,7 @@ export const FadingAppBarView = ({
   rightIcon,
   rightIconAccessibilityLabel = t("More"),
   onRightIconPress,
+  rightItem,
   fadeStartOffset = TITLE_POPIN_START,
   fadeEndOffset = TITLE_POPIN_END,
   render,
@@ -51,15 +54,15 @@ export const FadingAppBarView = ({
       <View style={[styles.bar, { backgroundColor: colors.background }]}>
         <IconButton iconName={leftIcon} accessibilityLabel={leftIconAccessibilityLabel} onPress={leave} />
         <FadingTitle ref={follower} title={title} start={fadeStartOffset} end={fadeEndOffset} />
-        {rightIcon ? (
+        {rightIcon && (
           <IconButton
             iconName={rightIcon}
             accessibilityLabel={rightIconAccessibilityLabel}
             onPress={onRightIconPress}
           />
-        ) : (
-          <View style={styles.noIcon} />
         )}
+        {rightItem}
+        {!rightIcon && !rightItem && <View style={styles.noIcon} />}
       </View>
       {render({ scrollProps: { onScroll, scrollEventThrottle: 16 } })}
     </View>

@@ -1,6 +1,7 @@
 import { getComparator } from "../../core/records/comparator";
 import { groupBy } from "../../core/records/groupBy";
 import { getFullName } from "../../core/text/names";
+import { nowInSeconds } from "../../core/time";
 import { t } from "../../core/translator";
 import { parseQuery } from "../../router/queryString";
 import { GroupBy, ShiftStatus } from "../enums";
@@ -11,7 +12,7 @@ import {
   type ShiftEdges,
   sortAndGetUniqueEvents,
 } from "./overlaps";
-import type { AllowedShiftStatus, Connection, FormattedShift, ScheduleShift } from "./records";
+import type { AllowedShiftStatus, Connection, FormattedShift, ScheduleShift, PersonId } from "./records";
 import { formatRawShiftData } from "./shifts";
 
 // The shifts of everybody on one day, in three orders.
@@ -34,8 +35,6 @@ const CALENDAR_DRAWER_ALLOWED_SHIFT_STATUS: AllowedShiftStatus = {
 
 /** The label of a shift without a station. */
 const EMPTY_STATION = "";
-
-type PersonId = string | null | undefined;
 
 const withStatus = (shift: FormattedShift, status: ShiftStatus): FormattedShift => ({
   ...shift,
@@ -66,22 +65,22 @@ interface StationShift extends FormattedShift {
   readonly station: string;
 }
 
-export interface CalendarStationGroup {
+interface CalendarStationGroup {
   readonly station: string;
   readonly data: readonly StationShift[];
 }
 
-export interface CalendarRoleSection {
+interface CalendarRoleSection {
   readonly role: string | null | undefined;
   readonly data: readonly CalendarStationGroup[];
 }
 
-export interface CalendarPersonSection {
+interface CalendarPersonSection {
   readonly title: string;
   readonly data: readonly FormattedShift[];
 }
 
-export interface CalendarTimeSection {
+interface CalendarTimeSection {
   readonly data: readonly [{ readonly shifts: readonly FormattedShift[] }];
   readonly isCompletedToday?: true;
 }
@@ -150,12 +149,18 @@ interface DrawerSource {
   /** Everything that the person has in the schedule. */
   readonly userSchedule: Connection<{ readonly scheduleShift?: ScheduleShift | null }>;
   /** What the person offers. */
-  readonly mySelectedShift: FormattedShift | null | undefined;
+  readonly mySelectedShift: Offered;
   readonly personId: PersonId;
   readonly personRoleIds: ReadonlySet<string>;
 }
 
-/** The coworkers' shifts that a person can ask for in a trade, or sees why not. */
+type Offered = FormattedShift | null | undefined;
+
+/** Whether whoever has that shift can take over the offered one. */
+const canWorkOffered = ({ person, role }: FormattedShift, offered: Offered): boolean =>
+  !offered || role?.id === offered.role?.id || !!person?.roles?.some(({ id }) => id === offered.role?.id);
+
+/** The coworkers' shifts that a person can ask for in a trade. Those that can't be had are disabled. */
 export const buildCalendarDrawerShifts = ({
   calendarDaySchedule,
   overlappingShifts,
@@ -166,18 +171,26 @@ export const buildCalendarDrawerShifts = ({
 }: DrawerSource): readonly FormattedShift[] => {
   const events: ShiftEdges = sortAndGetUniqueEvents({ calendarDaySchedule, overlappingShifts });
   const conflicts = getTradeConflictShiftIds(events, userSchedule?.edges, mySelectedShift);
-  const myRoleId = mySelectedShift?.role?.id;
 
   const isOfCoworker = ({ person, role }: FormattedShift) =>
     person && person.id !== personId && personRoleIds.has(role?.id ?? "");
-  const canWorkMine = ({ person, role }: FormattedShift) =>
-    !mySelectedShift || role?.id === myRoleId || person?.roles?.some(({ id }) => id === myRoleId);
 
   return formatRawShiftData(calendarDaySchedule, personId, CALENDAR_DRAWER_ALLOWED_SHIFT_STATUS)
     .filter(isOfCoworker)
     .map((shift) =>
-      canWorkMine(shift) && !getShouldDisableShiftForConflict({ ...conflicts, shift })
+      canWorkOffered(shift, mySelectedShift) && !getShouldDisableShiftForConflict({ ...conflicts, shift })
         ? shift
         : withStatus(shift, ShiftStatus.Disabled),
     );
+};
+
+/** Why a coworker's shift is disabled there. */
+export const explainDisabledShift = (shift: FormattedShift, mySelectedShift: Offered): string => {
+  if (shift.endTimestamp < nowInSeconds()) return t("This shift is over.");
+  if (shift.isReleased || shift.swapRequest)
+    return t("Somebody has already asked for a change of this shift.");
+  if (!canWorkOffered(shift, mySelectedShift)) {
+    return t("%{name} doesn't have the role of your shift.", { name: getFullName(shift.person) });
+  }
+  return t("One of you would work two shifts at the same time.");
 };

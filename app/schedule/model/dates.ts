@@ -19,10 +19,14 @@ export const SCHEDULE_FORMATS = {
   LONG_DAY: "dddd, MMM D, YYYY",
   /** "March 11th" */
   SPOKEN_DAY: "MMMM Do",
+  /** "March 2026" */
+  MONTH: "MMMM YYYY",
   /** "Wed" */
   WEEKDAY: "ddd",
   /** "9:30 AM" */
   TIME: "h:mm A",
+  /** "9 AM" */
+  HOUR: "h A",
   /** "9:30 AM Mar 11" */
   TIME_AND_DAY: "h:mm A MMM D",
 } as const;

@@ -3,14 +3,16 @@ import { getConnectionNodes } from "../../graphql/client/connections";
 import type { Connection, Edges, FormattedShift, ScheduleShift } from "./records";
 
 type TimeRange = Pick<ScheduleShift, "startTimestamp" | "endTimestamp">;
+/** Also as cards have it. */
+type Worked = TimeRange & Pick<ScheduleShift, "id" | "person" | "swapRequest">;
 
 /** Shifts, or events that each hold one. */
-export type ShiftEdges = Edges<ScheduleShift | { readonly scheduleShift?: ScheduleShift | null }>;
+export type ShiftEdges = Edges<Worked | { readonly scheduleShift?: Worked | null }>;
 
 const byStart = (one: TimeRange, other: TimeRange): number =>
   (one.startTimestamp ?? 0) - (other.startTimestamp ?? 0);
 
-const listShifts = (edges: ShiftEdges): readonly ScheduleShift[] =>
+const listShifts = (edges: ShiftEdges): readonly Worked[] =>
   getConnectionNodes({ edges }).flatMap((node) => {
     const shift = ("scheduleShift" in node && node.scheduleShift) || node;
     return "id" in shift && shift.id ? shift : [];
@@ -26,16 +28,13 @@ export const checkIfTwoShiftsOverlap = (
   return one.startTimestamp < other.endTimestamp && other.startTimestamp < one.endTimestamp;
 };
 
-const findOverlaps = (
-  shifts: readonly ScheduleShift[],
-  others: readonly ScheduleShift[],
-): ReadonlySet<string> => {
+const findOverlaps = (shifts: readonly Worked[], others: readonly Worked[]): ReadonlySet<string> => {
   const byEnd = shifts.toSorted((one, other) => (one.endTimestamp ?? 0) - (other.endTimestamp ?? 0));
   const begun = others.toSorted(byStart);
   const found = new Set<string>();
   let next = 0;
   // Of all that begin before a shift ends, the one that ends last tells whether any overlaps it.
-  let last: ScheduleShift | undefined;
+  let last: Worked | undefined;
   for (const shift of byEnd) {
     for (; next < begun.length; next += 1) {
       const other = begun[next]!;

@@ -1,14 +1,20 @@
+import type { Reachable } from "../../core/text/contacts";
+import type { getConnectionNodes } from "../../graphql/client/connections";
 import type { ScheduleEventRequestStatusType, ShiftStatus } from "../enums";
 
 // What the server tells of shifts, as far as the rules need it. Every field may be missing.
 
 type Maybe<T> = T | null | undefined;
 
-export interface SchedulePerson {
+/** Of whoever looks at the schedule, if anybody is signed in. */
+export type PersonId = Maybe<string>;
+
+export interface SchedulePerson extends Reachable {
   readonly id: string;
   readonly firstName?: Maybe<string>;
   readonly lastName?: Maybe<string>;
   readonly roles?: Maybe<readonly { readonly id: string }[]>;
+  readonly profilePic?: Maybe<{ readonly fileURI?: Maybe<string> }>;
 }
 
 interface Named {
@@ -21,6 +27,7 @@ export interface ScheduleShiftTrade {
   readonly id: string;
   readonly status?: Maybe<ScheduleEventRequestStatusType | "%future added value">;
   readonly tradeAccepted?: Maybe<boolean>;
+  readonly requestedReason?: Maybe<string>;
   /** Whoever offers `scheduleShift`. */
   readonly originalShiftOwner?: Maybe<SchedulePerson>;
   /** Whoever has `requestedShift`, or wants to take `scheduleShift` over. */
@@ -76,8 +83,8 @@ export interface ScheduleEvent {
   readonly scheduleAvailabilityException?: Maybe<Identified>;
 }
 
-export type Edges<Node> = Maybe<readonly Maybe<{ readonly node?: Maybe<Node> }>[]>;
-export type Connection<Node> = Maybe<{ readonly edges?: Edges<Node> }>;
+export type Connection<Node> = Parameters<typeof getConnectionNodes<Node>>[0];
+export type Edges<Node> = NonNullable<Connection<Node>>["edges"];
 
 /** A shift as cards show it to the person who looks at them. */
 export interface FormattedShift extends Omit<ScheduleShift, "stations" | "startTimestamp" | "endTimestamp"> {

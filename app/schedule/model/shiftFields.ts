@@ -40,6 +40,7 @@ graphql`
     tradeAccepted
     isApproved
     isActive
+    requestedReason
     originalShiftOwner {
       id
       firstName
@@ -69,6 +70,7 @@ graphql`
     pickUpRequests {
       id
       status
+      requestedReason
       requestedShiftOwner {
         id
       }
@@ -77,5 +79,37 @@ graphql`
       ...shift_trade @relay(mask: false)
     }
     lastTradeRequestStatus
+  }
+`;
+
+/** For the ways to reach whoever works a shift. Spread it with `@relay(mask: false)`. */
+graphql`
+  fragment shift_contact on Person {
+    id
+    firstName
+    lastName
+    roles {
+      id
+    }
+    emails {
+      id
+      email
+      isActive
+      isPrimary
+    }
+    phoneNumbers {
+      id
+      number
+      isActive
+      isPrimary
+    }
+    profilePic {
+      id
+      fileURI
+      thumbnail {
+        id
+        fileURI
+      }
+    }
   }
 `;

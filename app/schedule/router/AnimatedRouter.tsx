@@ -1,19 +1,11 @@
 import { memo, Suspense, useEffect } from "react";
 import { Loader } from "../../components";
-import {
-  AtLocation,
-  type Location,
-  Routes,
-  useHistory,
-  useLeaving,
-  useLocation,
-  useWayBack,
-} from "../../router";
+import { AtLocation, type Location, Routes, useHistory, useLocation } from "../../router";
 import { EXTERNAL_ROOT_PATH } from "../paths";
-import { getEntry, getOwnWay } from "./entries";
+import { getOwnWay } from "./entries";
 import { getOpenScreens, type ScheduleRoute } from "./openScreens";
 import { Slides } from "./Slides";
-import { useAnimatedRouter } from "./useAnimatedRouter";
+import { useReturningFocus } from "./useReturningFocus";
 
 interface Props {
   /** Whose screens they are. */
@@ -31,13 +23,15 @@ export const AnimatedRouter = ({ personId, routes }: Props) => {
   useEffect(() => {
     if (isForeign) history.goUp(EXTERNAL_ROOT_PATH);
   }, [history, isForeign]);
+  const screens = getOpenScreens(way, routes);
+  useReturningFocus(screens);
   if (isForeign) return null;
   return (
     <Slides
-      slides={getOpenScreens(way, routes).map(({ key, location, route }) => ({
+      slides={screens.map(({ key, side, location }) => ({
         key,
-        side: getEntry(location).side,
-        content: <Screen location={location} routes={routes} isFrame={route?.isFrame ?? false} />,
+        side,
+        content: <Screen location={location} routes={routes} />,
       }))}
     />
   );
@@ -46,20 +40,12 @@ export const AnimatedRouter = ({ personId, routes }: Props) => {
 interface ScreenProps {
   readonly location: Location;
   readonly routes: readonly ScheduleRoute[];
-  readonly isFrame: boolean;
 }
 
-const Screen = memo(({ location, routes, isFrame }: ScreenProps) => (
+const Screen = memo(({ location, routes }: ScreenProps) => (
   <AtLocation location={location}>
-    {!isFrame && <WayBack />}
     <Suspense fallback={<Loader delay={300} />}>
       <Routes routes={routes} />
     </Suspense>
   </AtLocation>
 ));
-
-/** Also out of a screen that a link has opened. It comes before the screen, whose own way back then counts. */
-const WayBack = () => {
-  useWayBack(useLeaving(useAnimatedRouter().goBackLeft));
-  return null;
-};

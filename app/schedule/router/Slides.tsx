@@ -64,7 +64,11 @@ const SLIDE = 280;
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     frame: { flex: 1, overflow: "hidden" },
-    slide: { ...StyleSheet.absoluteFill, backgroundColor: colors.background },
+    slide: {
+      ...StyleSheet.absoluteFill,
+      backgroundColor: colors.background,
+      boxShadow: "0 0 16px #00000033",
+    },
     content: { flex: 1 },
     leaving: { pointerEvents: "none" },
   });

@@ -9,7 +9,7 @@ export const AnimationStyle = {
   /** The present screen is closed, and slides away from the other. To the left and upwards it is so anyway. */
   OVERLAP_SLIDE_OFF: "overlapSlideOff",
   VERTICAL_SLIDE_OFF: "verticalSlideOff",
-  /** The present screen stays, and only its `SlidingContent` moves. The way back leads out of the screen. */
+  /** As `replace`: only the `SlidingContent` of the present screen moves. */
   SUBTLE_SLIDE: "subtleSlide",
 } as const;
 export type AnimationStyle = (typeof AnimationStyle)[keyof typeof AnimationStyle];
@@ -25,6 +25,8 @@ type Push = (path: string, options?: Options) => void;
 
 export interface Moves {
   readonly push: (path: string, state?: unknown) => void;
+  /** For another path of the present screen. The way back leads out of the screen. */
+  readonly replace: (path: string, state?: unknown) => void;
   readonly pushRight: Push;
   readonly pushDown: Push;
   /** Leads back to the screen of that path where it waits below, and else puts it in the place of the present one. */
@@ -35,7 +37,18 @@ export interface Moves {
   readonly goBackUp: () => void;
 }
 
-export const createMoves = (history: History, getPersonId: () => string | undefined): Moves => {
+/** From a screen that somebody has left meanwhile, nothing leads them away from where they are. */
+export const createMoves = (
+  history: History,
+  screenKey: string,
+  getPersonId: () => string | undefined,
+): Moves => {
+  const fromHere =
+    <Given extends readonly unknown[]>(move: (...given: Given) => void) =>
+    (...given: Given) => {
+      if (getScreenKey(history.location) === screenKey) move(...given);
+    };
+
   const toEntry = (entry: Omit<Entry, "personId">): Entry => ({ ...entry, personId: getPersonId() });
 
   const open = (side: Side, path: string, state: unknown) =>
@@ -51,34 +64,32 @@ export const createMoves = (history: History, getPersonId: () => string | undefi
     history.reopen(known, target, toEntry({ side, state, screenKey: getScreenKey(known) }));
   };
 
-  const changeContent = (contentSide: Side, path: string, state: unknown) => {
-    const { location } = history;
-    const { side } = getEntry(location);
-    const screenKey = getScreenKey(location);
+  const replace = (path: string, state: unknown, contentSide?: Side) => {
+    const { side } = getEntry(history.location);
     history.replace(EXTERNAL_ROOT_PATH + path, toEntry({ side, state, screenKey, contentSide }));
   };
 
-  const pushFrom =
-    (side: Side, usualStyle: AnimationStyle): Push =>
-    (path, { animationStyle = usualStyle, state } = {}) => {
+  const pushFrom = (side: Side, usualStyle: AnimationStyle): Push =>
+    fromHere((path, { animationStyle = usualStyle, state } = {}) => {
       switch (animationStyle) {
         case AnimationStyle.SUBTLE_SLIDE:
-          return changeContent(side, path, state);
+          return replace(path, state, side);
         case AnimationStyle.OVERLAP_SLIDE_OFF:
         case AnimationStyle.VERTICAL_SLIDE_OFF:
           return leadBack(path, state);
         default:
           return open(side, path, state);
       }
-    };
+    });
 
-  const goBack = () => {
+  const goBack = fromHere(() => {
     if (getOwnWay(history, getPersonId()).length > 1) history.goBack();
     else leadBack(SCHEDULING_ROUTES.DASHBOARD);
-  };
+  });
 
   return {
-    push: (path, state) => open("right", path, state),
+    push: fromHere((path, state) => open("right", path, state)),
+    replace: fromHere((path, state) => replace(path, state)),
     pushRight: pushFrom("right", AnimationStyle.OVERLAP_SLIDE_ON),
     pushDown: pushFrom("bottom", AnimationStyle.VERTICAL_SLIDE_ON),
     pushLeft: pushFrom("left", AnimationStyle.OVERLAP_SLIDE_OFF),

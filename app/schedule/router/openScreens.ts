@@ -1,5 +1,5 @@
 import { findRoute, type Location, type RouteEntry } from "../../router";
-import { getScreenKey } from "./entries";
+import { getEntry, getScreenKey, type Side } from "./entries";
 
 export interface ScheduleRoute extends RouteEntry {
   /** One screen shows all of its paths, as a bar stays while one goes from tab to tab. */
@@ -8,6 +8,7 @@ export interface ScheduleRoute extends RouteEntry {
 
 export interface OpenScreen {
   readonly key: string;
+  readonly side: Side;
   /** What it shows now. */
   readonly location: Location;
   readonly route: ScheduleRoute | undefined;
@@ -22,7 +23,9 @@ export const getOpenScreens = (
   for (const location of way) {
     const route = findRoute(routes, location.pathname)?.route;
     const frame = route?.isFrame && screens.at(-1)?.route === route ? screens.pop() : undefined;
-    screens.push({ key: frame?.key ?? getScreenKey(location), location, route });
+    const key = route?.isFrame ? `${route.path} ${screens.length}` : getScreenKey(location);
+    const { side } = frame ?? getEntry(location);
+    screens.push({ key, side, location, route });
   }
   return screens;
 };

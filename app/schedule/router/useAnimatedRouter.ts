@@ -4,7 +4,7 @@ import type { State } from "../../core/store/state";
 import { type Location, useHistory, useLocation } from "../../router";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { EXTERNAL_ROOT_PATH } from "../paths";
-import { getEntry } from "./entries";
+import { getEntry, getScreenKey } from "./entries";
 import { createMoves, type Moves } from "./moves";
 
 interface AnimatedRouter extends Moves {
@@ -17,9 +17,10 @@ export const useAnimatedRouter = (): AnimatedRouter => {
   const history = useHistory();
   const location = useLocation();
   const store = useStore<State>();
+  const screenKey = getScreenKey(location);
   const moves = useMemo(
-    () => createMoves(history, () => selectAuthedPersonId(store.getState())),
-    [history, store],
+    () => createMoves(history, screenKey, () => selectAuthedPersonId(store.getState())),
+    [history, screenKey, store],
   );
   return useMemo(() => {
     const pathname = location.pathname.slice(EXTERNAL_ROOT_PATH.length);

@@ -6,6 +6,28 @@ import { NotAvailableYet } from "./NotAvailableYet";
 
 // Each screen has its own code, which comes when it is opened.
 
+const AvailabilityOverview = lazyScreen(() => import("./availability/OverviewView"));
+const AvailabilityDetails = lazyScreen(() => import("./availability/DetailsView"));
+const AvailabilityStartDate = lazyScreen(() => import("./availability/StartDateView"));
+const AvailabilityTimes = lazyScreen(() => import("./availability/TimesView"));
+const AvailabilityReview = lazyScreen(() => import("./availability/ReviewView"));
+const ExceptionDetails = lazyScreen(() => import("./availability/ExceptionDetailsView"));
+const ExceptionFrequency = lazyScreen(() => import("./availability/ExceptionFrequencyView"));
+const ExceptionStartDate = lazyScreen(() => import("./availability/ExceptionStartDateView"));
+const ExceptionTimes = lazyScreen(() => import("./availability/ExceptionTimesView"));
+const ExceptionReview = lazyScreen(() => import("./availability/ExceptionReviewView"));
+const ManageAvailability = lazyScreen(() => import("./availability/ManageAvailabilityContainer"));
+const ManageAvailabilityException = lazyScreen(
+  () => import("./availability/ManageAvailabilityExceptionView"),
+);
+const CalendarViewContainer = lazyScreen(() => import("./calendar/CalendarViewContainer"));
+const ScheduleViewContainer = lazyScreen(() => import("./mySchedule/ScheduleViewContainer"));
+const ScheduleShiftDetails = lazyScreen(() => import("./shift/ScheduleShiftDetails"));
+const CalendarShiftDetails = lazyScreen(() => import("./shift/CalendarShiftDetails"));
+const TimeOffOverviewView = lazyScreen(() => import("./timeOff/TimeOffOverviewView"));
+const TimeOffRequestView = lazyScreen(() => import("./timeOff/TimeOffRequestView"));
+const ManagerView = lazyScreen(() => import("./manage/ManagerView"));
+const ManageTimeOffView = lazyScreen(() => import("./manage/ManageTimeOffView"));
 const DashboardView = lazyScreen(() => import("./dashboard/DashboardView"));
 const RelatedTimeOffs = lazyScreen(() => import("./manage/RelatedTimeOffs"));
 
@@ -15,47 +37,47 @@ const to = (path: string, component: ScheduleRoute["component"]): ScheduleRoute 
 });
 
 const SCREENS: readonly ScheduleRoute[] = [
-  to(ROUTES.SCHEDULE, NotAvailableYet),
-  to(`${ROUTES.SCHEDULE_SHIFT_DETAILS}/:id`, NotAvailableYet),
-  to(`${ROUTES.DASHBOARD_SHIFT_DETAILS}/:id`, NotAvailableYet),
+  to(ROUTES.SCHEDULE, ScheduleViewContainer),
+  to(`${ROUTES.SCHEDULE_SHIFT_DETAILS}/:id`, ScheduleShiftDetails),
+  to(`${ROUTES.DASHBOARD_SHIFT_DETAILS}/:id`, CalendarShiftDetails),
   to(ROUTES.PICKUPS, NotAvailableYet),
   to(ROUTES.RECENT_ACTIVITY, NotAvailableYet),
   to(`${ROUTES.REQUEST_SHIFT}/:requestType`, NotAvailableYet),
   to(`${ROUTES.TRADE_DETAILS}/:id`, NotAvailableYet),
 
-  to(ROUTES.TIME_OFF_OVERVIEW, NotAvailableYet),
-  to(ROUTES.TIME_OFF_REQUEST, NotAvailableYet),
+  to(ROUTES.TIME_OFF_OVERVIEW, TimeOffOverviewView),
+  to(ROUTES.TIME_OFF_REQUEST, TimeOffRequestView),
 
-  to(`${ROUTES.AVAILABILITY_DETAILS}/:id`, NotAvailableYet),
+  to(`${ROUTES.AVAILABILITY_DETAILS}/:id`, AvailabilityDetails),
   to(ROUTES.AVAILABILITY_TYPE, NotAvailableYet),
-  to(ROUTES.AVAILABILITY_START_DATE, NotAvailableYet),
-  to(ROUTES.AVAILABILITY_TIMES, NotAvailableYet),
-  to(ROUTES.AVAILABILITY_REVIEW, NotAvailableYet),
+  to(ROUTES.AVAILABILITY_START_DATE, AvailabilityStartDate),
+  to(ROUTES.AVAILABILITY_TIMES, AvailabilityTimes),
+  to(ROUTES.AVAILABILITY_REVIEW, AvailabilityReview),
 
-  to(`${ROUTES.AVAILABILITY_EXCEPTION_DETAILS}/:id`, NotAvailableYet),
-  to(ROUTES.AVAILABILITY_EXCEPTION_FREQUENCY, NotAvailableYet),
-  to(ROUTES.AVAILABILITY_EXCEPTION_START_DATE, NotAvailableYet),
-  to(ROUTES.AVAILABILITY_EXCEPTION_TIMES, NotAvailableYet),
-  to(ROUTES.AVAILABILITY_EXCEPTION_REVIEW, NotAvailableYet),
+  to(`${ROUTES.AVAILABILITY_EXCEPTION_DETAILS}/:id`, ExceptionDetails),
+  to(ROUTES.AVAILABILITY_EXCEPTION_FREQUENCY, ExceptionFrequency),
+  to(ROUTES.AVAILABILITY_EXCEPTION_START_DATE, ExceptionStartDate),
+  to(ROUTES.AVAILABILITY_EXCEPTION_TIMES, ExceptionTimes),
+  to(ROUTES.AVAILABILITY_EXCEPTION_REVIEW, ExceptionReview),
 ];
 
 /** They show what others have asked for, and why. */
 const MANAGER_SCREENS: readonly ScheduleRoute[] = [
-  to(`${ROUTES.MANAGE_AVAILABILITY}/:id`, NotAvailableYet),
-  to(`${ROUTES.MANAGE_AVAILABILITY_EXCEPTION}/:id`, NotAvailableYet),
+  to(`${ROUTES.MANAGE_AVAILABILITY}/:id`, ManageAvailability),
+  to(`${ROUTES.MANAGE_AVAILABILITY_EXCEPTION}/:id`, ManageAvailabilityException),
   to(`${ROUTES.MANAGE_PICKUP}/:id`, NotAvailableYet),
   to(`${ROUTES.MANAGE_SWAP}/:id`, NotAvailableYet),
-  to(`${ROUTES.MANAGE_TIMEOFF}/:id`, NotAvailableYet),
+  to(`${ROUTES.MANAGE_TIMEOFF}/:id`, ManageTimeOffView),
   to(ROUTES.MANAGE_RELATED_TIMEOFFS, RelatedTimeOffs),
-  to(ROUTES.TIME_OFF_PROXY_OVERVIEW, NotAvailableYet),
-  to(ROUTES.AVAILABILITY_PROXY_OVERVIEW, NotAvailableYet),
+  to(ROUTES.TIME_OFF_PROXY_OVERVIEW, TimeOffOverviewView),
+  to(ROUTES.AVAILABILITY_PROXY_OVERVIEW, AvailabilityOverview),
 ];
 
-const MANAGER_TABS: readonly ScheduleRoute[] = [to(ROUTES.MANAGE, NotAvailableYet)];
+const MANAGER_TABS: readonly ScheduleRoute[] = [to(ROUTES.MANAGE, ManagerView)];
 
 const TABS: readonly ScheduleRoute[] = [
-  to(ROUTES.CALENDAR, NotAvailableYet),
-  to(ROUTES.AVAILABILITY_OVERVIEW, NotAvailableYet),
+  to(ROUTES.CALENDAR, CalendarViewContainer),
+  to(ROUTES.AVAILABILITY_OVERVIEW, AvailabilityOverview),
   // Whatever leads nowhere, or nowhere for this person, opens it.
   to("", DashboardView),
 ];

@@ -15,6 +15,8 @@ import {
   LOCATIONS_PATH,
   NOTIFICATIONS_PATH,
   QRCODE_PATH,
+  SCHEDULING_PATH,
+  TIMECLOCK_PATH,
 } from "../paths";
 
 /** What the menu may offer. */
@@ -32,6 +34,8 @@ export interface MenuConfig {
 type MenuRow = Omit<Parameters<typeof NavigationRow>[0], "log"> & { readonly isShown?: boolean };
 
 const getRows = ({
+  showScheduling,
+  showTimeClock,
   showLists,
   showQrCode,
   hiddenForSchedulingMode: hasFullMenu,
@@ -55,11 +59,25 @@ const getRows = ({
     details: t("How you hear of your shifts"),
   },
   {
+    route: TIMECLOCK_PATH,
+    icon: "clock-outline",
+    title: t("Time clock"),
+    details: t("Whether people clock in here, and with what"),
+    isShown: hasFullMenu && showTimeClock,
+  },
+  {
     route: LISTS_PATH,
     icon: "clipboard-check-outline",
     title: t("Lists"),
     details: t("When lists appear, and how you hear of them"),
     isShown: showLists,
+  },
+  {
+    route: SCHEDULING_PATH,
+    icon: "calendar",
+    title: t("Scheduling"),
+    details: t("Whether this device shows the schedule"),
+    isShown: hasFullMenu && showScheduling,
   },
   {
     route: LOCATIONS_PATH,

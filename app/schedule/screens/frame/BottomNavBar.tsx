@@ -18,7 +18,7 @@ export interface NavButton {
   readonly selectedIcon?: IconName;
   readonly route: string;
   readonly onPress: () => void;
-  /** Something waits there. */
+  /** Requests wait there. */
   readonly hasDot?: boolean;
 }
 
@@ -48,11 +48,15 @@ interface BarButtonProps extends NavButton {
 const BarButton = ({ label, icon, selectedIcon = icon, onPress, hasDot, isSelected }: BarButtonProps) => {
   const styles = useDynamicStyleSheet(sheet);
   const { colors } = useAppTheme();
-  const color = isSelected ? colors.primary : colors.gray500;
+  const color = isSelected ? colors.primary : colors.textMuted;
   return (
     <Touchable
       role="link"
-      aria-label={t("Navigate to %{label}", { label })}
+      aria-label={
+        hasDot
+          ? t("Navigate to %{label}, where requests wait", { label })
+          : t("Navigate to %{label}", { label })
+      }
       aria-current={isSelected ? "page" : undefined}
       onPress={onPress}
       style={styles.button}

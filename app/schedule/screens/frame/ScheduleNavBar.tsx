@@ -1,19 +1,74 @@
 import { useSelector } from "react-redux";
+import { graphql } from "react-relay";
 import { t } from "../../../core/translator";
-import { selectIsSchedulingAdminAndUp } from "../../../state/auth/personAuth";
+import { getConnectionNodes, useQuery } from "../../../graphql/client";
+import { selectAuthedPersonId, selectIsSchedulingAdminAndUp } from "../../../state/auth/personAuth";
+import { ScheduleEventDataType, ScheduleEventRequestStatusType } from "../../enums";
+import { getStartOfDayTimestamp } from "../../model/dates";
 import { SCHEDULING_ROUTES } from "../../paths";
 import { useAnimatedRouter } from "../../router";
+import type {
+  ScheduleNavBar_online_Query,
+  ScheduleNavBar_online_Query$data,
+} from "./__generated__/ScheduleNavBar_online_Query.graphql";
 import { BottomNavBar, doesBasePathMatch, type NavButton } from "./BottomNavBar";
+
+const query = graphql`
+  query ScheduleNavBar_online_Query($mode: ModeInput!, $filter: ScheduleEventsFilter) {
+    allScheduleEvents(mode: $mode, filter: $filter) {
+      edges {
+        node {
+          scheduleShift {
+            id
+            pickUpRequests {
+              id
+              status
+            }
+            swapRequest {
+              id
+              status
+            }
+          }
+          scheduleAvailability {
+            id
+            status
+          }
+        }
+      }
+    }
+  }
+`;
+
+const { PENDING_APPROVAL } = ScheduleEventRequestStatusType;
+
+/** Whether a manager is asked for a decision. */
+export const hasPendingRequests = (
+  events: ScheduleNavBar_online_Query$data["allScheduleEvents"] | undefined,
+): boolean =>
+  getConnectionNodes(events).some(({ scheduleShift, scheduleAvailability }) =>
+    [scheduleAvailability, scheduleShift?.swapRequest, ...(scheduleShift?.pickUpRequests ?? [])].some(
+      (request) => request?.status === PENDING_APPROVAL,
+    ),
+  );
 
 /** Leads from one tab of the schedule to the other. */
 export const ScheduleNavBar = () => {
+  const ownPersonId = useSelector(selectAuthedPersonId);
   const isManager = useSelector(selectIsSchedulingAdminAndUp);
-  const { location, push } = useAnimatedRouter();
+  const { location, push, replace } = useAnimatedRouter();
+  const { data } = useQuery<ScheduleNavBar_online_Query>(
+    query,
+    {
+      filter: {
+        dataType: [ScheduleEventDataType.SHIFT, ScheduleEventDataType.AVAILABILITY],
+        excludePersonIds: ownPersonId ? [ownPersonId] : [],
+        requestStatus: [PENDING_APPROVAL],
+        startTimestamp: getStartOfDayTimestamp(),
+      },
+    },
+    { skip: !isManager },
+  );
 
-  const getCalendarQuery = (): string => {
-    const groupBy = new URLSearchParams(location.search).get("groupBy");
-    return groupBy === null ? "" : `?${new URLSearchParams({ groupBy }).toString()}`;
-  };
   const tabs: readonly Omit<NavButton, "onPress">[] = [
     {
       label: t("Dashboard"),
@@ -29,27 +84,28 @@ export const ScheduleNavBar = () => {
       route: SCHEDULING_ROUTES.AVAILABILITY_OVERVIEW,
     },
   ];
-  const managerTabs: typeof tabs = [
-    {
-      label: t("Manage"),
-      icon: "thumb-up-outline",
-      selectedIcon: "thumb-up",
-      route: SCHEDULING_ROUTES.MANAGE,
-    },
-  ];
-  const offered = isManager ? [...tabs, ...managerTabs] : tabs;
-  // It also stands where a path leads nowhere.
-  const present =
+  const managerTab = {
+    label: t("Manage"),
+    icon: "thumb-up-outline",
+    selectedIcon: "thumb-up",
+    route: SCHEDULING_ROUTES.MANAGE,
+    hasDot: hasPendingRequests(data?.allScheduleEvents),
+  } as const;
+  const offered = isManager ? [...tabs, managerTab] : tabs;
+
+  // A path that leads nowhere shows the dashboard.
+  const shown =
     offered.find(({ route }) => doesBasePathMatch(location.pathname, route))?.route ??
     SCHEDULING_ROUTES.DASHBOARD;
   const open = (route: string) => {
-    if (route === present) return;
-    push(route === SCHEDULING_ROUTES.CALENDAR ? route + getCalendarQuery() : route);
+    const groupBy = new URLSearchParams(location.search).get("groupBy");
+    const keepsGroups = route === SCHEDULING_ROUTES.CALENDAR && groupBy !== null;
+    const path = keepsGroups ? `${route}?${new URLSearchParams({ groupBy }).toString()}` : route;
+    // Once more on the same tab leads to its start, such as today's calendar.
+    if (route === shown) replace(path);
+    else push(path);
   };
   return (
-    <BottomNavBar
-      path={present}
-      buttons={offered.map((tab) => ({ ...tab, onPress: () => open(tab.route) }))}
-    />
+    <BottomNavBar path={shown} buttons={offered.map((tab) => ({ ...tab, onPress: () => open(tab.route) }))} />
   );
 };

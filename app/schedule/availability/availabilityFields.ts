@@ -1,0 +1,82 @@
+import { graphql } from "react-relay";
+
+// What `requests.ts` reads. Spread them with `@relay(mask: false)`.
+
+graphql`
+  fragment availabilityFields_range on ScheduleAvailability {
+    id
+    type
+    reason
+    repetition {
+      daysOfTheWeek
+      repetitionTimes {
+        id
+        startTime
+        timeToEnd
+        timeToEndScale
+      }
+    }
+  }
+`;
+
+graphql`
+  fragment availabilityFields_group on ScheduleAvailabilityGroup {
+    id
+    status
+    startTimestamp
+    endTimestamp
+    approver {
+      id
+      firstName
+      lastName
+    }
+    approverReason
+    approvedTimestamp
+    scheduleAvailabilities {
+      ...availabilityFields_range @relay(mask: false)
+    }
+  }
+`;
+
+graphql`
+  fragment availabilityFields_exception on ScheduleAvailabilityException {
+    id
+    status
+    startTimestamp
+    endTimestamp
+    intervalAmount
+    approver {
+      id
+      firstName
+      lastName
+    }
+    approverReason
+    approvedTimestamp
+    scheduleAvailabilities {
+      ...availabilityFields_range @relay(mask: false)
+    }
+  }
+`;
+
+/** Whoever asks a manager, as `PersonCard` shows them. */
+graphql`
+  fragment availabilityFields_requester on Person {
+    id
+    firstName
+    lastName
+    profilePic {
+      id
+      fileURI
+      thumbnail {
+        id
+        fileURI
+      }
+    }
+    phoneNumbers {
+      id
+      number
+      isActive
+      isPrimary
+    }
+  }
+`;

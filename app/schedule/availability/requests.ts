@@ -1,0 +1,96 @@
+import { nowInSeconds } from "../../core/time";
+import type { WeekdayNumber } from "../../core/time/calendar";
+import { type Connection, getConnectionNodes } from "../../graphql/client/connections";
+import { ScheduleEventRequestStatusType } from "../enums";
+import { SCHEDULING_ROUTES } from "../paths";
+import type {
+  AvailabilityExceptionItem,
+  AvailabilityGroupItem,
+  ScheduleAvailabilityException,
+  ScheduleAvailabilityGroup,
+  WeekAvailability,
+} from "./records";
+import { buildWeekAvailabilityFromRepetitions, setUpWeekAvailabilityMap } from "./week";
+
+const { APPROVED, PENDING_APPROVAL } = ScheduleEventRequestStatusType;
+
+const formatRequest = (
+  request: ScheduleAvailabilityGroup,
+  weekAvailability: WeekAvailability,
+): AvailabilityGroupItem => ({
+  id: request.id,
+  status: Object.values(ScheduleEventRequestStatusType).find((known) => known === request.status) ?? null,
+  startTimestamp: request.startTimestamp ?? 0,
+  endTimestamp: request.endTimestamp ?? null,
+  approver: request.approver ?? null,
+  approverReason: request.approverReason ?? null,
+  approvedTimestamp: request.approvedTimestamp ?? null,
+  weekAvailability,
+});
+
+export const formatAvailabilityGroup = (
+  group: ScheduleAvailabilityGroup,
+  weekStartsOn: WeekdayNumber,
+): AvailabilityGroupItem =>
+  formatRequest(
+    group,
+    buildWeekAvailabilityFromRepetitions({
+      initialWeekAvailabilityMap: setUpWeekAvailabilityMap(weekStartsOn),
+      scheduleAvailabilities: group.scheduleAvailabilities,
+    }),
+  );
+
+/** Its week has only the days that it changes. */
+export const formatAvailabilityException = (
+  exception: ScheduleAvailabilityException,
+): AvailabilityExceptionItem => ({
+  ...formatRequest(exception, buildWeekAvailabilityFromRepetitions(exception)),
+  exceptionWeekFrequency: exception.intervalAmount ?? 1,
+});
+
+export const buildAvailabilityGroups = (
+  groups: Connection<ScheduleAvailabilityGroup> | null | undefined,
+  weekStartsOn: WeekdayNumber,
+): readonly AvailabilityGroupItem[] =>
+  getConnectionNodes(groups).map((group) => formatAvailabilityGroup(group, weekStartsOn));
+
+export const buildAvailabilityExceptions = (
+  exceptions: Connection<ScheduleAvailabilityException> | null | undefined,
+): readonly AvailabilityExceptionItem[] => getConnectionNodes(exceptions).map(formatAvailabilityException);
+
+/** On these days no other availability can start. */
+export const getPendingOrApprovedAvailabilityStartTimestamps = (
+  groups: readonly AvailabilityGroupItem[],
+  excludedStartTimestamp?: number,
+): readonly number[] =>
+  groups
+    .filter(({ status }) => status === PENDING_APPROVAL || status === APPROVED)
+    .map(({ startTimestamp }) => startTimestamp)
+    .filter((start) => start !== excludedStartTimestamp);
+
+/** Whether it was approved and has started. A later one may have taken its place since. */
+export const checkIfAvailabilityIsCurrent = (
+  startTimestamp: number,
+  status: AvailabilityGroupItem["status"],
+): boolean => status === APPROVED && startTimestamp <= nowInSeconds();
+
+/** The one in effect: of those without an end the latest, else the first. */
+export const getCurrentAvailabilityGroup = (
+  groups: readonly AvailabilityGroupItem[],
+): AvailabilityGroupItem | undefined => {
+  const inForce = groups.filter(
+    ({ startTimestamp, endTimestamp, status }) =>
+      checkIfAvailabilityIsCurrent(startTimestamp, status) &&
+      (endTimestamp === null || endTimestamp >= nowInSeconds()),
+  );
+  const [latest] = inForce
+    .filter(({ endTimestamp }) => endTimestamp === null)
+    .toSorted((one, other) => other.startTimestamp - one.startTimestamp);
+  return latest ?? inForce[0];
+};
+
+/** The person's own, or that of whom a manager acts for. */
+export const determineOverviewUrl = (proxyModeForPersonId: string | null | undefined): string =>
+  proxyModeForPersonId
+    ? SCHEDULING_ROUTES.AVAILABILITY_PROXY_OVERVIEW
+    : SCHEDULING_ROUTES.AVAILABILITY_OVERVIEW;

@@ -1,0 +1,31 @@
+import { ONE_DAY_IN_SECONDS, ONE_MINUTE_IN_SECONDS } from "../../core/time";
+import type { TimeRange } from "./records";
+import { formatHourAndMinute } from "./texts";
+import {
+  hourMinToDaySpecificTimestamp,
+  setUpAllDayTimeRange,
+  timeRangeToTimestampRange,
+  timestampToHourMin,
+} from "./timeRanges";
+
+const STEP = 15 * ONE_MINUTE_IN_SECONDS;
+
+/**
+ * The times of a business day, a quarter of an hour apart, and its last minute, with which a day that is free ends. A range
+ * that was made elsewhere may have others: they are offered too.
+ */
+export const generateTimeLabelsAndValues = (
+  dayStartHour: number,
+  range: TimeRange = setUpAllDayTimeRange(dayStartHour),
+): { readonly labels: readonly string[]; readonly values: readonly number[] } => {
+  const start = hourMinToDaySpecificTimestamp({ dayStartHour, hour: dayStartHour, minute: 0 });
+  const quarters = Array.from({ length: ONE_DAY_IN_SECONDS / STEP }, (_, at) => start + at * STEP);
+  const lastMinute = start + ONE_DAY_IN_SECONDS - ONE_MINUTE_IN_SECONDS;
+  const all = new Set([...quarters, lastMinute, ...timeRangeToTimestampRange(range, dayStartHour)]);
+  const values = [...all].toSorted((one, other) => one - other);
+  const labels = values.map((value) => {
+    const { hour, minute } = timestampToHourMin(value);
+    return formatHourAndMinute(hour, minute);
+  });
+  return { labels, values };
+};

@@ -1,0 +1,83 @@
+import { StyleSheet, View } from "react-native";
+import { Icon, layoutMetrics, Text, Touchable, useAppTheme, usePromisePortal } from "../../components";
+import { Badge } from "../../components/Badge";
+import { MultiSelectDrawer } from "../../components/SelectDrawer";
+import SnackbarManager from "../../components/snackbar/SnackbarManager";
+import { t } from "../../core/translator";
+import type { RequestLocation } from "../timeOff/locations";
+
+interface Props {
+  /** Those to choose from. With one alone there is nothing to choose. */
+  readonly userSchedulingLocations: readonly RequestLocation[];
+  /** The chosen ids. */
+  readonly selected: readonly string[];
+  readonly onChange: (locationIds: readonly string[]) => void;
+  readonly title?: string;
+  /** So many names stand there before the rest are counted. */
+  readonly badgesAmount?: number;
+}
+
+/** For which of their locations somebody asks for something. */
+export const LocationSelector = ({
+  userSchedulingLocations: offered,
+  selected,
+  onChange,
+  title,
+  badgesAmount = 2,
+}: Props) => {
+  const { colors } = useAppTheme();
+  const { showPortalAsync } = usePromisePortal();
+  if (offered.length < 2) return null;
+
+  const choose = async () => {
+    const { data } = await showPortalAsync(MultiSelectDrawer<RequestLocation>, {
+      items: offered,
+      selected,
+      title: t("Select location"),
+      buttonText: t("Save"),
+      openSearchInitially: true,
+      idExtractor: ({ id }) => id,
+      labelExtractor: ({ name }) => name ?? "",
+    });
+    if (!data) return;
+    if (data.length > 0) onChange(data);
+    else SnackbarManager.show(t("You must pick at least 1 location."));
+  };
+
+  const chosen = selected.flatMap((id) => offered.find((location) => location.id === id) ?? []);
+  const shown = chosen.slice(0, badgesAmount);
+  const count = chosen.length - shown.length;
+  const labels = [
+    ...shown.map(({ name }) => name ?? ""),
+    count > 0 && t({ one: "+ %{count} other location", other: "+ %{count} other locations" }, { count }),
+  ].filter((label) => label !== false);
+  return (
+    <View style={styles.field}>
+      {title !== undefined && <Text variant="subtitle1">{title}</Text>}
+      <Touchable onPress={choose} style={[styles.row, { borderColor: colors.border }]}>
+        <View style={styles.badges}>
+          {chosen.length === offered.length ? (
+            <Badge size="small" color="green" label={t("All locations selected")} />
+          ) : (
+            labels.map((label) => <Badge key={label} size="small" color="teal" label={label} />)
+          )}
+        </View>
+        <Icon name="arrow-right" size={16} color={colors.textMuted} />
+      </Touchable>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  field: { gap: 8 },
+  row: {
+    minHeight: layoutMetrics.mainTarget,
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 8,
+    padding: 8,
+    borderWidth: 1,
+    borderRadius: 8,
+  },
+  badges: { flex: 1, flexDirection: "row", flexWrap: "wrap", gap: 8 },
+});

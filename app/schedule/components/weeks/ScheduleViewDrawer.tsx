@@ -1,0 +1,63 @@
+import { useState } from "react";
+import { useSelector } from "react-redux";
+import type { PopupProps } from "../../../components";
+import { Drawer } from "../../../components/Drawer";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { t } from "../../../core/translator";
+import { selectLocationId } from "../../../state/auth/deviceAuth";
+import { ShiftStatus } from "../../enums";
+import type { FormattedShift } from "../../model/records";
+import { useMultiLocationScheduling } from "../../useMultiLocationScheduling";
+import { ScheduleView } from "./ScheduleView";
+import { ALLOWED_TO_OFFER, markTradeable } from "./tradeable";
+import { useSchedule } from "./useSchedule";
+
+interface Props extends PopupProps<{ readonly selectedShift: FormattedShift }> {
+  readonly personId: string;
+  readonly title: string;
+  /** One of the shifts can be chosen, to be given for a coworker's. */
+  readonly allowCardPress?: boolean;
+  readonly coworkerShift?: FormattedShift | null;
+}
+
+/** Somebody's weeks, beside the screen that asks about them. */
+export const ScheduleViewDrawer = ({
+  personId,
+  title,
+  allowCardPress = false,
+  coworkerShift,
+  open,
+  requestClose,
+  cancel,
+  complete,
+}: Props) => {
+  const locationId = useSelector(selectLocationId);
+  const { query, myStructuredSchedule } = useSchedule(
+    personId,
+    allowCardPress ? ALLOWED_TO_OFFER : undefined,
+  );
+  const multiLocationSchedulingProps = useMultiLocationScheduling();
+  const [selectedShift, setSelectedShift] = useState<FormattedShift | null>(null);
+  const choose = (shift: FormattedShift) => {
+    if (shift.cardStatus === ShiftStatus.Disabled) {
+      return SnackbarManager.show(t("This shift can't be traded for the other one."));
+    }
+    setSelectedShift(shift);
+    requestClose();
+  };
+  return (
+    <Drawer visible={open} onClose={() => (selectedShift ? complete({ selectedShift }) : cancel())}>
+      <Drawer.Header title={title} closeIcon="arrow-left" onClose={requestClose} />
+      <ScheduleView
+        query={query}
+        schedule={
+          myStructuredSchedule && allowCardPress
+            ? markTradeable(myStructuredSchedule, coworkerShift, locationId)
+            : myStructuredSchedule
+        }
+        multiLocationSchedulingProps={multiLocationSchedulingProps}
+        onCardPress={allowCardPress ? choose : undefined}
+      />
+    </Drawer>
+  );
+};

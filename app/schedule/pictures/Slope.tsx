@@ -1,0 +1,20 @@
+import { StyleSheet, View } from "react-native";
+import Svg, { Path } from "react-native-svg";
+import { useAppTheme } from "../../components";
+
+/** The page rises into the band above it. */
+export const Slope = () => {
+  const { colors } = useAppTheme();
+  return (
+    <View aria-hidden style={styles.slope}>
+      <Svg width="100%" height="100%" viewBox="0 0 100 10" preserveAspectRatio="none">
+        <Path d="M0 10L100 0V10Z" fill={colors.background} />
+      </Svg>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  // A point lower, or a line of the band would shine through.
+  slope: { position: "absolute", bottom: -1, width: "100%", height: 24 },
+});

@@ -1,0 +1,17 @@
+import { useSelector } from "react-redux";
+import { selectIsSchedulingAdminAndUp } from "../state/auth/personAuth";
+import { useAnimatedRouter } from "./router";
+
+const KEY = "proxyModeForPersonId";
+
+/**
+ * The person for whom a manager acts on this screen, as its address or its state names them. Nobody else gets to act for
+ * others by standing where a manager stood.
+ */
+export const useProxyPersonId = (): string | undefined => {
+  const isManager = useSelector(selectIsSchedulingAdminAndUp);
+  const { location } = useAnimatedRouter();
+  if (!isManager) return undefined;
+  const { [KEY]: given } = (location.state ?? {}) as { readonly [KEY]?: string | null };
+  return new URLSearchParams(location.search).get(KEY) || given || undefined;
+};

@@ -1,0 +1,19 @@
+import { useLayoutEffect, useRef } from "react";
+import { rememberFocus } from "../../components/focus";
+import type { OpenScreen } from "./openScreens";
+
+/** Whoever comes back to a screen by keyboard goes on from where they left it. */
+export const useReturningFocus = (screens: readonly OpenScreen[]): void => {
+  const top = screens.at(-1)?.key ?? "";
+  const lastTop = useRef(top);
+  /** By the key of a screen that waits below. */
+  const returns = useRef(new Map<string, () => void>());
+  useLayoutEffect(() => {
+    if (top === lastTop.current) return;
+    const isOpen = (key: string) => screens.some((screen) => screen.key === key);
+    if (isOpen(lastTop.current)) returns.current.set(lastTop.current, rememberFocus());
+    else returns.current.get(top)?.();
+    for (const key of returns.current.keys()) if (key === top || !isOpen(key)) returns.current.delete(key);
+    lastTop.current = top;
+  });
+};

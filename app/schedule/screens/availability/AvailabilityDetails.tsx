@@ -1,0 +1,75 @@
+import type { ReactNode } from "react";
+import { ScrollView } from "react-native";
+import { Heading } from "../../../components";
+import { MenuButton } from "../../../components/Menu";
+import { t } from "../../../core/translator";
+import { type Query, QueryState } from "../../../graphql/client";
+import type { AvailabilityGroupItem } from "../../availability/records";
+import { FadingAppBarView } from "../../components/FadingAppBarView";
+import { StatusCard } from "../../components/StatusCard";
+import { ScheduleEventRequestStatusType } from "../../enums";
+import { useAnimatedRouter } from "../../router";
+import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
+import { DateSection } from "./DateSection";
+
+interface Props<Item> {
+  readonly title: string;
+  readonly query: Query<unknown>;
+  readonly item: Item | undefined;
+  readonly onEdit: (item: Item) => void;
+  readonly onDelete: (item: Item) => void;
+  /** The card of the item. */
+  readonly children: (item: Item) => ReactNode;
+}
+
+/** One week or exception of somebody's availability, with what can be done about it. */
+export const AvailabilityDetails = <Item extends AvailabilityGroupItem>({
+  title,
+  query,
+  item,
+  onEdit,
+  onDelete,
+  children,
+}: Props<Item>) => {
+  const { goBackLeft } = useAnimatedRouter();
+  const canBeChanged = item !== undefined && item.status !== ScheduleEventRequestStatusType.CANCELED;
+  return (
+    <FadingAppBarView
+      title={title}
+      onLeftIconPress={goBackLeft}
+      rightItem={
+        canBeChanged && (
+          <MenuButton
+            accessibilityLabel={t("Availability menu")}
+            options={[
+              { text: t("Edit"), iconName: "pencil", onPress: () => onEdit(item) },
+              { text: t("Delete"), iconName: "trash-can-outline", onPress: () => onDelete(item) },
+            ]}
+          />
+        )
+      }
+      render={({ scrollProps }) => (
+        <QueryState query={query} data={item} empty={t("This availability is gone.")}>
+          {(found) => (
+            <ScrollView {...scrollProps}>
+              <ScheduleContentWrapper>
+                <Heading>{title}</Heading>
+                <StatusCard
+                  status={found.status}
+                  approverName={found.approver?.firstName}
+                  approvedReason={found.approverReason}
+                  timeOfDecision={found.approvedTimestamp}
+                />
+                <DateSection title={t("Starts on")} targetTimestamp={found.startTimestamp} />
+                {found.endTimestamp !== null && (
+                  <DateSection title={t("Ends on")} targetTimestamp={found.endTimestamp} />
+                )}
+                {children(found)}
+              </ScheduleContentWrapper>
+            </ScrollView>
+          )}
+        </QueryState>
+      )}
+    />
+  );
+};

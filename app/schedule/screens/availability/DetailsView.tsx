@@ -1,0 +1,95 @@
+import { useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import { confirm } from "../../../components/confirm";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { t } from "../../../core/translator";
+import { useSave } from "../../../graphql/client";
+import { useParams } from "../../../router";
+import { selectAuthedPersonId } from "../../../state/auth/personAuth";
+import type { AvailabilityFlowState } from "../../availability/flowState";
+import type { AvailabilityGroupItem } from "../../availability/records";
+import {
+  checkIfAvailabilityIsCurrent,
+  getPendingOrApprovedAvailabilityStartTimestamps,
+} from "../../availability/requests";
+import { AvailabilitySummaryCard } from "../../components/availability/AvailabilitySummaryCard";
+import { SCHEDULING_ROUTES } from "../../paths";
+import { useProxyPersonId } from "../../proxyMode";
+import { useAnimatedRouter } from "../../router";
+import type { DetailsView_deleteScheduleAvailabilityGroup_Mutation } from "./__generated__/DetailsView_deleteScheduleAvailabilityGroup_Mutation.graphql";
+import { AvailabilityDetails } from "./AvailabilityDetails";
+import { useOpenOverview } from "./useOpenOverview";
+import { usePersonAvailability } from "./usePersonAvailability";
+
+const deleteMutation = graphql`
+  mutation DetailsView_deleteScheduleAvailabilityGroup_Mutation(
+    $input: DeleteScheduleAvailabilityGroupInput!
+  ) {
+    deleteScheduleAvailabilityGroup(input: $input) {
+      deletedId
+    }
+  }
+`;
+
+/** One week of somebody's availability. */
+const DetailsView = () => {
+  const { id } = useParams();
+  const { pushDown } = useAnimatedRouter();
+  const openOverview = useOpenOverview();
+  const ownPersonId = useSelector(selectAuthedPersonId);
+  const proxyModeForPersonId = useProxyPersonId();
+  const { query, availability } = usePersonAvailability(proxyModeForPersonId ?? ownPersonId);
+  const { groups = [], allowPreferred = false, dayStartHour = 0 } = availability ?? {};
+
+  const edit = ({ id: availabilityId, status, startTimestamp, weekAvailability }: AvailabilityGroupItem) => {
+    const shared = { allowPreferred, dayStartHour, proxyModeForPersonId, weekAvailability };
+    // What applies today goes on doing so until a manager has approved another week.
+    const isKept = checkIfAvailabilityIsCurrent(startTimestamp, status) && proxyModeForPersonId === undefined;
+    const getStarts = getPendingOrApprovedAvailabilityStartTimestamps;
+    const state: AvailabilityFlowState = isKept
+      ? { ...shared, pendingOrApprovedAvailabilityStartTimestamps: getStarts(groups) }
+      : {
+          ...shared,
+          pendingOrApprovedAvailabilityStartTimestamps: getStarts(groups, startTimestamp),
+          availabilityId,
+          isEditFlow: true,
+          startTimestamp,
+        };
+    pushDown(SCHEDULING_ROUTES.AVAILABILITY_START_DATE, { state });
+  };
+  const { save } = useSave(
+    async (commit, groupId: string) => {
+      await commit<DetailsView_deleteScheduleAvailabilityGroup_Mutation>({
+        mutation: deleteMutation,
+        variables: { id: groupId },
+        online: true,
+      });
+      SnackbarManager.show(t("Availability deleted."));
+      openOverview();
+    },
+    { isTap: true, event: "AVAILABILITY_NOT_DELETED", text: t("Unable to delete availability.") },
+  );
+  const remove = async (group: AvailabilityGroupItem) => {
+    const isMeant = await confirm({
+      title: t("Delete availability?"),
+      text: t("It no longer counts when the schedule is made."),
+      confirmText: t("Delete"),
+    });
+    if (isMeant) await save(group.id);
+  };
+  return (
+    <AvailabilityDetails
+      title={t("Availability details")}
+      query={query}
+      item={groups.find((group) => group.id === id)}
+      onEdit={edit}
+      onDelete={(group) => void remove(group)}
+    >
+      {(group) => (
+        <AvailabilitySummaryCard {...group} allowPreferred={allowPreferred} dayStartHour={dayStartHour} />
+      )}
+    </AvailabilityDetails>
+  );
+};
+
+export default DetailsView;

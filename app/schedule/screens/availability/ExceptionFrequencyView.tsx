@@ -1,0 +1,115 @@
+import { useState } from "react";
+import { ScrollView, View } from "react-native";
+import { Heading } from "../../../components";
+import { MultiSelect } from "../../../components/MultiSelect";
+import { SingleSelectRadioButtons } from "../../../components/RadioButtons";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { useUnsaved } from "../../../components/useUnsaved";
+import { getWeekDayByIndex, WeekdayNumber } from "../../../core/time/calendar";
+import { t } from "../../../core/translator";
+import { useLeaving } from "../../../router";
+import { type AvailabilityFlowState, getTypeStepState } from "../../availability/flowState";
+import type { WeekAvailability } from "../../availability/records";
+import { exceptionWeekFrequencyToString } from "../../availability/texts";
+import { setUpAllDayTimeRange } from "../../availability/timeRanges";
+import {
+  getExceptionDaysFromWeekAvailability,
+  sortDayNumbersStartingFromMonday,
+} from "../../availability/week";
+import { getRecordPath, SCHEDULING_ROUTES } from "../../paths";
+import { useAnimatedRouter } from "../../router";
+import { AvailabilityLayout } from "../frame/AvailabilityLayout";
+import { FlowStep } from "./FlowStep";
+import { StepFrame } from "./StepFrame";
+
+const getExceptionDaysOptions = () =>
+  sortDayNumbersStartingFromMonday(Object.values(WeekdayNumber)).map((value) => ({
+    value,
+    label: getWeekDayByIndex(value) ?? "",
+  }));
+
+const FREQUENCIES = [2, 3, 4, 5, 6] as const;
+const getExceptionWeekFrequencyOptions = () =>
+  FREQUENCIES.map((value) => ({ value, label: exceptionWeekFrequencyToString(value) }));
+
+/** On which weekdays an exception applies, and how often. */
+const ExceptionFrequencyView = () => <FlowStep>{(flow) => <ExceptionFrequency flow={flow} />}</FlowStep>;
+
+const ExceptionFrequency = ({ flow }: { readonly flow: AvailabilityFlowState }) => {
+  const { availabilityId, dayStartHour, proxyModeForPersonId } = flow;
+  const { pushLeft, pushRight, pushUp } = useAnimatedRouter();
+  const [exceptionWeekFrequency, setExceptionWeekFrequency] = useState<number>(
+    flow.exceptionWeekFrequency || FREQUENCIES[0],
+  );
+  const [weekAvailability, setWeekAvailability] = useState<WeekAvailability>(flow.weekAvailability ?? []);
+  useUnsaved(flow.isChanged === true);
+
+  const changeDays = (days: readonly WeekdayNumber[]) => {
+    SnackbarManager.hide();
+    setWeekAvailability(
+      sortDayNumbersStartingFromMonday(days).map(
+        (weekdayNumber) =>
+          weekAvailability.find((day) => day.weekdayNumber === weekdayNumber) ?? {
+            weekdayNumber,
+            timeRangesOnDay: [setUpAllDayTimeRange(dayStartHour)],
+          },
+      ),
+    );
+  };
+  const changeFrequency = (weeks: number) => {
+    SnackbarManager.hide();
+    setExceptionWeekFrequency(weeks);
+  };
+  const submit = () => {
+    if (weekAvailability.length === 0) return SnackbarManager.show(t("Select days."));
+    SnackbarManager.hide();
+    pushRight(SCHEDULING_ROUTES.AVAILABILITY_EXCEPTION_TIMES, {
+      state: { ...flow, exceptionWeekFrequency, weekAvailability },
+    });
+  };
+  const leave = useLeaving(() => {
+    SnackbarManager.hide();
+    if (flow.isEditFlow && availabilityId !== undefined)
+      pushUp(getRecordPath(SCHEDULING_ROUTES.AVAILABILITY_EXCEPTION_DETAILS, availabilityId), {
+        state: { proxyModeForPersonId },
+      });
+    else pushLeft(SCHEDULING_ROUTES.AVAILABILITY_TYPE, { state: getTypeStepState(flow) });
+  });
+  return (
+    <StepFrame title={t("Set exception frequency")} onBack={leave} onButtonPress={submit}>
+      <ScrollView>
+        <AvailabilityLayout>
+          {/* Each list is as high as its own rows. */}
+          <Heading level={2} variant="h6">
+            {t("Days")}
+          </Heading>
+          <View>
+            <MultiSelect
+              data={getExceptionDaysOptions()}
+              // The list knows its items by texts.
+              idExtractor={({ value }) => String(value)}
+              labelExtractor={({ label }) => label}
+              selected={getExceptionDaysFromWeekAvailability(weekAvailability).map(String)}
+              onChange={(days) => changeDays(days.map((day) => Number(day) as WeekdayNumber))}
+              scrollEnabled={false}
+            />
+          </View>
+          <Heading level={2} variant="h6">
+            {t("Repeats every")}
+          </Heading>
+          <View>
+            <SingleSelectRadioButtons
+              accessibilityLabel={t("Repeats every")}
+              data={getExceptionWeekFrequencyOptions()}
+              value={exceptionWeekFrequency}
+              onValueChange={changeFrequency}
+              scrollEnabled={false}
+            />
+          </View>
+        </AvailabilityLayout>
+      </ScrollView>
+    </StepFrame>
+  );
+};
+
+export default ExceptionFrequencyView;

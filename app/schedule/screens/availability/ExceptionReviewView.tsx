@@ -1,0 +1,170 @@
+import { useRef, useState } from "react";
+import { ScrollView } from "react-native";
+import { graphql } from "react-relay";
+import { Heading } from "../../../components";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { useUnsaved } from "../../../components/useUnsaved";
+import { fromSeconds, nowInSeconds } from "../../../core/time";
+import { t } from "../../../core/translator";
+import type { Commit } from "../../../graphql/client";
+import type { AvailabilityFlowState } from "../../availability/flowState";
+import { buildExceptionScheduleAvailabilitiesToCreate } from "../../availability/writeAvailability";
+import { AvailabilitySummaryCard } from "../../components/availability/AvailabilitySummaryCard";
+import { RepetitionIntervalType } from "../../enums";
+import { getStartOfDayTimestamp } from "../../model/dates";
+import { SCHEDULING_ROUTES } from "../../paths";
+import { useProxyPersonId } from "../../proxyMode";
+import { useAnimatedRouter } from "../../router";
+import { AvailabilityLayout } from "../frame/AvailabilityLayout";
+import type { ExceptionReviewView_CreateScheduleAvailabilityExceptionMutation } from "./__generated__/ExceptionReviewView_CreateScheduleAvailabilityExceptionMutation.graphql";
+import type { ExceptionReviewView_UpdateScheduleAvailabilityExceptionMutation } from "./__generated__/ExceptionReviewView_UpdateScheduleAvailabilityExceptionMutation.graphql";
+import { DatePickerDrawer } from "./DatePickerDrawer";
+import { DateSection } from "./DateSection";
+import { FlowStep } from "./FlowStep";
+import { StepFrame } from "./StepFrame";
+import { useSubmission } from "./useSubmission";
+
+const createMutation = graphql`
+  mutation ExceptionReviewView_CreateScheduleAvailabilityExceptionMutation(
+    $input: CreateScheduleAvailabilityExceptionInput!
+  ) {
+    createScheduleAvailabilityException(input: $input) {
+      scheduleAvailabilityException {
+        id
+      }
+    }
+  }
+`;
+const updateMutation = graphql`
+  mutation ExceptionReviewView_UpdateScheduleAvailabilityExceptionMutation(
+    $input: UpdateScheduleAvailabilityExceptionInput!
+  ) {
+    updateScheduleAvailabilityException(input: $input) {
+      scheduleAvailabilityException {
+        id
+      }
+      scheduleAvailabilityExceptions {
+        id
+      }
+      clientMutationId
+    }
+  }
+`;
+
+type Update = ExceptionReviewView_UpdateScheduleAvailabilityExceptionMutation["variables"]["input"];
+const update = (commit: Commit, variables: Update) =>
+  commit<ExceptionReviewView_UpdateScheduleAvailabilityExceptionMutation>({
+    mutation: updateMutation,
+    variables,
+    online: true,
+  });
+
+const USUAL_WEEKS = 8;
+
+/** The exception once more, before it is sent, and its last day. */
+const ExceptionReviewView = () => <FlowStep>{(flow) => <ExceptionReview flow={flow} />}</FlowStep>;
+
+const ExceptionReview = ({ flow }: { readonly flow: AvailabilityFlowState }) => {
+  const { allowPreferred = false, dayStartHour, exceptionWeekFrequency = 2, weekAvailability = [] } = flow;
+  const { availabilityId, isEditFlow = false } = flow;
+  const isReplaced = isEditFlow && flow.isCurrentException === true;
+  const today = getStartOfDayTimestamp();
+  const startTimestamp = isReplaced ? today : (flow.startTimestamp ?? today);
+  const [endTimestamp, setEndTimestamp] = useState(
+    () => flow.endTimestamp ?? fromSeconds(startTimestamp).add(USUAL_WEEKS, "week").unix(),
+  );
+  const [isDrawerOpen, setIsDrawerOpen] = useState(false);
+  const replacementId = useRef(flow.replacementId);
+  const { pushLeft } = useAnimatedRouter();
+  const proxyModeForPersonId = useProxyPersonId();
+  const isManager = proxyModeForPersonId !== undefined;
+  useUnsaved(flow.isChanged === true);
+
+  const onSubmitExceptionButtonPress = async (commit: Commit) => {
+    const common = {
+      ...(isManager && { isApproved: true }),
+      endTimestamp,
+      intervalAmount: exceptionWeekFrequency,
+      intervalType: RepetitionIntervalType.Week,
+      scheduleAvailabilities: buildExceptionScheduleAvailabilitiesToCreate({
+        dayStartHour,
+        exceptionWeekFrequency,
+        weekAvailability,
+      }),
+      startTimestamp,
+    };
+    const create = async () => {
+      const { payload } = await commit<ExceptionReviewView_CreateScheduleAvailabilityExceptionMutation>({
+        mutation: createMutation,
+        variables: { ...common, ...(isManager && { personId: proxyModeForPersonId }) },
+        online: true,
+      });
+      return payload.scheduleAvailabilityException?.id;
+    };
+    if (!isEditFlow || availabilityId === undefined) return create();
+    if (!isReplaced) return update(commit, { ...common, id: availabilityId });
+    // When the old one could not be ended, the next try must not make another new one.
+    if (replacementId.current === undefined) replacementId.current = await create();
+    else await update(commit, { ...common, id: replacementId.current });
+    return update(commit, { id: availabilityId, endTimestamp: nowInSeconds() });
+  };
+  const { submit, isSaving } = useSubmission({
+    event: "AVAILABILITY_EXCEPTION_NOT_SUBMITTED",
+    done: isManager ? t("Availability updated.") : t("Availability submitted. A manager will look at it."),
+    write: onSubmitExceptionButtonPress,
+  });
+  const checkAndSubmit = () =>
+    endTimestamp < startTimestamp
+      ? SnackbarManager.show(t("The last day is before the first one."))
+      : submit();
+  const leadBack = (path: string) => () =>
+    pushLeft(path, { state: { ...flow, endTimestamp, replacementId: replacementId.current } });
+  const editTimes = leadBack(SCHEDULING_ROUTES.AVAILABILITY_EXCEPTION_TIMES);
+  const editStart = leadBack(SCHEDULING_ROUTES.AVAILABILITY_EXCEPTION_START_DATE);
+  return (
+    <StepFrame
+      title={t("Review exception")}
+      onBack={isReplaced ? editTimes : editStart}
+      buttonLabel={t("Submit")}
+      isBusy={isSaving}
+      onButtonPress={checkAndSubmit}
+    >
+      <ScrollView>
+        <AvailabilityLayout>
+          <DateSection
+            title={t("Starts on")}
+            targetTimestamp={startTimestamp}
+            onPress={isReplaced ? undefined : editStart}
+          />
+          <DateSection
+            title={t("Ends on")}
+            targetTimestamp={endTimestamp}
+            onPress={() => setIsDrawerOpen(true)}
+          />
+          <Heading level={2} variant="h6">
+            {t("Availability exceptions")}
+          </Heading>
+          <AvailabilitySummaryCard
+            status={null}
+            startTimestamp={startTimestamp}
+            allowPreferred={allowPreferred}
+            dayStartHour={dayStartHour}
+            exceptions={[{ exceptionWeekFrequency, weekAvailability }]}
+            onPress={editTimes}
+          />
+        </AvailabilityLayout>
+      </ScrollView>
+      <DatePickerDrawer
+        title={t("Last day")}
+        dateMoment={fromSeconds(endTimestamp)}
+        isOpen={isDrawerOpen}
+        maxStartDate={fromSeconds(startTimestamp)}
+        maxEndDate={fromSeconds(startTimestamp).add(1, "year")}
+        onClose={() => setIsDrawerOpen(false)}
+        setDateMoment={(day) => setEndTimestamp(day.unix())}
+      />
+    </StepFrame>
+  );
+};
+
+export default ExceptionReviewView;

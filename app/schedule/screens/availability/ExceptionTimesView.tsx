@@ -1,0 +1,48 @@
+import { StyleSheet, View } from "react-native";
+import { Icon, Text, useAppTheme } from "../../../components";
+import { t } from "../../../core/translator";
+import { exceptionWeekFrequencyToString } from "../../availability/texts";
+import { SCHEDULING_ROUTES } from "../../paths";
+import { useAnimatedRouter } from "../../router";
+import { FlowStep } from "./FlowStep";
+import { TimesStep } from "./times/TimesStep";
+
+/** The hours of the days that an exception changes. */
+const ExceptionTimesView = () => {
+  const { colors } = useAppTheme();
+  const { pushLeft, pushRight } = useAnimatedRouter();
+  return (
+    <FlowStep>
+      {(flow) => (
+        <TimesStep
+          flow={flow}
+          initialWeek={flow.weekAvailability ?? []}
+          title={t("Set exception times")}
+          onBack={(state) => pushLeft(SCHEDULING_ROUTES.AVAILABILITY_EXCEPTION_FREQUENCY, { state })}
+          onContinue={(state) =>
+            pushRight(
+              // What is in force already changes from today on.
+              flow.isCurrentException
+                ? SCHEDULING_ROUTES.AVAILABILITY_EXCEPTION_REVIEW
+                : SCHEDULING_ROUTES.AVAILABILITY_EXCEPTION_START_DATE,
+              { state },
+            )
+          }
+        >
+          <View style={styles.frequency}>
+            <Icon name="calendar-clock" color={colors.primary} />
+            <Text variant="subtitle1">
+              {t("Every %{numWeeks}", {
+                numWeeks: exceptionWeekFrequencyToString(flow.exceptionWeekFrequency ?? 2),
+              })}
+            </Text>
+          </View>
+        </TimesStep>
+      )}
+    </FlowStep>
+  );
+};
+
+const styles = StyleSheet.create({ frequency: { flexDirection: "row", alignItems: "center", gap: 12 } });
+
+export default ExceptionTimesView;

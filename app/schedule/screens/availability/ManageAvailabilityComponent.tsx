@@ -1,0 +1,129 @@
+import { type ComponentProps, type ReactNode, useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import type { GraphQLTaggedNode } from "relay-runtime";
+import { Heading } from "../../../components";
+import { t } from "../../../core/translator";
+import { type Query, QueryState } from "../../../graphql/client";
+import type { AvailabilityGroupItem } from "../../availability/records";
+import { ApproveDenyButtonGroup } from "../../components/ApproveDenyButtonGroup";
+import { DenialDialog } from "../../components/DenialDialog";
+import { FadingAppBarView } from "../../components/FadingAppBarView";
+import { FirstAvailabilityWarningDialog } from "../../components/FirstAvailabilityWarningDialog";
+import { PersonCard } from "../../components/PersonCard";
+import { StatusCard } from "../../components/StatusCard";
+import { ScheduleEventRequestStatusType } from "../../enums";
+import { useAnimatedRouter } from "../../router";
+import { useDecision } from "../../useDecision";
+import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
+import { DateSection } from "./DateSection";
+
+export interface AvailabilityRequest {
+  readonly request: AvailabilityGroupItem;
+  readonly person: NonNullable<ComponentProps<typeof PersonCard>["person"]> & { readonly id: string };
+  readonly card: ReactNode;
+}
+
+interface Props extends DecisionProps {
+  readonly query: Query<unknown>;
+  readonly found: AvailabilityRequest | null | undefined;
+}
+
+/** What somebody has asked for, with all that a manager needs to decide. */
+export const ManageAvailabilityComponent = ({ query, found, ...decision }: Props) => {
+  const { goBackLeft } = useAnimatedRouter();
+  const title = t("Availability request");
+  return (
+    <View style={styles.fill}>
+      <FadingAppBarView
+        title={title}
+        onLeftIconPress={goBackLeft}
+        render={({ scrollProps }) => (
+          <QueryState query={query} data={found} empty={t("This request is gone.")}>
+            {({ request, person, card }) => (
+              <>
+                <ScrollView {...scrollProps}>
+                  <ScheduleContentWrapper>
+                    <Heading>{title}</Heading>
+                    <PersonCard person={person} />
+                    {isDecided(request) && (
+                      <StatusCard
+                        status={request.status}
+                        approverName={request.approver?.firstName}
+                        approvedReason={request.approverReason}
+                        timeOfDecision={request.approvedTimestamp}
+                      />
+                    )}
+                    <DateSection title={t("Starts on")} targetTimestamp={request.startTimestamp} />
+                    {request.endTimestamp !== null && (
+                      <DateSection title={t("Ends on")} targetTimestamp={request.endTimestamp} />
+                    )}
+                    {card}
+                  </ScheduleContentWrapper>
+                </ScrollView>
+                <Decision {...decision} request={request} person={person} readAgain={query.retry} />
+              </>
+            )}
+          </QueryState>
+        )}
+      />
+    </View>
+  );
+};
+
+const { APPROVED, DENIED } = ScheduleEventRequestStatusType;
+const isDecided = ({ status }: AvailabilityGroupItem): boolean => status === APPROVED || status === DENIED;
+
+interface DecisionProps {
+  readonly approveMutation: GraphQLTaggedNode;
+  readonly denyMutation: GraphQLTaggedNode;
+  /** Whether an approval takes away what the person has entered in the older application. Undefined until that is known. */
+  readonly isKevraLiteInUse: boolean | undefined;
+}
+
+const Decision = ({
+  request: { id, status, approvedTimestamp },
+  person,
+  approveMutation,
+  denyMutation,
+  isKevraLiteInUse,
+  readAgain,
+}: DecisionProps & Omit<AvailabilityRequest, "card"> & { readonly readAgain: () => void }) => {
+  const [openDialog, setOpenDialog] = useState<"denial" | "firstAvailability" | null>(null);
+  const closeDialog = () => setOpenDialog(null);
+  const { approve, deny, isApproving, isDenying } = useDecision({
+    approveMutation,
+    denyMutation,
+    event: "AVAILABILITY",
+    readAgain,
+  });
+  const submitApprove = () => {
+    closeDialog();
+    void approve({ id, approvedTimestamp });
+  };
+  const submitDenial = (reason: string | undefined) => {
+    closeDialog();
+    void deny({ id, approvedTimestamp }, reason);
+  };
+  return (
+    <>
+      <ApproveDenyButtonGroup
+        isGroupVisible={isKevraLiteInUse !== undefined}
+        showApproveButton={status !== APPROVED}
+        showDenyButton={status !== DENIED}
+        isLoadingApprove={isApproving}
+        isLoadingDeny={isDenying}
+        onApprove={isKevraLiteInUse ? () => setOpenDialog("firstAvailability") : submitApprove}
+        onDeny={() => setOpenDialog("denial")}
+      />
+      <DenialDialog open={openDialog === "denial"} onClose={closeDialog} onSubmit={submitDenial} />
+      <FirstAvailabilityWarningDialog
+        open={openDialog === "firstAvailability"}
+        person={person}
+        onClose={closeDialog}
+        onSubmit={submitApprove}
+      />
+    </>
+  );
+};
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

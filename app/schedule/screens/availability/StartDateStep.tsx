@@ -1,0 +1,87 @@
+import { type ReactNode, useState } from "react";
+import { useSelector } from "react-redux";
+import { DateRangePicker } from "../../../components/dateRange/DateRangePicker";
+import type { DateRepetition, InvalidPress } from "../../../components/dateRange/helpers";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { useUnsaved } from "../../../components/useUnsaved";
+import { fromSeconds } from "../../../core/time";
+import { t } from "../../../core/translator";
+import { selectIsSchedulingAdminAndUp } from "../../../state/auth/personAuth";
+import { selectDaysBeforeTimeOff } from "../../../state/settings/selectors";
+import type { AvailabilityFlowState } from "../../availability/flowState";
+import {
+  determineStartTimestampBasedOnMinAndOriginal,
+  determineStartTimestampBasedOnRepetition,
+  getLastStartDay,
+} from "../../availability/startDates";
+import {
+  getInvalidSnackbarMessageForDateRangePicker,
+  getMinStartTimestamp,
+  getStoreWeekStartsOn,
+} from "../../model/companyRules";
+import { AvailabilityLayout } from "../frame/AvailabilityLayout";
+import { StepFrame } from "./StepFrame";
+
+interface Props {
+  readonly flow: AvailabilityFlowState;
+  readonly title: string;
+  readonly onBack: () => void;
+  /** Gets the flow with the chosen day. */
+  readonly onContinue: (flow: AvailabilityFlowState) => void;
+  /** Only its weekdays can be chosen. */
+  readonly repetition?: DateRepetition;
+  readonly invalidTimestamps?: readonly number[];
+  /** Above the calendar. */
+  readonly children?: ReactNode;
+}
+
+const explain = ({ isInvalidDate, isOutOfRange }: InvalidPress): void =>
+  SnackbarManager.show(getInvalidSnackbarMessageForDateRangePicker(isInvalidDate, isOutOfRange));
+
+/** From which day on something new applies, after the days of notice that the company wants. */
+export const StartDateStep = ({
+  flow,
+  title,
+  onBack,
+  onContinue,
+  repetition,
+  invalidTimestamps,
+  children,
+}: Props) => {
+  const weekStartsOn = useSelector(getStoreWeekStartsOn);
+  const daysBeforeTimeOff = useSelector(selectDaysBeforeTimeOff);
+  const isManager = useSelector(selectIsSchedulingAdminAndUp);
+  const isFirstAvailability = !flow.pendingOrApprovedAvailabilityStartTimestamps?.length;
+  const firstDay = getMinStartTimestamp(daysBeforeTimeOff, isManager || isFirstAvailability, weekStartsOn);
+  const [start, setStart] = useState(() => {
+    const known = determineStartTimestampBasedOnMinAndOriginal(firstDay, flow.startTimestamp);
+    return repetition ? determineStartTimestampBasedOnRepetition(known, repetition.days) : known;
+  });
+  useUnsaved(flow.isChanged === true);
+
+  const submit = () => {
+    if (start === undefined) return SnackbarManager.show(t("Select date."));
+    SnackbarManager.hide();
+    onContinue({ ...flow, startTimestamp: start });
+  };
+  return (
+    <StepFrame title={title} onBack={onBack} onButtonPress={submit}>
+      <AvailabilityLayout>
+        {children}
+        <DateRangePicker
+          isSingleDayPicker
+          startDate={start === undefined ? null : fromSeconds(start)}
+          maxStartDate={fromSeconds(firstDay)}
+          maxEndDate={getLastStartDay()}
+          invalidTimestamps={invalidTimestamps}
+          repetition={repetition}
+          onChange={([day]) => {
+            SnackbarManager.hide();
+            setStart(day?.startOf("day").unix());
+          }}
+          onInvalidPress={repetition ? undefined : explain}
+        />
+      </AvailabilityLayout>
+    </StepFrame>
+  );
+};

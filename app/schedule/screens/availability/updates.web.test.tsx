@@ -1,0 +1,189 @@
+import { expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { DAYS_OF_THE_WEEK } from "../../../core/time/calendar";
+import { setFeatureToggle } from "../../../state/featureToggles";
+import type { Fields } from "../../../testing/answers";
+import { availabilityRecord, connectionOf, dayFromToday } from "../../../testing/availability";
+import { driveClock } from "../../../testing/clock";
+import { findFlaws } from "../../../testing/findFlaws";
+import { fakeNetwork, graphQLServer } from "../../../testing/network";
+import { ana, ben } from "../../../testing/people";
+import { drawScreen } from "../../../testing/screen";
+import Schedule from "../Schedule";
+
+driveClock();
+const network = fakeNetwork();
+const manager = { ...ana, roles: [{ id: "manager", isSchedulingAdmin: true }] };
+
+type Write = readonly [name: string, input: Fields];
+
+const WRITES = [
+  "createScheduleAvailabilityGroup",
+  "updateScheduleAvailabilityGroup",
+  "deleteScheduleAvailabilityGroup",
+  "createScheduleAvailabilityException",
+  "updateScheduleAvailabilityException",
+  "deleteScheduleAvailabilityException",
+];
+const evenings = { day: "MONDAY", from: "20:00", hours: 5, reason: "School", type: "PREFERRED" } as const;
+/** All but Tuesday. */
+const current = availabilityRecord(
+  "current",
+  "APPROVED",
+  -390,
+  DAYS_OF_THE_WEEK.filter((day) => day !== "TUESDAY").map((day) => ({ ...evenings, day })),
+);
+const exception = availabilityRecord("exception", "APPROVED", -3, [{ ...evenings, day: "FRIDAY" }], {
+  intervalAmount: 3,
+  endTimestamp: dayFromToday(30),
+});
+
+/** What the server was asked for and what to change. `refuse` says why it doesn't. */
+const open = async (person: typeof ana, refuse: (write: Write) => string | undefined = () => undefined) => {
+  const writes: Write[] = [];
+  const asked: unknown[] = [];
+  const carryOut =
+    (name: string) =>
+    async ({ input }: { readonly input: Fields }) => {
+      const { clientMutationId: _, mode: __, ...sent } = input;
+      writes.push([name, sent]);
+      const refusal = refuse([name, sent]);
+      if (refusal) throw new Error(refusal);
+      return { scheduleAvailabilityException: { id: "replacement" } };
+    };
+  network.answer = graphQLServer({
+    allScheduleAvailabilityGroups: ({ filter }: { readonly filter: Fields }) => {
+      asked.push(filter.personId);
+      return connectionOf(
+        availabilityRecord("replaced", "APPROVED", -400, []),
+        current,
+        availabilityRecord("denied", "DENIED", 9, []),
+      );
+    },
+    allScheduleAvailabilityExceptions: connectionOf(exception),
+    allScheduleAvailabilities: connectionOf(),
+    settings: { dayStartHour: 4, allowPreferred: true },
+    ...Object.fromEntries(WRITES.map((name) => [name, carryOut(name)])),
+  });
+  const screen = drawScreen(<Schedule />, {
+    path: "/schedule/availability",
+    answers: { people: [{ ...ben, isActive: true, roles: [{ id: "cook" }] }] },
+  });
+  screen.signIn(person);
+  await expect.element(page.getByText("Weekly availability")).toBeVisible();
+  return { writes, asked, screen };
+};
+const button = (name: string | RegExp) => page.getByRole("button", { name });
+const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
+/** The step before it has moved out of sight. */
+const arriveAt = (title: string) =>
+  expect
+    .poll(() =>
+      page
+        .getByRole("heading", { level: 1 })
+        .elements()
+        .map((heading) => heading.textContent),
+    )
+    .toEqual([title]);
+const day = (name: string) => page.getByRole("group", { name, exact: true });
+const edit = async () => {
+  await press("Availability menu");
+  await page.getByRole("menuitem", { name: "Edit" }).click();
+};
+
+test("a new week goes from its first day to a manager, and nothing is lost on the way", async () => {
+  let refusal: string | undefined = "Too many changes today";
+  const { writes, screen } = await open(ben, () => refusal);
+  // Of those that were approved, only the latest is in effect.
+  expect(button(/^Weekly availability/).elements()).toHaveLength(1);
+  screen.store.dispatch(setFeatureToggle("MOBILE_HIDE_AVAILABILITY_EXCEPTIONS", true));
+  await expect.element(button(/Every 3 weeks/)).not.toBeInTheDocument();
+  await press("Update availability");
+  await arriveAt("Availability starts on");
+  await press("Continue");
+  await expect.element(page.getByText("Select date.")).toBeVisible();
+  await press("Monday, March 16, 2026");
+  await press("Continue");
+
+  await day("Mondays").getByRole("switch").click();
+  await press("Continue");
+  await expect.element(page.getByText("Reason required if not available all day.")).toBeVisible();
+  await expect.element(day("Tuesdays").getByText("* Required")).toBeVisible();
+  expect(await findFlaws(screen.place.ownerDocument.body)).toEqual([]);
+  await press("Quick reason response - Other job");
+  // The way back and forth keeps the hours.
+  await press("Go back");
+  await arriveAt("Availability starts on");
+  await press("Continue");
+  await arriveAt("Update available times");
+  await expect.element(day("Mondays").getByText("Not available")).toBeVisible();
+  await press("Continue");
+  await arriveAt("Review availability");
+
+  await press("Submit");
+  await expect.element(page.getByText("Too many changes today")).toBeVisible();
+  await expect.element(page.getByText("Review availability")).toBeVisible();
+  refusal = undefined;
+  await press("Submit");
+  await expect.element(page.getByText(/^Availability submitted/)).toBeVisible();
+  await expect.element(button("Update availability")).toBeVisible();
+  const [name, input] = writes.at(-1)!;
+  expect([writes.length, name]).toEqual([2, "createScheduleAvailabilityGroup"]);
+  expect(input).toMatchObject({ startTimestamp: dayFromToday(5) });
+  const entries = input.scheduleAvailabilities as readonly Fields[];
+  expect(entries.map(({ type, reason }) => `${String(type)} ${String(reason)}`)).toEqual([
+    "PREFERRED School",
+    "UNAVAILABLE School",
+    "UNAVAILABLE Other job",
+    ...Array.from({ length: 4 }, () => "PREFERRED School"),
+  ]);
+});
+
+test("an exception in force is replaced once, also when the old one could not be ended at first", async () => {
+  let isBusy = true;
+  const { writes } = await open(ben, ([, { id }]) => (isBusy && id === "exception" ? "Busy" : undefined));
+  await button(/Every 3 weeks/).click();
+  await edit();
+  await page.getByRole("checkbox", { name: "Friday" }).click();
+  await press("Continue");
+  await expect.element(page.getByText("Select days.")).toBeVisible();
+  await page.getByRole("checkbox", { name: "Sunday" }).click();
+  await page.getByRole("checkbox", { name: "Wednesday" }).click();
+  await press("Continue");
+  await arriveAt("Set exception times");
+  await press("Continue");
+  await arriveAt("Review exception");
+  await press("Submit");
+  await expect.element(page.getByText("Busy")).toBeVisible();
+  isBusy = false;
+  await press("Submit");
+  await expect.element(page.getByText(/^Availability submitted/)).toBeVisible();
+  const whole = { intervalAmount: 3, startTimestamp: dayFromToday(0), endTimestamp: dayFromToday(30) };
+  const ended = { id: "exception", endTimestamp: expect.any(Number) };
+  expect(writes).toEqual([
+    ["createScheduleAvailabilityException", expect.objectContaining(whole)],
+    ["updateScheduleAvailabilityException", ended],
+    ["updateScheduleAvailabilityException", expect.objectContaining({ ...whole, id: "replacement" })],
+    ["updateScheduleAvailabilityException", ended],
+  ]);
+});
+
+test("a manager sees and changes the hours of somebody else, until they are done", async () => {
+  const { writes, asked, screen } = await open(manager);
+  await button(/^Act as a different person/).click();
+  await button("Ben Adler").click();
+  await expect.element(page.getByText("Acting as")).toBeVisible();
+  await expect.poll(() => asked.at(-1)).toBe(ben.id);
+  await arriveAt("Availability");
+  expect(await findFlaws(screen.place.ownerDocument.body)).toEqual([]);
+  await button(/^Weekly availability/)
+    .last()
+    .click();
+  await press("Availability menu");
+  await page.getByRole("menuitem", { name: "Delete" }).click();
+  await press("Delete");
+  await expect.poll(() => writes).toEqual([["deleteScheduleAvailabilityGroup", { id: "current" }]]);
+  await expect.element(page.getByText("Acting as")).toBeVisible();
+  await press("Done");
+  await expect.element(page.getByText("Acting as")).not.toBeInTheDocument();
+});

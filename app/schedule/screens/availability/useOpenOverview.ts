@@ -1,0 +1,10 @@
+import { determineOverviewUrl } from "../../availability/requests";
+import { useProxyPersonId } from "../../proxyMode";
+import { useAnimatedRouter } from "../../router";
+
+/** Leads to the overview of whom the screen is about. */
+export const useOpenOverview = (): (() => void) => {
+  const { pushUp } = useAnimatedRouter();
+  const proxyModeForPersonId = useProxyPersonId();
+  return () => pushUp(determineOverviewUrl(proxyModeForPersonId), { state: { proxyModeForPersonId } });
+};

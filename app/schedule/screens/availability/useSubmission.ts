@@ -1,0 +1,24 @@
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { type Commit, useSave } from "../../../graphql/client";
+import { useOpenOverview } from "./useOpenOverview";
+
+interface Submission {
+  readonly event: string;
+  /** What the person reads when it has worked. */
+  readonly done: string;
+  readonly write: (commit: Commit) => Promise<unknown>;
+}
+
+/** Sends what somebody wants changed, and leads to the overview. What was refused stays on the screen, with the reason. */
+export const useSubmission = ({ event, done, write }: Submission) => {
+  const openOverview = useOpenOverview();
+  const { save, isSaving } = useSave(
+    async (commit) => {
+      await write(commit);
+      SnackbarManager.show(done);
+      openOverview();
+    },
+    { event, text: ({ message }) => message },
+  );
+  return { submit: () => void save(), isSaving };
+};

@@ -1,0 +1,192 @@
+import { type ReactNode, useRef, useState } from "react";
+import { type GestureResponderEvent, StyleSheet, View } from "react-native";
+import {
+  type AppTheme,
+  Button,
+  FOCUS_RING_INSIDE,
+  Heading,
+  IconButton,
+  Text,
+  Touchable,
+  useDynamicStyleSheet,
+} from "../../../components";
+import { motion } from "../../../components/theme/motion";
+import { fromSeconds } from "../../../core/time";
+import { startOfWeek, type WeekdayNumber } from "../../../core/time/calendar";
+import { t } from "../../../core/translator";
+import { NUM_DAYS_IN_WEEK } from "../../constants";
+import {
+  formatTimestamp,
+  getDayTimestamp,
+  getStartOfDayTimestamp,
+  SCHEDULE_FORMATS,
+} from "../../model/dates";
+
+interface Props {
+  readonly selectedDay: number;
+  readonly weekStartsOn: WeekdayNumber;
+  readonly range: {
+    /** The last day that can be chosen. Without one there is no limit. */
+    readonly end?: number | null;
+  };
+  readonly onChange: (dayTimestamp: number) => void;
+  /** Somebody wanted to go beyond the range. */
+  readonly onLimitReached: () => void;
+  /** At the end of its title. */
+  readonly actions?: ReactNode;
+}
+
+/** A week of days. Arrows and swipes lead to the weeks around it; a tap chooses a day. */
+export const CalendarDayPicker = ({
+  selectedDay,
+  weekStartsOn,
+  range: { end },
+  onChange,
+  onLimitReached,
+  actions,
+}: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const getWeek = (day: number) => startOfWeek(fromSeconds(day), weekStartsOn);
+  const [chosen, setChosen] = useState(selectedDay);
+  const [week, setWeek] = useState(() => getWeek(selectedDay));
+  const [comesFrom, setComesFrom] = useState<"left" | "right" | null>(null);
+  if (chosen !== selectedDay) {
+    setChosen(selectedDay);
+    setWeek(getWeek(selectedDay));
+    setComesFrom(null);
+  }
+
+  const isBeyond = (day: number) => end != null && day > end;
+  const turn = (weeks: 1 | -1): void => {
+    const next = week.add(weeks * NUM_DAYS_IN_WEEK, "day");
+    if (weeks > 0 && isBeyond(next.unix())) return onLimitReached();
+    setWeek(next);
+    setComesFrom(weeks > 0 ? "right" : "left");
+  };
+  const choose = (day: number): void => (isBeyond(day) ? onLimitReached() : onChange(day));
+  const swipe = useSwipe(turn);
+
+  const today = getStartOfDayTimestamp();
+  const selected = getDayTimestamp(selectedDay);
+  const days = Array.from({ length: NUM_DAYS_IN_WEEK }, (_, index) =>
+    week.add(index, "day").startOf("day").unix(),
+  );
+  // Of most of them.
+  const month = formatTimestamp(days[3]!, SCHEDULE_FORMATS.MONTH);
+  const goToToday = (): void => {
+    setWeek(getWeek(today));
+    setComesFrom(null);
+    if (selected !== today) onChange(today);
+  };
+  return (
+    <View>
+      <View style={styles.title}>
+        <IconButton
+          iconName="chevron-left"
+          accessibilityLabel={t("Previous week")}
+          onPress={() => turn(-1)}
+        />
+        <Heading level={2} variant="subtitle1" aria-live="polite">
+          {month}
+        </Heading>
+        <IconButton iconName="chevron-right" accessibilityLabel={t("Next week")} onPress={() => turn(1)} />
+        <View style={styles.actions}>
+          {(selected !== today || !days.includes(today)) && (
+            <Button asLink onPress={goToToday}>
+              {t("Today")}
+            </Button>
+          )}
+          {actions}
+        </View>
+      </View>
+      <View {...swipe} style={styles.window}>
+        <View key={week.unix()} style={[styles.week, comesFrom && COMING[comesFrom]]}>
+          {days.map((day) => {
+            const isSelected = day === selected;
+            const isToday = day === today;
+            return (
+              <Touchable
+                key={day}
+                aria-label={formatTimestamp(day, SCHEDULE_FORMATS.LONG_DAY)}
+                aria-pressed={isSelected}
+                aria-current={isToday ? "date" : undefined}
+                onPress={() => choose(day)}
+                style={styles.day}
+              >
+                <Text variant="caption" style={isBeyond(day) && styles.beyond}>
+                  {formatTimestamp(day, SCHEDULE_FORMATS.WEEKDAY)}
+                </Text>
+                <View style={[styles.circle, isToday && styles.today, isSelected && styles.selected]}>
+                  <Text
+                    variant="subtitle1"
+                    style={[isBeyond(day) && styles.beyond, isSelected && styles.selectedText]}
+                  >
+                    {fromSeconds(day).date()}
+                  </Text>
+                </View>
+              </Touchable>
+            );
+          })}
+        </View>
+      </View>
+    </View>
+  );
+};
+
+/** Points of a finger's way. */
+const LEAST_SWIPE = 48;
+
+const placeOf = ({ nativeEvent: { changedTouches } }: GestureResponderEvent) => {
+  const { pageX = 0, pageY = 0 } = changedTouches[0] ?? {};
+  return { pageX, pageY };
+};
+
+const useSwipe = (turn: (weeks: 1 | -1) => void) => {
+  const start = useRef({ pageX: 0, pageY: 0 });
+  return {
+    onTouchStart: (event: GestureResponderEvent) => void (start.current = placeOf(event)),
+    onTouchEnd: (event: GestureResponderEvent) => {
+      const { pageX, pageY } = placeOf(event);
+      const way = pageX - start.current.pageX;
+      const isSwipe = Math.abs(way) >= LEAST_SWIPE && Math.abs(way) > Math.abs(pageY - start.current.pageY);
+      if (isSwipe) turn(way < 0 ? 1 : -1);
+    },
+  };
+};
+
+const comingFrom = (translateX: string) =>
+  motion({
+    animationKeyframes: { from: { transform: [{ translateX }] }, to: { transform: [{ translateX: "0%" }] } },
+    animationDuration: "200ms",
+    animationTimingFunction: "ease-out",
+  });
+const COMING = { left: comingFrom("-100%"), right: comingFrom("100%") };
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    title: { flexDirection: "row", alignItems: "center", marginHorizontal: -12 },
+    actions: { flex: 1, flexDirection: "row", alignItems: "center", justifyContent: "flex-end" },
+    window: { overflow: "hidden" },
+    week: { flexDirection: "row" },
+    day: {
+      flex: 1,
+      minHeight: 64,
+      alignItems: "center",
+      justifyContent: "center",
+      gap: 4,
+      ...FOCUS_RING_INSIDE,
+    },
+    circle: {
+      width: 36,
+      height: 36,
+      alignItems: "center",
+      justifyContent: "center",
+      borderWidth: 2,
+      borderColor: "transparent",
+      borderRadius: 18,
+    },
+    today: { borderColor: colors.primary },
+    selected: { borderColor: colors.primary, backgroundColor: colors.primary },
+    selectedText: { color: colors.surface },
+    beyond: { color: colors.textMuted },
+  });

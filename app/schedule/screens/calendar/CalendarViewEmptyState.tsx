@@ -1,0 +1,41 @@
+import { StyleSheet, View } from "react-native";
+import { LoaderProgressive } from "../../../components/LoaderProgressive";
+import { t } from "../../../core/translator";
+import { SomethingWentWrong } from "../../components/SomethingWentWrong";
+
+interface Props {
+  readonly error: unknown;
+  readonly loading: boolean;
+  readonly noShifts?: boolean;
+  readonly retry: () => void;
+}
+
+export const CalendarViewEmptyState = ({ error, loading, noShifts = false, retry }: Props) => {
+  if (error) {
+    return (
+      <SomethingWentWrong
+        caption={t("Unable to display the shifts for this day due to an issue loading the calendar data.")}
+        showIcon={false}
+        retry={retry}
+      />
+    );
+  }
+  if (loading) {
+    return (
+      <View style={styles.fill}>
+        <View style={styles.above} />
+        <LoaderProgressive firstLoadMessage={t("It's taking longer than expected to load the calendar")} />
+      </View>
+    );
+  }
+  if (!noShifts) return null;
+  return (
+    <SomethingWentWrong
+      header={t("No shifts")}
+      caption={t("There are no shifts for this day.")}
+      showIcon={false}
+    />
+  );
+};
+
+const styles = StyleSheet.create({ fill: { flex: 1 }, above: { height: "30%" } });

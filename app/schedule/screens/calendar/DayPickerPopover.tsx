@@ -1,0 +1,56 @@
+import { type ReactNode, useEffect, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import {
+  type AppTheme,
+  RAISED,
+  Text,
+  Touchable,
+  layoutMetrics,
+  useDynamicStyleSheet,
+} from "../../../components";
+import { clock } from "../../../platform/clock";
+
+interface Props {
+  /** Draws what the message hangs on. */
+  readonly render: (popover: { readonly showPopover: () => void }) => ReactNode;
+  readonly children: string;
+}
+
+/** Long enough to read two sentences. */
+const READING_TIME = 8000;
+
+/** A message below its anchor. It goes at a tap, or by itself. */
+export const DayPickerPopover = ({ render, children }: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const [isOpen, setIsOpen] = useState(false);
+  useEffect(() => {
+    if (!isOpen) return undefined;
+    const timer = clock.setTimeout(() => setIsOpen(false), READING_TIME);
+    return () => clock.clearTimeout(timer);
+  }, [isOpen]);
+  return (
+    <View style={styles.anchor}>
+      {render({ showPopover: () => setIsOpen(true) })}
+      <View aria-live="polite" style={styles.place}>
+        {isOpen && (
+          <Touchable onPress={() => setIsOpen(false)} style={styles.message}>
+            <Text style={styles.text}>{children}</Text>
+          </Touchable>
+        )}
+      </View>
+    </View>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    anchor: { zIndex: 1 },
+    place: { position: "absolute", top: "100%", left: 16, right: 16, pointerEvents: "box-none" },
+    message: {
+      padding: 16,
+      borderRadius: layoutMetrics.borderRadius.med,
+      backgroundColor: colors.text,
+      ...RAISED,
+    },
+    text: { color: colors.background },
+  });

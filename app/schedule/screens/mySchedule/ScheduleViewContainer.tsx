@@ -1,0 +1,43 @@
+import { useSelector } from "react-redux";
+import { Page } from "../../../components/Page";
+import { t } from "../../../core/translator";
+import { selectAuthedPerson } from "../../../state/auth/personAuth";
+import { ScheduleView } from "../../components/weeks/ScheduleView";
+import { useSchedule } from "../../components/weeks/useSchedule";
+import type { FormattedShift } from "../../model/records";
+import { SCHEDULING_ROUTES } from "../../paths";
+import { useAnimatedRouter } from "../../router";
+import { useMultiLocationScheduling } from "../../useMultiLocationScheduling";
+
+/** The weeks of the signed-in person, also below other things. */
+export const OwnSchedule = () => {
+  const { id } = useSelector(selectAuthedPerson);
+  const { pushRight } = useAnimatedRouter();
+  const { query, myStructuredSchedule } = useSchedule(id);
+  const openShift = ({ parentId }: FormattedShift) =>
+    pushRight(`${SCHEDULING_ROUTES.SCHEDULE_SHIFT_DETAILS}/${parentId}`);
+  return (
+    <ScheduleView
+      query={query}
+      schedule={myStructuredSchedule}
+      multiLocationSchedulingProps={useMultiLocationScheduling()}
+      onCardPress={openShift}
+    />
+  );
+};
+
+/** When the signed-in person works. */
+const ScheduleViewContainer = () => {
+  const { firstName } = useSelector(selectAuthedPerson);
+  const { pushLeft } = useAnimatedRouter();
+  return (
+    <Page
+      title={t("%{firstName}'s Schedule", { firstName: firstName ?? "" })}
+      parent={() => pushLeft(SCHEDULING_ROUTES.DASHBOARD)}
+      scrolls={false}
+    >
+      <OwnSchedule />
+    </Page>
+  );
+};
+export default ScheduleViewContainer;

@@ -1,0 +1,28 @@
+import { Button, type PopupProps, Text } from "../../../components";
+import { DialogBox } from "../../../components/DialogBox";
+import { t } from "../../../core/translator";
+
+interface Props extends Omit<PopupProps, "complete"> {
+  /** What somebody wanted to do with the shift, as in "trade it". */
+  readonly action: string;
+  readonly locationName: string;
+}
+
+/** Requests for a shift are made where it is. */
+export const ChangeLocationDialog = ({ action, locationName, cancel }: Props) => (
+  <DialogBox title={t("Shift is in another location.")} close={cancel}>
+    <DialogBox.Content>
+      <Text>
+        {t("This shift is in %{locationName}. You will need to change locations in order to %{action}.", {
+          locationName,
+          action,
+        })}
+      </Text>
+    </DialogBox.Content>
+    <DialogBox.Footer>
+      <Button asLink onPress={cancel}>
+        {t("Ok, got it.")}
+      </Button>
+    </DialogBox.Footer>
+  </DialogBox>
+);

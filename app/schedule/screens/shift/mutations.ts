@@ -1,0 +1,79 @@
+import { graphql } from "react-relay";
+
+// The answers to a request for a shift. All of them are sent to the server.
+
+export const unreleaseShiftMutation = graphql`
+  mutation ShiftDetailsContent_unreleaseShift_Mutation($input: ReleaseShiftInput!) {
+    unreleaseShift(input: $input) {
+      scheduleShift {
+        id
+        isReleased
+      }
+    }
+  }
+`;
+
+export const cancelShiftTradeMutation = graphql`
+  mutation ShiftDetailsContent_cancelShiftTrade_Mutation($input: CancelShiftTradeInput!) {
+    cancelShiftTrade(input: $input) {
+      deletedId
+    }
+  }
+`;
+
+export const rejectShiftTradeMutation = graphql`
+  mutation ShiftDetailsContent_rejectShiftTrade_Mutation($input: ShiftTradeInput!) {
+    rejectShiftTrade(input: $input) {
+      scheduleShiftTrade {
+        id
+        originalShiftOwner {
+          id
+          firstName
+          lastName
+        }
+        requestedShiftOwner {
+          id
+          firstName
+          lastName
+        }
+        isApproved
+        tradeAccepted
+        type
+        isActive
+      }
+    }
+  }
+`;
+
+export const acceptShiftTradeMutation = graphql`
+  mutation ShiftDetailsContent_acceptShiftTrade_Mutation($input: ShiftTradeInput!) {
+    acceptShiftTrade(input: $input) {
+      scheduleShiftTrade {
+        id
+        originalShiftOwner {
+          id
+          firstName
+          lastName
+        }
+        requestedShiftOwner {
+          id
+          firstName
+          lastName
+        }
+        isApproved
+        status
+        tradeAccepted
+        type
+        isActive
+      }
+    }
+  }
+`;
+
+export const cancelShiftPickupMutation = graphql`
+  mutation ShiftDetailsContent_cancelShiftPickup_Mutation($input: CancelShiftPickupInput!) {
+    cancelShiftPickup(input: $input) {
+      deletedId
+    }
+  }
+`;

@@ -1,0 +1,112 @@
+import { t } from "../../../core/translator";
+import { ScheduleEventRequestStatusType as Status, ShiftStatus } from "../../enums";
+import type { FormattedShift, ScheduleShiftTrade } from "../../model/records";
+import { isPerson, isRequestPending } from "../../model/shiftStatus";
+
+/** What can be done about a request. */
+export type RequestAction = "cancelDrop" | "pickUp" | "cancelPickup" | "reviewTrade" | "cancelTrade";
+
+export interface ShiftRequestStatus {
+  readonly title: string;
+  readonly content: string;
+  readonly tone: "open" | "undecided" | "approved" | "refused";
+  readonly reason?: string | null;
+  /** What the shift would change in the person's week. */
+  readonly showsHours?: boolean;
+  readonly actions: readonly RequestAction[];
+}
+
+/** The pickup that the person has asked for and nobody has decided on. */
+export const findOwnPickup = (
+  { pickUpRequests }: Pick<FormattedShift, "pickUpRequests">,
+  personId: string | undefined,
+): ScheduleShiftTrade | undefined =>
+  pickUpRequests?.find(
+    (request) => isRequestPending(request) && isPerson(request.requestedShiftOwner, personId),
+  );
+
+const getTradeStatus = (shift: FormattedShift, personId: string | undefined): ShiftRequestStatus => {
+  const { swapRequest } = shift;
+  const name = shift.coworkerFirstName || t("a coworker");
+  const isAsked = isPerson(swapRequest?.requestedShiftOwner, personId);
+  const isAccepted = swapRequest?.tradeAccepted === true;
+  const waiting = isAsked
+    ? t("%{name} wants to trade this shift with you.", { name })
+    : t("Waiting on %{name}'s decision", { name });
+  return {
+    title: t("Trade request"),
+    content: isAccepted ? t("Waiting on manager decision") : waiting,
+    tone: "undecided",
+    reason: swapRequest?.requestedReason,
+    actions: isAsked && !isAccepted ? ["reviewTrade", "cancelTrade"] : ["cancelTrade"],
+  };
+};
+
+const DECISIONS: Readonly<Record<string, () => Pick<ShiftRequestStatus, "content" | "tone">>> = {
+  [Status.APPROVED]: () => ({ content: t("Approved"), tone: "approved" }),
+  [Status.DENIED]: () => ({ content: t("Denied"), tone: "refused" }),
+  [Status.CANCELED]: () => ({ content: t("Canceled"), tone: "refused" }),
+  [Status.REJECTED]: () => ({ content: t("Rejected"), tone: "refused" }),
+};
+
+/** How the last trade of the shift ended, for those who took part. */
+const getLastTrade = (
+  { lastTradeRequest, lastTradeRequestStatus }: FormattedShift,
+  personId: string | undefined,
+): ShiftRequestStatus | undefined => {
+  const { originalShiftOwner, requestedShiftOwner } = lastTradeRequest ?? {};
+  const decision = DECISIONS[lastTradeRequestStatus ?? ""]?.();
+  const wasInvolved = isPerson(originalShiftOwner, personId) || isPerson(requestedShiftOwner, personId);
+  return decision && wasInvolved ? { title: t("Trade request"), ...decision, actions: [] } : undefined;
+};
+
+/** What is asked for with a shift, as the person sees it who looks at it. None where nothing is. */
+export const getRequestStatus = (
+  shift: FormattedShift,
+  personId: string | undefined,
+  canWorkIt: boolean,
+): ShiftRequestStatus | undefined => {
+  switch (shift.widgetStatus) {
+    case ShiftStatus.DropRequest:
+      return {
+        title: t("Drop request"),
+        content: t("It stays your shift until somebody takes it."),
+        tone: "undecided",
+        actions: ["cancelDrop"],
+      };
+    case ShiftStatus.DropPending:
+      return {
+        title: t("Drop request"),
+        content: t("Somebody wants your shift. Waiting on manager decision"),
+        tone: "undecided",
+        reason: shift.pickUpRequests?.find(isRequestPending)?.requestedReason,
+        actions: ["cancelDrop"],
+      };
+    case ShiftStatus.AvailablePickup:
+    case ShiftStatus.PickupPending:
+      if (findOwnPickup(shift, personId)) {
+        return {
+          title: t("Pickup request"),
+          content: t("Waiting on manager decision"),
+          tone: "undecided",
+          showsHours: true,
+          actions: ["cancelPickup"],
+        };
+      }
+      return {
+        title: t("Open shift"),
+        content: canWorkIt
+          ? t("You can ask to pick it up.")
+          : t("It is for people who work as %{role}.", { role: shift.role?.name ?? "" }),
+        tone: "open",
+        showsHours: canWorkIt,
+        actions: canWorkIt ? ["pickUp"] : [],
+      };
+    case ShiftStatus.TradeRequest:
+    case ShiftStatus.TradePending:
+    case ShiftStatus.GhostTrade:
+      return getTradeStatus(shift, personId);
+    default:
+      return getLastTrade(shift, personId);
+  }
+};

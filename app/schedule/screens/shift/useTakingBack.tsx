@@ -1,0 +1,117 @@
+import { type ReactNode, useState } from "react";
+import { useSelector } from "react-redux";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { t } from "../../../core/translator";
+import { type Commit, useSave } from "../../../graphql/client";
+import { selectAuthedPersonId } from "../../../state/auth/personAuth";
+import { RequestWidgetDialog } from "../../components/RequestWidgetDialog";
+import type { FormattedShift } from "../../model/records";
+import { isPerson } from "../../model/shiftStatus";
+import type { ShiftDetailsContent_cancelShiftPickup_Mutation } from "./__generated__/ShiftDetailsContent_cancelShiftPickup_Mutation.graphql";
+import type { ShiftDetailsContent_cancelShiftTrade_Mutation } from "./__generated__/ShiftDetailsContent_cancelShiftTrade_Mutation.graphql";
+import type { ShiftDetailsContent_rejectShiftTrade_Mutation } from "./__generated__/ShiftDetailsContent_rejectShiftTrade_Mutation.graphql";
+import type { ShiftDetailsContent_unreleaseShift_Mutation } from "./__generated__/ShiftDetailsContent_unreleaseShift_Mutation.graphql";
+import {
+  cancelShiftPickupMutation,
+  cancelShiftTradeMutation,
+  rejectShiftTradeMutation,
+  unreleaseShiftMutation,
+} from "./mutations";
+import { findOwnPickup, type RequestAction } from "./requestStatus";
+
+interface Question {
+  readonly description: string;
+  readonly submitButtonText: string;
+  readonly cancelButtonText: string;
+  /** What people read once it is done. */
+  readonly done: string;
+  readonly send: (commit: Commit) => Promise<unknown>;
+}
+
+type TakenBack = Extract<RequestAction, "cancelDrop" | "cancelPickup" | "cancelTrade">;
+
+const getQuestion = (action: TakenBack, shift: FormattedShift, personId: string | undefined): Question => {
+  switch (action) {
+    case "cancelDrop":
+      return {
+        description: t("Do you want to cancel your shift drop request?"),
+        submitButtonText: t("Cancel drop"),
+        cancelButtonText: t("Don't cancel"),
+        done: t("Drop request canceled"),
+        send: (commit) =>
+          commit<ShiftDetailsContent_unreleaseShift_Mutation>({
+            mutation: unreleaseShiftMutation,
+            variables: { id: shift.id },
+            online: true,
+          }),
+      };
+    case "cancelPickup": {
+      const scheduleShiftTradeId = findOwnPickup(shift, personId)?.id ?? "";
+      return {
+        description: t("Do you want to cancel your shift pickup request?"),
+        submitButtonText: t("Cancel pickup"),
+        cancelButtonText: t("Don't cancel"),
+        done: t("Shift pickup request canceled"),
+        send: (commit) =>
+          commit<ShiftDetailsContent_cancelShiftPickup_Mutation>({
+            mutation: cancelShiftPickupMutation,
+            variables: { scheduleShiftTradeId },
+            online: true,
+          }),
+      };
+    }
+    case "cancelTrade": {
+      const { id = "", originalShiftOwner } = shift.swapRequest ?? {};
+      return {
+        description: t("Do you want to cancel your shift trade request with %{coworkerFirstName}?", {
+          coworkerFirstName: shift.coworkerFirstName ?? "",
+        }),
+        submitButtonText: t("Cancel trade"),
+        cancelButtonText: t("Don't cancel"),
+        done: t("Trade request canceled"),
+        // Both their shifts show the trade. Only who has asked for it can withdraw it.
+        send: (commit) =>
+          isPerson(originalShiftOwner, personId)
+            ? commit<ShiftDetailsContent_cancelShiftTrade_Mutation>({
+                mutation: cancelShiftTradeMutation,
+                variables: { scheduleShiftTradeId: id },
+                online: true,
+              })
+            : commit<ShiftDetailsContent_rejectShiftTrade_Mutation>({
+                mutation: rejectShiftTradeMutation,
+                variables: { id },
+                online: true,
+              }),
+      };
+    }
+  }
+};
+
+/** Takes a drop, a pickup or a trade back, once somebody has confirmed that. `dialog` asks them. */
+export const useTakingBack = (shift: FormattedShift) => {
+  const personId = useSelector(selectAuthedPersonId);
+  const [question, setQuestion] = useState<Question | null>(null);
+  const { save } = useSave(
+    async (commit, { send, done }: Question) => {
+      await send(commit);
+      SnackbarManager.show(done);
+    },
+    { event: "SHIFT_REQUEST_NOT_TAKEN_BACK", text: ({ message }) => message, isTap: true },
+  );
+
+  const dialog: ReactNode = (
+    <RequestWidgetDialog
+      open={question !== null}
+      description={question?.description ?? ""}
+      submitButtonText={question?.submitButtonText}
+      cancelButtonText={question?.cancelButtonText}
+      onCancel={() => setQuestion(null)}
+      onSubmit={async () => {
+        if (question) await save(question);
+        // Somebody may have closed it, and asked for something else.
+        setQuestion((latest) => (latest === question ? null : latest));
+      }}
+    />
+  );
+  return { ask: (action: TakenBack) => setQuestion(getQuestion(action, shift, personId)), dialog };
+};

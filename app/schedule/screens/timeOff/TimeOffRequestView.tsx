@@ -1,0 +1,181 @@
+import { useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import { Heading, Text, useAppTheme } from "../../../components";
+import { useUnsaved } from "../../../components/useUnsaved";
+import { t } from "../../../core/translator";
+import { QueryState, useQuery } from "../../../graphql/client";
+import { selectIsSchedulingAdminAndUp } from "../../../state/auth/personAuth";
+import { selectDaysBeforeTimeOff } from "../../../state/settings/selectors";
+import { FadingAppBarView } from "../../components/FadingAppBarView";
+import { LocationSelector } from "../../components/LocationSelector";
+import { QuickReasonResponseChips } from "../../components/QuickReasonResponseChips";
+import { ReasonInput } from "../../components/ReasonInput";
+import { SomethingWentWrong } from "../../components/SomethingWentWrong";
+import { StatusCard } from "../../components/StatusCard";
+import { ScheduleEventRequestStatusType } from "../../enums";
+import { getMinStartTimestamp, getStoreWeekStartsOn } from "../../model/companyRules";
+import { useAnimatedRouter } from "../../router";
+import { formatRawAvailabilitiesData, type TimeOffRequest } from "../../timeOff/requests";
+import { getTimeOffQuickReasonOptions, getTimeOffReason } from "../../timeOff/texts";
+import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
+import type { TimeOffRequestView_online_Query } from "./__generated__/TimeOffRequestView_online_Query.graphql";
+import { RequestTimeframeInputSection } from "./RequestTimeframeInputSection";
+import { TimeOffRequestActionMenu } from "./TimeOffRequestActionMenu";
+import { TimeOffRequestFooter } from "./TimeOffRequestFooter";
+import { type TimeOffMode, useTimeOffForm } from "./useTimeOffForm";
+
+const query = graphql`
+  query TimeOffRequestView_online_Query($id: ID!) {
+    scheduleAvailability(id: $id) {
+      ...timeOffFields_request @relay(mask: false)
+    }
+  }
+`;
+
+/** Asks for time off, or shows what has become of a request for it. */
+const TimeOffRequestView = () => {
+  const theme = useAppTheme();
+  const { location } = useAnimatedRouter();
+  const id = new URLSearchParams(location.search).get("tradeRequestId");
+  // As the list had it. Somebody may have decided since.
+  const { timeOffRequest } = (location.state ?? {}) as { readonly timeOffRequest?: TimeOffRequest };
+  const result = useQuery<TimeOffRequestView_online_Query>(query, { id: id ?? "" }, { skip: id === null });
+  if (id === null) return <TimeOffForm />;
+  const found = result.data?.scheduleAvailability;
+  const [latest] = formatRawAvailabilitiesData(found ? [found] : [], theme);
+  const isGone = result.data !== null && !found && !result.error;
+  return (
+    <QueryState
+      query={result}
+      data={latest ?? (isGone ? null : timeOffRequest)}
+      empty={<SomethingWentWrong header={t("This request is not there any more.")} caption="" />}
+      failed={<SomethingWentWrong caption={t("Unable to load the request.")} retry={result.retry} />}
+    >
+      {(request) => <TimeOffForm request={request} />}
+    </QueryState>
+  );
+};
+export default TimeOffRequestView;
+
+const TITLES: Readonly<Record<TimeOffMode, () => string>> = {
+  create: () => t("Request time off"),
+  show: () => t("Time off request"),
+  edit: () => t("Edit time off request"),
+  delete: () => t("Delete time off request"),
+};
+
+const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
+  const { goBackLeft } = useAnimatedRouter();
+  const isManager = useSelector(selectIsSchedulingAdminAndUp);
+  const daysBeforeTimeOff = useSelector(selectDaysBeforeTimeOff);
+  const weekStartsOn = useSelector(getStoreWeekStartsOn);
+  const [mode, setMode] = useState<TimeOffMode>(request ? "show" : "create");
+  const [isMenuVisible, setIsMenuVisible] = useState(false);
+  const form = useTimeOffForm(request, mode);
+  useUnsaved(form.isChanged);
+
+  const isEntering = mode === "create" || mode === "edit";
+  const isDenied = request?.status === ScheduleEventRequestStatusType.DENIED;
+  const hasMenu = mode === "show" && request?.isFinished === false && !isDenied;
+  const begin = (next: TimeOffMode) => {
+    setIsMenuVisible(false);
+    // Other locations are offered then.
+    form.reset();
+    setMode(next);
+  };
+  return (
+    <View style={styles.fill}>
+      <FadingAppBarView
+        title={TITLES[mode]()}
+        leftIcon="close"
+        leftIconAccessibilityLabel={t("Close")}
+        onLeftIconPress={goBackLeft}
+        rightIcon={hasMenu ? "dots-vertical" : undefined}
+        onRightIconPress={() => setIsMenuVisible(true)}
+        render={({ scrollProps }) => (
+          <ScrollView {...scrollProps} keyboardShouldPersistTaps="handled">
+            <TimeOffRequestActionMenu
+              anchor={<View style={styles.anchor} />}
+              isMenuVisible={isMenuVisible && hasMenu}
+              onClose={() => setIsMenuVisible(false)}
+              onEditMenuItemPress={() => begin("edit")}
+              onDeleteMenuItemPress={() => begin("delete")}
+            />
+            <ScheduleContentWrapper>
+              <Heading variant="h4">{TITLES[mode]()}</Heading>
+              {request && (
+                <StatusCard
+                  status={request.status}
+                  approverName={request.approver?.firstName}
+                  timeOfDecision={request.approvedTimestamp}
+                />
+              )}
+              {mode !== "show" && (
+                <LocationSelector
+                  title={mode === "delete" ? t("Delete it for") : t("Locations")}
+                  userSchedulingLocations={form.offered}
+                  selected={form.locationIds}
+                  onChange={form.setLocationIds}
+                />
+              )}
+              <RequestTimeframeInputSection
+                {...form.frame}
+                onChange={isEntering ? form.setFrame : undefined}
+                earliestStart={getMinStartTimestamp(daysBeforeTimeOff, isManager, weekStartsOn)}
+              />
+              {isEntering ? (
+                <View style={styles.reason}>
+                  <ReasonInput
+                    value={form.reason}
+                    onChange={form.setReason}
+                    placeholder={t("Why do you need time off?")}
+                    error={form.reasonError}
+                  />
+                  <QuickReasonResponseChips
+                    options={getTimeOffQuickReasonOptions()}
+                    onChipPress={form.setReason}
+                  />
+                </View>
+              ) : (
+                request && <Reasons request={request} />
+              )}
+            </ScheduleContentWrapper>
+          </ScrollView>
+        )}
+      />
+      <TimeOffRequestFooter
+        isCreatingNewRequest={mode === "create"}
+        isEditMode={mode === "edit"}
+        isDeleteMode={mode === "delete"}
+        isDenied={isDenied}
+        isExpired={request?.isFinished === true}
+        isSubmitting={form.isSubmitting}
+        onSubmit={form.submit}
+        onDelete={form.withdraw}
+        onEditMode={() => begin("edit")}
+        onDeleteMode={() => begin("delete")}
+      />
+    </View>
+  );
+};
+
+const Reasons = ({ request }: { readonly request: TimeOffRequest }) => {
+  const { person, submitterReason, approver, approverReason } = request;
+  const text = getTimeOffReason({ submitter: person, submitterReason, approver, approverReason });
+  return (
+    text !== "" && (
+      <View>
+        <Text variant="subtitle1">{t("Reason")}</Text>
+        <Text>{text}</Text>
+      </View>
+    )
+  );
+};
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  anchor: { width: 1, height: 1, alignSelf: "flex-end" },
+  reason: { gap: 8 },
+});

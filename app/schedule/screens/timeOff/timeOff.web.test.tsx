@@ -1,0 +1,127 @@
+import { beforeEach, expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { toGlobalId } from "../../../core/globalId";
+import { Routes, selectRouteLocation } from "../../../router";
+import { failing, type Fields } from "../../../testing/answers";
+import { driveClock } from "../../../testing/clock";
+import { findFlaws } from "../../../testing/findFlaws";
+import { fakeNetwork, graphQLServer } from "../../../testing/network";
+import { ana, ben } from "../../../testing/people";
+import { drawScreen, type TestScreen } from "../../../testing/screen";
+import { atHour } from "../../../testing/shifts";
+import { EXTERNAL_ROOT_PATH, SCHEDULING_ROUTES } from "../../paths";
+import { getScheduleRoutes } from "../routes";
+
+driveClock();
+const network = fakeNetwork();
+let answers: Record<string, unknown>;
+let sent: Fields[];
+let screen: TestScreen;
+
+const [harbor, mill] = ["harbor", "mill"].map((id) => ({ id: toGlobalId("Location", id), name: id }));
+const request = {
+  id: "off",
+  type: "TIMEOFF",
+  status: "PENDING_APPROVAL",
+  startTimestamp: atHour(48),
+  endTimestamp: atHour(72) - 1,
+  reason: "Travel",
+  person: ana,
+  locations: [harbor],
+};
+const answering =
+  (payload: object) =>
+  ({ input }: { readonly input: Fields }) => {
+    sent.push(input);
+    return payload;
+  };
+
+beforeEach(async () => {
+  sent = [];
+  answers = {
+    person: { id: ana.id, schedulingLocations: [harbor, mill] },
+    scheduleAvailability: request,
+    allScheduleAvailabilities: { edges: [{ node: request, cursor: "" }], pageInfo: { hasNextPage: false } },
+    createScheduleAvailability: answering({ scheduleAvailability: request }),
+    updateScheduleAvailability: answering({ scheduleAvailability: request }),
+    cancelScheduleAvailabilityRequest: answering({ deletedId: "off" }),
+  };
+  network.answer = (sentRequest) => graphQLServer(answers)(sentRequest);
+  await page.viewport(390, 844);
+});
+
+const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true });
+const route = () => selectRouteLocation(screen.store.getState());
+
+const open = (path: string, isManager = false) => {
+  screen = drawScreen(<Routes routes={getScheduleRoutes(isManager)} />, { path: EXTERNAL_ROOT_PATH + path });
+  screen.signIn({ ...ana, isCompanyAdmin: isManager });
+};
+const openList = async () => {
+  open(SCHEDULING_ROUTES.TIME_OFF_OVERVIEW);
+  await page.getByRole("button", { name: "Time off request card for Pending review..." }).click();
+};
+
+const chooseDays = async () => {
+  await button("Tap to select date...").click();
+  await page.getByRole("button", { name: /March 17/ }).click();
+  await page.getByRole("button", { name: /March 18/ }).click();
+  await page.getByRole("dialog").getByRole("button", { name: "Go back" }).click();
+};
+
+test("time off is asked for where it is possible, once the server has refused the rest", async () => {
+  const refusal = JSON.stringify({ ERROR_TIMEOFF_BLOCKED_DATE: ["harbor"] });
+  answers.createScheduleAvailability = failing(`No. errorMap:${refusal}`);
+  open(SCHEDULING_ROUTES.TIME_OFF_REQUEST);
+  await expect.element(page.getByText("All locations selected")).toBeVisible();
+  await button("Submit request button").click();
+  await expect.element(page.getByText("* Required")).toBeVisible();
+  await button("Quick reason response - Family").click();
+  await chooseDays();
+  await expect.element(page.getByText("2 days off")).toBeVisible();
+  expect(await findFlaws(screen.place)).toEqual([]);
+
+  await button("Submit request button").click();
+  await expect.element(page.getByText("Nobody gets time off on one of these days.")).toBeVisible();
+  answers.createScheduleAvailability = answering({ scheduleAvailability: request });
+  await button("Request it where it is possible").click();
+  await expect.element(page.getByText("Time off request submitted successfully.")).toBeVisible();
+  expect(sent).toMatchObject([
+    { allLocations: false, locationIds: [mill!.id], reason: "Family", allDay: true, type: "TIMEOFF" },
+  ]);
+  expect(sent[0]).not.toHaveProperty("isApproved");
+});
+
+test("who corrects a reason asks for nothing else", async () => {
+  await openList();
+  await button("More").click();
+  await page.getByRole("menuitem", { name: "Edit" }).click();
+  await page.getByRole("textbox", { name: "Reason input" }).fill("Travel by train");
+  await button("Save edit button").click();
+  await expect.element(page.getByText("Time off request updated successfully.")).toBeVisible();
+  expect(sent).toMatchObject([{ id: "off", reason: "Travel by train", locationIds: [harbor!.id] }]);
+  expect(route().pathname).toBe(EXTERNAL_ROOT_PATH + SCHEDULING_ROUTES.TIME_OFF_OVERVIEW);
+});
+
+test("a request that could not be withdrawn never reads as deleted", async () => {
+  answers.cancelScheduleAvailabilityRequest = failing("No");
+  await openList();
+  await button("More").click();
+  await page.getByRole("menuitem", { name: "Delete" }).click();
+  await button("Delete request button").click();
+  await expect.element(page.getByText("Unable to delete time off.")).toBeVisible();
+  await expect.element(page.getByText("Time off request deleted successfully.")).not.toBeInTheDocument();
+});
+
+test.each([
+  [true, { personId: ben.id, isApproved: true }],
+  [false, {}],
+])("acts for somebody else only with the right to it: %s", async (isManager, expected) => {
+  open(`${SCHEDULING_ROUTES.TIME_OFF_REQUEST}?proxyModeForPersonId=${ben.id}`, isManager);
+  await button("Quick reason response - Family").click();
+  await chooseDays();
+  await button("Submit request button").click();
+  await expect.element(page.getByText("Time off request submitted successfully.")).toBeVisible();
+  const [{ personId, isApproved } = {} as Fields] = sent;
+  expect({ personId, isApproved }).toEqual({ personId: undefined, isApproved: undefined, ...expected });
+});

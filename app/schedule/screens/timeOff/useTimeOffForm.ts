@@ -1,0 +1,193 @@
+import { useRef, useState } from "react";
+import { useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import { usePromisePortal } from "../../../components";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { t } from "../../../core/translator";
+import { type Commit, useSave } from "../../../graphql/client";
+import { selectRelayLocationId } from "../../../state/auth/deviceAuth";
+import { ScheduleAvailabilityType } from "../../enums";
+import { areTimestampsAllDay } from "../../model/dates";
+import { useProxyPersonId } from "../../proxyMode";
+import { useAnimatedRouter } from "../../router";
+import { formatMultiLocationStatuses, getRefusal, getSchedulingLocations } from "../../timeOff/locations";
+import type { TimeOffRequest } from "../../timeOff/requests";
+import { useMultiLocationScheduling } from "../../useMultiLocationScheduling";
+import { useSchedulingReview } from "../../useSchedulingReview";
+import { validateReason } from "../../validateReason";
+import type { TimeOffRequestView_CancelScheduleAvailabilityRequestMutation } from "./__generated__/TimeOffRequestView_CancelScheduleAvailabilityRequestMutation.graphql";
+import type { TimeOffRequestView_createScheduleAvailability_Mutation } from "./__generated__/TimeOffRequestView_createScheduleAvailability_Mutation.graphql";
+import type { TimeOffRequestView_updateScheduleAvailability_Mutation } from "./__generated__/TimeOffRequestView_updateScheduleAvailability_Mutation.graphql";
+import { MultiLocationErrorDrawer } from "./MultiLocationErrorDrawer";
+import type { TimeFrame } from "./RequestTimeframeInputSection";
+
+const createScheduleAvailabilityMutation = graphql`
+  mutation TimeOffRequestView_createScheduleAvailability_Mutation($input: CreateScheduleAvailabilityInput!) {
+    createScheduleAvailability(input: $input) {
+      scheduleAvailability {
+        ...timeOffFields_request @relay(mask: false)
+      }
+    }
+  }
+`;
+const updateScheduleAvailabilityMutation = graphql`
+  mutation TimeOffRequestView_updateScheduleAvailability_Mutation($input: UpdateScheduleAvailabilityInput!) {
+    updateScheduleAvailability(input: $input) {
+      scheduleAvailability {
+        ...timeOffFields_request @relay(mask: false)
+      }
+    }
+  }
+`;
+const deleteTimeOffRequestMutation = graphql`
+  mutation TimeOffRequestView_CancelScheduleAvailabilityRequestMutation(
+    $input: CancelScheduleAvailabilityRequestInput!
+  ) {
+    cancelScheduleAvailabilityRequest(input: $input) {
+      deletedId
+      clientMutationId
+      scheduleAvailability {
+        id
+        locations {
+          id
+          name
+        }
+      }
+    }
+  }
+`;
+
+/** What somebody does with a request. */
+export type TimeOffMode = "create" | "show" | "edit" | "delete";
+
+/** What is entered on a request for time off, and what becomes of it. */
+export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOffMode) => {
+  const { showPortalAsync } = usePromisePortal();
+  const { goBackLeft } = useAnimatedRouter();
+  const requestReview = useSchedulingReview();
+  const proxyModeForPersonId = useProxyPersonId();
+  const currentLocationId = useSelector(selectRelayLocationId);
+  const { userSchedulingLocations, loadingMultiLocation } = useMultiLocationScheduling(proxyModeForPersonId);
+
+  const [frame, setFrame] = useState<TimeFrame | null>(null);
+  const [typedReason, setTypedReason] = useState<string | null>(null);
+  const [reasonError, setReasonError] = useState("");
+  const [chosen, setChosen] = useState<readonly string[] | null>(null);
+
+  const offered = getSchedulingLocations({
+    isDeleteMode: mode === "delete",
+    isEditMode: mode === "edit",
+    locations: request?.locations,
+    userSchedulingLocations,
+  });
+  const offeredIds = offered.map(({ id }) => id);
+  // Who corrects a word of a request doesn't ask for time off elsewhere.
+  const firstChoice = mode === "edit" && request ? request.locations.map(({ id }) => id) : offeredIds;
+  const locationIds = (chosen ?? firstChoice).filter((id) => offeredIds.includes(id));
+  const { start, end } = frame ?? {
+    start: request?.startTimestamp ?? null,
+    end: request?.endTimestamp ?? null,
+  };
+  const reason = typedReason ?? request?.submitterReason ?? "";
+
+  /** Only those, after the server has refused the others. */
+  const possibleIds = useRef<readonly string[] | null>(null);
+  const getPlaces = () => {
+    if (possibleIds.current) return { allLocations: false, locationIds: possibleIds.current };
+    // Nobody knows where else they work.
+    if (offered.length === 0) return { allLocations: false, locationIds: [currentLocationId] };
+    return { allLocations: locationIds.length === offered.length, locationIds };
+  };
+  const close = (text: string) => {
+    SnackbarManager.show(text);
+    goBackLeft();
+  };
+
+  const submission = useSave(
+    async (commit) => {
+      if (start === null || end === null) return;
+      const fields = {
+        ...getPlaces(),
+        allDay: areTimestampsAllDay(start, end),
+        startTimestamp: start,
+        endTimestamp: end,
+        reason,
+        type: ScheduleAvailabilityType.Timeoff,
+        ...(proxyModeForPersonId && { personId: proxyModeForPersonId, isApproved: true }),
+      };
+      if (request) {
+        await commit<TimeOffRequestView_updateScheduleAvailability_Mutation>({
+          mutation: updateScheduleAvailabilityMutation,
+          variables: { ...fields, id: request.scheduleAvailabilityId },
+          online: true,
+        });
+        close(t("Time off request updated successfully."));
+      } else {
+        await commit<TimeOffRequestView_createScheduleAvailability_Mutation>({
+          mutation: createScheduleAvailabilityMutation,
+          variables: fields,
+          online: true,
+        });
+        close(t("Time off request submitted successfully."));
+      }
+      void requestReview();
+    },
+    {
+      event: "TIME_OFF_NOT_SUBMITTED",
+      text({ message }) {
+        const locationStatuses = formatMultiLocationStatuses(message, offered);
+        if (locationStatuses.length === 0)
+          return message === t("Server error") ? t("Unable to submit time off.") : getRefusal(message);
+        void offerOthers(locationStatuses);
+        return null;
+      },
+    },
+  );
+  const offerOthers = async (locationStatuses: ReturnType<typeof formatMultiLocationStatuses>) => {
+    const { data } = await showPortalAsync(MultiLocationErrorDrawer, { locationStatuses });
+    if (!data || data.length === 0) return;
+    possibleIds.current = data;
+    await submission.save();
+    possibleIds.current = null;
+  };
+
+  const withdrawal = useSave(
+    async (commit: Commit) => {
+      if (!request) return;
+      await commit<TimeOffRequestView_CancelScheduleAvailabilityRequestMutation>({
+        mutation: deleteTimeOffRequestMutation,
+        variables: { ...getPlaces(), id: request.scheduleAvailabilityId },
+        online: true,
+      });
+      close(t("Time off request deleted successfully."));
+    },
+    { event: "TIME_OFF_NOT_DELETED", text: () => t("Unable to delete time off.") },
+  );
+
+  const submit = () => {
+    const error = validateReason(reason);
+    setReasonError(error);
+    if (error !== "") return;
+    if (start === null || end === null) SnackbarManager.show(t("Select date."));
+    else if (start >= end) SnackbarManager.show(t("Start date must be before end."));
+    else void submission.save();
+  };
+  return {
+    frame: { start, end },
+    setFrame,
+    reason,
+    setReason: setTypedReason,
+    reasonError,
+    offered,
+    locationIds,
+    setLocationIds: setChosen,
+    isChanged: frame !== null || typedReason !== null || chosen !== null,
+    /** Which locations there are to ask for has to be known first. */
+    isSubmitting: submission.isSaving || withdrawal.isSaving || loadingMultiLocation,
+    submit,
+    withdraw: async () => {
+      if (!(await withdrawal.save())) goBackLeft();
+    },
+    reset: () => setChosen(null),
+  };
+};

@@ -1,0 +1,103 @@
+import { useState } from "react";
+import type { SUCCESS_MODAL_TYPES } from "../../core/constants";
+import { nowInSeconds } from "../../core/time";
+import type { PunchPhoto } from "../records/punches";
+import type { PunchFlags } from "../rules/flags";
+import type { PunchSettings, ScheduleShift } from "../rules/types";
+import type { ClockPerson } from "./usePeople";
+
+/** What is confirmed once a punch or a break is stored. */
+export interface Success {
+  readonly type: keyof typeof SUCCESS_MODAL_TYPES;
+  /** Unix seconds. Of a missed punch the time that was entered. */
+  readonly clockTimestamp: number;
+  /** The name of its file. */
+  readonly successPhoto?: string | null;
+  readonly currentShift?: ScheduleShift | null;
+  /** By whoever clocked, who can be signed in without it then. */
+  readonly hasEnteredPin?: boolean;
+}
+
+/** One of the pop-ups that follow each other after a tap on a person. */
+type Popup =
+  | { readonly kind: "timeClock" }
+  | { readonly kind: "profilePicture" }
+  | { readonly kind: "announce"; readonly clockInCallback: () => void }
+  | {
+      readonly kind: "overMaxShift";
+      readonly clockOutCallback: () => Promise<unknown>;
+      readonly clockOutTimestamp: number;
+    }
+  | { readonly kind: "forgotToClockX"; readonly clockPunchPhotos?: PunchPhoto }
+  | { readonly kind: "forgotToBreak"; readonly breakPhotos?: PunchPhoto }
+  | ({ readonly kind: "success" } & Success);
+
+/** How a pop-up leads on to the next, or ends the sequence. They also work when the pop-up itself has gone. */
+export interface PopupActions {
+  /** The clock-in waits until everything is read and answered. */
+  readonly displayAnnouncementModal: (clockInCallback: () => void) => void;
+  /** The clock-out waits until somebody confirms that the shift was so long. */
+  readonly displayOverMaxShiftModal: (
+    clockOutCallback: () => Promise<unknown>,
+    clockOutTimestamp: number,
+    flags?: PunchFlags,
+  ) => void;
+  readonly onForgotToPunchClock: (clockPunchPhotos?: PunchPhoto, flags?: PunchFlags) => void;
+  readonly onForgotToBreak: (breakPhotos?: PunchPhoto) => void;
+  /** Without flags it tells of those that an earlier pop-up has given. */
+  readonly displaySuccessModal: (success: Success & { readonly flags?: PunchFlags }) => void;
+  readonly close: () => void;
+}
+
+/** What every pop-up gets, beside what is its own. */
+export interface HomePopupProps extends PopupActions {
+  /** As the people's list has them now: a punch that was made since the tap is in it. */
+  readonly person: ClockPerson;
+  readonly settings: PunchSettings;
+}
+
+/** From the tap on a person until the last pop-up is closed. */
+export interface Sequence {
+  readonly personId: string;
+  /** Unix seconds of the tap. */
+  readonly punchTime: number;
+  /** Of the punch that is being made. */
+  readonly flags?: PunchFlags;
+  readonly popup: Popup;
+  readonly actions: PopupActions;
+}
+
+export const usePopups = () => {
+  const [sequence, setSequence] = useState<Sequence | null>(null);
+  const open = (kind: "timeClock" | "profilePicture", personId: string): void => {
+    /** What comes late, such as a punch that took its time, doesn't get in the way of the next person. */
+    const change = (next: (current: Sequence) => Sequence | null) =>
+      setSequence((current) => (current?.actions === actions ? next(current) : current));
+    const show = (popup: Popup, flags?: PunchFlags) =>
+      change((current) => ({ ...current, popup, flags: flags ?? current.flags }));
+    /** Also for somebody who has closed the pop-up before their punch was stored. */
+    const confirm: PopupActions["displaySuccessModal"] = ({ flags, ...success }) =>
+      setSequence((current) => {
+        if (current && current.actions !== actions) return current;
+        return {
+          ...begun,
+          ...current,
+          popup: { kind: "success", ...success },
+          flags: flags ?? current?.flags,
+        };
+      });
+    const actions: PopupActions = {
+      displayAnnouncementModal: (clockInCallback) => show({ kind: "announce", clockInCallback }),
+      displayOverMaxShiftModal: (clockOutCallback, clockOutTimestamp, flags) =>
+        show({ kind: "overMaxShift", clockOutCallback, clockOutTimestamp }, flags),
+      onForgotToPunchClock: (clockPunchPhotos, flags) =>
+        show({ kind: "forgotToClockX", clockPunchPhotos }, flags),
+      onForgotToBreak: (breakPhotos) => show({ kind: "forgotToBreak", breakPhotos }),
+      displaySuccessModal: confirm,
+      close: () => change(() => null),
+    };
+    const begun: Sequence = { personId, punchTime: nowInSeconds(), popup: { kind }, actions };
+    setSequence(begun);
+  };
+  return { sequence, open };
+};

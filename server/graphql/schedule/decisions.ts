@@ -1,0 +1,73 @@
+import { GraphQLError } from "graphql";
+import { sql } from "../../../app/graphql/execution/sql";
+import type { Decision, RequestStatus } from "../../data/scheduling";
+import { nowIn, type ServerContext } from "../context";
+import { hasRight, requirePerson, requireRight } from "../rights";
+
+export const makesSchedule = (context: ServerContext): boolean =>
+  hasRight(context, ({ isSchedulingAdminAndUp }) => isSchedulingAdminAndUp);
+
+export const requireScheduler = (context: ServerContext): void =>
+  requireRight(context, ({ isSchedulingAdminAndUp }) => isSchedulingAdminAndUp);
+
+/** What others ask for, and why, is for whoever makes the schedule. */
+export const mayReadRequestsOf = (context: ServerContext, personId: unknown): boolean =>
+  personId === context.personId || makesSchedule(context);
+
+/** A manager may act for somebody else. */
+export function requireOwnOrScheduler(context: ServerContext, personId: string): void {
+  if (personId !== requirePerson(context)) requireScheduler(context);
+}
+
+export const UNDECIDED = {
+  status: "PENDING_APPROVAL",
+  approverId: null,
+  approverReason: null,
+  approvedTime: null,
+} as const satisfies Decision;
+
+interface Word {
+  readonly isApproved: boolean;
+  readonly reason?: string | null;
+}
+
+export const decidedBy = (context: ServerContext, { isApproved, reason }: Word): Decision => ({
+  status: isApproved ? "APPROVED" : "DENIED",
+  approverId: context.personId,
+  approverReason: reason || null,
+  approvedTime: nowIn(context),
+});
+
+/** A new request. Who makes the schedule can approve it at once. */
+export function firstDecision(context: ServerContext, isApproved: boolean | null | undefined): Decision {
+  if (!isApproved) return UNDECIDED;
+  requireScheduler(context);
+  return decidedBy(context, { isApproved });
+}
+
+export function firstNameOf(context: ServerContext, personId: string | null): string {
+  const [person] = context.query(sql`SELECT firstName FROM Person WHERE id = ${personId}`);
+  return String(person?.firstName ?? "Somebody");
+}
+
+const refusals: Readonly<Record<RequestStatus, (name: () => string) => string>> = {
+  PENDING_APPROVAL: () => "This request has changed since you opened it.",
+  PENDING_ACCEPTANCE: () => "The coworker has not agreed yet.",
+  APPROVED: (name) => `${name()} has already approved this request.`,
+  DENIED: (name) => `${name()} has already denied this request.`,
+  CANCELED: () => "This request was withdrawn.",
+  REJECTED: () => "The coworker has said no.",
+};
+
+/**
+ * Of two managers who decide at once, the first is heard, and the other one is told. Whoever names the decision that stands
+ * has seen it, and may replace it.
+ */
+export function requireUndecided(
+  context: ServerContext,
+  { status, approverId, approvedTime }: Decision,
+  known: number | null = null,
+): void {
+  if (status === "PENDING_APPROVAL" ? known === null : known !== null && known === approvedTime) return;
+  throw new GraphQLError(refusals[status](() => firstNameOf(context, approverId)));
+}

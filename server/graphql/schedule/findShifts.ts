@@ -1,0 +1,41 @@
+import { GraphQLError } from "graphql";
+import { parseGlobalId } from "../../../app/graphql/execution/ids";
+import { sql } from "../../../app/graphql/execution/sql";
+import { readRecord } from "../../data/records";
+import type { ShiftRelease } from "../../data/scheduling";
+import { type LocatedRow, nowIn, type ServerContext } from "../context";
+import { rowsWhere } from "../rows";
+import { findAnywhere } from "./places";
+
+/** The published one of a family. */
+export const publishedShift = (context: ServerContext, family: unknown): LocatedRow | undefined =>
+  rowsWhere(
+    context,
+    "ScheduleShift",
+    (shift) => sql`${shift}.parentId = ${String(family)} AND ${shift}.currentPublishedVersion = 1`,
+  )[0];
+
+/** Named by its family, or by any copy of it. */
+export function findShift(context: ServerContext, globalId: string | null | undefined) {
+  const id = parseGlobalId(globalId);
+  return findAnywhere(context, (there) => {
+    const [known] = there.query(sql`SELECT parentId FROM ScheduleShift WHERE id = ${id} OR parentId = ${id}`);
+    return known && publishedShift(there, known.parentId);
+  });
+}
+
+export function requireShift(context: ServerContext, globalId: string) {
+  const found = findShift(context, globalId);
+  if (!found) throw new GraphQLError("This shift is no longer on the schedule.");
+  return { there: found.there, shift: found.found };
+}
+
+export const readRelease = (context: ServerContext, { parentId }: LocatedRow): ShiftRelease | undefined =>
+  readRecord<ShiftRelease>(context.database(), "ShiftRelease", String(parentId));
+
+export const isReleased = (context: ServerContext, shift: LocatedRow): boolean =>
+  readRelease(context, shift)?.isOpen ?? false;
+
+export function requireUpcoming(context: ServerContext, { startTime }: LocatedRow): void {
+  if (Number(startTime) <= nowIn(context)) throw new GraphQLError("This shift has already begun.");
+}

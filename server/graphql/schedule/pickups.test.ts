@@ -1,0 +1,105 @@
+import { expect, test } from "vitest";
+import { startSchedule } from "./testSchedule";
+
+const { addShift, announced, signIn, wait } = await startSchedule();
+const tom = await signIn("Tom Becker");
+const priya = await signIn("Priya Raman");
+const lucia = await signIn("Lucía Herrera");
+const maria = await signIn("Maria Alvarez");
+const daniel = await signIn("Daniel Okafor");
+
+const release = (id: string) =>
+  tom.mutate("releaseShift { scheduleShift { isReleased } }", { id, requestedReason: "Exam" });
+const pickUp = async (who: typeof tom, scheduleShiftParentId: string): Promise<string> => {
+  const { scheduleShiftTrade } = await who.mutate("pickupShift { scheduleShiftTrade { id } }", {
+    scheduleShiftParentId,
+  });
+  return (scheduleShiftTrade as { id: string }).id;
+};
+const decide = (who: typeof tom, word: "approve" | "deny", id: string) =>
+  who.mutate(`${word}ShiftPickup { scheduleShiftTrade { status currentHours projectedHours } }`, { id });
+const read = async (parentId: string) =>
+  (
+    await maria.read(
+      `scheduleShift(parentId: "${parentId}") {
+        isReleased person { firstName } pickUpRequests { status requestedReason requestedShiftOwner { firstName } } }`,
+    )
+  ).scheduleShift;
+
+test("a shift that was given away goes to the one whom the manager chooses", async () => {
+  const shift = addShift("Tom Becker", 0, [8, 16]);
+  addShift("Lucía Herrera", 2, [8, 18]);
+  expect(await release(shift)).toEqual({ scheduleShift: { isReleased: true } });
+  const first = await pickUp(priya, shift);
+  const second = await pickUp(lucia, shift);
+  expect(await pickUp(lucia, shift)).toBe(second);
+  const { scheduleShiftTrade } = await maria.read(
+    `scheduleShiftTrade(id: "${second}") { currentHours projectedHours laborCostChange }`,
+  );
+  expect(scheduleShiftTrade).toEqual({
+    currentHours: 10,
+    projectedHours: 18,
+    laborCostChange: 8 * (20 - 22),
+  });
+
+  announced.length = 0;
+  // What she works now comes first, and then what it was.
+  expect(await decide(maria, "approve", second)).toEqual({
+    scheduleShiftTrade: { status: "APPROVED", currentHours: 18, projectedHours: 10 },
+  });
+  expect(announced).toMatchObject([{ table: "ScheduleShift", rows: [expect.anything()] }]);
+  expect(await read(shift)).toEqual({
+    isReleased: false,
+    person: { firstName: "Lucía" },
+    pickUpRequests: [
+      { status: "DENIED", requestedReason: "Exam", requestedShiftOwner: { firstName: "Priya" } },
+      { status: "APPROVED", requestedReason: "Exam", requestedShiftOwner: { firstName: "Lucía" } },
+    ],
+  });
+  await expect(decide(daniel, "approve", first)).rejects.toThrow("Maria has already denied");
+  await expect(decide(daniel, "deny", second)).rejects.toThrow("Maria has already approved");
+  expect(await decide(daniel, "deny", first)).toMatchObject({ scheduleShiftTrade: { status: "DENIED" } });
+});
+
+test("who takes a shift back takes it from those who wanted it", async () => {
+  const shift = addShift("Tom Becker", 7, [8, 16]);
+  await release(shift);
+  const request = await pickUp(priya, shift);
+  await expect(priya.mutate("unreleaseShift { clientMutationId }", { id: shift })).rejects.toThrow(
+    "not yours",
+  );
+  expect(await tom.mutate("unreleaseShift { scheduleShift { isReleased } }", { id: shift })).toEqual({
+    scheduleShift: { isReleased: false },
+  });
+  expect(await read(shift)).toMatchObject({ pickUpRequests: [{ status: "CANCELED" }] });
+  await expect(decide(maria, "approve", request)).rejects.toThrow("was withdrawn");
+  await expect(pickUp(priya, shift)).rejects.toThrow("no longer open");
+});
+
+test("an open shift can be had by whoever has its role and is free", async () => {
+  const shift = addShift(null, 8, [8, 16]);
+  addShift("Tom Becker", 8, [6, 9]);
+  await expect(pickUp(tom, shift)).rejects.toThrow("You already work");
+  await expect(pickUp(await signIn("Hannah Lindqvist"), shift)).rejects.toThrow("don't have the role");
+  const request = await pickUp(priya, shift);
+  await expect(
+    tom.mutate("cancelShiftPickup { deletedId }", { scheduleShiftTradeId: request }),
+  ).rejects.toThrow("not yours");
+  expect(await priya.mutate("cancelShiftPickup { deletedId }", { scheduleShiftTradeId: request })).toEqual({
+    deletedId: request,
+  });
+  const late = await pickUp(lucia, shift);
+  addShift("Lucía Herrera", 8, [15, 20]);
+  await expect(decide(maria, "approve", late)).rejects.toThrow("Lucía already works");
+});
+
+test("nothing is asked for once the shift has begun", async () => {
+  const shift = addShift("Tom Becker", 14, [8, 16]);
+  const open = addShift(null, 14, [8, 16]);
+  wait(60 * 24 * 3600);
+  const late = await signIn("Tom Becker");
+  await expect(
+    late.mutate("releaseShift { clientMutationId }", { id: shift, requestedReason: "" }),
+  ).rejects.toThrow("already begun");
+  await expect(pickUp(late, open)).rejects.toThrow("already begun");
+});

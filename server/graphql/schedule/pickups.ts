@@ -1,0 +1,115 @@
+import { GraphQLError } from "graphql";
+import { toGlobalId } from "../../../app/core/globalId";
+import { ScheduleShift } from "../../../app/database/entities";
+import { writeRecord } from "../../data/records";
+import type { ShiftRelease, ShiftTrade } from "../../data/scheduling";
+import { changeRow } from "../changes";
+import { type Answers, type LocatedRow, nowIn, type ServerContext } from "../context";
+import { requirePerson } from "../rights";
+import { requireCanWork } from "./canWork";
+import { decidedBy, requireScheduler, requireUndecided } from "./decisions";
+import { isReleased, publishedShift, readRelease, requireShift, requireUpcoming } from "./findShifts";
+import { writeAt } from "./places";
+import { addTrade, changeTrade, isWaiting, requireOneOf, requireTrade, showTrade, tradesOf } from "./trades";
+
+function writeRelease(there: ServerContext, shift: LocatedRow, isOpen: boolean, reason: string | null): void {
+  writeRecord<ShiftRelease>(there.database(), "ShiftRelease", {
+    id: String(shift.parentId),
+    isOpen,
+    reason,
+    time: nowIn(there),
+  });
+}
+
+const pickupsOf = (there: ServerContext, shift: LocatedRow): readonly ShiftTrade[] =>
+  tradesOf(there, shift.parentId).filter((trade) => trade.type === "PICKUP" && isWaiting(trade));
+
+export function requireOwnShift(context: ServerContext, globalId: string) {
+  const found = requireShift(context, globalId);
+  if (found.shift.personId !== requirePerson(context)) throw new GraphQLError("This shift is not yours.");
+  requireUpcoming(found.there, found.shift);
+  return found;
+}
+
+const payloadOf = (there: ServerContext, trade: ShiftTrade) => ({
+  scheduleShiftTrade: showTrade(there, trade),
+});
+
+/** Shifts that are given away, and taken over by somebody else. */
+export const pickupAnswers: Answers = {
+  Mutation: {
+    releaseShift({ id, requestedReason }, context) {
+      const { there, shift } = requireOwnShift(context, id);
+      if (tradesOf(there, shift.parentId).some((trade) => trade.type === "SWAP" && isWaiting(trade)))
+        throw new GraphQLError("This shift is part of a trade.");
+      writeAt(context, there, () => writeRelease(there, shift, true, requestedReason || null));
+      return { scheduleShift: shift };
+    },
+    /** Nobody waits for it any longer. */
+    unreleaseShift({ id }, context) {
+      const { there, shift } = requireOwnShift(context, id);
+      writeAt(context, there, () => {
+        writeRelease(there, shift, false, null);
+        for (const trade of pickupsOf(there, shift))
+          changeTrade(there, trade, { status: "CANCELED", cancelerId: there.personId });
+      });
+      return { scheduleShift: shift };
+    },
+    pickupShift({ scheduleShiftParentId }, context) {
+      const personId = requirePerson(context);
+      const { there, shift } = requireShift(context, scheduleShiftParentId);
+      const release = readRelease(there, shift);
+      if (shift.personId !== null && !release?.isOpen)
+        throw new GraphQLError("This shift is no longer open.");
+      if (shift.personId === personId) throw new GraphQLError("This shift is yours.");
+      requireUpcoming(there, shift);
+      const known = pickupsOf(there, shift).find(({ coworkerId }) => coworkerId === personId);
+      if (known) return payloadOf(there, known);
+      requireCanWork(there, personId, shift);
+      const ask = () =>
+        addTrade(there, {
+          type: "PICKUP",
+          shiftId: String(shift.parentId),
+          requestedShiftId: null,
+          ownerId: shift.personId === null ? null : String(shift.personId),
+          coworkerId: personId,
+          reason: release?.reason ?? null,
+          isAccepted: true,
+        });
+      return payloadOf(there, writeAt(context, there, ask));
+    },
+    cancelShiftPickup({ scheduleShiftTradeId }, context) {
+      const { there, trade } = requireTrade(context, scheduleShiftTradeId, "PICKUP");
+      requireOneOf([trade.coworkerId], context);
+      requireUndecided(there, trade);
+      changeTrade(there, trade, { status: "CANCELED", cancelerId: context.personId });
+      return { deletedId: toGlobalId("ScheduleShiftTrade", trade.id) };
+    },
+    /** The shift is that person's from now on, and the others hear that it is gone. */
+    approveShiftPickup({ id, reason }, context) {
+      const { there, trade } = requireTrade(context, id, "PICKUP");
+      requireScheduler(there);
+      requireUndecided(there, trade);
+      const shift = publishedShift(there, trade.shiftId);
+      if (!shift || shift.personId !== trade.ownerId || (trade.ownerId && !isReleased(there, shift)))
+        throw new GraphQLError("This shift is no longer open.");
+      requireCanWork(there, trade.coworkerId, shift);
+      const approve = () => {
+        changeRow(there, ScheduleShift, shift, { personId: trade.coworkerId, updateTime: nowIn(there) });
+        writeRelease(there, shift, false, null);
+        for (const other of pickupsOf(there, shift))
+          if (other.id !== trade.id) changeTrade(there, other, decidedBy(there, { isApproved: false }));
+        return changeTrade(there, trade, decidedBy(there, { isApproved: true, reason }));
+      };
+      return payloadOf(there, writeAt(context, there, approve));
+    },
+    /** Several are denied at once. Who tries that again also names those that were denied the first time. */
+    denyShiftPickup({ id, reason }, context) {
+      const { there, trade } = requireTrade(context, id, "PICKUP");
+      requireScheduler(there);
+      if (trade.status === "DENIED") return payloadOf(there, trade);
+      requireUndecided(there, trade);
+      return payloadOf(there, changeTrade(there, trade, decidedBy(there, { isApproved: false, reason })));
+    },
+  },
+};

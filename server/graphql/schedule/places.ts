@@ -1,0 +1,36 @@
+import { writeTogether } from "../changes";
+import { type LocatedRow, rowOf, type ServerContext } from "../context";
+
+/** The same request, carried out at another location of the company. */
+export function at(context: ServerContext, locationId: string): ServerContext {
+  if (locationId === context.locationId) return context;
+  const home = rowOf(locationId);
+  return {
+    ...context,
+    locationId,
+    query: (statement, row = home) => context.query(statement, row),
+    database: (row: LocatedRow = home) => context.database(row),
+  };
+}
+
+/** Here first. */
+export const everywhere = (context: ServerContext): readonly ServerContext[] => [
+  context,
+  ...context.locationIds.filter((id) => id !== context.locationId).map((id) => at(context, id)),
+];
+
+/** Where something is that a request names, and what it is. People also ask for what belongs to another location. */
+export function findAnywhere<Found>(
+  context: ServerContext,
+  find: (there: ServerContext) => Found | null | undefined,
+): { readonly there: ServerContext; readonly found: Found } | null {
+  for (const there of everywhere(context)) {
+    const found = find(there);
+    if (found != null) return { there, found };
+  }
+  return null;
+}
+
+/** What a mutation writes elsewhere comes last: it stays there, even if something here fails afterwards. */
+export const writeAt = <Result>(context: ServerContext, there: ServerContext, write: () => Result): Result =>
+  there.locationId === context.locationId ? write() : writeTogether(there, write);

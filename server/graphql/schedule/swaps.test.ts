@@ -1,0 +1,162 @@
+import { expect, test } from "vitest";
+import { startSchedule } from "./testSchedule";
+
+const { addShift, announced, monday, signIn } = await startSchedule();
+const tom = await signIn("Tom Becker");
+const lucia = await signIn("Lucía Herrera");
+const maria = await signIn("Maria Alvarez");
+const daniel = await signIn("Daniel Okafor");
+
+const ask = async (own: string, coworkers: string): Promise<string> => {
+  const { scheduleShiftTrade } = await tom.mutate("tradeShift { scheduleShiftTrade { id status } }", {
+    scheduleShiftParentId: own,
+    requestedShiftParentId: coworkers,
+    requestedReason: "Concert",
+  });
+  expect(scheduleShiftTrade).toMatchObject({ status: "PENDING_ACCEPTANCE" });
+  return (scheduleShiftTrade as { id: string }).id;
+};
+const holders = (...shifts: readonly string[]) =>
+  Promise.all(
+    shifts.map(async (parentId) => {
+      const { scheduleShift } = await maria.read(
+        `scheduleShift(parentId: "${parentId}") { person { firstName } swapRequest { id } lastTradeRequestStatus }`,
+      );
+      const { person, swapRequest, lastTradeRequestStatus } = scheduleShift as {
+        person: { firstName: string };
+        swapRequest: object | null;
+        lastTradeRequestStatus: string;
+      };
+      return [person.firstName, swapRequest !== null, lastTradeRequestStatus];
+    }),
+  );
+
+test("a trade swaps two people once the coworker and a manager agree, and devices hear of it", async () => {
+  // Tom works 36 hours in that week, and would work 44.
+  [10, 12, 10].forEach((hours, day) => addShift("Tom Becker", day, [8, 8 + hours]));
+  const own = addShift("Tom Becker", 4, [8, 12]);
+  const coworkers = addShift("Lucía Herrera", 5, [8, 20]);
+  const id = await ask(own, coworkers);
+  const decide = (who: typeof maria, word: "approve" | "deny") =>
+    who.mutate(`${word}ShiftTrade { scheduleShiftTrade { status } }`, { id, reason: "Fine" });
+
+  await expect(decide(maria, "approve")).rejects.toThrow("has not agreed yet");
+  await expect(tom.mutate("acceptShiftTrade { clientMutationId }", { id })).rejects.toThrow("not yours");
+  await lucia.mutate("acceptShiftTrade { scheduleShiftTrade { id } }", { id });
+  await expect(decide(lucia, "approve")).rejects.toThrow("UNAUTHORIZED");
+  expect(await holders(own, coworkers)).toEqual([
+    ["Tom", true, "PENDING_APPROVAL"],
+    ["Lucía", true, "PENDING_APPROVAL"],
+  ]);
+
+  const hours = `originalShiftOwnerCurrentHoursByWeek { weekStartTimestamp hours }
+    originalShiftOwnerProjectedHoursByWeek { hours } overtimeHourChange laborCostChange requestedReason`;
+  const { scheduleShiftTrade, settings } = await maria.read(
+    `scheduleShiftTrade(id: "${id}") { ${hours} } settings(filter: {}) { maxScheduleHours }`,
+  );
+  expect(settings).toEqual({ maxScheduleHours: 40 });
+  expect(scheduleShiftTrade).toEqual({
+    originalShiftOwnerCurrentHoursByWeek: [{ weekStartTimestamp: monday, hours: 36 }],
+    originalShiftOwnerProjectedHoursByWeek: [{ hours: 44 }],
+    overtimeHourChange: 4,
+    // Tom's 44 hours cost 46 for 36, Lucía's 4 cost 4 for 12.
+    laborCostChange: 10 * 22 - 8 * 20,
+    requestedReason: "Concert",
+  });
+
+  announced.length = 0;
+  const answers = await Promise.allSettled([decide(maria, "approve"), decide(daniel, "deny")]);
+  expect(answers).toMatchObject([
+    { status: "fulfilled", value: { scheduleShiftTrade: { status: "APPROVED" } } },
+    { status: "rejected", reason: { message: "Maria has already approved this request." } },
+  ]);
+  expect(await holders(own, coworkers)).toEqual([
+    ["Lucía", false, "APPROVED"],
+    ["Tom", false, "APPROVED"],
+  ]);
+  expect(announced).toMatchObject([{ table: "ScheduleShift", rows: [expect.anything(), expect.anything()] }]);
+});
+
+test("what is asked twice with one id is done once", async () => {
+  const input = {
+    scheduleShiftParentId: addShift("Tom Becker", 7, [8, 12]),
+    requestedShiftParentId: addShift("Lucía Herrera", 8, [8, 12]),
+    requestedReason: "Concert",
+    clientMutationId: "again",
+  };
+  const text = "tradeShift { scheduleShiftTrade { id } }";
+  expect(await tom.mutate(text, input)).toEqual(await tom.mutate(text, input));
+  await expect(tom.mutate(text, { ...input, clientMutationId: "other" })).rejects.toThrow("another request");
+});
+
+test.each([
+  ["the one who asked withdraws it", tom, "cancelShiftTrade", "CANCELED", false],
+  ["the coworker says no", lucia, "rejectShiftTrade", "REJECTED", false],
+  ["the coworker says no after all", lucia, "rejectShiftTrade", "CANCELED", true],
+] as const)("a trade ends when %s", async (_, person, mutation, status, isAccepted) => {
+  const day = 14 + ["CANCELED", "REJECTED"].indexOf(status) + (isAccepted ? 4 : 0);
+  const own = addShift("Tom Becker", day, [8, 12]);
+  const id = await ask(own, addShift("Lucía Herrera", day, [14, 18]));
+  if (isAccepted) await lucia.mutate("acceptShiftTrade { clientMutationId }", { id });
+  const input = mutation === "cancelShiftTrade" ? { scheduleShiftTradeId: id } : { id };
+  await person.mutate(`${mutation} { clientMutationId }`, input);
+  expect(await holders(own)).toEqual([["Tom", false, status]]);
+  await expect(lucia.mutate("acceptShiftTrade { clientMutationId }", { id })).rejects.toThrow("no longer");
+  await expect(maria.mutate("approveShiftTrade { clientMutationId }", { id })).rejects.toThrow(
+    status === "REJECTED" ? "has said no" : "was withdrawn",
+  );
+});
+
+test.each([
+  [
+    "of somebody else",
+    () => [addShift("Priya Raman", 21, [8, 9]), addShift("Lucía Herrera", 21, [8, 9])],
+    "not yours",
+  ],
+  [
+    "that nobody has",
+    () => [addShift("Tom Becker", 22, [8, 9]), addShift(null, 22, [8, 9])],
+    "coworker's shift",
+  ],
+  [
+    "at a time when they work",
+    () => {
+      addShift("Tom Becker", 23, [14, 18]);
+      return [addShift("Tom Becker", 23, [8, 9]), addShift("Lucía Herrera", 23, [12, 15])];
+    },
+    "You already work",
+  ],
+  [
+    "in a role that the coworker doesn't have",
+    () => [
+      addShift("Tom Becker", 24, [8, 9], { role: "Front of house" }),
+      addShift("Lucía Herrera", 24, [10, 11]),
+    ],
+    "Lucía doesn't have the role",
+  ],
+  [
+    "of different locations",
+    () => [
+      addShift("Tom Becker", 25, [8, 9]),
+      addShift("Lucía Herrera", 25, [10, 11], { place: "Old Mill Kitchen" }),
+    ],
+    "different locations",
+  ],
+] as const)("nobody trades shifts %s", async (_, create, refusal) => {
+  const [own, coworkers] = create();
+  const input = { scheduleShiftParentId: own, requestedShiftParentId: coworkers };
+  await expect(tom.mutate("tradeShift { clientMutationId }", input)).rejects.toThrow(refusal);
+});
+
+test("reasons and costs are for those whom they concern", async () => {
+  const id = await ask(addShift("Tom Becker", 28, [8, 12]), addShift("Lucía Herrera", 28, [14, 18]));
+  const read = async (who: typeof tom) =>
+    (await who.read(`scheduleShiftTrade(id: "${id}") { requestedReason laborCostChange }`))
+      .scheduleShiftTrade;
+  expect(await read(await signIn("Hannah Lindqvist"))).toEqual({
+    requestedReason: null,
+    laborCostChange: null,
+  });
+  expect(await read(lucia)).toEqual({ requestedReason: "Concert", laborCostChange: null });
+  expect(await read(maria)).toEqual({ requestedReason: "Concert", laborCostChange: 0 });
+});

@@ -1,0 +1,102 @@
+import { GraphQLError } from "graphql";
+import { toGlobalId } from "../../../app/core/globalId";
+import { ScheduleShift } from "../../../app/database/entities";
+import type { ShiftTrade } from "../../data/scheduling";
+import { changeRow } from "../changes";
+import { type Answers, type LocatedRow, nowIn, type ServerContext } from "../context";
+import { requirePerson } from "../rights";
+import { requireCanWork } from "./canWork";
+import { decidedBy, requireScheduler, requireUndecided } from "./decisions";
+import { isReleased, publishedShift, requireShift, requireUpcoming } from "./findShifts";
+import { requireOwnShift } from "./pickups";
+import { writeAt } from "./places";
+import { addTrade, changeTrade, isWaiting, requireOneOf, requireTrade, showTrade, tradesOf } from "./trades";
+
+function requireTradable(there: ServerContext, shift: LocatedRow): void {
+  requireUpcoming(there, shift);
+  if (isReleased(there, shift) || tradesOf(there, shift.parentId).some(isWaiting))
+    throw new GraphQLError("There is another request for one of the shifts.");
+}
+
+const payloadOf = (there: ServerContext, trade: ShiftTrade) => ({
+  scheduleShiftTrade: showTrade(there, trade),
+});
+
+/** Two people trade their shifts: one asks, the other one agrees, a manager decides. */
+export const swapAnswers: Answers = {
+  Mutation: {
+    tradeShift({ scheduleShiftParentId, requestedShiftParentId, requestedReason }, context) {
+      const personId = requirePerson(context);
+      const { there, shift } = requireOwnShift(context, scheduleShiftParentId);
+      const { there: elsewhere, shift: requested } = requireShift(context, requestedShiftParentId);
+      if (there.locationId !== elsewhere.locationId)
+        throw new GraphQLError("Shifts of different locations can't be traded.");
+      const coworkerId = requested.personId;
+      if (!coworkerId || coworkerId === personId)
+        throw new GraphQLError("Choose a coworker's shift to trade for.");
+      for (const each of [shift, requested]) requireTradable(there, each);
+      requireCanWork(there, personId, requested, String(shift.parentId));
+      requireCanWork(there, String(coworkerId), shift, String(requested.parentId));
+      const ask = () =>
+        addTrade(there, {
+          type: "SWAP",
+          shiftId: String(shift.parentId),
+          requestedShiftId: String(requested.parentId),
+          ownerId: personId,
+          coworkerId: String(coworkerId),
+          reason: requestedReason || null,
+          isAccepted: false,
+        });
+      return payloadOf(there, writeAt(context, there, ask));
+    },
+    cancelShiftTrade({ scheduleShiftTradeId }, context) {
+      const { there, trade } = requireTrade(context, scheduleShiftTradeId, "SWAP");
+      requireOneOf([trade.ownerId], context);
+      if (!isWaiting(trade)) requireUndecided(there, trade);
+      changeTrade(there, trade, { status: "CANCELED", cancelerId: context.personId });
+      return { deletedId: toGlobalId("ScheduleShiftTrade", trade.id) };
+    },
+    acceptShiftTrade({ id }, context) {
+      const { there, trade } = requireTrade(context, id, "SWAP");
+      requireOneOf([trade.coworkerId], context);
+      if (trade.status !== "PENDING_ACCEPTANCE")
+        throw new GraphQLError("You can no longer accept this trade.");
+      return payloadOf(there, changeTrade(there, trade, { status: "PENDING_APPROVAL", isAccepted: true }));
+    },
+    /** Who has agreed already takes that back. */
+    rejectShiftTrade({ id }, context) {
+      const { there, trade } = requireTrade(context, id, "SWAP");
+      requireOneOf([trade.coworkerId], context);
+      if (!isWaiting(trade)) requireUndecided(there, trade);
+      const end = trade.isAccepted
+        ? ({ status: "CANCELED", cancelerId: context.personId } as const)
+        : ({ status: "REJECTED" } as const);
+      return payloadOf(there, changeTrade(there, trade, end));
+    },
+    /** From now on each has the other's shift. */
+    approveShiftTrade({ id, reason }, context) {
+      const { there, trade } = requireTrade(context, id, "SWAP");
+      requireScheduler(there);
+      requireUndecided(there, trade);
+      const shift = publishedShift(there, trade.shiftId);
+      const requested = publishedShift(there, trade.requestedShiftId);
+      if (!shift || !requested || shift.personId !== trade.ownerId || requested.personId !== trade.coworkerId)
+        throw new GraphQLError("The shifts have changed since this trade was asked for.");
+      requireCanWork(there, String(trade.ownerId), requested, trade.shiftId);
+      requireCanWork(there, trade.coworkerId, shift, trade.requestedShiftId);
+      const approve = () => {
+        const updateTime = nowIn(there);
+        changeRow(there, ScheduleShift, shift, { personId: trade.coworkerId, updateTime });
+        changeRow(there, ScheduleShift, requested, { personId: trade.ownerId, updateTime });
+        return changeTrade(there, trade, decidedBy(there, { isApproved: true, reason }));
+      };
+      return payloadOf(there, writeAt(context, there, approve));
+    },
+    denyShiftTrade({ id, reason }, context) {
+      const { there, trade } = requireTrade(context, id, "SWAP");
+      requireScheduler(there);
+      requireUndecided(there, trade);
+      return payloadOf(there, changeTrade(there, trade, decidedBy(there, { isApproved: false, reason })));
+    },
+  },
+};

@@ -1,0 +1,80 @@
+import { expect } from "vitest";
+import { toGlobalId } from "../../../app/core/globalId";
+import type { TableRows } from "../../../app/http/syncHttpClient";
+import { startLocalServer } from "../../../app/testing/localServer.node";
+import { signInPerson } from "../../../app/testing/signInPerson.node";
+import type { RoleName } from "../../demo/content/people";
+import { locationIdOf, personIdOf } from "../../demo/location";
+import { createWriter, idOf } from "../../demo/rows";
+import { startOfDay, writeShift } from "../../demo/schedule";
+
+/** A Thursday morning. */
+const MORNING = new Date(2026, 2, 12, 9, 30).getTime();
+const HOUR = 3600;
+
+export const gid = (type: string, id: unknown): string => toGlobalId(type, String(id));
+export const personGid = (name: string): string => gid("Person", personIdOf(name));
+export const locationGid = (place: string): string => gid("Location", locationIdOf(place));
+
+type Edges<Node> = { readonly edges: readonly { readonly node: Node }[] };
+export const nodesOf = <Node>(found: unknown): readonly Node[] =>
+  (found as Edges<Node>).edges.map(({ node }) => node);
+
+/** A server with a month in which nobody works yet, and the people of the demo. */
+export async function startSchedule() {
+  const announced: TableRows[] = [];
+  const clock = { time: MORNING };
+  const server = await startLocalServer({
+    clock: { now: () => clock.time },
+    onRows: (updates) => void announced.push(...updates),
+  });
+  const now = MORNING / 1000;
+  /** A Monday five weeks ahead. */
+  const monday = 32;
+  return {
+    server,
+    now,
+    announced,
+    monday: startOfDay(now, monday),
+    /** Lets time go on, in seconds. */
+    wait: (seconds: number) => void (clock.time += seconds * 1000),
+    at: (weekday: number, hour: number) => startOfDay(now, monday + weekday) + hour * HOUR,
+    /** Adds a shift in that week, 0 being Monday, and gives its global id. Nobody has an open one. */
+    addShift: (
+      name: string | null,
+      weekday: number,
+      [from, to]: readonly [number, number],
+      { role = "Kitchen", place = "Harborside Kitchen" }: { role?: RoleName; place?: string } = {},
+    ): string => {
+      const tables = server.database(locationIdOf(place));
+      const start = startOfDay(now, monday + weekday);
+      const id = idOf("tested", name ?? "open", weekday, from, to, place);
+      writeShift(
+        tables,
+        createWriter(tables),
+        {
+          id,
+          personId: name === null ? null : personIdOf(name),
+          role,
+          station: "Grill",
+          start: start + from * HOUR,
+          end: start + to * HOUR,
+        },
+        now,
+      );
+      return gid("ScheduleShift", id);
+    },
+    signIn: async (name: string) => {
+      const person = await signInPerson(server.address, personIdOf(name));
+      return {
+        ...person,
+        /** What a query finds. */
+        read: async (text: string) => {
+          const { data, errors } = await person.ask(`{ ${text} }`);
+          expect(errors).toBeUndefined();
+          return data as Readonly<Record<string, unknown>>;
+        },
+      };
+    },
+  };
+}

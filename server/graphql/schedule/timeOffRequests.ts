@@ -1,0 +1,125 @@
+import { GraphQLError } from "graphql";
+import { toGlobalId } from "../../../app/core/globalId";
+import { parseGlobalId } from "../../../app/graphql/execution/ids";
+import type { Arguments } from "../../../app/graphql/schema/inputs";
+import { enums } from "../../../app/graphql/types/enums";
+import { randomId } from "../../connection/secrets";
+import type { Row } from "../../data/tables";
+import { type Answers, nowIn, type ServerContext } from "../context";
+import { requirePerson } from "../rights";
+import {
+  decidedBy,
+  firstDecision,
+  makesSchedule,
+  requireOwnOrScheduler,
+  requireScheduler,
+  requireUndecided,
+} from "./decisions";
+import { columnsOf, decisionOf, REQUEST_TYPE, requireRequest, saveRequest } from "./timeOff";
+import { requireTimeOffAllowed } from "./timeOffRules";
+import { choosesPlaces, chosenPlaces } from "./workplaces";
+
+function requireSpan(startTime: number, endTime: number): void {
+  if (endTime <= startTime) throw new GraphQLError("The end is before the start");
+}
+
+/** Whoever makes the schedule is bound by none of the rules. */
+function requireAllowed(context: ServerContext, places: readonly ServerContext[], request: Row): void {
+  if (request.type !== enums.AvailabilityTypeEnum.TIMEOFF || makesSchedule(context)) return;
+  requireTimeOffAllowed(context, places, {
+    id: String(request.id),
+    personId: String(request.personId),
+    startTime: Number(request.startTime),
+    endTime: Number(request.endTime),
+  });
+}
+
+const payloadOf = (context: ServerContext, places: readonly ServerContext[], values: Row) => ({
+  scheduleAvailability: places.map((there) => saveRequest(context, there, values))[0],
+});
+
+function decide(
+  context: ServerContext,
+  isApproved: boolean,
+  { id, reason, approvedTimestamp }: Arguments["Mutation"]["approveAvailabilityRequest"]["input"],
+) {
+  const { places, request, there } = requireRequest(context, id);
+  requireScheduler(there);
+  requireUndecided(there, decisionOf(request), approvedTimestamp);
+  return payloadOf(
+    context,
+    places.map((place) => place.there),
+    { id: request.id ?? null, ...columnsOf(decidedBy(there, { isApproved, reason })) },
+  );
+}
+
+export const timeOffRequestAnswers: Answers = {
+  Mutation: {
+    createScheduleAvailability(input, context) {
+      const personId = input.personId ? parseGlobalId(input.personId) : requirePerson(context);
+      if (!personId) throw new GraphQLError("It is nobody's availability");
+      requireOwnOrScheduler(context, personId);
+      const request = {
+        id: randomId(),
+        companyId: context.companyId,
+        personId,
+        type: input.type,
+        allDay: input.allDay ? 1 : 0,
+        startTime: input.startTimestamp,
+        endTime: input.endTimestamp,
+        reason: input.reason ?? null,
+        ...columnsOf(firstDecision(context, input.isApproved)),
+        createTime: nowIn(context),
+      };
+      requireSpan(request.startTime, request.endTime);
+      const places = chosenPlaces(context, personId, input);
+      requireAllowed(context, places, request);
+      return payloadOf(context, places, request);
+    },
+    /** A manager decides anew about another time, another kind or another location, and about what was denied. */
+    updateScheduleAvailability(input, context) {
+      const { places, request: current } = requireRequest(context, input.id);
+      const personId = String(current.personId);
+      requireOwnOrScheduler(context, personId);
+      const startTime = input.startTimestamp ?? Number(current.startTime);
+      const endTime = input.endTimestamp ?? Number(current.endTime);
+      requireSpan(startTime, endTime);
+
+      const known = places.map(({ there }) => there);
+      const isIn = (there: ServerContext, others: readonly ServerContext[]) =>
+        others.some(({ locationId }) => locationId === there.locationId);
+      const chosen = choosesPlaces(input) ? chosenPlaces(context, personId, input) : known;
+      const added = chosen.filter((there) => !isIn(there, known));
+      const type = input.type ?? current.type ?? null;
+      const isOther = startTime !== current.startTime || endTime !== current.endTime || type !== current.type;
+      const isNew = isOther || added.length > 0 || current.approved === 0 || input.isApproved;
+      const request: Row = {
+        ...current,
+        type,
+        allDay: input.allDay == null ? (current.allDay ?? null) : input.allDay ? 1 : 0,
+        startTime,
+        endTime,
+        reason: input.reason ?? current.reason ?? null,
+        ...(isNew && columnsOf(firstDecision(context, input.isApproved))),
+      };
+      requireAllowed(context, isOther ? chosen : added, request);
+      for (const there of known)
+        if (!isIn(there, chosen)) saveRequest(context, there, { id: current.id ?? null, active: 0 });
+      return payloadOf(context, chosen, request);
+    },
+    cancelScheduleAvailabilityRequest({ id, allLocations, locationIds }, context) {
+      const { places, request } = requireRequest(context, id);
+      requireOwnOrScheduler(context, String(request.personId));
+      const chosen = allLocations ? [] : (locationIds ?? []).map(parseGlobalId);
+      const left = places.filter(({ there }) => chosen.length > 0 && !chosen.includes(there.locationId));
+      for (const place of places)
+        if (!left.includes(place)) saveRequest(context, place.there, { id: request.id ?? null, active: 0 });
+      return {
+        deletedId: left.length > 0 ? null : toGlobalId(REQUEST_TYPE, String(request.id)),
+        scheduleAvailability: left[0]?.row ?? null,
+      };
+    },
+    approveAvailabilityRequest: (input, context) => decide(context, true, input),
+    denyScheduleAvailabilityRequest: (input, context) => decide(context, false, input),
+  },
+};

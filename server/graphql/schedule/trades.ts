@@ -1,0 +1,161 @@
+import { GraphQLError } from "graphql";
+import { toGlobalId } from "../../../app/core/globalId";
+import { parseGlobalId } from "../../../app/graphql/execution/ids";
+import { randomId } from "../../connection/secrets";
+import { readRecord, readRecords, writeRecord } from "../../data/records";
+import type { ShiftTrade } from "../../data/scheduling";
+import {
+  type Answers,
+  type FieldAnswer,
+  homeOf,
+  type LocatedRow,
+  nowIn,
+  rowOf,
+  type ServerContext,
+} from "../context";
+import { requirePerson } from "../rights";
+import { rowNamedBy } from "../rows";
+import { makesSchedule, UNDECIDED } from "./decisions";
+import { publishedShift } from "./findShifts";
+import { costChange, overtimeChange, workChanges } from "./hours";
+import { at, findAnywhere } from "./places";
+
+const RECORD = "ShiftTrade";
+const TYPE = "ScheduleShiftTrade";
+
+export const isWaiting = ({ status }: Pick<ShiftTrade, "status">): boolean =>
+  status === "PENDING_ACCEPTANCE" || status === "PENDING_APPROVAL";
+
+export const readTrades = (context: ServerContext): readonly ShiftTrade[] =>
+  readRecords<ShiftTrade>(context.database(), RECORD);
+
+/** Those that a shift is in, on either side. */
+export const tradesOf = (context: ServerContext, family: unknown): readonly ShiftTrade[] =>
+  readTrades(context).filter(
+    ({ shiftId, requestedShiftId }) => shiftId === family || requestedShiftId === family,
+  );
+
+/** It belongs to the location of its shifts, whoever asks from wherever. */
+export function requireTrade(context: ServerContext, globalId: string, type: ShiftTrade["type"]) {
+  const id = parseGlobalId(globalId) ?? "";
+  const found = findAnywhere(context, (there) => readRecord<ShiftTrade>(there.database(), RECORD, id));
+  if (found?.found.type !== type) throw new GraphQLError("There is no such request any more.");
+  return { there: found.there, trade: found.found };
+}
+
+/** Also for the person whose word the trade waited for. */
+export function requireOneOf(personIds: readonly (string | null)[], context: ServerContext): void {
+  if (!personIds.includes(requirePerson(context)))
+    throw new GraphQLError("This request is not yours to answer.");
+}
+
+export function changeTrade(
+  there: ServerContext,
+  trade: ShiftTrade,
+  changes: Partial<Omit<ShiftTrade, "id" | "type">>,
+): ShiftTrade {
+  const changed = { ...trade, ...changes, updateTime: nowIn(there) };
+  writeRecord(there.database(), RECORD, changed);
+  return changed;
+}
+
+type NewTrade = Pick<
+  ShiftTrade,
+  "type" | "shiftId" | "requestedShiftId" | "ownerId" | "coworkerId" | "reason" | "isAccepted"
+>;
+export const addTrade = (there: ServerContext, trade: NewTrade): ShiftTrade => {
+  const time = nowIn(there);
+  const waiting = {
+    ...UNDECIDED,
+    status: trade.isAccepted ? "PENDING_APPROVAL" : "PENDING_ACCEPTANCE",
+  } as const;
+  return changeTrade(
+    there,
+    { id: randomId(), ...trade, ...waiting, cancelerId: null, createTime: time, updateTime: time },
+    {},
+  );
+};
+
+/** As the schema has it. Its reasons are for those who take part, and for whoever makes the schedule. */
+export function showTrade(there: ServerContext, trade: ShiftTrade | undefined): LocatedRow | null {
+  if (!trade) return null;
+  const { ownerId, coworkerId, approvedTime, createTime, updateTime, status } = trade;
+  const mayRead = [ownerId, coworkerId].includes(there.personId) || makesSchedule(there);
+  return rowOf(there.locationId, {
+    recordId: trade.id,
+    id: toGlobalId(TYPE, trade.id),
+    type: trade.type,
+    status,
+    tradeAccepted: trade.isAccepted ? 1 : 0,
+    isApproved: approvedTime === null ? null : status === "APPROVED" ? 1 : 0,
+    isActive: isWaiting(trade) ? 1 : 0,
+    requestedReason: mayRead ? trade.reason : null,
+    approverReason: mayRead ? trade.approverReason : null,
+    approvedTimestamp: approvedTime,
+    createTimestamp: createTime,
+    updateTimestamp: updateTime,
+    ownerId,
+    coworkerId,
+    approverId: trade.approverId,
+    cancelerId: trade.cancelerId,
+    shiftId: trade.shiftId,
+    requestedShiftId: trade.requestedShiftId,
+  });
+}
+
+const shiftNamedBy =
+  (column: "shiftId" | "requestedShiftId"): FieldAnswer =>
+  (trade, _, context) =>
+    publishedShift(at(context, homeOf(trade, context)), trade[column]) ?? null;
+
+type Changes = ReturnType<typeof workChanges>;
+
+/** What only whoever makes the schedule needs to know. */
+const forSchedulers =
+  (answer: (changes: Changes, trade: ShiftTrade, there: ServerContext) => unknown): FieldAnswer =>
+  ({ recordId, ...source }, _, context) => {
+    const there = at(context, homeOf(source, context));
+    const trade = readRecord<ShiftTrade>(there.database(), RECORD, String(recordId));
+    return trade && makesSchedule(there) ? answer(workChanges(there, trade), trade, there) : null;
+  };
+
+const weeksOf = (who: "ownerId" | "coworkerId", when: "before" | "after") =>
+  forSchedulers((changes, trade) =>
+    changes
+      .filter(({ personId }) => personId === trade[who])
+      .map(({ weekStart, [when]: hours }) => ({ weekStartTimestamp: weekStart, hours })),
+  );
+
+/** Of a takeover, in the order in which cards name them: what is now comes first. */
+const hoursOfCoworker = (isFirst: boolean) =>
+  forSchedulers((changes, { type, coworkerId, status }) => {
+    const week = changes.find(({ personId }) => personId === coworkerId);
+    return type === "PICKUP" ? week?.[isFirst === (status === "APPROVED") ? "after" : "before"] : null;
+  });
+
+export const tradeAnswers: Answers = {
+  Query: {
+    scheduleShiftTrade: (_, { id }, context) => {
+      const found = findAnywhere(context, (there) =>
+        readRecord<ShiftTrade>(there.database(), RECORD, parseGlobalId(id) ?? ""),
+      );
+      return found && showTrade(found.there, found.found);
+    },
+  },
+  ScheduleShiftTrade: {
+    originalShiftOwner: rowNamedBy("Person", "ownerId"),
+    requestedShiftOwner: rowNamedBy("Person", "coworkerId"),
+    approver: rowNamedBy("Person", "approverId"),
+    canceler: rowNamedBy("Person", "cancelerId"),
+    scheduleShift: shiftNamedBy("shiftId"),
+    requestedShift: shiftNamedBy("requestedShiftId"),
+    currentHours: hoursOfCoworker(true),
+    projectedHours: hoursOfCoworker(false),
+    laborCostChange: forSchedulers((changes, _, there) => costChange(there, changes)),
+    overtimeHourChange: forSchedulers(overtimeChange),
+    originalShiftOwnerCurrentHoursByWeek: weeksOf("ownerId", "before"),
+    originalShiftOwnerProjectedHoursByWeek: weeksOf("ownerId", "after"),
+    requestedShiftOwnerCurrentHoursByWeek: weeksOf("coworkerId", "before"),
+    requestedShiftOwnerProjectedHoursByWeek: weeksOf("coworkerId", "after"),
+  },
+};

@@ -1,0 +1,49 @@
+import { getId } from "../../../app/core/globalId";
+import { sql } from "../../../app/graphql/execution/sql";
+import type { LocatedRow, ServerContext } from "../context";
+import { makesSchedule } from "./decisions";
+import { at, everywhere } from "./places";
+
+/** Where somebody has a role that is used for scheduling. */
+export const workplacesOf = (context: ServerContext, personId: string): readonly ServerContext[] =>
+  everywhere(context).filter(
+    (there) =>
+      there.query(
+        sql`SELECT 1 AS held FROM Person_Has_Group member
+          JOIN "Group" role ON role.id = member.groupId AND role.active = 1
+          JOIN GroupLocationSettings settings ON settings.groupId = role.id AND settings.useForScheduling = 1
+          WHERE member.personId = ${personId} AND member.active = 1 LIMIT 1`,
+      ).length > 0,
+  );
+
+/** When a manager acts for somebody, only those whose schedule the manager makes. */
+export const schedulingLocations = (
+  context: ServerContext,
+  personId: string,
+  onlyOwn: boolean,
+): readonly LocatedRow[] =>
+  workplacesOf(context, personId)
+    .filter((there) => !onlyOwn || makesSchedule(there))
+    .flatMap((there) => there.query(sql`SELECT * FROM Location WHERE id = ${there.locationId}`))
+    .toSorted((a, b) => String(a.name).localeCompare(String(b.name)));
+
+interface Choice {
+  readonly allLocations?: boolean | null;
+  readonly locationIds?: readonly string[] | null;
+}
+
+export const choosesPlaces = ({ allLocations, locationIds }: Choice): boolean =>
+  Boolean(allLocations || locationIds?.length);
+
+/** Here, where a request names no location. */
+export function chosenPlaces(
+  context: ServerContext,
+  personId: string,
+  { allLocations, locationIds }: Choice,
+): readonly ServerContext[] {
+  const ids = (locationIds ?? []).flatMap((id) => getId(id) ?? []);
+  if (ids.length > 0)
+    return context.locationIds.filter((id) => ids.includes(id)).map((id) => at(context, id));
+  const all = allLocations ? workplacesOf(context, personId) : [];
+  return all.length > 0 ? all : [context];
+}
