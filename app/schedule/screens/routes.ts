@@ -28,6 +28,7 @@ const TimeOffOverviewView = lazyScreen(() => import("./timeOff/TimeOffOverviewVi
 const TimeOffRequestView = lazyScreen(() => import("./timeOff/TimeOffRequestView"));
 const ManagerView = lazyScreen(() => import("./manage/ManagerView"));
 const ManageTimeOffView = lazyScreen(() => import("./manage/ManageTimeOffView"));
+const UpdateTypeView = lazyScreen(() => import("./availability/UpdateTypeView"));
 const DashboardView = lazyScreen(() => import("./dashboard/DashboardView"));
 const RelatedTimeOffs = lazyScreen(() => import("./manage/RelatedTimeOffs"));
 
@@ -49,7 +50,7 @@ const SCREENS: readonly ScheduleRoute[] = [
   to(ROUTES.TIME_OFF_REQUEST, TimeOffRequestView),
 
   to(`${ROUTES.AVAILABILITY_DETAILS}/:id`, AvailabilityDetails),
-  to(ROUTES.AVAILABILITY_TYPE, NotAvailableYet),
+  to(ROUTES.AVAILABILITY_TYPE, UpdateTypeView),
   to(ROUTES.AVAILABILITY_START_DATE, AvailabilityStartDate),
   to(ROUTES.AVAILABILITY_TIMES, AvailabilityTimes),
   to(ROUTES.AVAILABILITY_REVIEW, AvailabilityReview),

@@ -1,12 +1,21 @@
 import { ScrollView, StyleSheet } from "react-native";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import { BannerSection } from "./BannerSection";
+import { FirstAvailabilitySection } from "./FirstAvailabilitySection";
+import { NextShiftsSection } from "./NextShiftsSection";
+import { ScheduleNotice } from "./ScheduleNotice";
+import { TimeOffSection } from "./TimeOffSection";
 
 /** What somebody's schedule has for them now. Each section asks the server for itself, and again when they come back. */
 const DashboardView = () => (
   <ScrollView contentContainerStyle={styles.page}>
     <BannerSection />
-    <ScheduleContentWrapper />
+    <ScheduleContentWrapper>
+      <ScheduleNotice />
+      <FirstAvailabilitySection />
+      <NextShiftsSection />
+      <TimeOffSection />
+    </ScheduleContentWrapper>
   </ScrollView>
 );
 
