@@ -30,6 +30,7 @@ const ManagerView = lazyScreen(() => import("./manage/ManagerView"));
 const ManageTimeOffView = lazyScreen(() => import("./manage/ManageTimeOffView"));
 const UpdateTypeView = lazyScreen(() => import("./availability/UpdateTypeView"));
 const DashboardView = lazyScreen(() => import("./dashboard/DashboardView"));
+const RelatedTimeOffs = lazyScreen(() => import("./manage/RelatedTimeOffs"));
 
 const to = (path: string, component: ScheduleRoute["component"]): ScheduleRoute => ({
   path: EXTERNAL_ROOT_PATH + path,
@@ -68,7 +69,7 @@ const MANAGER_SCREENS: readonly ScheduleRoute[] = [
   to(`${ROUTES.MANAGE_PICKUP}/:id`, NotAvailableYet),
   to(`${ROUTES.MANAGE_SWAP}/:id`, NotAvailableYet),
   to(`${ROUTES.MANAGE_TIMEOFF}/:id`, ManageTimeOffView),
-  to(ROUTES.MANAGE_RELATED_TIMEOFFS, NotAvailableYet),
+  to(ROUTES.MANAGE_RELATED_TIMEOFFS, RelatedTimeOffs),
   to(ROUTES.TIME_OFF_PROXY_OVERVIEW, TimeOffOverviewView),
   to(ROUTES.AVAILABILITY_PROXY_OVERVIEW, AvailabilityOverview),
 ];
