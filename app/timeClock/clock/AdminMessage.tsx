@@ -22,8 +22,10 @@ interface Props {
 
 /** Stands in place of the PIN pad. */
 export const AdminMessage = ({ person, variant }: Props) => {
-  // Every second part stood between asterisks. The name comes last, since it may have some of its own.
-  const parts = getText(person).split(/\*+/);
+  // The name has a line of its own. It is filled in last, since it may have asterisks too.
+  const text = getText(person).replace(/\s*\*%\{name\}\*\s*/, "*\n%{name}\n*");
+  /** Every second one stood between asterisks. */
+  const parts = text.split(/\*+/);
   return (
     <View style={styles.box}>
       <Text variant={variant} style={styles.text}>

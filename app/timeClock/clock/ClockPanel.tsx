@@ -2,6 +2,7 @@ import { useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { useDimensions } from "../../components";
+import { useStable } from "../../components/useStable";
 import { nowInSeconds } from "../../core/time";
 import { t } from "../../core/translator";
 import { PersonAvatar } from "../../people/PersonAvatar";
@@ -46,6 +47,7 @@ export const ClockPanel = (props: Props) => {
     : undefined;
   const { punch, announcementCount } = usePunch(props);
 
+  const mayGoOn = useStable(() => !isDisabled);
   const takePhoto = async () => (await camera.current?.takePhoto()) ?? null;
   const press = async (action: ClockAction) => {
     setRecording(action);
@@ -55,6 +57,8 @@ export const ClockPanel = (props: Props) => {
   const enterForgotten = async (action: ClockAction) => {
     setRecording(action);
     const photo = (await takePhoto()) ?? undefined;
+    // The admin may have been signed out meanwhile.
+    if (!mayGoOn()) return setRecording(null);
     if (action === "CLOCK_IN" || action === "CLOCK_OUT") onForgotToPunchClock(photo);
     else onForgotToBreak(photo);
   };

@@ -3,7 +3,7 @@ import { Orientation, Text, useAppTheme, useDimensions } from "../../components"
 import { fromSeconds, inTextLanguage, nowInSeconds } from "../../core/time";
 import { t } from "../../core/translator";
 import { useClockPunchesForShift } from "../records/useClockPunchesForShift";
-import { getBreaksInfo } from "../rules/breaks";
+import { describeBreakTimeLeft, getBreaksInfo } from "../rules/breaks";
 import { getFormattedDurationHrsMinsShort } from "../rules/durations";
 import { getLatestShiftActivity, isClockedIn, isOnBreak } from "../rules/punchState";
 import type { ClockedPerson, ScheduleShift } from "../rules/types";
@@ -29,7 +29,7 @@ export const ClockStatus = ({ person, currentShift, allowBreaks }: Props) => {
         value={inTextLanguage(fromSeconds(punch.clockOutTimestamp ?? 0)).format("MMM D [at] h:mm A")}
       />
     );
-  const { hasScheduledBreak, breakTimeLeft } = getBreaksInfo(currentShift, punches, punch);
+  const breakTimeLeft = allowBreaks && describeBreakTimeLeft(getBreaksInfo(currentShift, punches, punch));
   return (
     <View style={styles.lines}>
       {isOnBreak(person) ? (
@@ -40,13 +40,7 @@ export const ClockStatus = ({ person, currentShift, allowBreaks }: Props) => {
       ) : (
         <Line label={t("Time Clocked In:")} value={passedSince(punch.clockInTimestamp)} />
       )}
-      {allowBreaks && hasScheduledBreak && (
-        <Line
-          label={breakTimeLeft.isNegative ? t("Over Available Break Time:") : t("Available Break Time:")}
-          value={breakTimeLeft.formattedTime}
-          isWarning={breakTimeLeft.isNegative}
-        />
-      )}
+      {breakTimeLeft && <Line {...breakTimeLeft} />}
     </View>
   );
 };

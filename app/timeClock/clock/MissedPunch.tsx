@@ -103,10 +103,10 @@ const Form = (props: FormProps) => {
   const latestPunch = person.latestClockPunch;
   const isClockIn = action === "CLOCK_IN";
   const signedIn = useSelector(selectAuthedPerson);
-  const { save, isSaving } = useRecord(props);
+  const missed = describeMissed(action, latestPunch);
+  const { save, isSaving } = useRecord({ ...props, event: missed.event });
   useUnsaved(reason !== "");
 
-  const missed = describeMissed(action, latestPunch);
   const fault = findFault(time, openedAt, missed.limits);
   const flags = getFlags(shifts, time, isClockIn, latestPunch, settings);
   const isRefused = isBlockedPunch(signedIn, {

@@ -9,9 +9,10 @@ import {
 } from "../../components";
 import { isTabletOrBigger } from "../../components/theme/isMobile";
 import { DateTimePicker } from "../../components/time/DateTimePicker";
-import { fromSeconds, inTextLanguage, now } from "../../core/time";
+import { fromSeconds, now } from "../../core/time";
 import { t } from "../../core/translator";
 import { formatCalendarTime } from "../../lists/components/listTimes";
+import { formatTimeRange } from "../../schedule/model/dates";
 import { spanOf } from "../rules/shifts";
 import type { ScheduleShift } from "../rules/types";
 import { FlagFooterMessage } from "./FlagFooterMessage";
@@ -38,7 +39,7 @@ const DAYS_BACK = 7;
 const formatShift = (shift: ScheduleShift | null): string => {
   if (!shift) return t("Not available");
   const { start, end } = spanOf(shift);
-  return [start, end].map((time) => inTextLanguage(fromSeconds(time)).format("h:mm A")).join(" - ");
+  return formatTimeRange(start, end);
 };
 
 /** When something really was, and why it is entered only now. */

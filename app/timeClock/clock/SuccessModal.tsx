@@ -79,7 +79,14 @@ export const SuccessModal = ({
         <Text variant="body2" style={styles.countdown}>
           {t(DISMISSING, { count: remainingSeconds })}
         </Text>
-        {isClockPunch && <SuccessModalButtons person={person} hasEnteredPin={hasEnteredPin} close={close} />}
+        {isClockPunch && (
+          <SuccessModalButtons
+            person={person}
+            type={success.type}
+            hasEnteredPin={hasEnteredPin}
+            close={close}
+          />
+        )}
         <Button onPress={close}>{t("Done").toLocaleUpperCase()}</Button>
       </DialogBox.Footer>
     </DialogBox>

@@ -9,15 +9,17 @@ import { t } from "../../core/translator";
 import { userLogin } from "../../state/auth/personAuth";
 import { selectSettings } from "../../state/settings/companySettings";
 import type { ClockPerson } from "../home/usePeople";
+import type { ClockAction } from "./actions";
 
 interface Props {
   readonly person: ClockPerson;
+  readonly type: ClockAction;
   readonly hasEnteredPin: boolean;
   readonly close: () => void;
 }
 
 /** Whoever comes to work goes on with their lists; whoever leaves signs out. A device of one's own has nothing to offer. */
-export const SuccessModalButtons = ({ person, hasEnteredPin, close }: Props) => {
+export const SuccessModalButtons = ({ person, type, hasEnteredPin, close }: Props) => {
   const { authedPersonId, isAuthed, isSharedDevice, login, logout } = useAuth();
   const { employeeTimeout } = useSelector(selectSettings);
   const dispatch = useDispatch();
@@ -53,7 +55,7 @@ export const SuccessModalButtons = ({ person, hasEnteredPin, close }: Props) => 
         {t("Logout").toLocaleUpperCase()}
       </Button>
     );
-  if (person.latestClockPunch?.clockOutTimestamp) return null;
+  if (type !== "CLOCK_IN") return null;
   return (
     <Button outlined type="gray" onPress={() => void signIn()}>
       {t("Login").toLocaleUpperCase()}

@@ -4,7 +4,7 @@ import { fromSeconds, inTextLanguage, roundDownToStartOfMinute } from "../../cor
 import { t } from "../../core/translator";
 import type { Success } from "../home/usePopups";
 import { useClockPunchesForShift } from "../records/useClockPunchesForShift";
-import { formatMinsToHrsMins, getBreaksInfo } from "../rules/breaks";
+import { describeBreakTimeLeft, formatMinsToHrsMins, getBreaksInfo } from "../rules/breaks";
 import { getFormattedDurationHoursMinutes } from "../rules/durations";
 import { getLatestShiftActivity } from "../rules/punchState";
 import type { PunchWithBreaks } from "../rules/types";
@@ -39,15 +39,7 @@ export const SuccessModalContent = ({
 }: Props) => {
   const punches = useClockPunchesForShift(currentShift?.id);
   const breaks = getBreaksInfo(currentShift, punches, latestPunch, clockTimestamp);
-  const { isNegative, formattedTime } = breaks.breakTimeLeft;
-  const breakLeft: Cell | null =
-    allowBreaks && breaks.hasScheduledBreak
-      ? {
-          label: isNegative ? t("Over Available Break Time:") : t("Available Break Time:"),
-          value: formattedTime,
-          isWarning: isNegative,
-        }
-      : null;
+  const breakLeft = allowBreaks ? describeBreakTimeLeft(breaks) : null;
 
   const getRows = (): readonly (readonly (Cell | null)[])[] => {
     switch (type) {

@@ -95,6 +95,7 @@ const Content = ({ isPinEntered, pinEntry, ...given }: ContentProps) => {
   });
   const footer = isRefused || isOnBreak(person) ? null : getMessageForFlag(flags, settings);
   const mayPunch = isPinEntered || isForSomebodyElse;
+  const hasPad = !isForSomebodyElse && !isRefused;
   return (
     <ScrollView style={styles.scroll}>
       <View style={isWide && styles.columns}>
@@ -111,14 +112,14 @@ const Content = ({ isPinEntered, pinEntry, ...given }: ContentProps) => {
           </View>
         )}
         {(isWide || !mayPunch) && (
-          <View style={isWide && styles.column}>
-            {isForSomebodyElse ? (
-              <AdminMessage person={person} variant="h5" />
-            ) : isRefused ? (
+          <View style={isWide && [styles.column, hasPad && styles.top]}>
+            {isForSomebodyElse && <AdminMessage person={person} variant="h5" />}
+            {isRefused && (
               <Text variant="h5" style={styles.refusal}>
                 {getBlockEarlyPunchInMessage(flags, settings)}
               </Text>
-            ) : (
+            )}
+            {hasPad && (
               <View style={{ height: getPadHeight(height) }}>
                 <PinEntry {...pinEntry.pin} />
                 <PinPad
@@ -140,6 +141,8 @@ const styles = StyleSheet.create({
   scroll: { flexGrow: 0, flexShrink: 1 },
   columns: { flexDirection: "row", alignItems: "center" },
   column: { flex: 1 },
+  // On a low screen nobody scrolls for the last keys.
+  top: { alignSelf: "flex-start" },
   refusal: { padding: 24, textAlign: "center" },
   footer: { paddingHorizontal: 24, paddingTop: 12, paddingBottom: 16 },
 });

@@ -1,9 +1,11 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { cameraAccess } from "../../platform/camera";
 import { keyValue } from "../../platform/keyValue";
 import { updatePreferences } from "../../state/settings/deviceSettings";
 import { failing, type Fields } from "../../testing/answers";
 import { driveClock, MORNING } from "../../testing/clock";
+import { deferred } from "../../testing/deferred";
 import { findFlaws } from "../../testing/findFlaws";
 import { ana, ben } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
@@ -23,7 +25,10 @@ const sinceSix = {
 };
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const clockOf = (name: string) => page.getByRole("dialog", { name });
-const tapOn = (name: string) => page.getByText(name).first().click();
+const tapOn = async (name: string) => {
+  await page.getByText(name).first().click();
+  await expect.element(clockOf(name)).toBeVisible();
+};
 const enter = (pin: string) => userEvent.keyboard(pin);
 
 interface Options {
@@ -76,9 +81,8 @@ test.each([
   [390, 844],
 ])("on %i x %i people clock in with PIN and photo, and go on with their lists", async (width, height) => {
   await page.viewport(width, height);
-  const { written, place, changeRows, store } = open({ preferences: { clockPicturesOn: true } });
+  const { written, place, store } = open({ preferences: { clockPicturesOn: true } });
   await tapOn("Ana Ruiz");
-  await expect.element(clockOf("Ana Ruiz")).toBeVisible();
   await enter("9999");
   await expect.element(page.getByText("Incorrect pin")).toBeVisible();
   if (width > height) await expect.element(button("Clock in")).toBeDisabled();
@@ -91,16 +95,24 @@ test.each([
   const flags = { earlyInFlag: false, lateInFlag: false, noShiftFlag: false };
   const photo = { photoPath: expect.stringMatching(/jpg$/), thumbnailPath: expect.stringMatching(/jpg$/) };
   expect(written()).toEqual([["clockIn", { personId: ana.id, clockInTimestamp: NOW, ...flags, ...photo }]]);
-  await changeRows();
   expect(await findFlaws(place.ownerDocument.body)).toEqual([]);
   await button("LOGIN").click();
   await time.advance(0);
   await expect.poll(() => store.state.personAuth.person.id).toBe(ana.id);
 });
 
-test("a camera that gives nothing holds nobody up", async () => {
+/** One that may be used, but never shows anything. */
+const breakCamera = () => {
+  const access = vi.spyOn(cameraAccess, "check").mockResolvedValue("granted");
   const camera = vi.spyOn(navigator.mediaDevices, "getUserMedia").mockReturnValue(new Promise(() => {}));
-  onTestFinished(() => camera.mockRestore());
+  onTestFinished(() => {
+    access.mockRestore();
+    camera.mockRestore();
+  });
+};
+
+test("a camera that gives nothing holds nobody up", async () => {
+  breakCamera();
   const { written } = open({ preferences: { clockPicturesOn: true } });
   await tapOn("Ana Ruiz");
   await enter("1234");
@@ -133,7 +145,7 @@ test("five wrong PINs close the clock for everybody", async () => {
 });
 
 test("an admin clocks others in without their PIN, but nobody else can, nor become them", async () => {
-  const { signIn, signOut, written, store, changeRows } = open({
+  const { signIn, signOut, written, store } = open({
     settings: { flagOutsideWindow: true, punchWindow: 900, shouldBlockEarlyPunches: true },
   });
   await tapOn("Ana Ruiz");
@@ -150,7 +162,6 @@ test("an admin clocks others in without their PIN, but nobody else can, nor beco
   await button("Clock in").click();
   await expect.element(page.getByText(/without a scheduled shift are flagged/)).toBeVisible();
   expect(written()).toMatchObject([["clockIn", { personId: ana.id, noShiftFlag: true }]]);
-  await changeRows();
   await button("LOGIN").click();
   await expect.element(page.getByText("Enter your pin")).toBeVisible();
   await time.advance(0);
@@ -184,6 +195,38 @@ test("what people read before a clock-in costs them no pay, and whoever leaves i
   await time.advance(0);
   await expect.element(page.getByText("03/11/26 9:30 AM")).toBeVisible();
   expect(written()).toContainEqual(["clockIn", expect.objectContaining({ clockInTimestamp: NOW })]);
+});
+
+test("what has to be read comes up however slow the device is, also when somebody has closed the clock", async () => {
+  breakCamera();
+  const read = deferred<readonly Fields[]>();
+  const { written } = open({
+    preferences: { clockPicturesOn: true },
+    answers: { announcements: () => read.promise },
+  });
+  await tapOn("Ana Ruiz");
+  await enter("1234");
+  await button("Clock in").click();
+  await button("Close").click();
+  await time.advance(2500);
+  read.resolve([announcement]);
+  await expect.element(page.getByText("Sesame").first()).toBeVisible();
+  expect(written()).toEqual([]);
+});
+
+test("an admin who is signed out while the camera takes its time leaves no form to others", async () => {
+  breakCamera();
+  const { signIn, signOut } = open({
+    settings: { shouldAllowManualPunches: true },
+    preferences: { clockPicturesOn: true },
+  });
+  signIn(boss);
+  await tapOn("Ana Ruiz");
+  await button("Forgot to clock in").click();
+  signOut();
+  await time.advance(2500);
+  await expect.element(page.getByText("Enter your pin")).toBeVisible();
+  await expect.element(button("Forgot to clock in")).toBeDisabled();
 });
 
 test("whoever is on a break ends it before anything else", async () => {

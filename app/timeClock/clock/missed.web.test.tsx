@@ -170,7 +170,7 @@ test("a forgotten clock-in is compared with the shift that there was", async () 
   await enterForgotten("Forgot to clock in");
   await expect.element(text("Last clock out: Not available")).toBeVisible();
   await type("620");
-  await expect.element(text("Shift Time: 6:00 AM - 8:30 AM")).toBeVisible();
+  await expect.element(text("Shift Time: 6:00 AM – 8:30 AM")).toBeVisible();
   await reason.fill("The tablet was empty");
   await button("CLOCK IN").click();
   await expect.element(text(/after the shift started at 6:00 AM is flagged for a manager/)).toBeVisible();

@@ -10,6 +10,8 @@ interface Limit {
 }
 
 export interface Missed {
+  /** Names it in the log. */
+  readonly event: string;
   /** What the person did last. There is nothing before their first punch. */
   readonly lastLabel: string;
   readonly lastTime: number | null | undefined;
@@ -28,6 +30,7 @@ export const describeMissed = (action: ClockAction, punch: PunchWithBreaks | nul
   switch (action) {
     case "CLOCK_IN":
       return {
+        event: "Forgot to Clock In",
         lastLabel: t("Last clock out:"),
         lastTime: punch?.clockOutTimestamp,
         limits: [
@@ -42,6 +45,7 @@ export const describeMissed = (action: ClockAction, punch: PunchWithBreaks | nul
       };
     case "CLOCK_OUT":
       return {
+        event: "Forgot to Clock Out",
         lastLabel: t("Last clock in:"),
         lastTime: punch?.clockInTimestamp,
         limits: [
@@ -57,6 +61,7 @@ export const describeMissed = (action: ClockAction, punch: PunchWithBreaks | nul
       };
     case "BREAK_IN":
       return {
+        event: "Forgot to Start Break",
         lastLabel: breakEnd ? t("Ended last break:") : t("Last clock in:"),
         lastTime: breakEnd ?? punch?.clockInTimestamp,
         limits: [
@@ -70,6 +75,7 @@ export const describeMissed = (action: ClockAction, punch: PunchWithBreaks | nul
       };
     case "BREAK_OUT":
       return {
+        event: "Forgot to End Break",
         lastLabel: t("Started break:"),
         lastTime: latestBreak?.startTimestamp,
         limits: [

@@ -28,12 +28,15 @@ export const usePunch = ({
   close,
 }: Props) => {
   const { announcementsOn } = useSelector(selectDevicePreferences).advanced;
-  const { announcements } = useOpenAnnouncements(person.id);
-  const hasToRead = shouldShowAnnouncements(announcements.length, announcementsOn, isForSomebodyElse);
+  const { announcements, loading } = useOpenAnnouncements(person.id);
+  // Whoever is faster than the device is led there too, and clocks in from there if it has none.
+  const most = loading ? 1 : announcements.length;
+  const hasToRead = shouldShowAnnouncements(most, announcementsOn, isForSomebodyElse);
   const { save } = useRecord({
     person,
     settings,
     shifts,
+    event: "Punch",
     hasEnteredPin: isPinEntered,
     displaySuccessModal,
     close,

@@ -17,11 +17,22 @@ import { type ClockAction, getClockActions, record } from "./actions";
 interface Props extends Pick<HomePopupProps, "person" | "settings" | "displaySuccessModal" | "close"> {
   readonly shifts: readonly ScheduleShift[];
   readonly hasEnteredPin: boolean;
+  /** Names it in the log. */
+  readonly event: string;
 }
 
 /** Stores what somebody has done at the clock, or has forgotten there, and confirms it. */
-export const useRecord = ({ person, settings, shifts, hasEnteredPin, displaySuccessModal, close }: Props) => {
+export const useRecord = ({
+  person,
+  settings,
+  shifts,
+  hasEnteredPin,
+  event,
+  displaySuccessModal,
+  close,
+}: Props) => {
   const name = getFullName(person);
+  const fields = { personId: person.id };
   /** `at` is in unix seconds. A note says why it is entered by hand. */
   return useSave(
     async (commit, type: ClockAction, at: number, photo: PunchPhoto | null, note?: string) => {
@@ -49,6 +60,7 @@ export const useRecord = ({ person, settings, shifts, hasEnteredPin, displaySucc
         photo,
         note,
       });
+      logTimeclock(`${event} Successful`, fields);
       if (note === undefined) void playClockPunchSound();
       if (type === "CLOCK_IN") void addGeoLocationToPunch(id, "inGeoLocationId");
       if (type === "CLOCK_OUT") void addGeoLocationToPunch(id, "outGeoLocationId");
@@ -62,8 +74,9 @@ export const useRecord = ({ person, settings, shifts, hasEnteredPin, displaySucc
       });
     },
     {
-      event: "PUNCH_NOT_SAVED",
+      event: `${event} Error`,
       log: logTimeclock,
+      fields,
       text: t("The punch of %{name} could not be saved.", { name }),
       isTap: true,
     },

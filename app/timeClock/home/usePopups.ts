@@ -75,25 +75,21 @@ export const usePopups = () => {
       setSequence((current) => (current?.actions === actions ? next(current) : current));
     const show = (popup: Popup, flags?: PunchFlags) =>
       change((current) => ({ ...current, popup, flags: flags ?? current.flags }));
-    /** Also for somebody who has closed the pop-up before their punch was stored. */
-    const confirm: PopupActions["displaySuccessModal"] = ({ flags, ...success }) =>
-      setSequence((current) => {
-        if (current && current.actions !== actions) return current;
-        return {
-          ...begun,
-          ...current,
-          popup: { kind: "success", ...success },
-          flags: flags ?? current?.flags,
-        };
-      });
+    /** What a punch still needs, or has come to, is shown also to somebody who has closed the clock after their press. */
+    const showAgain = (popup: Popup, flags?: PunchFlags) =>
+      setSequence((current) =>
+        current && current.actions !== actions
+          ? current
+          : { ...begun, ...current, popup, flags: flags ?? current?.flags },
+      );
     const actions: PopupActions = {
-      displayAnnouncementModal: (clockInCallback) => show({ kind: "announce", clockInCallback }),
+      displayAnnouncementModal: (clockInCallback) => showAgain({ kind: "announce", clockInCallback }),
       displayOverMaxShiftModal: (clockOutCallback, clockOutTimestamp, flags) =>
-        show({ kind: "overMaxShift", clockOutCallback, clockOutTimestamp }, flags),
+        showAgain({ kind: "overMaxShift", clockOutCallback, clockOutTimestamp }, flags),
       onForgotToPunchClock: (clockPunchPhotos, flags) =>
         show({ kind: "forgotToClockX", clockPunchPhotos }, flags),
       onForgotToBreak: (breakPhotos) => show({ kind: "forgotToBreak", breakPhotos }),
-      displaySuccessModal: confirm,
+      displaySuccessModal: ({ flags, ...success }) => showAgain({ kind: "success", ...success }, flags),
       close: () => change(() => null),
     };
     const begun: Sequence = { personId, punchTime: nowInSeconds(), popup: { kind }, actions };

@@ -22,7 +22,6 @@ export const useShifts = (
         scheduleShifts(filter: $filter, mode: $mode) {
           startTimestamp
           endTimestamp
-          isCurrentPublishedVersion
           id
           scheduleShiftActivities {
             id

@@ -1,4 +1,5 @@
 import { nowInSeconds, ONE_MINUTE_IN_SECONDS } from "../../core/time";
+import { t } from "../../core/translator";
 import type { PunchWithBreaks, ScheduleShift, ShiftActivity } from "./types";
 
 interface Minutes {
@@ -58,5 +59,16 @@ export const getBreaksInfo = (
     breakTimeUsed: formatMinsToHrsMins(used),
     breakTimeLeft: formatMinsToHrsMins(Math.ceil(breakMinutesAllowed - used)),
     allBreaksForShift,
+  };
+};
+
+/** Null where no break is planned. */
+export const describeBreakTimeLeft = ({ hasScheduledBreak, breakTimeLeft }: BreaksInfo) => {
+  if (!hasScheduledBreak) return null;
+  const { formattedTime, isNegative } = breakTimeLeft;
+  return {
+    label: isNegative ? t("Over Available Break Time:") : t("Available Break Time:"),
+    value: formattedTime,
+    isWarning: isNegative,
   };
 };

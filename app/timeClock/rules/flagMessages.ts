@@ -1,5 +1,5 @@
-import { fromSeconds, inTextLanguage } from "../../core/time";
 import { t } from "../../core/translator";
+import { formatTimestamp, SCHEDULE_FORMATS } from "../../schedule/model/dates";
 import { getFormattedDurationHoursMinutes, getFormattedDurationMinutes } from "./durations";
 import type { PunchFlags } from "./flags";
 import { spanOf } from "./shifts";
@@ -32,8 +32,6 @@ const IN_TIME = {
   lateOutWithinPunchWindow: "The shift ended at %{end}.",
 } as const;
 
-const formatTime = (seconds: number): string => inTextLanguage(fromSeconds(seconds)).format("h:mm A");
-
 const FLAGS = Object.keys(FLAGGED) as readonly (keyof typeof FLAGGED)[];
 const FLAGS_IN_TIME = Object.keys(IN_TIME) as readonly (keyof typeof IN_TIME)[];
 
@@ -46,8 +44,8 @@ export const getMessageForFlag = (
   const values = {
     timeLength: getFormattedDurationMinutes(punchWindow ?? 0),
     longest: getFormattedDurationHoursMinutes(maxShiftSeconds ?? 0),
-    start: formatTime(start),
-    end: formatTime(end),
+    start: formatTimestamp(start, SCHEDULE_FORMATS.TIME),
+    end: formatTimestamp(end, SCHEDULE_FORMATS.TIME),
   };
   const flagged = FLAGS.filter((flag) => flags[flag]).map((flag) => t(FLAGGED[flag], values));
   if (flagged.length > 0) return { message: flagged.join(" "), hasFlag: true };

@@ -18,7 +18,7 @@ import { getBlockEarlyPunchInMessage, getMessageForFlag } from "./flagMessages";
 import { defaultFlags, getFlags, isClockInRefused, type PunchFlags } from "./flags";
 import { flipDirection, mergePeopleStats, sortPeople, type PeopleOrder } from "./peopleTable";
 import { getLatestShiftActivity, isClockedIn, isOnBreak } from "./punchState";
-import { getShiftsFilter } from "./shifts";
+import { getShiftForPunch, getShiftsFilter } from "./shifts";
 import { isAdminPunch, isBlockedPunch, shouldShowAnnouncements } from "./whoPunches";
 
 const MINUTE = 60;
@@ -158,6 +158,13 @@ test("a clock-in belongs to the first shift in reach, a clock-out to the last th
   expect(getFlags([day, evening], 18 * HOUR, false, since9, settings).shift).toBe(evening);
   const exact = shift("exact", START - WINDOW, 17 * HOUR + WINDOW);
   expect(getFlags([exact], 17 * HOUR, false, since9, settings)).toMatchObject({ noShiftFlag: true });
+});
+
+test("who clocked in on the second works the shift that began then, not the one that ended", () => {
+  const before = shift("before", START - HOUR, START);
+  const find = (...shifts: readonly (typeof day)[]) =>
+    getShiftForPunch({ shifts, latestPunch: since9, now: START + HOUR });
+  expect([find(before, day), find(before)]).toEqual([day, undefined]);
 });
 
 test("a punch is compared with the shifts since the clock-in, or from now on, and six hours ahead", () => {

@@ -44,7 +44,7 @@ interface OpenPunch {
   readonly now?: number;
 }
 
-/** The shift that somebody who is clocked in works. */
+/** The shift that somebody who is clocked in works. Whoever forgot to clock in enters the very start of it. */
 export const getShiftForPunch = ({
   shifts,
   punchWindow,
@@ -52,7 +52,8 @@ export const getShiftForPunch = ({
   now = nowInSeconds(),
 }: OpenPunch): ScheduleShift | undefined =>
   getLatestOverlappingShift(shifts, {
-    start: latestPunch?.clockInTimestamp ?? now,
+    // Between two seconds: a shift that begins with the punch counts, one that ends with it doesn't.
+    start: (latestPunch?.clockInTimestamp ?? now) + 0.5,
     end: now + (punchWindow ?? 0),
   });
 

@@ -27,7 +27,6 @@ export interface ScheduleShift {
   readonly id: string;
   readonly startTimestamp?: number | null;
   readonly endTimestamp?: number | null;
-  readonly isCurrentPublishedVersion?: boolean | null;
   readonly scheduleShiftActivities?: readonly ScheduleShiftActivity[] | null;
 }
 

@@ -21,7 +21,7 @@ export const PunchLine = ({ clockIn, clockOut, isOnBreak, duration, timezone }: 
         {clockInStr}
         {isOnBreak ? (
           <Text variant="body2" style={{ color: colors.yellow800 }}>
-            {t(" (On Break, Unpaid)")}
+            {` ${t("(On Break, Unpaid)")}`}
           </Text>
         ) : (
           <SinceClockIn clockIn={clockIn} />

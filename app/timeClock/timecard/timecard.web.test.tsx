@@ -47,7 +47,7 @@ const text = (what: string | RegExp) => page.getByText(what, { exact: true });
 beforeEach(() => page.viewport(390, 844));
 
 test("shows when somebody has worked, and what it adds up to", async () => {
-  const { place } = open();
+  const { place, answers, changeRows } = open();
   await expect.element(text("10:00 PM to 6:00 AM Mar 8 (06:30)")).toBeVisible();
   await expect.element(text("Unpaid breaks (00:30)")).toBeVisible();
   await expect.element(text("8:00 AM to 12:15 PM (04:15)")).toBeVisible();
@@ -60,6 +60,15 @@ test("shows when somebody has worked, and what it adds up to", async () => {
   await page.getByRole("radio", { name: "Feb 16, 2026 - Mar 1, 2026" }).click();
   await expect.element(text("8:00 AM to 12:00 PM (04:00)")).toBeVisible();
   await expect.element(text("4 h")).toBeVisible();
+
+  answers.clockPunches = [
+    {
+      clockInTimestamp: at("2026-02-25T08:00"),
+      shiftActivities: [{ startTimestamp: at("2026-02-25T11:00") }],
+    },
+  ];
+  await changeRows();
+  await expect.element(text("(On Break, Unpaid)")).toBeVisible();
 });
 
 test("has the last days where the company has no pay periods", async () => {
