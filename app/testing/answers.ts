@@ -45,3 +45,8 @@ export const answer = async (
 export const failing = (message: string) => async (): Promise<never> => {
   throw new Error(message);
 };
+
+/** A list that the server gives in pages, which here has one. */
+export const connectionOf = <Node extends object>(...nodes: readonly Node[]) => ({
+  edges: nodes.map((node) => ({ node, cursor: "" })),
+});
