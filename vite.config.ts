@@ -21,7 +21,7 @@ const moduleSideEffects = (id: string): false | undefined =>
 
 /** With all that they import. In one piece it is smaller and there sooner; everything else comes when it is asked for. */
 const FIRST_SCREEN =
-  /\/app\/(index|shell\/frame\/MainApp|lists\/screens\/Lists|graphql\/execution\/index)\.tsx?$/;
+  /\/app\/(index|shell\/frame\/MainApp|timeClock\/home\/Home|graphql\/execution\/index)\.tsx?$/;
 
 export default defineConfig({
   plugins: [

@@ -1,5 +1,5 @@
 import type { Locator, Page } from "playwright-core";
-import { signIn } from "../e2e/entrance";
+import { openArea, signIn } from "../e2e/entrance";
 import {
   MOST_SCRIPT,
   noteFirstFrame,
@@ -102,6 +102,8 @@ async function prepareOpening() {
         await session.send("Emulation.setCPUThrottlingRate", { rate: 1 });
         await page.goto(address);
         await page.locator(ROW).first().waitFor();
+        await openArea(page, "Lists");
+        await list.waitFor();
         await page.waitForLoadState("networkidle");
         place = await findPlace(list);
         await session.send("Emulation.setCPUThrottlingRate", { rate: 4 });
@@ -134,6 +136,7 @@ async function prepareAnswer() {
   await plainPage.goto(`${plainAddress}/plainItem.html`);
   await page.goto(address);
   await signIn(page, "Daniel Okafor", "2222");
+  await openArea(page, "Lists");
   await page.locator(`[aria-label^="List: ${LARGE_LIST}"]`).click();
   const tapOn = (tapped: Page) => {
     let place = { x: 0, y: 0 };

@@ -25,7 +25,6 @@ afterAll(async () => {
 
 const { setOffline, move: moveClocks, pass } = holdClocks(server, [tablet, phone]);
 const button = ({ page }: Tablet, name: string | RegExp) => page.getByRole("button", { name });
-const openArea = ({ page }: Tablet, name: string) => page.getByRole("link", { name: `${name} Tab` }).click();
 const submit = async (device: Tablet) => {
   await device.press("Submit");
   await device.page.getByRole("dialog").getByRole("button", { name: "Submit" }).click();
@@ -79,7 +78,7 @@ const measureBuffet = async () => {
 };
 
 const printLabels = async () => {
-  await openArea(tablet, "Labels");
+  await tablet.openArea("Labels");
   await button(tablet, "Ready to print 2x1").waitFor();
   await putInRoll(8);
   const chowder = tablet.page.getByRole("button", { name: "Clam chowder", exact: true });
@@ -101,7 +100,7 @@ const printLabels = async () => {
 };
 
 const startCooling = async () => {
-  await openArea(tablet, "Time & Temp");
+  await tablet.openArea("Time & Temp");
   await tablet.press("Create list");
   await tablet.page.getByRole("radio", { name: SOUP }).click();
   await tablet.press("Continue");
@@ -132,7 +131,7 @@ const workWithoutNetwork = async () => {
   await tablet.openList(SOUP);
   await tablet.press("Temperature Manual Input", "3", "9", "Record");
   await submit(tablet);
-  await openArea(tablet, "Lists");
+  await tablet.openArea("Lists");
   await tablet.openList("Receiving a delivery");
   const truck = page.getByRole("checkbox", { name: TRUCK });
   await truck.click();
@@ -144,7 +143,7 @@ const workWithoutNetwork = async () => {
   await expect
     .poll(() => phone.page.getByRole("checkbox", { name: TRUCK }).getAttribute("aria-checked"))
     .toBe("true");
-  await openArea(tablet, "Time & Temp");
+  await tablet.openArea("Time & Temp");
   await button(tablet, new RegExp(`^List: ${SOUP}`)).waitFor({ state: "detached" });
 };
 
@@ -156,7 +155,7 @@ const mendFreezer = async () => {
     await page.getByRole("radio", { name: option }).click();
   };
   await setOffline(true);
-  await openArea(tablet, "Work Orders");
+  await tablet.openArea("Work Orders");
   await tablet.press("Create work order");
   await button(tablet, /^Building and plumbing/).click();
   await page.getByRole("textbox", { name: "Title" }).fill("Freezer door hangs");
@@ -179,7 +178,7 @@ const mendFreezer = async () => {
 
 const lookBack = async () => {
   const { page } = tablet;
-  await openArea(tablet, "Lists");
+  await tablet.openArea("Lists");
   await tablet.signIn("Maria Alvarez", "1111");
   await tablet.press("Back button", "Today");
   await button(tablet, new RegExp(`^List: ${COOLERS}.*Submitted`)).click();
@@ -187,7 +186,7 @@ const lookBack = async () => {
     .getByText(/^Daniel Okafor/)
     .first()
     .waitFor();
-  await openArea(tablet, "Reports");
+  await tablet.openArea("Reports");
   await tablet.press("Daily Sanitization Report");
   await page
     .frameLocator('iframe[title="Daily Sanitization Report"]')
@@ -197,7 +196,7 @@ const lookBack = async () => {
 };
 
 const planTomorrow = async () => {
-  await openArea(tablet, "Settings");
+  await tablet.openArea("Settings");
   for (const name of [/^Lists /, /^List Schedules /, /^Cooling log/]) await button(tablet, name).click();
   await tablet.press("Schedule lists");
   await button(tablet, /^Display at/).click();

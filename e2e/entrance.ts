@@ -13,6 +13,13 @@ export async function connect(page: Page, code: string): Promise<void> {
   await page.waitForFunction(() => navigator.serviceWorker.controller?.state === "activated");
 }
 
+/** From any screen. A phone has its menu in a drawer. */
+export async function openArea(page: Page, name: string): Promise<void> {
+  const isPhone = (page.viewportSize()?.width ?? 0) < 600;
+  if (isPhone) await press(page, "Main menu", name);
+  else await page.getByRole("link", { name: `${name} Tab` }).click();
+}
+
 /** From the name to the last digit. The team of the demo location is small enough to choose from at once. */
 export async function enterPin(page: Page, name: string, pin: string): Promise<void> {
   await press(page, name);

@@ -1,8 +1,8 @@
 import { gzipSync } from "node:zlib";
 import type { Page } from "playwright-core";
 
-/** A row of the lists, with which the application opens. */
-export const ROW = '[aria-label^="List: "]';
+/** Somebody who works at the location: the application opens with them. */
+export const ROW = '[aria-label*=", clocked "]';
 
 /**
  * What the first screen may need of script, in KB, compressed. It is little more than there is, so that whatever comes in

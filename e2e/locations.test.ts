@@ -17,7 +17,6 @@ const ITEM = "The truck is clean and cold";
 
 const button = (name: string | RegExp) => tablet.page.getByRole("button", { name });
 const checkmark = () => tablet.page.getByRole("checkbox", { name: ITEM });
-const openArea = (name: string) => tablet.page.getByRole("link", { name: `${name} Tab` }).click();
 const answer = async () => {
   await tablet.openList(LIST);
   await checkmark().click();
@@ -28,7 +27,7 @@ const expectAnswered = async () => {
   await expect.poll(() => checkmark().getAttribute("aria-checked")).toBe("true");
 };
 const openSettings = async (page: string) => {
-  await openArea("Settings");
+  await tablet.openArea("Settings");
   await button(new RegExp(`^${page} `)).click();
 };
 const openLocation = async (name: string) => {

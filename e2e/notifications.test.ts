@@ -3,6 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { CDPSession } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
+import { ROW } from "./firstScreen";
 import { LocalServer } from "./localServer";
 import { Tablet } from "./tablet";
 
@@ -90,8 +91,8 @@ test("a message opens the list that it speaks of, once, and one that can't be re
   const list = await findList();
   const link = `/lists?listInstanceId=${list?.id}&locationId=${list?.locationId}`;
   const heading = page.getByRole("heading", { name: LIST }).first();
-  const lists = page.getByText("Get started, select a list.");
-  await lists.waitFor();
+  const home = page.locator(ROW).first();
+  await home.waitFor();
 
   await noteWhatIsShown();
   await send("no JSON");
@@ -104,7 +105,7 @@ test("a message opens the list that it speaks of, once, and one that can't be re
   await heading.waitFor();
   expect(await readShown()).toEqual([]);
   await page.goBack();
-  await lists.waitFor();
+  await page.getByText("Get started, select a list.").waitFor();
 
   // The application is closed.
   await page.goto("about:blank");
@@ -115,5 +116,5 @@ test("a message opens the list that it speaks of, once, and one that can't be re
   await page.goto(server.address + (await readOpened()));
   await heading.waitFor();
   await page.reload();
-  await lists.waitFor();
+  await home.waitFor();
 });

@@ -33,6 +33,7 @@ const seeEnglish = async ({ page }: Tablet) => {
 test("dates and lists follow the language that somebody picks, there and on other tablets, and nobody else's", async () => {
   await tablet.connect("HARBOR");
   await tablet.signIn("Tom Becker", "4444");
+  await tablet.openArea("Lists");
   await seeEnglish(tablet);
   await tablet.page.getByRole("button", { name: /Show profile$/ }).click();
   await tablet.press("View Preferred Language: English");
@@ -50,5 +51,6 @@ test("dates and lists follow the language that somebody picks, there and on othe
   await expect.poll(findTom).toMatchObject({ preferredLanguage: "es" });
   await other.connect("HARBOR");
   await other.signIn("Tom Becker", "4444");
+  await other.openArea("Lists");
   await seeSpanish(other);
 });

@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, beforeAll, expect, test } from "vitest";
+import { ROW } from "./firstScreen";
 import { LocalServer } from "./localServer";
 import { Tablet } from "./tablet";
 
@@ -83,7 +84,7 @@ test("a link opens its list, and only once", async () => {
   await page.goto(`${server.address}/lists?listInstanceId=${String(list?.id)}`);
   await page.getByRole("heading", { name: "Opening kitchen" }).waitFor();
   await page.reload();
-  await page.getByText("Get started, select a list.").waitFor();
+  await page.locator(ROW).first().waitFor();
 });
 
 test("the application follows the appearance of the device, and so does the page before it draws", async () => {
@@ -110,6 +111,6 @@ test("a second tab says that the application is open elsewhere, and can take ove
   await second.getByRole("heading", { name: "Kevra is open in another tab" }).waitFor();
   await tablet.page.goto("about:blank");
   await second.getByRole("button", { name: "Use Kevra here" }).click();
-  await second.getByRole("heading", { name: "All lists" }).waitFor();
+  await second.locator(ROW).first().waitFor();
   await second.close();
 });

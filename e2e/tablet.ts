@@ -3,7 +3,8 @@ import { once } from "node:events";
 import { fileURLToPath } from "node:url";
 import { type Browser, chromium, type Locator, type Page } from "playwright-core";
 import { afterAll, inject } from "vitest";
-import { connect, enterPin, press, signIn } from "./entrance";
+import { connect, enterPin, openArea, press, signIn } from "./entrance";
+import { ROW } from "./firstScreen";
 
 export const SCREENS = { tablet: { width: 1280, height: 800 }, phone: { width: 390, height: 844 } } as const;
 
@@ -90,8 +91,17 @@ export class Tablet {
     return enterPin(this.page, name, pin);
   }
 
+  openArea(name: string): Promise<void> {
+    return openArea(this.page, name);
+  }
+
+  /** From where lists are, or from the first screen. */
   async openList(title: string): Promise<void> {
-    await this.page.getByRole("button", { name: new RegExp(`^List: ${title}`) }).click();
+    const list = this.page.getByRole("button", { name: new RegExp(`^List: ${title}`) });
+    const first = this.page.locator(ROW).first();
+    await list.or(first).first().waitFor();
+    if (await first.isVisible()) await this.openArea("Lists");
+    await list.click();
     await this.page.getByRole("heading", { name: title }).first().waitFor();
   }
 

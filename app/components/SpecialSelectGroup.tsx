@@ -116,7 +116,7 @@ const SpecialSelectButton = ({
       {!hideStatusIndicator && (
         <Icon
           name={selected ? "check-circle" : "radiobox-blank"}
-          color={selected ? colors.primaryTheme.green : colors.border}
+          color={selected ? colors.secondary : colors.border}
         />
       )}
     </Touchable>

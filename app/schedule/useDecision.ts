@@ -1,6 +1,7 @@
 import type { GraphQLTaggedNode, MutationParameters } from "relay-runtime";
 import { t } from "../core/translator";
 import { type Commit, useSave } from "../graphql/client";
+import { getRefusalOr } from "./refusal";
 import { useAnimatedRouter } from "./router";
 import { useSchedulingReview } from "./useSchedulingReview";
 
@@ -29,12 +30,6 @@ interface Options {
   readonly readAgain: () => void;
 }
 
-/** What the server has said, such as that somebody else was first, or that it has said nothing. */
-const getFailure =
-  (unknown: string) =>
-  ({ message }: Error): string =>
-    message === t("Server error") ? unknown : message;
-
 /** A manager's word on a request. Once it is given, they are back where they came from. */
 export const useDecision = ({ approveMutation, denyMutation, event, readAgain }: Options) => {
   const { goBackLeft } = useAnimatedRouter();
@@ -61,14 +56,14 @@ export const useDecision = ({ approveMutation, denyMutation, event, readAgain }:
   const approval = useSave((commit, request: Request) => decide(commit, approveMutation, request), {
     isTap: true,
     event: `${event}_NOT_APPROVED`,
-    text: getFailure(t("Server error. Cannot approve at this time.")),
+    text: getRefusalOr(t("Server error. Cannot approve at this time.")),
   });
   const denial = useSave(
     (commit, request: Request, reason?: string) => decide(commit, denyMutation, request, reason),
     {
       isTap: true,
       event: `${event}_NOT_DENIED`,
-      text: getFailure(t("Server error. Cannot deny at this time.")),
+      text: getRefusalOr(t("Server error. Cannot deny at this time.")),
     },
   );
   return {

@@ -30,7 +30,7 @@ test("each device and person has its own pages", async () => {
     button(/./)
       .all()
       .map((row) => row.element().textContent);
-  await expect.poll(titles).toHaveLength(8);
+  await expect.poll(titles).toHaveLength(9);
   await expect.element(button(/^QR code/)).not.toBeInTheDocument();
   signIn(admin);
   await expect.element(button(/^QR code/)).toBeVisible();

@@ -13,6 +13,7 @@ import { schedule } from "../schedule/area";
 import { settings } from "../settings/area";
 import { sync } from "../sync/area";
 import { team } from "../team/area";
+import { timeClock } from "../timeClock/area";
 import { timeTemperature } from "../timeTemperature/area";
 import { tools } from "../tools/area";
 import { workOrders } from "../workOrders/area";
@@ -20,6 +21,7 @@ import { shell } from "./area";
 
 /** All areas: those with a screen first, in the order of the menu. */
 export const areas: readonly (Area | ScreenArea)[] = [
+  timeClock,
   lists,
   timeTemperature,
   workOrders,

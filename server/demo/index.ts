@@ -25,6 +25,7 @@ import { writeShifts, writeStaffing } from "./schedule";
 import { writeShiftRequests } from "./scheduleRequests";
 import { writeScheduleSettings } from "./scheduleSettings";
 import { writeReadings, writeSensors } from "./sensors";
+import { writeStandIn } from "./standIn";
 import { createUpload } from "./uploads";
 import { writeWorkOrders } from "./workOrders";
 
@@ -92,6 +93,7 @@ export function runDemo(
       writeScheduleSettings(database, place.name, seconds());
       writeShiftRequests(database, place.name, seconds());
       writeAvailability(database, place.name, seconds());
+      writeStandIn(database, place.name, seconds());
       writeWorkOrders(write, place.name, seconds());
       writeContacts(write, locationId, times);
       writeAnnouncements(write, upload, locationId, times);

@@ -89,6 +89,8 @@ export function writeLocation(write: Writer, place: Place, now: number): void {
     flagOutsideWindow: 1,
     allowUnpaidBreaks: 1,
     defaultBreakLength: 30,
+    payPeriod: "biweekly",
+    payPeriodData: JSON.stringify({ next: "2026-01-05" }),
     daysBeforeTimeOff: 14,
     showPersonContactInfo: PersonContactInfoVisibility.LOCATION_INFO,
     labelsPrintConfirmation: 1,
@@ -100,7 +102,7 @@ export function writeLocation(write: Writer, place: Place, now: number): void {
   });
   for (const uniqueId of ["OUT_OF_ORDER", "MOBILE_DISABLE_LIVE_SYNC", "MOBILE_DISABLE_LIST_FOLDERS"])
     write(FeatureToggle, { uniqueId, activated: 0 });
-  for (const uniqueId of ["POINTS_REPORT", "SHOW_SANITIZATION_DASHBOARD", "WORK_ORDERS"])
+  for (const uniqueId of ["EXTERNAL_LINKS", "POINTS_REPORT", "SHOW_SANITIZATION_DASHBOARD", "WORK_ORDERS"])
     write(FeatureToggle, { uniqueId, activated: 1 });
   for (const name of otherDevices)
     write(Device, {

@@ -1,7 +1,11 @@
 import { graphql } from "react-relay";
+import { onError } from "../../core/logging";
 import { nowInSeconds } from "../../core/time";
 import { commitInBackground } from "../../graphql/client/mutations";
+import type { Person } from "../../state/auth/person";
+import { readPerson } from "../readPerson";
 import type { Login_updatePerson_Mutation } from "./__generated__/Login_updatePerson_Mutation.graphql";
+import { getTimeoutSeconds } from "./people";
 
 export const updatePerson = graphql`
   mutation Login_updatePerson_Mutation($input: UpdatePersonInput!) {
@@ -14,10 +18,26 @@ export const updatePerson = graphql`
   }
 `;
 
-/** Notes the login on the person's row, which goes up with the next sync. `personId` is a global id. */
-export const recordLogin = async (personId: string): Promise<void> => {
+/** On the person's row, which goes up with the next sync. */
+const recordLogin = async (personId: string): Promise<void> => {
   await commitInBackground<Login_updatePerson_Mutation>({
     mutation: updatePerson,
     variables: { id: personId, lastLoginTimestamp: nowInSeconds() },
   });
+};
+
+interface Session {
+  readonly person: Person;
+  readonly timeoutSeconds: number | null;
+}
+
+/**
+ * For whoever has entered their PIN: notes the login, and gives what `userLogin` takes. `personId` is a global id, the company's
+ * timeout is in minutes.
+ */
+export const beginSession = async (personId: string, companyTimeout: number | null): Promise<Session> => {
+  recordLogin(personId).catch((reason: unknown) => onError("login error", reason));
+  const person = await readPerson(personId);
+  if (!person) throw new Error("The person is no longer there");
+  return { person, timeoutSeconds: getTimeoutSeconds(companyTimeout, person.roles) };
 };

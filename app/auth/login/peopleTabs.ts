@@ -1,7 +1,7 @@
 import { getComparator, SORT_ORDERS, type SortOrder } from "../../core/records/comparator";
+import { type ClockPunch, isPunchClockedIn } from "../../people/punch";
 import { sortPeople } from "../../people/sortPeople";
 import type { Person } from "../../state/auth/person";
-import { type ClockPunch, isPunchClockedIn } from "./punch";
 
 /** The tabs of a sign-in screen that lists people. */
 export const TABS = { LAST_IN: "lastIn", CLOCKED_IN: "clockedIn", ALL: "all" } as const;

@@ -39,7 +39,8 @@ const CameraAlert = ({ cancel, permission }: PopupProps & { readonly permission:
   );
 };
 
-const askForCamera = async (): Promise<PermissionResult> => {
+/** What came of it, where the person had to answer. */
+export const askForCamera = async (): Promise<PermissionResult> => {
   const permission = await cameraAccess.check();
   if (permission !== DENIED) return permission;
   const answer = await cameraAccess.request();

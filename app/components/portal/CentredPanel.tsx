@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { type KeyDownEvent, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { KeyboardAvoider } from "../KeyboardAvoider";
 import { RAISED, type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
 import { motion } from "../theme/motion";
@@ -10,6 +10,7 @@ interface Props {
   readonly accessibilityLabel?: string;
   /** For a press beside the panel, the Escape key and the system's way back. */
   readonly onDismiss?: () => void;
+  readonly onKeyDown?: (event: KeyDownEvent) => void;
   readonly staysWhenPressedBeside?: boolean;
   /** Without a margin to the edges of the screen. */
   readonly fillsScreen?: boolean;
@@ -22,6 +23,7 @@ interface Props {
 export const CentredPanel = ({
   accessibilityLabel,
   onDismiss,
+  onKeyDown,
   staysWhenPressedBeside,
   fillsScreen = false,
   keyboardOffset,
@@ -33,6 +35,7 @@ export const CentredPanel = ({
     <Layer
       accessibilityLabel={accessibilityLabel}
       onDismiss={onDismiss}
+      onKeyDown={onKeyDown}
       staysWhenPressedBeside={staysWhenPressedBeside}
     >
       <KeyboardAvoider offset={keyboardOffset} style={[styles.place, !fillsScreen && styles.apart]}>

@@ -14,7 +14,7 @@ interface Props {
   readonly date: DateTime;
   readonly onDateChange: (date: DateTime) => void;
   readonly mode: "time" | "datetime";
-  /** The owner takes nothing before that. */
+  /** The owner takes nothing before that. Earlier days are not offered. */
   readonly startDate?: DateTime;
 }
 
@@ -41,8 +41,9 @@ export const DateTimePicker = ({ date, onDateChange, mode, startDate }: Props) =
           isAcross
           name={t("Day")}
           text={date.format("ddd, MMM D, YYYY")}
+          isFirst={startDate && !date.isAfter(startDate, "day")}
           onStep={(step) => onDateChange(date.add(step, "day"))}
-          onHeldStep={(step) => onDateChange(date.add(step, "week"))}
+          onHeldStep={(step) => onDateChange(keepFrom(startDate, date.add(step, "week")))}
         />
       )}
       {/* The fields don't say what steps make of them. */}
@@ -86,6 +87,10 @@ export const DateTimePicker = ({ date, onDateChange, mode, startDate }: Props) =
   );
 };
 
+/** The time of day stays. */
+const keepFrom = (startDate: DateTime | undefined, date: DateTime): DateTime =>
+  date.add(Math.max(0, startDate?.startOf("day").diff(date.startOf("day"), "day") ?? 0), "day");
+
 /** Nobody waits for sixty single minutes. */
 const stepToRoundMinute = (minute: number, step: 1 | -1): number =>
   step > 0 ? 5 - (minute % 5) : -(minute % 5 || 5);
@@ -127,13 +132,23 @@ interface StepperProps {
   readonly onHeldStep?: (step: 1 | -1) => void;
   /** Back and forth instead of up and down. */
   readonly isAcross?: boolean;
+  /** There is nothing earlier. */
+  readonly isFirst?: boolean;
   /** For numbers, which can be typed too. */
   readonly typed?: Typed;
 }
 
 const KEYS: Readonly<Record<string, 1 | -1>> = { ArrowUp: 1, ArrowDown: -1 };
 
-const Stepper = ({ name, text, onStep, onHeldStep = onStep, isAcross = false, typed }: StepperProps) => {
+const Stepper = ({
+  name,
+  text,
+  onStep,
+  onHeldStep = onStep,
+  isAcross = false,
+  isFirst = false,
+  typed,
+}: StepperProps) => {
   const styles = useDynamicStyleSheet(sheet);
   const step = (by: 1 | -1) => {
     typed?.onTyping(null);
@@ -141,7 +156,7 @@ const Stepper = ({ name, text, onStep, onHeldStep = onStep, isAcross = false, ty
   };
   const stepByKey = (event: KeyDownEvent) => {
     const by = KEYS[event.nativeEvent.key];
-    if (!by) return;
+    if (!by || (by < 0 && isFirst)) return;
     event.preventDefault();
     step(by);
   };
@@ -157,6 +172,7 @@ const Stepper = ({ name, text, onStep, onHeldStep = onStep, isAcross = false, ty
     <StepButton
       iconName={isAcross ? "chevron-left" : "chevron-down"}
       accessibilityLabel={t("%{name}: earlier", { name })}
+      disabled={isFirst}
       onStep={() => step(-1)}
       onHeldStep={() => onHeldStep(-1)}
     />
@@ -216,6 +232,7 @@ const NumberField = ({ name, text, typing, onTyping, last, onType, onWhole, ref 
 interface StepButtonProps {
   readonly iconName: IconName;
   readonly accessibilityLabel: string;
+  readonly disabled?: boolean;
   readonly onStep: () => void;
   readonly onHeldStep: () => void;
 }
@@ -227,7 +244,8 @@ const StepButton = ({ onStep, onHeldStep, ...rest }: StepButtonProps) => {
   const timer = useRef<TimerHandle>(undefined);
   const stepOn = useStable(onHeldStep);
   const stop = () => clock.clearInterval(timer.current);
-  useEffect(() => stop, []);
+  // Nobody lets go of a button that is out of use.
+  useEffect(() => stop, [rest.disabled]);
   return (
     <IconButton
       {...rest}

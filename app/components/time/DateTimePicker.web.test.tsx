@@ -42,3 +42,18 @@ test("a time is typed without a tap in between, and steps go on from there", asy
   await expect.element(time).toHaveTextContent("11:05 PM");
   expect(await findFlaws(document.body)).toEqual([]);
 });
+
+test("offers no day before the first one", async () => {
+  const Days = () => {
+    const [date, setDate] = useState(onLocalDay("2026-03-11 08:00"));
+    const startDate = onLocalDay("2026-03-10 14:00");
+    return <DateTimePicker mode="datetime" date={date} startDate={startDate} onDateChange={setDate} />;
+  };
+  root.render(<Days />);
+  const earlier = page.getByRole("button", { name: "Day: earlier" });
+  await earlier.click();
+  await expect.element(page.getByText("Tue, Mar 10, 2026")).toBeVisible();
+  await expect.element(earlier).toBeDisabled();
+  await page.getByRole("button", { name: "Day: later" }).click();
+  await expect.element(earlier).toBeEnabled();
+});

@@ -12,6 +12,8 @@ describe("a location in Denver whose day starts at four", () => {
     ["an ordinary morning", "2026-02-10T04:00:00-07:00", "2026-02-10"],
     ["before four when clocks went forward", "2026-03-08T03:30:00-06:00", "2026-03-07"],
     ["after four when clocks went forward", "2026-03-08T04:30:00-06:00", "2026-03-08"],
+    ["before four when clocks went back", "2026-11-01T03:59:59-07:00", "2026-10-31"],
+    ["four when clocks went back", "2026-11-01T04:00:00-07:00", "2026-11-01"],
   ])("%s", (_name, time, day) => {
     expect(denver.getDay(seconds(time))).toBe(day);
   });

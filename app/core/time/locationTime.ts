@@ -1,9 +1,9 @@
-import { type DateTime, inZone, ONE_HOUR_IN_SECONDS, onDay } from ".";
+import { type DateTime, inZone, onDay } from ".";
 import { type RelativeTimeLanguage, relativeTimeFormat } from "./relativeTime";
 
 /** What a location's settings say about its days and weeks. */
-interface LocationTime {
-  readonly timezone: string;
+export interface LocationTime {
+  readonly timezone: string | null;
   /** Hours after midnight at which its business day starts. */
   readonly dayStartHour: number;
   /** 0 is Sunday. */
@@ -18,12 +18,11 @@ const DAY = "YYYY-MM-DD";
 export const timeUtils = ({ timezone: zone, dayStartHour, weekStartsOn, language }: LocationTime) => {
   const getTzMoment = (time: number): DateTime => inZone(time, zone);
 
-  /** The business day of a time, as "2026-03-08". */
+  /** The business day of a time, as "2026-03-08". By the clock on the wall, whatever that skips or repeats in a night. */
   const getDay = (time: number): string => {
-    const shifted = getTzMoment(time - dayStartHour * ONE_HOUR_IN_SECONDS);
-    const gained = getTzMoment(time).utcOffset() - shifted.utcOffset();
-    // In the night on which clocks go forward an hour is missing, and the day would start an hour late.
-    return (gained > 0 ? shifted.add(gained, "minute") : shifted).format(DAY);
+    const local = getTzMoment(time);
+    const day = onDay(local.format(DAY));
+    return (local.hour() < dayStartHour ? day.subtract(1, "day") : day).format(DAY);
   };
 
   /** The first business day of the week of a time. */

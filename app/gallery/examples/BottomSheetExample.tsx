@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { Button, IconButton, type PopupProps, Text, usePromisePortal } from "../../components";
+import { AppPermissionBottomSheet } from "../../components/AppPermissionBottomSheet";
 import { BottomSheet } from "../../components/BottomSheet";
 import { Section } from "../Section";
 
@@ -82,6 +83,16 @@ export const BottomSheetExample = () => {
       <Button onPress={() => showPortal(ActionsSheet, { rows: 30 })}>Many actions</Button>
       <Button onPress={() => showPortal(ConfirmationSheet)}>Confirmation</Button>
       <Button onPress={() => showPortal(GrowingSheet)}>Growing</Button>
+      <Button
+        onPress={() =>
+          showPortal(AppPermissionBottomSheet, {
+            headerText: "Turn on Camera",
+            message: 'Tap "Go to Settings" below and allow the camera',
+          })
+        }
+      >
+        Permission
+      </Button>
     </Section>
   );
 };

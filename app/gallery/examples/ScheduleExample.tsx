@@ -45,7 +45,7 @@ const SHIFT: FormattedShift = {
 };
 const LOCATIONS = {
   shouldShowLocationBadges: true,
-  getBadgePropsForLocation: () => ({ label: "Pier 4", color: "teal" }) as const,
+  getBadgePropsForLocation: () => ({ label: "Pier 4", color: "teal", type: "primary" }) as const,
 };
 
 const PEOPLE = ["Ana Ruiz", "Tom Becker", "Priya Raman", "Aiko Mori"].map((name) => {

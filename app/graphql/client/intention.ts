@@ -58,6 +58,8 @@ export class Attempt {
       this.mayLackCorrection ||= unanswered.some((former) => former !== contents);
       return written;
     } catch (error) {
+      // Another try within the same save is about the same thing.
+      this.begun.delete(name);
       if (isAnswerLost(error)) this.sent.set(name, { id, contents, unanswered: [...unanswered, contents] });
       throw error;
     }

@@ -2,6 +2,7 @@ import {
   type ConcreteRequest,
   createOperationDescriptor,
   getSingularSelector,
+  type MutableRecordSource,
   type SingularReaderSelector,
   type Variables,
 } from "relay-runtime";
@@ -55,11 +56,15 @@ afterEach(async () => {
   await leaveLocation();
 });
 
-/** The query of a screen that stays open. Gives what it shows. */
-const open = async <Data>(query: ConcreteRequest, variables: Variables): Promise<() => Data | null> => {
+const observe = (query: ConcreteRequest, variables: Variables) => {
   const mode = { mode: "LOCATION", id: toGlobalId("Location", idOf("loc")) };
   const operation = createOperationDescriptor(query, { mode, ...variables });
-  const observer = observeQuery(localEnvironment, operation, { online: false });
+  return observeQuery(localEnvironment, operation, { online: false });
+};
+
+/** The query of a screen that stays open. Gives what it shows. */
+const open = async <Data>(query: ConcreteRequest, variables: Variables): Promise<() => Data | null> => {
+  const observer = observe(query, variables);
   close = observer.subscribe(() => {});
   await vi.waitFor(() => expect(observer.getResult()).toMatchObject({ loading: false, error: null }));
   return () => observer.getResult().data as Data | null;
@@ -155,4 +160,19 @@ test("what is written while a query reads is read too", async () => {
   expect(titles()).toEqual([]);
   held.resolve();
   await vi.waitFor(() => expect(titles()).toEqual(["First", "Second"]));
+});
+
+test("a screen that rested shows what it had until it is read again, whatever the store has dropped", async () => {
+  await announce("Kept");
+  const observer = observe(announcementsQuery, { filter: { personId } });
+  const isRead = () => vi.waitFor(() => expect(observer.getResult().loading).toBe(false));
+  const rest = observer.subscribe(() => {});
+  await isRead();
+  const { data } = observer.getResult();
+  rest();
+  (localEnvironment.getStore().getSource() as MutableRecordSource).clear();
+  close = observer.subscribe(() => {});
+  expect(observer.getResult().data).toBe(data);
+  await isRead();
+  expect(observer.getResult().data).toEqual(data);
 });

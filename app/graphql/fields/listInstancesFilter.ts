@@ -71,6 +71,15 @@ const isDisplayed = (list: Sql, filter: ListInstancesFilter): Sql | null => {
   return sql`coalesce(${list}.displayTime, 0) <= ${Math.max(before ?? 0, nowInSeconds())}`;
 };
 
+/** Whoever is at the device. Without a filter it is what is to be done now. */
+export const isListThere = (list: Sql, filter: ListInstancesFilter = {}): Sql =>
+  allOf(
+    sql`${list}.active = 1 AND coalesce(${list}.serverDeleted, 0) = 0`,
+    sql`coalesce(${list}.isTopLevel, 1) = ${filter.isSublist ? 0 : 1}`,
+    completionIs(list, filter.completionStatus),
+    isDisplayed(list, filter),
+  );
+
 export const listInstancesWhere = (
   list: Sql,
   filter: ListInstancesFilter,
@@ -78,10 +87,7 @@ export const listInstancesWhere = (
 ): Sql => {
   const assignees = filter.assigneeIds ?? filter.assignedPersonIds;
   return allOf(
-    sql`${list}.active = 1 AND coalesce(${list}.serverDeleted, 0) = 0`,
-    sql`coalesce(${list}.isTopLevel, 1) = ${filter.isSublist ? 0 : 1}`,
-    completionIs(list, filter.completionStatus),
-    isDisplayed(list, filter),
+    isListThere(list, filter),
     within(sql`${list}.deadline`, filter.deadlineAfterTimestamp, filter.deadlineBeforeTimestamp),
     isForPerson(list, filter, authedPersonId),
     templateWhere(

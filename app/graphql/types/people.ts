@@ -96,6 +96,10 @@ export const peopleTypes = {
       schedulingSMS: notifies("SMS"),
       schedulingPush: notifies("PUSH"),
       schedulingLocations,
+      latestClockPunch: related(
+        (person, punch) => sql`${punch}.personId = ${person}.id AND ${punch}.active = 1`,
+        { order: { clockIn: "DESC", createTime: "DESC" } },
+      ),
     },
   },
   Email: {

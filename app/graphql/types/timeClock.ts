@@ -25,7 +25,12 @@ export const timeClockTypes = {
       outPhoto: reference("outPhotoId"),
       // Flags and breaks belong to the punch whatever its version.
       flags: children("clockPunchParentId", { parentKey: "parentId", order: { createTime: "ASC" } }),
-      shiftActivities: children("clockPunchId", { parentKey: "parentId", order: { startTime: "ASC" } }),
+      // A corrected break is a new row, and the old one is switched off: it must not count twice.
+      shiftActivities: children("clockPunchId", {
+        parentKey: "parentId",
+        order: { startTime: "ASC" },
+        where: (activity) => sql`${activity}.active = 1`,
+      }),
     },
   },
   ClockPunchHasFlag: {

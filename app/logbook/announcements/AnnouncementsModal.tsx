@@ -96,13 +96,14 @@ export const AnnouncementsModal = ({
     if (!step) return t("Review announcements");
     return isLast ? t("Done") : t("Next");
   };
+  const askToLeave = () => setIsLeaving(true);
   return (
-    <DialogFrame onDismiss={close} style={{ backgroundColor: colors.surface }}>
+    <DialogFrame onDismiss={isFromLogin ? close : askToLeave} style={{ backgroundColor: colors.surface }}>
       <DialogBox.Header title={step?.announcement.title || t("Review announcements")} />
       <View style={styles.content}>{getContent()}</View>
       <View style={[styles.footer, { borderColor: colors.divider }]}>
         {step && (
-          <Button asLink onPress={() => setIsLeaving(true)} style={styles.exit}>
+          <Button asLink onPress={askToLeave} style={styles.exit}>
             {t("Exit")}
           </Button>
         )}

@@ -8,6 +8,7 @@ const files: Readonly<Record<string, () => AudioSource>> = {
   "alarm1.mp3": () => require("../../../assets/public/sounds/alarm1.mp3"),
   "alarm_cloud.mp3": () => require("../../../assets/public/sounds/alarm_cloud.mp3"),
   "alien_machine_gun.mp3": () => require("../../../assets/public/sounds/alien_machine_gun.mp3"),
+  "clock_punch.mp3": () => require("../../../assets/public/sounds/clock_punch.mp3"),
   "electrical_sweep.mp3": () => require("../../../assets/public/sounds/electrical_sweep.mp3"),
   "glass_ping.mp3": () => require("../../../assets/public/sounds/glass_ping.mp3"),
   "laser_cannon.mp3": () => require("../../../assets/public/sounds/laser_cannon.mp3"),

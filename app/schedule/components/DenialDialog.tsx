@@ -16,39 +16,48 @@ interface Props {
 const MAX_LENGTH = 300;
 
 /** Asks why a request is denied. Each opening begins empty. */
-export const DenialDialog = ({ open, ...rest }: Props) => open && <OpenDialog {...rest} />;
-
-const OpenDialog = ({ onClose, onSubmit }: Omit<Props, "open">) => {
-  const { colors } = useAppTheme();
+export const DenialDialog = ({ open, onClose, onSubmit }: Props) => {
   const { isMobile } = useDimensions();
-  const [reason, setReason] = useState<string>();
-  useUnsaved(Boolean(reason));
+  return (
+    <DialogBox
+      open={open}
+      title={t("Reason for denying")}
+      size={isMobile ? "xsmall" : "medium"}
+      close={onClose}
+    >
+      <ReasonForm onSubmit={onSubmit} />
+    </DialogBox>
+  );
+};
+
+const ReasonForm = ({ onSubmit }: Pick<Props, "onSubmit">) => {
+  const { colors } = useAppTheme();
+  const [reason, setReason] = useState("");
+  useUnsaved(reason !== "");
   const submit = () => {
     onSubmit(reason || undefined);
-    setReason(undefined);
+    setReason("");
   };
   return (
-    <DialogBox title={t("Reason for denying")} size={isMobile ? "xsmall" : "medium"} close={onClose}>
-      <DialogBox.Content>
-        <Text variant="body2" style={styles.optional}>
-          * {t("Optional")}
-        </Text>
-        <TextInput
-          multiline
-          label={t("Add reason for denying")}
-          maxLength={MAX_LENGTH}
-          value={reason ?? ""}
-          onChangeText={setReason}
-          style={styles.input}
-        />
-        <PromoButton
-          label={t("Save")}
-          buttonColor={colors.green500}
-          labelStyle={typography.h6}
-          onPress={submit}
-        />
-      </DialogBox.Content>
-    </DialogBox>
+    <DialogBox.Content>
+      <Text variant="body2" style={styles.optional}>
+        * {t("Optional")}
+      </Text>
+      <TextInput
+        multiline
+        label={t("Add reason for denying")}
+        maxLength={MAX_LENGTH}
+        value={reason}
+        onChangeText={setReason}
+        style={styles.input}
+      />
+      <PromoButton
+        label={t("Save")}
+        buttonColor={colors.green500}
+        labelStyle={typography.h6}
+        onPress={submit}
+      />
+    </DialogBox.Content>
   );
 };
 

@@ -1,3 +1,4 @@
+import { useId } from "react";
 import { View } from "react-native";
 import { Text, Touchable, useDynamicStyleSheet } from "../../components";
 import { fromSeconds, now } from "../../core/time";
@@ -24,11 +25,12 @@ const getDistance = (days: number): string => {
 /** A day, and how far away it is. */
 export const RelativeDateCard = ({ targetTimestamp, onPress }: Props) => {
   const styles = useDynamicStyleSheet(cardSheet);
+  const textsId = useId();
   const content = (
-    <>
+    <View id={textsId}>
       <Text variant="h6">{formatTimestamp(targetTimestamp, SCHEDULE_FORMATS.WEEKDAY_OF_YEAR)}</Text>
       <Text>{getDistance(countDaysAhead(targetTimestamp))}</Text>
-    </>
+    </View>
   );
   const label = t("Relative date card");
   if (!onPress)
@@ -38,7 +40,7 @@ export const RelativeDateCard = ({ targetTimestamp, onPress }: Props) => {
       </View>
     );
   return (
-    <Touchable aria-label={label} onPress={onPress} style={styles.told}>
+    <Touchable aria-label={label} aria-describedby={textsId} onPress={onPress} style={styles.told}>
       {content}
     </Touchable>
   );

@@ -1,10 +1,11 @@
-import { type ComponentProps, Fragment } from "react";
+import { Fragment } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { Text, Touchable, useAppTheme } from "../../components";
 import { Badge } from "../../components/Badge";
 import { Earmark } from "../../components/Earmark";
 import { formatTimestamp, getFormattedEndTime, SCHEDULE_FORMATS, timestampToShortDate } from "../model/dates";
 import type { FormattedShift } from "../model/records";
+import type { MultiLocationScheduling } from "../useMultiLocationScheduling";
 import { CARD_RADIUS } from "./cardSheet";
 import { Pipe } from "./Pipe";
 import { getShiftDetails, type ShiftSummaryCardDetails } from "./shiftDetails";
@@ -20,12 +21,10 @@ interface Props {
   /** For lists that mix days. */
   readonly showDate?: boolean;
   /** Of people who work at several locations. */
-  readonly multiLocationSchedulingProps?: {
-    readonly shouldShowLocationBadges: boolean;
-    readonly getBadgePropsForLocation?: (
-      locationId: string | null | undefined,
-    ) => ComponentProps<typeof Badge> | undefined;
-  };
+  readonly multiLocationSchedulingProps?: Pick<
+    MultiLocationScheduling,
+    "getBadgePropsForLocation" | "shouldShowLocationBadges"
+  >;
   readonly onPress?: () => void;
   readonly containerStyle?: StyleProp<ViewStyle>;
 }

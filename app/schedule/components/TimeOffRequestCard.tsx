@@ -1,3 +1,4 @@
+import { useId } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { Icon, Text, Touchable, useAppTheme } from "../../components";
 import type { TimeOffRequest } from "../timeOff/requests";
@@ -31,11 +32,13 @@ export const TimeOffRequestCard = ({
 }: Props) => {
   const theme = useAppTheme();
   const { colors } = theme;
+  const timesId = useId();
   const titleColor = isFinished ? colors.textMuted : getSubtitleColor(status, theme);
   const [first, last] = getBounds({ startTimestamp, endTimestamp });
   return (
     <Touchable
       aria-label={accessibilityLabel}
+      aria-describedby={timesId}
       onPress={onPress}
       style={[
         styles.card,
@@ -48,7 +51,7 @@ export const TimeOffRequestCard = ({
         <Text variant="subtitle1" style={{ color: titleColor }}>
           {title}
         </Text>
-        <View style={styles.bounds}>
+        <View id={timesId} style={styles.bounds}>
           {[first, last].map(
             (bound) =>
               bound && (

@@ -12,7 +12,7 @@ import {
   type ShiftEdges,
   sortAndGetUniqueEvents,
 } from "./overlaps";
-import type { AllowedShiftStatus, Connection, FormattedShift, ScheduleShift } from "./records";
+import type { AllowedShiftStatus, Connection, FormattedShift, ScheduleShift, PersonId } from "./records";
 import { formatRawShiftData } from "./shifts";
 
 // The shifts of everybody on one day, in three orders.
@@ -35,8 +35,6 @@ const CALENDAR_DRAWER_ALLOWED_SHIFT_STATUS: AllowedShiftStatus = {
 
 /** The label of a shift without a station. */
 const EMPTY_STATION = "";
-
-type PersonId = string | null | undefined;
 
 const withStatus = (shift: FormattedShift, status: ShiftStatus): FormattedShift => ({
   ...shift,
@@ -67,22 +65,22 @@ interface StationShift extends FormattedShift {
   readonly station: string;
 }
 
-export interface CalendarStationGroup {
+interface CalendarStationGroup {
   readonly station: string;
   readonly data: readonly StationShift[];
 }
 
-export interface CalendarRoleSection {
+interface CalendarRoleSection {
   readonly role: string | null | undefined;
   readonly data: readonly CalendarStationGroup[];
 }
 
-export interface CalendarPersonSection {
+interface CalendarPersonSection {
   readonly title: string;
   readonly data: readonly FormattedShift[];
 }
 
-export interface CalendarTimeSection {
+interface CalendarTimeSection {
   readonly data: readonly [{ readonly shifts: readonly FormattedShift[] }];
   readonly isCompletedToday?: true;
 }

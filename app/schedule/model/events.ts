@@ -1,10 +1,8 @@
 import { getConnectionNodes } from "../../graphql/client/connections";
 import { ScheduleEventType } from "../enums";
-import type { AllowedShiftStatus, Connection, FormattedShift, ScheduleEvent } from "./records";
+import type { AllowedShiftStatus, Connection, FormattedShift, ScheduleEvent, PersonId } from "./records";
 import { rawToFormattedShift } from "./shifts";
 import { isPerson } from "./shiftStatus";
-
-type PersonId = string | null | undefined;
 
 export interface TimeOffMark {
   readonly id: string;

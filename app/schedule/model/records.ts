@@ -1,9 +1,13 @@
 import type { Reachable } from "../../core/text/contacts";
+import type { getConnectionNodes } from "../../graphql/client/connections";
 import type { ScheduleEventRequestStatusType, ShiftStatus } from "../enums";
 
 // What the server tells of shifts, as far as the rules need it. Every field may be missing.
 
 type Maybe<T> = T | null | undefined;
+
+/** Of whoever looks at the schedule, if anybody is signed in. */
+export type PersonId = Maybe<string>;
 
 interface File {
   readonly fileURI?: Maybe<string>;
@@ -83,8 +87,8 @@ export interface ScheduleEvent {
   readonly scheduleAvailabilityException?: Maybe<Identified>;
 }
 
-export type Edges<Node> = Maybe<readonly Maybe<{ readonly node?: Maybe<Node> }>[]>;
-export type Connection<Node> = Maybe<{ readonly edges?: Edges<Node> }>;
+export type Connection<Node> = Parameters<typeof getConnectionNodes<Node>>[0];
+export type Edges<Node> = NonNullable<Connection<Node>>["edges"];
 
 /** A shift as cards show it to the person who looks at them. */
 export interface FormattedShift extends Omit<ScheduleShift, "stations" | "startTimestamp" | "endTimestamp"> {

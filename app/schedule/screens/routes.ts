@@ -30,7 +30,9 @@ const TimeOffOverviewView = lazyScreen(() => import("./timeOff/TimeOffOverviewVi
 const TimeOffRequestView = lazyScreen(() => import("./timeOff/TimeOffRequestView"));
 const ManagerView = lazyScreen(() => import("./manage/ManagerView"));
 const ManageTimeOffView = lazyScreen(() => import("./manage/ManageTimeOffView"));
+const UpdateTypeView = lazyScreen(() => import("./availability/UpdateTypeView"));
 const DashboardView = lazyScreen(() => import("./dashboard/DashboardView"));
+const RelatedTimeOffs = lazyScreen(() => import("./manage/RelatedTimeOffs"));
 
 const to = (path: string, component: ScheduleRoute["component"]): ScheduleRoute => ({
   path: EXTERNAL_ROOT_PATH + path,
@@ -50,7 +52,7 @@ const SCREENS: readonly ScheduleRoute[] = [
   to(ROUTES.TIME_OFF_REQUEST, TimeOffRequestView),
 
   to(`${ROUTES.AVAILABILITY_DETAILS}/:id`, AvailabilityDetails),
-  to(ROUTES.AVAILABILITY_TYPE, NotAvailableYet),
+  to(ROUTES.AVAILABILITY_TYPE, UpdateTypeView),
   to(ROUTES.AVAILABILITY_START_DATE, AvailabilityStartDate),
   to(ROUTES.AVAILABILITY_TIMES, AvailabilityTimes),
   to(ROUTES.AVAILABILITY_REVIEW, AvailabilityReview),
@@ -69,7 +71,7 @@ const MANAGER_SCREENS: readonly ScheduleRoute[] = [
   to(`${ROUTES.MANAGE_PICKUP}/:id`, NotAvailableYet),
   to(`${ROUTES.MANAGE_SWAP}/:id`, NotAvailableYet),
   to(`${ROUTES.MANAGE_TIMEOFF}/:id`, ManageTimeOffView),
-  to(ROUTES.MANAGE_RELATED_TIMEOFFS, NotAvailableYet),
+  to(ROUTES.MANAGE_RELATED_TIMEOFFS, RelatedTimeOffs),
   to(ROUTES.TIME_OFF_PROXY_OVERVIEW, TimeOffOverviewView),
   to(ROUTES.AVAILABILITY_PROXY_OVERVIEW, AvailabilityOverview),
 ];

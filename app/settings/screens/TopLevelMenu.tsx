@@ -16,6 +16,7 @@ import {
   NOTIFICATIONS_PATH,
   QRCODE_PATH,
   SCHEDULING_PATH,
+  TIMECLOCK_PATH,
 } from "../paths";
 
 /** What the menu may offer. */
@@ -34,6 +35,7 @@ type MenuRow = Omit<Parameters<typeof NavigationRow>[0], "log"> & { readonly isS
 
 const getRows = ({
   showScheduling,
+  showTimeClock,
   showLists,
   showQrCode,
   hiddenForSchedulingMode: hasFullMenu,
@@ -55,6 +57,13 @@ const getRows = ({
     icon: "bell-outline",
     title: t("Notifications"),
     details: t("How you hear of your shifts"),
+  },
+  {
+    route: TIMECLOCK_PATH,
+    icon: "clock-outline",
+    title: t("Time clock"),
+    details: t("Whether people clock in here, and with what"),
+    isShown: hasFullMenu && showTimeClock,
   },
   {
     route: LISTS_PATH,

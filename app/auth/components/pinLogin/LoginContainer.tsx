@@ -11,14 +11,14 @@ import { prepareToWrite } from "../../../graphql/client/networkLocal";
 import { QueryState } from "../../../graphql/client/QueryState";
 import { useEmployeesQuery } from "../../../people/EmployeesContext";
 import { selectSettings } from "../../../state/settings/companySettings";
-import { recordLogin } from "../../login/Login";
+import { beginSession } from "../../login/Login";
 import type { LoginResult } from "../../login/loginFlow";
-import { SHOW_ALL, filterAndSortPeople, getTimeoutSeconds } from "../../login/people";
-import { readPerson } from "../../readPerson";
+import { SHOW_ALL, filterAndSortPeople } from "../../login/people";
 import { LetterPad } from "./LetterPad";
 import { LoginModal, useModalSize } from "./LoginModal";
-import { type PersonWithPin, PinModal } from "./PinModal";
+import { PinModal } from "./PinModal";
 import { FACES, SelectPerson } from "./SelectPerson";
+import type { PersonWithPin } from "./usePinEntry";
 
 interface Props extends PopupProps<LoginResult> {
   /** Somebody whose name was tapped already. */
@@ -41,14 +41,9 @@ export const LoginContainer = ({ selectedPersonId, cancel, complete }: Props) =>
   const chosen = people?.find(({ id }) => id === personId);
 
   const signIn = async ({ id, pin }: PersonWithPin) => {
-    recordLogin(id).catch((reason: unknown) => onError("login error", reason));
     try {
-      const person = await readPerson(id);
-      if (!person) throw new Error("The person is no longer there");
-      complete({
-        person: { ...person, pin },
-        timeoutSeconds: getTimeoutSeconds(employeeTimeout, person.roles),
-      });
+      const { person, timeoutSeconds } = await beginSession(id, employeeTimeout);
+      complete({ person: { ...person, pin }, timeoutSeconds });
     } catch (reason) {
       onError("login error", reason);
       setFailure(reason);

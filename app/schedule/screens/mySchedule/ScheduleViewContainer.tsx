@@ -2,12 +2,12 @@ import { useSelector } from "react-redux";
 import { Page } from "../../../components/Page";
 import { t } from "../../../core/translator";
 import { selectAuthedPerson } from "../../../state/auth/personAuth";
+import { ScheduleView } from "../../components/weeks/ScheduleView";
+import { useSchedule } from "../../components/weeks/useSchedule";
 import type { FormattedShift } from "../../model/records";
 import { SCHEDULING_ROUTES } from "../../paths";
 import { useAnimatedRouter } from "../../router";
 import { useMultiLocationScheduling } from "../../useMultiLocationScheduling";
-import { ScheduleView } from "./ScheduleView";
-import { useSchedule } from "./useSchedule";
 
 /** The weeks of the signed-in person, also below other things. */
 export const OwnSchedule = () => {

@@ -11,10 +11,10 @@ import { fakeNetwork, graphQLServer } from "../../../testing/network";
 import { ana, ben } from "../../../testing/people";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
 import { atHour, shiftAt } from "../../../testing/shifts";
+import { ScheduleViewDrawer } from "../../components/weeks/ScheduleViewDrawer";
 import { rawToFormattedShift } from "../../model/shifts";
 import { EXTERNAL_ROOT_PATH, SCHEDULING_ROUTES } from "../../paths";
 import ScheduleViewContainer from "./ScheduleViewContainer";
-import { ScheduleViewDrawer } from "./ScheduleViewDrawer";
 
 driveClock();
 const network = fakeNetwork();

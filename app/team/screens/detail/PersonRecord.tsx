@@ -29,6 +29,7 @@ import { DetailHeader } from "./DetailHeader";
 import { HistoryButton } from "./HistoryButton";
 import { PersonActions } from "./PersonActions";
 import { type ShownPerson, updatePersonProfile } from "./PersonDetail";
+import { ScheduleButton } from "./ScheduleButton";
 
 interface Props {
   readonly person: ShownPerson;
@@ -105,7 +106,10 @@ export const PersonRecord = ({ person, roles, mobileCarriers, close }: Props) =>
           <Heading ref={takeLostFocus} level={2} variant="h5" style={styles.name}>
             {getFullName(person)}
           </Heading>
-          <HistoryButton personId={person.id} />
+          <View style={styles.buttons}>
+            <HistoryButton personId={person.id} />
+            <ScheduleButton person={person} />
+          </View>
         </View>
         <View style={styles.thickDivider} />
         <PersonInfo
@@ -173,5 +177,6 @@ const sheet = ({ colors }: AppTheme) =>
     content: { paddingBottom: 100 },
     head: { alignItems: "center", gap: 16, paddingHorizontal: 16, paddingBottom: 24 },
     name: { textAlign: "center" },
+    buttons: { flexDirection: "row", flexWrap: "wrap", justifyContent: "center", gap: 12 },
     thickDivider: { height: 16, backgroundColor: colors.gray100 },
   });

@@ -5,12 +5,12 @@ import { useAppTheme } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import { type Query, QueryState } from "../../../graphql/client";
 import { PullToRefresh } from "../../../platform/pullToRefresh";
-import { formatHours } from "../../components/figures";
-import { SomethingWentWrong } from "../../components/SomethingWentWrong";
 import { isTimestampToday } from "../../model/dates";
 import type { FormattedShift } from "../../model/records";
 import type { StructuredSchedule, StructuredScheduleWeek } from "../../model/weeks";
 import type { MultiLocationScheduling } from "../../useMultiLocationScheduling";
+import { formatHours } from "../figures";
+import { SomethingWentWrong } from "../SomethingWentWrong";
 import { ScheduleDayContent } from "./ScheduleDayContent";
 
 interface Props {

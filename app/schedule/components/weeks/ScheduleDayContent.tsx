@@ -1,11 +1,11 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, Text, useAppTheme } from "../../../components";
 import { t } from "../../../core/translator";
-import { WORK_DETAILS } from "../../components/shiftDetails";
-import { ShiftSummaryCard } from "../../components/ShiftSummaryCard";
 import type { FormattedShift } from "../../model/records";
 import type { StructuredScheduleDay } from "../../model/weeks";
 import type { MultiLocationScheduling } from "../../useMultiLocationScheduling";
+import { WORK_DETAILS } from "../shiftDetails";
+import { ShiftSummaryCard } from "../ShiftSummaryCard";
 
 interface Props {
   readonly day: StructuredScheduleDay;

@@ -1,0 +1,66 @@
+import { useEffect, useState } from "react";
+import { useSelector } from "react-redux";
+import { clock } from "../../../platform/clock";
+import type { Person } from "../../../state/auth/person";
+import { selectPinLength } from "../../../state/settings/companySettings";
+import { DELETE_KEY, PinState, checkPin, getLockDuration, pressPinKey } from "../../login/pin";
+
+export interface PersonWithPin extends Pick<Person, "id" | "firstName" | "lastName"> {
+  readonly pin?: string | null;
+}
+
+/** How far somebody has come with their PIN. */
+export interface EnteredPin {
+  readonly length: number;
+  readonly entered: number;
+  readonly pinState: PinState;
+  /** Minutes until anybody can enter a PIN again. */
+  readonly lockDuration: number;
+}
+
+const LOOK_AT_LOCK_EVERY = 5000;
+
+/** Takes the keys of a PIN pad and compares what they give with the person's PIN. The data on the device is enough for it. */
+export const usePinEntry = (person: PersonWithPin, onCorrectPinEntry: () => void) => {
+  const [value, setValue] = useState("");
+  const [pinState, setPinState] = useState<PinState>(PinState.INCOMPLETE);
+  const [lockDuration, setLockDuration] = useState(0);
+  const isLocked = lockDuration > 0;
+  const length = useSelector(selectPinLength);
+
+  useEffect(() => {
+    const look = () => void getLockDuration().then(setLockDuration);
+    look();
+    const timer = clock.setInterval(look, LOOK_AT_LOCK_EVERY);
+    return () => clock.clearInterval(timer);
+  }, []);
+
+  const enter = async (key: string) => {
+    if (isLocked || pinState === PinState.CORRECT) return;
+    const next = pressPinKey(key, value, length, pinState);
+    if (next === value) return;
+    setValue(next);
+    setPinState(PinState.INCOMPLETE);
+    if (next.length < length) return;
+    const result = await checkPin(next, length, person);
+    if (result.pinState === PinState.LOCKED) {
+      setLockDuration(result.lockDuration);
+      setValue("");
+    } else {
+      setPinState(result.pinState);
+      if (result.pinState === PinState.CORRECT) onCorrectPinEntry();
+    }
+  };
+
+  const pin: EnteredPin = { length, entered: value.length, pinState, lockDuration };
+  return {
+    pin,
+    isLocked,
+    enter: (key: string) => void enter(key),
+    /** For the keyboard, anywhere in the pop-up. */
+    onKey: (key: string) => {
+      if (/^\d$/.test(key)) void enter(key);
+      else if (key === "Backspace") void enter(DELETE_KEY);
+    },
+  };
+};

@@ -1,0 +1,34 @@
+import { Page } from "../../../components/Page";
+import { t } from "../../../core/translator";
+import { getConnectionNodes } from "../../../graphql/client/connections";
+import { type TimeOff, TimeoffRow } from "../../components/TimeoffRow";
+import { SCHEDULING_ROUTES } from "../../paths";
+import { useAnimatedRouter } from "../../router";
+
+interface RelatedTimeOffsState {
+  readonly allScheduleEvents?: Parameters<
+    typeof getConnectionNodes<{ readonly scheduleAvailability?: TimeOff | null }>
+  >[0];
+}
+
+/** Who else wants time off then. The screen of a request hands them over. */
+const RelatedTimeOffs = () => {
+  const { goBackLeft, pushRight, location } = useAnimatedRouter();
+  const { allScheduleEvents } = (location.state ?? {}) as RelatedTimeOffsState;
+  const open = (scheduleAvailability: TimeOff) =>
+    pushRight(`${SCHEDULING_ROUTES.MANAGE_TIMEOFF}/${encodeURIComponent(scheduleAvailability.id)}`, {
+      state: { scheduleAvailability },
+    });
+  return (
+    <Page title={t("Related requests")} parent={goBackLeft}>
+      {getConnectionNodes(allScheduleEvents).map(
+        ({ scheduleAvailability: timeOff }) =>
+          timeOff && (
+            <TimeoffRow key={timeOff.id} scheduleAvailability={timeOff} onPress={() => open(timeOff)} />
+          ),
+      )}
+    </Page>
+  );
+};
+
+export default RelatedTimeOffs;

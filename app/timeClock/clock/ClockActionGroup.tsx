@@ -1,0 +1,91 @@
+import { StyleSheet, View } from "react-native";
+import { Button, type ButtonType, Text, useAppTheme } from "../../components";
+import { t } from "../../core/translator";
+import type { ClockAction } from "./actions";
+
+interface Look {
+  readonly text: () => string;
+  readonly forgotText: () => string;
+  readonly type: ButtonType;
+}
+
+const LOOKS: Readonly<Record<ClockAction, Look>> = {
+  CLOCK_IN: { text: () => t("Clock in"), forgotText: () => t("Forgot to clock in"), type: "green" },
+  CLOCK_OUT: { text: () => t("Clock out"), forgotText: () => t("Forgot to clock out"), type: "red" },
+  BREAK_IN: { text: () => t("Start break"), forgotText: () => t("Forgot to start a break"), type: "blue" },
+  BREAK_OUT: { text: () => t("End break"), forgotText: () => t("Forgot to end the break"), type: "blue" },
+};
+
+interface Props {
+  readonly actions: readonly ClockAction[];
+  /** The PIN is still missing, or the company refuses the punch. */
+  readonly isDisabled: boolean;
+  readonly blockReason: string | null;
+  /** What is being stored. */
+  readonly recording: ClockAction | null;
+  /** What the person has to read before the clock-in. */
+  readonly announcementCount: number;
+  readonly onPress: (action: ClockAction) => void;
+  /** Offered where the company lets people enter a time themselves. */
+  readonly onForgot?: (action: ClockAction) => void;
+}
+
+const TO_READ = {
+  one: "First there is %{count} announcement to read.",
+  other: "First there are %{count} announcements to read.",
+};
+
+export const ClockActionGroup = ({
+  actions,
+  isDisabled,
+  blockReason,
+  recording,
+  announcementCount,
+  onPress,
+  onForgot,
+}: Props) => {
+  const { colors } = useAppTheme();
+  return (
+    <View style={styles.group}>
+      {blockReason !== null && (
+        <Text variant="subtitle1" style={[styles.text, { color: colors.error }]}>
+          {blockReason}
+        </Text>
+      )}
+      {actions.map((action) => (
+        <Button
+          key={action}
+          size="large"
+          type={LOOKS[action].type}
+          disabled={isDisabled || recording !== null}
+          loading={recording === action}
+          onPress={() => onPress(action)}
+        >
+          {LOOKS[action].text()}
+        </Button>
+      ))}
+      {announcementCount > 0 && actions.includes("CLOCK_IN") && (
+        <Text variant="body2" style={styles.text}>
+          {t(TO_READ, { count: announcementCount })}
+        </Text>
+      )}
+      {onForgot &&
+        actions.map((action) => (
+          <Button
+            key={action}
+            asLink
+            type="gray"
+            disabled={isDisabled || recording !== null}
+            onPress={() => onForgot(action)}
+          >
+            {LOOKS[action].forgotText()}
+          </Button>
+        ))}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  group: { alignSelf: "stretch", gap: 8 },
+  text: { textAlign: "center" },
+});

@@ -1,0 +1,137 @@
+import { useEffect, useState } from "react";
+import { useSelector } from "react-redux";
+import { useDimensions } from "../../components";
+import { PanelHeader } from "../../components/DialogBox/PanelHeader";
+import { CentredPanel } from "../../components/portal/CentredPanel";
+import { isTabletOrBigger } from "../../components/theme/isMobile";
+import { useStable } from "../../components/useStable";
+import { useUnsaved } from "../../components/useUnsaved";
+import { getFullName } from "../../core/text/names";
+import { nowInSeconds } from "../../core/time";
+import { QueryState } from "../../graphql/client";
+import { clock } from "../../platform/clock";
+import { selectAuthedPerson } from "../../state/auth/personAuth";
+import type { HomePopupProps } from "../home/usePopups";
+import type { PunchPhoto } from "../records/punches";
+import { useShifts } from "../records/useShifts";
+import { getBlockEarlyPunchInMessage } from "../rules/flagMessages";
+import { getFlags, isClockInRefused } from "../rules/flags";
+import { getShiftForClockIn, getShiftForPunch } from "../rules/shifts";
+import type { ScheduleShift } from "../rules/types";
+import { isAdminPunch, isBlockedPunch } from "../rules/whoPunches";
+import type { ClockAction } from "./actions";
+import { MissedTimeForm } from "./MissedTimeForm";
+import { describeMissed, findFault } from "./missedTimes";
+import { useRecord } from "./useRecord";
+
+interface Props extends HomePopupProps {
+  /** What was forgotten. */
+  readonly action: ClockAction;
+  readonly photo?: PunchPhoto;
+}
+
+const isBreak = (action: ClockAction): boolean => action === "BREAK_IN" || action === "BREAK_OUT";
+
+const NO_SHIFTS = { scheduleShifts: [] };
+
+/** For a punch or a break that somebody has forgotten: they enter when it was, and why they enter it only now. */
+export const MissedPunch = (props: Props) => {
+  const { action, person, settings, close } = props;
+  const [openedAt] = useState(nowInSeconds);
+  const [time, setTime] = useState(openedAt);
+  const [reason, setReason] = useState("");
+  const isWide = isTabletOrBigger(useDimensions().width);
+  const hasEnteredPin = useAttended(person, close, `${time} ${reason}`);
+
+  const earliest = person.latestClockPunch?.clockOutTimestamp ?? openedAt - (settings.maxShiftSeconds ?? 0);
+  const query = useShifts(person, openedAt, settings, action === "CLOCK_IN" ? earliest : undefined);
+  // They aren't compared with the schedule.
+  const answer = isBreak(action) ? (query.data ?? NO_SHIFTS) : query.data;
+  if (!settings.shouldAllowManualPunches) return null;
+  return (
+    <CentredPanel onDismiss={close} style={{ width: isWide ? 760 : 420 }}>
+      <PanelHeader title={getFullName(person)} onClosePress={close} />
+      <QueryState query={query} data={answer}>
+        {({ scheduleShifts }) => (
+          <Form
+            {...props}
+            shifts={scheduleShifts ?? []}
+            openedAt={openedAt}
+            hasEnteredPin={hasEnteredPin}
+            time={time}
+            onTimeChange={setTime}
+            reason={reason}
+            onReasonChange={setReason}
+          />
+        )}
+      </QueryState>
+    </CentredPanel>
+  );
+};
+
+/** Milliseconds. */
+const LONGEST_PAUSE = 120_000;
+
+/**
+ * Closes a form that somebody has left open, so that nobody else goes on with it: after a while without an entry, and when
+ * the admin has signed out who opened it for somebody else. Gives whether the person has opened it with their own PIN.
+ */
+const useAttended = (person: Props["person"], close: () => void, entered: string): boolean => {
+  const isForSomebodyElse = isAdminPunch(useSelector(selectAuthedPerson), person);
+  const [wasForSomebodyElse] = useState(isForSomebodyElse);
+  const wait = wasForSomebodyElse && !isForSomebodyElse ? 0 : LONGEST_PAUSE;
+  const leave = useStable(close);
+  useEffect(() => {
+    const timer = clock.setTimeout(leave, wait);
+    return () => clock.clearTimeout(timer);
+  }, [leave, wait, entered]);
+  return !wasForSomebodyElse;
+};
+
+interface FormProps extends Props {
+  readonly shifts: readonly ScheduleShift[];
+  readonly openedAt: number;
+  readonly hasEnteredPin: boolean;
+  readonly time: number;
+  readonly onTimeChange: (time: number) => void;
+  readonly reason: string;
+  readonly onReasonChange: (reason: string) => void;
+}
+
+const Form = (props: FormProps) => {
+  const { action, person, settings, photo = null, shifts, openedAt, time, reason } = props;
+  const latestPunch = person.latestClockPunch;
+  const isClockIn = action === "CLOCK_IN";
+  const signedIn = useSelector(selectAuthedPerson);
+  const missed = describeMissed(action, latestPunch);
+  const { save, isSaving } = useRecord({ ...props, event: missed.event });
+  useUnsaved(reason !== "");
+
+  const fault = findFault(time, openedAt, missed.limits);
+  const flags = getFlags(shifts, time, isClockIn, latestPunch, settings);
+  const isRefused = isBlockedPunch(signedIn, {
+    isAgainstRule: isClockIn && isClockInRefused(flags, settings),
+  });
+  // A break that runs has to end somehow, so admins may end it at any time.
+  const mayBeWrong = action === "BREAK_OUT";
+  const isBlocked = isBlockedPunch(signedIn, {
+    isAgainstRule: isRefused || fault !== null,
+    isImpossible: fault !== null && !mayBeWrong,
+    isIncomplete: reason === "",
+  });
+  const shift = isClockIn
+    ? getShiftForClockIn(shifts, time)
+    : getShiftForPunch({ shifts, punchWindow: settings.punchWindow, latestPunch, now: time });
+  return (
+    <MissedTimeForm
+      {...props}
+      {...missed}
+      shift={isBreak(action) ? undefined : (shift ?? null)}
+      fault={fault ?? (isRefused ? getBlockEarlyPunchInMessage(flags, settings) : null)}
+      isClockIn={isClockIn}
+      isBlocked={isBlocked}
+      isSaving={isSaving}
+      onSave={() => void save(action, time, photo, reason)}
+    />
+  );
+};

@@ -1,0 +1,132 @@
+import { ScrollView, StyleSheet, View } from "react-native";
+import {
+  type AppTheme,
+  Button,
+  Text,
+  TextInput,
+  useDimensions,
+  useDynamicStyleSheet,
+} from "../../components";
+import { isTabletOrBigger } from "../../components/theme/isMobile";
+import { DateTimePicker } from "../../components/time/DateTimePicker";
+import { fromSeconds, now } from "../../core/time";
+import { t } from "../../core/translator";
+import { formatCalendarTime } from "../../lists/components/listTimes";
+import { formatTimeRange } from "../../schedule/model/dates";
+import { spanOf } from "../rules/shifts";
+import type { ScheduleShift } from "../rules/types";
+import { FlagFooterMessage } from "./FlagFooterMessage";
+import type { Missed } from "./missedTimes";
+
+interface Props extends Missed {
+  /** Null where a punch belongs to none. Breaks don't tell it. */
+  readonly shift?: ScheduleShift | null;
+  readonly fault: string | null;
+  /** Unix seconds. */
+  readonly time: number;
+  readonly onTimeChange: (time: number) => void;
+  readonly reason: string;
+  readonly onReasonChange: (reason: string) => void;
+  readonly isClockIn: boolean;
+  readonly isBlocked: boolean;
+  readonly isSaving: boolean;
+  readonly onSave: () => void;
+}
+
+const LONGEST_REASON = 300;
+const DAYS_BACK = 7;
+
+const formatShift = (shift: ScheduleShift | null): string => {
+  if (!shift) return t("Not available");
+  const { start, end } = spanOf(shift);
+  return formatTimeRange(start, end);
+};
+
+/** When something really was, and why it is entered only now. */
+export const MissedTimeForm = ({
+  lastLabel,
+  lastTime,
+  shift,
+  fault,
+  timeLabel,
+  time,
+  onTimeChange,
+  reasonLabel,
+  reason,
+  onReasonChange,
+  buttonText,
+  isClockIn,
+  isBlocked,
+  isSaving,
+  onSave,
+}: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const isWide = isTabletOrBigger(useDimensions().width);
+  const part = [styles.part, isWide && styles.column];
+  const facts = (
+    <View>
+      <Text>{`${lastLabel} ${lastTime ? formatCalendarTime(lastTime) : t("Not available")}`}</Text>
+      {shift !== undefined && <Text>{`${t("Shift Time")}: ${formatShift(shift)}`}</Text>}
+      {fault !== null && (
+        <Text role="alert" style={styles.fault}>
+          {fault}
+        </Text>
+      )}
+    </View>
+  );
+  return (
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      style={styles.scroll}
+      contentContainerStyle={[styles.content, isWide && styles.columns]}
+    >
+      <View style={part}>
+        {!isWide && facts}
+        <Text variant="subtitle2">{timeLabel}</Text>
+        <DateTimePicker
+          mode="datetime"
+          date={fromSeconds(time)}
+          startDate={lastTime ? fromSeconds(lastTime) : now().subtract(DAYS_BACK, "day").startOf("day")}
+          onDateChange={(date) => onTimeChange(date.startOf("minute").unix())}
+        />
+      </View>
+      <View style={part}>
+        {isWide && facts}
+        <TextInput
+          multiline
+          label={reasonLabel}
+          maxLength={LONGEST_REASON}
+          value={reason}
+          onChangeText={onReasonChange}
+          style={styles.reason}
+        />
+        {shift !== undefined && (
+          <FlagFooterMessage
+            hasFlag
+            message={t("NOTE: This punch will be flagged for management approval.")}
+          />
+        )}
+        <Button
+          size="large"
+          type={isClockIn ? "green" : "blue"}
+          disabled={isBlocked || isSaving}
+          loading={isSaving}
+          onPress={onSave}
+        >
+          {buttonText}
+        </Button>
+      </View>
+    </ScrollView>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    scroll: { flexGrow: 0, flexShrink: 1 },
+    content: { gap: 24, paddingHorizontal: 24, paddingTop: 8, paddingBottom: 24 },
+    columns: { flexDirection: "row" },
+    column: { flex: 1 },
+    part: { gap: 16 },
+    fault: { color: colors.error },
+    reason: { minHeight: 88, paddingVertical: 12 },
+  });

@@ -1,0 +1,119 @@
+import { useEffect, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
+import { Button, Icon, layoutMetrics, Text, useAppTheme, useDimensions } from "../../components";
+import { DialogBox } from "../../components/DialogBox";
+import { ResolveUriImage } from "../../components/image/ResolveUriImage";
+import { isTabletOrBigger } from "../../components/theme/isMobile";
+import { useStable } from "../../components/useStable";
+import { SUCCESS_MODAL_TYPES } from "../../core/constants";
+import { getFullName } from "../../core/text/names";
+import { t } from "../../core/translator";
+import { getFullPath } from "../../database/paths";
+import { clock } from "../../platform/clock";
+import { selectLocationId } from "../../state/auth/deviceAuth";
+import { selectDevicePreferences } from "../../state/settings/selectors";
+import type { HomePopupProps, Success } from "../home/usePopups";
+import { getMessageForFlag } from "../rules/flagMessages";
+import type { PunchFlags } from "../rules/flags";
+import { FlagFooterMessage } from "./FlagFooterMessage";
+import { SuccessModalButtons } from "./SuccessModalButtons";
+import { SuccessModalContent } from "./SuccessModalContent";
+
+interface Props extends Pick<HomePopupProps, "person" | "settings" | "close">, Success {
+  readonly flags?: PunchFlags;
+}
+
+const SECONDS = 10;
+const PHOTO_SIZE = 150;
+
+/** Goes by itself, for there may be a queue. */
+const useCountdown = (onEnd: () => void): number => {
+  const [remainingSeconds, setRemainingSeconds] = useState(SECONDS);
+  const end = useStable(onEnd);
+  useEffect(() => {
+    const timer = clock.setInterval(() => setRemainingSeconds((seconds) => seconds - 1), 1000);
+    return () => clock.clearInterval(timer);
+  }, []);
+  useEffect(() => {
+    if (remainingSeconds <= 0) end();
+  }, [remainingSeconds, end]);
+  return remainingSeconds;
+};
+
+const DISMISSING = {
+  one: "Dismissing in %{count} second",
+  other: "Dismissing in %{count} seconds",
+};
+
+/** Confirms what somebody has done at the clock. */
+export const SuccessModal = ({
+  person,
+  settings,
+  flags,
+  successPhoto,
+  hasEnteredPin = false,
+  close,
+  ...success
+}: Props) => {
+  const { clockPicturesOn } = useSelector(selectDevicePreferences).advanced;
+  const { width } = useDimensions();
+  const remainingSeconds = useCountdown(close);
+  const isClockPunch = SUCCESS_MODAL_TYPES[success.type] <= SUCCESS_MODAL_TYPES.CLOCK_OUT;
+  const flagMessage = isClockPunch && flags ? getMessageForFlag(flags, settings) : null;
+  return (
+    <DialogBox accessibilityLabel={getFullName(person)} close={close} innerStyle={styles.dialog}>
+      <DialogBox.Content paddingVertical={24} style={styles.content}>
+        {(successPhoto || clockPicturesOn) && <PunchPicture name={successPhoto} />}
+        <View style={styles.texts}>
+          <Text variant="h5">{getFullName(person)}</Text>
+          <SuccessModalContent
+            {...success}
+            latestPunch={person.latestClockPunch}
+            allowBreaks={settings.allowUnpaidBreaks === true}
+          />
+          {flagMessage?.hasFlag && <FlagFooterMessage {...flagMessage} style={styles.flag} />}
+        </View>
+      </DialogBox.Content>
+      <DialogBox.Footer direction={isTabletOrBigger(width) ? "horizontal" : "vertical"}>
+        <Text variant="body2" style={styles.countdown}>
+          {t(DISMISSING, { count: remainingSeconds })}
+        </Text>
+        {isClockPunch && (
+          <SuccessModalButtons
+            person={person}
+            type={success.type}
+            hasEnteredPin={hasEnteredPin}
+            close={close}
+          />
+        )}
+        <Button onPress={close}>{t("Done").toLocaleUpperCase()}</Button>
+      </DialogBox.Footer>
+    </DialogBox>
+  );
+};
+
+/** A punch counts without its photo, but whoever expects one should know. */
+const PunchPicture = ({ name }: { readonly name?: string | null }) => {
+  const { colors } = useAppTheme();
+  const locationId = useSelector(selectLocationId) ?? "";
+  if (name) return <ResolveUriImage uri={getFullPath(name, locationId)} style={styles.photo} />;
+  return (
+    <View style={[styles.photo, styles.noPhoto, { backgroundColor: colors.gray100 }]}>
+      <Icon name="camera-off-outline" color={colors.textMuted} />
+      <Text variant="body2" style={{ color: colors.textMuted }}>
+        {t("Without a photo")}
+      </Text>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  dialog: { width: 640 },
+  content: { flexDirection: "row", flexWrap: "wrap", gap: 24 },
+  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 240, gap: 12 },
+  flag: { justifyContent: "flex-start" },
+  photo: { width: PHOTO_SIZE, height: PHOTO_SIZE, borderRadius: layoutMetrics.borderRadius.med },
+  noPhoto: { alignItems: "center", justifyContent: "center", gap: 8 },
+  countdown: { marginRight: "auto" },
+});

@@ -1,0 +1,110 @@
+import { StyleSheet, View } from "react-native";
+import { Text, useAppTheme } from "../../components";
+import { fromSeconds, inTextLanguage, roundDownToStartOfMinute } from "../../core/time";
+import { t } from "../../core/translator";
+import type { Success } from "../home/usePopups";
+import { useClockPunchesForShift } from "../records/useClockPunchesForShift";
+import { describeBreakTimeLeft, formatMinsToHrsMins, getBreaksInfo } from "../rules/breaks";
+import { getFormattedDurationHoursMinutes } from "../rules/durations";
+import { getLatestShiftActivity } from "../rules/punchState";
+import type { PunchWithBreaks } from "../rules/types";
+
+interface Props extends Pick<Success, "type" | "clockTimestamp" | "currentShift"> {
+  readonly latestPunch: PunchWithBreaks | null | undefined;
+  readonly allowBreaks: boolean;
+}
+
+/** What people see and what is counted are whole minutes. */
+const minuteOf = (seconds: number) => roundDownToStartOfMinute(fromSeconds(seconds));
+const formatTime = (seconds: number) => inTextLanguage(minuteOf(seconds)).format("MM/DD/YY h:mm A");
+
+interface Cell {
+  readonly label: string;
+  readonly value: string;
+  readonly isWarning?: boolean;
+}
+
+const time = (label: string, seconds: number | null | undefined): Cell => ({
+  label,
+  value: seconds ? formatTime(seconds) : t("no start time"),
+});
+
+/** The times of a punch or break, and what they come to. */
+export const SuccessModalContent = ({
+  type,
+  clockTimestamp,
+  currentShift,
+  latestPunch,
+  allowBreaks,
+}: Props) => {
+  const punches = useClockPunchesForShift(currentShift?.id);
+  const breaks = getBreaksInfo(currentShift, punches, latestPunch, clockTimestamp);
+  const breakLeft = allowBreaks ? describeBreakTimeLeft(breaks) : null;
+
+  const getRows = (): readonly (readonly (Cell | null)[])[] => {
+    switch (type) {
+      case "CLOCK_IN":
+        return [[time(t("Clock In Time:"), clockTimestamp)]];
+      case "BREAK_IN":
+        return [[time(t("Break Start Time:"), clockTimestamp)], [breakLeft]];
+      case "CLOCK_OUT": {
+        const start = latestPunch?.clockInTimestamp ?? clockTimestamp;
+        const worked = formatMinsToHrsMins(minuteOf(clockTimestamp).diff(minuteOf(start), "minute"));
+        const taken =
+          allowBreaks && breaks.allBreaksForShift.length > 0
+            ? { label: t("Break Duration:"), value: breaks.breakTimeUsed.formattedTime }
+            : null;
+        return [
+          [{ label: t("Hours Worked:"), value: worked.formattedTime }, null],
+          [time(t("Clock In Time:"), start), time(t("Clock Out Time:"), clockTimestamp)],
+          [taken, breakLeft],
+        ];
+      }
+      case "BREAK_OUT": {
+        const start = getLatestShiftActivity(latestPunch?.shiftActivities)?.startTimestamp;
+        const length = start
+          ? getFormattedDurationHoursMinutes(minuteOf(clockTimestamp).diff(minuteOf(start), "second"))
+          : t("no break length");
+        return [
+          [time(t("Break Start Time:"), start), time(t("Break End Time:"), clockTimestamp)],
+          [allowBreaks ? { label: t("Break Duration:"), value: length } : null, breakLeft],
+        ];
+      }
+    }
+  };
+  return (
+    <View style={styles.rows}>
+      {getRows()
+        .filter((row) => row.some((cell) => cell !== null))
+        .map((row, index) => (
+          <View key={index} style={styles.row}>
+            {row.map((cell, column) => (
+              <View key={column} style={styles.cell}>
+                {cell && <LabelledValue {...cell} />}
+              </View>
+            ))}
+          </View>
+        ))}
+    </View>
+  );
+};
+
+const LabelledValue = ({ label, value, isWarning = false }: Cell) => {
+  const { colors } = useAppTheme();
+  return (
+    <>
+      <Text variant="body2" style={{ color: isWarning ? colors.error : colors.textMuted }}>
+        {label}
+      </Text>
+      <Text variant="subtitle1" style={isWarning && { color: colors.error }}>
+        {value}
+      </Text>
+    </>
+  );
+};
+
+const styles = StyleSheet.create({
+  rows: { gap: 8 },
+  row: { flexDirection: "row", gap: 16 },
+  cell: { flex: 1 },
+});

@@ -1,0 +1,148 @@
+import { useEffect, useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
+import { PinEntry } from "../../auth/components/pinLogin/PinEntry";
+import { PinPad } from "../../auth/components/pinLogin/PinPad";
+import { usePinEntry } from "../../auth/components/pinLogin/usePinEntry";
+import { Text, useDimensions } from "../../components";
+import { PanelHeader } from "../../components/DialogBox/PanelHeader";
+import { CentredPanel } from "../../components/portal/CentredPanel";
+import { isTabletOrBigger } from "../../components/theme/isMobile";
+import { useStable } from "../../components/useStable";
+import { attempt } from "../../core/async/attempt";
+import { getFullName } from "../../core/text/names";
+import { nowInSeconds } from "../../core/time";
+import { QueryState } from "../../graphql/client";
+import { prepareToWrite } from "../../graphql/client/networkLocal";
+import { clock } from "../../platform/clock";
+import { selectAuthedPerson } from "../../state/auth/personAuth";
+import type { HomePopupProps } from "../home/usePopups";
+import { useShifts } from "../records/useShifts";
+import { getBlockEarlyPunchInMessage, getMessageForFlag } from "../rules/flagMessages";
+import { getFlags, isClockInRefused } from "../rules/flags";
+import { isClockedIn, isOnBreak } from "../rules/punchState";
+import type { ScheduleShift } from "../rules/types";
+import { isAdminPunch, isBlockedPunch } from "../rules/whoPunches";
+import { AdminMessage } from "./AdminMessage";
+import { ClockPanel } from "./ClockPanel";
+import { FlagFooterMessage } from "./FlagFooterMessage";
+
+interface Props extends HomePopupProps {
+  /** Unix seconds of the tap on the person. */
+  readonly punchTime: number;
+}
+
+/** Milliseconds for which an entered PIN is good. Whoever walks away leaves no open clock behind. */
+const LONGEST_STAY = 60_000;
+
+/** Where one person clocks in and out and takes their breaks, after their PIN. */
+export const TimeClockModal = ({ punchTime, ...given }: Props) => {
+  const { person, settings, close } = given;
+  const [isPinEntered, setIsPinEntered] = useState(false);
+  const pinEntry = usePinEntry(person, () => setIsPinEntered(true));
+  const query = useShifts(person, punchTime, settings);
+
+  // The last digit is followed by a punch, which must not wait for the code.
+  useEffect(() => void attempt("MUTATIONS_NOT_LOADED", prepareToWrite), []);
+  const leave = useStable(close);
+  useEffect(() => {
+    if (!isPinEntered) return undefined;
+    const timer = clock.setTimeout(leave, LONGEST_STAY);
+    return () => clock.clearTimeout(timer);
+  }, [isPinEntered, leave]);
+
+  const { width } = useDimensions();
+  return (
+    <CentredPanel
+      onDismiss={close}
+      onKeyDown={({ nativeEvent }) => pinEntry.onKey(nativeEvent.key)}
+      style={{ width: isTabletOrBigger(width) ? 680 : 420 }}
+    >
+      <PanelHeader title={getFullName(person)} onClosePress={close} />
+      <QueryState query={query} data={query.data}>
+        {({ scheduleShifts }) => (
+          <Content {...given} shifts={scheduleShifts ?? []} isPinEntered={isPinEntered} pinEntry={pinEntry} />
+        )}
+      </QueryState>
+    </CentredPanel>
+  );
+};
+
+const HIGHEST_PAD = 420;
+/** Its keys can just be hit. */
+const LOWEST_PAD = 280;
+const ROOM_AROUND_PAD = 100;
+const getPadHeight = (windowHeight: number): number =>
+  Math.min(HIGHEST_PAD, Math.max(LOWEST_PAD, windowHeight - ROOM_AROUND_PAD));
+
+interface ContentProps extends HomePopupProps {
+  readonly shifts: readonly ScheduleShift[];
+  readonly isPinEntered: boolean;
+  readonly pinEntry: ReturnType<typeof usePinEntry>;
+}
+
+/** Side by side where there is room. On a phone the clock takes the place of the PIN pad. */
+const Content = ({ isPinEntered, pinEntry, ...given }: ContentProps) => {
+  const { person, settings, shifts, close } = given;
+  const { width, height } = useDimensions();
+  const isWide = isTabletOrBigger(width);
+  const signedIn = useSelector(selectAuthedPerson);
+  const isForSomebodyElse = isAdminPunch(signedIn, person);
+  const isAtWork = isClockedIn(person);
+  const flags = getFlags(shifts, nowInSeconds(), !isAtWork, person.latestClockPunch, settings);
+  const isRefused = isBlockedPunch(signedIn, {
+    isAgainstRule: !isAtWork && isClockInRefused(flags, settings),
+  });
+  const footer = isRefused || isOnBreak(person) ? null : getMessageForFlag(flags, settings);
+  const mayPunch = isPinEntered || isForSomebodyElse;
+  const hasPad = !isForSomebodyElse && !isRefused;
+  return (
+    <ScrollView style={styles.scroll}>
+      <View style={isWide && styles.columns}>
+        {(isWide || mayPunch) && (
+          <View style={isWide && styles.column}>
+            <ClockPanel
+              {...given}
+              isForSomebodyElse={isForSomebodyElse}
+              isPinEntered={isPinEntered}
+              isRefused={isRefused}
+              isDisabled={!mayPunch || isRefused}
+            />
+            {isForSomebodyElse && !isWide && <AdminMessage person={person} variant="body2" />}
+          </View>
+        )}
+        {(isWide || !mayPunch) && (
+          <View style={isWide && [styles.column, hasPad && styles.top]}>
+            {isForSomebodyElse && <AdminMessage person={person} variant="h5" />}
+            {isRefused && (
+              <Text variant="h5" style={styles.refusal}>
+                {getBlockEarlyPunchInMessage(flags, settings)}
+              </Text>
+            )}
+            {hasPad && (
+              <View style={{ height: getPadHeight(height) }}>
+                <PinEntry {...pinEntry.pin} />
+                <PinPad
+                  disabled={pinEntry.isLocked || isPinEntered}
+                  onPress={pinEntry.enter}
+                  onCancel={close}
+                />
+              </View>
+            )}
+          </View>
+        )}
+      </View>
+      {footer && <FlagFooterMessage {...footer} style={styles.footer} />}
+    </ScrollView>
+  );
+};
+
+const styles = StyleSheet.create({
+  scroll: { flexGrow: 0, flexShrink: 1 },
+  columns: { flexDirection: "row", alignItems: "center" },
+  column: { flex: 1 },
+  // On a low screen nobody scrolls for the last keys.
+  top: { alignSelf: "flex-start" },
+  refusal: { padding: 24, textAlign: "center" },
+  footer: { paddingHorizontal: 24, paddingTop: 12, paddingBottom: 16 },
+});

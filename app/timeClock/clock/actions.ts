@@ -1,0 +1,48 @@
+import type { SUCCESS_MODAL_TYPES } from "../../core/constants";
+import type { Commit } from "../../graphql/client/intention";
+import { clockIn, clockOut, endBreak, type PunchPhoto, startBreak } from "../records/punches";
+import type { readLatestPunch } from "../records/readLatestPunch";
+import type { PunchFlags } from "../rules/flags";
+import { getLatestShiftActivity, isClockedIn, isOnBreak } from "../rules/punchState";
+import type { ClockedPerson } from "../rules/types";
+
+/** What people do at the clock, by the name under which it is confirmed. */
+export type ClockAction = keyof typeof SUCCESS_MODAL_TYPES;
+
+/** Whoever is on a break ends that first: in a punch that is over it would never end. */
+export const getClockActions = (person: ClockedPerson, allowBreaks: boolean): readonly ClockAction[] => {
+  if (!isClockedIn(person)) return ["CLOCK_IN"];
+  if (isOnBreak(person)) return ["BREAK_OUT"];
+  return allowBreaks ? ["CLOCK_OUT", "BREAK_IN"] : ["CLOCK_OUT"];
+};
+
+interface Punch {
+  readonly personId: string;
+  readonly latestPunch: Awaited<ReturnType<typeof readLatestPunch>>;
+  /** Unix seconds. */
+  readonly at: number;
+  readonly flags: PunchFlags;
+  readonly photo: PunchPhoto | null;
+  /** Why it is entered by hand. */
+  readonly note?: string;
+}
+
+export const record = (
+  commit: Commit,
+  action: ClockAction,
+  { personId, latestPunch, at, flags, photo, note }: Punch,
+) => {
+  const punchId = latestPunch?.id ?? "";
+  switch (action) {
+    case "CLOCK_IN":
+      return clockIn(commit, { personId, clockInTimestamp: at, flags, photo, manualInNote: note });
+    case "CLOCK_OUT":
+      return clockOut(commit, { id: punchId, clockOutTimestamp: at, flags, photo, manualOutNote: note });
+    case "BREAK_IN":
+      return startBreak(commit, { clockPunchId: punchId, startTimestamp: at, photo, manualStartNote: note });
+    case "BREAK_OUT": {
+      const activity = getLatestShiftActivity(latestPunch?.shiftActivities);
+      return endBreak(commit, { id: activity?.id ?? "", endTimestamp: at, photo, manualEndNote: note });
+    }
+  }
+};

@@ -1,0 +1,300 @@
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { cameraAccess } from "../../platform/camera";
+import { keyValue } from "../../platform/keyValue";
+import { updatePreferences } from "../../state/settings/deviceSettings";
+import { failing, type Fields } from "../../testing/answers";
+import { driveClock, MORNING } from "../../testing/clock";
+import { deferred } from "../../testing/deferred";
+import { findFlaws } from "../../testing/findFlaws";
+import { ana, ben } from "../../testing/people";
+import { drawScreen } from "../../testing/screen";
+import Home from "../home/Home";
+
+const time = driveClock();
+const NOW = MORNING / 1000;
+const MINUTE = 60;
+const HOUR = 3600;
+
+const boss = { ...ben, roles: [{ id: "admin", isDeviceAdmin: true }] };
+const sinceSix = {
+  id: "today",
+  clockInTimestamp: NOW - 3.5 * HOUR,
+  clockOutTimestamp: null,
+  shiftActivities: [],
+};
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const clockOf = (name: string) => page.getByRole("dialog", { name });
+const tapOn = async (name: string) => {
+  await page.getByText(name).first().click();
+  await expect.element(clockOf(name)).toBeVisible();
+};
+const enter = (pin: string) => userEvent.keyboard(pin);
+
+interface Options {
+  readonly punch?: Fields;
+  readonly settings?: Fields;
+  readonly preferences?: Fields;
+  readonly answers?: Fields;
+}
+
+/** The home screen of a shared device, whose clock writes what the next reading gives. */
+const open = ({ punch, settings, preferences, answers }: Options = {}) => {
+  let latestClockPunch = punch;
+  const person = () => ({ ...ana, pin: "1234", language: "en", latestClockPunch });
+  const clocks =
+    (more: (input: Fields) => Fields) =>
+    ({ input }: { readonly input: Fields }) => {
+      latestClockPunch = { ...latestClockPunch, ...more(input) };
+      return { clockPunch: latestClockPunch };
+    };
+  const screen = drawScreen(<Home />, {
+    path: "/home",
+    answers: {
+      people: () => [person(), { ...ben, pin: "4321" }],
+      person,
+      settings: { allowUnpaidBreaks: true, ...settings },
+      scheduleShifts: [],
+      clockPunchesForShift: [],
+      announcements: [],
+      clockIn: clocks(({ clockInTimestamp }) => ({ id: "new", clockInTimestamp, clockOutTimestamp: null })),
+      clockOut: clocks(({ clockOutTimestamp }) => ({ clockOutTimestamp })),
+      ...answers,
+    },
+  });
+  screen.store.dispatch(updatePreferences({ advanced: { timeclockOn: true, ...preferences } }));
+  const written = () =>
+    screen.writes
+      .filter(({ name }) => name !== "updatePerson")
+      .map(({ name, input: { mode: _mode, clientMutationId: _id, ...input } }) => [name, input]);
+  return { ...screen, written };
+};
+
+beforeEach(async () => {
+  await page.viewport(1280, 800);
+  // It knows of wrong PINs.
+  await keyValue.clear();
+});
+
+test.each([
+  [1280, 800],
+  [390, 844],
+])("on %i x %i people clock in with PIN and photo, and go on with their lists", async (width, height) => {
+  await page.viewport(width, height);
+  const { written, place, store } = open({ preferences: { clockPicturesOn: true } });
+  await tapOn("Ana Ruiz");
+  await enter("9999");
+  await expect.element(page.getByText("Incorrect pin")).toBeVisible();
+  if (width > height) await expect.element(button("Clock in")).toBeDisabled();
+  else await expect.element(button("Clock in")).not.toBeInTheDocument();
+  await enter("1234");
+  expect(await findFlaws(place.ownerDocument.body)).toEqual([]);
+  await expect.poll(() => document.querySelector("video")?.readyState).toBeGreaterThan(1);
+  await button("Clock in").click();
+  await expect.element(button("DONE")).toBeVisible();
+  const flags = { earlyInFlag: false, lateInFlag: false, noShiftFlag: false };
+  const photo = { photoPath: expect.stringMatching(/jpg$/), thumbnailPath: expect.stringMatching(/jpg$/) };
+  expect(written()).toEqual([["clockIn", { personId: ana.id, clockInTimestamp: NOW, ...flags, ...photo }]]);
+  expect(await findFlaws(place.ownerDocument.body)).toEqual([]);
+  await button("LOGIN").click();
+  await time.advance(0);
+  await expect.poll(() => store.state.personAuth.person.id).toBe(ana.id);
+});
+
+/** One that may be used, but never shows anything. */
+const breakCamera = () => {
+  const access = vi.spyOn(cameraAccess, "check").mockResolvedValue("granted");
+  const camera = vi.spyOn(navigator.mediaDevices, "getUserMedia").mockReturnValue(new Promise(() => {}));
+  onTestFinished(() => {
+    access.mockRestore();
+    camera.mockRestore();
+  });
+};
+
+test("a camera that gives nothing holds nobody up", async () => {
+  breakCamera();
+  const { written } = open({ preferences: { clockPicturesOn: true } });
+  await tapOn("Ana Ruiz");
+  await enter("1234");
+  await button("Clock in").click();
+  await time.advance(2500);
+  await expect.element(page.getByText("Without a photo")).toBeVisible();
+  expect(written()).toMatchObject([["clockIn", { clockInTimestamp: NOW }]]);
+});
+
+test("five wrong PINs close the clock for everybody", async () => {
+  open();
+  await tapOn("Ana Ruiz");
+  for (let tries = 1; tries < 5; tries += 1) {
+    await enter("9999");
+    await expect.element(page.getByText("Incorrect pin")).toBeVisible();
+  }
+  await enter("9999");
+  await expect.element(page.getByText("Try again in 5 minutes")).toBeVisible();
+  await button("Close").click();
+  await tapOn("Ben Adler");
+  await expect.element(page.getByText("Try again in 5 minutes")).toBeVisible();
+  await enter("4321");
+  await expect.element(button("Clock in")).toBeDisabled();
+  await time.advance(5 * MINUTE * 1000);
+  await enter("4321");
+  await expect.element(button("Clock in")).toBeEnabled();
+  // Whoever walks away leaves no open clock behind.
+  await time.advance(MINUTE * 1000);
+  await expect.element(clockOf("Ben Adler")).not.toBeInTheDocument();
+});
+
+test("an admin clocks others in without their PIN, but nobody else can, nor become them", async () => {
+  const { signIn, signOut, written, store } = open({
+    settings: { flagOutsideWindow: true, punchWindow: 900, shouldBlockEarlyPunches: true },
+  });
+  await tapOn("Ana Ruiz");
+  await expect.element(page.getByText("You do not have a scheduled shift.")).toBeVisible();
+  await expect.element(page.getByText("Cannot Clock In")).toBeVisible();
+  signIn(boss);
+  await expect.element(page.getByText(/^As an Admin, you may Clock In for/)).toBeVisible();
+  await expect.element(button("Clock in")).toBeEnabled();
+  // The admin's time runs out before the pop-up is closed.
+  signOut();
+  await time.advance(0);
+  await expect.element(button("Clock in")).toBeDisabled();
+  signIn(boss);
+  await button("Clock in").click();
+  await expect.element(page.getByText(/without a scheduled shift are flagged/)).toBeVisible();
+  expect(written()).toMatchObject([["clockIn", { personId: ana.id, noShiftFlag: true }]]);
+  await button("LOGIN").click();
+  await expect.element(page.getByText("Enter your pin")).toBeVisible();
+  await time.advance(0);
+  expect(store.state.personAuth.person.id).toBeUndefined();
+});
+
+const announcement = {
+  id: "sesame",
+  title: "Sesame",
+  file: { id: "file", name: "Sesame", fileExtension: "html", html: "<p>New dishes</p>" },
+  questions: [],
+};
+
+test("what people read before a clock-in costs them no pay, and whoever leaves it is told", async () => {
+  const { written } = open({ answers: { announcements: [announcement] } });
+  await tapOn("Ana Ruiz");
+  await enter("1234");
+  await expect.element(page.getByText("First there is 1 announcement to read.")).toBeVisible();
+  await button("Clock in").click();
+  await button("Exit").click();
+  await expect.element(page.getByText('This action will cancel your "clock in".')).toBeVisible();
+  await button("Yes, exit announcements").click();
+  expect(written()).toEqual([]);
+
+  await tapOn("Ana Ruiz");
+  await enter("1234");
+  await button("Clock in").click();
+  await expect.element(button("Done")).toBeVisible();
+  await time.advance(4 * MINUTE * 1000);
+  await button("Done").click();
+  await time.advance(0);
+  await expect.element(page.getByText("03/11/26 9:30 AM")).toBeVisible();
+  expect(written()).toContainEqual(["clockIn", expect.objectContaining({ clockInTimestamp: NOW })]);
+});
+
+test("what has to be read comes up however slow the device is, also when somebody has closed the clock", async () => {
+  breakCamera();
+  const read = deferred<readonly Fields[]>();
+  const { written } = open({
+    preferences: { clockPicturesOn: true },
+    answers: { announcements: () => read.promise },
+  });
+  await tapOn("Ana Ruiz");
+  await enter("1234");
+  await button("Clock in").click();
+  await button("Close").click();
+  await time.advance(2500);
+  read.resolve([announcement]);
+  await expect.element(page.getByText("Sesame").first()).toBeVisible();
+  expect(written()).toEqual([]);
+});
+
+test("an admin who is signed out while the camera takes its time leaves no form to others", async () => {
+  breakCamera();
+  const { signIn, signOut } = open({
+    settings: { shouldAllowManualPunches: true },
+    preferences: { clockPicturesOn: true },
+  });
+  signIn(boss);
+  await tapOn("Ana Ruiz");
+  await button("Forgot to clock in").click();
+  signOut();
+  await time.advance(2500);
+  await expect.element(page.getByText("Enter your pin")).toBeVisible();
+  await expect.element(button("Forgot to clock in")).toBeDisabled();
+});
+
+test("whoever is on a break ends it before anything else", async () => {
+  const shiftActivities = [{ id: "lunch", startTimestamp: NOW - 31 * MINUTE, endTimestamp: null }];
+  const shift = {
+    id: "shift",
+    startTimestamp: NOW - 4 * HOUR,
+    endTimestamp: NOW + 4 * HOUR,
+    scheduleShiftActivities: [{ id: "planned", minutes: 30 }],
+  };
+  const punch = { ...sinceSix, shiftActivities };
+  const { written } = open({
+    punch,
+    settings: { shouldAllowManualPunches: true },
+    answers: {
+      scheduleShifts: [shift],
+      clockPunchesForShift: [punch],
+      updateShiftActivity: { shiftActivity: { id: "lunch" } },
+    },
+  });
+  await tapOn("Ana Ruiz");
+  await enter("1234");
+  await expect.element(page.getByText("Time on break:")).toBeVisible();
+  await expect.element(page.getByText("Over Available Break Time:")).toBeVisible();
+  await expect.element(button("Forgot to end the break")).toBeEnabled();
+  await expect.element(button("Clock out")).not.toBeInTheDocument();
+  await button("End break").click();
+  await expect.element(page.getByText("31 min")).toBeVisible();
+  await expect.element(button("LOGIN")).not.toBeInTheDocument();
+  expect(written()).toEqual([["updateShiftActivity", { id: "lunch", endTimestamp: NOW }]]);
+  await time.advance(10_000);
+  await expect.element(button("DONE")).not.toBeInTheDocument();
+});
+
+test("after a shift of such a length people are asked first, and the time is that of the press", async () => {
+  const { written } = open({ punch: sinceSix, settings: { maxShiftSeconds: 3 * HOUR } });
+  await tapOn("Ana Ruiz");
+  await enter("1234");
+  await button("Clock out").click();
+  await expect.element(page.getByText(/The longest shift here is 3 hr/)).toBeVisible();
+  await time.advance(MINUTE * 1000);
+  await button("Clock out").click();
+  await expect.element(page.getByText("3 h 30 m")).toBeVisible();
+  expect(written()).toMatchObject([
+    ["clockOut", { id: "today", clockOutTimestamp: NOW, overMaxShift: true }],
+  ]);
+});
+
+test("a punch that could not be saved is tried again with its time, one made elsewhere is not made twice", async () => {
+  const { answers, written } = open();
+  const { clockIn } = answers;
+  answers.clockIn = failing("The disk is full");
+  await tapOn("Ana Ruiz");
+  await enter("1234");
+  await button("Clock in").click();
+  await expect.element(page.getByText("The punch of Ana Ruiz could not be saved.")).toBeVisible();
+  await button("Close").click();
+  await time.advance(30_000);
+  answers.clockIn = clockIn;
+  await button("Try again").click();
+  await expect.element(button("DONE")).toBeVisible();
+  expect(written().map(([, input]) => (input as Fields).clockInTimestamp)).toEqual([NOW, NOW]);
+
+  // The list doesn't show it yet.
+  await button("DONE").click();
+  await tapOn("Ana Ruiz");
+  await enter("1234");
+  await button("Clock in").click();
+  await expect.element(page.getByText(/has just clocked on another device/)).toBeVisible();
+  expect(written()).toHaveLength(2);
+});

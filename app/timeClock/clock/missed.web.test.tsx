@@ -1,0 +1,240 @@
+import { beforeEach, expect, test } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { keyValue } from "../../platform/keyValue";
+import { updatePreferences } from "../../state/settings/deviceSettings";
+import { failing, type Fields } from "../../testing/answers";
+import { driveClock, MORNING } from "../../testing/clock";
+import { findFlaws } from "../../testing/findFlaws";
+import { ana, ben } from "../../testing/people";
+import { drawScreen } from "../../testing/screen";
+import Home from "../home/Home";
+
+const time = driveClock();
+/** Half past nine. */
+const NOW = MORNING / 1000;
+const HOUR = 3600;
+const MINUTE = 60;
+
+const boss = { ...ben, roles: [{ id: "admin", isDeviceAdmin: true }] };
+const punch = (clockInTimestamp: number, more: Fields = {}) => ({
+  id: "latest",
+  clockInTimestamp,
+  clockOutTimestamp: null,
+  shiftActivities: [],
+  ...more,
+});
+const pause = (startTimestamp: number, endTimestamp: number | null = null) => ({
+  id: "break",
+  startTimestamp,
+  endTimestamp,
+});
+
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const text = (what: string | RegExp) => page.getByText(what);
+const reason = page.getByRole("textbox", { name: /^You must enter the reason/ });
+
+const settings = { allowUnpaidBreaks: true, shouldAllowManualPunches: true, maxShiftSeconds: 14 * HOUR };
+
+const open = (latestClockPunch: Fields | null, answers: Fields = {}) => {
+  const person = { ...ana, pin: "1234", language: "en", latestClockPunch };
+  const screen = drawScreen(<Home />, {
+    path: "/home",
+    answers: {
+      people: [person],
+      person,
+      settings,
+      scheduleShifts: [],
+      clockPunchesForShift: [],
+      announcements: [],
+      clockIn: { clockPunch: { id: "new" } },
+      clockOut: { clockPunch: { id: "latest" } },
+      createShiftActivity: { shiftActivity: { id: "new" } },
+      updateShiftActivity: { shiftActivity: { id: "break" } },
+      ...answers,
+    },
+  });
+  screen.store.dispatch(updatePreferences({ advanced: { timeclockOn: true } }));
+  const written = () =>
+    screen.writes.map(({ name, input: { mode: _mode, clientMutationId: _id, ...input } }) => [name, input]);
+  return { ...screen, written };
+};
+const enterForgotten = async (name: string) => {
+  await text("Ana Ruiz").first().click();
+  await expect.element(page.getByRole("dialog", { name: "Ana Ruiz" })).toBeVisible();
+  await userEvent.keyboard("1234");
+  await button(name).click();
+};
+const type = async (digits: string) => {
+  await page.getByRole("textbox", { name: "Hour" }).click();
+  await userEvent.keyboard(digits);
+};
+
+beforeEach(async () => {
+  await page.viewport(1280, 800);
+  await keyValue.clear();
+});
+
+test.each([
+  [1280, 800],
+  [390, 844],
+])("on %i x %i somebody enters in the morning that they went at 22:10", async (width, height) => {
+  await page.viewport(width, height);
+  // Since 14:00
+  const { written, place } = open(punch(NOW - 19.5 * HOUR));
+  await enterForgotten("Forgot to clock out");
+  await expect.element(text("Last clock in: Yesterday at 2:00 pm")).toBeVisible();
+  await expect.element(text("NOTE: This punch will be flagged for management approval.")).toBeVisible();
+  expect(await findFlaws(place.ownerDocument.body)).toEqual([]);
+  await button("Day: earlier").click();
+  await type("1010");
+  await expect.element(button("CLOCK OUT")).toBeDisabled();
+  await reason.fill("Helped at the door");
+  await button("CLOCK OUT").click();
+  await expect.element(button("DONE")).toBeVisible();
+  expect(written()).toMatchObject([
+    [
+      "clockOut",
+      {
+        id: "latest",
+        clockOutTimestamp: NOW - 11 * HOUR - 20 * MINUTE,
+        manualOutNote: "Helped at the door",
+        overMaxShift: false,
+      },
+    ],
+  ]);
+});
+
+test("a time that makes no sense is refused, whoever enters it", async () => {
+  const { signIn, written } = open(
+    punch(NOW - 2 * HOUR, { shiftActivities: [pause(NOW - HOUR, NOW - 30 * MINUTE)] }),
+  );
+  signIn(boss);
+  await text("Ana Ruiz").first().click();
+  await button("Forgot to start a break").click();
+  await reason.fill("Nobody was at the door");
+  await expect.element(text("Ended last break: Today at 9:00 am")).toBeVisible();
+  await expect.element(button("START BREAK")).toBeEnabled();
+  await type("900");
+  await expect.element(text("Date and time must be after when your last break ended")).toBeVisible();
+  await expect.element(button("START BREAK")).toBeDisabled();
+  await type("931");
+  await expect.element(text("Date and time can't be in the future")).toBeVisible();
+  await expect.element(button("START BREAK")).toBeDisabled();
+  await type("915");
+  await button("START BREAK").click();
+  await expect.element(text("Break Start Time:")).toBeVisible();
+  expect(written()).toEqual([
+    [
+      "createShiftActivity",
+      {
+        clockPunchId: "latest",
+        type: "BREAK",
+        startTimestamp: NOW - 15 * MINUTE,
+        manualStartNote: "Nobody was at the door",
+      },
+    ],
+  ]);
+});
+
+test("an admin may end a break at any time, others only after it began", async () => {
+  const { signIn, written } = open(punch(NOW - 2 * HOUR, { shiftActivities: [pause(NOW - HOUR)] }));
+  await enterForgotten("Forgot to end the break");
+  await type("830");
+  await reason.fill(" ");
+  await expect.element(text("Date and time must be after when your current break started")).toBeVisible();
+  await expect.element(button("END BREAK")).toBeDisabled();
+  signIn(boss);
+  await button("END BREAK").click();
+  await expect.element(text("Break End Time:")).toBeVisible();
+  expect(written()).toEqual([
+    ["updateShiftActivity", { id: "break", endTimestamp: NOW - HOUR, manualEndNote: " " }],
+  ]);
+});
+
+interface Asked {
+  readonly filter: { readonly startingBeforeTimestamp: number; readonly endingAfterTimestamp: number };
+}
+const shiftFrom = (startTimestamp: number, endTimestamp: number) => ({
+  scheduleShifts: ({ filter }: Asked) =>
+    startTimestamp < filter.startingBeforeTimestamp && endTimestamp > filter.endingAfterTimestamp
+      ? [{ id: "shift", startTimestamp, endTimestamp }]
+      : [],
+});
+const window = { flagOutsideWindow: true, punchWindow: 15 * MINUTE };
+
+test("a forgotten clock-in is compared with the shift that there was", async () => {
+  const { written } = open(null, {
+    ...shiftFrom(NOW - 3.5 * HOUR, NOW - HOUR),
+    settings: { ...settings, ...window },
+  });
+  await enterForgotten("Forgot to clock in");
+  await expect.element(text("Last clock out: Not available")).toBeVisible();
+  await type("620");
+  await expect.element(text("Shift Time: 6:00 AM – 8:30 AM")).toBeVisible();
+  await reason.fill("The tablet was empty");
+  await button("CLOCK IN").click();
+  await expect.element(text(/after the shift started at 6:00 AM is flagged for a manager/)).toBeVisible();
+  expect(written()).toMatchObject([
+    [
+      "clockIn",
+      {
+        personId: ana.id,
+        clockInTimestamp: NOW - 3 * HOUR - 10 * MINUTE,
+        manualInNote: "The tablet was empty",
+        lateInFlag: true,
+        noShiftFlag: false,
+      },
+    ],
+  ]);
+});
+
+test("nobody was there earlier than the company lets them clock in", async () => {
+  open(null, {
+    ...shiftFrom(NOW, NOW + 8 * HOUR),
+    settings: { ...settings, ...window, shouldBlockEarlyPunches: true },
+  });
+  await enterForgotten("Forgot to clock in");
+  await reason.fill("I helped");
+  await type("914");
+  await expect.element(text(/not allowed to clock in more than 15 minutes before/)).toBeVisible();
+  await expect.element(button("CLOCK IN")).toBeDisabled();
+  await type("915");
+  await expect.element(button("CLOCK IN")).toBeEnabled();
+});
+
+test("what was entered stays until it is saved, unless its person has gone", async () => {
+  const { answers } = open(punch(NOW - HOUR));
+  answers.clockOut = failing("The disk is full");
+  await enterForgotten("Forgot to clock out");
+  await reason.fill("I was called away");
+  await button("CLOCK OUT").click();
+  await expect.element(text("The punch of Ana Ruiz could not be saved.")).toBeVisible();
+  await button("Close").click();
+  await button("Keep editing").click();
+  await expect.element(reason).toHaveValue("I was called away");
+
+  await time.advance(2 * MINUTE * 1000);
+  await expect.element(reason).not.toBeInTheDocument();
+});
+
+test("nobody goes on with what an admin has left open", async () => {
+  const { signIn, signOut } = open(punch(NOW - HOUR));
+  signIn(boss);
+  await text("Ana Ruiz").first().click();
+  await button("Forgot to clock out").click();
+  await reason.fill("Ana has gone home");
+  signOut();
+  await time.advance(0);
+  await expect.element(reason).not.toBeInTheDocument();
+});
+
+test("what was done on another device meanwhile is not overwritten", async () => {
+  const { answers, written } = open(punch(NOW - 2 * HOUR));
+  await enterForgotten("Forgot to start a break");
+  await reason.fill("I was hungry");
+  const shiftActivities = [pause(NOW - HOUR, NOW - HOUR / 2)];
+  answers.person = { ...ana, latestClockPunch: punch(NOW - 2 * HOUR, { shiftActivities }) };
+  await button("START BREAK").click();
+  await expect.element(text(/has just clocked on another device/)).toBeVisible();
+  expect(written()).toEqual([]);
+});

@@ -1,0 +1,34 @@
+import { expect, it } from "vitest";
+import { describeMissed, findFault } from "./missedTimes";
+
+/** Clocked in at 100, with a break from 200 to 300. */
+const worked = {
+  clockInTimestamp: 100,
+  shiftActivities: [{ id: "lunch", startTimestamp: 200, endTimestamp: 300 }],
+};
+const resting = { clockInTimestamp: 100, shiftActivities: [{ id: "lunch", startTimestamp: 200 }] };
+const fresh = { clockInTimestamp: 100, shiftActivities: [] };
+const gone = { clockInTimestamp: 100, clockOutTimestamp: 400 };
+const OPENED = 1000;
+
+it.each([
+  ["a clock-in", "CLOCK_IN", gone, 401],
+  ["a clock-out", "CLOCK_OUT", fresh, 101],
+  // The break would be taken from the hours before it.
+  ["a clock-out after a break", "CLOCK_OUT", worked, 300],
+  ["a first break", "BREAK_IN", fresh, 100],
+  ["a second break", "BREAK_IN", worked, 301],
+  ["the end of a break", "BREAK_OUT", resting, 201],
+] as const)("%s makes sense after what was before it", (_name, action, punch, first) => {
+  const { limits } = describeMissed(action, punch);
+  const check = (time: number) => findFault(time, OPENED, limits);
+  expect(check(first - 1)).toMatch(/^Date and time (must be after|can't be before)/);
+  expect(check(first)).toBeNull();
+  expect(check(OPENED)).toBeNull();
+  expect(check(OPENED + 1)).toBe("Date and time can't be in the future");
+});
+
+it("nothing is before somebody's first punch", () => {
+  const { limits, lastTime } = describeMissed("CLOCK_IN", null);
+  expect([lastTime, findFault(1, OPENED, limits)]).toEqual([undefined, null]);
+});

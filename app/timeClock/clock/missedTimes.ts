@@ -1,0 +1,98 @@
+import { t } from "../../core/translator";
+import { getLatestShiftActivity } from "../rules/punchState";
+import type { PunchWithBreaks } from "../rules/types";
+import type { ClockAction } from "./actions";
+
+/** The first time that makes sense, in unix seconds, and what people read of an earlier one. */
+interface Limit {
+  readonly from: number;
+  readonly text: string;
+}
+
+export interface Missed {
+  /** Names it in the log. */
+  readonly event: string;
+  /** What the person did last. There is nothing before their first punch. */
+  readonly lastLabel: string;
+  readonly lastTime: number | null | undefined;
+  readonly limits: readonly Limit[];
+  readonly timeLabel: string;
+  readonly reasonLabel: string;
+  readonly buttonText: string;
+}
+
+const after = (time: number | null | undefined): number => (time ? time + 1 : 0);
+
+/** What somebody has forgotten who now enters it by hand. `punch` is their latest one. */
+export const describeMissed = (action: ClockAction, punch: PunchWithBreaks | null | undefined): Missed => {
+  const latestBreak = getLatestShiftActivity(punch?.shiftActivities);
+  const breakEnd = latestBreak?.endTimestamp;
+  switch (action) {
+    case "CLOCK_IN":
+      return {
+        event: "Forgot to Clock In",
+        lastLabel: t("Last clock out:"),
+        lastTime: punch?.clockOutTimestamp,
+        limits: [
+          {
+            from: after(punch?.clockOutTimestamp),
+            text: t("Date and time must be after your last clock out"),
+          },
+        ],
+        timeLabel: t('Select the correct time for your missed "clock in" time:'),
+        reasonLabel: t('You must enter the reason for the missed "clock in" time:'),
+        buttonText: t("CLOCK IN"),
+      };
+    case "CLOCK_OUT":
+      return {
+        event: "Forgot to Clock Out",
+        lastLabel: t("Last clock in:"),
+        lastTime: punch?.clockInTimestamp,
+        limits: [
+          {
+            from: after(punch?.clockInTimestamp),
+            text: t("Date and time must be after your last clock in"),
+          },
+          { from: breakEnd ?? 0, text: t("Date and time can't be before your last break ended") },
+        ],
+        timeLabel: t('Select the correct time for your missed "clock out" time:'),
+        reasonLabel: t('You must enter the reason for the missed "clock out" time:'),
+        buttonText: t("CLOCK OUT"),
+      };
+    case "BREAK_IN":
+      return {
+        event: "Forgot to Start Break",
+        lastLabel: breakEnd ? t("Ended last break:") : t("Last clock in:"),
+        lastTime: breakEnd ?? punch?.clockInTimestamp,
+        limits: [
+          { from: punch?.clockInTimestamp ?? 0, text: t("Date and time can't be before your last clock in") },
+          // One before it would never be the latest, which alone can be ended.
+          { from: after(breakEnd), text: t("Date and time must be after when your last break ended") },
+        ],
+        timeLabel: t('Select the correct time for your missed "start break" time:'),
+        reasonLabel: t('You must enter the reason for the missed "start break" time:'),
+        buttonText: t("START BREAK"),
+      };
+    case "BREAK_OUT":
+      return {
+        event: "Forgot to End Break",
+        lastLabel: t("Started break:"),
+        lastTime: latestBreak?.startTimestamp,
+        limits: [
+          {
+            from: after(latestBreak?.startTimestamp),
+            text: t("Date and time must be after when your current break started"),
+          },
+        ],
+        timeLabel: t('Select the correct time for your missed "end break" time:'),
+        reasonLabel: t('You must enter the reason for the missed "end break" time:'),
+        buttonText: t("END BREAK"),
+      };
+  }
+};
+
+/** What is wrong with a time, or null. Nobody enters what has not happened when they begin, at `openedAt`. */
+export const findFault = (time: number, openedAt: number, limits: readonly Limit[]): string | null =>
+  time > openedAt
+    ? t("Date and time can't be in the future")
+    : (limits.find(({ from }) => time < from)?.text ?? null);

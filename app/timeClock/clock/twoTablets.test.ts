@@ -1,0 +1,53 @@
+import { expect, test } from "vitest";
+import { personIdOf } from "../../../server/demo/location";
+import { toGlobalId } from "../../core/globalId";
+import { fromSeconds, nowInSeconds } from "../../core/time";
+import { createIntention } from "../../graphql/client/intention";
+import { executeLocal } from "../../graphql/execution";
+import { driveClock } from "../../testing/clock";
+import { connectTablets } from "../../testing/tablets.node";
+import { readLatestPunch } from "../records/readLatestPunch";
+import { defaultFlags } from "../rules/flags";
+import { getTimecard, type ReportPunch } from "../timecard/timecard";
+import { type ClockAction, record } from "./actions";
+
+const clock = driveClock();
+const at = (day: number, hour: number, minute = 0) => new Date(2026, 2, day, hour, minute).getTime();
+
+/** She has no shifts of her own in the demo. */
+const ROBIN = personIdOf("Robin Keller");
+const personId = toGlobalId("Person", ROBIN);
+
+const press = async (action: ClockAction, time = nowInSeconds(), note?: string) => {
+  const latestPunch = await readLatestPunch(personId);
+  const punch = { personId, latestPunch, at: time, flags: defaultFlags, photo: null, note };
+  await record(createIntention().begin().commit, action, punch);
+};
+
+test("who forgot to clock out at the door says so in the kitchen next morning, and begins a new day", async () => {
+  const onTablet = await connectTablets("door", "kitchen");
+  clock.set(at(11, 14));
+  await onTablet("door", () => press("CLOCK_IN"));
+  clock.set(at(12, 7));
+  await onTablet("kitchen", async () => {
+    await press("CLOCK_OUT", at(11, 22, 10) / 1000, "Helped at the door");
+    await press("CLOCK_IN");
+  });
+  await onTablet("door", async () => {});
+
+  await onTablet("door", async () => {
+    const text = `{ clockPunches { id clockInTimestamp clockOutTimestamp manualOutNote
+      shiftActivities { startTimestamp endTimestamp } } }`;
+    const { data } = await executeLocal({ text, variables: {}, context: { personId: ROBIN } });
+    const punches = data?.clockPunches as readonly ReportPunch[];
+    const company = { timezone: null, dayStartHour: 4, weekStartsOn: 1 };
+    const period = { id: 1, value: "", firstDay: "2026-03-11", lastDay: "2026-03-12" };
+    const { days, total } = getTimecard(punches, period, company, nowInSeconds());
+    const read = (time: number | null) => time && fromSeconds(time).format("D HH:mm");
+    expect(
+      days.map((day) => day.punches.map(({ clockIn, clockOut }) => [read(clockIn), read(clockOut)])),
+    ).toEqual([[["11 14:00", "11 22:10"]], [["12 07:00", null]]]);
+    expect(total.totalDuration).toBe((8 * 60 + 10) * 60);
+    expect(punches[0]).toMatchObject({ manualOutNote: "Helped at the door" });
+  });
+});

@@ -1,0 +1,84 @@
+import SnackbarManager from "../../components/snackbar/SnackbarManager";
+import { logTimeclock } from "../../core/logging";
+import { isDeepEqual } from "../../core/records/isDeepEqual";
+import { getFullName } from "../../core/text/names";
+import { t } from "../../core/translator";
+import { useSave } from "../../graphql/client/useSave";
+import { playClockPunchSound } from "../home/playClockPunchSound";
+import type { HomePopupProps } from "../home/usePopups";
+import { addGeoLocationToPunch } from "../records/addGeoLocationToPunch";
+import type { PunchPhoto } from "../records/punches";
+import { readLatestPunch } from "../records/readLatestPunch";
+import { getFlags } from "../rules/flags";
+import { getShiftForPunch } from "../rules/shifts";
+import type { ScheduleShift } from "../rules/types";
+import { type ClockAction, getClockActions, record } from "./actions";
+
+interface Props extends Pick<HomePopupProps, "person" | "settings" | "displaySuccessModal" | "close"> {
+  readonly shifts: readonly ScheduleShift[];
+  readonly hasEnteredPin: boolean;
+  /** Names it in the log. */
+  readonly event: string;
+}
+
+/** Stores what somebody has done at the clock, or has forgotten there, and confirms it. */
+export const useRecord = ({
+  person,
+  settings,
+  shifts,
+  hasEnteredPin,
+  event,
+  displaySuccessModal,
+  close,
+}: Props) => {
+  const name = getFullName(person);
+  const fields = { personId: person.id };
+  /** `at` is in unix seconds. A note says why it is entered by hand. */
+  return useSave(
+    async (commit, type: ClockAction, at: number, photo: PunchPhoto | null, note?: string) => {
+      const latestPunch = await readLatestPunch(person.id);
+      // They may have used another device, also while they were reading here. What is entered by hand was compared with the
+      // punch on the screen.
+      const isOutdated = note !== undefined && !isDeepEqual(latestPunch, person.latestClockPunch ?? null);
+      if (isOutdated || !getClockActions({ latestClockPunch: latestPunch }, true).includes(type)) {
+        close();
+        SnackbarManager.show(t("%{name} has just clocked on another device. Please look again.", { name }), {
+          duration: SnackbarManager.LONG,
+        });
+        return;
+      }
+      const flags = getFlags(shifts, at, type === "CLOCK_IN", latestPunch, settings);
+      const currentShift =
+        type === "CLOCK_IN"
+          ? undefined
+          : getShiftForPunch({ shifts, punchWindow: settings.punchWindow, latestPunch, now: at });
+      const { id, photoName } = await record(commit, type, {
+        personId: person.id,
+        latestPunch,
+        at,
+        flags,
+        photo,
+        note,
+      });
+      logTimeclock(`${event} Successful`, fields);
+      if (note === undefined) void playClockPunchSound();
+      if (type === "CLOCK_IN") void addGeoLocationToPunch(id, "inGeoLocationId");
+      if (type === "CLOCK_OUT") void addGeoLocationToPunch(id, "outGeoLocationId");
+      displaySuccessModal({
+        type,
+        clockTimestamp: at,
+        successPhoto: photoName,
+        currentShift,
+        flags,
+        hasEnteredPin,
+      });
+    },
+    {
+      event: `${event} Error`,
+      log: logTimeclock,
+      fields,
+      text: t("The punch of %{name} could not be saved.", { name }),
+      isTap: true,
+    },
+  );
+};

@@ -1,0 +1,42 @@
+import { ForgotToBreakSelection } from "../clock/ForgotToBreakSelection";
+import { ForgotToClockXModal } from "../clock/ForgotToClockXModal";
+import { SuccessModal } from "../clock/SuccessModal";
+import { TimeClockModal } from "../clock/TimeClockModal";
+import type { PunchSettings } from "../rules/types";
+import { Announcements } from "./Announcements";
+import { OverMaxShiftModal } from "./OverMaxShiftModal";
+import { ProfilePictureModal } from "./ProfilePictureModal";
+import type { ClockPerson } from "./usePeople";
+import type { HomePopupProps, Sequence } from "./usePopups";
+
+interface Props {
+  readonly sequence: Sequence;
+  readonly people: readonly ClockPerson[];
+  readonly settings: PunchSettings;
+}
+
+/** Draws the pop-up at which somebody is between their tap and the last word about their punch. */
+const HomePopups = ({ sequence, people, settings }: Props) => {
+  const { personId, popup, actions } = sequence;
+  const person = people.find(({ id }) => id === personId);
+  if (!person) return null;
+  const given: HomePopupProps = { person, settings, ...actions };
+  switch (popup.kind) {
+    case "timeClock":
+      return <TimeClockModal {...given} punchTime={sequence.punchTime} />;
+    case "profilePicture":
+      return <ProfilePictureModal person={person} close={actions.close} />;
+    case "announce":
+      return <Announcements {...popup} personId={personId} close={actions.close} />;
+    case "overMaxShift":
+      return <OverMaxShiftModal {...given} {...popup} />;
+    case "success":
+      return <SuccessModal {...given} {...popup} />;
+    case "forgotToClockX":
+      return <ForgotToClockXModal {...given} photo={popup.clockPunchPhotos} />;
+    case "forgotToBreak":
+      return <ForgotToBreakSelection {...given} photo={popup.breakPhotos} />;
+  }
+};
+
+export default HomePopups;

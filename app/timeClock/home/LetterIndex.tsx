@@ -1,0 +1,48 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { type AppTheme, layoutMetrics, Text, Touchable, useDynamicStyleSheet } from "../../components";
+import { t } from "../../core/translator";
+
+interface Props {
+  /** Those that somebody's name begins with, in the order of the list. */
+  readonly letters: readonly string[];
+  readonly onPress: (letter: string) => void;
+}
+
+/** Beside a long list: leads to the first name with that letter. Where not all have room, each stands for those after it too. */
+export const LetterIndex = ({ letters, onPress }: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const [room, setRoom] = useState(letters.length);
+  const step = Math.ceil(letters.length / room);
+  return (
+    <View
+      role="group"
+      aria-label={t("Go to a letter")}
+      onLayout={({ nativeEvent: { layout } }) =>
+        setRoom(Math.max(1, Math.floor(layout.height / layoutMetrics.touchTarget)))
+      }
+      style={styles.column}
+    >
+      {letters
+        .filter((_, at) => at % step === 0)
+        .map((letter) => (
+          <Touchable key={letter} onPress={() => onPress(letter)} style={styles.letter}>
+            <Text variant="subtitle2" allowFontScaling={false} style={styles.text}>
+              {letter}
+            </Text>
+          </Touchable>
+        ))}
+    </View>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    column: { width: layoutMetrics.touchTarget, justifyContent: "center", overflow: "hidden" },
+    letter: {
+      height: layoutMetrics.touchTarget,
+      alignItems: "center",
+      justifyContent: "center",
+    },
+    text: { color: colors.primary, lineHeight: 20 },
+  });

@@ -1,0 +1,82 @@
+import { Suspense, useEffect, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
+import { useAuth } from "../../auth/components/AuthProvider";
+import { Button, usePromisePortal } from "../../components";
+import { openOrTell } from "../../components/openOrTell";
+import { Page } from "../../components/Page";
+import { useSingleTap } from "../../components/useSingleTap";
+import { afterFirstScreen } from "../../core/async/firstScreen";
+import { t } from "../../core/translator";
+import { QueryState } from "../../graphql/client";
+import { ExternalLinks } from "../../help/components/ExternalLinks";
+import { lazyScreen } from "../../router";
+import { selectFeatureToggleEnabled } from "../../state/featureToggles";
+import { selectTimeclockEnabled } from "../../state/settings/selectors";
+import { NoPeople, PeopleTable } from "./PeopleTable";
+import { usePeople } from "./usePeople";
+import { usePopups } from "./usePopups";
+
+const HomePopups = lazyScreen(() => import("./HomePopups"));
+const selectHasExternalLinks = selectFeatureToggleEnabled("EXTERNAL_LINKS");
+
+/** Who works here. A tap on a name is the way to the time clock, or to a login where the device has none. */
+export const People = () => {
+  const hasExternalLinks = useSelector(selectHasExternalLinks);
+  const isTimeclockEnabled = useSelector(selectTimeclockEnabled);
+  const { isAuthed, isSharedDevice, login } = useAuth();
+  const { showPortal } = usePromisePortal();
+  const { query, answer } = usePeople();
+  const { sequence, open } = usePopups();
+  const [searchString, setSearchString] = useState("");
+  const people = answer?.people;
+
+  const select = (personId: string) => {
+    if (isTimeclockEnabled) open("timeClock", personId);
+    else if (isSharedDevice) void login(undefined, personId);
+  };
+  const showTimecard = async () => {
+    const { default: TimecardReport } = await import("../timecard/TimecardReport");
+    showPortal(TimecardReport);
+  };
+  const openTimecard = useSingleTap(() => void openOrTell(showTimecard));
+  // Whoever taps their name doesn't wait for the code.
+  useEffect(() => void afterFirstScreen().then(HomePopups.preload), []);
+  return (
+    <View style={styles.fill}>
+      {hasExternalLinks && <ExternalLinks />}
+      <Page
+        title={isTimeclockEnabled ? t("Timeclock") : t("Home")}
+        scrolls={false}
+        onSearch={setSearchString}
+        actions={
+          isAuthed &&
+          isTimeclockEnabled && (
+            <Button asLink onPress={() => openTimecard()} style={styles.timecard}>
+              {t("MY TIMECARD")}
+            </Button>
+          )
+        }
+      >
+        <QueryState query={query} data={people} empty={<NoPeople />}>
+          {(shown) => (
+            <PeopleTable
+              people={shown}
+              searchString={searchString}
+              isTimeclockEnabled={isTimeclockEnabled}
+              onRowClick={select}
+              onPressPersonThumbnail={(personId) => open("profilePicture", personId)}
+            />
+          )}
+        </QueryState>
+      </Page>
+      {sequence && people && (
+        <Suspense>
+          <HomePopups sequence={sequence} people={people} settings={answer.settings ?? {}} />
+        </Suspense>
+      )}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({ fill: { flex: 1 }, timecard: { width: 140 } });

@@ -1,0 +1,122 @@
+import { useMemo, useRef, useState } from "react";
+import { FlatList, StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
+import { EmptyState, useDimensions } from "../../components";
+import { useStable } from "../../components/useStable";
+import { firstScreenIsShown } from "../../core/async/firstScreen";
+import { getFullName } from "../../core/text/names";
+import { t } from "../../core/translator";
+import { filterPeopleByFullNameAndPhoneNumber } from "../../people/search";
+import { selectDeviceListsSettings } from "../../state/settings/selectors";
+import { formatAssignedItems, formatAssignedTime } from "../rules/assignedItems";
+import { mergePeopleStats, type PeopleOrder, sortPeople } from "../rules/peopleTable";
+import { isClockedIn, isOnBreak } from "../rules/punchState";
+import { LetterIndex } from "./LetterIndex";
+import { PersonRow, ROW_HEIGHT } from "./PersonRow";
+import { TableHeader } from "./TableHeader";
+import type { ClockPerson } from "./usePeople";
+import { useStatistics } from "./useStatistics";
+
+interface Props {
+  readonly people: readonly ClockPerson[];
+  readonly searchString: string;
+  readonly isTimeclockEnabled: boolean;
+  /** Both are told the global id. */
+  readonly onRowClick: (personId: string) => void;
+  readonly onPressPersonThumbnail: (personId: string) => void;
+}
+
+/** From so many people on there are letters beside them. */
+const MANY = 20;
+
+const getLetter = ({ firstName }: ClockPerson): string => firstName?.[0]?.toUpperCase() ?? "";
+
+const getStatus = (person: ClockPerson) => {
+  if (!isClockedIn(person)) return "out";
+  return isOnBreak(person) ? "onBreak" : "in";
+};
+
+export const PeopleTable = ({
+  people,
+  searchString,
+  isTimeclockEnabled,
+  onRowClick,
+  onPressPersonThumbnail,
+}: Props) => {
+  const { isMobile } = useDimensions();
+  const list = useRef<FlatList>(null);
+  const statistics = useStatistics();
+  const { tasksDueAlertWindow } = useSelector(selectDeviceListsSettings);
+  const [order, setOrder] = useState<PeopleOrder>({ fullName: "asc" });
+  const sorted = useMemo(
+    () => sortPeople(mergePeopleStats(people, statistics), order),
+    [people, statistics, order],
+  );
+  const found = useMemo(
+    () => filterPeopleByFullNameAndPhoneNumber(sorted, searchString),
+    [sorted, searchString],
+  );
+  const press = useStable(onRowClick);
+  const pressThumbnail = useStable(onPressPersonThumbnail);
+  if (found.length === 0) return <NoPeople />;
+  const hasLetters = found.length >= MANY && Boolean(order.fullName) && !order.isClockedIn;
+  const alertSettings = { taskDueAlertWindow: tasksDueAlertWindow };
+  return (
+    <View style={styles.columns}>
+      <View style={styles.fill}>
+        <TableHeader order={order} onSort={setOrder} isTimeclockEnabled={isTimeclockEnabled} />
+        <FlatList
+          ref={list}
+          data={found}
+          keyExtractor={({ id }) => id}
+          getItemLayout={(_, index) => ({ length: ROW_HEIGHT, offset: index * ROW_HEIGHT, index })}
+          initialNumToRender={16}
+          keyboardShouldPersistTaps="handled"
+          onLayout={firstScreenIsShown}
+          renderItem={({ item }) => {
+            const [assignedItems, assignedColor] = formatAssignedItems(item, alertSettings);
+            const { id, firstName, lastName, profilePic } = item;
+            return (
+              <PersonRow
+                {...{ id, firstName, lastName, profilePic, assignedItems, assignedColor }}
+                name={getFullName(item)}
+                assignedTime={formatAssignedTime(item, alertSettings)[0]}
+                status={isTimeclockEnabled ? getStatus(item) : null}
+                isNarrow={isMobile}
+                onPress={press}
+                onPressThumbnail={pressThumbnail}
+              />
+            );
+          }}
+          style={styles.fill}
+        />
+      </View>
+      {hasLetters && (
+        <LetterIndex
+          letters={[...new Set(found.map(getLetter))]}
+          onPress={(letter) =>
+            list.current?.scrollToIndex({
+              index: found.findIndex((person) => getLetter(person) === letter),
+              animated: false,
+            })
+          }
+        />
+      )}
+    </View>
+  );
+};
+
+export const NoPeople = () => (
+  <EmptyState
+    icon="account-group"
+    header={t("No People Added")}
+    caption={t(
+      "There are no people added to this location. Navigate to the web portal to start adding people.",
+    )}
+  />
+);
+
+const styles = StyleSheet.create({
+  columns: { flex: 1, flexDirection: "row", minHeight: 0 },
+  fill: { flex: 1, minWidth: 0 },
+});

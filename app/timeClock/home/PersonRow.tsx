@@ -1,0 +1,124 @@
+import { memo } from "react";
+import { Pressable, StyleSheet, View } from "react-native";
+import {
+  type AppTheme,
+  FOCUS_RING_INSIDE,
+  layoutMetrics,
+  Text,
+  Touchable,
+  useAppTheme,
+  useDynamicStyleSheet,
+} from "../../components";
+import { t } from "../../core/translator";
+import { PersonAvatar } from "../../people/PersonAvatar";
+import { type formatAssignedItems, OVERDUE_COLOR } from "../rules/assignedItems";
+import { columns, ROW_GAP, ROW_PADDING } from "./columns";
+import { type ClockStatus, InOutBadge } from "./InOutBadge";
+import type { ClockPerson } from "./usePeople";
+
+export const ROW_HEIGHT = 56;
+const THUMBNAIL_SIZE = 40;
+
+interface Props extends Pick<ClockPerson, "id" | "firstName" | "lastName" | "profilePic"> {
+  readonly name: string;
+  readonly assignedItems: string;
+  readonly assignedTime: string;
+  readonly assignedColor: ReturnType<typeof formatAssignedItems>[1];
+  /** None where the device has no time clock. */
+  readonly status: ClockStatus | null;
+  readonly isNarrow: boolean;
+  readonly onPress: (id: string) => void;
+  readonly onPressThumbnail: (id: string) => void;
+}
+
+const getStatusText = (status: ClockStatus): string => {
+  if (status === "out") return t("clocked out");
+  return status === "in" ? t("clocked in") : t("on a break");
+};
+
+/** What the colours say, for those who cannot see them. */
+const getLabel = ({ name, status, assignedItems, assignedTime: time, assignedColor }: Props): string => {
+  const isLate = assignedColor === OVERDUE_COLOR;
+  return [
+    name,
+    status && getStatusText(status),
+    assignedItems && t("assigned items: %{assignedItems}", { assignedItems }),
+    time && (isLate ? t("late for %{time}", { time }) : t("due in %{time}", { time })),
+  ]
+    .filter(Boolean)
+    .join(", ");
+};
+
+const Row = (props: Props) => {
+  const { id, name, profilePic, assignedItems, assignedTime, assignedColor, status, isNarrow } = props;
+  const { colors } = useAppTheme();
+  const styles = useDynamicStyleSheet(sheet);
+  const figure = [styles.figure, { color: colors[assignedColor] }];
+  return (
+    <View style={styles.row}>
+      <Pressable
+        role="button"
+        aria-label={getLabel(props)}
+        onPress={() => props.onPress(id)}
+        style={({ pressed }) => [styles.person, pressed && styles.pressed]}
+      >
+        <View style={[columns.fullName, styles.name]}>
+          <PersonAvatar person={props} size={THUMBNAIL_SIZE} />
+          <Text variant="subtitle1" numberOfLines={1} style={styles.text}>
+            {name}
+          </Text>
+        </View>
+        <Text numberOfLines={1} style={[columns.assignedItems, figure]}>
+          {assignedItems}
+        </Text>
+        <Text numberOfLines={1} style={[columns.assignedTime, figure]}>
+          {assignedTime}
+        </Text>
+        {status && (
+          <View style={columns.isClockedIn}>
+            <InOutBadge status={status} isNarrow={isNarrow} />
+          </View>
+        )}
+      </Pressable>
+      {profilePic && (
+        <Touchable
+          aria-label={t("Photo of %{name}", { name })}
+          onPress={() => props.onPressThumbnail(id)}
+          style={styles.thumbnail}
+        />
+      )}
+    </View>
+  );
+};
+
+/** It is given what people see of somebody, and no more: a punch draws one row anew. */
+export const PersonRow = memo(Row);
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    row: {
+      height: ROW_HEIGHT,
+      borderBottomWidth: StyleSheet.hairlineWidth,
+      borderColor: colors.divider,
+    },
+    person: {
+      flex: 1,
+      flexDirection: "row",
+      alignItems: "center",
+      gap: ROW_GAP,
+      paddingHorizontal: ROW_PADDING,
+      ...FOCUS_RING_INSIDE,
+    },
+    pressed: { backgroundColor: colors.gray100 },
+    name: { flexDirection: "row", alignItems: "center", gap: 12 },
+    text: { flexShrink: 1 },
+    figure: { fontVariant: ["tabular-nums"] },
+    // Over the picture.
+    thumbnail: {
+      position: "absolute",
+      top: (ROW_HEIGHT - layoutMetrics.touchTarget) / 2,
+      left: ROW_PADDING + (THUMBNAIL_SIZE - layoutMetrics.touchTarget) / 2,
+      width: layoutMetrics.touchTarget,
+      height: layoutMetrics.touchTarget,
+    },
+  });

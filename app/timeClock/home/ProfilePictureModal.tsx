@@ -1,0 +1,61 @@
+import { useSelector } from "react-redux";
+import { Button, useDimensions, usePromisePortal } from "../../components";
+import { AppPermissionBottomSheet } from "../../components/AppPermissionBottomSheet";
+import { DialogBox } from "../../components/DialogBox";
+import type { State } from "../../core/store/state";
+import { t } from "../../core/translator";
+import { PersonAvatar } from "../../people/PersonAvatar";
+import { cameraAccess } from "../../platform/camera";
+import { selectMayTakePhoto } from "../../team/rights";
+import { useTakePicture } from "../../team/useTakePicture";
+import type { ClockPerson } from "./usePeople";
+
+interface Props {
+  readonly person: ClockPerson;
+  readonly close: () => void;
+}
+
+const getTitle = ({ firstName, lastName }: ClockPerson): string =>
+  firstName && lastName
+    ? t("%{firstName} %{lastName}'s Photo", { firstName, lastName })
+    : t("New Person's Photo");
+
+const mayUseCamera = async (): Promise<boolean> =>
+  (await cameraAccess.check()) === "granted" || (await cameraAccess.request()) === "granted";
+
+/** Somebody's picture in large. Whoever may change it can take another one. */
+export const ProfilePictureModal = ({ person, close }: Props) => {
+  const { width, height } = useDimensions();
+  const size = Math.min(LARGEST, width - BESIDE, height - AROUND);
+  const { showPortal } = usePromisePortal();
+  const isEditable = useSelector((state: State) => selectMayTakePhoto(state, person));
+  const takePicture = useTakePicture(person);
+  const retake = async () => {
+    if (await mayUseCamera()) return takePicture();
+    showPortal(AppPermissionBottomSheet, {
+      headerText: t("Turn on Camera"),
+      message: t('To take pictures with Kevra app "Go to Settings" below and turn on "Camera" permission'),
+    });
+  };
+  return (
+    <DialogBox title={getTitle(person)} close={close} innerStyle={{ width: size + PADDING }}>
+      <DialogBox.Content centered>
+        <PersonAvatar person={person} size={size} />
+      </DialogBox.Content>
+      {isEditable && (
+        <DialogBox.Footer>
+          <Button type="gray" outlined onPress={() => void retake()}>
+            {t("Retake")}
+          </Button>
+          <Button onPress={close}>{t("Done")}</Button>
+        </DialogBox.Footer>
+      )}
+    </DialogBox>
+  );
+};
+
+const LARGEST = 450;
+const PADDING = 48;
+/** What the screen and the dialog need beside the picture, and above and below it. */
+const BESIDE = PADDING + 32;
+const AROUND = 220;

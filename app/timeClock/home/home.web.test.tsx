@@ -1,0 +1,199 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
+import { nowInSeconds } from "../../core/time";
+import { cameraAccess } from "../../platform/camera";
+import { HOME_ROOT } from "../../router/paths";
+import { deviceAuthResponse, DeviceMode } from "../../state/auth/deviceAuth";
+import { setFeatureToggle } from "../../state/featureToggles";
+import { updatePreferenceIn } from "../../state/settings/deviceSettings";
+import { failing } from "../../testing/answers";
+import { stopClock } from "../../testing/clock";
+import { findFlaws } from "../../testing/findFlaws";
+import { ana, ben } from "../../testing/people";
+import { drawScreen, type TestScreen } from "../../testing/screen";
+import { setAssignedItems } from "../state/dashboardStats";
+import { Announcements } from "./Announcements";
+import Home from "./Home";
+import { OverMaxShiftModal } from "./OverMaxShiftModal";
+
+const MINUTE = 60;
+const clockIn = 1_700_000_000;
+const picture = { id: "picture", fileURI: "/icon.svg" };
+const people = [
+  {
+    ...ben,
+    pin: "4321",
+    latestClockPunch: { id: "1", clockInTimestamp: clockIn, shiftActivities: [] },
+  },
+  { ...ana, pin: "1234", profilePic: picture, latestClockPunch: null },
+  {
+    id: "cleo",
+    firstName: "Cleo",
+    lastName: "Marsh",
+    latestClockPunch: {
+      id: "2",
+      clockInTimestamp: clockIn,
+      shiftActivities: [{ id: "b", startTimestamp: clockIn + 60, endTimestamp: null }],
+    },
+  },
+];
+
+let screen: TestScreen;
+const open = (answers: object = {}) => {
+  screen = drawScreen(<Home />, { path: HOME_ROOT, answers: { people, settings: {}, ...answers } });
+};
+const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true });
+const heading = (name: string) => page.getByRole("heading", { name, exact: true });
+const rows = () =>
+  page
+    .getByRole("button", { name: /, (clocked|on a break)/ })
+    .elements()
+    .map(({ ariaLabel }) => ariaLabel);
+const setTimeClock = (isOn: boolean) =>
+  screen.store.dispatch(updatePreferenceIn(["advanced", "timeclockOn"], isOn));
+
+beforeEach(() => page.viewport(1280, 800));
+
+test("people are sorted by name, by who is at work and by what is due, and found by name", async () => {
+  open();
+  await expect
+    .poll(rows)
+    .toEqual(["Ana Ruiz, clocked out", "Ben Adler, clocked in", "Cleo Marsh, on a break"]);
+  await button("Name").click();
+  await expect.poll(() => rows()[0]).toBe("Cleo Marsh, on a break");
+  await button("Status").click();
+  await expect.poll(() => rows().at(-1)).toBe("Ana Ruiz, clocked out");
+  await button("Status").click();
+  await expect.poll(() => rows()[0]).toBe("Ana Ruiz, clocked out");
+
+  stopClock();
+  const now = nowInSeconds();
+  screen.store.dispatch(
+    setAssignedItems({
+      [ana.id]: { id: "ana", assignedItems: 2, dueTime: now + 125 * MINUTE },
+      [ben.id]: { id: "ben", assignedItems: 7, dueTime: now - 5 * MINUTE },
+    }),
+  );
+  await expect.element(button(/^Ana/).getByText("2h 5m")).toBeVisible();
+  await expect.element(button(/^Ben/).getByText("7")).toBeVisible();
+  await button("Status").click();
+  await button("Due").click();
+  await expect.poll(() => rows()[0]).toBe("Ben Adler, clocked in, assigned items: 7, late for 5m");
+  expect(await findFlaws(screen.place)).toEqual([]);
+
+  await button("Search").click();
+  await userEvent.keyboard("marsh, c");
+  await expect.poll(rows).toEqual(["Cleo Marsh, on a break"]);
+  await userEvent.keyboard("x");
+  await expect.element(heading("No People Added")).toBeVisible();
+});
+
+test("a tap is a login where there is no time clock, and nothing on somebody's own device", async () => {
+  open();
+  setTimeClock(false);
+  await expect.element(heading("Home")).toBeVisible();
+  await expect.element(button("Status")).not.toBeInTheDocument();
+  await button("Ben Adler").click();
+  await expect.element(heading("Ben Adler")).toBeVisible();
+  await button("Cancel").click();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+
+  screen.store.dispatch(deviceAuthResponse({ deviceMode: DeviceMode.Personal }));
+  await button("Ben Adler").click();
+  await button("Photo of Ana Ruiz").click();
+  await expect.element(page.getByRole("dialog", { name: "Ana Ruiz's Photo" })).toBeVisible();
+});
+
+test("whoever may change a picture takes another one, or hears how to allow the camera", async () => {
+  open();
+  await button("Photo of Ana Ruiz").click();
+  await expect.element(heading("Ana Ruiz's Photo")).toBeVisible();
+  await expect.element(button("Retake")).not.toBeInTheDocument();
+  screen.signIn(ana);
+  vi.spyOn(cameraAccess, "check").mockResolvedValue("denied");
+  const request = vi.spyOn(cameraAccess, "request").mockResolvedValue("blocked");
+  await button("Retake").click();
+  await expect.element(page.getByRole("dialog", { name: "Turn on Camera" })).toBeVisible();
+  await userEvent.keyboard("{Escape}");
+  await expect.element(page.getByText("Turn on Camera")).not.toBeInTheDocument();
+  request.mockResolvedValue("granted");
+  await button("Retake").click();
+  await expect.element(button("Take a photo")).toBeVisible();
+});
+
+test("people who could not be read are no empty team", async () => {
+  open({ people: failing("disk error") });
+  await expect.element(heading("Something went wrong")).toBeVisible();
+  screen.answers.people = people;
+  await button("Retry").click();
+  await expect.poll(rows).toHaveLength(3);
+});
+
+test("beside the people are the company's links, the work orders and one's own timecard", async () => {
+  open({
+    externalLinks: [{ id: "shop", name: "Shop", uri: "https://shop.example", iconName: "cart-outline" }],
+  });
+  await expect.poll(rows).toHaveLength(3);
+  for (const name of ["MY TIMECARD", "Work orders", "Shop"])
+    await expect.element(button(name)).not.toBeInTheDocument();
+  for (const toggle of ["EXTERNAL_LINKS", "WORK_ORDERS"])
+    screen.store.dispatch(setFeatureToggle(toggle, true));
+  await expect.element(button("Shop")).toBeVisible();
+  await button("Work orders").click();
+  await expect.element(heading("Log in to see the open work orders of all locations.")).toBeVisible();
+  await button("Timeclock").click();
+  screen.signIn();
+  await button("MY TIMECARD").click();
+  await expect.element(page.getByRole("dialog", { name: "My timecard" })).toBeVisible();
+});
+
+test("letters lead through a long list", async () => {
+  const names = Array.from("ABCDEFGHIJKLMNOPQRSTUVWXY", (letter) => `${letter}da`);
+  open({ people: names.map((firstName) => ({ id: firstName, firstName, lastName: "Stone" })) });
+  // Not all letters have room.
+  await expect.element(button("X")).not.toBeInTheDocument();
+  await button("W").click();
+  await expect.element(button("Xda Stone, clocked out")).toBeInViewport();
+  await page.viewport(390, 844);
+  expect(await findFlaws(screen.place)).toEqual([]);
+});
+
+test("a clock-in waits for what is new, and doesn't happen when somebody leaves that", async () => {
+  const [clockedIn, close] = [vi.fn(), vi.fn()];
+  const draw = (announcements: readonly object[]) =>
+    drawScreen(<Announcements personId={ana.id} clockInCallback={clockedIn} close={close} />, {
+      answers: { announcements },
+    });
+  const { close: leave } = draw([]);
+  await vi.waitFor(() => expect(clockedIn).toHaveBeenCalledOnce());
+  leave();
+  draw([{ id: "news", title: "Sesame", questions: [] }]);
+  await expect.element(heading("Sesame")).toBeVisible();
+  await userEvent.keyboard("{Escape}");
+  await expect.element(page.getByText('This action will cancel your "clock in".')).toBeVisible();
+  await button("Yes, exit announcements").click();
+  expect(close).toHaveBeenCalledOnce();
+  expect(clockedIn).toHaveBeenCalledOnce();
+});
+
+test("after too long a shift somebody confirms the clock-out, or stays clocked in", async () => {
+  const [clockOut, close] = [vi.fn(async () => {}), vi.fn()];
+  const given = { close } as unknown as Parameters<typeof OverMaxShiftModal>[0];
+  drawScreen(
+    <OverMaxShiftModal
+      {...given}
+      person={people[0] as never}
+      settings={{ maxShiftSeconds: 8 * 3600 }}
+      clockOutCallback={clockOut}
+      clockOutTimestamp={clockIn + 15 * 3600}
+    />,
+  );
+  await expect
+    .element(page.getByText("Ben Adler has worked 15 hr. The longest shift here is 8 hr."))
+    .toBeVisible();
+  await button("Clock out").click();
+  expect(clockOut).toHaveBeenCalledOnce();
+  await button("Cancel").click();
+  expect(close).toHaveBeenCalledOnce();
+  await expect.element(page.getByText("Ben Adler is still clocked in.")).toBeVisible();
+});

@@ -1,0 +1,14 @@
+import { attempt } from "../../core/async/attempt";
+import { getState } from "../../core/store/bridge";
+import { sounds } from "../../platform/sound";
+import { selectDevicePreferences } from "../../state/settings/selectors";
+
+/** For a punch that is stored, where the device is to be heard. Answers whether it went well. */
+export const playClockPunchSound = (): Promise<boolean> =>
+  attempt("CLOCK_PUNCH_SOUND_FAILED", async () => {
+    const { advanced } = await getState(selectDevicePreferences);
+    if (!advanced.clockPunchSoundOn) return;
+    const sound = await sounds.load("clock_punch.mp3");
+    if (!(await sound.play()))
+      throw new Error("clock punch sound failed to play due to audio decoding errors");
+  });

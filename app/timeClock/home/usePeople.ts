@@ -1,0 +1,56 @@
+import { graphql } from "react-relay";
+import { useLatestAnswer } from "../../graphql/client/useLatestAnswer";
+import { useLiveQuery } from "../../graphql/client/useLiveQuery";
+import type { usePeopleQuery } from "./__generated__/usePeopleQuery.graphql";
+
+/** Somebody who may use the time clock, as every pop-up of it gets them. Ids are global ids. */
+export type ClockPerson = NonNullable<usePeopleQuery["response"]["people"]>[number];
+
+/** The people of the location with their latest punch. A punch on this device shows at once, one on another when it has come. */
+export const usePeople = () => {
+  const query = useLiveQuery<usePeopleQuery>(
+    graphql`
+      query usePeopleQuery($mode: ModeInput!, $settingsFilter: SettingsFilter!) {
+        people(mode: $mode) {
+          id
+          firstName
+          lastName
+          pin
+          phoneNumbers {
+            id
+            number
+          }
+          profilePic {
+            id
+            fileURI
+            thumbnail {
+              id
+              fileURI
+            }
+          }
+          latestClockPunch {
+            id
+            clockInTimestamp
+            clockOutTimestamp
+            shiftActivities {
+              id
+              startTimestamp
+              endTimestamp
+            }
+          }
+        }
+        settings(mode: $mode, filter: $settingsFilter) {
+          id
+          punchWindow
+          flagOutsideWindow
+          maxShiftSeconds
+          shouldBlockEarlyPunches
+          allowUnpaidBreaks
+          shouldAllowManualPunches
+        }
+      }
+    `,
+    {},
+  );
+  return { query, answer: useLatestAnswer(query) };
+};

@@ -1,0 +1,34 @@
+import { graphql } from "relay-runtime";
+import { getCurrentModeInput } from "../../graphql/client/currentMode";
+import { localEnvironment } from "../../graphql/client/environments";
+import { fetchQueryData } from "../../graphql/client/fetchQueryData";
+import type { readLatestPunchQuery as Query } from "./__generated__/readLatestPunchQuery.graphql";
+
+/**
+ * As the device knows it now. A tap may come before the screen shows that the person has clocked in somewhere else.
+ * `personId` is a global id.
+ */
+export const readLatestPunch = async (personId: string) => {
+  const data = await fetchQueryData<Query>(
+    localEnvironment,
+    graphql`
+      query readLatestPunchQuery($id: ID!, $mode: ModeInput!) {
+        person(id: $id, mode: $mode) {
+          id
+          latestClockPunch {
+            id
+            clockInTimestamp
+            clockOutTimestamp
+            shiftActivities {
+              id
+              startTimestamp
+              endTimestamp
+            }
+          }
+        }
+      }
+    `,
+    { id: personId, mode: getCurrentModeInput() },
+  );
+  return data?.person?.latestClockPunch ?? null;
+};

@@ -1,0 +1,55 @@
+// What the table of people says of the checklist items that wait for somebody. Times are minutes until the next one is due.
+
+export interface AssignedItems {
+  readonly assignedItems?: number | null;
+  /** Negative once it is late. */
+  readonly assignedTime?: number | null;
+}
+
+interface AlertSettings {
+  /** Minutes. */
+  readonly taskDueAlertWindow?: number | null;
+}
+
+// Names of the theme's colours.
+export const OK_COLOR = "secondary";
+export const WARNING_COLOR = "yellow800";
+export const OVERDUE_COLOR = "error";
+
+type TextAndColor = readonly [
+  text: string,
+  color: typeof OK_COLOR | typeof WARNING_COLOR | typeof OVERDUE_COLOR,
+];
+
+const STANDARD_WINDOW = 15;
+const HOUR = 60;
+const DAY = 24 * HOUR;
+
+const isOverdue = (minutes: number): boolean => minutes <= 0;
+
+const isWarning = (minutes: number, { taskDueAlertWindow }: AlertSettings): boolean =>
+  minutes > 0 && minutes <= (taskDueAlertWindow || STANDARD_WINDOW);
+
+const getColor = (minutes: number | null | undefined, settings: AlertSettings): TextAndColor[1] => {
+  if (minutes == null) return OK_COLOR;
+  if (isOverdue(minutes)) return OVERDUE_COLOR;
+  return isWarning(minutes, settings) ? WARNING_COLOR : OK_COLOR;
+};
+
+/** "2d", "1h 30m", "45m", whether that is left or has passed. */
+export const formatTime = (time: number): string => {
+  const minutes = Math.abs(Math.trunc(time));
+  if (minutes >= DAY) return `${Math.floor(minutes / DAY)}d`;
+  if (minutes >= HOUR) return `${Math.floor(minutes / HOUR)}h ${minutes % HOUR}m`;
+  return minutes === 1 ? "<1m" : `${minutes}m`;
+};
+
+export const formatAssignedItems = (
+  { assignedItems, assignedTime }: AssignedItems,
+  settings: AlertSettings,
+): TextAndColor => [assignedItems ? String(assignedItems) : "", getColor(assignedTime, settings)];
+
+export const formatAssignedTime = (
+  { assignedTime }: AssignedItems,
+  settings: AlertSettings,
+): TextAndColor => [assignedTime == null ? "" : formatTime(assignedTime), getColor(assignedTime, settings)];

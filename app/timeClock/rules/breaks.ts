@@ -1,0 +1,74 @@
+import { nowInSeconds, ONE_MINUTE_IN_SECONDS } from "../../core/time";
+import { t } from "../../core/translator";
+import type { PunchWithBreaks, ScheduleShift, ShiftActivity } from "./types";
+
+interface Minutes {
+  /** "1 h 5 m", without a sign. */
+  readonly formattedTime: string;
+  readonly isNegative: boolean;
+}
+
+/** Begun minutes don't count: 59.9 gives "59 m". */
+export const formatMinsToHrsMins = (minutes: number): Minutes => {
+  const whole = Math.floor(Math.abs(minutes));
+  const [hours, rest] = [Math.floor(whole / 60), whole % 60];
+  return { formattedTime: hours > 0 ? `${hours} h ${rest} m` : `${rest} m`, isNegative: minutes < 0 };
+};
+
+interface BreaksInfo {
+  /** The shift has a planned break. */
+  readonly hasScheduledBreak: boolean;
+  readonly breakMinutesAllowed: number;
+  readonly breakTimeUsed: Minutes;
+  /** Negative where more was taken than is allowed. */
+  readonly breakTimeLeft: Minutes;
+  readonly allBreaksForShift: readonly ShiftActivity[];
+}
+
+/** A break that has no end runs until now if it is the last one. One that was never ended counts nothing. */
+const getBreakMinutesUsed = (breaks: readonly ShiftActivity[], now: number): number =>
+  breaks.reduce((total, { startTimestamp, endTimestamp }, index) => {
+    const end = endTimestamp ?? (index === breaks.length - 1 ? now : null);
+    return startTimestamp && end ? total + (end - startTimestamp) / ONE_MINUTE_IN_SECONDS : total;
+  }, 0);
+
+const startOf = ({ startTimestamp }: ShiftActivity): number => startTimestamp ?? 0;
+
+/**
+ * Breaks count for the whole shift, however often the person has clocked in and out of it. Without a shift, or while its
+ * punches are not known, they are those of the latest punch.
+ */
+export const getBreaksInfo = (
+  currentShift: ScheduleShift | null | undefined,
+  clockPunchesForShift: readonly PunchWithBreaks[] | null | undefined,
+  latestPunch: PunchWithBreaks | null | undefined,
+  now = nowInSeconds(),
+): BreaksInfo => {
+  const planned = currentShift?.scheduleShiftActivities ?? [];
+  const breakMinutesAllowed = planned.reduce((total, { minutes }) => total + (minutes ?? 0), 0);
+  const allBreaksForShift =
+    currentShift && clockPunchesForShift
+      ? clockPunchesForShift
+          .flatMap(({ shiftActivities }) => shiftActivities ?? [])
+          .toSorted((one, other) => startOf(one) - startOf(other))
+      : (latestPunch?.shiftActivities ?? []);
+  const used = getBreakMinutesUsed(allBreaksForShift, now);
+  return {
+    hasScheduledBreak: planned.length > 0,
+    breakMinutesAllowed,
+    breakTimeUsed: formatMinsToHrsMins(used),
+    breakTimeLeft: formatMinsToHrsMins(Math.ceil(breakMinutesAllowed - used)),
+    allBreaksForShift,
+  };
+};
+
+/** Null where no break is planned. */
+export const describeBreakTimeLeft = ({ hasScheduledBreak, breakTimeLeft }: BreaksInfo) => {
+  if (!hasScheduledBreak) return null;
+  const { formattedTime, isNegative } = breakTimeLeft;
+  return {
+    label: isNegative ? t("Over Available Break Time:") : t("Available Break Time:"),
+    value: formattedTime,
+    isWarning: isNegative,
+  };
+};

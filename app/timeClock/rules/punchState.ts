@@ -1,0 +1,21 @@
+import { isPunchClockedIn } from "../../people/punch";
+import type { ClockedPerson, ShiftActivity } from "./types";
+
+export const isClockedIn = ({ latestClockPunch }: ClockedPerson): boolean =>
+  isPunchClockedIn(latestClockPunch);
+
+const startOf = ({ startTimestamp }: ShiftActivity): number => startTimestamp ?? Number.POSITIVE_INFINITY;
+
+/** Of those that began together, the last one in the list. */
+export const getLatestShiftActivity = <Activity extends ShiftActivity>(
+  activities: readonly Activity[] | null | undefined,
+): Activity | null =>
+  activities?.reduce<Activity | null>(
+    (latest, activity) => (latest && startOf(activity) < startOf(latest) ? latest : activity),
+    null,
+  ) ?? null;
+
+export const isOnBreak = (person: ClockedPerson): boolean => {
+  const latest = getLatestShiftActivity(person.latestClockPunch?.shiftActivities);
+  return isClockedIn(person) && Boolean(latest?.startTimestamp && !latest.endTimestamp);
+};

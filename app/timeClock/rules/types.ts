@@ -1,0 +1,44 @@
+import type { ClockPunch } from "../../people/punch";
+
+// What the time clock reads of its records. Times are unix seconds, ids are global ids.
+
+/** A break within a punch. */
+export interface ShiftActivity {
+  readonly id: string;
+  readonly startTimestamp?: number | null;
+  /** None while the break runs. */
+  readonly endTimestamp?: number | null;
+}
+
+export interface PunchWithBreaks extends ClockPunch {
+  readonly shiftActivities?: readonly ShiftActivity[] | null;
+}
+
+export interface ClockedPerson {
+  readonly latestClockPunch?: PunchWithBreaks | null;
+}
+
+/** A planned break. */
+export interface ScheduleShiftActivity {
+  readonly minutes?: number | null;
+}
+
+export interface ScheduleShift {
+  readonly id: string;
+  readonly startTimestamp?: number | null;
+  readonly endTimestamp?: number | null;
+  readonly scheduleShiftActivities?: readonly ScheduleShiftActivity[] | null;
+}
+
+/** The company's rules for punches. */
+export interface PunchSettings {
+  /** Seconds before and after the start and the end of a shift in which a punch is in time. */
+  readonly punchWindow?: number | null;
+  /** Whether punches are compared with the schedule. */
+  readonly flagOutsideWindow?: boolean | null;
+  /** None, or 0, is no limit. */
+  readonly maxShiftSeconds?: number | null;
+  readonly shouldBlockEarlyPunches?: boolean | null;
+  readonly allowUnpaidBreaks?: boolean | null;
+  readonly shouldAllowManualPunches?: boolean | null;
+}

@@ -1,0 +1,77 @@
+import { call, put, type SagaGenerator, select, take } from "typed-redux-saga";
+import { toGlobalId } from "../../core/globalId";
+import { onError } from "../../core/logging";
+import type { State } from "../../core/store/state";
+import { dbManager } from "../../database";
+import { allOf, anyOf, raw, sql, type Sql } from "../../graphql/execution/sql";
+import { isListThere, isOfType } from "../../graphql/fields/listInstancesFilter";
+import { itemFactsSql, OPEN_ITEMS } from "../../listEngine/counts/itemFacts";
+import { selectDeviceListsSettings } from "../../state/settings/selectors";
+import { selectLastSyncedDownTables, selectLastSyncedUpTables, syncDownDone } from "../../state/syncInfo";
+import { type AssignedItems, setAssignedItems } from "../state/dashboardStats";
+
+const RELATED_TABLES = [
+  "Group",
+  "ItemAssignment",
+  "ItemResult",
+  "ItemTemplate",
+  "ListInstance",
+  "ListPermission",
+  "ListTemplate",
+  "Person",
+  "Person_Has_Group",
+];
+
+const hasRelatedChange = (state: State): boolean =>
+  [...selectLastSyncedDownTables(state), ...selectLastSyncedUpTables(state)].some((table) =>
+    RELATED_TABLES.includes(table),
+  );
+
+/** One after the other, so that a large team keeps no tap waiting. */
+const BATCH_SIZE = 100;
+
+/** An item is for whom it is assigned to, or else for whom its list is. */
+const ASSIGNEE = `list.deadline, coalesce((SELECT assignment.assignedId FROM ItemAssignment assignment
+  WHERE assignment.id = item.assignmentId AND assignment.active = 1), list.assignedId) AS assigneeId,`;
+
+/** What the people still have to answer in the lists of this device. Those who have nothing to do count too. */
+const assigned = (personIds: readonly string[], displayBeforeTimestamp: number | null): Sql => {
+  const lists = sql`SELECT shown.id FROM ListInstance shown JOIN ListTemplate template ON template.id = shown.listId
+    WHERE ${allOf(isListThere(raw("shown"), { displayBeforeTimestamp }), isOfType(raw("template"), null))}`;
+  const items = { text: itemFactsSql(lists.text, ASSIGNEE), values: lists.values };
+  return sql`SELECT person.value AS id, count(open.id) AS assignedItems, min(open.deadline) AS dueTime
+    FROM ${anyOf(personIds)} person
+    LEFT JOIN (SELECT * FROM (${items}) WHERE ${raw(OPEN_ITEMS.incomplete)}) open ON open.assigneeId = person.value
+    GROUP BY person.value`;
+};
+
+async function fetchAssigned(
+  ...given: Parameters<typeof assigned>
+): Promise<Readonly<Record<string, AssignedItems>>> {
+  const { text, values } = assigned(...given);
+  const rows = (await dbManager.runReadQuery(text, values)) as unknown as readonly AssignedItems[];
+  return Object.fromEntries(rows.map((row) => [toGlobalId("Person", row.id), row]));
+}
+
+function* countAssignedItems(): SagaGenerator<void> {
+  const people = yield* call([dbManager, "runReadQuery"], "SELECT id FROM Person WHERE active = 1");
+  const { shouldShowTasksListsEarly, displayBeforeTimestamp } = yield* select(selectDeviceListsSettings);
+  const early = shouldShowTasksListsEarly ? displayBeforeTimestamp : null;
+  for (let start = 0; start < people.length; start += BATCH_SIZE) {
+    const ids = people.slice(start, start + BATCH_SIZE).map(({ id }) => String(id));
+    yield* put(setAssignedItems(yield* call(fetchAssigned, ids, early)));
+  }
+}
+
+/** Keeps the figures beside people's names. Those that cannot be read stay as they are, and stop nobody. */
+export function* statisticsTask(): SagaGenerator<never> {
+  for (;;) {
+    try {
+      yield* call(countAssignedItems);
+    } catch (error) {
+      onError("ASSIGNED_ITEMS_NOT_COUNTED", error);
+    }
+    do yield* take(syncDownDone);
+    while (!(yield* select(hasRelatedChange)));
+  }
+}

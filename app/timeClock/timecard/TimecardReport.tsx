@@ -1,0 +1,14 @@
+import type { PopupProps } from "../../components";
+import { Drawer } from "../../components/Drawer";
+import { t } from "../../core/translator";
+import { Timecard } from "./Timecard";
+
+/** A pop-up for whoever is signed in. It closes when they sign out. */
+const TimecardReport = ({ open, requestClose, cancel }: PopupProps) => (
+  <Drawer visible={open} onClose={cancel} width={480}>
+    <Drawer.Header title={t("My timecard")} onClose={requestClose} />
+    <Timecard />
+  </Drawer>
+);
+
+export default TimecardReport;

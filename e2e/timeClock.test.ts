@@ -1,0 +1,46 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterAll, expect, test } from "vitest";
+import { LocalServer } from "./localServer";
+import { Tablet } from "./tablet";
+
+const folder = mkdtempSync(join(tmpdir(), "kevra-clock-"));
+const server = await LocalServer.start(join(folder, "server"));
+const open = (name: string) => Tablet.open({ profile: join(folder, name), address: server.address });
+const [door, kitchen] = await Promise.all([open("door"), open("kitchen")]);
+afterAll(async () => {
+  await Promise.all([door.close(), kitchen.close()]);
+  await server.stop();
+  rmSync(folder, { recursive: true, force: true });
+});
+
+const row = ({ page }: Tablet, status: string) =>
+  page.getByRole("button", { name: new RegExp(`^Robin Keller, ${status}`) });
+const punch = async (tablet: Tablet, status: string, action: string) => {
+  await row(tablet, status).click();
+  await tablet.press("9", "9", "9", "9", action, "DONE");
+};
+
+test("whoever clocks in at the door without a network takes a break at the kitchen's tablet", async () => {
+  await Promise.all([door.connect("HARBOR"), kitchen.connect("HARBOR")]);
+  await row(door, "clocked out").waitFor();
+  await door.page.context().setOffline(true);
+  await punch(door, "clocked out", "Clock in");
+  await row(door, "clocked in").waitFor();
+  await door.page.context().setOffline(false);
+
+  await punch(kitchen, "clocked in", "Start break");
+  await row(door, "on a break").waitFor();
+  await punch(door, "on a break", "End break");
+  await punch(kitchen, "clocked in", "Clock out");
+  await row(door, "clocked out").waitFor();
+
+  const robin = (await server.rows("Person")).find(({ firstName }) => firstName === "Robin");
+  const punches = (await server.rows("ClockPunch")).filter(({ personId }) => personId === robin?.id);
+  expect(punches).toMatchObject([{ noShiftFlag: 1, clockOut: expect.any(Number) }]);
+  const breaks = (await server.rows("ShiftActivity")).filter(
+    ({ clockPunchId }) => clockPunchId === punches[0]?.id,
+  );
+  expect(breaks).toMatchObject([{ endTime: expect.any(Number) }]);
+});

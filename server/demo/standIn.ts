@@ -1,0 +1,23 @@
+import type { LocationDatabase } from "../data/locationDatabase";
+import { createWriter, idOf } from "./rows";
+import { type DatedShift, shiftsAround, writeShift } from "./schedule";
+
+const QUARTER = 15 * 60;
+const LONGEST = 4 * 3600;
+
+/**
+ * On the first day everybody who is on shift is clocked in. So whoever is off for longest comes for somebody else, and can
+ * be clocked in on time at whatever hour the demo begins.
+ */
+export function writeStandIn(database: LocationDatabase, place: string, now: number): void {
+  const distance = ({ start, end }: DatedShift) => Math.max(start - now, now - end, 0);
+  const byDistance = shiftsAround(now, place).toSorted((one, other) => distance(one) - distance(other));
+  const nearest = new Map<string, DatedShift>();
+  for (const shift of byDistance) if (!nearest.has(shift.personId)) nearest.set(shift.personId, shift);
+  const own = [...nearest.values()].at(-1);
+  if (!own) return;
+  const start = Math.ceil(now / QUARTER) * QUARTER;
+  const end = own.start > start ? Math.min(own.start, start + LONGEST) : start + LONGEST;
+  const standIn = { ...own, id: idOf("stand-in", place), start, end };
+  writeShift(database, createWriter(database), standIn, now);
+}
