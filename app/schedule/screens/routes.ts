@@ -21,6 +21,10 @@ const ManageAvailabilityException = lazyScreen(
   () => import("./availability/ManageAvailabilityExceptionView"),
 );
 const CalendarViewContainer = lazyScreen(() => import("./calendar/CalendarViewContainer"));
+const RequestView = lazyScreen(() => import("./requests/RequestView"));
+const TradeDetailsView = lazyScreen(() => import("./requests/TradeDetailsView"));
+const ManagePickupView = lazyScreen(() => import("./requests/ManagePickupView"));
+const ManageSwapView = lazyScreen(() => import("./requests/ManageSwapView"));
 const ScheduleViewContainer = lazyScreen(() => import("./mySchedule/ScheduleViewContainer"));
 const ScheduleShiftDetails = lazyScreen(() => import("./shift/ScheduleShiftDetails"));
 const CalendarShiftDetails = lazyScreen(() => import("./shift/CalendarShiftDetails"));
@@ -39,8 +43,8 @@ const SCREENS: readonly ScheduleRoute[] = [
   to(`${ROUTES.DASHBOARD_SHIFT_DETAILS}/:id`, CalendarShiftDetails),
   to(ROUTES.PICKUPS, NotAvailableYet),
   to(ROUTES.RECENT_ACTIVITY, NotAvailableYet),
-  to(`${ROUTES.REQUEST_SHIFT}/:requestType`, NotAvailableYet),
-  to(`${ROUTES.TRADE_DETAILS}/:id`, NotAvailableYet),
+  to(`${ROUTES.REQUEST_SHIFT}/:requestType`, RequestView),
+  to(`${ROUTES.TRADE_DETAILS}/:id`, TradeDetailsView),
 
   to(ROUTES.TIME_OFF_OVERVIEW, TimeOffOverviewView),
   to(ROUTES.TIME_OFF_REQUEST, TimeOffRequestView),
@@ -62,8 +66,8 @@ const SCREENS: readonly ScheduleRoute[] = [
 const MANAGER_SCREENS: readonly ScheduleRoute[] = [
   to(`${ROUTES.MANAGE_AVAILABILITY}/:id`, ManageAvailability),
   to(`${ROUTES.MANAGE_AVAILABILITY_EXCEPTION}/:id`, ManageAvailabilityException),
-  to(`${ROUTES.MANAGE_PICKUP}/:id`, NotAvailableYet),
-  to(`${ROUTES.MANAGE_SWAP}/:id`, NotAvailableYet),
+  to(`${ROUTES.MANAGE_PICKUP}/:id`, ManagePickupView),
+  to(`${ROUTES.MANAGE_SWAP}/:id`, ManageSwapView),
   to(`${ROUTES.MANAGE_TIMEOFF}/:id`, NotAvailableYet),
   to(ROUTES.MANAGE_RELATED_TIMEOFFS, NotAvailableYet),
   to(ROUTES.TIME_OFF_PROXY_OVERVIEW, TimeOffOverviewView),
