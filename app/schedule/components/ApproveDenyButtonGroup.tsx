@@ -31,7 +31,7 @@ export const ApproveDenyButtonGroup = ({
   const getLook = (loading: boolean) => ({
     loading,
     disabled,
-    buttonColor: loading ? colors.gray300 : colors.blue500,
+    buttonColor: loading ? colors.gray300 : undefined,
     labelStyle: typography.subtitle1,
     style: styles.button,
   });

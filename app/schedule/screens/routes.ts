@@ -30,6 +30,8 @@ const ScheduleShiftDetails = lazyScreen(() => import("./shift/ScheduleShiftDetai
 const CalendarShiftDetails = lazyScreen(() => import("./shift/CalendarShiftDetails"));
 const TimeOffOverviewView = lazyScreen(() => import("./timeOff/TimeOffOverviewView"));
 const TimeOffRequestView = lazyScreen(() => import("./timeOff/TimeOffRequestView"));
+const ManagerView = lazyScreen(() => import("./manage/ManagerView"));
+const ManageTimeOffView = lazyScreen(() => import("./manage/ManageTimeOffView"));
 const DashboardView = lazyScreen(() => import("./dashboard/DashboardView"));
 
 const to = (path: string, component: ScheduleRoute["component"]): ScheduleRoute => ({
@@ -68,13 +70,13 @@ const MANAGER_SCREENS: readonly ScheduleRoute[] = [
   to(`${ROUTES.MANAGE_AVAILABILITY_EXCEPTION}/:id`, ManageAvailabilityException),
   to(`${ROUTES.MANAGE_PICKUP}/:id`, ManagePickupView),
   to(`${ROUTES.MANAGE_SWAP}/:id`, ManageSwapView),
-  to(`${ROUTES.MANAGE_TIMEOFF}/:id`, NotAvailableYet),
+  to(`${ROUTES.MANAGE_TIMEOFF}/:id`, ManageTimeOffView),
   to(ROUTES.MANAGE_RELATED_TIMEOFFS, NotAvailableYet),
   to(ROUTES.TIME_OFF_PROXY_OVERVIEW, TimeOffOverviewView),
   to(ROUTES.AVAILABILITY_PROXY_OVERVIEW, AvailabilityOverview),
 ];
 
-const MANAGER_TABS: readonly ScheduleRoute[] = [to(ROUTES.MANAGE, NotAvailableYet)];
+const MANAGER_TABS: readonly ScheduleRoute[] = [to(ROUTES.MANAGE, ManagerView)];
 
 const TABS: readonly ScheduleRoute[] = [
   to(ROUTES.CALENDAR, CalendarViewContainer),

@@ -78,7 +78,7 @@ export const DayRow = ({
                     <Icon
                       name="star"
                       size={24}
-                      color={isChanged ? color : colors.yellow700}
+                      color={isChanged ? color : colors.yellow800}
                       accessibilityLabel={t("Preferred")}
                     />
                   )}

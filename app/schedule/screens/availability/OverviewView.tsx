@@ -7,6 +7,7 @@ import { QueryState } from "../../../graphql/client";
 import { stringifyQuery } from "../../../router/queryString";
 import { selectAuthedPersonId, selectIsSchedulingAdminAndUp } from "../../../state/auth/personAuth";
 import { selectShouldShowAvailabilityExceptions } from "../../../state/settings/selectors";
+import type { AvailabilityFlowState } from "../../availability/flowState";
 import type { AvailabilityGroupItem } from "../../availability/records";
 import {
   checkIfAvailabilityIsCurrent,
@@ -60,48 +61,44 @@ const Content = ({ availability, proxyModeForPersonId }: Props) => {
   const shouldShowAvailabilityExceptions = useSelector(selectShouldShowAvailabilityExceptions);
 
   const current = getCurrentAvailabilityGroup(groups);
-  const items = [
-    ...(current ? [{ ...current, kind: "group" } as const] : []),
-    ...(shouldShowAvailabilityExceptions ? exceptions : [])
-      // One that was ended just now.
-      .filter(({ endTimestamp }) => endTimestamp === null || endTimestamp > nowInSeconds())
-      .map((exception) => ({ ...exception, kind: "exception" }) as const),
-    ...groups
-      // Of those that were approved before, the present one has taken the place.
-      .filter(({ startTimestamp, status }) => !checkIfAvailabilityIsCurrent(startTimestamp, status))
-      .toSorted(compareRequests)
-      .map((group) => ({ ...group, kind: "group" }) as const),
-  ];
+  // Of the weeks that were approved before it, the present one has taken the place.
+  const otherGroups = groups
+    .filter(({ startTimestamp, status }) => !checkIfAvailabilityIsCurrent(startTimestamp, status))
+    .toSorted(compareRequests);
+  const exceptionsInForce = exceptions.filter(
+    // One may have been ended just now.
+    ({ endTimestamp }) => endTimestamp === null || endTimestamp > nowInSeconds(),
+  );
 
   const onUpdateAvailabilityButtonPress = () => {
-    const state = {
+    const state: AvailabilityFlowState = {
       allowPreferred,
       dayStartHour,
       proxyModeForPersonId,
       pendingOrApprovedAvailabilityStartTimestamps: getPendingOrApprovedAvailabilityStartTimestamps(groups),
+      currentWeekAvailability: current?.weekAvailability,
     };
-    const weekAvailability = current?.weekAvailability;
-    if (shouldShowAvailabilityExceptions) pushDown(SCHEDULING_ROUTES.AVAILABILITY_TYPE, { state });
-    else pushDown(SCHEDULING_ROUTES.AVAILABILITY_START_DATE, { state: { ...state, weekAvailability } });
-  };
-  const renderOtherItems = (item: (typeof items)[number]) => {
-    const isGroup = item.kind === "group";
-    const route = isGroup
-      ? SCHEDULING_ROUTES.AVAILABILITY_DETAILS
-      : SCHEDULING_ROUTES.AVAILABILITY_EXCEPTION_DETAILS;
-    return (
-      <AvailabilitySummaryCard
-        key={item.id}
-        status={item.status}
-        startTimestamp={item.startTimestamp}
-        weekAvailability={isGroup ? item.weekAvailability : undefined}
-        exceptions={isGroup ? undefined : [item]}
-        allowPreferred={allowPreferred}
-        dayStartHour={dayStartHour}
-        onPress={() => pushRight(getRecordPath(route, item.id), { state: { proxyModeForPersonId } })}
-      />
+    pushDown(
+      shouldShowAvailabilityExceptions
+        ? SCHEDULING_ROUTES.AVAILABILITY_TYPE
+        : SCHEDULING_ROUTES.AVAILABILITY_START_DATE,
+      { state },
     );
   };
+  const getCardProps = ({ id, status, startTimestamp }: AvailabilityGroupItem, route: string) => ({
+    status,
+    startTimestamp,
+    allowPreferred,
+    dayStartHour,
+    onPress: () => pushRight(getRecordPath(route, id), { state: { proxyModeForPersonId } }),
+  });
+  const renderGroup = (group: AvailabilityGroupItem) => (
+    <AvailabilitySummaryCard
+      key={group.id}
+      {...getCardProps(group, SCHEDULING_ROUTES.AVAILABILITY_DETAILS)}
+      weekAvailability={group.weekAvailability}
+    />
+  );
   const openTimeOff = () =>
     push(
       proxyModeForPersonId === undefined
@@ -113,10 +110,19 @@ const Content = ({ availability, proxyModeForPersonId }: Props) => {
       <LinkWidget
         leftIconName="pencil"
         title={t("Update availability")}
-        subtitle={groups.length > 0 ? undefined : t("Nobody knows yet when you can work.")}
+        subtitle={groups.length > 0 ? undefined : t("No hours have been given yet.")}
         onPress={onUpdateAvailabilityButtonPress}
       />
-      {items.map(renderOtherItems)}
+      {current && renderGroup(current)}
+      {shouldShowAvailabilityExceptions &&
+        exceptionsInForce.map((exception) => (
+          <AvailabilitySummaryCard
+            key={exception.id}
+            {...getCardProps(exception, SCHEDULING_ROUTES.AVAILABILITY_EXCEPTION_DETAILS)}
+            exceptions={[exception]}
+          />
+        ))}
+      {otherGroups.map(renderGroup)}
       <LinkWidget leftIconName="calendar-clock" title={t("Time off")} onPress={openTimeOff} />
       {isManager && proxyModeForPersonId === undefined && (
         <LinkWidget

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { DAYS_OF_THE_WEEK } from "../../../core/time/calendar";
+import { setFeatureToggle } from "../../../state/featureToggles";
 import type { Fields } from "../../../testing/answers";
 import { availabilityRecord, connectionOf, dayFromToday } from "../../../testing/availability";
 import { driveClock } from "../../../testing/clock";
@@ -24,7 +25,7 @@ const WRITES = [
   "updateScheduleAvailabilityException",
   "deleteScheduleAvailabilityException",
 ];
-const evenings = { day: "MONDAY", from: "20:00", hours: 5, reason: "School" };
+const evenings = { day: "MONDAY", from: "20:00", hours: 5, reason: "School", type: "PREFERRED" } as const;
 /** All but Tuesday. */
 const current = availabilityRecord(
   "current",
@@ -95,8 +96,9 @@ test("a new week goes from its first day to a manager, and nothing is lost on th
   const { writes, screen } = await open(ben, () => refusal);
   // Of those that were approved, only the latest is in effect.
   expect(button(/^Weekly availability/).elements()).toHaveLength(1);
-  await button(/^Weekly availability/).click();
-  await edit();
+  screen.store.dispatch(setFeatureToggle("MOBILE_HIDE_AVAILABILITY_EXCEPTIONS", true));
+  await expect.element(button(/Every 3 weeks/)).not.toBeInTheDocument();
+  await press("Update availability");
   await arriveAt("Availability starts on");
   await press("Continue");
   await expect.element(page.getByText("Select date.")).toBeVisible();
@@ -130,10 +132,10 @@ test("a new week goes from its first day to a manager, and nothing is lost on th
   expect(input).toMatchObject({ startTimestamp: dayFromToday(5) });
   const entries = input.scheduleAvailabilities as readonly Fields[];
   expect(entries.map(({ type, reason }) => `${String(type)} ${String(reason)}`)).toEqual([
-    "AVAILABLE School",
+    "PREFERRED School",
     "UNAVAILABLE School",
     "UNAVAILABLE Other job",
-    ...Array.from({ length: 4 }, () => "AVAILABLE School"),
+    ...Array.from({ length: 4 }, () => "PREFERRED School"),
   ]);
 });
 
@@ -167,11 +169,13 @@ test("an exception in force is replaced once, also when the old one could not be
 });
 
 test("a manager sees and changes the hours of somebody else, until they are done", async () => {
-  const { writes, asked } = await open(manager);
+  const { writes, asked, screen } = await open(manager);
   await button(/^Act as a different person/).click();
   await button("Ben Adler").click();
   await expect.element(page.getByText("Acting as")).toBeVisible();
   await expect.poll(() => asked.at(-1)).toBe(ben.id);
+  await arriveAt("Availability");
+  expect(await findFlaws(screen.place.ownerDocument.body)).toEqual([]);
   await button(/^Weekly availability/)
     .last()
     .click();

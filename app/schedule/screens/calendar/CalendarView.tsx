@@ -98,5 +98,5 @@ export const CalendarView = ({
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  top: { ...ROWS_COLUMN, zIndex: 1, gap: 4, paddingTop: 12, paddingHorizontal: 16 },
+  top: { ...ROWS_COLUMN, zIndex: 1, gap: 4, paddingTop: 16, paddingHorizontal: 16 },
 });

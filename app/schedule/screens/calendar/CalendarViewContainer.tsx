@@ -3,7 +3,6 @@ import { graphql } from "react-relay";
 import { useCurrent } from "../../../components/useCurrent";
 import { nowInSeconds, ONE_MINUTE_IN_SECONDS } from "../../../core/time";
 import { useQuery } from "../../../graphql/client";
-import { useHistory, useLocation } from "../../../router";
 import { parseQuery, type QueryValues, stringifyQuery } from "../../../router/queryString";
 import { selectAuthedPersonId, selectLoggedInPersonRoles } from "../../../state/auth/personAuth";
 import { GroupBy } from "../../enums";
@@ -48,17 +47,16 @@ const ONE_MINUTE = 1000 * ONE_MINUTE_IN_SECONDS;
 
 /** All shifts of the location on a day. The address names the day and how they are grouped. */
 const CalendarViewContainer = () => {
-  const history = useHistory();
-  const { pathname, search, state } = useLocation();
-  const { pushRight } = useAnimatedRouter();
+  const { location, pushRight, replace } = useAnimatedRouter();
+  const address = parseQuery(location.search);
   const personId = useSelector(selectAuthedPersonId);
   const roles = useSelector(selectLoggedInPersonRoles);
   const weekStartsOn = useSelector(getStoreWeekStartsOn);
   // What has ended, and what is next, changes while somebody looks.
   useCurrent(() => String(Math.floor(nowInSeconds() / ONE_MINUTE_IN_SECONDS)), ONE_MINUTE);
 
-  const dayTimestamp = getDayTimestampFromUrl({ search });
-  const known = Object.values(GroupBy).find((groupBy) => groupBy === parseQuery(search).groupBy);
+  const dayTimestamp = getDayTimestampFromUrl(location);
+  const known = Object.values(GroupBy).find((groupBy) => groupBy === address.groupBy);
   const groupBy = known ?? DEFAULT_GROUP_BY;
   const result = useQuery<CalendarViewContainer_online_Query>(query, getDayVariables(dayTimestamp));
   const connection = result.data?.allScheduleShifts;
@@ -66,7 +64,7 @@ const CalendarViewContainer = () => {
 
   // Back leads out of the calendar, not through the days that were looked at.
   const show = (changes: QueryValues) =>
-    history.replace(`${pathname}?${stringifyQuery({ ...parseQuery(search), ...changes })}`, state);
+    replace(`${SCHEDULING_ROUTES.CALENDAR}?${stringifyQuery({ ...address, ...changes })}`);
   const openShift = ({ parentId }: FormattedShift) => {
     if (!parentId) return;
     const params = { dayTimestamp, groupBy };

@@ -5,7 +5,8 @@ import { useEmployees } from "../../../people/EmployeesContext";
 import { EmployeeSelectorContainer } from "../../../people/EmployeeSelectorContainer";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { ProxyAppBar } from "../../components/ProxyAppBar";
-import { AnimationStyle, useAnimatedRouter } from "../../router";
+import { useProxyPersonId } from "../../proxyMode";
+import { useAnimatedRouter } from "../../router";
 
 /** The path of the same screen for another person, or of a manager's own where none is given. */
 type GetPath = (personId: string | undefined) => string;
@@ -13,16 +14,14 @@ type GetPath = (personId: string | undefined) => string;
 /** Opens the screen for whomever a manager chooses. */
 export const useActAs = (getPath: GetPath): (() => void) => {
   const ownPersonId = useSelector(selectAuthedPersonId);
-  const { location, pushLeft, pushRight } = useAnimatedRouter();
+  const isActing = useProxyPersonId() !== undefined;
+  const { pushLeft, pushRight, replace } = useAnimatedRouter();
   const { showPortal } = usePromisePortal();
   const open = (personId: string) => {
-    if (personId === ownPersonId) return pushLeft(getPath(undefined));
-    const path = getPath(personId);
-    const isOpen = location.pathname === path.split("?")[0];
-    pushRight(path, {
-      animationStyle: isOpen ? AnimationStyle.SUBTLE_SLIDE : undefined,
-      state: { proxyModeForPersonId: personId },
-    });
+    const state = { proxyModeForPersonId: personId };
+    if (personId === ownPersonId) pushLeft(getPath(undefined));
+    else if (isActing) replace(getPath(personId), state);
+    else pushRight(getPath(personId), { state });
   };
   return () => showPortal(EmployeeSelectorContainer, { onChange: ({ value }) => open(value) });
 };

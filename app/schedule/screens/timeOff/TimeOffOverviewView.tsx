@@ -80,7 +80,9 @@ const TimeOffOverviewView = () => {
         <ProxyBar
           personId={proxyModeForPersonId}
           getPath={(personId) =>
-            `${SCHEDULING_ROUTES.TIME_OFF_PROXY_OVERVIEW}?${stringifyQuery({ proxyModeForPersonId: personId })}`
+            personId === undefined
+              ? SCHEDULING_ROUTES.TIME_OFF_OVERVIEW
+              : `${SCHEDULING_ROUTES.TIME_OFF_PROXY_OVERVIEW}?${stringifyQuery({ proxyModeForPersonId: personId })}`
           }
         />
       )}

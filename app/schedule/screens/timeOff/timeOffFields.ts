@@ -1,16 +1,11 @@
 import { graphql } from "react-relay";
 
-/** What the screens show of a request for time off. Spread it with `@relay(mask: false)`. */
+/** A manager's word. Spread it with `@relay(mask: false)`, like the next. */
 graphql`
-  fragment timeOffFields_request on ScheduleAvailability {
+  fragment timeOffFields_decision on ScheduleAvailability {
     id
-    type
     status
     isApproved
-    allDay
-    startTimestamp
-    endTimestamp
-    reason
     approvedTimestamp
     approverReason
     approver {
@@ -18,6 +13,18 @@ graphql`
       firstName
       lastName
     }
+  }
+`;
+
+/** What the screens show of a request for time off. */
+graphql`
+  fragment timeOffFields_request on ScheduleAvailability {
+    ...timeOffFields_decision @relay(mask: false)
+    type
+    allDay
+    startTimestamp
+    endTimestamp
+    reason
     person {
       id
       firstName

@@ -1,0 +1,158 @@
+import { useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { graphql } from "react-relay";
+import { Heading } from "../../../components";
+import { t } from "../../../core/translator";
+import { QueryState, useQuery } from "../../../graphql/client";
+import { useParams } from "../../../router";
+import { ApproveDenyButtonGroup } from "../../components/ApproveDenyButtonGroup";
+import { DenialDialog } from "../../components/DenialDialog";
+import { FadingAppBarView } from "../../components/FadingAppBarView";
+import { PersonCard } from "../../components/PersonCard";
+import { ReasonDisplay } from "../../components/ReasonDisplay";
+import { SomethingWentWrong } from "../../components/SomethingWentWrong";
+import { StatusCard } from "../../components/StatusCard";
+import { ScheduleEventRequestStatusType } from "../../enums";
+import { useAnimatedRouter } from "../../router";
+import { useDecision } from "../../useDecision";
+import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
+import { RequestTimeframeInputSection } from "../timeOff/RequestTimeframeInputSection";
+import type {
+  ManageTimeOffView_online_Query,
+  ManageTimeOffView_online_Query$data,
+} from "./__generated__/ManageTimeOffView_online_Query.graphql";
+import { OverlappingTimeOffRequests } from "./OverlappingTimeOffRequests";
+import { TimeOffRequestsSummary } from "./TimeOffRequestsSummary";
+
+const query = graphql`
+  query ManageTimeOffView_online_Query($id: ID!) {
+    scheduleAvailability(id: $id) {
+      ...timeOffFields_request @relay(mask: false)
+      person {
+        ...availabilityFields_requester @relay(mask: false)
+      }
+    }
+  }
+`;
+const approveTimeOffMutation = graphql`
+  mutation ManageTimeOffView_ApproveTimeOffMutation($input: ApproveAvailabilityRequestInput!) {
+    approveAvailabilityRequest(input: $input) {
+      scheduleAvailability {
+        ...timeOffFields_decision @relay(mask: false)
+      }
+    }
+  }
+`;
+const denyTimeOffMutation = graphql`
+  mutation ManageTimeOffView_DenyTimeOffMutation($input: DenyScheduleAvailabilityRequestInput!) {
+    denyScheduleAvailabilityRequest(input: $input) {
+      scheduleAvailability {
+        ...timeOffFields_decision @relay(mask: false)
+      }
+    }
+  }
+`;
+
+type Request = NonNullable<ManageTimeOffView_online_Query$data["scheduleAvailability"]>;
+
+/** Somebody's request for time off, with what a manager needs to decide on it. */
+const ManageTimeOffView = () => {
+  const { id = "" } = useParams<"id">();
+  const { goBackLeft } = useAnimatedRouter();
+  const result = useQuery<ManageTimeOffView_online_Query>(query, { id });
+  const title = t("Time off request");
+  return (
+    <FadingAppBarView
+      title={title}
+      onLeftIconPress={goBackLeft}
+      render={({ scrollProps }) => (
+        <QueryState
+          query={result}
+          data={result.data?.scheduleAvailability}
+          empty={<SomethingWentWrong header={t("This request is not there any more.")} caption="" />}
+          failed={<SomethingWentWrong caption={t("Unable to load the request.")} retry={result.retry} />}
+        >
+          {(request) => (
+            <View style={styles.fill}>
+              <ScrollView {...scrollProps}>
+                <ScheduleContentWrapper>
+                  <Heading variant="h4">{title}</Heading>
+                  <Details request={request} />
+                </ScheduleContentWrapper>
+              </ScrollView>
+              <Decision request={request} readAgain={result.retry} />
+            </View>
+          )}
+        </QueryState>
+      )}
+    />
+  );
+};
+export default ManageTimeOffView;
+
+const Details = ({ request }: { readonly request: Request }) => {
+  const { person, startTimestamp, endTimestamp, reason, status } = request;
+  const isSpan = startTimestamp != null && endTimestamp != null;
+  return (
+    <>
+      <PersonCard person={person} />
+      <StatusCard
+        status={status}
+        approverName={request.approver?.firstName}
+        approvedReason={request.approverReason}
+        timeOfDecision={request.approvedTimestamp}
+      />
+      <RequestTimeframeInputSection start={startTimestamp ?? null} end={endTimestamp ?? null} />
+      {person && isSpan && (
+        <OverlappingTimeOffRequests
+          personId={person.id}
+          startTimestamp={startTimestamp}
+          endTimestamp={endTimestamp}
+        />
+      )}
+      {!!reason && <ReasonDisplay submitterName={person?.firstName ?? ""} submitterReason={reason} />}
+      {person && <TimeOffRequestsSummary personId={person.id} />}
+    </>
+  );
+};
+
+const { APPROVED, DENIED } = ScheduleEventRequestStatusType;
+
+interface DecisionProps {
+  readonly request: Request;
+  readonly readAgain: () => void;
+}
+
+const Decision = ({ request, readAgain }: DecisionProps) => {
+  const { approve, deny, isApproving, isDenying } = useDecision({
+    approveMutation: approveTimeOffMutation,
+    denyMutation: denyTimeOffMutation,
+    event: "TIME_OFF",
+    readAgain,
+  });
+  const [isDenialOpen, setIsDenialOpen] = useState(false);
+  const closeDenial = () => setIsDenialOpen(false);
+  return (
+    <>
+      <ApproveDenyButtonGroup
+        isGroupVisible
+        showApproveButton={request.status !== APPROVED}
+        showDenyButton={request.status !== DENIED}
+        isLoadingApprove={isApproving}
+        isLoadingDeny={isDenying}
+        onApprove={() => void approve(request)}
+        onDeny={() => setIsDenialOpen(true)}
+      />
+      <DenialDialog
+        open={isDenialOpen}
+        onClose={closeDenial}
+        onSubmit={(reason) => {
+          closeDenial();
+          void deny(request, reason);
+        }}
+      />
+    </>
+  );
+};
+
+const styles = StyleSheet.create({ fill: { flex: 1, minHeight: 0 } });

@@ -1,0 +1,87 @@
+import { beforeEach, expect, test } from "vitest";
+import { page } from "vitest/browser";
+import { Routes, selectRouteLocation } from "../../../router";
+import { failing, type Fields } from "../../../testing/answers";
+import { driveClock } from "../../../testing/clock";
+import { findFlaws } from "../../../testing/findFlaws";
+import { fakeNetwork, graphQLServer } from "../../../testing/network";
+import { ana, ben } from "../../../testing/people";
+import { drawScreen, type TestScreen } from "../../../testing/screen";
+import { atHour } from "../../../testing/shifts";
+import { EXTERNAL_ROOT_PATH, SCHEDULING_ROUTES } from "../../paths";
+import { getScheduleRoutes } from "../routes";
+
+driveClock();
+const network = fakeNetwork();
+let answers: Record<string, unknown>;
+let sent: Fields[];
+let screen: TestScreen;
+
+const request = {
+  id: "off",
+  type: "TIMEOFF",
+  status: "PENDING_APPROVAL",
+  submitTimestamp: atHour(8),
+  startTimestamp: atHour(48),
+  endTimestamp: atHour(72) - 1,
+  reason: "Travel",
+  person: ben,
+};
+const eventsOf = (...requests: readonly object[]) => ({
+  edges: requests.map((scheduleAvailability, index) => ({
+    cursor: "",
+    node: { id: `event ${index}`, type: "TIMEOFF", scheduleAvailability },
+  })),
+  pageInfo: { hasNextPage: false },
+});
+
+beforeEach(async () => {
+  sent = [];
+  const decide = ({ input }: { readonly input: Fields }) => {
+    sent.push(input);
+    return { scheduleAvailability: { ...request, status: "DENIED", isApproved: false } };
+  };
+  answers = {
+    allScheduleEvents: eventsOf(request),
+    scheduleAvailability: request,
+    approveAvailabilityRequest: decide,
+    denyScheduleAvailabilityRequest: decide,
+  };
+  network.answer = (sentRequest) => graphQLServer(answers)(sentRequest);
+  await page.viewport(390, 844);
+  screen = drawScreen(<Routes routes={getScheduleRoutes(true)} />, {
+    path: EXTERNAL_ROOT_PATH + SCHEDULING_ROUTES.MANAGE,
+  });
+  screen.signIn({ ...ana, isCompanyAdmin: true });
+});
+
+const button = (name: string | RegExp) => page.getByRole("button", { name });
+const path = () => selectRouteLocation(screen.store.getState()).pathname;
+
+test("a manager denies what somebody has asked for, and is back at the others", async () => {
+  await expect.element(button(/Ben Adler.*Wants time off/)).toBeVisible();
+  expect(await findFlaws(screen.place)).toEqual([]);
+  await button(/Ben Adler/).click();
+  await expect.element(page.getByText("1 day off")).toBeVisible();
+  await expect.element(button(/^1 other person has requested time off/)).toBeVisible();
+  expect(await findFlaws(screen.place)).toEqual([]);
+  await button("Deny button").click();
+  await page.getByRole("textbox").fill("Inventory day");
+  await button("Save").click();
+  await expect.poll(path).toBe(EXTERNAL_ROOT_PATH + SCHEDULING_ROUTES.MANAGE);
+  expect(sent).toMatchObject([{ id: "off", reason: "Inventory day" }]);
+});
+
+test("who decides after somebody else reads that, and what was decided", async () => {
+  await button(/Ben Adler/).click();
+  await expect.element(button("Approve button")).toBeVisible();
+  answers.approveAvailabilityRequest = failing("Cleo has denied this request.");
+  answers.scheduleAvailability = {
+    ...request,
+    status: "DENIED",
+    approver: { id: "cleo", firstName: "Cleo" },
+  };
+  await button("Approve button").click();
+  await expect.element(page.getByText("Cleo has denied this request.")).toBeVisible();
+  await expect.element(page.getByText("Denied by Cleo")).toBeVisible();
+});
