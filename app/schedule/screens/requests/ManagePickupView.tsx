@@ -217,5 +217,6 @@ const Decided = ({ request }: { readonly request: PickupRequest }) =>
 
 const styles = StyleSheet.create({
   fill: { flex: 1, minHeight: 0 },
-  people: { gap: 16 },
+  // Badges stand on the upper edge of a card.
+  people: { gap: 24 },
 });

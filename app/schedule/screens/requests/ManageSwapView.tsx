@@ -160,8 +160,14 @@ const SwapDetails = ({ swapRequest, maxWeeklyHours }: Props) => {
           timeOfDecision={swapRequest.approvedTimestamp}
         />
       )}
-      <ShiftOwner person={originalShiftOwner} shift={format(swapRequest.scheduleShift)} />
-      <ShiftOwner person={requestedShiftOwner} shift={format(swapRequest.requestedShift)} />
+      <View style={styles.owners}>
+        <View style={styles.owner}>
+          <ShiftOwner person={originalShiftOwner} shift={format(swapRequest.scheduleShift)} />
+        </View>
+        <View style={styles.owner}>
+          <ShiftOwner person={requestedShiftOwner} shift={format(swapRequest.requestedShift)} />
+        </View>
+      </View>
       <Weeks swapRequest={swapRequest} maxWeeklyHours={maxWeeklyHours} />
       <Costs swapRequest={swapRequest} />
       {!!requestedReason && (
@@ -211,7 +217,10 @@ const Costs = ({ swapRequest: { laborCostChange, overtimeHourChange } }: Pick<Pr
 
 const styles = StyleSheet.create({
   fill: { flex: 1, minHeight: 0 },
+  // Side by side where there is room: the manager sees the hours without scrolling.
+  owners: { flexDirection: "row", flexWrap: "wrap", gap: 16 },
+  owner: { flexGrow: 1, flexBasis: 280 },
   week: { gap: 8 },
-  pair: { flexDirection: "row", gap: 12 },
+  pair: { flexDirection: "row", gap: 16 },
   costs: { flexDirection: "row", alignItems: "center", gap: 24 },
 });

@@ -1,4 +1,4 @@
-import { BadgeDefaultTypes } from "../../../components/SchedulingBadge";
+import type { BadgeDefaultTypes } from "../../../components/SchedulingBadge";
 import { ScheduleEventRequestStatusType as Status } from "../../enums";
 
 // Who wants to take a shift over.
@@ -61,25 +61,27 @@ interface BadgeHolder {
   readonly id: string | undefined;
 }
 
+type Badges = Readonly<Record<"firstPerson" | "lowestCost", BadgeHolder>>;
+
 const findLeast = (
   requests: readonly PickupRequest[],
   key: "laborCostChange" | "createTimestamp",
 ): string | undefined => requests.toSorted((one, other) => Number(one[key]) - Number(other[key])).at(0)?.id;
 
 /** What speaks for whom. Who lacks a figure can't be compared. */
-export const determineWhoToAssignBadge = (requests: readonly PickupRequest[]) => {
+export const determineWhoToAssignBadge = (requests: readonly PickupRequest[]): Badges => {
   const comparable = requests.filter(
     ({ laborCostChange, createTimestamp }) => laborCostChange != null && createTimestamp != null,
   );
   return {
-    lowestCost: { type: BadgeDefaultTypes.LOWEST_COST, id: findLeast(comparable, "laborCostChange") },
-    firstPerson: { type: BadgeDefaultTypes.FIRST_PERSON, id: findLeast(comparable, "createTimestamp") },
+    lowestCost: { type: "LOWEST_COST", id: findLeast(comparable, "laborCostChange") },
+    firstPerson: { type: "FIRST_PERSON", id: findLeast(comparable, "createTimestamp") },
   };
 };
 
 export const getCorrectBadgeForCard = (
   requestId: string,
-  { firstPerson, lowestCost }: Readonly<Record<"firstPerson" | "lowestCost", BadgeHolder>>,
+  { firstPerson, lowestCost }: Badges,
 ): readonly BadgeType[] =>
   [firstPerson, lowestCost].flatMap(({ type, id }) => (id === requestId ? type : []));
 
