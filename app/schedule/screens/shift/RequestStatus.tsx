@@ -78,7 +78,7 @@ export const RequestStatus = ({ shift, status, onPress }: Props) => {
 };
 
 /** What the person works in the week of the shift, without it and with it. */
-const WeekHours = ({ shift }: Pick<Props, "shift">) => {
+export const WeekHours = ({ shift }: Pick<Props, "shift">) => {
   const { colors } = useAppTheme();
   const weekStartsOn = useSelector(getStoreWeekStartsOn);
   const { currentHours, projectedHours, startTimestamp } = shift;

@@ -30,7 +30,9 @@ interface Question {
 
 type TakenBack = Extract<RequestAction, "cancelDrop" | "cancelPickup" | "cancelTrade">;
 
-const getQuestion = (action: TakenBack, shift: FormattedShift, personId: string | undefined): Question => {
+type RequestedShift = Pick<FormattedShift, "id" | "swapRequest" | "pickUpRequests" | "coworkerFirstName">;
+
+const getQuestion = (action: TakenBack, shift: RequestedShift, personId: string | undefined): Question => {
   switch (action) {
     case "cancelDrop":
       return {
@@ -88,13 +90,14 @@ const getQuestion = (action: TakenBack, shift: FormattedShift, personId: string 
 };
 
 /** Takes a drop, a pickup or a trade back, once somebody has confirmed that. `dialog` asks them. */
-export const useTakingBack = (shift: FormattedShift) => {
+export const useTakingBack = (shift: RequestedShift, onTakenBack?: () => void) => {
   const personId = useSelector(selectAuthedPersonId);
   const [question, setQuestion] = useState<Question | null>(null);
   const { save } = useSave(
     async (commit, { send, done }: Question) => {
       await send(commit);
       SnackbarManager.show(done);
+      onTakenBack?.();
     },
     { event: "SHIFT_REQUEST_NOT_TAKEN_BACK", text: ({ message }) => message, isTap: true },
   );
