@@ -5,6 +5,8 @@ import type { ScheduleEventRequestStatusType, ShiftStatus } from "../enums";
 
 type Maybe<T> = T | null | undefined;
 
+export type PersonId = Maybe<string>;
+
 export interface SchedulePerson extends Reachable {
   readonly id: string;
   readonly firstName?: Maybe<string>;

@@ -1,8 +1,12 @@
 import { nowInSeconds } from "../../core/time";
 import { ScheduleEventRequestStatusType, ShiftStatus } from "../enums";
-import type { AllowedShiftStatus, SchedulePerson, ScheduleShift, ScheduleShiftTrade } from "./records";
-
-type PersonId = string | null | undefined;
+import type {
+  AllowedShiftStatus,
+  PersonId,
+  SchedulePerson,
+  ScheduleShift,
+  ScheduleShiftTrade,
+} from "./records";
 
 /** False where either is missing: an open shift is not that of whoever has signed out. */
 export const isPerson = (person: SchedulePerson | null | undefined, personId: PersonId): boolean =>

@@ -1,8 +1,6 @@
 import { getConnectionNodes } from "../../graphql/client/connections";
-import type { AllowedShiftStatus, FormattedShift, ScheduleShift } from "./records";
+import type { AllowedShiftStatus, Connection, FormattedShift, PersonId, ScheduleShift } from "./records";
 import { determineShiftStatus, isPerson } from "./shiftStatus";
-
-type PersonId = string | null | undefined;
 
 /** Whoever the person trades it with. */
 const findCoworkerFirstName = ({ swapRequest }: ScheduleShift, personId: PersonId): string | null => {
@@ -26,11 +24,9 @@ export const rawToFormattedShift = (
   coworkerFirstName: findCoworkerFirstName(shift, personId),
 });
 
-type ShiftConnection = Parameters<typeof getConnectionNodes<ScheduleShift>>[0];
-
 /** In the order of the server. */
 export const formatRawShiftData = (
-  connection: ShiftConnection,
+  connection: Connection<ScheduleShift>,
   personId: PersonId,
   allowedStatus?: AllowedShiftStatus,
 ): readonly FormattedShift[] =>

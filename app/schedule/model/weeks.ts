@@ -12,7 +12,7 @@ import {
   timestampToShortDate,
 } from "./dates";
 import { formatRawAllScheduleEvents, type TimeOffMark } from "./events";
-import type { AllowedShiftStatus, Connection, FormattedShift, ScheduleEvent } from "./records";
+import type { AllowedShiftStatus, Connection, FormattedShift, PersonId, ScheduleEvent } from "./records";
 import { isPerson } from "./shiftStatus";
 
 export interface StructuredScheduleDay {
@@ -44,6 +44,11 @@ export const ALLOWED_IN_SCHEDULE: AllowedShiftStatus = {
   [ShiftStatus.AvailablePickup]: true,
 };
 
+/** A card tells its person what they have asked for, so nobody else is shown that. */
+export const ALLOWED_IN_SCHEDULE_OF_OTHERS: AllowedShiftStatus = Object.fromEntries(
+  Object.keys(ALLOWED_IN_SCHEDULE).map((status) => [status, false]),
+);
+
 /** Any part of it. */
 const hasTimeOffForDay = (marks: readonly TimeOffMark[], day: number): boolean => {
   const nextDay = getNextDayTimestamp(day);
@@ -56,7 +61,7 @@ const hasTimeOffForDay = (marks: readonly TimeOffMark[], day: number): boolean =
   );
 };
 
-const getTotalHoursFromShifts = (shifts: readonly FormattedShift[], personId: string | null | undefined) =>
+const getTotalHoursFromShifts = (shifts: readonly FormattedShift[], personId: PersonId) =>
   getHoursFromSeconds(
     shifts
       .filter(({ person }) => isPerson(person, personId))
@@ -67,7 +72,7 @@ interface Source {
   readonly allScheduleEvents: Connection<ScheduleEvent>;
   /** Up to when the schedule is published. */
   readonly lastScheduleDay: number | null | undefined;
-  readonly personId: string | null | undefined;
+  readonly personId: PersonId;
   readonly weekStartsOn: WeekdayNumber;
   readonly allowedShiftStatus?: AllowedShiftStatus;
 }

@@ -1,8 +1,9 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { failing, type Fields } from "../../../testing/answers";
-import { availabilityRecord, connectionOf, dayFromToday } from "../../../testing/availability";
+import { availabilityRecord, dayFromToday } from "../../../testing/availability";
 import { driveClock } from "../../../testing/clock";
+import { connectionOf } from "../../../testing/connections";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
 import { ana, ben } from "../../../testing/people";
 import { drawScreen } from "../../../testing/screen";

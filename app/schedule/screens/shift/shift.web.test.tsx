@@ -3,12 +3,13 @@ import { page } from "vitest/browser";
 import { Routes, selectRouteLocation } from "../../../router";
 import { type Fields, failing } from "../../../testing/answers";
 import { driveClock } from "../../../testing/clock";
+import { connectionOf } from "../../../testing/connections";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
 import { ana, ben } from "../../../testing/people";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
 import { shiftAt } from "../../../testing/shifts";
-import { EXTERNAL_ROOT_PATH, SCHEDULING_ROUTES } from "../../paths";
+import { EXTERNAL_ROOT_PATH, getRecordPath, SCHEDULING_ROUTES } from "../../paths";
 import { getScheduleRoutes } from "../routes";
 
 driveClock();
@@ -18,9 +19,6 @@ let sent: (readonly [string, Fields])[];
 let screen: TestScreen;
 
 const cook = { id: "cook", name: "Cook" };
-const connectionOf = (...nodes: readonly object[]) => ({
-  edges: nodes.map((node) => ({ node, cursor: "" })),
-});
 const answering =
   (name: string, payload: object) =>
   ({ input }: { readonly input: Fields }) => {
@@ -133,6 +131,6 @@ test("from a shift one gets to the next of one's schedule, and stays in it", asy
   await expect.element(page.getByText("Saturday, Mar 14, 2026")).toBeVisible();
   await expect.element(button("Next Button")).toBeDisabled();
   expect(route().pathname).toBe(
-    `${EXTERNAL_ROOT_PATH}${SCHEDULING_ROUTES.SCHEDULE_SHIFT_DETAILS}/family of 80-84`,
+    EXTERNAL_ROOT_PATH + getRecordPath(SCHEDULING_ROUTES.SCHEDULE_SHIFT_DETAILS, "family of 80-84"),
   );
 });
