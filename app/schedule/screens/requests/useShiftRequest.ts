@@ -5,6 +5,7 @@ import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
+import { ScheduleViewDrawer } from "../../components/weeks/ScheduleViewDrawer";
 import { REQUEST_TYPE, type RequestType } from "../../enums";
 import type { FormattedShift } from "../../model/records";
 import { useAnimatedRouter } from "../../router";
@@ -12,7 +13,6 @@ import { useSchedulingReview } from "../../useSchedulingReview";
 import { validateReason } from "../../validateReason";
 import { CalendarViewSelectDrawerWrapper } from "../calendar/CalendarViewSelectDrawerWrapper";
 import { SelectedShiftDrawer } from "../calendar/SelectedShiftDrawer";
-import { ScheduleViewDrawer } from "../mySchedule/ScheduleViewDrawer";
 import { getRequestTexts } from "./requestTexts";
 import { sendRequest } from "./sendRequest";
 

@@ -1,7 +1,7 @@
 import { usePromisePortal } from "../../../components";
 import { getFullName, type Named } from "../../../core/text/names";
 import { t } from "../../../core/translator";
-import { ScheduleViewDrawer } from "../mySchedule/ScheduleViewDrawer";
+import { ScheduleViewDrawer } from "../../components/weeks/ScheduleViewDrawer";
 
 /** Shows somebody's whole schedule beside the request that they are part of. */
 export const useShowSchedule = () => {

@@ -5,19 +5,20 @@ import { t } from "../../../core/translator";
 import { type Commit, useSave } from "../../../graphql/client";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { RequestWidgetDialog } from "../../components/RequestWidgetDialog";
+import { getCoworkerName } from "../../components/shiftLooks";
 import type { FormattedShift } from "../../model/records";
 import { isPerson } from "../../model/shiftStatus";
 import type { ShiftDetailsContent_cancelShiftPickup_Mutation } from "./__generated__/ShiftDetailsContent_cancelShiftPickup_Mutation.graphql";
 import type { ShiftDetailsContent_cancelShiftTrade_Mutation } from "./__generated__/ShiftDetailsContent_cancelShiftTrade_Mutation.graphql";
 import type { ShiftDetailsContent_rejectShiftTrade_Mutation } from "./__generated__/ShiftDetailsContent_rejectShiftTrade_Mutation.graphql";
 import type { ShiftDetailsContent_unreleaseShift_Mutation } from "./__generated__/ShiftDetailsContent_unreleaseShift_Mutation.graphql";
+import { findOwnPickup, type RequestAction } from "./getRequestStatus";
 import {
   cancelShiftPickupMutation,
   cancelShiftTradeMutation,
   rejectShiftTradeMutation,
   unreleaseShiftMutation,
 } from "./mutations";
-import { findOwnPickup, type RequestAction } from "./requestStatus";
 
 interface Question {
   readonly description: string;
@@ -66,7 +67,7 @@ const getQuestion = (action: TakenBack, shift: RequestedShift, personId: string 
       const { id = "", originalShiftOwner } = shift.swapRequest ?? {};
       return {
         description: t("Do you want to cancel your shift trade request with %{coworkerFirstName}?", {
-          coworkerFirstName: shift.coworkerFirstName ?? "",
+          coworkerFirstName: getCoworkerName(shift),
         }),
         submitButtonText: t("Cancel trade"),
         cancelButtonText: t("Don't cancel"),
