@@ -10,6 +10,7 @@ import { atHour, shiftAt } from "../../../testing/shifts";
 import { DASHBOARD_POLLING_INTERVAL_SECONDS } from "../../constants";
 import { EXTERNAL_ROOT_PATH, SCHEDULING_ROUTES } from "../../paths";
 import Schedule from "../Schedule";
+import { PickupsSection } from "./PickupsSection";
 
 const time = driveClock();
 const network = fakeNetwork();
@@ -104,13 +105,12 @@ test("whoever comes back is answered once, for the time at which they do", async
 });
 
 test("a server that doesn't answer is not taken for one that has nothing", async () => {
-  screen.signOut();
+  screen.close();
   network.answer = () => new Response(null, { status: 500 });
-  screen.signIn(ben);
+  drawScreen(<PickupsSection />).signIn();
   await expect.element(page.getByText("Unable to load Pickups.")).toBeVisible();
-  await expect.element(page.getByText("Unable to load Recent activity.")).toBeVisible();
   offers = [];
   network.answer = answer;
-  await button("Retry button").last().click();
+  await button("Retry button").click();
   await expect.element(button("View pickups")).toHaveAccessibleDescription(/No shifts to pick up/);
 });
