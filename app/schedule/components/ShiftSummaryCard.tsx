@@ -86,7 +86,7 @@ export const ShiftSummaryCard = ({
         <Earmark
           iconName={look.iconName}
           backgroundColor={look.borderColor}
-          iconColor={theme.colors.white1}
+          iconColor={theme.colors.surface}
         />
       )}
     </>

@@ -70,7 +70,7 @@ export const StatusCard = ({ status, approverName, approvedReason, timeOfDecisio
       {status === ScheduleEventRequestStatusType.PENDING_APPROVAL && (
         <Text>{t("Waiting on manager decision")}</Text>
       )}
-      {earmark && <Earmark {...earmark} iconColor={theme.colors.white1} />}
+      {earmark && <Earmark {...earmark} iconColor={theme.colors.surface} />}
     </View>
   );
 };
