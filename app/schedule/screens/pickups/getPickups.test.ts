@@ -47,5 +47,5 @@ test("a card opens the shift on its day", () => {
   const paths: string[] = [];
   const [shift] = read([shiftAt(42, 46, released)])!.allPickups;
   onPickupCardPress({ pushRight: (path) => paths.push(path), shift: shift! });
-  expect(paths).toEqual([`/shift/family of 42-46?dayTimestamp=${atHour(24)}&groupBy=role`]);
+  expect(paths).toEqual([`/shift/family%20of%2042-46?dayTimestamp=${atHour(24)}&groupBy=role`]);
 });
