@@ -24,7 +24,8 @@ const getTitle = ({ firstName, lastName }: ClockPerson): string =>
 /** Somebody's picture in large. Whoever may change it can take another one. */
 export const ProfilePictureModal = ({ person, close }: Props) => {
   const { width, height } = useDimensions();
-  const size = Math.min(LARGEST, width - BESIDE, height - AROUND);
+  const widest = width - MARGINS;
+  const size = Math.min(LARGEST, widest - PADDING, height - AROUND);
   const { showPortal } = usePromisePortal();
   const isEditable = useSelector((state: State) => selectMayTakePhoto(state, person));
   const takePicture = useTakePicture(person);
@@ -36,7 +37,11 @@ export const ProfilePictureModal = ({ person, close }: Props) => {
     });
   };
   return (
-    <DialogBox title={getTitle(person)} close={close} innerStyle={{ width: size + PADDING }}>
+    <DialogBox
+      title={getTitle(person)}
+      close={close}
+      innerStyle={{ width: Math.min(widest, Math.max(size + PADDING, ROOM_FOR_TITLE)) }}
+    >
       <DialogBox.Content centered>
         <PersonAvatar person={person} size={size} />
       </DialogBox.Content>
@@ -54,6 +59,8 @@ export const ProfilePictureModal = ({ person, close }: Props) => {
 
 const LARGEST = 450;
 const PADDING = 48;
-/** What the screen and the dialog need beside the picture, and above and below it. */
-const BESIDE = PADDING + 32;
+const MARGINS = 32;
+/** What the screen and the dialog need above and below the picture. */
 const AROUND = 220;
+/** On a low screen the picture is narrower than its title and buttons. */
+const ROOM_FOR_TITLE = 360;

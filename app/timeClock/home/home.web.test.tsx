@@ -113,6 +113,12 @@ test("whoever may change a picture takes another one, or hears how to allow the 
   await expect.element(heading("Ana Ruiz's Photo")).toBeVisible();
   await expect.element(button("Retake")).not.toBeInTheDocument();
   screen.signIn(ana);
+  await expect.element(button("Retake")).toBeVisible();
+  // A phone on its side.
+  await page.viewport(844, 390);
+  const photo = page.getByRole("dialog").getByText("AR", { exact: true }).element().parentElement!;
+  expect(photo.offsetHeight).toBeGreaterThan(150);
+  await expect.element(page.elementLocator(photo)).toBeInViewport({ ratio: 1 });
   vi.spyOn(cameraAccess, "check").mockResolvedValue("denied");
   const request = vi.spyOn(cameraAccess, "request").mockResolvedValue("blocked");
   await button("Retake").click();
