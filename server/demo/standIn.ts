@@ -15,7 +15,8 @@ export function writeStandIn(database: LocationDatabase, place: string, now: num
   const nearest = new Map<string, DatedShift>();
   for (const shift of byDistance) if (!nearest.has(shift.personId)) nearest.set(shift.personId, shift);
   const own = [...nearest.values()].at(-1);
-  if (!own) return;
+  // Nobody is on two shifts at once.
+  if (!own || distance(own) === 0) return;
   const start = Math.ceil(now / QUARTER) * QUARTER;
   const end = own.start > start ? Math.min(own.start, start + LONGEST) : start + LONGEST;
   const standIn = { ...own, id: idOf("stand-in", place), start, end };

@@ -17,7 +17,10 @@ export const Announcements = ({ personId, clockInCallback, close }: Props) => {
   if (!found && !loading) setFound(announcements.length > 0 ? "some" : "none");
 
   // They have read it on another device a moment ago, or it cannot be read here.
-  const clockIn = useEffectEvent(() => clockInCallback());
+  const clockIn = useEffectEvent(() => {
+    clockInCallback();
+    close();
+  });
   useEffect(() => {
     if (found === "none") clockIn();
   }, [found]);
@@ -28,7 +31,7 @@ export const Announcements = ({ personId, clockInCallback, close }: Props) => {
       announcements={announcements}
       personId={personId}
       clockInCallback={clockInCallback}
-      closeAnnouncementModal={() => {}}
+      closeAnnouncementModal={close}
       close={close}
     />
   );

@@ -32,6 +32,8 @@ export const OverMaxShiftModal = ({
     setIsClockingOut(false);
   };
   const cancel = () => {
+    // Nobody is told that they are still clocked in while they are clocked out.
+    if (isClockingOut) return;
     close();
     SnackbarManager.show(t("%{name} is still clocked in.", { name: getFullName(person) }));
   };

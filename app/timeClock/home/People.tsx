@@ -72,7 +72,12 @@ export const People = () => {
       </Page>
       {sequence && people && (
         <Suspense>
-          <HomePopups sequence={sequence} people={people} settings={answer.settings ?? {}} />
+          <HomePopups
+            key={`${sequence.personId} ${sequence.punchTime}`}
+            sequence={sequence}
+            people={people}
+            settings={answer.settings ?? {}}
+          />
         </Suspense>
       )}
     </View>

@@ -93,7 +93,7 @@ export const PeopleTable = ({
       </View>
       {hasLetters && (
         <LetterIndex
-          letters={[...new Set(found.map(getLetter))]}
+          letters={[...new Set(found.map(getLetter))].filter(Boolean)}
           onPress={(letter) =>
             list.current?.scrollToIndex({
               index: found.findIndex((person) => getLetter(person) === letter),

@@ -1,11 +1,12 @@
 import { useSelector } from "react-redux";
 import { Button, useDimensions, usePromisePortal } from "../../components";
 import { AppPermissionBottomSheet } from "../../components/AppPermissionBottomSheet";
+import { askForCamera } from "../../components/camera/CameraAccess";
+import { PERMISSION_RESULTS } from "../../components/camera/constants";
 import { DialogBox } from "../../components/DialogBox";
 import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
 import { PersonAvatar } from "../../people/PersonAvatar";
-import { cameraAccess } from "../../platform/camera";
 import { selectMayTakePhoto } from "../../team/rights";
 import { useTakePicture } from "../../team/useTakePicture";
 import type { ClockPerson } from "./usePeople";
@@ -20,25 +21,27 @@ const getTitle = ({ firstName, lastName }: ClockPerson): string =>
     ? t("%{firstName} %{lastName}'s Photo", { firstName, lastName })
     : t("New Person's Photo");
 
-const mayUseCamera = async (): Promise<boolean> =>
-  (await cameraAccess.check()) === "granted" || (await cameraAccess.request()) === "granted";
-
 /** Somebody's picture in large. Whoever may change it can take another one. */
 export const ProfilePictureModal = ({ person, close }: Props) => {
   const { width, height } = useDimensions();
-  const size = Math.min(LARGEST, width - BESIDE, height - AROUND);
+  const widest = width - MARGINS;
+  const size = Math.min(LARGEST, widest - PADDING, height - AROUND);
   const { showPortal } = usePromisePortal();
   const isEditable = useSelector((state: State) => selectMayTakePhoto(state, person));
   const takePicture = useTakePicture(person);
   const retake = async () => {
-    if (await mayUseCamera()) return takePicture();
+    if ((await askForCamera()) === PERMISSION_RESULTS.GRANTED) return takePicture();
     showPortal(AppPermissionBottomSheet, {
       headerText: t("Turn on Camera"),
       message: t('To take pictures with Kevra app "Go to Settings" below and turn on "Camera" permission'),
     });
   };
   return (
-    <DialogBox title={getTitle(person)} close={close} innerStyle={{ width: size + PADDING }}>
+    <DialogBox
+      title={getTitle(person)}
+      close={close}
+      innerStyle={{ width: Math.min(widest, Math.max(size + PADDING, ROOM_FOR_TITLE)) }}
+    >
       <DialogBox.Content centered>
         <PersonAvatar person={person} size={size} />
       </DialogBox.Content>
@@ -56,6 +59,8 @@ export const ProfilePictureModal = ({ person, close }: Props) => {
 
 const LARGEST = 450;
 const PADDING = 48;
-/** What the screen and the dialog need beside the picture, and above and below it. */
-const BESIDE = PADDING + 32;
+const MARGINS = 32;
+/** What the screen and the dialog need above and below the picture. */
 const AROUND = 220;
+/** On a low screen the picture is narrower than its title and buttons. */
+const ROOM_FOR_TITLE = 360;

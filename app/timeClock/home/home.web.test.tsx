@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { Text } from "../../components";
 import { nowInSeconds } from "../../core/time";
 import { cameraAccess } from "../../platform/camera";
 import { HOME_ROOT } from "../../router/paths";
@@ -7,7 +8,7 @@ import { deviceAuthResponse, DeviceMode } from "../../state/auth/deviceAuth";
 import { setFeatureToggle } from "../../state/featureToggles";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 import { failing } from "../../testing/answers";
-import { stopClock } from "../../testing/clock";
+import { MORNING, stopClock } from "../../testing/clock";
 import { findFlaws } from "../../testing/findFlaws";
 import { ana, ben } from "../../testing/people";
 import { drawScreen, type TestScreen } from "../../testing/screen";
@@ -15,6 +16,7 @@ import { setAssignedItems } from "../state/dashboardStats";
 import { Announcements } from "./Announcements";
 import Home from "./Home";
 import { OverMaxShiftModal } from "./OverMaxShiftModal";
+import { usePopups } from "./usePopups";
 
 const MINUTE = 60;
 const clockIn = 1_700_000_000;
@@ -66,19 +68,20 @@ test("people are sorted by name, by who is at work and by what is due, and found
   await button("Status").click();
   await expect.poll(() => rows()[0]).toBe("Ana Ruiz, clocked out");
 
-  stopClock();
+  // Not on the minute.
+  stopClock(MORNING + 45_000);
   const now = nowInSeconds();
   screen.store.dispatch(
     setAssignedItems({
-      [ana.id]: { id: "ana", assignedItems: 2, dueTime: now + 125 * MINUTE },
-      [ben.id]: { id: "ben", assignedItems: 7, dueTime: now - 5 * MINUTE },
+      [ana.id]: { id: "ana", assignedItems: 2, dueTime: now + 124 * MINUTE + 30 },
+      [ben.id]: { id: "ben", assignedItems: 7, dueTime: now - 30 },
     }),
   );
   await expect.element(button(/^Ana/).getByText("2h 5m")).toBeVisible();
   await expect.element(button(/^Ben/).getByText("7")).toBeVisible();
   await button("Status").click();
   await button("Due").click();
-  await expect.poll(() => rows()[0]).toBe("Ben Adler, clocked in, assigned items: 7, late for 5m");
+  await expect.poll(() => rows()[0]).toBe("Ben Adler, clocked in, assigned items: 7, late for 0m");
   expect(await findFlaws(screen.place)).toEqual([]);
 
   await button("Search").click();
@@ -110,6 +113,12 @@ test("whoever may change a picture takes another one, or hears how to allow the 
   await expect.element(heading("Ana Ruiz's Photo")).toBeVisible();
   await expect.element(button("Retake")).not.toBeInTheDocument();
   screen.signIn(ana);
+  await expect.element(button("Retake")).toBeVisible();
+  // A phone on its side.
+  await page.viewport(844, 390);
+  const photo = page.getByRole("dialog").getByText("AR", { exact: true }).element().parentElement!;
+  expect(photo.offsetHeight).toBeGreaterThan(150);
+  await expect.element(page.elementLocator(photo)).toBeInViewport({ ratio: 1 });
   vi.spyOn(cameraAccess, "check").mockResolvedValue("denied");
   const request = vi.spyOn(cameraAccess, "request").mockResolvedValue("blocked");
   await button("Retake").click();
@@ -172,8 +181,38 @@ test("a clock-in waits for what is new, and doesn't happen when somebody leaves 
   await userEvent.keyboard("{Escape}");
   await expect.element(page.getByText('This action will cancel your "clock in".')).toBeVisible();
   await button("Yes, exit announcements").click();
-  expect(close).toHaveBeenCalledOnce();
+  expect(close).toHaveBeenCalled();
   expect(clockedIn).toHaveBeenCalledOnce();
+});
+
+test("a punch that still needs an answer waits until the next person is done", async () => {
+  let popups!: ReturnType<typeof usePopups>;
+  const Sequence = () => {
+    popups = usePopups();
+    const { sequence } = popups;
+    return <Text>{sequence ? `${sequence.personId} ${sequence.popup.kind}` : "nobody"}</Text>;
+  };
+  drawScreen(<Sequence />);
+  const shows = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible();
+  const begin = async (personId: string) => {
+    popups.open("timeClock", personId);
+    await shows(`${personId} timeClock`);
+    return popups.sequence!.actions;
+  };
+  await shows("nobody");
+  const first = await begin("ana");
+  first.close();
+  await shows("nobody");
+  const second = await begin("ben");
+  first.displayOverMaxShiftModal(async () => {}, clockIn);
+  const third = await begin("cleo");
+  second.displaySuccessModal({ type: "CLOCK_IN", clockTimestamp: clockIn });
+  third.close();
+  await shows("ana overMaxShift");
+  first.displaySuccessModal({ type: "CLOCK_OUT", clockTimestamp: clockIn });
+  await shows("ana success");
+  first.close();
+  await shows("nobody");
 });
 
 test("after too long a shift somebody confirms the clock-out, or stays clocked in", async () => {

@@ -65,29 +65,37 @@ export interface Sequence {
   readonly actions: PopupActions;
 }
 
+/** A punch that somebody has made and that is not stored yet. */
+const holdsPunch = ({ popup }: Sequence): boolean =>
+  popup.kind === "announce" || popup.kind === "overMaxShift";
+
 export const usePopups = () => {
-  const [sequence, setSequence] = useState<Sequence | null>(null);
+  // The first one is shown. The others wait with a punch until the person who came next is done.
+  const [sequences, setSequences] = useState<readonly Sequence[]>([]);
   const open = (kind: "timeClock" | "profilePicture", personId: string): void => {
-    /** What comes late, such as a punch that took its time, doesn't get in the way of the next person. */
-    const change = (next: (current: Sequence) => Sequence | null) =>
-      setSequence((current) => (current?.actions === actions ? next(current) : current));
-    const show = (popup: Popup) => change((current) => ({ ...current, popup }));
-    /** What a punch still needs, or has come to, is shown also to somebody who has closed the clock after their press. */
-    const showAgain = (popup: Popup) =>
-      setSequence((current) =>
-        current && current.actions !== actions ? current : { ...begun, ...current, popup },
+    const isOwn = (sequence: Sequence) => sequence.actions === actions;
+    const replace = (current: readonly Sequence[], popup: Popup) =>
+      current.map((sequence) => (isOwn(sequence) ? { ...begun, popup } : sequence));
+    const show = (popup: Popup) => setSequences((current) => replace(current, popup));
+    /** Also to somebody who has closed the clock after their press. */
+    const ask = (popup: Popup) =>
+      setSequences((current) =>
+        current.some(isOwn) ? replace(current, popup) : [...current, { ...begun, popup }],
       );
+    /** The same, but it doesn't get in the way of the next person. */
+    const confirm = (popup: Popup) =>
+      setSequences((current) => (current.length > 0 ? replace(current, popup) : [{ ...begun, popup }]));
     const actions: PopupActions = {
-      displayAnnouncementModal: (clockInCallback) => showAgain({ kind: "announce", clockInCallback }),
+      displayAnnouncementModal: (clockInCallback) => ask({ kind: "announce", clockInCallback }),
       displayOverMaxShiftModal: (clockOutCallback, clockOutTimestamp) =>
-        showAgain({ kind: "overMaxShift", clockOutCallback, clockOutTimestamp }),
+        ask({ kind: "overMaxShift", clockOutCallback, clockOutTimestamp }),
       onForgotToPunchClock: (clockPunchPhotos) => show({ kind: "forgotToClockX", clockPunchPhotos }),
       onForgotToBreak: (breakPhotos) => show({ kind: "forgotToBreak", breakPhotos }),
-      displaySuccessModal: (success) => showAgain({ kind: "success", ...success }),
-      close: () => change(() => null),
+      displaySuccessModal: (success) => confirm({ kind: "success", ...success }),
+      close: () => setSequences((current) => current.filter((sequence) => !isOwn(sequence))),
     };
     const begun: Sequence = { personId, punchTime: nowInSeconds(), popup: { kind }, actions };
-    setSequence(begun);
+    setSequences((current) => [begun, ...current.filter(holdsPunch)]);
   };
-  return { sequence, open };
+  return { sequence: sequences[0], open };
 };

@@ -2,22 +2,24 @@ import { useMemo } from "react";
 import { useSelector } from "react-redux";
 import { useCurrent } from "../../components/useCurrent";
 import { nowInSeconds } from "../../core/time";
+import type { AssignedItems } from "../rules/assignedItems";
 import { selectAssignedItems } from "../state/dashboardStats";
 
 const MINUTE = 60;
+const INTERVAL = 10_000;
 
 /** The figures beside people's names. What is due comes nearer also when nothing else happens. */
 export const useStatistics = () => {
   const found = useSelector(selectAssignedItems);
-  const minute = Number(useCurrent(() => String(Math.floor(nowInSeconds() / MINUTE)), MINUTE * 1000));
-  return useMemo(() => {
-    const assignedItems = Object.entries(found).map(([personId, { assignedItems: count, dueTime }]) => [
+  const getFigures = () =>
+    Object.entries(found).map(([personId, { assignedItems, dueTime }]): [string, AssignedItems] => [
       personId,
-      {
-        assignedItems: count,
-        assignedTime: dueTime === null ? null : Math.ceil(dueTime / MINUTE - minute),
-      },
+      { assignedItems, assignedTime: dueTime && Math.ceil((dueTime - nowInSeconds()) / MINUTE) },
     ]);
-    return { assignedItems: Object.fromEntries(assignedItems) };
-  }, [found, minute]);
+  // As text, so that people are sorted again only when a figure has changed.
+  const figures = useCurrent(() => JSON.stringify(Object.fromEntries(getFigures())), INTERVAL);
+  return useMemo(
+    () => ({ assignedItems: JSON.parse(figures) as Readonly<Record<string, AssignedItems>> }),
+    [figures],
+  );
 };
