@@ -187,6 +187,13 @@ test("a manager reads what a trade makes of the hours, and of two managers the f
   expect(button("Approve button").elements()).toEqual([]);
 });
 
+test("a manager reads why there is nothing to decide", async () => {
+  answers.scheduleShiftTrade = { ...trade, status: "CANCELED" };
+  openSwap();
+  await expect.element(page.getByText("This request was withdrawn.")).toBeVisible();
+  expect(button("Approve button").elements()).toEqual([]);
+});
+
 test("a trade is denied with a reason, and the manager is back where they came from", async () => {
   answers.scheduleShiftTrade = { ...trade, status: "PENDING_APPROVAL" };
   openSwap();
