@@ -88,7 +88,8 @@ test("a trade that lacks something is not sent, and one that was refused is neve
   await page.getByRole("button", { name: /Tomorrow/ }).click();
   await button("Remove from request").click();
   await button("Submit request").click();
-  await expect.element(page.getByText("* Required")).toBeVisible();
+  for (const text of ["* Required", "A shift is missing here."])
+    await expect.element(page.getByText(text)).toBeVisible();
   expect(await findFlaws(screen.place)).toEqual([]);
 
   await page.getByRole("textbox", { name: "Reason input" }).fill("Concert");
