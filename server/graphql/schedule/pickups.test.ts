@@ -93,6 +93,16 @@ test("an open shift can be had by whoever has its role and is free", async () =>
   await expect(decide(maria, "approve", late)).rejects.toThrow("Lucía already works");
 });
 
+test("a manager leaves the decision on their own pickup to another one", async () => {
+  const shift = addShift(null, 9, [8, 16], { role: "General manager" });
+  const request = await pickUp(maria, shift);
+  for (const word of ["approve", "deny"] as const)
+    await expect(decide(maria, word, request)).rejects.toThrow("Another manager decides");
+  expect(await decide(daniel, "approve", request)).toMatchObject({
+    scheduleShiftTrade: { status: "APPROVED" },
+  });
+});
+
 test("nothing is asked for once the shift has begun", async () => {
   const shift = addShift("Tom Becker", 14, [8, 16]);
   const open = addShift(null, 14, [8, 16]);

@@ -10,7 +10,15 @@ import { requireCanWork } from "./canWork";
 import { decidedBy, requireScheduler, requireUndecided } from "./decisions";
 import { isReleased, publishedShift, readRelease, requireShift, requireUpcoming } from "./findShifts";
 import { writeAt } from "./places";
-import { addTrade, changeTrade, isWaiting, requireOneOf, requireTrade, showTrade, tradesOf } from "./trades";
+import {
+  addTrade,
+  changeTrade,
+  isWaiting,
+  requireOneOf,
+  requireTrade,
+  tradePayload,
+  tradesOf,
+} from "./trades";
 
 function writeRelease(there: ServerContext, shift: LocatedRow, isOpen: boolean, reason: string | null): void {
   writeRecord<ShiftRelease>(there.database(), "ShiftRelease", {
@@ -31,9 +39,14 @@ export function requireOwnShift(context: ServerContext, globalId: string) {
   return found;
 }
 
-const payloadOf = (there: ServerContext, trade: ShiftTrade) => ({
-  scheduleShiftTrade: showTrade(there, trade),
-});
+/** Who makes the schedule doesn't give shifts to themselves. */
+function requirePickupToDecide(context: ServerContext, globalId: string) {
+  const found = requireTrade(context, globalId, "PICKUP");
+  requireScheduler(found.there);
+  if (found.trade.coworkerId === context.personId)
+    throw new GraphQLError("Another manager decides on your own request.");
+  return found;
+}
 
 /** Shifts that are given away, and taken over by somebody else. */
 export const pickupAnswers: Answers = {
@@ -42,7 +55,7 @@ export const pickupAnswers: Answers = {
       const { there, shift } = requireOwnShift(context, id);
       if (tradesOf(there, shift.parentId).some((trade) => trade.type === "SWAP" && isWaiting(trade)))
         throw new GraphQLError("This shift is part of a trade.");
-      writeAt(context, there, () => writeRelease(there, shift, true, requestedReason || null));
+      writeRelease(there, shift, true, requestedReason || null);
       return { scheduleShift: shift };
     },
     /** Nobody waits for it any longer. */
@@ -64,19 +77,18 @@ export const pickupAnswers: Answers = {
       if (shift.personId === personId) throw new GraphQLError("This shift is yours.");
       requireUpcoming(there, shift);
       const known = pickupsOf(there, shift).find(({ coworkerId }) => coworkerId === personId);
-      if (known) return payloadOf(there, known);
+      if (known) return tradePayload(there, known);
       requireCanWork(there, personId, shift);
-      const ask = () =>
-        addTrade(there, {
-          type: "PICKUP",
-          shiftId: String(shift.parentId),
-          requestedShiftId: null,
-          ownerId: shift.personId === null ? null : String(shift.personId),
-          coworkerId: personId,
-          reason: release?.reason ?? null,
-          isAccepted: true,
-        });
-      return payloadOf(there, writeAt(context, there, ask));
+      const trade = addTrade(there, {
+        type: "PICKUP",
+        shiftId: String(shift.parentId),
+        requestedShiftId: null,
+        ownerId: shift.personId === null ? null : String(shift.personId),
+        coworkerId: personId,
+        reason: release?.reason ?? null,
+        isAccepted: true,
+      });
+      return tradePayload(there, trade);
     },
     cancelShiftPickup({ scheduleShiftTradeId }, context) {
       const { there, trade } = requireTrade(context, scheduleShiftTradeId, "PICKUP");
@@ -87,8 +99,7 @@ export const pickupAnswers: Answers = {
     },
     /** The shift is that person's from now on, and the others hear that it is gone. */
     approveShiftPickup({ id, reason }, context) {
-      const { there, trade } = requireTrade(context, id, "PICKUP");
-      requireScheduler(there);
+      const { there, trade } = requirePickupToDecide(context, id);
       requireUndecided(there, trade);
       const shift = publishedShift(there, trade.shiftId);
       if (!shift || shift.personId !== trade.ownerId || (trade.ownerId && !isReleased(there, shift)))
@@ -101,15 +112,14 @@ export const pickupAnswers: Answers = {
           if (other.id !== trade.id) changeTrade(there, other, decidedBy(there, { isApproved: false }));
         return changeTrade(there, trade, decidedBy(there, { isApproved: true, reason }));
       };
-      return payloadOf(there, writeAt(context, there, approve));
+      return tradePayload(there, writeAt(context, there, approve));
     },
     /** Several are denied at once. Who tries that again also names those that were denied the first time. */
     denyShiftPickup({ id, reason }, context) {
-      const { there, trade } = requireTrade(context, id, "PICKUP");
-      requireScheduler(there);
-      if (trade.status === "DENIED") return payloadOf(there, trade);
+      const { there, trade } = requirePickupToDecide(context, id);
+      if (trade.status === "DENIED") return tradePayload(there, trade);
       requireUndecided(there, trade);
-      return payloadOf(there, changeTrade(there, trade, decidedBy(there, { isApproved: false, reason })));
+      return tradePayload(there, changeTrade(there, trade, decidedBy(there, { isApproved: false, reason })));
     },
   },
 };

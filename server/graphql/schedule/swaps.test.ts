@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { startSchedule } from "./testSchedule";
 
-const { addShift, announced, monday, signIn } = await startSchedule();
+const { addShift, announced, monday, signIn, wait } = await startSchedule();
 const tom = await signIn("Tom Becker");
 const lucia = await signIn("Lucía Herrera");
 const maria = await signIn("Maria Alvarez");
@@ -159,4 +159,11 @@ test("reasons and costs are for those whom they concern", async () => {
   });
   expect(await read(lucia)).toEqual({ requestedReason: "Concert", laborCostChange: null });
   expect(await read(maria)).toEqual({ requestedReason: "Concert", laborCostChange: 0 });
+});
+
+test("nobody agrees to a trade once one of its shifts has begun", async () => {
+  const id = await ask(addShift("Tom Becker", 27, [8, 12]), addShift("Lucía Herrera", 90, [8, 12]));
+  wait(60 * 24 * 3600);
+  const late = await signIn("Lucía Herrera");
+  await expect(late.mutate("acceptShiftTrade { clientMutationId }", { id })).rejects.toThrow("already begun");
 });

@@ -10,7 +10,15 @@ import { decidedBy, requireScheduler, requireUndecided } from "./decisions";
 import { isReleased, publishedShift, requireShift, requireUpcoming } from "./findShifts";
 import { requireOwnShift } from "./pickups";
 import { writeAt } from "./places";
-import { addTrade, changeTrade, isWaiting, requireOneOf, requireTrade, showTrade, tradesOf } from "./trades";
+import {
+  addTrade,
+  changeTrade,
+  isWaiting,
+  requireOneOf,
+  requireTrade,
+  tradePayload,
+  tradesOf,
+} from "./trades";
 
 function requireTradable(there: ServerContext, shift: LocatedRow): void {
   requireUpcoming(there, shift);
@@ -18,9 +26,14 @@ function requireTradable(there: ServerContext, shift: LocatedRow): void {
     throw new GraphQLError("There is another request for one of the shifts.");
 }
 
-const payloadOf = (there: ServerContext, trade: ShiftTrade) => ({
-  scheduleShiftTrade: showTrade(there, trade),
-});
+/** Both shifts, as long as they are still with the two people who trade them. */
+function requireTradedShifts(there: ServerContext, trade: ShiftTrade) {
+  const shift = publishedShift(there, trade.shiftId);
+  const requested = publishedShift(there, trade.requestedShiftId);
+  if (!shift || !requested || shift.personId !== trade.ownerId || requested.personId !== trade.coworkerId)
+    throw new GraphQLError("The shifts have changed since this trade was asked for.");
+  return { shift, requested };
+}
 
 /** Two people trade their shifts: one asks, the other one agrees, a manager decides. */
 export const swapAnswers: Answers = {
@@ -37,17 +50,16 @@ export const swapAnswers: Answers = {
       for (const each of [shift, requested]) requireTradable(there, each);
       requireCanWork(there, personId, requested, String(shift.parentId));
       requireCanWork(there, String(coworkerId), shift, String(requested.parentId));
-      const ask = () =>
-        addTrade(there, {
-          type: "SWAP",
-          shiftId: String(shift.parentId),
-          requestedShiftId: String(requested.parentId),
-          ownerId: personId,
-          coworkerId: String(coworkerId),
-          reason: requestedReason || null,
-          isAccepted: false,
-        });
-      return payloadOf(there, writeAt(context, there, ask));
+      const trade = addTrade(there, {
+        type: "SWAP",
+        shiftId: String(shift.parentId),
+        requestedShiftId: String(requested.parentId),
+        ownerId: personId,
+        coworkerId: String(coworkerId),
+        reason: requestedReason || null,
+        isAccepted: false,
+      });
+      return tradePayload(there, trade);
     },
     cancelShiftTrade({ scheduleShiftTradeId }, context) {
       const { there, trade } = requireTrade(context, scheduleShiftTradeId, "SWAP");
@@ -61,7 +73,9 @@ export const swapAnswers: Answers = {
       requireOneOf([trade.coworkerId], context);
       if (trade.status !== "PENDING_ACCEPTANCE")
         throw new GraphQLError("You can no longer accept this trade.");
-      return payloadOf(there, changeTrade(there, trade, { status: "PENDING_APPROVAL", isAccepted: true }));
+      const { shift, requested } = requireTradedShifts(there, trade);
+      for (const each of [shift, requested]) requireUpcoming(there, each);
+      return tradePayload(there, changeTrade(there, trade, { status: "PENDING_APPROVAL", isAccepted: true }));
     },
     /** Who has agreed already takes that back. */
     rejectShiftTrade({ id }, context) {
@@ -71,17 +85,14 @@ export const swapAnswers: Answers = {
       const end = trade.isAccepted
         ? ({ status: "CANCELED", cancelerId: context.personId } as const)
         : ({ status: "REJECTED" } as const);
-      return payloadOf(there, changeTrade(there, trade, end));
+      return tradePayload(there, changeTrade(there, trade, end));
     },
     /** From now on each has the other's shift. */
     approveShiftTrade({ id, reason }, context) {
       const { there, trade } = requireTrade(context, id, "SWAP");
       requireScheduler(there);
       requireUndecided(there, trade);
-      const shift = publishedShift(there, trade.shiftId);
-      const requested = publishedShift(there, trade.requestedShiftId);
-      if (!shift || !requested || shift.personId !== trade.ownerId || requested.personId !== trade.coworkerId)
-        throw new GraphQLError("The shifts have changed since this trade was asked for.");
+      const { shift, requested } = requireTradedShifts(there, trade);
       requireCanWork(there, String(trade.ownerId), requested, trade.shiftId);
       requireCanWork(there, trade.coworkerId, shift, trade.requestedShiftId);
       const approve = () => {
@@ -90,13 +101,13 @@ export const swapAnswers: Answers = {
         changeRow(there, ScheduleShift, requested, { personId: trade.ownerId, updateTime });
         return changeTrade(there, trade, decidedBy(there, { isApproved: true, reason }));
       };
-      return payloadOf(there, writeAt(context, there, approve));
+      return tradePayload(there, writeAt(context, there, approve));
     },
     denyShiftTrade({ id, reason }, context) {
       const { there, trade } = requireTrade(context, id, "SWAP");
       requireScheduler(there);
       requireUndecided(there, trade);
-      return payloadOf(there, changeTrade(there, trade, decidedBy(there, { isApproved: false, reason })));
+      return tradePayload(there, changeTrade(there, trade, decidedBy(there, { isApproved: false, reason })));
     },
   },
 };

@@ -103,6 +103,10 @@ export function showTrade(there: ServerContext, trade: ShiftTrade | undefined): 
   });
 }
 
+export const tradePayload = (there: ServerContext, trade: ShiftTrade) => ({
+  scheduleShiftTrade: showTrade(there, trade),
+});
+
 const shiftNamedBy =
   (column: "shiftId" | "requestedShiftId"): FieldAnswer =>
   (trade, _, context) =>

@@ -13,8 +13,6 @@ import { FadingAppBarView } from "../../components/FadingAppBarView";
 import { ReasonDisplay } from "../../components/ReasonDisplay";
 import { RequestPersonDetailsCard } from "../../components/RequestPersonDetailsCard";
 import { SomethingWentWrong } from "../../components/SomethingWentWrong";
-import { StatusCard } from "../../components/StatusCard";
-import { ScheduleEventRequestStatusType as Status } from "../../enums";
 import { rawToFormattedShift } from "../../model/shifts";
 import { useAnimatedRouter } from "../../router";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
@@ -29,6 +27,7 @@ import {
   getNewestRequest,
   groupPickupRequestsByStatus,
 } from "./pickupRequests";
+import { RequestOutcome } from "./RequestOutcome";
 import { ShiftOwner } from "./ShiftOwner";
 import { usePickupDecision } from "./usePickupDecision";
 import { useShowSchedule } from "./useShowSchedule";
@@ -142,7 +141,7 @@ const Pickups = ({ shift, maxWeeklyHours, readAgain, scrollProps }: Props) => {
       <ScrollView {...scrollProps}>
         <ScheduleContentWrapper>
           <Heading variant="h4">{t("Pickup Request")}</Heading>
-          {selectedRequest && <Decided request={selectedRequest} />}
+          {selectedRequest && <RequestOutcome request={selectedRequest} />}
           <ShiftOwner person={shift.person} shift={rawToFormattedShift(shift, null)} />
           {!!anyRequest?.requestedReason && (
             <ReasonDisplay
@@ -203,17 +202,6 @@ const Pickups = ({ shift, maxWeeklyHours, readAgain, scrollProps }: Props) => {
     </View>
   );
 };
-
-/** What has become of the request that the manager came for. */
-const Decided = ({ request }: { readonly request: PickupRequest }) =>
-  (request.status === Status.APPROVED || request.status === Status.DENIED) && (
-    <StatusCard
-      status={request.status}
-      approverName={request.approver?.firstName}
-      approvedReason={request.approverReason}
-      timeOfDecision={request.approvedTimestamp}
-    />
-  );
 
 const styles = StyleSheet.create({
   fill: { flex: 1, minHeight: 0 },

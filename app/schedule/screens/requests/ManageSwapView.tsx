@@ -13,7 +13,6 @@ import { FadingAppBarView } from "../../components/FadingAppBarView";
 import { formatHours, formatLaborCostChange } from "../../components/figures";
 import { ReasonDisplay } from "../../components/ReasonDisplay";
 import { SomethingWentWrong } from "../../components/SomethingWentWrong";
-import { StatusCard } from "../../components/StatusCard";
 import { ScheduleEventRequestStatusType as Status } from "../../enums";
 import { getStoreWeekStartsOn } from "../../model/companyRules";
 import { getWeekWindow } from "../../model/dates";
@@ -26,6 +25,7 @@ import type {
   ManageSwapView_online_Query$data,
 } from "./__generated__/ManageSwapView_online_Query.graphql";
 import { separateByWeekStartTimestampAndOwner } from "./hoursByWeek";
+import { RequestOutcome } from "./RequestOutcome";
 import { ShiftOwner } from "./ShiftOwner";
 import { SummaryCard } from "./SummaryCard";
 
@@ -146,20 +146,12 @@ interface Props {
 }
 
 const SwapDetails = ({ swapRequest, maxWeeklyHours }: Props) => {
-  const { status, requestedReason, originalShiftOwner, requestedShiftOwner } = swapRequest;
-  const isDecided = status === Status.APPROVED || status === Status.DENIED;
+  const { requestedReason, originalShiftOwner, requestedShiftOwner } = swapRequest;
   const format = (shift: ScheduleShift | null | undefined) =>
     shift ? rawToFormattedShift(shift, null) : null;
   return (
     <>
-      {isDecided && (
-        <StatusCard
-          status={status}
-          approverName={swapRequest.approver?.firstName}
-          approvedReason={swapRequest.approverReason}
-          timeOfDecision={swapRequest.approvedTimestamp}
-        />
-      )}
+      <RequestOutcome request={swapRequest} />
       <View style={styles.owners}>
         <View style={styles.owner}>
           <ShiftOwner person={originalShiftOwner} shift={format(swapRequest.scheduleShift)} />

@@ -48,6 +48,11 @@ export const ShiftSelectionArea = ({
           <Text style={{ color: colors.primary }}>{t("Tap to select a shift")}</Text>
         </Touchable>
       )}
+      {!shift && isHighlighted && (
+        <Text role="alert" variant="body2" style={{ color: colors.error }}>
+          {t("A shift is missing here.")}
+        </Text>
+      )}
     </View>
   );
 };

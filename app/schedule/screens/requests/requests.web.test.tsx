@@ -88,7 +88,8 @@ test("a trade that lacks something is not sent, and one that was refused is neve
   await page.getByRole("button", { name: /Tomorrow/ }).click();
   await button("Remove from request").click();
   await button("Submit request").click();
-  await expect.element(page.getByText("* Required")).toBeVisible();
+  for (const text of ["* Required", "A shift is missing here."])
+    await expect.element(page.getByText(text)).toBeVisible();
   expect(await findFlaws(screen.place)).toEqual([]);
 
   await page.getByRole("textbox", { name: "Reason input" }).fill("Concert");
@@ -184,6 +185,13 @@ test("a manager reads what a trade makes of the hours, and of two managers the f
   await button("Save").click();
   await expect.element(page.getByText("Maria has already approved this request.")).toBeVisible();
   await expect.element(page.getByText("Approved by Maria")).toBeVisible();
+  expect(button("Approve button").elements()).toEqual([]);
+});
+
+test("a manager reads why there is nothing to decide", async () => {
+  answers.scheduleShiftTrade = { ...trade, status: "CANCELED" };
+  openSwap();
+  await expect.element(page.getByText("This request was withdrawn.")).toBeVisible();
   expect(button("Approve button").elements()).toEqual([]);
 });
 

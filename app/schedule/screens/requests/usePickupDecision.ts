@@ -68,7 +68,6 @@ export const usePickupDecision = (pending: Pending, readAgain: () => void) => {
         readAgain();
         throw (refusal as PromiseRejectedResult).reason;
       }
-      setMarks([]);
       const denied = ids.map((id) => ({ id }));
       if (getNewPendingRequestList(pending, denied, ownPersonId).length === 0) goBackLeft();
     },
