@@ -52,12 +52,12 @@ const OpenDialog = ({
           <Button asLink onPress={onDiscard}>
             {t("Discard")}
           </Button>
-          <Button loading={loading} onPress={onSubmit}>
+          <Button loading={loading} disabled={loading} onPress={onSubmit}>
             {t("Submit")}
           </Button>
         </>
       ) : (
-        <Button asLink loading={loading} onPress={onSubmit}>
+        <Button asLink loading={loading} disabled={loading} onPress={onSubmit}>
           {t("Ok, got it.")}
         </Button>
       )}

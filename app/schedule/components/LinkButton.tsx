@@ -1,5 +1,6 @@
 import { StyleSheet } from "react-native";
 import { Text, Touchable, layoutMetrics, useAppTheme } from "../../components";
+import type { TouchableProps } from "../../components/Touchable";
 
 interface Props {
   readonly label: string;
@@ -9,6 +10,17 @@ interface Props {
   /** Stands in the middle of a text. */
   readonly nestedText?: boolean;
 }
+
+type OnKeyDown = NonNullable<TouchableProps["onKeyDown"]>;
+
+/** A text has no keys of its own, as other buttons have. */
+const pressWithKey =
+  (onPress: () => void): OnKeyDown =>
+  (event) => {
+    if (event.nativeEvent.key !== "Enter" && event.nativeEvent.key !== " ") return;
+    event.preventDefault();
+    onPress();
+  };
 
 /** A word that can be pressed. */
 export const LinkButton = ({
@@ -23,7 +35,7 @@ export const LinkButton = ({
     <Text
       variant={size === "standard" ? "subtitle1" : "subtitle2"}
       style={[{ color: colors.primary }, underlined && styles.underlined]}
-      {...(nestedText && { role: "button", tabIndex: 0, onPress })}
+      {...(nestedText && { role: "button", tabIndex: 0, onPress, onKeyDown: pressWithKey(onPress) })}
     >
       {label}
     </Text>

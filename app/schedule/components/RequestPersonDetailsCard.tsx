@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { Icon, Text, useAppTheme } from "../../components";
+import { Text, useAppTheme } from "../../components";
 import { type BadgeDefaultTypes, SchedulingBadge } from "../../components/SchedulingBadge";
 import { t } from "../../core/translator";
 import { getFullName } from "../../people/display";
@@ -101,21 +101,25 @@ export const RequestPersonDetailsCard = ({
         </View>
       </View>
       <View style={styles.figures}>
-        {[previousOrCurrent, adjustedOrProjected].map(
-          ({ label, value }) =>
-            value != null && <DetailsRow key={label} label={label} value={formatHours(value)} />,
+        {previousOrCurrent.value != null && (
+          <DetailsRow label={previousOrCurrent.label} value={formatHours(previousOrCurrent.value)} />
+        )}
+        {adjustedOrProjected.value != null && (
+          <DetailsRow
+            label={adjustedOrProjected.label}
+            value={formatHours(adjustedOrProjected.value)}
+            iconName={isHoursOverLimit ? "alert" : undefined}
+            iconColor={colors.orange700}
+          />
         )}
         {laborCostChange != null && (
           <DetailsRow label={t("Labor cost")} value={formatLaborCostChange(laborCostChange)} />
         )}
       </View>
       {isHoursOverLimit && (
-        <View style={styles.warning}>
-          <Icon name="alert" size={20} color={colors.orange700} />
-          <Text variant="subtitle2" style={[styles.texts, { color: colors.orange700 }]}>
-            {t("More than the %{hours} allowed in a week", { hours: formatHours(maxWeeklyHours ?? 0) })}
-          </Text>
-        </View>
+        <Text variant="subtitle2" style={{ color: colors.orange700 }}>
+          {t("More than the %{hours} allowed in a week", { hours: formatHours(maxWeeklyHours ?? 0) })}
+        </Text>
       )}
       {onSeeSchedulePress && (
         <LinkButton underlined label={t("See their schedule")} onPress={onSeeSchedulePress} />
@@ -131,5 +135,4 @@ const styles = StyleSheet.create({
   person: { flexDirection: "row", alignItems: "center", gap: 12 },
   texts: { flex: 1, minWidth: 0 },
   figures: { flexDirection: "row", flexWrap: "wrap", columnGap: 24, rowGap: 8 },
-  warning: { flexDirection: "row", alignItems: "center", gap: 8 },
 });

@@ -102,7 +102,8 @@ test("a manager reads how many hours somebody would work, and whether that is to
   const hours = { currentHours: 36, projectedHours: 44, maxWeeklyHours: 40 };
   root.render(<RequestPersonDetailsCard person={ben} {...hours} laborCostChange={-12.5} />);
   await expect.element(page.getByText("More than the 40 hours allowed in a week")).toBeVisible();
-  expect(text()).toContain("Current36 hoursProjected44 hoursLabor cost-$12.50");
+  // An icon marks the figure that is too high.
+  expect(text()).toMatch(/Current36 hoursProjected.?.?44 hoursLabor cost-\$12.50/);
   root.render(<RequestPersonDetailsCard readOnly person={ben} status="APPROVED" {...hours} />);
   await expect.poll(text).toContain("Previous44 hoursAdjusted36 hours");
   expect(text()).not.toContain("allowed");

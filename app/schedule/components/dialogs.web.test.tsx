@@ -82,5 +82,6 @@ test.each([
   );
   await expect.poll(() => document.body.textContent).toContain(words);
   for (const name of [...buttons, "More details."]) await button(name).click();
-  expect(heard).toEqual([...(isManager ? ["close"] : []), "submit", "close"]);
+  await userEvent.keyboard("{Enter}");
+  expect(heard).toEqual([...(isManager ? ["close"] : []), "submit", "close", "close"]);
 });

@@ -1,12 +1,6 @@
 import { nowInSeconds } from "../../core/time";
 import { ScheduleEventRequestStatusType, ShiftStatus } from "../enums";
-import type {
-  AllowedShiftStatus,
-  PersonId,
-  SchedulePerson,
-  ScheduleShift,
-  ScheduleShiftTrade,
-} from "./records";
+import type { AllowedShiftStatus, PersonId, SchedulePerson, ScheduleShift } from "./records";
 
 /** False where either is missing: an open shift is not that of whoever has signed out. */
 export const isPerson = (person: SchedulePerson | null | undefined, personId: PersonId): boolean =>
@@ -25,7 +19,7 @@ export const allowAllShiftStatus: AllowedShiftStatus = Object.fromEntries(
 );
 
 /** It waits for a coworker or for a manager. */
-export const isRequestPending = ({ status }: Pick<ScheduleShiftTrade, "status">): boolean =>
+export const isRequestPending = ({ status }: { readonly status?: string | null }): boolean =>
   status === ScheduleEventRequestStatusType.PENDING_ACCEPTANCE ||
   status === ScheduleEventRequestStatusType.PENDING_APPROVAL;
 

@@ -67,4 +67,4 @@ export const PickupsSection = () => {
   );
 };
 
-const styles = StyleSheet.create({ card: { width: 264 } });
+const styles = StyleSheet.create({ card: { width: 288 } });

@@ -6,25 +6,29 @@ import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
 import { atHour, shiftAt } from "../../../testing/shifts";
+import { DASHBOARD_POLLING_INTERVAL_SECONDS } from "../../constants";
 import { EXTERNAL_ROOT_PATH, SCHEDULING_ROUTES } from "../../paths";
 import Schedule from "../Schedule";
 
-driveClock();
+const time = driveClock();
 const network = fakeNetwork();
 
 let screen: TestScreen;
-const draw = (answers: object) => {
+const answerWith = (answers: object) => {
   network.answer = graphQLServer({
     allScheduleShifts: connectionOf(),
     allScheduleAvailabilities: connectionOf(),
     allScheduleAvailabilityGroups: connectionOf({ status: "APPROVED" }),
     ...answers,
   });
+};
+const draw = (answers: object) => {
+  answerWith(answers);
   screen = drawScreen(<Schedule />, { path: EXTERNAL_ROOT_PATH + SCHEDULING_ROUTES.DASHBOARD });
   screen.signIn();
 };
 const button = (name: string | RegExp) => page.getByRole("button", { name });
-const path = () => screen.store.history.location.pathname.slice(EXTERNAL_ROOT_PATH.length);
+const path = () => decodeURI(screen.store.history.location.pathname.slice(EXTERNAL_ROOT_PATH.length));
 
 beforeEach(() => page.viewport(390, 844));
 
@@ -50,6 +54,19 @@ test("shows what has become of time off, and opens it", async () => {
   await card.click();
   expect(path()).toBe("/timeOffRequest");
   expect(screen.store.history.location.search).toContain("tradeRequestId=off");
+});
+
+test("what managers write and decide comes by itself, though the question stays the same all day", async () => {
+  const off = { id: "off", type: "TIMEOFF", startTimestamp: atHour(24), endTimestamp: atHour(48) - 1 };
+  draw({ allScheduleAvailabilities: connectionOf({ ...off, status: "PENDING_APPROVAL", isApproved: null }) });
+  await expect.element(button("Time off request card for Pending review...")).toBeVisible();
+  answerWith({
+    settings: { schedulingNote: "Closed on Friday" },
+    allScheduleAvailabilities: connectionOf({ ...off, status: "APPROVED", isApproved: true }),
+  });
+  await time.advance(DASHBOARD_POLLING_INTERVAL_SECONDS * 1000);
+  await expect.element(button("Time off request card for Approved")).toBeVisible();
+  await expect.element(page.getByText("Closed on Friday").first()).toBeVisible();
 });
 
 test.each([

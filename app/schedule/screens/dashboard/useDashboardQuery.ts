@@ -1,5 +1,6 @@
-import { useEffect, useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import type { GraphQLTaggedNode, OperationType } from "relay-runtime";
+import { isDeepEqual } from "../../../core/records/isDeepEqual";
 import { type Query, useQuery } from "../../../graphql/client";
 import type { GivenVariables } from "../../../graphql/client/useQuery";
 import { clock } from "../../../platform/clock";
@@ -15,10 +16,19 @@ export const useDashboardQuery = <Operation extends OperationType>(
   getVariables: (now: number) => GivenVariables<Operation>,
 ): Query<Operation["response"]> => {
   const [minute, setMinute] = useState<number | null>(getStartOfMinuteTimestamp);
+  const variables = getVariables(minute ?? 0);
+  const result = useQuery<Operation>(query, variables, { skip: minute === null });
+
+  const poll = useEffectEvent(() => {
+    const latestMinute = getStartOfMinuteTimestamp();
+    // Other variables are asked for by themselves. Some stay the same all day.
+    if (isDeepEqual(getVariables(latestMinute), variables)) result.retry();
+    else setMinute(latestMinute);
+  });
   useEffect(() => {
-    const ask = () => setMinute(getStartOfMinuteTimestamp());
-    ask();
-    const timer = clock.setInterval(ask, DASHBOARD_POLLING_INTERVAL_SECONDS * 1000);
+    const begin = () => setMinute(getStartOfMinuteTimestamp());
+    begin();
+    const timer = clock.setInterval(() => poll(), DASHBOARD_POLLING_INTERVAL_SECONDS * 1000);
     return () => {
       clock.clearInterval(timer);
       // Whoever comes back is not first answered for the time at which they left.
@@ -26,7 +36,6 @@ export const useDashboardQuery = <Operation extends OperationType>(
     };
   }, []);
 
-  const result = useQuery<Operation>(query, getVariables(minute ?? 0), { skip: minute === null });
   const { data, error } = result;
   const [latest, setLatest] = useState(data);
   if (data && !error && data !== latest) setLatest(data);

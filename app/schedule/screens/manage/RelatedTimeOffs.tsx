@@ -2,7 +2,7 @@ import { Page } from "../../../components/Page";
 import { t } from "../../../core/translator";
 import { getConnectionNodes } from "../../../graphql/client/connections";
 import { type TimeOff, TimeoffRow } from "../../components/TimeoffRow";
-import { SCHEDULING_ROUTES } from "../../paths";
+import { getRecordPath, SCHEDULING_ROUTES } from "../../paths";
 import { useAnimatedRouter } from "../../router";
 
 interface RelatedTimeOffsState {
@@ -16,7 +16,7 @@ const RelatedTimeOffs = () => {
   const { goBackLeft, pushRight, location } = useAnimatedRouter();
   const { allScheduleEvents } = (location.state ?? {}) as RelatedTimeOffsState;
   const open = (scheduleAvailability: TimeOff) =>
-    pushRight(`${SCHEDULING_ROUTES.MANAGE_TIMEOFF}/${encodeURIComponent(scheduleAvailability.id)}`, {
+    pushRight(getRecordPath(SCHEDULING_ROUTES.MANAGE_TIMEOFF, scheduleAvailability.id), {
       state: { scheduleAvailability },
     });
   return (
