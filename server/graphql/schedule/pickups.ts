@@ -10,7 +10,15 @@ import { requireCanWork } from "./canWork";
 import { decidedBy, requireScheduler, requireUndecided } from "./decisions";
 import { isReleased, publishedShift, readRelease, requireShift, requireUpcoming } from "./findShifts";
 import { writeAt } from "./places";
-import { addTrade, changeTrade, isWaiting, requireOneOf, requireTrade, showTrade, tradesOf } from "./trades";
+import {
+  addTrade,
+  changeTrade,
+  isWaiting,
+  requireOneOf,
+  requireTrade,
+  tradePayload,
+  tradesOf,
+} from "./trades";
 
 function writeRelease(there: ServerContext, shift: LocatedRow, isOpen: boolean, reason: string | null): void {
   writeRecord<ShiftRelease>(there.database(), "ShiftRelease", {
@@ -30,10 +38,6 @@ export function requireOwnShift(context: ServerContext, globalId: string) {
   requireUpcoming(found.there, found.shift);
   return found;
 }
-
-const payloadOf = (there: ServerContext, trade: ShiftTrade) => ({
-  scheduleShiftTrade: showTrade(there, trade),
-});
 
 /** Shifts that are given away, and taken over by somebody else. */
 export const pickupAnswers: Answers = {
@@ -64,7 +68,7 @@ export const pickupAnswers: Answers = {
       if (shift.personId === personId) throw new GraphQLError("This shift is yours.");
       requireUpcoming(there, shift);
       const known = pickupsOf(there, shift).find(({ coworkerId }) => coworkerId === personId);
-      if (known) return payloadOf(there, known);
+      if (known) return tradePayload(there, known);
       requireCanWork(there, personId, shift);
       const ask = () =>
         addTrade(there, {
@@ -76,7 +80,7 @@ export const pickupAnswers: Answers = {
           reason: release?.reason ?? null,
           isAccepted: true,
         });
-      return payloadOf(there, writeAt(context, there, ask));
+      return tradePayload(there, writeAt(context, there, ask));
     },
     cancelShiftPickup({ scheduleShiftTradeId }, context) {
       const { there, trade } = requireTrade(context, scheduleShiftTradeId, "PICKUP");
@@ -101,15 +105,15 @@ export const pickupAnswers: Answers = {
           if (other.id !== trade.id) changeTrade(there, other, decidedBy(there, { isApproved: false }));
         return changeTrade(there, trade, decidedBy(there, { isApproved: true, reason }));
       };
-      return payloadOf(there, writeAt(context, there, approve));
+      return tradePayload(there, writeAt(context, there, approve));
     },
     /** Several are denied at once. Who tries that again also names those that were denied the first time. */
     denyShiftPickup({ id, reason }, context) {
       const { there, trade } = requireTrade(context, id, "PICKUP");
       requireScheduler(there);
-      if (trade.status === "DENIED") return payloadOf(there, trade);
+      if (trade.status === "DENIED") return tradePayload(there, trade);
       requireUndecided(there, trade);
-      return payloadOf(there, changeTrade(there, trade, decidedBy(there, { isApproved: false, reason })));
+      return tradePayload(there, changeTrade(there, trade, decidedBy(there, { isApproved: false, reason })));
     },
   },
 };

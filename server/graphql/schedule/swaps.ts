@@ -1,7 +1,6 @@
 import { GraphQLError } from "graphql";
 import { toGlobalId } from "../../../app/core/globalId";
 import { ScheduleShift } from "../../../app/database/entities";
-import type { ShiftTrade } from "../../data/scheduling";
 import { changeRow } from "../changes";
 import { type Answers, type LocatedRow, nowIn, type ServerContext } from "../context";
 import { requirePerson } from "../rights";
@@ -10,17 +9,21 @@ import { decidedBy, requireScheduler, requireUndecided } from "./decisions";
 import { isReleased, publishedShift, requireShift, requireUpcoming } from "./findShifts";
 import { requireOwnShift } from "./pickups";
 import { writeAt } from "./places";
-import { addTrade, changeTrade, isWaiting, requireOneOf, requireTrade, showTrade, tradesOf } from "./trades";
+import {
+  addTrade,
+  changeTrade,
+  isWaiting,
+  requireOneOf,
+  requireTrade,
+  tradePayload,
+  tradesOf,
+} from "./trades";
 
 function requireTradable(there: ServerContext, shift: LocatedRow): void {
   requireUpcoming(there, shift);
   if (isReleased(there, shift) || tradesOf(there, shift.parentId).some(isWaiting))
     throw new GraphQLError("There is another request for one of the shifts.");
 }
-
-const payloadOf = (there: ServerContext, trade: ShiftTrade) => ({
-  scheduleShiftTrade: showTrade(there, trade),
-});
 
 /** Two people trade their shifts: one asks, the other one agrees, a manager decides. */
 export const swapAnswers: Answers = {
@@ -47,7 +50,7 @@ export const swapAnswers: Answers = {
           reason: requestedReason || null,
           isAccepted: false,
         });
-      return payloadOf(there, writeAt(context, there, ask));
+      return tradePayload(there, writeAt(context, there, ask));
     },
     cancelShiftTrade({ scheduleShiftTradeId }, context) {
       const { there, trade } = requireTrade(context, scheduleShiftTradeId, "SWAP");
@@ -61,7 +64,7 @@ export const swapAnswers: Answers = {
       requireOneOf([trade.coworkerId], context);
       if (trade.status !== "PENDING_ACCEPTANCE")
         throw new GraphQLError("You can no longer accept this trade.");
-      return payloadOf(there, changeTrade(there, trade, { status: "PENDING_APPROVAL", isAccepted: true }));
+      return tradePayload(there, changeTrade(there, trade, { status: "PENDING_APPROVAL", isAccepted: true }));
     },
     /** Who has agreed already takes that back. */
     rejectShiftTrade({ id }, context) {
@@ -71,7 +74,7 @@ export const swapAnswers: Answers = {
       const end = trade.isAccepted
         ? ({ status: "CANCELED", cancelerId: context.personId } as const)
         : ({ status: "REJECTED" } as const);
-      return payloadOf(there, changeTrade(there, trade, end));
+      return tradePayload(there, changeTrade(there, trade, end));
     },
     /** From now on each has the other's shift. */
     approveShiftTrade({ id, reason }, context) {
@@ -90,13 +93,13 @@ export const swapAnswers: Answers = {
         changeRow(there, ScheduleShift, requested, { personId: trade.ownerId, updateTime });
         return changeTrade(there, trade, decidedBy(there, { isApproved: true, reason }));
       };
-      return payloadOf(there, writeAt(context, there, approve));
+      return tradePayload(there, writeAt(context, there, approve));
     },
     denyShiftTrade({ id, reason }, context) {
       const { there, trade } = requireTrade(context, id, "SWAP");
       requireScheduler(there);
       requireUndecided(there, trade);
-      return payloadOf(there, changeTrade(there, trade, decidedBy(there, { isApproved: false, reason })));
+      return tradePayload(there, changeTrade(there, trade, decidedBy(there, { isApproved: false, reason })));
     },
   },
 };
