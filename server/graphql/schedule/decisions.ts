@@ -1,4 +1,5 @@
 import { GraphQLError } from "graphql";
+import { parseGlobalId } from "../../../app/graphql/execution/ids";
 import { sql } from "../../../app/graphql/execution/sql";
 import type { Decision, RequestStatus } from "../../data/scheduling";
 import { nowIn, type ServerContext } from "../context";
@@ -11,13 +12,25 @@ export const requireScheduler = (context: ServerContext): void =>
   requireRight(context, ({ isSchedulingAdminAndUp }) => isSchedulingAdminAndUp);
 
 /** What others ask for, and why, is for whoever makes the schedule. */
-export const mayReadRequestsOf = (context: ServerContext, personId: unknown): boolean =>
+export const isOwnOrScheduler = (context: ServerContext, personId: unknown): boolean =>
   personId === context.personId || makesSchedule(context);
 
 /** A manager may act for somebody else. */
 export function requireOwnOrScheduler(context: ServerContext, personId: string): void {
   if (personId !== requirePerson(context)) requireScheduler(context);
 }
+
+/** For whom something is asked: whoever asks, unless a manager names somebody else. */
+export function requireSubject(context: ServerContext, globalId: string | null | undefined): string {
+  const personId = globalId ? parseGlobalId(globalId) : requirePerson(context);
+  if (personId === null) throw new GraphQLError("There is no such person");
+  requireOwnOrScheduler(context, personId);
+  return personId;
+}
+
+/** Whose requests a list holds that names nobody, or somebody. Null is everybody, for managers. */
+export const requireReadable = (context: ServerContext, globalId: string | null | undefined): string | null =>
+  !globalId && makesSchedule(context) ? null : requireSubject(context, globalId);
 
 export const UNDECIDED = {
   status: "PENDING_APPROVAL",

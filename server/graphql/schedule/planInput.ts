@@ -4,8 +4,7 @@ import type { RepeatedAvailabilityInput } from "../../../app/graphql/schema/inpu
 import { randomId } from "../../connection/secrets";
 import type { AvailabilityPlan, RepeatedAvailability } from "../../data/scheduling";
 import { nowIn, type ServerContext } from "../context";
-import { requirePerson } from "../rights";
-import { firstDecision, requireOwnOrScheduler } from "./decisions";
+import { firstDecision, requireSubject } from "./decisions";
 import { chosenPlaces } from "./workplaces";
 
 const CLOCK_TIME = /^([01]?\d|2[0-3]):[0-5]\d$/;
@@ -49,8 +48,7 @@ interface NewPlan {
 }
 
 export function newPlan(context: ServerContext, input: NewPlan): AvailabilityPlan {
-  const personId = (input.personId ? parseGlobalId(input.personId) : null) ?? requirePerson(context);
-  requireOwnOrScheduler(context, personId);
+  const personId = requireSubject(context, input.personId);
   const time = nowIn(context);
   return {
     id: randomId(),

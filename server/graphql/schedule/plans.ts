@@ -6,11 +6,10 @@ import { readRecords, writeRecord } from "../../data/records";
 import type { AvailabilityPlan } from "../../data/scheduling";
 import { isDescending, type PageArgs } from "../connections";
 import { nowIn, type ServerContext } from "../context";
-import { requirePerson } from "../rights";
 import {
   decidedBy,
-  makesSchedule,
   requireOwnOrScheduler,
+  requireReadable,
   requireScheduler,
   requireUndecided,
 } from "./decisions";
@@ -98,9 +97,7 @@ export function plansFor(
   kind: PlanKind,
   { filter, ...args }: PageArgs & { readonly filter: PlanFilter | null | undefined },
 ) {
-  const given = filter?.personId ? parseGlobalId(filter.personId) : null;
-  const personId = given ?? (makesSchedule(context) ? null : requirePerson(context));
-  if (personId !== null) requireOwnOrScheduler(context, personId);
+  const personId = requireReadable(context, filter?.personId);
   const way = isDescending(args) ? -1 : 1;
   return findPlans(context, kind, { ...filter, personId }).toSorted(
     (a, b) => way * (a.startTimestamp - b.startTimestamp),

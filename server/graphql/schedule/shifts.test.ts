@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { nodesOf, personGid, startSchedule } from "./testSchedule";
 
-const { addShift, at, now, signIn } = await startSchedule();
+const { addShift, at, now, server, signIn } = await startSchedule();
 const maria = await signIn("Maria Alvarez");
 const priya = await signIn("Priya Raman");
 
@@ -40,6 +40,23 @@ test("a shift tells whoever looks at it what it adds to their week", async () =>
     isReleased: false,
     swapRequest: null,
   });
+});
+
+test("only whoever makes the schedule sees what is not published yet", async () => {
+  addShift("Tom Becker", 12, [8, 16]);
+  server
+    .database()
+    .query("UPDATE ScheduleShift SET currentPublishedVersion = 0 WHERE startTime = ?", at(12, 8));
+  const count = async (who: typeof maria, wanted: string) => {
+    const { allScheduleShifts } = await who.read(
+      `allScheduleShifts(filter: { startingAfterTimestamp: ${at(12, 0)}, endingBeforeTimestamp: ${at(13, 0)} ${wanted} })
+        { edges { node { id } } }`,
+    );
+    return nodesOf(allScheduleShifts).length;
+  };
+  expect(await count(maria, "")).toBe(0);
+  expect(await count(priya, "includeUnpublished: true")).toBe(0);
+  expect(await count(maria, "includeUnpublished: true")).toBe(1);
 });
 
 test("people are scheduled where their roles are, and managers act for them where they make the schedule", async () => {

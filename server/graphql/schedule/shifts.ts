@@ -7,18 +7,23 @@ import type { ScheduleDay, ShiftDetails } from "../../data/scheduling";
 import { pageOf, rowsEverywhere } from "../connections";
 import { type Answers, type FieldAnswer, homeOf, type LocatedRow, type ServerContext } from "../context";
 import { rowsWhere } from "../rows";
+import { makesSchedule } from "./decisions";
 import { findShift, isReleased } from "./findShifts";
 import { hoursAround } from "./hours";
 import { at } from "./places";
 import { isWaiting, showTrade, tradesOf } from "./trades";
 
+/** What is not published yet is for whoever makes the schedule, and wants to see it. */
 const findShifts = (
-  args: Arguments["Query"]["scheduleShifts"],
+  { filter, ...rest }: Arguments["Query"]["scheduleShifts"],
   context: ServerContext,
-): Promise<readonly LocatedRow[]> =>
-  args.filter?.includeAllLocations
+): Promise<readonly LocatedRow[]> => {
+  const includeUnpublished = filter?.includeUnpublished === true && makesSchedule(context);
+  const args = { ...rest, filter: { ...filter, includeUnpublished } };
+  return filter?.includeAllLocations
     ? rowsEverywhere("scheduleShifts", "ScheduleShift", args, context)
     : (rootRows("scheduleShifts", "ScheduleShift", args, context) as Promise<readonly LocatedRow[]>);
+};
 
 /** Answers where the shift is. */
 const there =

@@ -8,9 +8,8 @@ import type { Row } from "../../data/tables";
 import { addRow, changeRow } from "../changes";
 import { pageOf } from "../connections";
 import { type Answers, type LocatedRow, nowIn, type ServerContext } from "../context";
-import { requirePerson } from "../rights";
 import { rowsWhere } from "../rows";
-import { makesSchedule, mayReadRequestsOf, requireOwnOrScheduler } from "./decisions";
+import { isOwnOrScheduler, requireOwnOrScheduler, requireReadable } from "./decisions";
 import { everywhere, writeAt } from "./places";
 
 export const REQUEST_TYPE = "ScheduleAvailability";
@@ -69,9 +68,7 @@ type Filter = NonNullable<Arguments["Query"]["allScheduleAvailabilities"]["filte
 /** What one person has asked for is one list, whatever locations it is for. */
 function findRequests(context: ServerContext, filter: Partial<Filter>): readonly LocatedRow[] {
   const { types, startTimestamp, filterByRejected } = filter;
-  const given = filter.personId ? parseGlobalId(filter.personId) : null;
-  const personId = given ?? (makesSchedule(context) ? null : requirePerson(context));
-  if (personId !== null) requireOwnOrScheduler(context, personId);
+  const personId = requireReadable(context, filter.personId);
   const found = (personId === null ? [context] : everywhere(context)).flatMap((there) =>
     rowsWhere(there, REQUEST_TYPE, (request) =>
       allOf(
@@ -88,7 +85,7 @@ function findRequests(context: ServerContext, filter: Partial<Filter>): readonly
 const forReaders =
   (column: "reason" | "approverReason") =>
   (request: LocatedRow, _: unknown, context: ServerContext): unknown =>
-    mayReadRequestsOf(context, request.personId) ? request[column] : null;
+    isOwnOrScheduler(context, request.personId) ? request[column] : null;
 
 export const timeOffAnswers: Answers = {
   Query: {

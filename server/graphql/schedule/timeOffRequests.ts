@@ -6,13 +6,13 @@ import { enums } from "../../../app/graphql/types/enums";
 import { randomId } from "../../connection/secrets";
 import type { Row } from "../../data/tables";
 import { type Answers, nowIn, type ServerContext } from "../context";
-import { requirePerson } from "../rights";
 import {
   decidedBy,
   firstDecision,
   makesSchedule,
   requireOwnOrScheduler,
   requireScheduler,
+  requireSubject,
   requireUndecided,
 } from "./decisions";
 import { columnsOf, decisionOf, REQUEST_TYPE, requireRequest, saveRequest } from "./timeOff";
@@ -56,9 +56,7 @@ function decide(
 export const timeOffRequestAnswers: Answers = {
   Mutation: {
     createScheduleAvailability(input, context) {
-      const personId = input.personId ? parseGlobalId(input.personId) : requirePerson(context);
-      if (!personId) throw new GraphQLError("It is nobody's availability");
-      requireOwnOrScheduler(context, personId);
+      const personId = requireSubject(context, input.personId);
       const request = {
         id: randomId(),
         companyId: context.companyId,
@@ -88,7 +86,7 @@ export const timeOffRequestAnswers: Answers = {
       const known = places.map(({ there }) => there);
       const isIn = (there: ServerContext, others: readonly ServerContext[]) =>
         others.some(({ locationId }) => locationId === there.locationId);
-      const chosen = choosesPlaces(input) ? chosenPlaces(context, personId, input) : known;
+      const chosen = choosesPlaces(input) ? chosenPlaces(context, personId, input, known) : known;
       const added = chosen.filter((there) => !isIn(there, known));
       const type = input.type ?? current.type ?? null;
       const isOther = startTime !== current.startTime || endTime !== current.endTime || type !== current.type;

@@ -103,6 +103,7 @@ export function showTrade(there: ServerContext, trade: ShiftTrade | undefined): 
   });
 }
 
+/** What a mutation gives back that concerns one. */
 export const tradePayload = (there: ServerContext, trade: ShiftTrade) => ({
   scheduleShiftTrade: showTrade(there, trade),
 });

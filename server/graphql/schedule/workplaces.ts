@@ -1,8 +1,9 @@
+import { GraphQLError } from "graphql";
 import { getId } from "../../../app/core/globalId";
 import { sql } from "../../../app/graphql/execution/sql";
 import type { LocatedRow, ServerContext } from "../context";
-import { makesSchedule } from "./decisions";
-import { at, everywhere } from "./places";
+import { isOwnOrScheduler, makesSchedule } from "./decisions";
+import { everywhere } from "./places";
 
 /** Where somebody has a role that is used for scheduling. */
 export const workplacesOf = (context: ServerContext, personId: string): readonly ServerContext[] =>
@@ -35,15 +36,25 @@ interface Choice {
 export const choosesPlaces = ({ allLocations, locationIds }: Choice): boolean =>
   Boolean(allLocations || locationIds?.length);
 
-/** Here, where a request names no location. */
+/**
+ * Here, where a request names no location. Who asks for somebody else may add only locations whose schedule they make to
+ * the known ones.
+ */
 export function chosenPlaces(
   context: ServerContext,
   personId: string,
   { allLocations, locationIds }: Choice,
+  known: readonly ServerContext[] = [],
 ): readonly ServerContext[] {
-  const ids = (locationIds ?? []).flatMap((id) => getId(id) ?? []);
-  if (ids.length > 0)
-    return context.locationIds.filter((id) => ids.includes(id)).map((id) => at(context, id));
-  const all = allLocations ? workplacesOf(context, personId) : [];
+  const mayChoose = (there: ServerContext) =>
+    known.some(({ locationId }) => locationId === there.locationId) || isOwnOrScheduler(there, personId);
+  if (locationIds?.length) {
+    const ids = locationIds.map(getId);
+    const named = everywhere(context).filter(({ locationId }) => ids.includes(locationId));
+    if (named.length === 0) throw new GraphQLError("There is no such location");
+    if (!named.every(mayChoose)) throw new GraphQLError("UNAUTHORIZED");
+    return named;
+  }
+  const all = allLocations ? workplacesOf(context, personId).filter(mayChoose) : [];
   return all.length > 0 ? all : [context];
 }

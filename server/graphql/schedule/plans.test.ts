@@ -1,0 +1,136 @@
+import { expect, test } from "vitest";
+import { DAYS_OF_THE_WEEK } from "../../../app/core/time/calendar";
+import { nodesOf, personGid, startSchedule } from "./testSchedule";
+
+const { at, now, signIn } = await startSchedule();
+const marcus = await signIn("Marcus Bell");
+const priya = await signIn("Priya Raman");
+const maria = await signIn("Maria Alvarez");
+const DAY = 24 * 3600;
+
+const week = (startTime = "9:00", timeToEnd = 480) => [
+  {
+    type: "AVAILABLE",
+    repetition: {
+      daysOfWeek: DAYS_OF_THE_WEEK,
+      repetitionTimes: [{ startTime, timeToEnd, timeToEndScale: "MINUTES" }],
+    },
+  },
+];
+const createGroup = async (who: typeof marcus, startTimestamp: number, input: object = {}) => {
+  const { scheduleAvailabilityGroup } = await who.mutate(
+    "createScheduleAvailabilityGroup { scheduleAvailabilityGroup { id status } }",
+    { scheduleAvailabilities: week(), startTimestamp, ...input },
+  );
+  return scheduleAvailabilityGroup as { id: string; status: string };
+};
+const groupsOf = async (name: string, since = now - 365 * DAY) =>
+  nodesOf<{ id: string; status: string; startTimestamp: number; endTimestamp: number | null }>(
+    (
+      await maria.read(
+        `allScheduleAvailabilityGroups(filter: { personId: "${personGid(name)}", startTimestamp: ${since} })
+          { edges { node { id status startTimestamp endTimestamp } } }`,
+      )
+    ).allScheduleAvailabilityGroups,
+  );
+
+test("a week holds until the next one that was approved begins", async () => {
+  // Hers has stood for over a year.
+  const [first, asked] = await groupsOf("Priya Raman");
+  expect(first).toMatchObject({ status: "APPROVED", endTimestamp: null });
+  expect(first!.startTimestamp).toBeLessThan(now - 365 * DAY);
+  expect(asked).toMatchObject({ status: "PENDING_APPROVAL" });
+
+  const { id } = await createGroup(priya, at(0, 0));
+  const oldRequests = async () =>
+    nodesOf(
+      (
+        await maria.read(
+          `allScheduleAvailabilities(filter: { personId: "${personGid("Priya Raman")}", types: [UNAVAILABLE],
+            filterByRejected: false }) { edges { node { id } } }`,
+        )
+      ).allScheduleAvailabilities,
+    );
+  expect(await oldRequests()).toHaveLength(1);
+  await maria.mutate("approveScheduleAvailabilityGroup { clientMutationId }", { id });
+  expect((await groupsOf("Priya Raman"))[0]).toMatchObject({ endTimestamp: at(0, 0) - 1 });
+  expect(await oldRequests()).toEqual([]);
+  await priya.mutate("deleteScheduleAvailabilityGroup { deletedId }", { id });
+  expect(await groupsOf("Priya Raman")).toEqual([first, asked]);
+});
+
+test("changed entries stay, and a manager has to look at them again", async () => {
+  const { id, status } = await createGroup(maria, at(0, 0), {
+    personId: personGid("Marcus Bell"),
+    isApproved: true,
+  });
+  expect(status).toBe("APPROVED");
+  const entries = "scheduleAvailabilities { id repetition { repetitionTimes { startTime timeToEnd } } }";
+  const { scheduleAvailabilityGroup } = await marcus.read(
+    `scheduleAvailabilityGroup(id: "${id}") { ${entries} }`,
+  );
+  const [known] = (scheduleAvailabilityGroup as { scheduleAvailabilities: { id: string }[] })
+    .scheduleAvailabilities;
+  const changed = await marcus.mutate(
+    `updateScheduleAvailabilityGroup { scheduleAvailabilityGroup { status ${entries} } }`,
+    {
+      id,
+      startTimestamp: at(0, 0),
+      scheduleAvailabilities: [{ id: known?.id, ...week("21:30", 240)[0] }, ...week()],
+    },
+  );
+  expect(changed.scheduleAvailabilityGroup).toMatchObject({
+    status: "PENDING_APPROVAL",
+    scheduleAvailabilities: [
+      { id: known?.id, repetition: { repetitionTimes: [{ startTime: "21:30", timeToEnd: 240 }] } },
+      { id: expect.not.stringMatching(known!.id) as unknown },
+    ],
+  });
+});
+
+test("the week in force goes on until a changed one is approved and begins", async () => {
+  const [present] = await groupsOf("Priya Raman");
+  const { id, startTimestamp } = present!;
+  await priya.mutate("updateScheduleAvailabilityGroup { clientMutationId }", {
+    id,
+    startTimestamp: at(70, 0),
+    scheduleAvailabilities: week(),
+  });
+  const kept = { status: "APPROVED", startTimestamp };
+  expect((await groupsOf("Priya Raman"))[0]).toMatchObject({ ...kept, endTimestamp: null });
+  await maria.mutate("approveScheduleAvailabilityGroup { clientMutationId }", { id });
+  const weeks = await groupsOf("Priya Raman");
+  expect(weeks[0]).toMatchObject({ ...kept, endTimestamp: at(70, 0) - 1 });
+  expect(weeks.at(-1)).toMatchObject({ id, status: "APPROVED", startTimestamp: at(70, 0) });
+});
+
+test("who ends an exception needs nobody's word, who makes it longer does", async () => {
+  const plan = {
+    startTimestamp: at(-30, 0),
+    endTimestamp: at(30, 0),
+    intervalAmount: 2,
+    intervalType: "WEEK",
+    scheduleAvailabilities: week(),
+  };
+  const shown = "{ scheduleAvailabilityException { id status endTimestamp } }";
+  const created = await priya.mutate(`createScheduleAvailabilityException ${shown}`, plan);
+  const { id, status } = created.scheduleAvailabilityException as { id: string; status: string };
+  expect(status).toBe("PENDING_APPROVAL");
+  await maria.mutate("approveScheduleAvailabilityException { clientMutationId }", { id });
+  const change = async (input: object) =>
+    (await priya.mutate(`updateScheduleAvailabilityException ${shown}`, { id, ...input }))
+      .scheduleAvailabilityException;
+  expect(await change({ endTimestamp: at(1, 0) })).toMatchObject({
+    status: "APPROVED",
+    endTimestamp: at(1, 0),
+  });
+  const isThere = async (time: number) => {
+    const { allScheduleAvailabilityExceptions: found } = await priya.read(
+      `allScheduleAvailabilityExceptions(filter: { startTimestamp: ${time} }) { edges { node { id } } }`,
+    );
+    return nodesOf<{ id: string }>(found).some((exception) => exception.id === id);
+  };
+  expect([await isThere(at(1, 23)), await isThere(at(2, 1))]).toEqual([true, false]);
+  expect(await change({ endTimestamp: at(2, 0) })).toMatchObject({ status: "PENDING_APPROVAL" });
+  await expect(change({ endTimestamp: at(-31, 0) })).rejects.toThrow("last day");
+});
