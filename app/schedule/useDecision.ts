@@ -30,7 +30,7 @@ interface Options {
 }
 
 /** What the server has said, such as that somebody else was first, or that it has said nothing. */
-const getFailure =
+export const getFailure =
   (unknown: string) =>
   ({ message }: Error): string =>
     message === t("Server error") ? unknown : message;
