@@ -48,6 +48,7 @@ interface Props {
   readonly type?: BadgeType;
   readonly size?: keyof typeof sizes;
   readonly style?: StyleProp<ViewStyle>;
+  readonly textUppercase?: boolean;
   readonly accessibilityLabel?: string;
 }
 
@@ -58,13 +59,18 @@ export const Badge = ({
   type = "primary",
   size = "standard",
   style,
+  textUppercase = false,
   accessibilityLabel,
 }: Props) => (
   <View
     aria-label={accessibilityLabel}
     style={[styles.badge, { backgroundColor: getBadgeBackgroundColor(color, type) }, sizes[size], style]}
   >
-    <Text variant="subtitle2" numberOfLines={1} style={{ color: getLabelColor(type, color) }}>
+    <Text
+      variant="subtitle2"
+      numberOfLines={1}
+      style={[{ color: getLabelColor(type, color) }, textUppercase && styles.uppercase]}
+    >
       {label}
     </Text>
   </View>
@@ -90,4 +96,5 @@ const styles = StyleSheet.create({
     alignItems: "center",
     justifyContent: "center",
   },
+  uppercase: { textTransform: "uppercase" },
 });

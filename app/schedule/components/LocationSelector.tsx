@@ -1,5 +1,13 @@
 import { StyleSheet, View } from "react-native";
-import { Icon, layoutMetrics, Text, Touchable, useAppTheme, usePromisePortal } from "../../components";
+import {
+  Icon,
+  layoutMetrics,
+  type PopupProps,
+  Text,
+  Touchable,
+  useAppTheme,
+  usePromisePortal,
+} from "../../components";
 import { Badge } from "../../components/Badge";
 import { MultiSelectDrawer } from "../../components/SelectDrawer";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
@@ -17,6 +25,27 @@ interface Props {
   readonly badgesAmount?: number;
 }
 
+interface DrawerProps extends PopupProps<readonly string[]> {
+  readonly items: readonly RequestLocation[];
+  readonly selected: readonly string[];
+}
+
+/** With nothing ticked it stays open, and says why. */
+const LocationSelectorDrawer = ({ complete, ...props }: DrawerProps) => (
+  <MultiSelectDrawer
+    {...props}
+    title={t("Select location")}
+    buttonText={t("Save")}
+    openSearchInitially
+    idExtractor={({ id }) => id}
+    labelExtractor={({ name }) => name ?? ""}
+    closeOnEmpty={false}
+    complete={(ids) =>
+      ids.length > 0 ? complete(ids) : SnackbarManager.show(t("You must pick at least 1 location."))
+    }
+  />
+);
+
 /** For which of their locations somebody asks for something. */
 export const LocationSelector = ({
   userSchedulingLocations: offered,
@@ -30,18 +59,8 @@ export const LocationSelector = ({
   if (offered.length < 2) return null;
 
   const choose = async () => {
-    const { data } = await showPortalAsync(MultiSelectDrawer<RequestLocation>, {
-      items: offered,
-      selected,
-      title: t("Select location"),
-      buttonText: t("Save"),
-      openSearchInitially: true,
-      idExtractor: ({ id }) => id,
-      labelExtractor: ({ name }) => name ?? "",
-    });
-    if (!data) return;
-    if (data.length > 0) onChange(data);
-    else SnackbarManager.show(t("You must pick at least 1 location."));
+    const { data } = await showPortalAsync(LocationSelectorDrawer, { items: offered, selected });
+    if (data) onChange(data);
   };
 
   const chosen = selected.flatMap((id) => offered.find((location) => location.id === id) ?? []);
@@ -57,9 +76,9 @@ export const LocationSelector = ({
       <Touchable onPress={choose} style={[styles.row, { borderColor: colors.border }]}>
         <View style={styles.badges}>
           {chosen.length === offered.length ? (
-            <Badge size="small" color="green" label={t("All locations selected")} />
+            <Badge size="small" color="green" textUppercase label={t("All locations selected")} />
           ) : (
-            labels.map((label) => <Badge key={label} size="small" color="teal" label={label} />)
+            labels.map((label) => <Badge key={label} size="small" color="teal" textUppercase label={label} />)
           )}
         </View>
         <Icon name="arrow-right" size={16} color={colors.textMuted} />

@@ -141,7 +141,7 @@ export default ManagerView;
 const ManagerRequestItem = ({ row }: { readonly row: RequestRow }) => {
   const theme = useAppTheme();
   const { pushRight } = useAnimatedRouter();
-  const { status, persons, path, ...texts } = row;
+  const { status, persons, path, personId, ...texts } = row;
   return (
     <RequestItem
       {...texts}
@@ -149,7 +149,7 @@ const ManagerRequestItem = ({ row }: { readonly row: RequestRow }) => {
       subtitleColor={getSubtitleColor(status, theme)}
       badgeIconName={getBadgeIconName(status)}
       badgeIconBackgroundColor={getBadgeIconBackgroundColor(status, theme)}
-      onPress={() => pushRight(path)}
+      onPress={() => pushRight(path, { state: { personId } })}
     />
   );
 };

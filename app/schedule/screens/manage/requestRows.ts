@@ -17,6 +17,8 @@ export interface RequestRow {
   /** Of the request: a trade stands at both of its shifts. */
   readonly id: string;
   readonly path: string;
+  /** Whose it is, for a screen that reads more of that person. */
+  readonly personId?: string;
   readonly title: string;
   readonly subtitle: string;
   readonly status: string | null | undefined;
@@ -148,6 +150,7 @@ const rowsOf = (event: Event): readonly RequestRow[] => {
         group ? SCHEDULING_ROUTES.MANAGE_AVAILABILITY : SCHEDULING_ROUTES.MANAGE_AVAILABILITY_EXCEPTION,
         request.id,
       ),
+      personId: request.person?.id,
       title: getFullName(request.person),
       subtitle: getSubtitle(request.status, { ...words, waiting }),
       status: request.status,

@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { Heading, Text, useAppTheme } from "../../../components";
+import { MenuButton } from "../../../components/Menu";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
 import { QueryState, useQuery } from "../../../graphql/client";
@@ -22,7 +23,6 @@ import { getTimeOffQuickReasonOptions, getTimeOffReason } from "../../timeOff/te
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import type { TimeOffRequestView_online_Query } from "./__generated__/TimeOffRequestView_online_Query.graphql";
 import { RequestTimeframeInputSection } from "./RequestTimeframeInputSection";
-import { TimeOffRequestActionMenu } from "./TimeOffRequestActionMenu";
 import { TimeOffRequestFooter } from "./TimeOffRequestFooter";
 import { type TimeOffMode, useTimeOffForm } from "./useTimeOffForm";
 
@@ -72,7 +72,6 @@ const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
   const daysBeforeTimeOff = useSelector(selectDaysBeforeTimeOff);
   const weekStartsOn = useSelector(getStoreWeekStartsOn);
   const [mode, setMode] = useState<TimeOffMode>(request ? "show" : "create");
-  const [isMenuVisible, setIsMenuVisible] = useState(false);
   const form = useTimeOffForm(request, mode);
   useUnsaved(form.isChanged);
 
@@ -80,7 +79,6 @@ const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
   const isDenied = request?.status === ScheduleEventRequestStatusType.DENIED;
   const hasMenu = mode === "show" && request?.isFinished === false && !isDenied;
   const begin = (next: TimeOffMode) => {
-    setIsMenuVisible(false);
     // Other locations are offered then.
     form.reset();
     setMode(next);
@@ -92,17 +90,19 @@ const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
         leftIcon="close"
         leftIconAccessibilityLabel={t("Close")}
         onLeftIconPress={goBackLeft}
-        rightIcon={hasMenu ? "dots-vertical" : undefined}
-        onRightIconPress={() => setIsMenuVisible(true)}
+        rightItem={
+          hasMenu && (
+            <MenuButton
+              accessibilityLabel={t("Time off request menu")}
+              options={[
+                { text: t("Edit"), iconName: "pencil", onPress: () => begin("edit") },
+                { text: t("Delete"), iconName: "trash-can-outline", onPress: () => begin("delete") },
+              ]}
+            />
+          )
+        }
         render={({ scrollProps }) => (
           <ScrollView {...scrollProps} keyboardShouldPersistTaps="handled">
-            <TimeOffRequestActionMenu
-              anchor={<View style={styles.anchor} />}
-              isMenuVisible={isMenuVisible && hasMenu}
-              onClose={() => setIsMenuVisible(false)}
-              onEditMenuItemPress={() => begin("edit")}
-              onDeleteMenuItemPress={() => begin("delete")}
-            />
             <ScheduleContentWrapper>
               <Heading variant="h4">{TITLES[mode]()}</Heading>
               {request && (
@@ -176,6 +176,5 @@ const Reasons = ({ request }: { readonly request: TimeOffRequest }) => {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  anchor: { width: 1, height: 1, alignSelf: "flex-end" },
   reason: { gap: 8 },
 });

@@ -83,8 +83,11 @@ test("time off is asked for where it is possible, once the server has refused th
 
   await button("Submit request button").click();
   await expect.element(page.getByText("Nobody gets time off on one of these days.")).toBeVisible();
-  answers.createScheduleAvailability = answering({ scheduleAvailability: request });
+  answers.createScheduleAvailability = failing("Later, please.");
   await button("Request it where it is possible").click();
+  await expect.element(page.getByText("Later, please.")).toBeVisible();
+  answers.createScheduleAvailability = answering({ scheduleAvailability: request });
+  await button("Try again").click();
   await expect.element(page.getByText("Time off request submitted successfully.")).toBeVisible();
   expect(sent).toMatchObject([
     { allLocations: false, locationIds: [mill!.id], reason: "Family", allDay: true, type: "TIMEOFF" },
@@ -92,9 +95,25 @@ test("time off is asked for where it is possible, once the server has refused th
   expect(sent[0]).not.toHaveProperty("isApproved");
 });
 
+test("what one person is refused is not offered to the next", async () => {
+  const refusal = Promise.withResolvers<never>();
+  answers.createScheduleAvailability = () => refusal.promise;
+  open(SCHEDULING_ROUTES.TIME_OFF_REQUEST);
+  await button("Quick reason response - Family").click();
+  await chooseDays();
+  await button("Submit request button").click();
+  screen.signOut();
+  screen.signIn(ben);
+  refusal.reject(
+    new Error(`Not then. errorMap:${JSON.stringify({ ERROR_TIMEOFF_BLOCKED_DATE: ["harbor"] })}`),
+  );
+  await expect.element(page.getByText("Not then.")).toBeVisible();
+  await expect.element(button("Request it where it is possible")).not.toBeInTheDocument();
+});
+
 test("who corrects a reason asks for nothing else", async () => {
   await openList();
-  await button("More").click();
+  await button("Time off request menu").click();
   await page.getByRole("menuitem", { name: "Edit" }).click();
   await page.getByRole("textbox", { name: "Reason input" }).fill("Travel by train");
   await button("Save edit button").click();
@@ -106,7 +125,7 @@ test("who corrects a reason asks for nothing else", async () => {
 test("a request that could not be withdrawn never reads as deleted", async () => {
   answers.cancelScheduleAvailabilityRequest = failing("No");
   await openList();
-  await button("More").click();
+  await button("Time off request menu").click();
   await page.getByRole("menuitem", { name: "Delete" }).click();
   await button("Delete request button").click();
   await expect.element(page.getByText("Unable to delete time off.")).toBeVisible();

@@ -3,12 +3,14 @@ import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { usePromisePortal } from "../../../components";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { getContextInfo } from "../../../core/context";
 import { t } from "../../../core/translator";
 import { type Commit, useSave } from "../../../graphql/client";
 import { selectRelayLocationId } from "../../../state/auth/deviceAuth";
 import { ScheduleAvailabilityType } from "../../enums";
 import { areTimestampsAllDay } from "../../model/dates";
 import { useProxyPersonId } from "../../proxyMode";
+import { getRefusalOr } from "../../refusal";
 import { useAnimatedRouter } from "../../router";
 import {
   formatMultiLocationStatuses,
@@ -95,8 +97,12 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
   };
   const reason = typedReason ?? request?.submitterReason ?? "";
 
-  /** Only those, after the server has refused the others. */
+  /** Chosen after the server has refused the others. */
   const possibleIds = useRef<readonly string[] | null>(null);
+  const choose = (ids: readonly string[] | null) => {
+    possibleIds.current = null;
+    setChosen(ids);
+  };
   const getPlaces = () =>
     possibleIds.current
       ? { allLocations: false, locationIds: possibleIds.current }
@@ -106,9 +112,11 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
     goBackLeft();
   };
 
+  const submittedBy = useRef<string | null>(null);
   const submission = useSave(
     async (commit) => {
       if (start === null || end === null) return;
+      submittedBy.current = getContextInfo().personId;
       const fields = {
         ...getPlaces(),
         allDay: areTimestampsAllDay(start, end),
@@ -137,10 +145,12 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
     },
     {
       event: "TIME_OFF_NOT_SUBMITTED",
-      text({ message }) {
-        const locationStatuses = formatMultiLocationStatuses(message, offered);
-        if (locationStatuses.length === 0)
-          return message === t("Server error") ? t("Unable to submit time off.") : getRefusal(message);
+      text(error) {
+        const locationStatuses = formatMultiLocationStatuses(error.message, offered);
+        // Whoever has signed in meanwhile would ask for it in their own name.
+        const isStillThere = getContextInfo().personId === submittedBy.current;
+        if (locationStatuses.length === 0 || !isStillThere)
+          return getRefusal(getRefusalOr(t("Unable to submit time off."))(error));
         void offerOthers(locationStatuses);
         return null;
       },
@@ -149,9 +159,9 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
   const offerOthers = async (locationStatuses: ReturnType<typeof formatMultiLocationStatuses>) => {
     const { data } = await showPortalAsync(MultiLocationErrorDrawer, { locationStatuses });
     if (!data || data.length === 0) return;
+    choose(data);
     possibleIds.current = data;
     await submission.save();
-    possibleIds.current = null;
   };
 
   const withdrawal = useSave(
@@ -183,7 +193,7 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
     reasonError,
     offered,
     locationIds,
-    setLocationIds: setChosen,
+    setLocationIds: choose,
     isChanged: frame !== null || typedReason !== null || chosen !== null,
     /** Which locations there are to ask for has to be known first. */
     isSubmitting: submission.isSaving || withdrawal.isSaving || loadingMultiLocation,
@@ -191,6 +201,6 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
     withdraw: async () => {
       if (!(await withdrawal.save())) goBackLeft();
     },
-    reset: () => setChosen(null),
+    reset: () => choose(null),
   };
 };
