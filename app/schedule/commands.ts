@@ -1,7 +1,7 @@
 import type { AppCommand, CommandHandler } from "../core/application/AppCommandRouter";
 import { toGlobalId } from "../core/globalId";
 import { logGeneral } from "../core/logging";
-import { EXTERNAL_ROOT_PATH, SCHEDULING_ROUTES } from "./paths";
+import { EXTERNAL_ROOT_PATH, getRecordPath, SCHEDULING_ROUTES } from "./paths";
 
 export const ScheduleActions = {
   AVAILABILITY: "availability",
@@ -49,12 +49,11 @@ const TARGETS: Readonly<Record<string, Target>> = {
 const getPath = ({ action = "", data = {} }: AppCommand): string => {
   const target = Object.hasOwn(TARGETS, action) ? TARGETS[action] : undefined;
   if (!target) return EXTERNAL_ROOT_PATH;
-  const path = EXTERNAL_ROOT_PATH + target.path;
-  if (!target.record) return path;
+  if (!target.record) return EXTERNAL_ROOT_PATH + target.path;
   const [key, type] = target.record;
   const id = data[key];
   if (typeof id !== "string" || id === "") return EXTERNAL_ROOT_PATH;
-  return `${path}/${encodeURIComponent(toGlobalId(type, id))}`;
+  return EXTERNAL_ROOT_PATH + getRecordPath(target.path, toGlobalId(type, id));
 };
 
 /** Opens what a link or a notification is about. */

@@ -57,4 +57,4 @@ interface ShiftLink {
 }
 
 export const buildSchedulingUrl = ({ routePath, shiftId, params }: ShiftLink): string =>
-  `${routePath}/${shiftId}?${stringifyQuery(params)}`;
+  `${getRecordPath(routePath, shiftId)}?${stringifyQuery(params)}`;

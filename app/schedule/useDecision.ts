@@ -1,6 +1,7 @@
 import type { GraphQLTaggedNode, MutationParameters } from "relay-runtime";
 import { t } from "../core/translator";
 import { type Commit, useSave } from "../graphql/client";
+import { getRefusalOr } from "./refusal";
 import { useAnimatedRouter } from "./router";
 import { useSchedulingReview } from "./useSchedulingReview";
 
@@ -14,13 +15,13 @@ interface DecisionMutation extends MutationParameters {
   };
 }
 
-interface Request {
+export interface DecidedRequest {
   readonly id: string;
   /** Of the decision that stands, as the manager has seen it. The server doesn't let them replace another one. */
   readonly approvedTimestamp: number | null | undefined;
 }
 
-interface Options {
+export interface DecisionOptions {
   readonly approveMutation: GraphQLTaggedNode;
   readonly denyMutation: GraphQLTaggedNode;
   /** Begins the names of the failures in the log, such as "TIME_OFF". */
@@ -29,20 +30,14 @@ interface Options {
   readonly readAgain: () => void;
 }
 
-/** What the server has said, such as that somebody else was first, or that it has said nothing. */
-const getFailure =
-  (unknown: string) =>
-  ({ message }: Error): string =>
-    message === t("Server error") ? unknown : message;
-
 /** A manager's word on a request. Once it is given, they are back where they came from. */
-export const useDecision = ({ approveMutation, denyMutation, event, readAgain }: Options) => {
+export const useDecision = ({ approveMutation, denyMutation, event, readAgain }: DecisionOptions) => {
   const { goBackLeft } = useAnimatedRouter();
   const requestReview = useSchedulingReview();
   const decide = async (
     commit: Commit,
     mutation: GraphQLTaggedNode,
-    { id, approvedTimestamp }: Request,
+    { id, approvedTimestamp }: DecidedRequest,
     reason?: string,
   ) => {
     try {
@@ -58,17 +53,17 @@ export const useDecision = ({ approveMutation, denyMutation, event, readAgain }:
     goBackLeft();
     void requestReview();
   };
-  const approval = useSave((commit, request: Request) => decide(commit, approveMutation, request), {
+  const approval = useSave((commit, request: DecidedRequest) => decide(commit, approveMutation, request), {
     isTap: true,
     event: `${event}_NOT_APPROVED`,
-    text: getFailure(t("Server error. Cannot approve at this time.")),
+    text: getRefusalOr(t("Server error. Cannot approve at this time.")),
   });
   const denial = useSave(
-    (commit, request: Request, reason?: string) => decide(commit, denyMutation, request, reason),
+    (commit, request: DecidedRequest, reason?: string) => decide(commit, denyMutation, request, reason),
     {
       isTap: true,
       event: `${event}_NOT_DENIED`,
-      text: getFailure(t("Server error. Cannot deny at this time.")),
+      text: getRefusalOr(t("Server error. Cannot deny at this time.")),
     },
   );
   return {

@@ -36,7 +36,10 @@ export interface MultiLocationScheduling {
  * Where the signed-in person can be scheduled, with a colour for each location. Of another person's locations, only those
  * where the signed-in one makes the schedule.
  */
-export const useMultiLocationScheduling = (proxyModeForPersonId?: string | null): MultiLocationScheduling => {
+export const useMultiLocationScheduling = (
+  proxyModeForPersonId?: string | null,
+  { skip = false } = {},
+): MultiLocationScheduling => {
   const ownId = useSelector(selectAuthedPersonId);
   const currentId = useSelector(selectRelayLocationId);
   const currentName = useSelector(selectLocationName);
@@ -45,7 +48,7 @@ export const useMultiLocationScheduling = (proxyModeForPersonId?: string | null)
   const { data, loading } = useQuery<useMultiLocationScheduling_Query>(
     query,
     { id: id ?? "", filter: { schedulingAdminOnly: !!proxyModeForPersonId } },
-    { online: true, skip: !id },
+    { online: true, skip: skip || !id },
   );
 
   return useMemo(() => {

@@ -40,5 +40,3 @@ export const availabilityRecord = (
   })),
   ...rest,
 });
-
-export const connectionOf = (...nodes: readonly object[]) => ({ edges: nodes.map((node) => ({ node })) });

@@ -75,14 +75,14 @@ export function writeShiftRequests(database: LocationDatabase, place: string, no
       updateTime: trade.approvedTime ?? time,
       ...trade,
     });
-  const takeOver = (shift: DatedShift, name: string, time: number, decision?: Decision) =>
+  const takeOver = (shift: DatedShift, name: string, time: number, rest: Partial<ShiftTrade>) =>
     ask(
       {
         type: "PICKUP",
         shiftId: shift.id,
         ownerId: shift.personId,
         coworkerId: personIdOf(name),
-        ...decision,
+        ...rest,
       },
       time,
     );
@@ -115,8 +115,9 @@ export function writeShiftRequests(database: LocationDatabase, place: string, no
     left,
     (shift) => isOf("Aiko Tanaka", shift) && takers.every((name) => isFree(name, shift)),
   );
-  giveAway(wanted, "My sister is in town");
-  takers.forEach((name, at) => takeOver(wanted, name, now - (6 - 3 * at) * HOUR));
+  const reason = "My sister is in town";
+  giveAway(wanted, reason);
+  takers.forEach((name, at) => takeOver(wanted, name, now - (6 - 3 * at) * HOUR, { reason }));
 
   trade(left, ["Lucía Herrera", "Priya Raman"], "Parents' evening", now - 3 * HOUR, {
     status: "PENDING_ACCEPTANCE",

@@ -1,10 +1,12 @@
 import { validateReason } from "../validateReason";
+import { toggleIsAvailableOnDay } from "./changeDay";
 import type { TimeRange, WeekAvailability } from "./records";
 import {
   checkIfTimeRangeIsAllDay,
   checkTimeRangeForInvertedTimes,
   checkTimeRangeForOverlapsOnDay,
   getShouldRequireReasonForDay,
+  isDayAvailable,
 } from "./timeRanges";
 
 export const checkWeekForInvertedTimeRange = (dayStartHour: number, week: WeekAvailability): boolean =>
@@ -22,7 +24,14 @@ export const checkWeekForOverlappingTimeRanges = (dayStartHour: number, week: We
 const isAllDayOfAnotherStart = (range: TimeRange, dayStartHour: number): boolean =>
   range.startHour !== dayStartHour && checkIfTimeRangeIsAllDay(range, range.startHour);
 
-/** Whether the hours in effect no longer fit the company's day, whose start may have moved since. */
+/** Whether hours no longer fit the company's day, whose start may have moved since. */
+const isOutdated = (dayStartHour: number, week: WeekAvailability): boolean =>
+  checkWeekForInvertedTimeRange(dayStartHour, week) ||
+  checkWeekForOverlappingTimeRanges(dayStartHour, week) ||
+  week.some(({ timeRangesOnDay }) =>
+    timeRangesOnDay.some((range) => isAllDayOfAnotherStart(range, dayStartHour)),
+  );
+
 export const checkIfShouldShowWarningMessage = ({
   isCurrentAvailability,
   dayStartHour,
@@ -32,13 +41,15 @@ export const checkIfShouldShowWarningMessage = ({
   readonly dayStartHour: number;
   readonly weekAvailability: WeekAvailability | undefined;
 }): boolean =>
-  isCurrentAvailability &&
-  weekAvailability !== undefined &&
-  (checkWeekForInvertedTimeRange(dayStartHour, weekAvailability) ||
-    checkWeekForOverlappingTimeRanges(dayStartHour, weekAvailability) ||
-    weekAvailability.some(({ timeRangesOnDay }) =>
-      timeRangesOnDay.some((range) => isAllDayOfAnotherStart(range, dayStartHour)),
-    ));
+  isCurrentAvailability && weekAvailability !== undefined && isOutdated(dayStartHour, weekAvailability);
+
+/** A day off shows no hours that somebody could mend: where they are outdated, it gets new ones. */
+export const renewDaysOff = (dayStartHour: number, week: WeekAvailability): WeekAvailability =>
+  week.map((day) =>
+    !isDayAvailable(day.timeRangesOnDay) && isOutdated(dayStartHour, [day])
+      ? { ...day, timeRangesOnDay: toggleIsAvailableOnDay({ dayStartHour, isSwitchOn: false }) }
+      : day,
+  );
 
 /** The week with a mark on each day that lacks its reason, or nothing where none does. */
 export const checkWeekDaysForMissingReasons = (

@@ -1,8 +1,10 @@
 import { expect, test } from "vitest";
+import { dayFromToday } from "../../testing/availability";
 import { driveClock, MORNING } from "../../testing/clock";
 import {
   buildAvailabilityExceptions,
   buildAvailabilityGroups,
+  checkIfExceptionIsOver,
   getCurrentAvailabilityGroup,
   getPendingOrApprovedAvailabilityStartTimestamps,
 } from "./requests";
@@ -74,6 +76,16 @@ test.each([
   ],
 ] as const)("in effect is %s", (_name, groups, expected) => {
   expect(getCurrentAvailabilityGroup(buildGroups(groups))?.id).toBe(expected);
+});
+
+test.each([
+  ["its last day", dayFromToday(0), false],
+  ["the day after", dayFromToday(-1), true],
+  ["the moment at which it was ended", NOW, true],
+  ["a day without an end", null, false],
+])("on %s, an exception being over is %s", (_name, endTimestamp, isOver) => {
+  const [exception] = buildAvailabilityExceptions({ edges: [{ node: { id: "1", endTimestamp } }] });
+  expect(checkIfExceptionIsOver(exception!)).toBe(isOver);
 });
 
 test("no further availability starts on the day of one that waits or was approved", () => {

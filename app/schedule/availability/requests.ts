@@ -2,6 +2,7 @@ import { nowInSeconds } from "../../core/time";
 import type { WeekdayNumber } from "../../core/time/calendar";
 import { type Connection, getConnectionNodes } from "../../graphql/client/connections";
 import { ScheduleEventRequestStatusType } from "../enums";
+import { getDayTimestamp, getNextDayTimestamp } from "../model/dates";
 import { SCHEDULING_ROUTES } from "../paths";
 import type {
   AvailabilityExceptionItem,
@@ -87,6 +88,13 @@ export const getCurrentAvailabilityGroup = (
     .filter(({ endTimestamp }) => endTimestamp === null)
     .toSorted((one, other) => other.startTimestamp - one.startTimestamp);
   return latest ?? inForce[0];
+};
+
+/** An exception lasts to the end of its last day, or to the moment at which another one has taken its place. */
+export const checkIfExceptionIsOver = ({ endTimestamp }: AvailabilityExceptionItem): boolean => {
+  if (endTimestamp === null) return false;
+  const isLastDay = getDayTimestamp(endTimestamp) === endTimestamp;
+  return (isLastDay ? getNextDayTimestamp(endTimestamp) : endTimestamp) <= nowInSeconds();
 };
 
 /** The person's own, or that of whom a manager acts for. */

@@ -1,3 +1,4 @@
+import { ONE_MINUTE_IN_SECONDS } from "../../core/time";
 import { formatInTwoDigitString } from "../../core/time/durations";
 import { NUM_HOURS_IN_DAY } from "../constants";
 import { ScheduleAvailabilityType } from "../enums";
@@ -8,7 +9,6 @@ import type { TimeRange } from "./records";
 
 const MINUTES_IN_HOUR = 60;
 const MINUTES_IN_DAY = NUM_HOURS_IN_DAY * MINUTES_IN_HOUR;
-const SECONDS_IN_MINUTE = 60;
 
 /** What stands for a day without availability. Within one hour it is neither inverted nor all day, whenever days start. */
 export const UNAVAILABLE_TIME_RANGE: TimeRange = {
@@ -52,7 +52,7 @@ export const hourMinToDaySpecificTimestamp = ({
   readonly minute: number;
 }): number => {
   const hours = checkIfTimeRangeEndsNextDay(hour, dayStartHour) ? hour + NUM_HOURS_IN_DAY : hour;
-  return (hours * MINUTES_IN_HOUR + minute) * SECONDS_IN_MINUTE;
+  return (hours * MINUTES_IN_HOUR + minute) * ONE_MINUTE_IN_SECONDS;
 };
 
 export const timeRangeToTimestampRange = (
@@ -65,7 +65,7 @@ export const timeRangeToTimestampRange = (
 
 /** What the clock shows so many seconds after a midnight. */
 export const timestampToHourMin = (seconds: number): { readonly hour: number; readonly minute: number } => {
-  const minutes = Math.floor(seconds / SECONDS_IN_MINUTE) % MINUTES_IN_DAY;
+  const minutes = Math.floor(seconds / ONE_MINUTE_IN_SECONDS) % MINUTES_IN_DAY;
   return { hour: Math.floor(minutes / MINUTES_IN_HOUR), minute: minutes % MINUTES_IN_HOUR };
 };
 

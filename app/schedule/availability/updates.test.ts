@@ -1,14 +1,19 @@
 import { expect, test } from "vitest";
 import { dayFromToday } from "../../testing/availability";
 import { driveClock } from "../../testing/clock";
-import { checkWeekDaysForMissingReasons, getPreviousDayTimeRanges } from "./checkWeek";
+import {
+  checkWeekDaysForMissingReasons,
+  checkWeekForInvertedTimeRange,
+  getPreviousDayTimeRanges,
+  renewDaysOff,
+} from "./checkWeek";
 import type { TimeRange, WeekAvailability } from "./records";
 import {
   determineStartTimestampBasedOnMinAndOriginal,
   determineStartTimestampBasedOnRepetition,
 } from "./startDates";
 import { generateTimeLabelsAndValues } from "./timeOptions";
-import { setUpAllDayTimeRange, timeRangeToTimestampRange } from "./timeRanges";
+import { setUpAllDayTimeRange, timeRangeToTimestampRange, UNAVAILABLE_TIME_RANGE } from "./timeRanges";
 import {
   buildAvailabilityGroupToCreateOrUpdate,
   buildExceptionScheduleAvailabilitiesToCreate,
@@ -130,6 +135,16 @@ test("each day that is not free all day needs a reason, if only of blanks", () =
     undefined,
     "* Required",
   ]);
+});
+
+test("a day off fits every start of the day, hours that somebody can see wait for them", () => {
+  const midnight = setUpAllDayTimeRange(0);
+  const off = { weekdayNumber: 1, timeRangesOnDay: [{ ...midnight, type: "UNAVAILABLE" }] } as const;
+  const free = { weekdayNumber: 2, timeRangesOnDay: [midnight] } as const;
+  expect(checkWeekForInvertedTimeRange(4, [off])).toBe(true);
+  expect(renewDaysOff(4, [off, free])).toEqual([{ ...off, timeRangesOnDay: [DAY_OFF] }, free]);
+  const marked = [{ weekdayNumber: 1, timeRangesOnDay: [UNAVAILABLE_TIME_RANGE] }] as const;
+  expect(renewDaysOff(4, marked)).toEqual(marked);
 });
 
 test("the day after takes over hours, not the server's records of them", () => {

@@ -61,6 +61,12 @@ export const ApproveDenyButtonGroup = ({
 };
 
 const styles = StyleSheet.create({
-  row: { flexDirection: "row", gap: 16, paddingHorizontal: 24, paddingBottom: 20 },
-  button: { flex: 1, paddingHorizontal: 12 },
+  row: {
+    flexDirection: "row",
+    justifyContent: "center",
+    gap: 16,
+    paddingHorizontal: 24,
+    paddingBottom: 24,
+  },
+  button: { flex: 1, maxWidth: 512, paddingHorizontal: 12 },
 });

@@ -53,7 +53,7 @@ export const FadingAppBarView = ({
     <View style={styles.fill}>
       <View style={[styles.bar, { backgroundColor: colors.background }]}>
         <IconButton iconName={leftIcon} accessibilityLabel={leftIconAccessibilityLabel} onPress={leave} />
-        <FadingTitle ref={follower} title={title} start={fadeStartOffset} end={fadeEndOffset} />
+        <FadingTitle key={title} ref={follower} title={title} start={fadeStartOffset} end={fadeEndOffset} />
         {rightIcon && (
           <IconButton
             iconName={rightIcon}

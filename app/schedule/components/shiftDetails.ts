@@ -12,6 +12,13 @@ export const ShiftSummaryCardDetails = {
 } as const;
 export type ShiftSummaryCardDetails = (typeof ShiftSummaryCardDetails)[keyof typeof ShiftSummaryCardDetails];
 
+/** For cards where it goes without saying whose shift it is. */
+export const WORK_DETAILS = {
+  [ShiftSummaryCardDetails.Duration]: true,
+  [ShiftSummaryCardDetails.Role]: true,
+  [ShiftSummaryCardDetails.Stations]: true,
+};
+
 /** That the end is an estimate stands beside the end. */
 const getDuration = ({ startTimestamp, endTimestamp }: FormattedShift): string =>
   getDurationString(getHoursFromSeconds(endTimestamp - startTimestamp), false, false);

@@ -22,7 +22,9 @@ interface ShiftLook {
   readonly getText?: (shift: FormattedShift) => string;
 }
 
-const getCoworker = ({ coworkerFirstName }: FormattedShift): string => coworkerFirstName || t("a coworker");
+/** Of whoever the shift is traded with. */
+export const getCoworkerName = ({ coworkerFirstName }: Pick<FormattedShift, "coworkerFirstName">): string =>
+  coworkerFirstName || t("a coworker");
 
 const LOOKS: Readonly<Record<ShiftStatus, ShiftLook>> = {
   [ShiftStatus.Scheduled]: { tone: "plain" },
@@ -54,20 +56,20 @@ const LOOKS: Readonly<Record<ShiftStatus, ShiftLook>> = {
   [ShiftStatus.TradeRequest]: {
     tone: "undecided",
     iconName: "swap-horizontal",
-    getText: (shift) => t("%{name} wants to trade. Answer needed", { name: getCoworker(shift) }),
+    getText: (shift) => t("%{name} wants to trade. Answer needed", { name: getCoworkerName(shift) }),
   },
   [ShiftStatus.TradePending]: {
     tone: "undecided",
     iconName: "swap-horizontal",
     getText: (shift) =>
       shift.swapRequest?.tradeAccepted
-        ? t("Trade with %{name}: waiting on manager", { name: getCoworker(shift) })
-        : t("Trade with %{name}: no answer yet", { name: getCoworker(shift) }),
+        ? t("Trade with %{name}: waiting on manager", { name: getCoworkerName(shift) })
+        : t("Trade with %{name}: no answer yet", { name: getCoworkerName(shift) }),
   },
   [ShiftStatus.GhostTrade]: {
     tone: "undecided",
     iconName: "swap-horizontal",
-    getText: (shift) => t("Yours if %{name} and a manager agree", { name: getCoworker(shift) }),
+    getText: (shift) => t("Yours if %{name} and a manager agree", { name: getCoworkerName(shift) }),
   },
 };
 

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { connectionOf } from "../../testing/answers";
 import { driveClock } from "../../testing/clock";
 import { atHour, shiftAt } from "../../testing/shifts";
 import {
@@ -15,7 +16,6 @@ import type { ScheduleShift } from "./records";
 
 driveClock();
 
-const connectionOf = (...shifts: readonly ScheduleShift[]) => ({ edges: shifts.map((node) => ({ node })) });
 const format = (...shifts: readonly ScheduleShift[]) =>
   formatCalendarShifts(connectionOf(...shifts), "ana", new Set(["cook"]));
 const at = (...names: readonly string[]) => ({ stations: names.map((name) => ({ name })) });

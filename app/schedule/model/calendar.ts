@@ -1,7 +1,6 @@
 import { getComparator } from "../../core/records/comparator";
 import { groupBy } from "../../core/records/groupBy";
 import { getFullName } from "../../core/text/names";
-import { nowInSeconds } from "../../core/time";
 import { t } from "../../core/translator";
 import { parseQuery } from "../../router/queryString";
 import { GroupBy, ShiftStatus } from "../enums";
@@ -12,7 +11,8 @@ import {
   type ShiftEdges,
   sortAndGetUniqueEvents,
 } from "./overlaps";
-import type { AllowedShiftStatus, Connection, FormattedShift, ScheduleShift, PersonId } from "./records";
+import type { AllowedShiftStatus, Connection, FormattedShift, PersonId, ScheduleShift } from "./records";
+import { explainUntradable, shiftIsNotInProgress } from "./shiftRequests";
 import { formatRawShiftData } from "./shifts";
 
 // The shifts of everybody on one day, in three orders.
@@ -178,19 +178,19 @@ export const buildCalendarDrawerShifts = ({
   return formatRawShiftData(calendarDaySchedule, personId, CALENDAR_DRAWER_ALLOWED_SHIFT_STATUS)
     .filter(isOfCoworker)
     .map((shift) =>
-      canWorkOffered(shift, mySelectedShift) && !getShouldDisableShiftForConflict({ ...conflicts, shift })
+      shiftIsNotInProgress(shift) &&
+      canWorkOffered(shift, mySelectedShift) &&
+      !getShouldDisableShiftForConflict({ ...conflicts, shift })
         ? shift
         : withStatus(shift, ShiftStatus.Disabled),
     );
 };
 
 /** Why a coworker's shift is disabled there. */
-export const explainDisabledShift = (shift: FormattedShift, mySelectedShift: Offered): string => {
-  if (shift.endTimestamp < nowInSeconds()) return t("This shift is over.");
-  if (shift.isReleased || shift.swapRequest)
-    return t("Somebody has already asked for a change of this shift.");
-  if (!canWorkOffered(shift, mySelectedShift)) {
-    return t("%{name} doesn't have the role of your shift.", { name: getFullName(shift.person) });
-  }
-  return t("One of you would work two shifts at the same time.");
-};
+export const explainDisabledShift = (shift: FormattedShift, mySelectedShift: Offered): string =>
+  explainUntradable(
+    shift,
+    canWorkOffered(shift, mySelectedShift)
+      ? null
+      : t("%{name} doesn't have the role of your shift.", { name: getFullName(shift.person) }),
+  );

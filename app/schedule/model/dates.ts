@@ -60,6 +60,9 @@ export const timestampToCompactTitle = (timestamp: number): string =>
 /** When the day of that time begins. */
 export const getDayTimestamp = (timestamp: number): number => fromSeconds(timestamp).startOf("day").unix();
 
+/** For questions about what comes from now on: the same one for a minute. */
+export const getStartOfMinuteTimestamp = (): number => now().startOf("minute").unix();
+
 export const getStartOfDayTimestamp = (): number => now().startOf("day").unix();
 
 export const getStartOfWeekTimestamp = (weekStartsOn: WeekdayNumber): number =>

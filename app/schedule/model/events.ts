@@ -1,6 +1,6 @@
 import { getConnectionNodes } from "../../graphql/client/connections";
-import { ScheduleEventType } from "../enums";
-import type { AllowedShiftStatus, Connection, FormattedShift, ScheduleEvent, PersonId } from "./records";
+import { ScheduleEventType, ShiftStatus } from "../enums";
+import type { AllowedShiftStatus, Connection, FormattedShift, PersonId, ScheduleEvent } from "./records";
 import { rawToFormattedShift } from "./shifts";
 import { isPerson } from "./shiftStatus";
 
@@ -18,20 +18,23 @@ interface FormattedEvents {
   readonly timeOff: readonly TimeOffMark[];
 }
 
+/** A coworker's shift of a trade comes too, where it is told apart from the person's own. */
 export const formatRawAllScheduleEvents = (
   allScheduleEvents: Connection<ScheduleEvent>,
   personId: PersonId,
   allowedStatus?: AllowedShiftStatus,
 ): FormattedEvents => {
   const events = getConnectionNodes(allScheduleEvents);
-  const shifts = events.flatMap(({ scheduleShift: shift }) => {
-    if (!shift) return [];
-    const trade = shift.swapRequest;
-    const other = isPerson(trade?.originalShiftOwner, personId)
-      ? trade?.requestedShift
-      : trade?.scheduleShift;
-    return [shift, other ?? []].flat().map((each) => rawToFormattedShift(each, personId, allowedStatus));
-  });
+  const shifts = events
+    .flatMap(({ scheduleShift: shift }) => {
+      if (!shift) return [];
+      const { swapRequest } = shift;
+      const isOffering = isPerson(swapRequest?.originalShiftOwner, personId);
+      const other = isOffering ? swapRequest?.requestedShift : swapRequest?.scheduleShift;
+      // The server tells of the trade only with the first of the two.
+      return other && allowedStatus?.[ShiftStatus.GhostTrade] ? [shift, { ...other, swapRequest }] : [shift];
+    })
+    .map((shift) => rawToFormattedShift(shift, personId, allowedStatus));
   const timeOff = events.flatMap(({ scheduleAvailability: availability }) =>
     availability
       ? {

@@ -9,12 +9,16 @@ type Maybe<T> = T | null | undefined;
 /** Of whoever looks at the schedule, if anybody is signed in. */
 export type PersonId = Maybe<string>;
 
+interface File {
+  readonly fileURI?: Maybe<string>;
+}
+
 export interface SchedulePerson extends Reachable {
   readonly id: string;
   readonly firstName?: Maybe<string>;
   readonly lastName?: Maybe<string>;
   readonly roles?: Maybe<readonly { readonly id: string }[]>;
-  readonly profilePic?: Maybe<{ readonly fileURI?: Maybe<string> }>;
+  readonly profilePic?: Maybe<File & { readonly thumbnail?: Maybe<File> }>;
 }
 
 interface Named {

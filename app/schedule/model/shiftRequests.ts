@@ -42,6 +42,14 @@ export const isActionMenuEnabled = (
   shiftHasNoRequests(shift) &&
   (hasMatchingRole(roleIds, shift.role?.id) || isShiftForAnotherLocation(shift, locationId));
 
+/** Why a shift can't be traded. `special` is what only the caller can know of. */
+export const explainUntradable = (shift: FormattedShift, special: string | null): string => {
+  if (!shiftIsNotInProgress(shift)) return t("This shift has already begun.");
+  if (shift.isReleased || shift.swapRequest)
+    return t("Somebody has already asked for a change of this shift.");
+  return special ?? t("One of you would work two shifts at the same time.");
+};
+
 interface ShiftRequest {
   readonly type: RequestType;
   readonly push: (path: string) => void;

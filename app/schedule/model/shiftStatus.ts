@@ -2,10 +2,10 @@ import { nowInSeconds } from "../../core/time";
 import { ScheduleEventRequestStatusType, ShiftStatus } from "../enums";
 import type {
   AllowedShiftStatus,
+  PersonId,
   SchedulePerson,
   ScheduleShift,
   ScheduleShiftTrade,
-  PersonId,
 } from "./records";
 
 /** False where either is missing: an open shift is not that of whoever has signed out. */

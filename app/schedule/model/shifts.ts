@@ -1,5 +1,5 @@
 import { getConnectionNodes } from "../../graphql/client/connections";
-import type { AllowedShiftStatus, Connection, FormattedShift, ScheduleShift, PersonId } from "./records";
+import type { AllowedShiftStatus, Connection, FormattedShift, PersonId, ScheduleShift } from "./records";
 import { determineShiftStatus, isPerson } from "./shiftStatus";
 
 /** Whoever the person trades it with. */

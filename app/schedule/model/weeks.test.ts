@@ -71,11 +71,13 @@ test("shows the other shift of a trade, whose hours don't count, and leaves out 
     shiftAt(12, 16, { swapRequest: trade(later) }),
     shiftAt(18, 20, { swapRequest: trade(past) }),
   ]);
-  expect(daysOf(weeks).flatMap(({ shifts }) => shifts.map(({ id }) => id))).toEqual([
-    "12-16",
-    "18-20",
-    "32-40",
-  ]);
+  expect(daysOf(weeks).flatMap(({ shifts }) => shifts.map(({ id, cardStatus }) => [id, cardStatus]))).toEqual(
+    [
+      ["12-16", "tradePending"],
+      ["18-20", "tradePending"],
+      ["32-40", "ghostTrade"],
+    ],
+  );
   expect(weeks[1]?.totalHoursOfWeek).toBe(6);
 });
 

@@ -44,6 +44,11 @@ export const ALLOWED_IN_SCHEDULE: AllowedShiftStatus = {
   [ShiftStatus.AvailablePickup]: true,
 };
 
+/** A card tells its person what they have asked for, so nobody else is shown that. */
+export const ALLOWED_IN_SCHEDULE_OF_OTHERS: AllowedShiftStatus = Object.fromEntries(
+  Object.keys(ALLOWED_IN_SCHEDULE).map((status) => [status, false]),
+);
+
 /** Any part of it. */
 const hasTimeOffForDay = (marks: readonly TimeOffMark[], day: number): boolean => {
   const nextDay = getNextDayTimestamp(day);

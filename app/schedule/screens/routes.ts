@@ -2,7 +2,6 @@ import { lazyScreen } from "../../router";
 import { EXTERNAL_ROOT_PATH, SCHEDULING_ROUTES as ROUTES } from "../paths";
 import type { ScheduleRoute } from "../router";
 import { ScheduleMain } from "./frame/ScheduleMain";
-import { NotAvailableYet } from "./NotAvailableYet";
 
 // Each screen has its own code, which comes when it is opened.
 
@@ -21,7 +20,13 @@ const ManageAvailabilityException = lazyScreen(
   () => import("./availability/ManageAvailabilityExceptionView"),
 );
 const CalendarViewContainer = lazyScreen(() => import("./calendar/CalendarViewContainer"));
+const RequestView = lazyScreen(() => import("./requests/RequestView"));
+const TradeDetailsView = lazyScreen(() => import("./requests/TradeDetailsView"));
+const ManagePickupView = lazyScreen(() => import("./requests/ManagePickupView"));
+const ManageSwapView = lazyScreen(() => import("./requests/ManageSwapView"));
 const ScheduleViewContainer = lazyScreen(() => import("./mySchedule/ScheduleViewContainer"));
+const PickupsView = lazyScreen(() => import("./pickups/PickupsView"));
+const RecentActivityView = lazyScreen(() => import("./recentActivity/RecentActivityView"));
 const ScheduleShiftDetails = lazyScreen(() => import("./shift/ScheduleShiftDetails"));
 const CalendarShiftDetails = lazyScreen(() => import("./shift/CalendarShiftDetails"));
 const TimeOffOverviewView = lazyScreen(() => import("./timeOff/TimeOffOverviewView"));
@@ -41,10 +46,10 @@ const SCREENS: readonly ScheduleRoute[] = [
   to(ROUTES.SCHEDULE, ScheduleViewContainer),
   to(`${ROUTES.SCHEDULE_SHIFT_DETAILS}/:id`, ScheduleShiftDetails),
   to(`${ROUTES.DASHBOARD_SHIFT_DETAILS}/:id`, CalendarShiftDetails),
-  to(ROUTES.PICKUPS, NotAvailableYet),
-  to(ROUTES.RECENT_ACTIVITY, NotAvailableYet),
-  to(`${ROUTES.REQUEST_SHIFT}/:requestType`, NotAvailableYet),
-  to(`${ROUTES.TRADE_DETAILS}/:id`, NotAvailableYet),
+  to(ROUTES.PICKUPS, PickupsView),
+  to(ROUTES.RECENT_ACTIVITY, RecentActivityView),
+  to(`${ROUTES.REQUEST_SHIFT}/:requestType`, RequestView),
+  to(`${ROUTES.TRADE_DETAILS}/:id`, TradeDetailsView),
 
   to(ROUTES.TIME_OFF_OVERVIEW, TimeOffOverviewView),
   to(ROUTES.TIME_OFF_REQUEST, TimeOffRequestView),
@@ -66,8 +71,8 @@ const SCREENS: readonly ScheduleRoute[] = [
 const MANAGER_SCREENS: readonly ScheduleRoute[] = [
   to(`${ROUTES.MANAGE_AVAILABILITY}/:id`, ManageAvailability),
   to(`${ROUTES.MANAGE_AVAILABILITY_EXCEPTION}/:id`, ManageAvailabilityException),
-  to(`${ROUTES.MANAGE_PICKUP}/:id`, NotAvailableYet),
-  to(`${ROUTES.MANAGE_SWAP}/:id`, NotAvailableYet),
+  to(`${ROUTES.MANAGE_PICKUP}/:id`, ManagePickupView),
+  to(`${ROUTES.MANAGE_SWAP}/:id`, ManageSwapView),
   to(`${ROUTES.MANAGE_TIMEOFF}/:id`, ManageTimeOffView),
   to(ROUTES.MANAGE_RELATED_TIMEOFFS, RelatedTimeOffs),
   to(ROUTES.TIME_OFF_PROXY_OVERVIEW, TimeOffOverviewView),

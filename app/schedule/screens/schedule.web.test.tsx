@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
+import { connectionOf } from "../../testing/answers";
 import { driveClock } from "../../testing/clock";
 import { findFlaws } from "../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../testing/network";
@@ -60,7 +61,7 @@ test("a server that doesn't answer is no free day", async () => {
 
 test("only managers get to what others have asked for, and see that it waits", async () => {
   const waiting = { id: "1", scheduleAvailability: { id: "off", status: "PENDING_APPROVAL" } };
-  answers.allScheduleEvents = { edges: [{ cursor: "", node: waiting }] };
+  answers.allScheduleEvents = connectionOf(waiting);
   open(`${SCHEDULING_ROUTES.MANAGE_PICKUP}/1`);
   await expect.element(greeting).toBeVisible();
   await expect.element(tab("Dashboard")).toHaveAttribute("aria-current", "page");

@@ -52,6 +52,16 @@ export const formatMultiLocationStatuses = (
   });
 };
 
+/** As the server takes them: the present location alone while nobody knows where else the person works. */
+export const getChosenPlaces = (
+  offered: readonly RequestLocation[],
+  locationIds: readonly string[],
+  currentLocationId: string,
+) =>
+  offered.length === 0
+    ? { allLocations: false, locationIds: [currentLocationId] }
+    : { allLocations: locationIds.length === offered.length, locationIds };
+
 interface Source {
   readonly isDeleteMode: boolean;
   readonly isEditMode: boolean;

@@ -31,7 +31,7 @@ const HomePopups = ({ sequence, people, settings }: Props) => {
     case "overMaxShift":
       return <OverMaxShiftModal {...given} {...popup} />;
     case "success":
-      return <SuccessModal {...given} {...popup} flags={sequence.flags} />;
+      return <SuccessModal {...given} {...popup} />;
     case "forgotToClockX":
       return <ForgotToClockXModal {...given} photo={popup.clockPunchPhotos} />;
     case "forgotToBreak":

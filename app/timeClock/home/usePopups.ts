@@ -16,6 +16,8 @@ export interface Success {
   readonly currentShift?: ScheduleShift | null;
   /** By whoever clocked, who can be signed in without it then. */
   readonly hasEnteredPin?: boolean;
+  /** Of the punch. */
+  readonly flags?: PunchFlags;
 }
 
 /** One of the pop-ups that follow each other after a tap on a person. */
@@ -40,12 +42,10 @@ export interface PopupActions {
   readonly displayOverMaxShiftModal: (
     clockOutCallback: () => Promise<unknown>,
     clockOutTimestamp: number,
-    flags?: PunchFlags,
   ) => void;
-  readonly onForgotToPunchClock: (clockPunchPhotos?: PunchPhoto, flags?: PunchFlags) => void;
+  readonly onForgotToPunchClock: (clockPunchPhotos?: PunchPhoto) => void;
   readonly onForgotToBreak: (breakPhotos?: PunchPhoto) => void;
-  /** Without flags it tells of those that an earlier pop-up has given. */
-  readonly displaySuccessModal: (success: Success & { readonly flags?: PunchFlags }) => void;
+  readonly displaySuccessModal: (success: Success) => void;
   readonly close: () => void;
 }
 
@@ -61,8 +61,6 @@ export interface Sequence {
   readonly personId: string;
   /** Unix seconds of the tap. */
   readonly punchTime: number;
-  /** Of the punch that is being made. */
-  readonly flags?: PunchFlags;
   readonly popup: Popup;
   readonly actions: PopupActions;
 }
@@ -73,23 +71,19 @@ export const usePopups = () => {
     /** What comes late, such as a punch that took its time, doesn't get in the way of the next person. */
     const change = (next: (current: Sequence) => Sequence | null) =>
       setSequence((current) => (current?.actions === actions ? next(current) : current));
-    const show = (popup: Popup, flags?: PunchFlags) =>
-      change((current) => ({ ...current, popup, flags: flags ?? current.flags }));
+    const show = (popup: Popup) => change((current) => ({ ...current, popup }));
     /** What a punch still needs, or has come to, is shown also to somebody who has closed the clock after their press. */
-    const showAgain = (popup: Popup, flags?: PunchFlags) =>
+    const showAgain = (popup: Popup) =>
       setSequence((current) =>
-        current && current.actions !== actions
-          ? current
-          : { ...begun, ...current, popup, flags: flags ?? current?.flags },
+        current && current.actions !== actions ? current : { ...begun, ...current, popup },
       );
     const actions: PopupActions = {
       displayAnnouncementModal: (clockInCallback) => showAgain({ kind: "announce", clockInCallback }),
-      displayOverMaxShiftModal: (clockOutCallback, clockOutTimestamp, flags) =>
-        showAgain({ kind: "overMaxShift", clockOutCallback, clockOutTimestamp }, flags),
-      onForgotToPunchClock: (clockPunchPhotos, flags) =>
-        show({ kind: "forgotToClockX", clockPunchPhotos }, flags),
+      displayOverMaxShiftModal: (clockOutCallback, clockOutTimestamp) =>
+        showAgain({ kind: "overMaxShift", clockOutCallback, clockOutTimestamp }),
+      onForgotToPunchClock: (clockPunchPhotos) => show({ kind: "forgotToClockX", clockPunchPhotos }),
       onForgotToBreak: (breakPhotos) => show({ kind: "forgotToBreak", breakPhotos }),
-      displaySuccessModal: ({ flags, ...success }) => showAgain({ kind: "success", ...success }, flags),
+      displaySuccessModal: (success) => showAgain({ kind: "success", ...success }),
       close: () => change(() => null),
     };
     const begun: Sequence = { personId, punchTime: nowInSeconds(), popup: { kind }, actions };

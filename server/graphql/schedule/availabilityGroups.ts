@@ -2,6 +2,7 @@ import { toGlobalId } from "../../../app/core/globalId";
 import { ScheduleAvailability } from "../../../app/database/entities";
 import { sql } from "../../../app/graphql/execution/sql";
 import { enums } from "../../../app/graphql/types/enums";
+import { randomId } from "../../connection/secrets";
 import type { AvailabilityPlan } from "../../data/scheduling";
 import { changeRow } from "../changes";
 import { pageOf } from "../connections";
@@ -32,6 +33,20 @@ function dropOldRequests(context: ServerContext, { personId, status }: Availabil
   }
 }
 
+/** What applies today does so until the changed week begins, which may wait for a manager. */
+function keepPresentWeek(there: ServerContext, plan: AvailabilityPlan): void {
+  if (plan.status !== "APPROVED" || plan.startTime > nowIn(there)) return;
+  const availabilities = plan.availabilities.map(({ repetition, ...entry }) => ({
+    ...entry,
+    id: randomId(),
+    repetition: {
+      ...repetition,
+      repetitionTimes: repetition.repetitionTimes.map((time) => ({ ...time, id: randomId() })),
+    },
+  }));
+  savePlan(there, KIND, { ...plan, id: randomId(), availabilities });
+}
+
 function payloadOf(context: ServerContext, group: AvailabilityPlan) {
   dropOldRequests(context, group);
   return { scheduleAvailabilityGroup: showPlan(context, KIND, group) };
@@ -55,6 +70,7 @@ export const availabilityGroupAnswers: Answers = {
     /** What was approved was the week as it stood then. */
     updateScheduleAvailabilityGroup(input, context) {
       const { there, plan } = requirePlan(context, KIND, input.id);
+      keepPresentWeek(there, plan);
       const changes = {
         ...firstDecision(there, input.isApproved),
         startTime: input.startTimestamp,

@@ -16,6 +16,8 @@ import {
 } from "./decisions";
 import { everywhere, findAnywhere } from "./places";
 
+const DAY = 24 * 3600;
+
 /** Weeks and the exceptions to them are asked for, decided and withdrawn alike. */
 export type PlanKind = "AvailabilityException" | "AvailabilityGroup";
 
@@ -84,7 +86,9 @@ export function findPlans(
     .map((plan) => showPlan(context, kind, plan, plans))
     .filter(({ status, startTimestamp: start, endTimestamp: end }) => {
       const isOver = status === "DENIED" || status === "CANCELED";
-      return (end ?? (isOver ? start : Infinity)) >= (startTimestamp ?? 0);
+      // An exception says with which day it ends, a week with which second.
+      const length = kind === "AvailabilityException" ? DAY : 0;
+      return (end ?? (isOver ? start : Infinity)) + length >= (startTimestamp ?? 0);
     });
 }
 

@@ -151,11 +151,11 @@ const createGroup = async (who: typeof marcus, startTimestamp: number, input: ob
   return scheduleAvailabilityGroup as { id: string; status: string };
 };
 const groupsOf = async (name: string, since = now - 365 * DAY) =>
-  nodesOf<{ status: string; startTimestamp: number; endTimestamp: number | null }>(
+  nodesOf<{ id: string; status: string; startTimestamp: number; endTimestamp: number | null }>(
     (
       await maria.read(
         `allScheduleAvailabilityGroups(filter: { personId: "${personGid(name)}", startTimestamp: ${since} })
-          { edges { node { status startTimestamp endTimestamp } } }`,
+          { edges { node { id status startTimestamp endTimestamp } } }`,
       )
     ).allScheduleAvailabilityGroups,
   );
@@ -214,6 +214,22 @@ test("changed entries stay, and a manager has to look at them again", async () =
   });
 });
 
+test("the week in force goes on until a changed one is approved and begins", async () => {
+  const [present] = await groupsOf("Priya Raman");
+  const { id, startTimestamp } = present!;
+  await priya.mutate("updateScheduleAvailabilityGroup { clientMutationId }", {
+    id,
+    startTimestamp: at(70, 0),
+    scheduleAvailabilities: week(),
+  });
+  const kept = { status: "APPROVED", startTimestamp };
+  expect((await groupsOf("Priya Raman"))[0]).toMatchObject({ ...kept, endTimestamp: null });
+  await maria.mutate("approveScheduleAvailabilityGroup { clientMutationId }", { id });
+  const weeks = await groupsOf("Priya Raman");
+  expect(weeks[0]).toMatchObject({ ...kept, endTimestamp: at(70, 0) - 1 });
+  expect(weeks.at(-1)).toMatchObject({ id, status: "APPROVED", startTimestamp: at(70, 0) });
+});
+
 test("who ends an exception needs nobody's word, who makes it longer does", async () => {
   const plan = {
     startTimestamp: at(-30, 0),
@@ -234,6 +250,13 @@ test("who ends an exception needs nobody's word, who makes it longer does", asyn
     status: "APPROVED",
     endTimestamp: at(1, 0),
   });
+  const isThere = async (time: number) => {
+    const { allScheduleAvailabilityExceptions: found } = await priya.read(
+      `allScheduleAvailabilityExceptions(filter: { startTimestamp: ${time} }) { edges { node { id } } }`,
+    );
+    return nodesOf<{ id: string }>(found).some((exception) => exception.id === id);
+  };
+  expect([await isThere(at(1, 23)), await isThere(at(2, 1))]).toEqual([true, false]);
   expect(await change({ endTimestamp: at(2, 0) })).toMatchObject({ status: "PENDING_APPROVAL" });
   await expect(change({ endTimestamp: at(-31, 0) })).rejects.toThrow("last day");
 });

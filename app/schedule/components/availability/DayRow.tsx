@@ -79,6 +79,7 @@ export const DayRow = ({
                       name="star"
                       size={24}
                       color={isChanged ? color : colors.yellow800}
+                      style={isOld && styles.struck}
                       accessibilityLabel={t("Preferred")}
                     />
                   )}

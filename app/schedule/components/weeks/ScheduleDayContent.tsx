@@ -4,13 +4,8 @@ import { t } from "../../../core/translator";
 import type { FormattedShift } from "../../model/records";
 import type { StructuredScheduleDay } from "../../model/weeks";
 import type { MultiLocationScheduling } from "../../useMultiLocationScheduling";
-import { ShiftSummaryCard, ShiftSummaryCardDetails } from "../ShiftSummaryCard";
-
-const DETAILS = {
-  [ShiftSummaryCardDetails.Duration]: true,
-  [ShiftSummaryCardDetails.Role]: true,
-  [ShiftSummaryCardDetails.Stations]: true,
-};
+import { WORK_DETAILS } from "../shiftDetails";
+import { ShiftSummaryCard } from "../ShiftSummaryCard";
 
 interface Props {
   readonly day: StructuredScheduleDay;
@@ -41,7 +36,7 @@ export const ScheduleDayContent = ({ day, multiLocationSchedulingProps, onCardPr
         <ShiftSummaryCard
           key={shift.id}
           shift={shift}
-          detailsToShow={DETAILS}
+          detailsToShow={WORK_DETAILS}
           multiLocationSchedulingProps={multiLocationSchedulingProps}
           onPress={onCardPress && (() => onCardPress(shift))}
         />

@@ -26,18 +26,19 @@ export const ScheduleView = ({ query, schedule, ...cards }: Props) => {
   const { colors } = useAppTheme();
   const [isLastWeekShown, setIsLastWeekShown] = useState(false);
   const { loading, retry } = query;
+  const unpublished = (
+    <SomethingWentWrong
+      icon="calendar"
+      header={t("Nothing is published yet.")}
+      caption={t("Shifts show here as soon as a manager has published the schedule.")}
+    />
+  );
   const refresh = () => (isLastWeekShown ? retry() : setIsLastWeekShown(true));
   return (
     <QueryState
       query={query}
       data={schedule}
-      empty={
-        <SomethingWentWrong
-          icon="calendar"
-          header={t("Nothing is published yet.")}
-          caption={t("Shifts show here as soon as a manager has published the schedule.")}
-        />
-      }
+      empty={unpublished}
       failed={<SomethingWentWrong retry={retry} />}
     >
       {(weeks) => (
@@ -59,6 +60,7 @@ export const ScheduleView = ({ query, schedule, ...cards }: Props) => {
           {(isLastWeekShown ? weeks : weeks.slice(1)).map((week) => (
             <Week key={week.timestamp} week={week} {...cards} />
           ))}
+          {weeks.length === 1 && unpublished}
         </ScrollView>
       )}
     </QueryState>

@@ -3,13 +3,14 @@ import { useSelector } from "react-redux";
 import type { PopupProps } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
-import { t } from "../../../core/translator";
 import { selectLocationId } from "../../../state/auth/deviceAuth";
+import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { ShiftStatus } from "../../enums";
 import type { FormattedShift } from "../../model/records";
+import { ALLOWED_IN_SCHEDULE_OF_OTHERS } from "../../model/weeks";
 import { useMultiLocationScheduling } from "../../useMultiLocationScheduling";
 import { ScheduleView } from "./ScheduleView";
-import { ALLOWED_TO_OFFER, markTradeable } from "./tradeable";
+import { ALLOWED_TO_OFFER, explainUnofferable, markTradeable } from "./tradeable";
 import { useSchedule } from "./useSchedule";
 
 interface Props extends PopupProps<{ readonly selectedShift: FormattedShift }> {
@@ -32,15 +33,14 @@ export const ScheduleViewDrawer = ({
   complete,
 }: Props) => {
   const locationId = useSelector(selectLocationId);
-  const { query, myStructuredSchedule } = useSchedule(
-    personId,
-    allowCardPress ? ALLOWED_TO_OFFER : undefined,
-  );
+  const isOwn = useSelector(selectAuthedPersonId) === personId;
+  const allowed = isOwn ? undefined : ALLOWED_IN_SCHEDULE_OF_OTHERS;
+  const { query, myStructuredSchedule } = useSchedule(personId, allowCardPress ? ALLOWED_TO_OFFER : allowed);
   const multiLocationSchedulingProps = useMultiLocationScheduling();
   const [selectedShift, setSelectedShift] = useState<FormattedShift | null>(null);
   const choose = (shift: FormattedShift) => {
     if (shift.cardStatus === ShiftStatus.Disabled) {
-      return SnackbarManager.show(t("This shift can't be traded for the other one."));
+      return SnackbarManager.show(explainUnofferable(shift, locationId));
     }
     setSelectedShift(shift);
     requestClose();

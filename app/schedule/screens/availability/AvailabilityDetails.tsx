@@ -60,9 +60,9 @@ export const AvailabilityDetails = <Item extends AvailabilityGroupItem>({
                   approvedReason={found.approverReason}
                   timeOfDecision={found.approvedTimestamp}
                 />
-                <DateSection title={t("Starts on")} targetTimestamp={found.startTimestamp} />
+                <DateSection title={t("Starts on")} timestamp={found.startTimestamp} />
                 {found.endTimestamp !== null && (
-                  <DateSection title={t("Ends on")} targetTimestamp={found.endTimestamp} />
+                  <DateSection title={t("Ends on")} timestamp={found.endTimestamp} />
                 )}
                 {children(found)}
               </ScheduleContentWrapper>

@@ -1,17 +1,15 @@
-import type { ComponentProps } from "react";
-import { Heading } from "../../../components";
 import { RelativeDateCard } from "../../components/RelativeDateCard";
+import { Section } from "./Section";
 
-interface Props extends ComponentProps<typeof RelativeDateCard> {
+interface Props {
   readonly title: string;
+  readonly timestamp: number;
+  readonly onEdit?: () => void;
 }
 
 /** A day under what it means. */
-export const DateSection = ({ title, ...card }: Props) => (
-  <>
-    <Heading level={2} variant="h6">
-      {title}
-    </Heading>
-    <RelativeDateCard {...card} />
-  </>
+export const DateSection = ({ timestamp, ...section }: Props) => (
+  <Section {...section}>
+    <RelativeDateCard targetTimestamp={timestamp} />
+  </Section>
 );

@@ -8,13 +8,11 @@ import { useParams } from "../../../router";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import type { AvailabilityFlowState } from "../../availability/flowState";
 import type { AvailabilityGroupItem } from "../../availability/records";
-import {
-  checkIfAvailabilityIsCurrent,
-  getPendingOrApprovedAvailabilityStartTimestamps,
-} from "../../availability/requests";
+import { getPendingOrApprovedAvailabilityStartTimestamps } from "../../availability/requests";
 import { AvailabilitySummaryCard } from "../../components/availability/AvailabilitySummaryCard";
 import { SCHEDULING_ROUTES } from "../../paths";
 import { useProxyPersonId } from "../../proxyMode";
+import { getRefusalOr } from "../../refusal";
 import { useAnimatedRouter } from "../../router";
 import type { DetailsView_deleteScheduleAvailabilityGroup_Mutation } from "./__generated__/DetailsView_deleteScheduleAvailabilityGroup_Mutation.graphql";
 import { AvailabilityDetails } from "./AvailabilityDetails";
@@ -41,20 +39,20 @@ const DetailsView = () => {
   const { query, availability } = usePersonAvailability(proxyModeForPersonId ?? ownPersonId);
   const { groups = [], allowPreferred = false, dayStartHour = 0 } = availability ?? {};
 
-  const edit = ({ id: availabilityId, status, startTimestamp, weekAvailability }: AvailabilityGroupItem) => {
-    const shared = { allowPreferred, dayStartHour, proxyModeForPersonId, weekAvailability };
-    // What applies today goes on doing so until a manager has approved another week.
-    const isKept = checkIfAvailabilityIsCurrent(startTimestamp, status) && proxyModeForPersonId === undefined;
-    const getStarts = getPendingOrApprovedAvailabilityStartTimestamps;
-    const state: AvailabilityFlowState = isKept
-      ? { ...shared, pendingOrApprovedAvailabilityStartTimestamps: getStarts(groups) }
-      : {
-          ...shared,
-          pendingOrApprovedAvailabilityStartTimestamps: getStarts(groups, startTimestamp),
-          availabilityId,
-          isEditFlow: true,
-          startTimestamp,
-        };
+  const edit = ({ id: availabilityId, startTimestamp, weekAvailability }: AvailabilityGroupItem) => {
+    const state: AvailabilityFlowState = {
+      allowPreferred,
+      availabilityId,
+      dayStartHour,
+      isEditFlow: true,
+      pendingOrApprovedAvailabilityStartTimestamps: getPendingOrApprovedAvailabilityStartTimestamps(
+        groups,
+        startTimestamp,
+      ),
+      proxyModeForPersonId,
+      startTimestamp,
+      weekAvailability,
+    };
     pushDown(SCHEDULING_ROUTES.AVAILABILITY_START_DATE, { state });
   };
   const { save } = useSave(
@@ -67,7 +65,11 @@ const DetailsView = () => {
       SnackbarManager.show(t("Availability deleted."));
       openOverview();
     },
-    { isTap: true, event: "AVAILABILITY_NOT_DELETED", text: t("Unable to delete availability.") },
+    {
+      isTap: true,
+      event: "AVAILABILITY_NOT_DELETED",
+      text: getRefusalOr(t("Unable to delete availability.")),
+    },
   );
   const remove = async (group: AvailabilityGroupItem) => {
     const isMeant = await confirm({

@@ -9,11 +9,13 @@ import type { AvailabilityFlowState } from "../../availability/flowState";
 import type { AvailabilityExceptionItem } from "../../availability/records";
 import {
   checkIfAvailabilityIsCurrent,
+  checkIfExceptionIsOver,
   getPendingOrApprovedAvailabilityStartTimestamps,
 } from "../../availability/requests";
 import { AvailabilitySummaryCard } from "../../components/availability/AvailabilitySummaryCard";
 import { SCHEDULING_ROUTES } from "../../paths";
 import { useProxyPersonId } from "../../proxyMode";
+import { getRefusalOr } from "../../refusal";
 import { useAnimatedRouter } from "../../router";
 import type { ExceptionDetailsView_DeleteScheduleAvailabilityExceptionMutation } from "./__generated__/ExceptionDetailsView_DeleteScheduleAvailabilityExceptionMutation.graphql";
 import { AvailabilityDetails } from "./AvailabilityDetails";
@@ -66,7 +68,8 @@ const ExceptionDetailsView = () => {
       exceptionWeekFrequency,
       startTimestamp,
       weekAvailability,
-      isCurrentException: checkIfAvailabilityIsCurrent(startTimestamp, status),
+      isCurrentException:
+        checkIfAvailabilityIsCurrent(startTimestamp, status) && !checkIfExceptionIsOver(exception),
       isEditFlow: true,
       pendingOrApprovedAvailabilityStartTimestamps: getPendingOrApprovedAvailabilityStartTimestamps(groups),
       proxyModeForPersonId,
@@ -86,7 +89,7 @@ const ExceptionDetailsView = () => {
     {
       isTap: true,
       event: "AVAILABILITY_EXCEPTION_NOT_DELETED",
-      text: t("Unable to delete exception."),
+      text: getRefusalOr(t("Unable to delete exception.")),
     },
   );
   return (

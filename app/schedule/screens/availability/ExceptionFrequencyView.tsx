@@ -1,10 +1,8 @@
 import { useState } from "react";
-import { ScrollView, View } from "react-native";
-import { Heading } from "../../../components";
+import { ScrollView } from "react-native";
 import { MultiSelect } from "../../../components/MultiSelect";
 import { SingleSelectRadioButtons } from "../../../components/RadioButtons";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
-import { useUnsaved } from "../../../components/useUnsaved";
 import { getWeekDayByIndex, WeekdayNumber } from "../../../core/time/calendar";
 import { t } from "../../../core/translator";
 import { useLeaving } from "../../../router";
@@ -20,6 +18,7 @@ import { getRecordPath, SCHEDULING_ROUTES } from "../../paths";
 import { useAnimatedRouter } from "../../router";
 import { AvailabilityLayout } from "../frame/AvailabilityLayout";
 import { FlowStep } from "./FlowStep";
+import { Section } from "./Section";
 import { StepFrame } from "./StepFrame";
 
 const getExceptionDaysOptions = () =>
@@ -42,7 +41,6 @@ const ExceptionFrequency = ({ flow }: { readonly flow: AvailabilityFlowState }) 
     flow.exceptionWeekFrequency || FREQUENCIES[0],
   );
   const [weekAvailability, setWeekAvailability] = useState<WeekAvailability>(flow.weekAvailability ?? []);
-  useUnsaved(flow.isChanged === true);
 
   const changeDays = (days: readonly WeekdayNumber[]) => {
     SnackbarManager.hide();
@@ -79,11 +77,7 @@ const ExceptionFrequency = ({ flow }: { readonly flow: AvailabilityFlowState }) 
     <StepFrame title={t("Set exception frequency")} onBack={leave} onButtonPress={submit}>
       <ScrollView>
         <AvailabilityLayout>
-          {/* Each list is as high as its own rows. */}
-          <Heading level={2} variant="h6">
-            {t("Days")}
-          </Heading>
-          <View>
+          <Section title={t("Days")}>
             <MultiSelect
               data={getExceptionDaysOptions()}
               // The list knows its items by texts.
@@ -93,11 +87,8 @@ const ExceptionFrequency = ({ flow }: { readonly flow: AvailabilityFlowState }) 
               onChange={(days) => changeDays(days.map((day) => Number(day) as WeekdayNumber))}
               scrollEnabled={false}
             />
-          </View>
-          <Heading level={2} variant="h6">
-            {t("Repeats every")}
-          </Heading>
-          <View>
+          </Section>
+          <Section title={t("Repeats every")}>
             <SingleSelectRadioButtons
               accessibilityLabel={t("Repeats every")}
               data={getExceptionWeekFrequencyOptions()}
@@ -105,7 +96,7 @@ const ExceptionFrequency = ({ flow }: { readonly flow: AvailabilityFlowState }) 
               onValueChange={changeFrequency}
               scrollEnabled={false}
             />
-          </View>
+          </Section>
         </AvailabilityLayout>
       </ScrollView>
     </StepFrame>

@@ -1,19 +1,17 @@
 import { useRef, useState } from "react";
 import { ScrollView } from "react-native";
 import { graphql } from "react-relay";
-import { Heading } from "../../../components";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
-import { useUnsaved } from "../../../components/useUnsaved";
 import { fromSeconds, nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import type { Commit } from "../../../graphql/client";
 import type { AvailabilityFlowState } from "../../availability/flowState";
 import { buildExceptionScheduleAvailabilitiesToCreate } from "../../availability/writeAvailability";
 import { AvailabilitySummaryCard } from "../../components/availability/AvailabilitySummaryCard";
+import { LocationSelector } from "../../components/LocationSelector";
 import { RepetitionIntervalType } from "../../enums";
 import { getStartOfDayTimestamp } from "../../model/dates";
 import { SCHEDULING_ROUTES } from "../../paths";
-import { useProxyPersonId } from "../../proxyMode";
 import { useAnimatedRouter } from "../../router";
 import { AvailabilityLayout } from "../frame/AvailabilityLayout";
 import type { ExceptionReviewView_CreateScheduleAvailabilityExceptionMutation } from "./__generated__/ExceptionReviewView_CreateScheduleAvailabilityExceptionMutation.graphql";
@@ -21,7 +19,9 @@ import type { ExceptionReviewView_UpdateScheduleAvailabilityExceptionMutation } 
 import { DatePickerDrawer } from "./DatePickerDrawer";
 import { DateSection } from "./DateSection";
 import { FlowStep } from "./FlowStep";
+import { Section } from "./Section";
 import { StepFrame } from "./StepFrame";
+import { useLocationChoice } from "./useLocationChoice";
 import { useSubmission } from "./useSubmission";
 
 const createMutation = graphql`
@@ -66,23 +66,22 @@ const ExceptionReviewView = () => <FlowStep>{(flow) => <ExceptionReview flow={fl
 
 const ExceptionReview = ({ flow }: { readonly flow: AvailabilityFlowState }) => {
   const { allowPreferred = false, dayStartHour, exceptionWeekFrequency = 2, weekAvailability = [] } = flow;
-  const { availabilityId, isEditFlow = false } = flow;
+  const { availabilityId, isEditFlow = false, proxyModeForPersonId } = flow;
   const isReplaced = isEditFlow && flow.isCurrentException === true;
   const today = getStartOfDayTimestamp();
   const startTimestamp = isReplaced ? today : (flow.startTimestamp ?? today);
-  const [endTimestamp, setEndTimestamp] = useState(
-    () => flow.endTimestamp ?? fromSeconds(startTimestamp).add(USUAL_WEEKS, "week").unix(),
-  );
+  const [chosenEnd, setChosenEnd] = useState(flow.endTimestamp);
+  const endTimestamp = chosenEnd ?? fromSeconds(startTimestamp).add(USUAL_WEEKS, "week").unix();
   const [isDrawerOpen, setIsDrawerOpen] = useState(false);
   const replacementId = useRef(flow.replacementId);
   const { pushLeft } = useAnimatedRouter();
-  const proxyModeForPersonId = useProxyPersonId();
   const isManager = proxyModeForPersonId !== undefined;
-  useUnsaved(flow.isChanged === true);
+  const locations = useLocationChoice(flow);
 
   const onSubmitExceptionButtonPress = async (commit: Commit) => {
     const common = {
       ...(isManager && { isApproved: true }),
+      ...locations.input,
       endTimestamp,
       intervalAmount: exceptionWeekFrequency,
       intervalType: RepetitionIntervalType.Week,
@@ -118,7 +117,7 @@ const ExceptionReview = ({ flow }: { readonly flow: AvailabilityFlowState }) => 
       ? SnackbarManager.show(t("The last day is before the first one."))
       : submit();
   const leadBack = (path: string) => () =>
-    pushLeft(path, { state: { ...flow, endTimestamp, replacementId: replacementId.current } });
+    pushLeft(path, { state: { ...flow, endTimestamp: chosenEnd, replacementId: replacementId.current } });
   const editTimes = leadBack(SCHEDULING_ROUTES.AVAILABILITY_EXCEPTION_TIMES);
   const editStart = leadBack(SCHEDULING_ROUTES.AVAILABILITY_EXCEPTION_START_DATE);
   return (
@@ -126,32 +125,28 @@ const ExceptionReview = ({ flow }: { readonly flow: AvailabilityFlowState }) => 
       title={t("Review exception")}
       onBack={isReplaced ? editTimes : editStart}
       buttonLabel={t("Submit")}
+      isReady={!locations.isLoading}
       isBusy={isSaving}
       onButtonPress={checkAndSubmit}
     >
       <ScrollView>
         <AvailabilityLayout>
+          <LocationSelector title={t("Locations")} {...locations.selector} />
           <DateSection
             title={t("Starts on")}
-            targetTimestamp={startTimestamp}
-            onPress={isReplaced ? undefined : editStart}
+            timestamp={startTimestamp}
+            onEdit={isReplaced ? undefined : editStart}
           />
-          <DateSection
-            title={t("Ends on")}
-            targetTimestamp={endTimestamp}
-            onPress={() => setIsDrawerOpen(true)}
-          />
-          <Heading level={2} variant="h6">
-            {t("Availability exceptions")}
-          </Heading>
-          <AvailabilitySummaryCard
-            status={null}
-            startTimestamp={startTimestamp}
-            allowPreferred={allowPreferred}
-            dayStartHour={dayStartHour}
-            exceptions={[{ exceptionWeekFrequency, weekAvailability }]}
-            onPress={editTimes}
-          />
+          <DateSection title={t("Ends on")} timestamp={endTimestamp} onEdit={() => setIsDrawerOpen(true)} />
+          <Section title={t("Availability exceptions")} onEdit={editTimes}>
+            <AvailabilitySummaryCard
+              status={null}
+              startTimestamp={startTimestamp}
+              allowPreferred={allowPreferred}
+              dayStartHour={dayStartHour}
+              exceptions={[{ exceptionWeekFrequency, weekAvailability }]}
+            />
+          </Section>
         </AvailabilityLayout>
       </ScrollView>
       <DatePickerDrawer
@@ -161,7 +156,7 @@ const ExceptionReview = ({ flow }: { readonly flow: AvailabilityFlowState }) => 
         maxStartDate={fromSeconds(startTimestamp)}
         maxEndDate={fromSeconds(startTimestamp).add(1, "year")}
         onClose={() => setIsDrawerOpen(false)}
-        setDateMoment={(day) => setEndTimestamp(day.unix())}
+        setDateMoment={(day) => setChosenEnd(day.unix())}
       />
     </StepFrame>
   );

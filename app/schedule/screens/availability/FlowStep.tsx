@@ -1,5 +1,6 @@
 import { Fragment, type ReactNode, useEffect } from "react";
 import { useSelector } from "react-redux";
+import { useUnsaved } from "../../../components/useUnsaved";
 import { selectSettings } from "../../../state/settings/companySettings";
 import type { AvailabilityFlowState } from "../../availability/flowState";
 import { determineOverviewUrl } from "../../availability/requests";
@@ -10,11 +11,15 @@ interface Props {
   readonly children: (flow: AvailabilityFlowState) => ReactNode;
 }
 
-/** Draws a step anew each time it is opened, with what the steps before it have settled. */
+/**
+ * Draws a step anew each time it is opened, with what the steps before it have settled. Hours that somebody has changed are
+ * not lost without a question.
+ */
 export const FlowStep = ({ children }: Props) => {
   const { location, pushUp } = useAnimatedRouter();
   const settings = useSelector(selectSettings);
   const flow = location.state as Partial<AvailabilityFlowState> | undefined;
+  useUnsaved(flow?.isChanged === true);
   // A link leads into the middle of nothing.
   const isLost = !flow;
   useEffect(() => {

@@ -53,9 +53,9 @@ export const ManageAvailabilityComponent = ({ query, found, ...decision }: Props
                         timeOfDecision={request.approvedTimestamp}
                       />
                     )}
-                    <DateSection title={t("Starts on")} targetTimestamp={request.startTimestamp} />
+                    <DateSection title={t("Starts on")} timestamp={request.startTimestamp} />
                     {request.endTimestamp !== null && (
-                      <DateSection title={t("Ends on")} targetTimestamp={request.endTimestamp} />
+                      <DateSection title={t("Ends on")} timestamp={request.endTimestamp} />
                     )}
                     {card}
                   </ScheduleContentWrapper>

@@ -1,7 +1,6 @@
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { Heading } from "../../../components";
-import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { QueryState } from "../../../graphql/client";
 import { stringifyQuery } from "../../../router/queryString";
@@ -11,6 +10,7 @@ import type { AvailabilityFlowState } from "../../availability/flowState";
 import type { AvailabilityGroupItem } from "../../availability/records";
 import {
   checkIfAvailabilityIsCurrent,
+  checkIfExceptionIsOver,
   determineOverviewUrl,
   getCurrentAvailabilityGroup,
   getPendingOrApprovedAvailabilityStartTimestamps,
@@ -65,10 +65,7 @@ const Content = ({ availability, proxyModeForPersonId }: Props) => {
   const otherGroups = groups
     .filter(({ startTimestamp, status }) => !checkIfAvailabilityIsCurrent(startTimestamp, status))
     .toSorted(compareRequests);
-  const exceptionsInForce = exceptions.filter(
-    // One may have been ended just now.
-    ({ endTimestamp }) => endTimestamp === null || endTimestamp > nowInSeconds(),
-  );
+  const presentExceptions = exceptions.filter((exception) => !checkIfExceptionIsOver(exception));
 
   const onUpdateAvailabilityButtonPress = () => {
     const state: AvailabilityFlowState = {
@@ -115,7 +112,7 @@ const Content = ({ availability, proxyModeForPersonId }: Props) => {
       />
       {current && renderGroup(current)}
       {shouldShowAvailabilityExceptions &&
-        exceptionsInForce.map((exception) => (
+        presentExceptions.map((exception) => (
           <AvailabilitySummaryCard
             key={exception.id}
             {...getCardProps(exception, SCHEDULING_ROUTES.AVAILABILITY_EXCEPTION_DETAILS)}

@@ -2,8 +2,6 @@ import { useState } from "react";
 import { ScrollView } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { Heading } from "../../../components";
-import { useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
 import { useEmployees } from "../../../people/EmployeesContext";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
@@ -11,17 +9,19 @@ import type { AvailabilityFlowState } from "../../availability/flowState";
 import { buildAvailabilityGroupToCreateOrUpdate } from "../../availability/writeAvailability";
 import { AvailabilitySummaryCard } from "../../components/availability/AvailabilitySummaryCard";
 import { FirstAvailabilityWarningDialog } from "../../components/FirstAvailabilityWarningDialog";
+import { LocationSelector } from "../../components/LocationSelector";
 import { useIsKevraLiteInUse } from "../../components/useIsKevraLiteInUse";
 import { getStartOfDayTimestamp } from "../../model/dates";
 import { SCHEDULING_ROUTES } from "../../paths";
-import { useProxyPersonId } from "../../proxyMode";
 import { useAnimatedRouter } from "../../router";
 import { AvailabilityLayout } from "../frame/AvailabilityLayout";
 import type { ReviewView_createScheduleAvailabilityGroup_Mutation } from "./__generated__/ReviewView_createScheduleAvailabilityGroup_Mutation.graphql";
 import type { ReviewView_updateScheduleAvailabilityGroup_Mutation } from "./__generated__/ReviewView_updateScheduleAvailabilityGroup_Mutation.graphql";
 import { DateSection } from "./DateSection";
 import { FlowStep } from "./FlowStep";
+import { Section } from "./Section";
 import { StepFrame } from "./StepFrame";
+import { useLocationChoice } from "./useLocationChoice";
 import { useSubmission } from "./useSubmission";
 
 const createMutation = graphql`
@@ -52,12 +52,12 @@ const ReviewView = () => <FlowStep>{(flow) => <Review flow={flow} />}</FlowStep>
 
 const Review = ({ flow }: { readonly flow: AvailabilityFlowState }) => {
   const { allowPreferred = false, dayStartHour, isEditFlow = false, weekAvailability = [] } = flow;
-  const { startTimestamp = getStartOfDayTimestamp() } = flow;
+  // Whoever may no longer act for somebody else is refused by the server. The hours never become their own.
+  const { proxyModeForPersonId, startTimestamp = getStartOfDayTimestamp() } = flow;
   const { pushLeft } = useAnimatedRouter();
   const personId = useSelector(selectAuthedPersonId);
-  const proxyModeForPersonId = useProxyPersonId();
   const isManager = proxyModeForPersonId !== undefined;
-  useUnsaved(flow.isChanged === true);
+  const locations = useLocationChoice(flow);
 
   const { submit, isSaving } = useSubmission({
     event: "AVAILABILITY_NOT_SUBMITTED",
@@ -75,7 +75,7 @@ const Review = ({ flow }: { readonly flow: AvailabilityFlowState }) => {
       if (input.id === undefined)
         await commit<ReviewView_createScheduleAvailabilityGroup_Mutation>({
           mutation: createMutation,
-          variables: input,
+          variables: { ...input, ...locations.input },
           online: true,
         });
       else
@@ -95,28 +95,27 @@ const Review = ({ flow }: { readonly flow: AvailabilityFlowState }) => {
       title={t("Review availability")}
       onBack={editTimes}
       buttonLabel={t("Submit")}
-      isReady={isKevraLiteInUse !== undefined}
+      isReady={isKevraLiteInUse !== undefined && !locations.isLoading}
       isBusy={isSaving}
       onButtonPress={isKevraLiteInUse ? () => setIsWarningOpen(true) : submit}
     >
       <ScrollView>
         <AvailabilityLayout>
+          <LocationSelector title={t("Locations")} {...locations.selector} />
           <DateSection
             title={t("Starts on")}
-            targetTimestamp={startTimestamp}
-            onPress={() => pushLeft(SCHEDULING_ROUTES.AVAILABILITY_START_DATE, { state: flow })}
+            timestamp={startTimestamp}
+            onEdit={() => pushLeft(SCHEDULING_ROUTES.AVAILABILITY_START_DATE, { state: flow })}
           />
-          <Heading level={2} variant="h6">
-            {t("Weekly availability")}
-          </Heading>
-          <AvailabilitySummaryCard
-            status={null}
-            startTimestamp={startTimestamp}
-            allowPreferred={allowPreferred}
-            dayStartHour={dayStartHour}
-            weekAvailability={weekAvailability}
-            onPress={editTimes}
-          />
+          <Section title={t("Weekly availability")} onEdit={editTimes}>
+            <AvailabilitySummaryCard
+              status={null}
+              startTimestamp={startTimestamp}
+              allowPreferred={allowPreferred}
+              dayStartHour={dayStartHour}
+              weekAvailability={weekAvailability}
+            />
+          </Section>
         </AvailabilityLayout>
       </ScrollView>
       <FirstAvailabilityWarningDialog

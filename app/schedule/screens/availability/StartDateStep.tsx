@@ -3,7 +3,6 @@ import { useSelector } from "react-redux";
 import { DateRangePicker } from "../../../components/dateRange/DateRangePicker";
 import type { DateRepetition, InvalidPress } from "../../../components/dateRange/helpers";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
-import { useUnsaved } from "../../../components/useUnsaved";
 import { fromSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { selectIsSchedulingAdminAndUp } from "../../../state/auth/personAuth";
@@ -57,7 +56,6 @@ export const StartDateStep = ({
     const known = determineStartTimestampBasedOnMinAndOriginal(firstDay, flow.startTimestamp);
     return repetition ? determineStartTimestampBasedOnRepetition(known, repetition.days) : known;
   });
-  useUnsaved(flow.isChanged === true);
 
   const submit = () => {
     if (start === undefined) return SnackbarManager.show(t("Select date."));

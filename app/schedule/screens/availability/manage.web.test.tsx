@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
-import { failing, type Fields } from "../../../testing/answers";
-import { availabilityRecord, connectionOf, dayFromToday } from "../../../testing/availability";
+import { connectionOf, failing, type Fields } from "../../../testing/answers";
+import { availabilityRecord, dayFromToday } from "../../../testing/availability";
 import { driveClock } from "../../../testing/clock";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
 import { ana, ben } from "../../../testing/people";

@@ -1,15 +1,21 @@
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { page } from "vitest/browser";
+import { toGlobalId } from "../../../core/globalId";
 import { DAYS_OF_THE_WEEK } from "../../../core/time/calendar";
 import { setFeatureToggle } from "../../../state/featureToggles";
-import type { Fields } from "../../../testing/answers";
-import { availabilityRecord, connectionOf, dayFromToday } from "../../../testing/availability";
+import { connectionOf, type Fields } from "../../../testing/answers";
+import { availabilityRecord, dayFromToday } from "../../../testing/availability";
 import { driveClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
 import { ana, ben } from "../../../testing/people";
 import { drawScreen } from "../../../testing/screen";
 import Schedule from "../Schedule";
+
+const flags = vi.hoisted(() => ({ hasLocations: false }));
+vi.mock("../../../core/application/devFlags", () => ({
+  isFlagEnabled: (flag: string) => flag === "SCHEDULING_MULTI_LOCATION_AVAILABILITIES" && flags.hasLocations,
+}));
 
 driveClock();
 const network = fakeNetwork();
@@ -38,6 +44,8 @@ const exception = availabilityRecord("exception", "APPROVED", -3, [{ ...evenings
   endTimestamp: dayFromToday(30),
 });
 
+const [harbor, mill] = ["Harborside", "Old Mill"].map((name) => ({ id: toGlobalId("Location", name), name }));
+
 /** What the server was asked for and what to change. `refuse` says why it doesn't. */
 const open = async (person: typeof ana, refuse: (write: Write) => string | undefined = () => undefined) => {
   const writes: Write[] = [];
@@ -63,6 +71,7 @@ const open = async (person: typeof ana, refuse: (write: Write) => string | undef
     allScheduleAvailabilityExceptions: connectionOf(exception),
     allScheduleAvailabilities: connectionOf(),
     settings: { dayStartHour: 4, allowPreferred: true },
+    person: { id: ben.id, schedulingLocations: [harbor, mill] },
     ...Object.fromEntries(WRITES.map((name) => [name, carryOut(name)])),
   });
   const screen = drawScreen(<Schedule />, {
@@ -137,6 +146,53 @@ test("a new week goes from its first day to a manager, and nothing is lost on th
     "UNAVAILABLE Other job",
     ...Array.from({ length: 4 }, () => "PREFERRED School"),
   ]);
+});
+
+/** From the first day on. Of the present hours only Tuesday's lack a reason. */
+const goToReview = async () => {
+  await arriveAt("Availability starts on");
+  await press("Monday, March 16, 2026");
+  await press("Continue");
+  await press("Quick reason response - Other job");
+  await press("Continue");
+  await arriveAt("Review availability");
+};
+
+test("a new week is for those of somebody's locations that they choose, where there is a choice", async () => {
+  flags.hasLocations = true;
+  onTestFinished(() => void (flags.hasLocations = false));
+  const { writes, screen } = await open(ben);
+  screen.store.dispatch(setFeatureToggle("MOBILE_HIDE_AVAILABILITY_EXCEPTIONS", true));
+  await press("Update availability");
+  await goToReview();
+  await button(/All locations selected/).click();
+  await page.getByRole("checkbox", { name: "Old Mill" }).click();
+  await press("Save");
+  await press("Submit");
+  await expect
+    .poll(() => writes)
+    .toMatchObject([
+      ["createScheduleAvailabilityGroup", { allLocations: false, locationIds: [expect.any(String)] }],
+    ]);
+});
+
+test("the present week is changed from another day on, in the server's own records", async () => {
+  const { writes } = await open(ben);
+  await button(/^Weekly availability/).click();
+  await edit();
+  await goToReview();
+  await press("Submit");
+  await expect.poll(() => writes).toHaveLength(1);
+  const [[name, input]] = writes as [Write];
+  expect([name, input.id, input.startTimestamp]).toEqual([
+    "updateScheduleAvailabilityGroup",
+    "current",
+    dayFromToday(5),
+  ]);
+  expect((input.scheduleAvailabilities as readonly Fields[]).map(({ id }) => id)).toContain(
+    "current hours 0",
+  );
+  expect(input).not.toHaveProperty("locationIds");
 });
 
 test("an exception in force is replaced once, also when the old one could not be ended at first", async () => {

@@ -1,4 +1,3 @@
-import { useMemo } from "react";
 import { StyleSheet } from "react-native";
 import { Heading } from "../../../components";
 import { ShiftSummaryCard, ShiftSummaryCardDetails } from "../../components/ShiftSummaryCard";
@@ -9,7 +8,7 @@ const DETAILS = { [ShiftSummaryCardDetails.Role]: true, [ShiftSummaryCardDetails
 
 /** The shifts by person. */
 export const NameView = ({ calendarViewShifts, onCardPress, ...rest }: GroupedViewProps) => {
-  const sections = useMemo(() => groupAndOrganizeShiftsByPerson(calendarViewShifts), [calendarViewShifts]);
+  const sections = groupAndOrganizeShiftsByPerson(calendarViewShifts);
   const rows = sections.flatMap(({ title, data }) => [
     <Heading key={`name ${title}`} level={2} variant="subtitle1" style={styles.name}>
       {title}
@@ -26,4 +25,4 @@ export const NameView = ({ calendarViewShifts, onCardPress, ...rest }: GroupedVi
   return <ShiftRows {...rest} rows={rows} />;
 };
 
-const styles = StyleSheet.create({ name: { fontSize: 16 } });
+const styles = StyleSheet.create({ name: { marginTop: 8, fontSize: 16 } });

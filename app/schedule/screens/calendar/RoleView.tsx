@@ -1,4 +1,4 @@
-import { useMemo } from "react";
+import { StyleSheet } from "react-native";
 import { Heading, useAppTheme } from "../../../components";
 import { ShiftSummaryCard, ShiftSummaryCardDetails } from "../../components/ShiftSummaryCard";
 import {
@@ -13,14 +13,11 @@ const DETAILS = { [ShiftSummaryCardDetails.Duration]: true, [ShiftSummaryCardDet
 /** The shifts by role, and in it by station. */
 export const RoleView = ({ calendarViewShifts, onCardPress, ...rest }: GroupedViewProps) => {
   const { colors } = useAppTheme();
-  const sections = useMemo(
-    () => groupAndOrganizeShiftsByRoleAndStation(calendarViewShifts),
-    [calendarViewShifts],
-  );
+  const sections = groupAndOrganizeShiftsByRoleAndStation(calendarViewShifts);
   const rows = sections.flatMap(({ role, data }, at) => [
     ...(role
       ? [
-          <Heading key={`role ${at}`} level={2} variant="h6" style={{ color: colors.primary }}>
+          <Heading key={`role ${at}`} level={2} variant="h6" style={[styles.role, { color: colors.primary }]}>
             {role}
           </Heading>,
         ]
@@ -46,3 +43,5 @@ export const RoleView = ({ calendarViewShifts, onCardPress, ...rest }: GroupedVi
   ]);
   return <ShiftRows {...rest} rows={rows} />;
 };
+
+const styles = StyleSheet.create({ role: { marginTop: 8 } });

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../../components";
 import { selectRouteLocation } from "../../../router";
-import { failing, type Fields } from "../../../testing/answers";
+import { connectionOf, failing, type Fields } from "../../../testing/answers";
 import { driveClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
@@ -10,7 +10,7 @@ import { ana, ben } from "../../../testing/people";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
 import { atHour, shiftAt } from "../../../testing/shifts";
 import { rawToFormattedShift } from "../../model/shifts";
-import { EXTERNAL_ROOT_PATH, SCHEDULING_ROUTES } from "../../paths";
+import { EXTERNAL_ROOT_PATH, getRecordPath, SCHEDULING_ROUTES } from "../../paths";
 import CalendarViewContainer from "./CalendarViewContainer";
 import { CalendarViewSelectDrawerWrapper } from "./CalendarViewSelectDrawerWrapper";
 import { SelectedShiftDrawer } from "./SelectedShiftDrawer";
@@ -22,9 +22,6 @@ let screen: TestScreen;
 
 const cook = { id: "cook", name: "Cook" };
 const ofBen = { person: { ...ben, roles: [cook] }, role: cook };
-const connectionOf = (...nodes: readonly object[]) => ({
-  edges: nodes.map((node) => ({ node, cursor: "" })),
-});
 
 beforeEach(() => {
   answers = {
@@ -111,7 +108,7 @@ test("a day has its shifts by time, by role and by person", async () => {
 
   await button(/12:00 PM/).click();
   expect(route()).toMatchObject({
-    pathname: `${EXTERNAL_ROOT_PATH}${SCHEDULING_ROUTES.DASHBOARD_SHIFT_DETAILS}/family of late`,
+    pathname: EXTERNAL_ROOT_PATH + getRecordPath(SCHEDULING_ROUTES.DASHBOARD_SHIFT_DETAILS, "family of late"),
     search: `?dayTimestamp=${atHour(0)}&groupBy=name`,
   });
   screen.store.history.goBack();
@@ -170,7 +167,7 @@ test("a coworker's shift is taken for a trade, or says why it can't be had", asy
   const drawer = page.getByRole("dialog", { name: "Select a shift to trade..." });
   await drawer.getByRole("button", { name: "show completed shifts" }).click();
   await drawer.getByRole("button", { name: /5:00 AM/ }).click();
-  await expect.element(page.getByText("This shift is over.")).toBeVisible();
+  await expect.element(page.getByText("This shift has already begun.")).toBeVisible();
   await expect.element(drawer.getByRole("button", { name: /8:00 AM/ })).not.toBeInTheDocument();
   await drawer.getByRole("button", { name: /12:00 PM/ }).click();
   expect(await answer).toMatchObject({ data: { selectedShift: { id: "late" } } });

@@ -3,6 +3,8 @@ import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import { BannerSection } from "./BannerSection";
 import { FirstAvailabilitySection } from "./FirstAvailabilitySection";
 import { NextShiftsSection } from "./NextShiftsSection";
+import { PickupsSection } from "./PickupsSection";
+import { RecentActivitySection } from "./RecentActivitySection";
 import { ScheduleNotice } from "./ScheduleNotice";
 import { TimeOffSection } from "./TimeOffSection";
 
@@ -14,6 +16,8 @@ const DashboardView = () => (
       <ScheduleNotice />
       <FirstAvailabilitySection />
       <NextShiftsSection />
+      <RecentActivitySection />
+      <PickupsSection />
       <TimeOffSection />
     </ScheduleContentWrapper>
   </ScrollView>

@@ -4,7 +4,8 @@ import { Button } from "../../../components";
 import { t } from "../../../core/translator";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { EmptyStateCard } from "../../components/EmptyStateCard";
-import { ShiftSummaryCard, ShiftSummaryCardDetails } from "../../components/ShiftSummaryCard";
+import { WORK_DETAILS } from "../../components/shiftDetails";
+import { ShiftSummaryCard } from "../../components/ShiftSummaryCard";
 import { LOG_INDICES } from "../../constants";
 import { ShiftStatus } from "../../enums";
 import { formatRawShiftData } from "../../model/shifts";
@@ -32,12 +33,6 @@ const query = graphql`
     }
   }
 `;
-
-const DETAILS = {
-  [ShiftSummaryCardDetails.Duration]: true,
-  [ShiftSummaryCardDetails.Stations]: true,
-  [ShiftSummaryCardDetails.Role]: true,
-};
 
 /** When the person works next. */
 export const NextShiftsSection = () => {
@@ -75,7 +70,7 @@ export const NextShiftsSection = () => {
               key={shift.id}
               // What is asked for with it stands under recent activity.
               shift={{ ...shift, cardStatus: ShiftStatus.Scheduled }}
-              detailsToShow={DETAILS}
+              detailsToShow={WORK_DETAILS}
               showDate
               multiLocationSchedulingProps={multiLocationSchedulingProps}
               onPress={() => pushRight(`${SCHEDULING_ROUTES.SCHEDULE_SHIFT_DETAILS}/${shift.parentId}`)}

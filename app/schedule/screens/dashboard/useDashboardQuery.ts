@@ -1,16 +1,10 @@
 import { useEffect, useState } from "react";
 import type { GraphQLTaggedNode, OperationType } from "relay-runtime";
-import { nowInSeconds, ONE_MINUTE_IN_SECONDS } from "../../../core/time";
 import { type Query, useQuery } from "../../../graphql/client";
 import type { GivenVariables } from "../../../graphql/client/useQuery";
 import { clock } from "../../../platform/clock";
 import { DASHBOARD_POLLING_INTERVAL_SECONDS } from "../../constants";
-
-/** The beginning of this minute. */
-export const getMinute = (): number => {
-  const now = nowInSeconds();
-  return now - (now % ONE_MINUTE_IN_SECONDS);
-};
+import { getStartOfMinuteTimestamp } from "../../model/dates";
 
 /**
  * Asks the server for what comes after now: at first, every two minutes, and when somebody comes back. What was there stays
@@ -20,9 +14,9 @@ export const useDashboardQuery = <Operation extends OperationType>(
   query: GraphQLTaggedNode,
   getVariables: (now: number) => GivenVariables<Operation>,
 ): Query<Operation["response"]> => {
-  const [minute, setMinute] = useState<number | null>(getMinute);
+  const [minute, setMinute] = useState<number | null>(getStartOfMinuteTimestamp);
   useEffect(() => {
-    const ask = () => setMinute(getMinute());
+    const ask = () => setMinute(getStartOfMinuteTimestamp());
     ask();
     const timer = clock.setInterval(ask, DASHBOARD_POLLING_INTERVAL_SECONDS * 1000);
     return () => {

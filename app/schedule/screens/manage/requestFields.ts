@@ -1,6 +1,6 @@
 import { graphql } from "react-relay";
 
-// What `requestRows.ts` reads. Spread it with `@relay(mask: false)`.
+// What is shown of requests. Spread it with `@relay(mask: false)`.
 
 graphql`
   fragment requestFields_person on Person {

@@ -5,7 +5,7 @@ import { selectAuthedPerson } from "../../../state/auth/personAuth";
 import { ScheduleView } from "../../components/weeks/ScheduleView";
 import { useSchedule } from "../../components/weeks/useSchedule";
 import type { FormattedShift } from "../../model/records";
-import { SCHEDULING_ROUTES } from "../../paths";
+import { getRecordPath, SCHEDULING_ROUTES } from "../../paths";
 import { useAnimatedRouter } from "../../router";
 import { useMultiLocationScheduling } from "../../useMultiLocationScheduling";
 
@@ -14,8 +14,9 @@ export const OwnSchedule = () => {
   const { id } = useSelector(selectAuthedPerson);
   const { pushRight } = useAnimatedRouter();
   const { query, myStructuredSchedule } = useSchedule(id);
-  const openShift = ({ parentId }: FormattedShift) =>
-    pushRight(`${SCHEDULING_ROUTES.SCHEDULE_SHIFT_DETAILS}/${parentId}`);
+  const openShift = ({ parentId }: FormattedShift) => {
+    if (parentId) pushRight(getRecordPath(SCHEDULING_ROUTES.SCHEDULE_SHIFT_DETAILS, parentId));
+  };
   return (
     <ScheduleView
       query={query}

@@ -4,7 +4,7 @@ import { PromisePortal } from "../../../components";
 import { toGlobalId } from "../../../core/globalId";
 import { selectRouteLocation } from "../../../router";
 import { deviceAuthResponse } from "../../../state/auth/deviceAuth";
-import { failing } from "../../../testing/answers";
+import { connectionOf, failing } from "../../../testing/answers";
 import { driveClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
@@ -13,7 +13,7 @@ import { drawScreen, type TestScreen } from "../../../testing/screen";
 import { atHour, shiftAt } from "../../../testing/shifts";
 import { ScheduleViewDrawer } from "../../components/weeks/ScheduleViewDrawer";
 import { rawToFormattedShift } from "../../model/shifts";
-import { EXTERNAL_ROOT_PATH, SCHEDULING_ROUTES } from "../../paths";
+import { EXTERNAL_ROOT_PATH, getRecordPath, SCHEDULING_ROUTES } from "../../paths";
 import ScheduleViewContainer from "./ScheduleViewContainer";
 
 driveClock();
@@ -21,9 +21,6 @@ const network = fakeNetwork();
 let answers: Record<string, unknown>;
 let screen: TestScreen;
 
-const connectionOf = (...nodes: readonly object[]) => ({
-  edges: nodes.map((node) => ({ node, cursor: "" })),
-});
 const location = { id: toGlobalId("Location", "here"), name: "Harborside" };
 const timeOff = {
   id: "off",
@@ -65,7 +62,7 @@ test("shows this week day by day, and the last one to whoever asks for it", asyn
     .first()
     .click();
   expect(selectRouteLocation(screen.store.getState()).pathname).toBe(
-    `${EXTERNAL_ROOT_PATH}${SCHEDULING_ROUTES.SCHEDULE_SHIFT_DETAILS}/family of 32-36`,
+    EXTERNAL_ROOT_PATH + getRecordPath(SCHEDULING_ROUTES.SCHEDULE_SHIFT_DETAILS, "family of 32-36"),
   );
 });
 
@@ -76,6 +73,10 @@ test("a schedule that could not be read never looks empty", async () => {
   answers.allScheduleEvents = connectionOf();
   answers.allScheduleDays = connectionOf();
   await button("Retry button").click();
+  await expect.element(page.getByText("Nothing is published yet.")).toBeVisible();
+  answers.allScheduleEvents = connectionOf({ id: "1", scheduleShift: shiftAt(-136, -128, { person: ben }) });
+  screen.signIn(ana);
+  await expect.element(button("Show last week")).toBeVisible();
   await expect.element(page.getByText("Nothing is published yet.")).toBeVisible();
 });
 
@@ -92,10 +93,25 @@ test("offers for a coworker's shift only what leaves nobody working twice at onc
     .getByRole("button", { name: /8:00 AM/ })
     .nth(1)
     .click();
-  await expect.element(page.getByText("This shift can't be traded for the other one.")).toBeVisible();
+  await expect.element(page.getByText("One of you would work two shifts at the same time.")).toBeVisible();
   await drawer
     .getByRole("button", { name: /8:00 AM/ })
     .nth(0)
     .click();
   expect(await answer).toMatchObject({ data: { selectedShift: { id: "32-36" } } });
+});
+
+test("of somebody else's schedule one sees when they work, and nothing of what they ask for", async () => {
+  const cleo = { id: "cleo", firstName: "Cleo" };
+  const requestedShift = shiftAt(56, 60, { person: cleo });
+  const swapRequest = { id: "trade", originalShiftOwner: ben, requestedShiftOwner: cleo, requestedShift };
+  answers.allScheduleEvents = connectionOf(
+    { id: "1", scheduleShift: shiftAt(32, 36, { person: ben, isReleased: true }) },
+    { id: "2", scheduleShift: shiftAt(57, 61, { person: ben, swapRequest }) },
+  );
+  void PromisePortal.showPortalAsync(ScheduleViewDrawer, { personId: ben.id, title: "Ben's Schedule" });
+  const drawer = page.getByRole("dialog", { name: "Ben's Schedule" });
+  await expect.element(drawer.getByText("9:00 AM – 1:00 PM")).toBeVisible();
+  expect(drawer.getByText(/ – /).all()).toHaveLength(2);
+  await expect.element(drawer.getByText(/Dropped|Trade/)).not.toBeInTheDocument();
 });

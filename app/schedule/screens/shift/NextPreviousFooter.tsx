@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { Button, useAppTheme } from "../../../components";
+import { Button, Icon, layoutMetrics, useAppTheme } from "../../../components";
 import { t } from "../../../core/translator";
 import { findPrevAndNextIds } from "./findPrevAndNextIds";
 
@@ -28,12 +28,12 @@ export const NextPreviousFooter = ({ currentId, allIds, onNextPress, onPreviousP
       </Button>
       <Button
         asLink
-        icon="chevron-right"
         aria-label={t("Next Button")}
         disabled={nextId === null}
         onPress={() => nextId !== null && onNextPress(nextId)}
       >
         {t("Next")}
+        <Icon name="chevron-right" size={layoutMetrics.icon.sm} color={colors.primary} />
       </Button>
     </View>
   );

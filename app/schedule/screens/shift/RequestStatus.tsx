@@ -16,7 +16,7 @@ import { CARD_RADIUS } from "../../components/cardSheet";
 import { getStoreWeekStartsOn } from "../../model/companyRules";
 import { formatTimestamp, SCHEDULE_FORMATS } from "../../model/dates";
 import type { FormattedShift } from "../../model/records";
-import type { RequestAction, ShiftRequestStatus } from "./requestStatus";
+import type { RequestAction, ShiftRequestStatus } from "./getRequestStatus";
 
 const TONES: Readonly<
   Record<ShiftRequestStatus["tone"], { icon: IconName; color: keyof AppTheme["colors"] }>
@@ -78,16 +78,16 @@ export const RequestStatus = ({ shift, status, onPress }: Props) => {
 };
 
 /** What the person works in the week of the shift, without it and with it. */
-const WeekHours = ({ shift }: Pick<Props, "shift">) => {
+export const WeekHours = ({ shift }: Pick<Props, "shift">) => {
   const { colors } = useAppTheme();
   const weekStartsOn = useSelector(getStoreWeekStartsOn);
   const { currentHours, projectedHours, startTimestamp } = shift;
   if (currentHours == null || projectedHours == null) return null;
-  const monday = startOfWeek(fromSeconds(startTimestamp), weekStartsOn).unix();
+  const firstDay = startOfWeek(fromSeconds(startTimestamp), weekStartsOn).unix();
   return (
     <View>
       <Text style={[styles.underlined, { color: colors.textMuted }]}>
-        {t("Week of %{startOfWeek}", { startOfWeek: formatTimestamp(monday, SCHEDULE_FORMATS.SPOKEN_DAY) })}
+        {t("Week of %{startOfWeek}", { startOfWeek: formatTimestamp(firstDay, SCHEDULE_FORMATS.SPOKEN_DAY) })}
       </Text>
       <Text>
         {t(

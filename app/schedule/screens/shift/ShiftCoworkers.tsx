@@ -48,10 +48,11 @@ export const ShiftCoworkers = ({ shift }: { readonly shift: FormattedShift }) =>
   const personId = useSelector(selectAuthedPersonId);
   const { data } = useQuery<ShiftCoworkers_online_Query>(query, {
     filter: {
-      // The server leaves out what begins and ends at these very seconds.
-      startingAfterTimestamp: shift.startTimestamp - 1,
-      endingBeforeTimestamp: shift.endTimestamp + 1,
+      // Most come or go at other times, and work together for a while all the same.
+      startingBeforeTimestamp: shift.endTimestamp,
+      endingAfterTimestamp: shift.startTimestamp,
       includeAllLocations: true,
+      includeUnpublished: false,
     },
   });
   const coworkers = buildCoworkers({

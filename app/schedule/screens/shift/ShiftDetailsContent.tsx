@@ -22,12 +22,12 @@ import {
   hasMatchingRole,
   isShiftForAnotherLocation,
 } from "../../model/shiftRequests";
-import { SCHEDULING_ROUTES } from "../../paths";
+import { getRecordPath, SCHEDULING_ROUTES } from "../../paths";
 import { useAnimatedRouter } from "../../router";
 import type { MultiLocationScheduling } from "../../useMultiLocationScheduling";
 import { ChangeLocationDialog } from "./ChangeLocationDialog";
+import { getRequestStatus, type RequestAction } from "./getRequestStatus";
 import { RequestStatus } from "./RequestStatus";
-import { getRequestStatus, type RequestAction } from "./requestStatus";
 import { ShiftCoworkers } from "./ShiftCoworkers";
 import { ShiftDetailsHeader } from "./ShiftDetailsHeader";
 import { useTakingBack } from "./useTakingBack";
@@ -54,7 +54,7 @@ export const ShiftDetailsContent = ({ shift, multiLocationSchedulingProps, scrol
   const status = getRequestStatus(shift, personId, canWorkIt);
   const act = (action: RequestAction) => {
     if (action === "reviewTrade") {
-      return pushRight(`${SCHEDULING_ROUTES.TRADE_DETAILS}/${shift.swapRequest?.id}`);
+      return pushRight(getRecordPath(SCHEDULING_ROUTES.TRADE_DETAILS, shift.swapRequest?.id ?? ""));
     }
     if (action !== "pickUp") return takingBack.ask(action);
     if (isElsewhere) {

@@ -1,14 +1,14 @@
 import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { Routes, selectRouteLocation } from "../../../router";
-import { type Fields, failing } from "../../../testing/answers";
+import { connectionOf, type Fields, failing } from "../../../testing/answers";
 import { driveClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
 import { ana, ben } from "../../../testing/people";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
-import { shiftAt } from "../../../testing/shifts";
-import { EXTERNAL_ROOT_PATH, SCHEDULING_ROUTES } from "../../paths";
+import { atHour, shiftAt } from "../../../testing/shifts";
+import { EXTERNAL_ROOT_PATH, getRecordPath, SCHEDULING_ROUTES } from "../../paths";
 import { getScheduleRoutes } from "../routes";
 
 driveClock();
@@ -18,9 +18,6 @@ let sent: (readonly [string, Fields])[];
 let screen: TestScreen;
 
 const cook = { id: "cook", name: "Cook" };
-const connectionOf = (...nodes: readonly object[]) => ({
-  edges: nodes.map((node) => ({ node, cursor: "" })),
-});
 const answering =
   (name: string, payload: object) =>
   ({ input }: { readonly input: Fields }) => {
@@ -133,6 +130,35 @@ test("from a shift one gets to the next of one's schedule, and stays in it", asy
   await expect.element(page.getByText("Saturday, Mar 14, 2026")).toBeVisible();
   await expect.element(button("Next Button")).toBeDisabled();
   expect(route().pathname).toBe(
-    `${EXTERNAL_ROOT_PATH}${SCHEDULING_ROUTES.SCHEDULE_SHIFT_DETAILS}/family of 80-84`,
+    EXTERNAL_ROOT_PATH + getRecordPath(SCHEDULING_ROUTES.SCHEDULE_SHIFT_DETAILS, "family of 80-84"),
   );
+});
+
+test("names whoever works at the same place for a part of the shift, each once", async () => {
+  const here = { id: "here", name: "Harborside" };
+  const asked: Fields[] = [];
+  const of = (firstName: string) => ({
+    location: here,
+    person: { id: firstName, firstName, lastName: "Lee" },
+  });
+  const shifts = connectionOf(
+    shiftAt(30, 34, of("Cleo")),
+    shiftAt(35, 40, of("Cleo")),
+    shiftAt(32, 37, { location: here, person: ana }),
+    shiftAt(32, 38, { location: here, person: ben }),
+    shiftAt(32, 39, { location: here, person: null }),
+    shiftAt(32, 40, { ...of("Dora"), location: { id: "elsewhere" } }),
+  );
+  answers.allScheduleShifts = ({ filter }: { readonly filter: Fields }) => (asked.push(filter), shifts);
+  await openShift({ person: ben, location: here });
+  await expect.element(page.getByText("Shift coworkers")).toBeVisible();
+  expect(page.getByText(/ Lee$/).all()).toHaveLength(1);
+  await expect.element(page.getByText("6:00 AM – 10:00 AM")).toBeVisible();
+  expect(asked).toEqual([
+    expect.objectContaining({
+      startingBeforeTimestamp: atHour(36),
+      endingAfterTimestamp: atHour(32),
+      includeUnpublished: false,
+    }),
+  ]);
 });

@@ -5,19 +5,20 @@ import { t } from "../../../core/translator";
 import { type Commit, useSave } from "../../../graphql/client";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { RequestWidgetDialog } from "../../components/RequestWidgetDialog";
+import { getCoworkerName } from "../../components/shiftLooks";
 import type { FormattedShift } from "../../model/records";
 import { isPerson } from "../../model/shiftStatus";
 import type { ShiftDetailsContent_cancelShiftPickup_Mutation } from "./__generated__/ShiftDetailsContent_cancelShiftPickup_Mutation.graphql";
 import type { ShiftDetailsContent_cancelShiftTrade_Mutation } from "./__generated__/ShiftDetailsContent_cancelShiftTrade_Mutation.graphql";
 import type { ShiftDetailsContent_rejectShiftTrade_Mutation } from "./__generated__/ShiftDetailsContent_rejectShiftTrade_Mutation.graphql";
 import type { ShiftDetailsContent_unreleaseShift_Mutation } from "./__generated__/ShiftDetailsContent_unreleaseShift_Mutation.graphql";
+import { findOwnPickup, type RequestAction } from "./getRequestStatus";
 import {
   cancelShiftPickupMutation,
   cancelShiftTradeMutation,
   rejectShiftTradeMutation,
   unreleaseShiftMutation,
 } from "./mutations";
-import { findOwnPickup, type RequestAction } from "./requestStatus";
 
 interface Question {
   readonly description: string;
@@ -30,7 +31,9 @@ interface Question {
 
 type TakenBack = Extract<RequestAction, "cancelDrop" | "cancelPickup" | "cancelTrade">;
 
-const getQuestion = (action: TakenBack, shift: FormattedShift, personId: string | undefined): Question => {
+type RequestedShift = Pick<FormattedShift, "id" | "swapRequest" | "pickUpRequests" | "coworkerFirstName">;
+
+const getQuestion = (action: TakenBack, shift: RequestedShift, personId: string | undefined): Question => {
   switch (action) {
     case "cancelDrop":
       return {
@@ -64,7 +67,7 @@ const getQuestion = (action: TakenBack, shift: FormattedShift, personId: string 
       const { id = "", originalShiftOwner } = shift.swapRequest ?? {};
       return {
         description: t("Do you want to cancel your shift trade request with %{coworkerFirstName}?", {
-          coworkerFirstName: shift.coworkerFirstName ?? "",
+          coworkerFirstName: getCoworkerName(shift),
         }),
         submitButtonText: t("Cancel trade"),
         cancelButtonText: t("Don't cancel"),
@@ -88,13 +91,14 @@ const getQuestion = (action: TakenBack, shift: FormattedShift, personId: string 
 };
 
 /** Takes a drop, a pickup or a trade back, once somebody has confirmed that. `dialog` asks them. */
-export const useTakingBack = (shift: FormattedShift) => {
+export const useTakingBack = (shift: RequestedShift, onTakenBack?: () => void) => {
   const personId = useSelector(selectAuthedPersonId);
   const [question, setQuestion] = useState<Question | null>(null);
   const { save } = useSave(
     async (commit, { send, done }: Question) => {
       await send(commit);
       SnackbarManager.show(done);
+      onTakenBack?.();
     },
     { event: "SHIFT_REQUEST_NOT_TAKEN_BACK", text: ({ message }) => message, isTap: true },
   );

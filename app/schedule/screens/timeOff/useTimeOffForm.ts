@@ -10,7 +10,12 @@ import { ScheduleAvailabilityType } from "../../enums";
 import { areTimestampsAllDay } from "../../model/dates";
 import { useProxyPersonId } from "../../proxyMode";
 import { useAnimatedRouter } from "../../router";
-import { formatMultiLocationStatuses, getRefusal, getSchedulingLocations } from "../../timeOff/locations";
+import {
+  formatMultiLocationStatuses,
+  getChosenPlaces,
+  getRefusal,
+  getSchedulingLocations,
+} from "../../timeOff/locations";
 import type { TimeOffRequest } from "../../timeOff/requests";
 import { useMultiLocationScheduling } from "../../useMultiLocationScheduling";
 import { useSchedulingReview } from "../../useSchedulingReview";
@@ -92,12 +97,10 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
 
   /** Only those, after the server has refused the others. */
   const possibleIds = useRef<readonly string[] | null>(null);
-  const getPlaces = () => {
-    if (possibleIds.current) return { allLocations: false, locationIds: possibleIds.current };
-    // Nobody knows where else they work.
-    if (offered.length === 0) return { allLocations: false, locationIds: [currentLocationId] };
-    return { allLocations: locationIds.length === offered.length, locationIds };
-  };
+  const getPlaces = () =>
+    possibleIds.current
+      ? { allLocations: false, locationIds: possibleIds.current }
+      : getChosenPlaces(offered, locationIds, currentLocationId);
   const close = (text: string) => {
     SnackbarManager.show(text);
     goBackLeft();

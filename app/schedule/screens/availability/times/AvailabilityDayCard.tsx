@@ -65,7 +65,8 @@ export const AvailabilityDayCard = ({
       {isAvailable &&
         timeRangesOnDay.map((timeRange, index) => (
           <TimeRangeRow
-            key={index}
+            // Where there are more or fewer of them, the times that were open may be another's.
+            key={`${index} of ${timeRangesOnDay.length}`}
             allowPreferred={allowPreferred}
             dayStartHour={dayStartHour}
             timeRange={timeRange}

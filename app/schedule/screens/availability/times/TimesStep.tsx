@@ -8,6 +8,7 @@ import {
   checkWeekForInvertedTimeRange,
   checkWeekForOverlappingTimeRanges,
   getPreviousDayTimeRanges,
+  renewDaysOff,
 } from "../../../availability/checkWeek";
 import type { AvailabilityFlowState } from "../../../availability/flowState";
 import type { DayAvailability, WeekAvailability } from "../../../availability/records";
@@ -31,18 +32,24 @@ interface Props {
 /** The hours of each day, of a week or of an exception. */
 export const TimesStep = ({ flow, initialWeek, title, onBack, onContinue, children }: Props) => {
   const { allowPreferred = false, dayStartHour } = flow;
-  const [openedWeek] = useState(initialWeek);
-  const [week, setWeek] = useState(openedWeek);
-  const isChanged = flow.isChanged === true || week !== openedWeek;
-  useUnsaved(isChanged);
+  const [week, setWeek] = useState(() => renewDaysOff(dayStartHour, initialWeek));
+  const [isChanged, setIsChanged] = useState(false);
+  // Once is enough, where the frame of the step asks already.
+  useUnsaved(isChanged && !flow.isChanged);
 
-  const changeDay = ({ weekdayNumber }: DayAvailability, changes: Partial<DayAvailability>) =>
+  const changeDay = ({ weekdayNumber }: DayAvailability, changes: Partial<DayAvailability>) => {
+    setIsChanged(true);
     setWeek((days) =>
       days.map((day) => (day.weekdayNumber === weekdayNumber ? { ...day, ...changes } : day)),
     );
+  };
   const leave = (go: (next: AvailabilityFlowState) => void) => {
     SnackbarManager.hide();
-    go({ ...flow, isChanged, weekAvailability: sortTimeRanges(week, dayStartHour) });
+    go({
+      ...flow,
+      isChanged: isChanged || flow.isChanged,
+      weekAvailability: sortTimeRanges(week, dayStartHour),
+    });
   };
   const submit = () => {
     if (checkWeekForInvertedTimeRange(dayStartHour, week))

@@ -1,6 +1,8 @@
 import { t } from "../../../core/translator";
+import { getCoworkerName } from "../../components/shiftLooks";
 import { ScheduleEventRequestStatusType as Status, ShiftStatus } from "../../enums";
 import type { FormattedShift, ScheduleShiftTrade } from "../../model/records";
+import { shiftIsNotInProgress } from "../../model/shiftRequests";
 import { isPerson, isRequestPending } from "../../model/shiftStatus";
 
 /** What can be done about a request. */
@@ -27,7 +29,7 @@ export const findOwnPickup = (
 
 const getTradeStatus = (shift: FormattedShift, personId: string | undefined): ShiftRequestStatus => {
   const { swapRequest } = shift;
-  const name = shift.coworkerFirstName || t("a coworker");
+  const name = getCoworkerName(shift);
   const isAsked = isPerson(swapRequest?.requestedShiftOwner, personId);
   const isAccepted = swapRequest?.tradeAccepted === true;
   const waiting = isAsked
@@ -60,19 +62,29 @@ const getLastTrade = (
   return decision && wasInvolved ? { title: t("Trade request"), ...decision, actions: [] } : undefined;
 };
 
+const explainOpenShift = (shift: FormattedShift, canWorkIt: boolean): string => {
+  if (!shiftIsNotInProgress(shift)) return t("This shift has already begun.");
+  return canWorkIt
+    ? t("You can ask to pick it up.")
+    : t("It is for people who work as %{role}.", { role: shift.role?.name ?? "" });
+};
+
 /** What is asked for with a shift, as the person sees it who looks at it. None where nothing is. */
 export const getRequestStatus = (
   shift: FormattedShift,
   personId: string | undefined,
   canWorkIt: boolean,
 ): ShiftRequestStatus | undefined => {
+  // From then on nobody takes it over, and nobody takes it back.
+  const hasBegun = !shiftIsNotInProgress(shift);
+  const canPickUp = canWorkIt && !hasBegun;
   switch (shift.widgetStatus) {
     case ShiftStatus.DropRequest:
       return {
         title: t("Drop request"),
         content: t("It stays your shift until somebody takes it."),
         tone: "undecided",
-        actions: ["cancelDrop"],
+        actions: hasBegun ? [] : ["cancelDrop"],
       };
     case ShiftStatus.DropPending:
       return {
@@ -80,7 +92,7 @@ export const getRequestStatus = (
         content: t("Somebody wants your shift. Waiting on manager decision"),
         tone: "undecided",
         reason: shift.pickUpRequests?.find(isRequestPending)?.requestedReason,
-        actions: ["cancelDrop"],
+        actions: hasBegun ? [] : ["cancelDrop"],
       };
     case ShiftStatus.AvailablePickup:
     case ShiftStatus.PickupPending:
@@ -95,12 +107,10 @@ export const getRequestStatus = (
       }
       return {
         title: t("Open shift"),
-        content: canWorkIt
-          ? t("You can ask to pick it up.")
-          : t("It is for people who work as %{role}.", { role: shift.role?.name ?? "" }),
+        content: explainOpenShift(shift, canWorkIt),
         tone: "open",
-        showsHours: canWorkIt,
-        actions: canWorkIt ? ["pickUp"] : [],
+        showsHours: canPickUp,
+        actions: canPickUp ? ["pickUp"] : [],
       };
     case ShiftStatus.TradeRequest:
     case ShiftStatus.TradePending:

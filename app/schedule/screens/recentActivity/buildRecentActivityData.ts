@@ -1,0 +1,125 @@
+import type { IconName } from "../../../components";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { t } from "../../../core/translator";
+import { getConnectionNodes } from "../../../graphql/client/connections";
+import { ScheduleEventRequestStatusType as Status, ScheduleEventType } from "../../enums";
+import { timestampToCompactTitle } from "../../model/dates";
+import type {
+  Connection,
+  ScheduleEvent,
+  SchedulePerson,
+  ScheduleShift,
+  ScheduleShiftTrade,
+} from "../../model/records";
+import { isPerson } from "../../model/shiftStatus";
+import { SCHEDULING_ROUTES } from "../../paths";
+import { getStatusText, type ShortOrLong } from "./getStatusText";
+
+interface Trade extends ScheduleShiftTrade {
+  readonly approver?: SchedulePerson | null;
+  readonly canceler?: SchedulePerson | null;
+}
+
+interface ActivityEvent extends Pick<ScheduleEvent, "type"> {
+  readonly submitTimestamp?: number | null;
+  readonly updateTimestamp?: number | null;
+  readonly scheduleShiftTrade?: Trade | null;
+}
+
+/** A request that somebody takes part in, as they see it. */
+export interface RecentActivity {
+  readonly id: string;
+  readonly title: ShortOrLong;
+  readonly iconName: IconName;
+  readonly status: ScheduleShiftTrade["status"];
+  readonly statusText: ShortOrLong;
+  /** Nobody but the person can go on with it. */
+  readonly isWaitingOnMe: boolean;
+  /** A line for each shift. */
+  readonly description: readonly string[];
+  readonly people: readonly SchedulePerson[];
+  readonly submitTimestamp: number | null | undefined;
+  readonly updateTimestamp: number | null | undefined;
+  /** Opens the shift that it is about. */
+  readonly onPress: () => void;
+}
+
+/** What a kind of request has of its own. */
+type Told = Pick<RecentActivity, "title" | "iconName" | "statusText" | "isWaitingOnMe" | "description"> & {
+  readonly shift: ScheduleShift | null | undefined;
+};
+
+const getStart = (shift: ScheduleShift | null | undefined): string =>
+  shift?.startTimestamp == null ? t("a shift that is gone") : timestampToCompactTitle(shift.startTimestamp);
+
+const sameEverywhere = (text: string): ShortOrLong => ({ long: text, short: text });
+
+const getNames = ({ status, approver, canceler }: Trade, personId: string) => ({
+  status,
+  managerName: approver?.firstName,
+  cancelerName: canceler?.firstName,
+  wasCanceledByMe: isPerson(canceler, personId),
+});
+
+/** Somebody takes over what somebody else has dropped, or what nobody had. */
+const tellPickup = (trade: Trade, personId: string): Told => {
+  const wasRequestedByMe = isPerson(trade.requestedShiftOwner, personId);
+  const coworkerName = trade.originalShiftOwner?.firstName;
+  return {
+    title: sameEverywhere(wasRequestedByMe ? t("Pickup request") : t("Drop request")),
+    iconName: wasRequestedByMe ? "plus" : "sort-clock-ascending-outline",
+    statusText: getStatusText({ ...getNames(trade, personId), wasRequestedByMe, coworkerName }),
+    isWaitingOnMe: false,
+    description: [t("Shift: %{time}", { time: getStart(trade.scheduleShift) })],
+    shift: trade.scheduleShift,
+  };
+};
+
+const tellTrade = (trade: Trade, personId: string): Told => {
+  const { status, scheduleShift, requestedShift } = trade;
+  const wasRequestedByMe = isPerson(trade.originalShiftOwner, personId);
+  const coworkerName = trade.requestedShiftOwner?.firstName;
+  // Each has the other's shift once a manager has agreed.
+  const hasOfferedShift = wasRequestedByMe !== (status === Status.APPROVED);
+  return {
+    title: sameEverywhere(t("Trade request")),
+    iconName: "swap-horizontal",
+    statusText: getStatusText({ ...getNames(trade, personId), wasRequestedByMe, coworkerName }),
+    isWaitingOnMe: status === Status.PENDING_ACCEPTANCE && !wasRequestedByMe,
+    description: [t("%{time} for", { time: getStart(scheduleShift) }), getStart(requestedShift)],
+    shift: hasOfferedShift ? scheduleShift : requestedShift,
+  };
+};
+
+const TELL: Readonly<Record<string, typeof tellPickup>> = {
+  [ScheduleEventType.SHIFT_TRADE_PICKUP]: tellPickup,
+  [ScheduleEventType.SHIFT_TRADE_SWAP]: tellTrade,
+};
+
+/** In the order of the server. Other events than requests for shifts are left out. */
+export const buildRecentActivityData = (
+  allScheduleEvents: Connection<ActivityEvent>,
+  personId: string,
+  pushRight?: (path: string) => void,
+): readonly RecentActivity[] =>
+  getConnectionNodes(allScheduleEvents).flatMap(
+    ({ type, scheduleShiftTrade: trade, submitTimestamp, updateTimestamp }) => {
+      const tell = TELL[type ?? ""];
+      if (!tell || !trade) return [];
+      const { shift, ...told } = tell(trade, personId);
+      const onPress = () =>
+        shift?.parentId
+          ? pushRight?.(`${SCHEDULING_ROUTES.DASHBOARD_SHIFT_DETAILS}/${shift.parentId}`)
+          : SnackbarManager.show(t("This shift is not there any more."));
+      const people = [trade.approver, trade.requestedShiftOwner, trade.originalShiftOwner];
+      return {
+        ...told,
+        id: trade.id,
+        status: trade.status,
+        people: people.filter((person) => person != null),
+        submitTimestamp,
+        updateTimestamp,
+        onPress,
+      };
+    },
+  );

@@ -1,0 +1,222 @@
+import { useState } from "react";
+import { ScrollView, type ScrollViewProps, StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import { Heading, Text } from "../../../components";
+import { t } from "../../../core/translator";
+import { QueryState, useQuery } from "../../../graphql/client";
+import { useParams } from "../../../router";
+import { selectAuthedPersonId } from "../../../state/auth/personAuth";
+import { ApproveDenyButtonGroup } from "../../components/ApproveDenyButtonGroup";
+import { DenialDialog } from "../../components/DenialDialog";
+import { FadingAppBarView } from "../../components/FadingAppBarView";
+import { ReasonDisplay } from "../../components/ReasonDisplay";
+import { RequestPersonDetailsCard } from "../../components/RequestPersonDetailsCard";
+import { SomethingWentWrong } from "../../components/SomethingWentWrong";
+import { StatusCard } from "../../components/StatusCard";
+import { ScheduleEventRequestStatusType as Status } from "../../enums";
+import { rawToFormattedShift } from "../../model/shifts";
+import { useAnimatedRouter } from "../../router";
+import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
+import type {
+  ManagePickupView_online_Query,
+  ManagePickupView_online_Query$data,
+} from "./__generated__/ManagePickupView_online_Query.graphql";
+import { PickupCandidate } from "./PickupCandidate";
+import {
+  determineWhoToAssignBadge,
+  getCorrectBadgeForCard,
+  getNewestRequest,
+  groupPickupRequestsByStatus,
+} from "./pickupRequests";
+import { ShiftOwner } from "./ShiftOwner";
+import { usePickupDecision } from "./usePickupDecision";
+import { useShowSchedule } from "./useShowSchedule";
+
+const query = graphql`
+  query ManagePickupView_online_Query($parentId: ID!, $mode: ModeInput, $settingsFilter: SettingsFilter!) {
+    scheduleShift(parentId: $parentId) {
+      ...shift_times @relay(mask: false)
+      pickUpRequests {
+        id
+        status
+        requestedReason
+        originalShiftOwner {
+          id
+          firstName
+        }
+        requestedShiftOwner {
+          ...shift_contact @relay(mask: false)
+        }
+        currentHours
+        projectedHours
+        laborCostChange
+        createTimestamp
+        approver {
+          id
+          firstName
+        }
+        approverReason
+        approvedTimestamp
+      }
+    }
+    settings(mode: $mode, filter: $settingsFilter) {
+      maxScheduleHours
+    }
+  }
+`;
+
+/** A shift that somebody has given away, and who wants it, for a manager to choose from. */
+const ManagePickupView = () => {
+  const { id = "" } = useParams<"id">();
+  const { goBackLeft } = useAnimatedRouter();
+  const result = useQuery<ManagePickupView_online_Query>(query, { parentId: id });
+  return (
+    <FadingAppBarView
+      title={t("Pickup Request")}
+      leftIcon="close"
+      leftIconAccessibilityLabel={t("Close request details view")}
+      onLeftIconPress={goBackLeft}
+      render={({ scrollProps }) => (
+        <QueryState
+          query={result}
+          data={result.data?.scheduleShift}
+          empty={<SomethingWentWrong header={t("This shift is not there any more.")} caption="" />}
+          failed={<SomethingWentWrong caption={t("Unable to load the request.")} retry={result.retry} />}
+        >
+          {(shift) => (
+            <Pickups
+              shift={shift}
+              maxWeeklyHours={result.data?.settings?.maxScheduleHours}
+              readAgain={result.retry}
+              scrollProps={scrollProps}
+            />
+          )}
+        </QueryState>
+      )}
+    />
+  );
+};
+export default ManagePickupView;
+
+type Shift = NonNullable<ManagePickupView_online_Query$data["scheduleShift"]>;
+type PickupRequest = NonNullable<Shift["pickUpRequests"]>[number];
+
+/** Once the shift has gone to somebody, its last release is what a manager comes to see. */
+const useRequests = ({ person, pickUpRequests }: Shift) => {
+  const { location } = useAnimatedRouter();
+  const named = new URLSearchParams(location.search).get("scheduleShiftTradeId");
+  const all = pickUpRequests ?? [];
+  const hasRelease = all.some(({ originalShiftOwner }) => originalShiftOwner?.id === person?.id);
+  return groupPickupRequestsByStatus({
+    pickupRequests: all,
+    personId: person?.id,
+    scheduleShiftTradeId: named ?? (hasRelease ? null : (getNewestRequest(all)?.id ?? null)),
+  });
+};
+
+interface Props {
+  readonly shift: Shift;
+  readonly maxWeeklyHours: number | null | undefined;
+  readonly readAgain: () => void;
+  readonly scrollProps: Pick<ScrollViewProps, "onScroll" | "scrollEventThrottle">;
+}
+
+const Pickups = ({ shift, maxWeeklyHours, readAgain, scrollProps }: Props) => {
+  const ownPersonId = useSelector(selectAuthedPersonId);
+  const showSchedule = useShowSchedule();
+  const { selectedRequest, pendingPickupRequests, approvedPickupRequests, deniedPickupRequests } =
+    useRequests(shift);
+  const decision = usePickupDecision(pendingPickupRequests, readAgain);
+  const [isDenialOpen, setIsDenialOpen] = useState(false);
+  const badges = determineWhoToAssignBadge(pendingPickupRequests);
+  const decided = [...approvedPickupRequests, ...deniedPickupRequests];
+  const [anyRequest] = [...pendingPickupRequests, ...decided];
+
+  const getCard = (request: PickupRequest) => {
+    const { requestedShiftOwner: person } = request;
+    return { ...request, person, maxWeeklyHours, onSeeSchedulePress: () => person && showSchedule(person) };
+  };
+  return (
+    <View style={styles.fill}>
+      <ScrollView {...scrollProps}>
+        <ScheduleContentWrapper>
+          <Heading variant="h4">{t("Pickup Request")}</Heading>
+          {selectedRequest && <Decided request={selectedRequest} />}
+          <ShiftOwner person={shift.person} shift={rawToFormattedShift(shift, null)} />
+          {!!anyRequest?.requestedReason && (
+            <ReasonDisplay
+              submitterName={anyRequest.originalShiftOwner?.firstName}
+              submitterReason={anyRequest.requestedReason}
+            />
+          )}
+          {pendingPickupRequests.length > 0 ? (
+            <View role="radiogroup" aria-label={t("Choose who gets the shift")} style={styles.people}>
+              <Heading level={2} variant="subtitle1">
+                {t("Choose who gets the shift")}
+              </Heading>
+              {pendingPickupRequests.map((request) => (
+                <PickupCandidate
+                  key={request.id}
+                  {...getCard(request)}
+                  badges={getCorrectBadgeForCard(request.id, badges)}
+                  isChosen={decision.chosenId === request.id}
+                  isMarkedForDenial={decision.markedIds.includes(request.id)}
+                  isOwn={request.requestedShiftOwner?.id === ownPersonId}
+                  onChoose={() => decision.choose(request.id)}
+                  onDeny={() => decision.onDeny(request.id)}
+                />
+              ))}
+            </View>
+          ) : (
+            <Text>{t("Nobody is waiting for a decision.")}</Text>
+          )}
+          {decided.length > 0 && (
+            <View style={styles.people}>
+              <Heading level={2} variant="subtitle1">
+                {t("Already decided")}
+              </Heading>
+              {decided.map((request) => (
+                <RequestPersonDetailsCard key={request.id} {...getCard(request)} readOnly />
+              ))}
+            </View>
+          )}
+        </ScheduleContentWrapper>
+      </ScrollView>
+      <ApproveDenyButtonGroup
+        isGroupVisible={decision.chosenId !== null || decision.markedIds.length > 0}
+        showApproveButton={decision.chosenId !== null}
+        showDenyButton={decision.markedIds.length > 0}
+        isLoadingApprove={decision.isApproving}
+        isLoadingDeny={decision.isDenying}
+        onApprove={decision.onSubmitApprove}
+        onDeny={() => setIsDenialOpen(true)}
+      />
+      <DenialDialog
+        open={isDenialOpen}
+        onClose={() => setIsDenialOpen(false)}
+        onSubmit={(reason) => {
+          setIsDenialOpen(false);
+          decision.onSubmitDeny(reason);
+        }}
+      />
+    </View>
+  );
+};
+
+/** What has become of the request that the manager came for. */
+const Decided = ({ request }: { readonly request: PickupRequest }) =>
+  (request.status === Status.APPROVED || request.status === Status.DENIED) && (
+    <StatusCard
+      status={request.status}
+      approverName={request.approver?.firstName}
+      approvedReason={request.approverReason}
+      timeOfDecision={request.approvedTimestamp}
+    />
+  );
+
+const styles = StyleSheet.create({
+  fill: { flex: 1, minHeight: 0 },
+  // Badges stand on the upper edge of a card.
+  people: { gap: 24 },
+});

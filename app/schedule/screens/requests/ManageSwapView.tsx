@@ -1,0 +1,226 @@
+import { ScrollView, StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import { Heading, Icon, useDynamicStyleSheet } from "../../../components";
+import { roundDecimal } from "../../../core/time/durations";
+import { t } from "../../../core/translator";
+import { QueryState, useQuery } from "../../../graphql/client";
+import { useParams } from "../../../router";
+import { cardSheet } from "../../components/cardSheet";
+import { DecisionButtons } from "../../components/DecisionButtons";
+import { DetailsRow } from "../../components/DetailsRow";
+import { FadingAppBarView } from "../../components/FadingAppBarView";
+import { formatHours, formatLaborCostChange } from "../../components/figures";
+import { ReasonDisplay } from "../../components/ReasonDisplay";
+import { SomethingWentWrong } from "../../components/SomethingWentWrong";
+import { StatusCard } from "../../components/StatusCard";
+import { ScheduleEventRequestStatusType as Status } from "../../enums";
+import { getStoreWeekStartsOn } from "../../model/companyRules";
+import { getWeekWindow } from "../../model/dates";
+import type { ScheduleShift } from "../../model/records";
+import { rawToFormattedShift } from "../../model/shifts";
+import { useAnimatedRouter } from "../../router";
+import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
+import type {
+  ManageSwapView_online_Query,
+  ManageSwapView_online_Query$data,
+} from "./__generated__/ManageSwapView_online_Query.graphql";
+import { separateByWeekStartTimestampAndOwner } from "./hoursByWeek";
+import { ShiftOwner } from "./ShiftOwner";
+import { SummaryCard } from "./SummaryCard";
+
+const query = graphql`
+  query ManageSwapView_online_Query($id: ID!, $mode: ModeInput, $settingsFilter: SettingsFilter!) {
+    scheduleShiftTrade(id: $id) {
+      ...shift_trade @relay(mask: false)
+      originalShiftOwner {
+        ...shift_contact @relay(mask: false)
+      }
+      requestedShiftOwner {
+        ...shift_contact @relay(mask: false)
+      }
+      approver {
+        id
+        firstName
+      }
+      approverReason
+      approvedTimestamp
+      laborCostChange
+      overtimeHourChange
+      originalShiftOwnerCurrentHoursByWeek {
+        weekStartTimestamp
+        hours
+      }
+      originalShiftOwnerProjectedHoursByWeek {
+        weekStartTimestamp
+        hours
+      }
+      requestedShiftOwnerCurrentHoursByWeek {
+        weekStartTimestamp
+        hours
+      }
+      requestedShiftOwnerProjectedHoursByWeek {
+        weekStartTimestamp
+        hours
+      }
+    }
+    settings(mode: $mode, filter: $settingsFilter) {
+      maxScheduleHours
+    }
+  }
+`;
+const approveShiftTrade = graphql`
+  mutation ManageSwapView_approveShiftTrade_Mutation($input: ScheduleDecisionInput!) {
+    approveShiftTrade(input: $input) {
+      scheduleShiftTrade {
+        id
+        status
+      }
+    }
+  }
+`;
+const denyShiftTrade = graphql`
+  mutation ManageSwapView_denyShiftTrade_Mutation($input: ScheduleDecisionInput!) {
+    denyShiftTrade(input: $input) {
+      scheduleShiftTrade {
+        id
+        status
+      }
+    }
+  }
+`;
+
+/** A trade on which two people have agreed, with what a manager needs to decide. */
+const ManageSwapView = () => {
+  const { id = "" } = useParams<"id">();
+  const { goBackLeft } = useAnimatedRouter();
+  const result = useQuery<ManageSwapView_online_Query>(query, { id });
+  const title = t("Trade Request");
+  return (
+    <FadingAppBarView
+      title={title}
+      leftIcon="close"
+      leftIconAccessibilityLabel={t("Close request details view")}
+      onLeftIconPress={goBackLeft}
+      render={({ scrollProps }) => (
+        <QueryState
+          query={result}
+          data={result.data?.scheduleShiftTrade}
+          empty={<SomethingWentWrong header={t("This request is not there any more.")} caption="" />}
+          failed={<SomethingWentWrong caption={t("Unable to load the request.")} retry={result.retry} />}
+        >
+          {(swapRequest) => (
+            <View style={styles.fill}>
+              <ScrollView {...scrollProps}>
+                <ScheduleContentWrapper>
+                  <Heading variant="h4">{title}</Heading>
+                  <SwapDetails
+                    swapRequest={swapRequest}
+                    maxWeeklyHours={result.data?.settings?.maxScheduleHours}
+                  />
+                </ScheduleContentWrapper>
+              </ScrollView>
+              <DecisionButtons
+                request={swapRequest}
+                showApproveButton={swapRequest.status === Status.PENDING_APPROVAL}
+                showDenyButton={swapRequest.status === Status.PENDING_APPROVAL}
+                approveMutation={approveShiftTrade}
+                denyMutation={denyShiftTrade}
+                event="TRADE"
+                readAgain={result.retry}
+              />
+            </View>
+          )}
+        </QueryState>
+      )}
+    />
+  );
+};
+export default ManageSwapView;
+
+type SwapRequest = NonNullable<ManageSwapView_online_Query$data["scheduleShiftTrade"]>;
+
+interface Props {
+  readonly swapRequest: SwapRequest;
+  readonly maxWeeklyHours: number | null | undefined;
+}
+
+const SwapDetails = ({ swapRequest, maxWeeklyHours }: Props) => {
+  const { status, requestedReason, originalShiftOwner, requestedShiftOwner } = swapRequest;
+  const isDecided = status === Status.APPROVED || status === Status.DENIED;
+  const format = (shift: ScheduleShift | null | undefined) =>
+    shift ? rawToFormattedShift(shift, null) : null;
+  return (
+    <>
+      {isDecided && (
+        <StatusCard
+          status={status}
+          approverName={swapRequest.approver?.firstName}
+          approvedReason={swapRequest.approverReason}
+          timeOfDecision={swapRequest.approvedTimestamp}
+        />
+      )}
+      <View style={styles.owners}>
+        <View style={styles.owner}>
+          <ShiftOwner person={originalShiftOwner} shift={format(swapRequest.scheduleShift)} />
+        </View>
+        <View style={styles.owner}>
+          <ShiftOwner person={requestedShiftOwner} shift={format(swapRequest.requestedShift)} />
+        </View>
+      </View>
+      <Weeks swapRequest={swapRequest} maxWeeklyHours={maxWeeklyHours} />
+      <Costs swapRequest={swapRequest} />
+      {!!requestedReason && (
+        <ReasonDisplay submitterName={originalShiftOwner?.firstName} submitterReason={requestedReason} />
+      )}
+    </>
+  );
+};
+
+/** What both work after the trade, and whether that is too much. */
+const Weeks = ({ swapRequest, maxWeeklyHours }: Props) => {
+  const weekStartsOn = useSelector(getStoreWeekStartsOn);
+  return separateByWeekStartTimestampAndOwner(swapRequest).map(({ weekStartTimestamp, owners }) => (
+    <View key={weekStartTimestamp} style={styles.week}>
+      <Heading level={2} variant="subtitle1">
+        {getWeekWindow(weekStartTimestamp, weekStartsOn)}
+      </Heading>
+      <View style={styles.pair}>
+        {owners.map(({ owner, currentHours = 0, projectedHours = currentHours }) => (
+          <SummaryCard
+            key={owner.id}
+            employee={owner}
+            projectedHours={projectedHours}
+            hoursToGainOrLose={roundDecimal(projectedHours - currentHours, 2)}
+            maxWeeklyHours={maxWeeklyHours}
+          />
+        ))}
+      </View>
+    </View>
+  ));
+};
+
+/** Beyond the hours. The costs are unknown where somebody's wage is. */
+const Costs = ({ swapRequest: { laborCostChange, overtimeHourChange } }: Pick<Props, "swapRequest">) => {
+  const { told } = useDynamicStyleSheet(cardSheet);
+  const overtime = overtimeHourChange ?? 0;
+  return (
+    <View style={[told, styles.costs]}>
+      <Icon name="currency-usd" />
+      {laborCostChange != null && (
+        <DetailsRow label={t("Labor cost")} value={formatLaborCostChange(laborCostChange)} />
+      )}
+      <DetailsRow label={t("Overtime")} value={`${overtime > 0 ? "+" : ""}${formatHours(overtime)}`} />
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  fill: { flex: 1, minHeight: 0 },
+  // Side by side where there is room: the manager sees the hours without scrolling.
+  owners: { flexDirection: "row", flexWrap: "wrap", gap: 16 },
+  owner: { flexGrow: 1, flexBasis: 280 },
+  week: { gap: 8 },
+  pair: { flexDirection: "row", gap: 16 },
+  costs: { flexDirection: "row", alignItems: "center", gap: 24 },
+});

@@ -1,0 +1,67 @@
+import { StyleSheet, View } from "react-native";
+import { Heading, Text, Touchable, useAppTheme } from "../../../components";
+import { t } from "../../../core/translator";
+import { CARD_RADIUS } from "../../components/cardSheet";
+import { LinkButton } from "../../components/LinkButton";
+import type { FormattedShift } from "../../model/records";
+import { RequestedShiftCard } from "./RequestedShiftCard";
+
+interface Props {
+  readonly title: string;
+  readonly shift: FormattedShift | null;
+  /** Somebody wanted to go on without a shift. */
+  readonly isHighlighted: boolean;
+  readonly onSelectAShiftPress: () => void;
+  readonly onAlreadySelectedShiftPress: () => void;
+  /** Shows the whole schedule of whoever has the shift. */
+  readonly onSeeAllPress?: () => void;
+}
+
+/** The place of a shift in a request: the one that is chosen, or the way to choose one. */
+export const ShiftSelectionArea = ({
+  title,
+  shift,
+  isHighlighted,
+  onSelectAShiftPress,
+  onAlreadySelectedShiftPress,
+  onSeeAllPress,
+}: Props) => {
+  const { colors } = useAppTheme();
+  return (
+    <View style={styles.area}>
+      <View style={styles.header}>
+        <Heading level={2} variant="subtitle1" style={styles.title}>
+          {title}
+        </Heading>
+        {shift?.person && onSeeAllPress && (
+          <LinkButton underlined label={t("see all")} onPress={onSeeAllPress} />
+        )}
+      </View>
+      {shift ? (
+        <RequestedShiftCard shift={shift} onPress={onAlreadySelectedShiftPress} />
+      ) : (
+        <Touchable
+          aria-label={t("Area to select a shift")}
+          onPress={onSelectAShiftPress}
+          style={[styles.empty, { borderColor: isHighlighted ? colors.primary : colors.gray200 }]}
+        >
+          <Text style={{ color: colors.primary }}>{t("Tap to select a shift")}</Text>
+        </Touchable>
+      )}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  area: { gap: 8 },
+  header: { minHeight: 48, flexDirection: "row", alignItems: "center", gap: 16 },
+  title: { flex: 1 },
+  empty: {
+    minHeight: 96,
+    alignItems: "center",
+    justifyContent: "center",
+    borderWidth: 2,
+    borderStyle: "dashed",
+    borderRadius: CARD_RADIUS,
+  },
+});

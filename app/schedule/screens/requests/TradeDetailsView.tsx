@@ -1,0 +1,188 @@
+import { ScrollView, StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import type { GraphQLTaggedNode } from "relay-runtime";
+import { Heading } from "../../../components";
+import { PromoButton } from "../../../components/PromoButton";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { t } from "../../../core/translator";
+import { QueryState, useQuery, useSave } from "../../../graphql/client";
+import { useParams } from "../../../router";
+import { selectAuthedPersonId } from "../../../state/auth/personAuth";
+import { FadingAppBarView } from "../../components/FadingAppBarView";
+import { ReasonDisplay } from "../../components/ReasonDisplay";
+import { SomethingWentWrong } from "../../components/SomethingWentWrong";
+import { REQUEST_TYPE, ScheduleEventRequestStatusType as Status } from "../../enums";
+import { rawToFormattedShift } from "../../model/shifts";
+import { isPerson } from "../../model/shiftStatus";
+import { useAnimatedRouter } from "../../router";
+import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
+import type { ShiftDetailsContent_acceptShiftTrade_Mutation } from "../shift/__generated__/ShiftDetailsContent_acceptShiftTrade_Mutation.graphql";
+import { acceptShiftTradeMutation, rejectShiftTradeMutation } from "../shift/mutations";
+import { useTakingBack } from "../shift/useTakingBack";
+import type {
+  TradeDetailsView_online_Query,
+  TradeDetailsView_online_Query$data,
+} from "./__generated__/TradeDetailsView_online_Query.graphql";
+import { RequestedShiftCard } from "./RequestedShiftCard";
+import { RequestFooter } from "./RequestFooter";
+import { RequestSubtitle } from "./RequestSubtitle";
+import { getTradeNotice } from "./requestTexts";
+
+const query = graphql`
+  query TradeDetailsView_online_Query($id: ID!) {
+    scheduleShiftTrade(id: $id) {
+      ...shift_trade @relay(mask: false)
+    }
+  }
+`;
+
+/** A trade as the two people see it who would take part: one has asked, the other one answers. */
+const TradeDetailsView = () => {
+  const { id = "" } = useParams<"id">();
+  const { goBackUp } = useAnimatedRouter();
+  const result = useQuery<TradeDetailsView_online_Query>(query, { id });
+  const title = t("Trade request");
+  return (
+    <FadingAppBarView
+      title={title}
+      leftIcon="close"
+      leftIconAccessibilityLabel={t("Close request view")}
+      onLeftIconPress={goBackUp}
+      render={({ scrollProps }) => (
+        <QueryState
+          query={result}
+          data={result.data?.scheduleShiftTrade}
+          empty={<SomethingWentWrong header={t("This request is not there any more.")} caption="" />}
+          failed={<SomethingWentWrong caption={t("Unable to load the request.")} retry={result.retry} />}
+        >
+          {(trade) => (
+            <View style={styles.fill}>
+              <ScrollView {...scrollProps}>
+                <ScheduleContentWrapper>
+                  <TradeDetails title={title} trade={trade} />
+                </ScheduleContentWrapper>
+              </ScrollView>
+              <TradeAnswer trade={trade} />
+            </View>
+          )}
+        </QueryState>
+      )}
+    />
+  );
+};
+export default TradeDetailsView;
+
+type Trade = NonNullable<TradeDetailsView_online_Query$data["scheduleShiftTrade"]>;
+
+/** The trade from the side of whoever looks at it. */
+const useOwnSide = ({ originalShiftOwner, requestedShiftOwner, scheduleShift, requestedShift }: Trade) => {
+  const personId = useSelector(selectAuthedPersonId);
+  const isAsker = isPerson(originalShiftOwner, personId);
+  const [own, other] = isAsker ? [scheduleShift, requestedShift] : [requestedShift, scheduleShift];
+  return {
+    isAsker,
+    coworkerFirstName: (isAsker ? requestedShiftOwner : originalShiftOwner)?.firstName ?? "",
+    yourShift: own ? rawToFormattedShift(own, personId) : null,
+    shiftToTradeOrPickUp: other ? rawToFormattedShift(other, personId) : null,
+  };
+};
+
+const TradeDetails = ({ title, trade }: { readonly title: string; readonly trade: Trade }) => {
+  const { yourShift, shiftToTradeOrPickUp, coworkerFirstName } = useOwnSide(trade);
+  const { requestedReason, originalShiftOwner } = trade;
+  return (
+    <>
+      <View style={styles.titles}>
+        <Heading variant="h4">{title}</Heading>
+        <RequestSubtitle
+          requestType={REQUEST_TYPE.TRADE}
+          yourShift={yourShift}
+          shiftToTradeOrPickUp={shiftToTradeOrPickUp}
+        />
+      </View>
+      <View style={styles.section}>
+        <Heading level={2} variant="subtitle1">
+          {t("Your shift")}
+        </Heading>
+        <RequestedShiftCard shift={yourShift} />
+      </View>
+      <View style={styles.section}>
+        <Heading level={2} variant="subtitle1">
+          {t("%{coworkerFirstName}'s shift", { coworkerFirstName })}
+        </Heading>
+        <RequestedShiftCard shift={shiftToTradeOrPickUp} />
+      </View>
+      {!!requestedReason && (
+        <ReasonDisplay submitterName={originalShiftOwner?.firstName} submitterReason={requestedReason} />
+      )}
+    </>
+  );
+};
+
+/** Says yes or no to the trade. What the server refuses stays on the screen, with the reason. */
+const useAnswer = (id: string, mutation: GraphQLTaggedNode, done: string) => {
+  const { goBackUp } = useAnimatedRouter();
+  return useSave(
+    async (commit) => {
+      await commit<ShiftDetailsContent_acceptShiftTrade_Mutation>({
+        mutation,
+        variables: { id },
+        online: true,
+      });
+      SnackbarManager.show(done);
+      goBackUp();
+    },
+    { event: "TRADE_NOT_ANSWERED", text: ({ message }) => message },
+  );
+};
+
+const TradeAnswer = ({ trade }: { readonly trade: Trade }) => {
+  const { goBackUp } = useAnimatedRouter();
+  const { isAsker, coworkerFirstName, yourShift } = useOwnSide(trade);
+  const { id, status } = trade;
+  const rejection = useAnswer(id, rejectShiftTradeMutation, t("Trade request rejected"));
+  const acceptance = useAnswer(id, acceptShiftTradeMutation, t("Trade request accepted"));
+  const disabled = rejection.isSaving || acceptance.isSaving;
+  const takingBack = useTakingBack(
+    { id: yourShift?.id ?? "", swapRequest: trade, coworkerFirstName },
+    goBackUp,
+  );
+  const canOnlyCancel =
+    status === Status.PENDING_APPROVAL || (status === Status.PENDING_ACCEPTANCE && isAsker);
+  return (
+    <RequestFooter notice={getTradeNotice()}>
+      {canOnlyCancel ? (
+        <PromoButton outlined label={t("Cancel trade")} onPress={() => takingBack.ask("cancelTrade")} />
+      ) : (
+        <>
+          <PromoButton
+            outlined
+            label={t("Reject")}
+            leftIconName="close"
+            loading={rejection.isSaving}
+            disabled={disabled}
+            onPress={() => void rejection.save()}
+            style={styles.button}
+          />
+          <PromoButton
+            label={t("Accept")}
+            leftIconName="check"
+            loading={acceptance.isSaving}
+            disabled={disabled}
+            onPress={() => void acceptance.save()}
+            style={styles.button}
+          />
+        </>
+      )}
+      {takingBack.dialog}
+    </RequestFooter>
+  );
+};
+
+const styles = StyleSheet.create({
+  fill: { flex: 1, minHeight: 0 },
+  titles: { gap: 4 },
+  section: { gap: 8 },
+  button: { flex: 1 },
+});

@@ -1,0 +1,97 @@
+import { useState } from "react";
+import { useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import { t } from "../../../core/translator";
+import { useSave } from "../../../graphql/client";
+import { selectAuthedPersonId } from "../../../state/auth/personAuth";
+import { getRefusalOr } from "../../refusal";
+import { useAnimatedRouter } from "../../router";
+import { useDecision } from "../../useDecision";
+import { useSchedulingReview } from "../../useSchedulingReview";
+import type { usePickupDecision_denyShiftPickup_Mutation } from "./__generated__/usePickupDecision_denyShiftPickup_Mutation.graphql";
+import { getNewPendingRequestList } from "./pickupRequests";
+
+const approveShiftPickup = graphql`
+  mutation usePickupDecision_approveShiftPickup_Mutation($input: ScheduleDecisionInput!) {
+    approveShiftPickup(input: $input) {
+      scheduleShiftTrade {
+        id
+        status
+      }
+    }
+  }
+`;
+const denyShiftPickup = graphql`
+  mutation usePickupDecision_denyShiftPickup_Mutation($input: ScheduleDecisionInput!) {
+    denyShiftPickup(input: $input) {
+      scheduleShiftTrade {
+        id
+        status
+      }
+    }
+  }
+`;
+
+type Pending = Parameters<typeof getNewPendingRequestList>[0];
+
+/** Of those who want a shift, a manager chooses one, or marks some whom they deny. */
+export const usePickupDecision = (pending: Pending, readAgain: () => void) => {
+  const { goBackLeft } = useAnimatedRouter();
+  const requestReview = useSchedulingReview();
+  const ownPersonId = useSelector(selectAuthedPersonId);
+  const [chosenId, setChosenId] = useState<string | null>(null);
+  const [marks, setMarks] = useState<readonly string[]>([]);
+  const isPending = (requestId: string | null) => pending.some(({ id }) => id === requestId);
+  // Somebody else may have decided meanwhile.
+  const markedIds = marks.filter(isPending);
+
+  const { approve, isApproving } = useDecision({
+    approveMutation: approveShiftPickup,
+    denyMutation: denyShiftPickup,
+    event: "PICKUP",
+    readAgain,
+  });
+  const denial = useSave(
+    async (commit, ids: readonly string[], reason?: string) => {
+      const answers = await Promise.allSettled(
+        ids.map(async (id) => {
+          await commit<usePickupDecision_denyShiftPickup_Mutation>({
+            mutation: denyShiftPickup,
+            variables: { id, reason },
+            online: true,
+          });
+          void requestReview();
+        }),
+      );
+      const refusal = answers.find(({ status }) => status === "rejected");
+      if (refusal) {
+        readAgain();
+        throw (refusal as PromiseRejectedResult).reason;
+      }
+      setMarks([]);
+      const denied = ids.map((id) => ({ id }));
+      if (getNewPendingRequestList(pending, denied, ownPersonId).length === 0) goBackLeft();
+    },
+    {
+      isTap: true,
+      event: "PICKUP_NOT_DENIED",
+      text: getRefusalOr(t("Server error. Cannot deny at this time.")),
+    },
+  );
+  return {
+    chosenId: isPending(chosenId) ? chosenId : null,
+    markedIds,
+    choose: (id: string) => {
+      setChosenId(id);
+      setMarks((others) => others.filter((other) => other !== id));
+    },
+    onDeny: (id: string) => {
+      setChosenId((chosen) => (chosen === id ? null : chosen));
+      setMarks((others) => (others.includes(id) ? others.filter((other) => other !== id) : [...others, id]));
+    },
+    onSubmitApprove: () => void (chosenId && approve({ id: chosenId, approvedTimestamp: null })),
+    onSubmitDeny: (reason: string | undefined) => void denial.save(markedIds, reason),
+    isApproving,
+    isDenying: denial.isSaving,
+  };
+};

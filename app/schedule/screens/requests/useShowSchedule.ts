@@ -1,0 +1,14 @@
+import { usePromisePortal } from "../../../components";
+import { getFullName, type Named } from "../../../core/text/names";
+import { t } from "../../../core/translator";
+import { ScheduleViewDrawer } from "../../components/weeks/ScheduleViewDrawer";
+
+/** Shows somebody's whole schedule beside the request that they are part of. */
+export const useShowSchedule = () => {
+  const { showPortal } = usePromisePortal();
+  return (person: Named & { readonly id: string }) =>
+    showPortal(ScheduleViewDrawer, {
+      personId: person.id,
+      title: t("%{fullName}'s Schedule", { fullName: getFullName(person) }),
+    });
+};
