@@ -10,7 +10,7 @@ import { LOG_INDICES } from "../../constants";
 import { ShiftStatus } from "../../enums";
 import { formatRawShiftData } from "../../model/shifts";
 import { allowAllShiftStatus } from "../../model/shiftStatus";
-import { SCHEDULING_ROUTES } from "../../paths";
+import { getRecordPath, SCHEDULING_ROUTES } from "../../paths";
 import { useAnimatedRouter } from "../../router";
 import { useMultiLocationScheduling } from "../../useMultiLocationScheduling";
 import type { NextShiftsSection_online_Query } from "./__generated__/NextShiftsSection_online_Query.graphql";
@@ -73,7 +73,9 @@ export const NextShiftsSection = () => {
               detailsToShow={WORK_DETAILS}
               showDate
               multiLocationSchedulingProps={multiLocationSchedulingProps}
-              onPress={() => pushRight(`${SCHEDULING_ROUTES.SCHEDULE_SHIFT_DETAILS}/${shift.parentId}`)}
+              onPress={() =>
+                pushRight(getRecordPath(SCHEDULING_ROUTES.SCHEDULE_SHIFT_DETAILS, shift.parentId ?? ""))
+              }
             />
           ))}
           <Button type="blueLight" onPress={openSchedule}>

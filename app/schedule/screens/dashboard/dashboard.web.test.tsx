@@ -24,7 +24,8 @@ const draw = (answers: object) => {
   screen.signIn();
 };
 const button = (name: string | RegExp) => page.getByRole("button", { name });
-const path = () => screen.store.history.location.pathname.slice(EXTERNAL_ROOT_PATH.length);
+const path = () =>
+  decodeURIComponent(screen.store.history.location.pathname).slice(EXTERNAL_ROOT_PATH.length);
 
 beforeEach(() => page.viewport(390, 844));
 

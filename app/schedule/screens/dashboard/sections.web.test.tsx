@@ -54,7 +54,8 @@ beforeEach(() => {
 const button = (name: string | RegExp) => page.getByRole("button", { name });
 const cards = button(/You can pick it up/);
 const poll = () => time.advance(DASHBOARD_POLLING_INTERVAL_SECONDS * 1000);
-const path = () => screen.store.history.location.pathname.slice(EXTERNAL_ROOT_PATH.length);
+const path = () =>
+  decodeURIComponent(screen.store.history.location.pathname).slice(EXTERNAL_ROOT_PATH.length);
 /** For which time each question about pickups was asked. */
 const askedTimes = () =>
   network.requests.flatMap(({ body }) => {

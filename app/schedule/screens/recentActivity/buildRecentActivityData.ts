@@ -12,7 +12,7 @@ import type {
   ScheduleShiftTrade,
 } from "../../model/records";
 import { isPerson } from "../../model/shiftStatus";
-import { SCHEDULING_ROUTES } from "../../paths";
+import { getRecordPath, SCHEDULING_ROUTES } from "../../paths";
 import { getStatusText, type ShortOrLong } from "./getStatusText";
 
 interface Trade extends ScheduleShiftTrade {
@@ -109,7 +109,7 @@ export const buildRecentActivityData = (
       const { shift, ...told } = tell(trade, personId);
       const onPress = () =>
         shift?.parentId
-          ? pushRight?.(`${SCHEDULING_ROUTES.DASHBOARD_SHIFT_DETAILS}/${shift.parentId}`)
+          ? pushRight?.(getRecordPath(SCHEDULING_ROUTES.DASHBOARD_SHIFT_DETAILS, shift.parentId))
           : SnackbarManager.show(t("This shift is not there any more."));
       const people = [trade.approver, trade.requestedShiftOwner, trade.originalShiftOwner];
       return {
