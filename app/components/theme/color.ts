@@ -20,6 +20,9 @@ export const getContrast = (one: string, other: string): number => {
 /** What text needs to be read by people with weak eyes, or in glaring light. */
 export const READABLE = 4.5;
 
+/** What an icon needs to be seen. */
+const VISIBLE = 3;
+
 const WHITE = "#FFFFFF";
 /** Full black is readable on every background on which white is not. */
 const BLACK = "#000000";
@@ -27,6 +30,10 @@ const BLACK = "#000000";
 /** A text colour that is readable on a background. */
 export const getForegroundColor = (background: string): string =>
   getContrast(WHITE, background) >= READABLE ? WHITE : BLACK;
+
+/** A colour in which an icon can be seen on a background: white, as long as that will do. */
+export const getIconForeground = (background: string): string =>
+  getContrast(WHITE, background) >= VISIBLE ? WHITE : BLACK;
 
 /** The colour with two hex digits of alpha in place of its own. */
 export const adjustTransparency = (color: string, alpha: string): string =>

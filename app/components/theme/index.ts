@@ -4,6 +4,7 @@ export {
   formatColor,
   getContrast,
   getForegroundColor,
+  getIconForeground,
   getLuminance,
   unAbbreviateHex,
 } from "./color";

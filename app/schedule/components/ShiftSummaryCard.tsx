@@ -1,6 +1,6 @@
 import { Fragment } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
-import { Text, Touchable, useAppTheme } from "../../components";
+import { getIconForeground, Text, Touchable, useAppTheme } from "../../components";
 import { Badge } from "../../components/Badge";
 import { Earmark } from "../../components/Earmark";
 import { formatTimestamp, getFormattedEndTime, SCHEDULE_FORMATS, timestampToShortDate } from "../model/dates";
@@ -91,7 +91,7 @@ export const ShiftSummaryCard = ({
         <Earmark
           iconName={look.iconName}
           backgroundColor={look.borderColor}
-          iconColor={theme.colors.textInverted}
+          iconColor={getIconForeground(look.borderColor)}
         />
       )}
     </>

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { type AppTheme, type IconName, Text, getForegroundColor, useAppTheme } from "../../components";
+import { type AppTheme, getIconForeground, type IconName, Text, useAppTheme } from "../../components";
 import { Earmark } from "../../components/Earmark";
 import { t } from "../../core/translator";
 import { ScheduleEventRequestStatusType } from "../enums";
@@ -70,7 +70,7 @@ export const StatusCard = ({ status, approverName, approvedReason, timeOfDecisio
       {status === ScheduleEventRequestStatusType.PENDING_APPROVAL && (
         <Text>{t("Waiting on manager decision")}</Text>
       )}
-      {earmark && <Earmark {...earmark} iconColor={getForegroundColor(earmark.backgroundColor)} />}
+      {earmark && <Earmark {...earmark} iconColor={getIconForeground(earmark.backgroundColor)} />}
     </View>
   );
 };

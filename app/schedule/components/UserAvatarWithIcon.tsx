@@ -1,6 +1,6 @@
 import type { ComponentProps } from "react";
 import { StyleSheet, View } from "react-native";
-import { type AppTheme, Icon, type IconName, useAppTheme } from "../../components";
+import { type AppTheme, getIconForeground, Icon, type IconName, useAppTheme } from "../../components";
 import { UserAvatar } from "../../components/UserAvatar";
 import { ScheduleEventRequestStatusType } from "../enums";
 
@@ -17,7 +17,7 @@ export const UserAvatarWithIcon = ({ iconName, iconBackgroundColor, ...avatar }:
       <UserAvatar backgroundColor={colors.blue100} textColor={colors.blue700} {...avatar} />
       {iconName && (
         <View style={[styles.badge, { borderColor: colors.gray100, backgroundColor: iconBackgroundColor }]}>
-          <Icon name={iconName} size={12} color={colors.white1} />
+          <Icon name={iconName} size={12} color={getIconForeground(iconBackgroundColor ?? colors.surface)} />
         </View>
       )}
     </View>

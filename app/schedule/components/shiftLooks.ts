@@ -9,8 +9,8 @@ type Color = keyof AppTheme["colors"];
 const TONES = {
   plain: { border: "divider", background: "surface", text: "text" },
   own: { border: "primary", background: "blue50", text: "primary" },
-  open: { border: "secondary", background: "surface", text: "secondary" },
-  undecided: { border: "orange700", background: "surface", text: "orange700" },
+  open: { border: "green600", background: "surface", text: "secondary" },
+  undecided: { border: "orange600", background: "surface", text: "orange700" },
   over: { border: "transparent", background: "gray100", text: "textMuted" },
 } as const satisfies Record<string, Record<"border" | "background" | "text", Color>>;
 

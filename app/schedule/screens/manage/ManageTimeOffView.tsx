@@ -1,20 +1,17 @@
-import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { Heading } from "../../../components";
 import { t } from "../../../core/translator";
 import { QueryState, useQuery } from "../../../graphql/client";
 import { useParams } from "../../../router";
-import { ApproveDenyButtonGroup } from "../../components/ApproveDenyButtonGroup";
-import { DenialDialog } from "../../components/DenialDialog";
+import { DecisionButtons } from "../../components/DecisionButtons";
 import { FadingAppBarView } from "../../components/FadingAppBarView";
 import { PersonCard } from "../../components/PersonCard";
 import { ReasonDisplay } from "../../components/ReasonDisplay";
 import { SomethingWentWrong } from "../../components/SomethingWentWrong";
 import { StatusCard } from "../../components/StatusCard";
-import { ScheduleEventRequestStatusType } from "../../enums";
+import { ScheduleEventRequestStatusType as Status } from "../../enums";
 import { useAnimatedRouter } from "../../router";
-import { useDecision } from "../../useDecision";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import { RequestTimeframeInputSection } from "../timeOff/RequestTimeframeInputSection";
 import type {
@@ -80,7 +77,15 @@ const ManageTimeOffView = () => {
                   <Details request={request} />
                 </ScheduleContentWrapper>
               </ScrollView>
-              <Decision request={request} readAgain={result.retry} />
+              <DecisionButtons
+                request={request}
+                showApproveButton={request.status !== Status.APPROVED}
+                showDenyButton={request.status !== Status.DENIED}
+                approveMutation={approveTimeOffMutation}
+                denyMutation={denyTimeOffMutation}
+                event="TIME_OFF"
+                readAgain={result.retry}
+              />
             </View>
           )}
         </QueryState>
@@ -112,45 +117,6 @@ const Details = ({ request }: { readonly request: Request }) => {
       )}
       {!!reason && <ReasonDisplay submitterName={person?.firstName ?? ""} submitterReason={reason} />}
       {person && <TimeOffRequestsSummary personId={person.id} />}
-    </>
-  );
-};
-
-const { APPROVED, DENIED } = ScheduleEventRequestStatusType;
-
-interface DecisionProps {
-  readonly request: Request;
-  readonly readAgain: () => void;
-}
-
-const Decision = ({ request, readAgain }: DecisionProps) => {
-  const { approve, deny, isApproving, isDenying } = useDecision({
-    approveMutation: approveTimeOffMutation,
-    denyMutation: denyTimeOffMutation,
-    event: "TIME_OFF",
-    readAgain,
-  });
-  const [isDenialOpen, setIsDenialOpen] = useState(false);
-  const closeDenial = () => setIsDenialOpen(false);
-  return (
-    <>
-      <ApproveDenyButtonGroup
-        isGroupVisible
-        showApproveButton={request.status !== APPROVED}
-        showDenyButton={request.status !== DENIED}
-        isLoadingApprove={isApproving}
-        isLoadingDeny={isDenying}
-        onApprove={() => void approve(request)}
-        onDeny={() => setIsDenialOpen(true)}
-      />
-      <DenialDialog
-        open={isDenialOpen}
-        onClose={closeDenial}
-        onSubmit={(reason) => {
-          closeDenial();
-          void deny(request, reason);
-        }}
-      />
     </>
   );
 };

@@ -46,6 +46,6 @@ test("nothing is known before the own shifts are", () => {
 test("a card opens the shift on its day", () => {
   const paths: string[] = [];
   const [shift] = read([shiftAt(42, 46, released)])!.allPickups;
-  onPickupCardPress({ pushRight: (path) => paths.push(decodeURIComponent(path)), shift: shift! });
-  expect(paths).toEqual([`/shift/family of 42-46?dayTimestamp=${atHour(24)}&groupBy=role`]);
+  onPickupCardPress({ pushRight: (path) => paths.push(path), shift: shift! });
+  expect(paths).toEqual([`/shift/family%20of%2042-46?dayTimestamp=${atHour(24)}&groupBy=role`]);
 });

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { Icon, type IconName, useAppTheme } from "../../../components";
+import { getIconForeground, Icon, type IconName, useAppTheme } from "../../../components";
 import { ScheduleEventRequestStatusType as Status } from "../../enums";
 import { isRequestPending } from "../../model/shiftStatus";
 import type { RecentActivity } from "./buildRecentActivityData";
@@ -27,7 +27,11 @@ export const RecentActivityIcon = ({ iconName, status, secondaryIconBorderColor 
       </View>
       {isResolved && (
         <View style={[styles.badge, badge]}>
-          <Icon name={isApproved ? "thumb-up" : "thumb-down"} size={12} color={colors.white1} />
+          <Icon
+            name={isApproved ? "thumb-up" : "thumb-down"}
+            size={12}
+            color={getIconForeground(badge.backgroundColor)}
+          />
         </View>
       )}
     </View>

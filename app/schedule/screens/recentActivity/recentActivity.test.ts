@@ -18,7 +18,7 @@ const see = (type: string, trade: object) => {
   const [activity] = buildRecentActivityData(
     connectionOf({ type, scheduleShiftTrade: { id: "1", ...trade } }),
     ana.id,
-    (path) => paths.push(decodeURIComponent(path)),
+    (path) => paths.push(decodeURI(path)),
   );
   activity?.onPress();
   return activity && { ...activity, path: paths[0] };

@@ -137,7 +137,7 @@ test.each([
   ["the asker withdraws", ben, "PENDING_ACCEPTANCE", "Cancel trade", "cancelShiftTrade", "canceled"],
 ])("of a trade %s", async (_, person, status, name, mutation, word) => {
   answers.scheduleShiftTrade = { ...trade, status };
-  const mutations = answers[mutation];
+  const carriedOut = answers[mutation];
   answers[mutation] = failing("You can no longer do that.");
   open(`${SCHEDULING_ROUTES.TRADE_DETAILS}/trade`, { person });
   const answerTrade = async () => {
@@ -150,7 +150,7 @@ test.each([
   expect(page.getByText(`Trade request ${word}`).elements()).toEqual([]);
   expect(page.getByRole("dialog").elements()).toEqual([]);
 
-  answers[mutation] = mutations;
+  answers[mutation] = carriedOut;
   await answerTrade();
   await expect.element(page.getByText(`Trade request ${word}`)).toBeVisible();
   await hasLeft();

@@ -1,0 +1,75 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterAll, test } from "vitest";
+import { LocalServer } from "./localServer";
+import { Tablet } from "./tablet";
+
+const folder = mkdtempSync(join(tmpdir(), "kevra-trades-"));
+const server = await LocalServer.start(join(folder, "server"));
+const now = await server.pass(0);
+const monday = new Date(now);
+monday.setDate(monday.getDate() + 8 - (monday.getDay() || 7));
+const time = await server.pass(monday.setHours(9, 0, 0, 0) - now);
+
+const open = (name: string) => Tablet.open({ profile: join(folder, name), address: server.address, time });
+const devices = await Promise.all(["kitchen", "prep", "office"].map(open));
+const [kitchen, prep, office] = devices as [Tablet, Tablet, Tablet];
+afterAll(async () => {
+  await Promise.all(devices.map((device) => device.close()));
+  await server.stop();
+  rmSync(folder, { recursive: true, force: true });
+});
+
+const openSchedule = async (device: Tablet, tab: string) => {
+  await device.page.getByRole("link", { name: "Schedule" }).click();
+  await device.page.getByText(tab, { exact: true }).click();
+};
+const chooseFriday = ({ page }: Tablet) => page.getByRole("button", { name: /^Friday/ }).click();
+
+/** What somebody has on the screen waits until there is a connection again. */
+const loseConnection = async ({ page }: Tablet) => {
+  await page.context().setOffline(true);
+  await page.getByRole("heading", { name: "You’re offline." }).waitFor();
+  await page.context().setOffline(false);
+};
+
+test("two people trade their shifts and a manager agrees, though every device loses its connection once", async () => {
+  await Promise.all(devices.map((device) => device.connect("HARBOR")));
+
+  await kitchen.signIn("Tom Becker", "4444");
+  await openSchedule(kitchen, "Calendar");
+  await chooseFriday(kitchen);
+  await kitchen.page.getByRole("button", { name: /Your shift/ }).click();
+  await kitchen.press("Shift details action menu button");
+  await kitchen.page.getByRole("menuitem", { name: "Trade shift" }).click();
+  await kitchen.page.getByRole("textbox", { name: "Reason input" }).fill("Concert");
+  await loseConnection(kitchen);
+  await kitchen.press("Area to select a shift");
+  await chooseFriday(kitchen);
+  await kitchen.page.getByRole("button", { name: /Priya Raman/ }).click();
+  await server.addFault({ kind: "fail", status: 503, path: "/graphql", times: 1 });
+  await kitchen.press("Submit request", "Try again");
+  await kitchen.page.getByText("Trade request submitted.").waitFor();
+
+  await prep.signIn("Priya Raman", "3333");
+  await openSchedule(prep, "Calendar");
+  await chooseFriday(prep);
+  await prep.page.getByRole("button", { name: /Your shift/ }).click();
+  await prep.press("Review");
+  await prep.page.getByText("Concert").waitFor();
+  await loseConnection(prep);
+  await prep.press("Accept");
+  await prep.page.getByText("Trade request accepted").waitFor();
+
+  await office.signIn("Maria Alvarez", "1111");
+  await openSchedule(office, "Manage");
+  await office.page.getByRole("button", { name: /Want to trade shifts.*Fri,/ }).click();
+  await loseConnection(office);
+  await office.press("Approve button");
+
+  // Tom still sees what he has asked for.
+  await kitchen.press("Cancel trade");
+  await kitchen.page.getByRole("dialog").getByRole("button", { name: "Cancel trade" }).click();
+  await kitchen.page.getByText("Maria has already approved this request.").waitFor();
+});
