@@ -53,20 +53,25 @@ export const ShiftSummaryCard = ({
     { borderColor: look.borderColor, backgroundColor: look.backgroundColor },
     containerStyle,
   ];
+  const time = (
+    <Text variant="h6" style={{ color }}>
+      {formatTimestamp(shift.startTimestamp, SCHEDULE_FORMATS.TIME)} –{" "}
+      {getFormattedEndTime(shift.endTimestamp, shift.endTimeEstimated, false)}
+    </Text>
+  );
   const content = (
     <>
-      {(showDate || badge) && (
-        <View style={styles.top}>
+      <View style={styles.top}>
+        {showDate ? (
           <Text variant="subtitle1" style={{ color }}>
-            {showDate && timestampToShortDate(shift.startTimestamp, true)}
+            {timestampToShortDate(shift.startTimestamp, true)}
           </Text>
-          {badge && <Badge size="small" {...badge} />}
-        </View>
-      )}
-      <Text variant="h6" style={{ color }}>
-        {formatTimestamp(shift.startTimestamp, SCHEDULE_FORMATS.TIME)} –{" "}
-        {getFormattedEndTime(shift.endTimestamp, shift.endTimeEstimated, false)}
-      </Text>
+        ) : (
+          time
+        )}
+        {badge && <Badge size="small" {...badge} />}
+      </View>
+      {showDate && time}
       {details.length > 0 && (
         <Text style={{ color }}>
           {details.map((detail, index) => (
