@@ -8,7 +8,7 @@ import { driveClock } from "../../testing/clock";
 import { connectTablets } from "../../testing/tablets.node";
 import { readLatestPunch } from "../records/readLatestPunch";
 import { defaultFlags } from "../rules/flags";
-import { getTimecard, type ReportPunch } from "../timecard/timecard";
+import { getTimecard, type ReportPunch } from "../timecard/cardDays";
 import { type ClockAction, record } from "./actions";
 
 const clock = driveClock();

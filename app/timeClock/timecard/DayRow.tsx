@@ -4,8 +4,8 @@ import { onDay } from "../../core/time";
 import { getWeekDayByIndex } from "../../core/time/calendar";
 import { t } from "../../core/translator";
 import { displayHoursInHoursAndMinutesFormat } from "../rules/durations";
+import type { CardDay } from "./cardDays";
 import { PunchLine } from "./PunchLine";
-import type { CardDay } from "./timecard";
 
 interface Props extends CardDay {
   readonly timezone: string | null;

@@ -3,7 +3,7 @@ import { useCurrent } from "../../components/useCurrent";
 import { inTextLanguage, inZone, nowInSeconds, ONE_MINUTE_IN_SECONDS } from "../../core/time";
 import { t } from "../../core/translator";
 import { displayHoursInHoursAndMinutesFormat } from "../rules/durations";
-import { type CardPunch, displayHoursInDecimalFormat } from "./timecard";
+import { type CardPunch, displayHoursInDecimalFormat } from "./cardDays";
 
 interface Props extends CardPunch {
   readonly timezone: string | null;

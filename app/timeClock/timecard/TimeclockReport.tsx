@@ -4,9 +4,9 @@ import { showChosen } from "../../components/showChosen";
 import { nowInSeconds } from "../../core/time";
 import { QueryState, useLiveQuery } from "../../graphql/client";
 import type { TimeclockReportQuery } from "./__generated__/TimeclockReportQuery.graphql";
+import { getTimecard, type ReportPunch } from "./cardDays";
 import { DayRow } from "./DayRow";
 import { getPayPeriodStartAndEndTimestamps, type PayPeriod, type PayPeriodSettings } from "./payPeriods";
-import { getTimecard, type ReportPunch } from "./timecard";
 import { TotalsFooter } from "./TotalsFooter";
 
 const query = graphql`

@@ -2,8 +2,8 @@ import { StyleSheet, View } from "react-native";
 import { type AppTheme, Text, useDynamicStyleSheet } from "../../components";
 import { t } from "../../core/translator";
 import { getFormattedDurationHrsMinsShort } from "../rules/durations";
+import { displayHoursInDecimalFormat, getBreakDuration } from "./cardDays";
 import type { Stats } from "./stats";
-import { displayHoursInDecimalFormat, getBreakDuration } from "./timecard";
 
 /** The sums of a pay period. */
 export const TotalsFooter = ({ total }: { readonly total: Stats }) => {

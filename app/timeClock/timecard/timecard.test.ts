@@ -1,6 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { displayHoursInHoursAndMinutesFormat as display } from "../rules/durations";
-import { displayHoursInDecimalFormat, getBreakDuration, getTimecard, type ReportPunch } from "./timecard";
+import { displayHoursInDecimalFormat, getBreakDuration, getTimecard, type ReportPunch } from "./cardDays";
 
 const seconds = (time: string) => Date.parse(time) / 1000;
 

@@ -10,8 +10,8 @@ import { SingleLabelCard } from "../../components/card/SingleLabelCard";
 import { GRID_COLUMNS } from "../../components/gridColumns";
 import { selectSearchString } from "../../state/labels";
 import type { searchResultsQuery as Operation } from "./__generated__/searchResultsQuery.graphql";
+import { searchResultsQuery, toSections } from "./findProducts";
 import { selectAreLabelsInBatchesHidden } from "./gridVariables";
-import { searchResultsQuery, toSections } from "./searchResults";
 import { SectionedGridList } from "./SectionedGridList";
 
 /** Labels and batches of all categories that have the words in their names. */

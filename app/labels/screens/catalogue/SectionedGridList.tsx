@@ -3,7 +3,7 @@ import { FlatList, StyleSheet, View } from "react-native";
 import { Heading } from "../../../components";
 import { type Breakpoints, getColumns } from "../../../components/ResponsiveGrid";
 import { TILE_MARGIN } from "../../components/gridColumns";
-import type { SearchSection } from "./searchResults";
+import type { SearchSection } from "./findProducts";
 
 interface Props<Entry> {
   readonly sections: readonly SearchSection<Entry>[];

@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../../core/globalId";
 import { checkIsLowContrast, correctColor } from "../../components/card/colors";
+import { toSections } from "./findProducts";
 import { getGridVariables } from "./gridVariables";
 import { FREQUENTLY_PRINTED_ID, organizeLabelCategories } from "./labelCategories";
-import { toSections } from "./searchResults";
 
 const names = (categories: readonly { readonly name?: string | null }[]) =>
   categories.map(({ name }) => name);
