@@ -2,12 +2,7 @@ import { expect, test, vi } from "vitest";
 import { lightTheme } from "../../components/theme/theme";
 import { driveClock } from "../../testing/clock";
 import { atHour } from "../../testing/shifts";
-import {
-  formatRawAvailabilitiesData,
-  getFirstPastRequestIndex,
-  getReadableTimeOffStatus,
-  onRequestCardPress,
-} from "./requests";
+import { formatRawAvailabilitiesData, getReadableTimeOffStatus, onRequestCardPress } from "./requests";
 import { getTimeOffTimeFrame } from "./span";
 
 driveClock();
@@ -43,15 +38,13 @@ test("a request shows how it stands, and other availability is left out", () => 
   ]);
 });
 
-test("what is over comes after what lies ahead", () => {
+test("a request is over once its end has passed", () => {
   const ends = [atHour(48), atHour(12), atHour(9), atHour(0)];
   const requests = formatRawAvailabilitiesData(
     ends.map((endTimestamp) => request({ startTimestamp: atHour(-24), endTimestamp })),
     lightTheme,
   );
   expect(requests.map(({ isFinished }) => isFinished)).toEqual([false, false, true, true]);
-  expect(getFirstPastRequestIndex(requests)).toBe(2);
-  expect(getFirstPastRequestIndex(requests.slice(0, 2))).toBe(2);
 });
 
 test("a press opens the request, for the person a manager acts for", () => {

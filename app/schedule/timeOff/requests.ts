@@ -7,9 +7,6 @@ import { areTimestampsOnSameDay } from "../model/dates";
 import { SCHEDULING_ROUTES } from "../paths";
 import { getLastMoment } from "./span";
 
-/** How many more of the past ones a press shows. */
-export const NUM_REQUESTS_SHOWN_EACH_PRESS = 5;
-
 type Maybe<T> = T | null | undefined;
 
 interface Person {
@@ -95,12 +92,6 @@ export const formatRawAvailabilitiesData = (
   (records ?? [])
     .filter(({ type }) => type === ScheduleAvailabilityType.Timeoff)
     .map((record) => format(record, theme));
-
-/** Of a list that begins with what lies ahead. Its length where nothing is over. */
-export const getFirstPastRequestIndex = (requests: readonly TimeOffRequest[]): number => {
-  const index = requests.findIndex(isOver);
-  return index < 0 ? requests.length : index;
-};
 
 interface CardPress {
   readonly push: (path: string, state?: object) => void;

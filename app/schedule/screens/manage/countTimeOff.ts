@@ -3,9 +3,11 @@ import { type Connection, getConnectionNodes } from "../../../graphql/client/con
 
 const DAYS_OF_A_MONTH = 30;
 
+const getStartOfYear = (): number => now().startOf("year").unix();
+const getStartOfLastDays = (): number => now().startOf("day").subtract(DAYS_OF_A_MONTH, "day").unix();
+
 /** When the last 30 days or this year began, whichever is longer ago. */
-export const getSummaryStart = (): number =>
-  Math.min(now().startOf("year").unix(), now().startOf("day").subtract(DAYS_OF_A_MONTH, "day").unix());
+export const getSummaryStart = (): number => Math.min(getStartOfYear(), getStartOfLastDays());
 
 interface TimeOffEvent {
   readonly scheduleAvailability?: { readonly startTimestamp?: number | null } | null;
@@ -19,7 +21,7 @@ export const getTotalTimeOffRequests = (events: Connection<TimeOffEvent> | null 
   );
   const count = (from: number) => starts.filter((start) => start >= from && start <= now().unix()).length;
   return {
-    totalRequestsThisMonth: count(now().startOf("day").subtract(DAYS_OF_A_MONTH, "day").unix()),
-    totalRequestsThisYear: count(now().startOf("year").unix()),
+    totalRequestsThisMonth: count(getStartOfLastDays()),
+    totalRequestsThisYear: count(getStartOfYear()),
   };
 };

@@ -39,7 +39,10 @@ export const MultiLocationErrorDrawer = ({
       visible={open}
       onClose={() => (isConfirmed ? complete(possible.map(({ location }) => location.id)) : cancel())}
     >
-      <Drawer.Header title={t("Not possible everywhere")} onClose={requestClose} />
+      <Drawer.Header
+        title={possible.length > 0 ? t("Not possible everywhere") : t("Time off is not possible")}
+        onClose={requestClose}
+      />
       <Drawer.Content style={styles.rows}>
         {locationStatuses.map(({ location, errorCodes }) => (
           <View key={location.id} style={styles.row}>
