@@ -70,7 +70,7 @@ test("shows the first of what can be picked up, and of what has changed", async 
   expect(await findFlaws(screen.place)).toEqual([]);
 
   await cards.first().click();
-  expect(path()).toBe("/shift/family%20of%2033-41");
+  expect(path()).toBe("/shift/family of 33-41");
   screen.store.history.goBack();
   await button("Trade request details").click();
   expect(path()).toBe("/shift/family of 56-64");
