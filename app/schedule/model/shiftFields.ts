@@ -32,15 +32,15 @@ graphql`
   }
 `;
 
+/** Who takes part in a trade, and how it stands. */
 graphql`
-  fragment shift_trade on ScheduleShiftTrade {
+  fragment shift_tradeState on ScheduleShiftTrade {
     id
     type
     status
     tradeAccepted
     isApproved
     isActive
-    requestedReason
     originalShiftOwner {
       id
       firstName
@@ -51,6 +51,13 @@ graphql`
       firstName
       lastName
     }
+  }
+`;
+
+graphql`
+  fragment shift_trade on ScheduleShiftTrade {
+    ...shift_tradeState @relay(mask: false)
+    requestedReason
     scheduleShift {
       ...shift_times @relay(mask: false)
     }

@@ -29,22 +29,7 @@ const pickupShiftMutation = graphql`
   mutation RequestView_pickupShift_Mutation($input: PickupShiftInput!) {
     pickupShift(input: $input) {
       scheduleShiftTrade {
-        id
-        originalShiftOwner {
-          id
-          firstName
-          lastName
-        }
-        requestedShiftOwner {
-          id
-          firstName
-          lastName
-        }
-        isApproved
-        status
-        tradeAccepted
-        type
-        isActive
+        ...shift_tradeState @relay(mask: false)
       }
     }
   }

@@ -25,21 +25,7 @@ export const rejectShiftTradeMutation = graphql`
   mutation ShiftDetailsContent_rejectShiftTrade_Mutation($input: ShiftTradeInput!) {
     rejectShiftTrade(input: $input) {
       scheduleShiftTrade {
-        id
-        originalShiftOwner {
-          id
-          firstName
-          lastName
-        }
-        requestedShiftOwner {
-          id
-          firstName
-          lastName
-        }
-        isApproved
-        tradeAccepted
-        type
-        isActive
+        ...shift_tradeState @relay(mask: false)
       }
     }
   }
@@ -49,22 +35,7 @@ export const acceptShiftTradeMutation = graphql`
   mutation ShiftDetailsContent_acceptShiftTrade_Mutation($input: ShiftTradeInput!) {
     acceptShiftTrade(input: $input) {
       scheduleShiftTrade {
-        id
-        originalShiftOwner {
-          id
-          firstName
-          lastName
-        }
-        requestedShiftOwner {
-          id
-          firstName
-          lastName
-        }
-        isApproved
-        status
-        tradeAccepted
-        type
-        isActive
+        ...shift_tradeState @relay(mask: false)
       }
     }
   }
