@@ -5,7 +5,7 @@ import { bleRootSaga } from "./tasks/ble";
 import { probeManager } from "./tasks/probeManager";
 
 /** For whoever drives Bluetooth devices through the store. */
-const bleModule: StoreModule = {
+export const bleModule: StoreModule = {
   id: "ble-service-module",
   reducerMap: { ble: bleReducer },
   tasks: { bleRootSaga },

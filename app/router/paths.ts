@@ -9,6 +9,7 @@ export const LOGBOOK_ROOT = "/logbook";
 export const PEOPLE_ROOT = "/people";
 export const REPORTS_ROOT = "/reports";
 export const SCHEDULE_ROOT = "/schedule";
+export const SENSORS_ROOT = "/sensors";
 export const SETTINGS_ROOT = "/settings";
 export const TIME_TEMP_ROOT = "/timeTemperature";
 export const WORK_ORDERS_ROOT = "/workOrders";

@@ -10,6 +10,7 @@ import { peripherals } from "../peripherals/area";
 import { printing } from "../printing/area";
 import { reports } from "../reports/area";
 import { schedule } from "../schedule/area";
+import { sensors } from "../sensors/area";
 import { settings } from "../settings/area";
 import { sync } from "../sync/area";
 import { team } from "../team/area";
@@ -24,6 +25,7 @@ export const areas: readonly (Area | ScreenArea)[] = [
   timeClock,
   lists,
   timeTemperature,
+  sensors,
   workOrders,
   labels,
   schedule,

@@ -131,6 +131,8 @@ export const peopleTypes = {
         (role) =>
           sql`EXISTS (SELECT 1 FROM GroupLocationSettings WHERE groupId = ${role}.id AND useForScheduling = 1)`,
       ),
+      location: onServer,
+      contentGroup: onServer,
     },
   },
   SensorsPermissions: {

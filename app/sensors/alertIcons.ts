@@ -1,0 +1,40 @@
+import type { IconName } from "../components";
+
+/** The colours are those of the theme. */
+interface AlertIcon {
+  readonly name: IconName;
+  readonly color: "red500" | "yellow600" | "yellow700" | "gray400";
+  readonly backgroundColor: "red50" | "yellow50" | "gray100";
+}
+
+const CRITICAL = { color: "red500", backgroundColor: "red50" } as const;
+const WARNING = { color: "yellow700", backgroundColor: "yellow50" } as const;
+const MUTED = { color: "gray400", backgroundColor: "gray100" } as const;
+
+/** What stands beside a rule or an alert. Those that are over are muted. */
+export const getIconForReadingType = (
+  readingType: string | null | undefined,
+  alertType: string | null | undefined,
+  isGateway = false,
+  isMuted = false,
+): AlertIcon => {
+  const colors = alertType === "ALERT" ? CRITICAL : WARNING;
+  const icon = ((): AlertIcon => {
+    switch (readingType) {
+      case "BATTERY":
+        return { name: "battery-alert-variant-outline", ...CRITICAL };
+      case "DISCONNECT":
+        return isGateway
+          ? { name: "router-wireless-off", ...WARNING, color: "yellow600" }
+          : { name: "access-point-off", ...CRITICAL };
+      case "HUMIDITY":
+        return { name: "water-alert", ...colors };
+      case "TEMPERATURE":
+      case "TEMPERATURE_SIMULATED":
+        return { name: "thermometer-alert", ...colors };
+      default:
+        return { name: "alert-octagon", ...colors };
+    }
+  })();
+  return isMuted ? { ...icon, ...MUTED } : icon;
+};

@@ -1,0 +1,149 @@
+import { t } from "../core/translator";
+import type { TemperatureScale } from "./constants";
+import { formatDuration } from "./formatDuration";
+import { getAlertReadingTypeText } from "./readingTexts";
+import { getUnitForReadingType, getValueForReadingType, isTemperature } from "./units";
+
+type Missing = null | undefined;
+
+/** What a rule watches for. An alert keeps it as it was then. */
+interface Condition {
+  readonly readingType?: string | Missing;
+  readonly behavior?: string | Missing;
+  readonly reading?: number | Missing;
+  readonly secondReading?: number | Missing;
+}
+
+interface Rule {
+  readonly conditionType?: string | Missing;
+  readonly window?: number | Missing;
+}
+
+const hasTwoBounds = (behavior: string | Missing): boolean =>
+  behavior === "BETWEEN" || behavior === "OUTSIDE";
+
+export const getScenarioBehaviorText = (behavior: string | Missing): string =>
+  ({ ABOVE: t("Above"), BELOW: t("Below"), BETWEEN: t("Between"), OUTSIDE: t("Outside") })[behavior ?? ""] ??
+  "";
+
+/** In the scale that people read: "41°F", or "32°F and 41°F". */
+export const getScenarioThreshold = ({
+  behavior,
+  reading,
+  readingType,
+  secondReading,
+  temperatureScale,
+}: Condition & { readonly temperatureScale: TemperatureScale }): string | undefined => {
+  const unit = getUnitForReadingType(readingType, temperatureScale);
+  const firstValue = getValueForReadingType(reading, readingType, temperatureScale);
+  const secondValue = getValueForReadingType(secondReading, readingType, temperatureScale);
+  if (firstValue === null) return undefined;
+  return hasTwoBounds(behavior) && secondValue !== null
+    ? t("%{firstValue}%{unit} and %{secondValue}%{unit}", { firstValue, secondValue, unit })
+    : `${firstValue}${unit}`;
+};
+
+interface Sentence {
+  readonly readingType: string;
+  readonly behavior: string;
+  readonly threshold: string;
+}
+
+const describe = (sentence: Sentence, duration: string | null, { conditionType, window }: Rule): string => {
+  const values = { ...sentence, behavior: sentence.behavior.toLowerCase() };
+  if (conditionType === "CUMULATIVE")
+    return t("%{readingType} %{behavior} %{threshold} for %{duration} in %{window}", {
+      ...values,
+      duration: duration ?? "",
+      window: formatDuration({ duration: window }),
+    });
+  return t("%{readingType} %{behavior} %{threshold}%{durationAddOn}", {
+    ...values,
+    durationAddOn: duration === null ? "" : t(" for %{duration}", { duration }),
+  });
+};
+
+/** A rule in one line. Rules on batteries have none. */
+export const getScenarioDescription = (
+  rule: Condition & { readonly duration?: number | Missing; readonly scenario?: Rule | Missing },
+  temperatureScale: TemperatureScale,
+  simulation?: string | Missing,
+): string | undefined => {
+  const { behavior, duration, readingType, scenario } = rule;
+  if (!behavior || behavior === "LOW") return undefined;
+  return describe(
+    {
+      readingType: getAlertReadingTypeText(readingType, simulation),
+      behavior: getScenarioBehaviorText(behavior),
+      threshold: getScenarioThreshold({ ...rule, temperatureScale }) ?? "",
+    },
+    formatDuration({ duration }),
+    scenario ?? {},
+  );
+};
+
+/** Which side of its rule a reading broke, and where that side begins. */
+export const getTriggeredScenarioValues = (
+  alert: Condition & { readonly value?: number | Missing; readonly temperatureScale: TemperatureScale },
+): { readonly behaviorText: string; readonly threshold: string | undefined } => {
+  const { behavior, reading, secondReading, value } = alert;
+  const broken = (side: "ABOVE" | "BELOW", bound: number) => ({
+    behaviorText: getScenarioBehaviorText(side),
+    threshold: getScenarioThreshold({ ...alert, behavior: side, reading: bound }),
+  });
+  if (behavior === "OUTSIDE" && value != null) {
+    if (secondReading != null && value >= secondReading) return broken("ABOVE", secondReading);
+    if (reading != null && value <= reading) return broken("BELOW", reading);
+  }
+  return { behaviorText: getScenarioBehaviorText(behavior), threshold: getScenarioThreshold(alert) };
+};
+
+export interface DescribedEvent extends Condition {
+  readonly value?: number | Missing;
+  readonly duration?: number | Missing;
+  readonly startTimestamp?: number | Missing;
+  readonly endTimestamp?: number | Missing;
+  readonly scenario?: Rule | Missing;
+  readonly sensorDevice?: { readonly simulation?: string | Missing } | Missing;
+}
+
+interface Description {
+  readonly long: string;
+  readonly medium: string;
+  readonly short: string;
+}
+
+const inAllLengths = (text: string): Description => ({ long: text, medium: text, short: text });
+
+const capitalizeWords = (text: string): string =>
+  text.replace(/\S+/g, (word) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase());
+
+/** What an alert is about, in three lengths. */
+export const getScenarioEventDescription = ({
+  isGateway = false,
+  scenarioEvent = {},
+  simulation,
+  temperatureScale,
+}: {
+  readonly isGateway?: boolean;
+  readonly scenarioEvent?: DescribedEvent;
+  readonly simulation?: string | Missing;
+  readonly temperatureScale: TemperatureScale;
+}): Description => {
+  const { readingType, sensorDevice, scenario, duration, startTimestamp, endTimestamp } = scenarioEvent;
+  if (readingType === "BATTERY") return inAllLengths(t("Low battery"));
+  if (readingType === "DISCONNECT")
+    return inAllLengths(isGateway ? t("Gateway Disconnect") : t("Sensor Disconnect"));
+  if (readingType !== "HUMIDITY" && !isTemperature(readingType)) return inAllLengths(t("Alert"));
+
+  const type = getAlertReadingTypeText(readingType, sensorDevice?.simulation ?? simulation);
+  const { behaviorText, threshold = "" } = getTriggeredScenarioValues({ ...scenarioEvent, temperatureScale });
+  const sentence = { readingType: type, behavior: behaviorText, threshold };
+  const lasting = endTimestamp == null ? formatDuration({ start: startTimestamp }) : null;
+  const held = scenario?.conditionType === "CUMULATIVE" ? formatDuration({ duration }) : lasting;
+  return {
+    long: describe(sentence, held, scenario ?? {}),
+    medium: `${type} ${behaviorText.toLowerCase()} ${threshold}`,
+    short: capitalizeWords(`${type} ${behaviorText}`),
+  };
+};

@@ -1,0 +1,50 @@
+import type { ReactNode } from "react";
+import { StyleSheet, View } from "react-native";
+import { type AppTheme, Heading, Text, useDynamicStyleSheet } from "../../components";
+
+interface SectionProps {
+  readonly title: string;
+  readonly children: ReactNode;
+}
+
+/** A part of the page of a sensor or gateway. */
+export const DetailsSection = ({ title, children }: SectionProps) => {
+  const styles = useDynamicStyleSheet(sheet);
+  return (
+    <View style={styles.section}>
+      <Heading variant="subtitle1">{title}</Heading>
+      {children}
+    </View>
+  );
+};
+
+interface RowProps {
+  readonly label: string;
+  /** A text, or what stands in its place. */
+  readonly children: ReactNode;
+}
+
+export const DetailsRow = ({ label, children }: RowProps) => {
+  const styles = useDynamicStyleSheet(sheet);
+  return (
+    <View style={styles.row}>
+      <Text style={styles.label}>{label}</Text>
+      {typeof children === "string" ? <Text style={styles.value}>{children}</Text> : children}
+    </View>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    section: {
+      gap: 12,
+      padding: 16,
+      borderWidth: 1,
+      borderRadius: 8,
+      borderColor: colors.divider,
+      backgroundColor: colors.surface,
+    },
+    row: { flexDirection: "row", justifyContent: "space-between", gap: 16 },
+    label: { flexShrink: 1, color: colors.textMuted },
+    value: { flexShrink: 1, textAlign: "right" },
+  });

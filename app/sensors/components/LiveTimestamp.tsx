@@ -1,0 +1,41 @@
+import { useSyncExternalStore } from "react";
+import type { StyleProp, TextStyle } from "react-native";
+import { Text } from "../../components";
+import { nowInSeconds } from "../../core/time";
+import { relativeTimeFormat } from "../../core/time/relativeTime";
+import { getTextLanguage } from "../../core/translator";
+import { clock } from "../../platform/clock";
+import { NO_READING_VALUE } from "../constants";
+
+/** How long ago it was. The time is in seconds. */
+export const formatTimestamp = (timestamp: number | null | undefined): string =>
+  timestamp
+    ? relativeTimeFormat(timestamp * 1000, getTextLanguage() === "es" ? "es" : "en")
+    : NO_READING_VALUE;
+
+const redraws = new Set<() => void>();
+let timer: unknown;
+
+/** One timer for all of them, while there are any. */
+const onSecond = (redraw: () => void): (() => void) => {
+  redraws.add(redraw);
+  timer ??= clock.setInterval(() => redraws.forEach((each) => each()), 1000);
+  return () => {
+    redraws.delete(redraw);
+    if (redraws.size > 0 || timer === undefined) return;
+    clock.clearInterval(timer);
+    timer = undefined;
+  };
+};
+
+interface Props {
+  /** Seconds. */
+  readonly timestamp: number | null | undefined;
+  readonly style?: StyleProp<TextStyle>;
+}
+
+/** How long ago something was, counted on while it is looked at. */
+export const LiveTimestamp = ({ timestamp, style }: Props) => {
+  useSyncExternalStore(onSecond, nowInSeconds);
+  return <Text style={style}>{formatTimestamp(timestamp)}</Text>;
+};

@@ -1,0 +1,3 @@
+import { Page } from "../../../components/Page";
+
+export const HubSetup = () => <Page title="Gateways">{null}</Page>;

@@ -1,0 +1,60 @@
+import { lazyScreen, type RouteEntry } from "../../router";
+import {
+  ADMINS,
+  GATEWAYS,
+  GUIDES,
+  HUBS_PATH,
+  SENSOR_PHOTOS,
+  SENSOR_ROUTES,
+  SENSOR_UNIT_TEMPLATES,
+  SENSORS_PATH,
+} from "../paths";
+
+const HubSetup = lazyScreen(async () => ({
+  default: (await import("./gateways/HubSetup")).HubSetup,
+}));
+const GatewayOptions = lazyScreen(async () => ({
+  default: (await import("./gateways/GatewayOptions")).GatewayOptions,
+}));
+const AddLoraGatewayContainer = lazyScreen(async () => ({
+  default: (await import("./gateways/AddLoraGatewayContainer")).AddLoraGatewayContainer,
+}));
+const SensorSetup = lazyScreen(async () => ({
+  default: (await import("./setup/SensorSetup")).SensorSetup,
+}));
+const ContactVerificationContainer = lazyScreen(async () => ({
+  default: (await import("./admins/ContactVerificationContainer")).ContactVerificationContainer,
+}));
+const AdminSelection = lazyScreen(async () => ({
+  default: (await import("./admins/AdminSelection")).AdminSelection,
+}));
+const PreInstallationGuide = lazyScreen(async () => ({
+  default: (await import("./guides/PreInstallationGuide")).PreInstallationGuide,
+}));
+const InstallationGuide = lazyScreen(async () => ({
+  default: (await import("./guides/InstallationGuide")).InstallationGuide,
+}));
+const SensorPhotos = lazyScreen(async () => ({
+  default: (await import("./unitTemplates/SensorPhotos")).SensorPhotos,
+}));
+const SensorTemplatesContainer = lazyScreen(async () => ({
+  default: (await import("./unitTemplates/SensorTemplatesContainer")).SensorTemplatesContainer,
+}));
+const SensorsMainContainer = lazyScreen(async () => ({
+  default: (await import("./dashboard/SensorsMainContainer")).SensorsMainContainer,
+}));
+
+/** The first that matches is shown, so the dashboard comes last. */
+export const sensorsRoutes: readonly RouteEntry[] = [
+  { path: HUBS_PATH, component: HubSetup },
+  { path: GATEWAYS.GATEWAY_OPTIONS, component: GatewayOptions },
+  { path: GATEWAYS.ADD_LORA_GATEWAY, component: AddLoraGatewayContainer },
+  { path: SENSOR_ROUTES.ROOT, component: SensorSetup },
+  { path: ADMINS.CONTACTS, component: ContactVerificationContainer },
+  { path: ADMINS.SELECTION, component: AdminSelection },
+  { path: GUIDES.PRE_INSTALLATION_GUIDE, component: PreInstallationGuide },
+  { path: `${GUIDES.INSTALLATION_GUIDE}/:sensorZoneInstanceId`, component: InstallationGuide },
+  { path: SENSOR_PHOTOS, component: SensorPhotos },
+  { path: SENSOR_UNIT_TEMPLATES, component: SensorTemplatesContainer },
+  { path: SENSORS_PATH, component: SensorsMainContainer },
+];
