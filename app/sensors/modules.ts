@@ -1,5 +1,9 @@
 import { bleModule } from "../bluetooth/modules";
 import type { StoreModule } from "../core/store/dynamicStore";
+import { sensorTemplateReducer } from "./state/sensorTemplate";
 
-/** What the screens of sensors work with beside the server: Bluetooth, for gateways that are set up. */
-export const sensorsModules: readonly StoreModule[] = [bleModule];
+/** What the screens of sensors share while one of them is open. Bluetooth is for gateways that are set up. */
+export const sensorsModules: readonly StoreModule[] = [
+  bleModule,
+  { id: "hub-manager-module", reducerMap: { sensorTemplate: sensorTemplateReducer } },
+];
