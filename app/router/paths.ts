@@ -11,5 +11,6 @@ export const REPORTS_ROOT = "/reports";
 export const SCHEDULE_ROOT = "/schedule";
 export const SENSORS_ROOT = "/sensors";
 export const SETTINGS_ROOT = "/settings";
+export const TOOLS_ROOT = "/tools";
 export const TIME_TEMP_ROOT = "/timeTemperature";
 export const WORK_ORDERS_ROOT = "/workOrders";

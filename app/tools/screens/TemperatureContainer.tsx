@@ -1,0 +1,18 @@
+import { ScrollView } from "react-native";
+import { ProbeMeasurement } from "../../bluetooth/components/ProbeMeasurement";
+import { probeManagerModules } from "../../bluetooth/modules";
+import { Page } from "../../components/Page";
+import { StoreModules } from "../../components/StoreModules";
+import { t } from "../../core/translator";
+import { TOOLS_ROOT } from "../../router/paths";
+
+/** A thermometer, for whatever somebody wants to measure. */
+export const TemperatureContainer = () => (
+  <StoreModules modules={probeManagerModules}>
+    <Page title={t("Temperature")} parent={TOOLS_ROOT} scrolls={false}>
+      <ScrollView>
+        <ProbeMeasurement />
+      </ScrollView>
+    </Page>
+  </StoreModules>
+);
