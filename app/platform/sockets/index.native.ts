@@ -1,25 +1,14 @@
-import { NativeModule, requireNativeModule } from "expo";
 import { Platform } from "react-native";
 import TcpSockets from "react-native-tcp-socket";
 import { base64 } from "../base64";
 import { permissions } from "../permissions";
+import { ownPorts } from "./ownPorts.native";
+import { packets } from "./packets.native";
 import { createTcpLine } from "./tcpLine";
 import type { Sockets } from "./types";
 
 export type * from "./types";
 
-interface Answer {
-  readonly id: number;
-  /** Base64. */
-  readonly data: string;
-}
-
-declare class Packets extends NativeModule<{ onAnswer: (answer: Answer) => void }> {
-  /** Resolves when the time is over. */
-  ask(id: number, packet: object, milliseconds: number): Promise<void>;
-}
-
-const packets = requireNativeModule<Packets>("KevraPackets");
 let questions = 0;
 
 /** By this name iPhones know their Wi-Fi. */
@@ -54,4 +43,5 @@ export const sockets: Sockets = {
       answers.remove();
     }
   },
+  ownPorts,
 };

@@ -2,6 +2,7 @@ import { createSocket } from "node:dgram";
 import { connect } from "node:net";
 import { clock } from "../clock";
 import { traffic } from "../traffic";
+import { findTcpPort, HERE, ownPorts } from "./ownPorts.node";
 import { createTcpLine } from "./tcpLine";
 import type { Sockets } from "./types";
 
@@ -15,7 +16,6 @@ interface Neighbour {
   readonly packetPort: number;
 }
 
-const HERE = "127.0.0.1";
 /** Nobody listens there. */
 const NO_PORT = 1;
 const neighbours = new Map<string, Neighbour>();
@@ -24,7 +24,8 @@ let isAvailable = true;
 export const sockets: Sockets = {
   isAvailable: async () => isAvailable,
   connect({ address, port }, events) {
-    const socket = connect(neighbours.get(address)?.findPort(port) ?? NO_PORT, HERE);
+    const realPort = neighbours.get(address)?.findPort(port) ?? findTcpPort({ address, port });
+    const socket = connect(realPort ?? NO_PORT, HERE);
     traffic.watch(socket);
     const line = createTcpLine(socket, events);
     return { ...line, cut: () => void socket.resetAndDestroy() };
@@ -43,6 +44,7 @@ export const sockets: Sockets = {
       }
       clock.setTimeout(() => socket.close(() => resolve()), milliseconds);
     }),
+  ownPorts,
 };
 
 /** The local network of tests. Nothing else is reached from here. */

@@ -50,4 +50,5 @@ export const sockets: Sockets = {
     await new Promise<void>((resolve) => void clock.setTimeout(resolve, milliseconds));
     socket.close();
   },
+  ownPorts: null,
 };

@@ -37,6 +37,28 @@ export interface Packet {
   readonly options: readonly ("BROADCAST" | "REUSEADDR")[];
 }
 
+/** A port of a device. */
+export interface PortAddress {
+  readonly address: string;
+  readonly port: number;
+}
+
+/** Hears what another device says. The answer goes to that device alone. */
+export type Hear = (text: string, answer: (text: string) => void) => void;
+
+export interface UdpPort {
+  /** Fails when the system refuses it. Nobody tells whether it has arrived. */
+  readonly send: (text: string, to: PortAddress) => Promise<void>;
+  readonly close: () => void;
+}
+
+/** The ports of this device, for others to reach. Both fail where the port is taken. */
+export interface OwnPorts {
+  /** Takes connections over TCP. Gives the function that ends them all and takes no more. */
+  listen(at: PortAddress, hear: Hear): Promise<() => void>;
+  bindUdp(at: PortAddress, hear: Hear): Promise<UdpPort>;
+}
+
 /** Ways to devices in the local network. */
 export interface Sockets {
   /** Browsers have none: there the local server's virtual printers are the network. Android asks people first. */
@@ -44,4 +66,6 @@ export interface Sockets {
   connect(to: SocketAddress, events: LineEvents): Line;
   /** Sends the packet by UDP and reports each answer until the time, in milliseconds, is over. */
   ask(packet: Packet, milliseconds: number, onAnswer: (bytes: Uint8Array) => void): Promise<void>;
+  /** Null in a browser, which nobody can reach. */
+  readonly ownPorts: OwnPorts | null;
 }

@@ -6,11 +6,15 @@ import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 import expo.modules.kotlin.records.Field
 import expo.modules.kotlin.records.Record
+import java.io.IOException
 import java.net.DatagramPacket
 import java.net.DatagramSocket
 import java.net.InetAddress
 import java.net.InetSocketAddress
+import java.net.SocketException
 import java.net.SocketTimeoutException
+import java.util.concurrent.ConcurrentHashMap
+import kotlin.concurrent.thread
 import kotlinx.coroutines.Dispatchers
 import kotlinx.coroutines.ensureActive
 import kotlinx.coroutines.withContext
@@ -28,10 +32,13 @@ internal class Packet : Record {
 }
 
 class PacketsModule : Module() {
+  /** The ports that are open. */
+  private val ports = ConcurrentHashMap<Int, DatagramSocket>()
+
   override fun definition() = ModuleDefinition {
     Name("KevraPackets")
 
-    Events("onAnswer")
+    Events("onAnswer", "onArrival")
 
     AsyncFunction("ask") Coroutine { id: Int, packet: Packet, milliseconds: Int ->
       withContext(Dispatchers.IO) {
@@ -60,6 +67,53 @@ class PacketsModule : Module() {
             sendEvent("onAnswer", mapOf("id" to id, "data" to text))
           }
         }
+      }
+    }
+
+    AsyncFunction("open") Coroutine { id: Int, address: String, port: Int ->
+      withContext(Dispatchers.IO) {
+        val socket = DatagramSocket(InetSocketAddress(InetAddress.getByName(address), port))
+        ports[id] = socket
+        listen(id, socket)
+      }
+    }
+
+    AsyncFunction("send") Coroutine { id: Int, data: String, address: String, port: Int ->
+      withContext(Dispatchers.IO) {
+        val socket = ports[id] ?: throw SocketException("The port is closed")
+        val bytes = Base64.decode(data, Base64.DEFAULT)
+        socket.send(DatagramPacket(bytes, bytes.size, InetAddress.getByName(address), port))
+      }
+    }
+
+    AsyncFunction("close") { id: Int ->
+      ports.remove(id)?.close()
+    }
+
+    OnDestroy {
+      ports.values.forEach { it.close() }
+      ports.clear()
+    }
+  }
+
+  /** Until the port is closed. */
+  private fun listen(id: Int, socket: DatagramSocket) {
+    thread(isDaemon = true) {
+      val packet = DatagramPacket(ByteArray(LARGEST_ANSWER), LARGEST_ANSWER)
+      try {
+        while (true) {
+          packet.length = LARGEST_ANSWER
+          socket.receive(packet)
+          val arrival = mapOf(
+            "id" to id,
+            "data" to Base64.encodeToString(packet.data, packet.offset, packet.length, Base64.NO_WRAP),
+            "address" to packet.address.hostAddress,
+            "port" to packet.port
+          )
+          sendEvent("onArrival", arrival)
+        }
+      } catch (_: IOException) {
+        // It was closed.
       }
     }
   }

@@ -1,0 +1,11 @@
+// What the two devices say to each other. All versions of the application have to agree on it.
+
+/** Printers take their labels here. */
+export const TCP_PORT = 6101;
+/** Printers are searched for here. */
+export const UDP_PORT = 4201;
+
+export const TCP_QUESTION = "TCP Test";
+export const UDP_QUESTION = "UDP Test";
+/** With it every answer begins. */
+export const RECEIVED = "Message received at ";
