@@ -1,12 +1,13 @@
 import { StyleSheet, View } from "react-native";
 import { shallowEqual, useSelector } from "react-redux";
-import { Icon, Text, useAppTheme } from "../../../components";
+import { Icon, Text, useAppTheme, usePromisePortal } from "../../../components";
 import { Chip } from "../../../components/Chip";
 import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
 import { type InterfaceKey, PRINTABLE_INTERFACE_NAMES } from "../../../peripherals/interfaceTypes";
 import { selectPrinterConnectionStatus } from "../../../peripherals/state/printerConnections";
 import { getConnectionText } from "../../connectionTexts";
+import { PrinterNetworkTestScreen } from "../../networkTest/PrinterNetworkTestScreen";
 import { usePrinterCommand } from "../../usePrinterCommand";
 import { usePrinterMaintenance } from "../../usePrinterMaintenance";
 import { CloudPrinterStatusMessage } from "./CloudPrinterStatusMessage";
@@ -29,6 +30,7 @@ export const PrinterConnection = ({ printer }: TabProps) => (
 
 const LocalConnections = ({ printer }: TabProps) => {
   const { synchronizePrinterStatus } = usePrinterCommand();
+  const { showPortal } = usePromisePortal();
   const { resetNetwork } = usePrinterMaintenance(printer);
   const statuses = useSelector(
     (state: State) => selectPrinterConnectionStatus(state, printer.id),
@@ -54,6 +56,9 @@ const LocalConnections = ({ printer }: TabProps) => {
         </Chip>
         <Chip icon="restart" onPress={() => void resetNetwork()}>
           {t("Reset network settings")}
+        </Chip>
+        <Chip icon="lan-connect" onPress={() => showPortal(PrinterNetworkTestScreen)}>
+          {t("Printer Network Test")}
         </Chip>
       </DetailGroup>
     </>

@@ -1,0 +1,24 @@
+import { type ComponentProps, useState } from "react";
+import { Button } from "../../components";
+import { SpecialSelectGroup } from "../../components/SpecialSelectGroup";
+import { t } from "../../core/translator";
+import { TestStep } from "./TestStep";
+
+interface Props<Value extends string> extends ComponentProps<typeof TestStep> {
+  readonly options: readonly { readonly value: Value; readonly label: string }[];
+  /** Null where nothing was chosen. */
+  readonly onNext: (value: Value | null) => void;
+}
+
+/** One of two ways on. */
+export const ChoiceStep = <Value extends string>({ options, onNext, ...step }: Props<Value>) => {
+  const [selected, setSelected] = useState<Value | null>(null);
+  return (
+    <TestStep {...step}>
+      <SpecialSelectGroup items={options} onValueChange={setSelected} accessibilityLabel={step.title} />
+      <Button size="large" icon="arrow-right" onPress={() => onNext(selected)}>
+        {t("Next")}
+      </Button>
+    </TestStep>
+  );
+};

@@ -1,0 +1,43 @@
+import { useState } from "react";
+import { Button, TextInput } from "../../components";
+import { focusAtOnce } from "../../components/TextInput";
+import { t } from "../../core/translator";
+import { useHistory } from "../../router";
+import { getTestPath } from "./paths";
+import { TestStep } from "./TestStep";
+
+export const EnterIpAddress = () => {
+  const history = useHistory();
+  const [ipAddress, setIpAddress] = useState("");
+  const [isMissing, setIsMissing] = useState(false);
+  const goOn = () => {
+    const address = ipAddress.trim();
+    if (address) history.push(getTestPath(address));
+    else setIsMissing(true);
+  };
+  return (
+    <TestStep
+      title={t("Enter the IP Address")}
+      description={t(
+        "The IP Address should consist of six numbers in the format of 000.0.0.0 and should be located above the QR code on the host’s screen.",
+      )}
+    >
+      <TextInput
+        ref={focusAtOnce}
+        label={t("IP Address")}
+        placeholder="0.0.0.0"
+        inputMode="decimal"
+        value={ipAddress}
+        onChangeText={(text) => {
+          setIpAddress(text);
+          setIsMissing(false);
+        }}
+        onSubmitEditing={goOn}
+        error={isMissing ? t("Type the address that the host shows.") : null}
+      />
+      <Button size="large" icon="arrow-right" onPress={goOn}>
+        {t("Next")}
+      </Button>
+    </TestStep>
+  );
+};
