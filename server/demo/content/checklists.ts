@@ -329,7 +329,7 @@ export const checklists: readonly DemoChecklist[] = [
       item(ItemType.Date, "Which day is the next tasting?", { required: false, template: NOT_APPLICABLE }),
       item(ItemType.QrCode, "Scan the code at the walk-in cooler", {
         required: false,
-        template: { calculatedItemFormula: SHOWN_CODE, naType: 0 },
+        template: { calculatedItemFormula: "WALK-IN-COOLER", naType: 0 },
       }),
       remarks("For the evening crew", "The left fryer heats slowly; start it ten minutes earlier."),
     ],

@@ -6,6 +6,7 @@ import { BarcodeFormat, type CameraRef, QRCameraModal } from "../../../component
 import { lightTheme } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import { ITEM_TYPES } from "../../../listEngine/itemTypes";
+import { takesCode } from "../../takesCode";
 import { ItemTypeButton } from "../itemParts/ItemTypeButton";
 import type { ItemControlProps } from "./types";
 
@@ -19,7 +20,7 @@ graphql`
   }
 `;
 
-/** Proves that somebody was where the code is. An item without a code of its own takes any. */
+/** Proves that somebody was where the code is. */
 export const QrBarcode = ({
   itemResult,
   itemTemplate,
@@ -36,8 +37,7 @@ export const QrBarcode = ({
   const label = isScanned ? t("Scanned") : t("Scan Code");
 
   const judge = (code: string) => {
-    const expected = itemTemplate.calculatedItemFormula?.trim();
-    const isRight = !expected || code.trim() === expected;
+    const isRight = takesCode(itemTemplate, code);
     setIsWrong(!isRight);
     if (!isRight) return camera.current?.restart();
     setIsScanning(false);
