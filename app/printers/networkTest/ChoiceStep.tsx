@@ -1,7 +1,6 @@
 import { type ComponentProps, useState } from "react";
-import { Button } from "../../components";
 import { SpecialSelectGroup } from "../../components/SpecialSelectGroup";
-import { t } from "../../core/translator";
+import { NextButton } from "./NextButton";
 import { TestStep } from "./TestStep";
 
 interface Props<Value extends string> extends ComponentProps<typeof TestStep> {
@@ -16,9 +15,7 @@ export const ChoiceStep = <Value extends string>({ options, onNext, ...step }: P
   return (
     <TestStep {...step}>
       <SpecialSelectGroup items={options} onValueChange={setSelected} accessibilityLabel={step.title} />
-      <Button size="large" icon="arrow-right" onPress={() => onNext(selected)}>
-        {t("Next")}
-      </Button>
+      <NextButton onPress={() => onNext(selected)} />
     </TestStep>
   );
 };

@@ -1,8 +1,9 @@
 import { useState } from "react";
-import { Button, TextInput } from "../../components";
+import { TextInput } from "../../components";
 import { focusAtOnce } from "../../components/TextInput";
 import { t } from "../../core/translator";
 import { useHistory } from "../../router";
+import { NextButton } from "./NextButton";
 import { getTestPath } from "./paths";
 import { TestStep } from "./TestStep";
 
@@ -35,9 +36,7 @@ export const EnterIpAddress = () => {
         onSubmitEditing={goOn}
         error={isMissing ? t("Type the address that the host shows.") : null}
       />
-      <Button size="large" icon="arrow-right" onPress={goOn}>
-        {t("Next")}
-      </Button>
+      <NextButton onPress={goOn} />
     </TestStep>
   );
 };

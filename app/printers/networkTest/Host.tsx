@@ -1,7 +1,6 @@
-import { useMemo } from "react";
-import { Image, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { Icon, Loader, Text, useAppTheme } from "../../components";
-import { drawQrCode } from "../../core/qrCode";
+import { QrCodePicture } from "../../components/QrCodePicture";
 import { t } from "../../core/translator";
 import { TestStep } from "./TestStep";
 import { useHostServers } from "./useHostServers";
@@ -10,7 +9,6 @@ import { useHostServers } from "./useHostServers";
 export const Host = () => {
   const { colors } = useAppTheme();
   const { ipAddress, hasFailed } = useHostServers();
-  const picture = useMemo(() => ipAddress && drawQrCode(ipAddress), [ipAddress]);
   if (hasFailed)
     return (
       <TestStep
@@ -27,10 +25,10 @@ export const Host = () => {
     >
       <View style={styles.address}>
         <Text selectable>{t("IP Address: %{ipAddress}", { ipAddress: ipAddress ?? "" })}</Text>
-        {picture ? (
-          <Image source={{ uri: picture }} accessibilityLabel={t("QR code")} style={styles.picture} />
+        {ipAddress ? (
+          <QrCodePicture text={ipAddress} />
         ) : (
-          <Loader containerStyle={styles.picture}>
+          <Loader containerStyle={styles.inPlaceOfCode}>
             <Text style={styles.waiting}>{t("Waiting for a network. Is this device on Wi-Fi?")}</Text>
           </Loader>
         )}
@@ -47,7 +45,7 @@ export const Host = () => {
 
 const styles = StyleSheet.create({
   address: { alignItems: "center", gap: 16 },
-  picture: { width: 200, height: 200, flexGrow: 0 },
+  inPlaceOfCode: { width: 232, height: 232, flexGrow: 0 },
   waiting: { marginTop: 16, textAlign: "center" },
   note: { flexDirection: "row", alignItems: "center", gap: 16 },
   noteText: { flex: 1 },

@@ -66,6 +66,16 @@ beforeEach(() => {
   });
 });
 
+test("leads from the connection to the network test, and back", async () => {
+  open(line.id, "connection");
+  await button("Printer Network Test").click();
+  await page
+    .getByRole("dialog", { name: "Printer Network Test" })
+    .getByRole("button", { name: "Close" })
+    .click();
+  await expect.element(tab("Connection")).toHaveAttribute("aria-selected", "true");
+});
+
 test("follows its printers, and closes with the last one", async () => {
   open("gone");
   await expect.element(page.getByRole("heading", { name: "Ready to print" })).toBeVisible();

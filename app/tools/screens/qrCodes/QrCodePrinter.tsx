@@ -1,13 +1,13 @@
-import { useMemo, useState } from "react";
-import { Image, ScrollView, StyleSheet, View } from "react-native";
+import { useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { Divider, ListItem, usePromisePortal } from "../../../components";
+import { Divider, ListItem, Text, usePromisePortal } from "../../../components";
 import { BottomActionButton } from "../../../components/BottomActionButton";
 import { Notice } from "../../../components/Notice";
+import { QrCodePicture } from "../../../components/QrCodePicture";
 import { SingleSelectDrawer } from "../../../components/SelectDrawer";
 import { NoticeRow } from "../../../components/settingsRows";
 import { lightTheme, ROWS_COLUMN } from "../../../components/theme";
-import { drawQrCode } from "../../../core/qrCode";
 import { t } from "../../../core/translator";
 import { usePrintLabels } from "../../../labels/printing/LabelPrintingProvider";
 import { parseLabelSize } from "../../../peripherals/printers/labelSize";
@@ -23,7 +23,10 @@ interface QrItem {
   readonly qrcode?: string | null;
 }
 
-/** Begins with the first item and the first printer, where there are both. */
+/** Items without one take any code. */
+const codeOf = ({ qrcode }: QrItem): string | undefined => qrcode?.trim() || undefined;
+
+/** Begins with the first code and the first printer, where there are both. */
 export const QrCodePrinter = ({ items }: { readonly items: readonly QrItem[] }) => {
   const { showPortalAsync } = usePromisePortal();
   const openPrinterSettings = useOpenPrinterSettings();
@@ -31,12 +34,11 @@ export const QrCodePrinter = ({ items }: { readonly items: readonly QrItem[] }) 
   const printers = useSelector(selectZebraPrinters).filter(({ labelSize }) => parseLabelSize(labelSize));
   const isUsable = items.length > 0 && printers.length > 0;
   const [printerId, setPrinterId] = useState(isUsable ? printers[0]?.id : undefined);
-  const [itemId, setItemId] = useState(isUsable ? items[0]?.id : undefined);
+  const [itemId, setItemId] = useState(isUsable ? items.find(codeOf)?.id : undefined);
   const printer = printers.find(({ id }) => id === printerId);
   const paper = parseLabelSize(printer?.labelSize);
   const item = items.find(({ id }) => id === itemId);
-  const code = item?.qrcode?.trim();
-  const picture = useMemo(() => code && drawQrCode(code), [code]);
+  const code = item && codeOf(item);
 
   const choosePrinter = async () => {
     const options = printers.map((other) => ({ label: nameOf(other), value: other.id }));
@@ -92,10 +94,14 @@ export const QrCodePrinter = ({ items }: { readonly items: readonly QrItem[] }) 
           <Divider />
         </View>
         <View style={styles.frame}>
-          {picture ? (
-            <Image source={{ uri: picture }} accessibilityLabel={t("QR code")} style={styles.picture} />
+          {code ? (
+            <QrCodePicture text={code} />
           ) : (
-            <View style={styles.picture} />
+            <View style={styles.inPlaceOfCode}>
+              {item && (
+                <Text style={styles.note}>{t("This item takes any code. There is none to print.")}</Text>
+              )}
+            </View>
           )}
         </View>
       </ScrollView>
@@ -111,10 +117,10 @@ const styles = StyleSheet.create({
   // Paper is white, also in the dark.
   frame: {
     alignSelf: "center",
-    padding: 8,
     borderWidth: 1,
     borderColor: lightTheme.colors.gray900,
     backgroundColor: lightTheme.colors.white1,
   },
-  picture: { width: 200, height: 200 },
+  inPlaceOfCode: { width: 232, height: 232, justifyContent: "center", padding: 16 },
+  note: { textAlign: "center", color: lightTheme.colors.text },
 });

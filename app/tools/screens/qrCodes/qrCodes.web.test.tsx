@@ -23,9 +23,9 @@ const line: PrinterDevice = {
 };
 const admin = { ...ana, roles: [{ id: "boss", isDeviceAdmin: true }] };
 const items = [
+  { id: "blank", text: "Anything", calculatedItemFormula: null },
   { id: "cooler", text: "Cooler", calculatedItemFormula: "COOLER" },
   { id: "door", text: "Door", calculatedItemFormula: "DOOR" },
-  { id: "blank", text: "Anything", calculatedItemFormula: null },
 ];
 
 const button = (name: string | RegExp) => page.getByRole("button", { name });
@@ -76,13 +76,14 @@ test("an item without a code has nothing to print", async () => {
   open(items);
   await choose(/QR Codes/, "Anything");
   await expect.element(print).toBeDisabled();
-  await expect.element(code).not.toBeInTheDocument();
+  await expect.element(page.getByText(/takes any code/)).toBeVisible();
+  await expectNoFlaws();
 });
 
 test("a code that was changed meanwhile is printed as it is now, and a printer that has gone not at all", async () => {
   open(items);
   await expect.element(code).toBeVisible();
-  screen.answers.itemTemplates = [{ ...items[0], calculatedItemFormula: "NEW" }];
+  screen.answers.itemTemplates = [{ ...items[1], calculatedItemFormula: "NEW" }];
   await screen.changeRows();
   await print.click();
   await expect.poll(printed).toMatchObject([{ templateVars: { qr: { input: "NEW" } } }]);
