@@ -60,7 +60,8 @@ public final class PacketsModule: Module {
     }.runOnQueue(queue)
 
     AsyncFunction("close") { (id: Int) in
-      self.ports.removeValue(forKey: id)?.cancel()
+      guard let port = self.ports.removeValue(forKey: id) else { return }
+      port.cancel()
     }.runOnQueue(queue)
 
     OnDestroy {
