@@ -53,6 +53,7 @@ import type { Services } from "./services";
 import { attachLiveSync, type RowListener } from "./sync/liveSync";
 import { syncRoutes } from "./sync/routes";
 import { versionRoutes } from "./versions";
+import { weatherRoutes } from "./weather";
 
 export type { Fault, FaultRule } from "./faults";
 export type { RowListener } from "./sync/liveSync";
@@ -159,6 +160,7 @@ const createRoutes = (services: Services, { dataDir, withControl }: ServerOption
   ...logRoutes(dataDir),
   ...versionRoutes,
   ...pageRoutes,
+  ...weatherRoutes(services.now),
   ...feedbackRoutes(dataDir),
   ...(withControl ? controlRoutes(services) : {}),
 });

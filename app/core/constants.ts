@@ -88,6 +88,19 @@ export const VESK_CREDENTIALS = {
   password: typeof __LOG_PASSWORD__ === "string" ? __LOG_PASSWORD__ : "local-logs-only",
 } as const;
 
+declare const __NOAA_URL__: string | undefined;
+declare const __OPEN_WEATHER_URL__: string | undefined;
+declare const __OPEN_WEATHER_KEY__: string | undefined;
+declare const __OPEN_WEATHER_NAME__: string | undefined;
+/** Who tells the weather, in the United States and elsewhere. A deployment names them, and has a key for the second. */
+export const noaaUrl = typeof __NOAA_URL__ === "string" ? __NOAA_URL__ : `${domain}/noaa`;
+export const openWeatherUrl =
+  typeof __OPEN_WEATHER_URL__ === "string" ? __OPEN_WEATHER_URL__ : `${domain}/openWeather`;
+export const OPEN_WEATHER_KEY = typeof __OPEN_WEATHER_KEY__ === "string" ? __OPEN_WEATHER_KEY__ : "";
+/** Is thanked on the screen. */
+export const OPEN_WEATHER_NAME =
+  typeof __OPEN_WEATHER_NAME__ === "string" ? __OPEN_WEATHER_NAME__ : "weather.example";
+
 /** Milliseconds. */
 export const defaultTimeout = 30_000;
 export const uploadDownloadTimeout = 300_000;

@@ -13,4 +13,5 @@ export const tools: ScreenArea = {
   icon: "toolbox-outline",
   isOffered: selectShouldShowTools,
   slices: { weather: weatherReducer },
+  tasks: async () => ({ weather: (await import("./tasks/followWeather")).followWeather }),
 };

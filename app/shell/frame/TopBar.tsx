@@ -2,6 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { LoginButton } from "../../auth/components/LoginButton";
 import { layoutMetrics, useAppTheme, useDimensions } from "../../components";
 import { showProfile } from "../../team/profile/showProfile";
+import { TopBarWeather } from "../../tools/components/TopBarWeather";
 import { DateDisplay } from "./DateDisplay";
 import { MenuButton } from "./MenuButton";
 import { SyncStatus } from "./SyncStatus";
@@ -27,6 +28,7 @@ export const TopBar = ({ isMenuOpen, onMenuPress }: Props) => {
       )}
       <SyncStatus />
       <View style={[styles.end, !isMobile && styles.side]}>
+        <TopBarWeather />
         <LoginButton showProfile={showProfile} />
       </View>
     </View>
@@ -48,5 +50,12 @@ const styles = StyleSheet.create({
   },
   /** Of one width, so that the middle stays in the middle. */
   side: { width: 184, paddingLeft: 16 },
-  end: { marginLeft: "auto", alignItems: "flex-end", paddingVertical: 4 },
+  end: {
+    marginLeft: "auto",
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "flex-end",
+    gap: 8,
+    paddingVertical: 4,
+  },
 });

@@ -23,7 +23,7 @@ import {
 import { userLogoutDone } from "../../state/auth/personAuth";
 import { updateNotificationCount } from "../../state/notifications";
 import { driveClock } from "../../testing/clock";
-import { getWeatherError, getWeatherStart, getWeatherSuccess } from "../../tools/state/weather";
+import { getWeatherError, getWeatherStart } from "../../tools/state/weather";
 import { rootReducers } from "./rootReducers";
 
 const time = driveClock();
@@ -82,11 +82,8 @@ test("read-outs and readings begin anew with each request", () => {
     getPrinterReportFinished("ok"),
   );
   expect(read.printerSettings.printerReport).toEqual({ loading: false, errors: [], content: "ok" });
-  const weather = after(getWeatherError("storm"), getWeatherError("storm")).weather;
-  expect(weather).toMatchObject({ loading: false, errors: ["storm"] });
-  expect(after(getWeatherError("storm"), getWeatherStart()).weather).toEqual(after().weather);
-  expect(after(getWeatherSuccess({ source: "station" })).weather.latestReading).toEqual({
-    source: "station",
-  });
+  const lost = getWeatherError("LOCATION_UNAVAILABLE");
+  expect(after(lost).weather).toMatchObject({ loading: false, error: "LOCATION_UNAVAILABLE" });
+  expect(after(lost, getWeatherStart()).weather).toEqual(after().weather);
   expect(after(updateNotificationCount("sensors", 4)).notifications).toEqual({ sensors: { count: 4 } });
 });

@@ -1,8 +1,110 @@
+import { useEffect, useRef, useState } from "react";
+import { StyleSheet, View, type ViewInstance } from "react-native";
+import { type AppTheme, Text, Touchable, typography, useDynamicStyleSheet } from "../../../components";
+import { takeFocus } from "../../../components/focus";
 import { Page } from "../../../components/Page";
+import { t } from "../../../core/translator";
 import { TOOLS_ROOT } from "../../../router/paths";
+import { initialCalculation, type Key, OPERATORS, press } from "./calculator";
 
-export const CalculatorTool = () => (
-  <Page title="Calculator" parent={TOOLS_ROOT}>
-    {null}
-  </Page>
-);
+const ROWS: readonly (readonly Key[])[] = [
+  ["C", "±", "%", "÷"],
+  ["7", "8", "9", "×"],
+  ["4", "5", "6", "−"],
+  ["1", "2", "3", "+"],
+  ["⌫", "0", ".", "="],
+];
+
+const getNames = (): Readonly<Partial<Record<Key, string>>> => ({
+  C: t("Clear"),
+  "±": t("Plus or minus"),
+  "%": t("Percent"),
+  "÷": t("Divide"),
+  "×": t("Multiply"),
+  "−": t("Subtract"),
+  "+": t("Add"),
+  "⌫": t("Delete"),
+  ".": t("Decimal point"),
+  "=": t("Equals"),
+});
+
+/** Those of a real keyboard that differ. */
+const TYPED: Readonly<Record<string, Key | undefined>> = {
+  "/": "÷",
+  "*": "×",
+  "-": "−",
+  ",": ".",
+  Backspace: "⌫",
+  Delete: "C",
+  Enter: "=",
+};
+const ALL_KEYS = ROWS.flat();
+const findTypedKey = (typed: string): Key | undefined =>
+  TYPED[typed] ?? ALL_KEYS.find((key) => key === typed);
+
+/** The keys of a keyboard work at once. */
+export const CalculatorTool = () => {
+  const styles = useDynamicStyleSheet(sheet);
+  const names = getNames();
+  const [state, setState] = useState(initialCalculation);
+  const pad = useRef<ViewInstance>(null);
+  useEffect(() => takeFocus(pad.current), []);
+  const pressKey = (key: Key) => setState((before) => press(before, key));
+  return (
+    <Page title={t("Calculator")} parent={TOOLS_ROOT} scrolls={false}>
+      <View
+        ref={pad}
+        onKeyDown={({ nativeEvent, target, currentTarget }) => {
+          const key = findTypedKey(nativeEvent.key);
+          // Where a key of the screen has the focus, Enter presses that.
+          if (key && (nativeEvent.key !== "Enter" || target === currentTarget)) pressKey(key);
+        }}
+        style={styles.page}
+      >
+        <Text role="status" numberOfLines={1} style={styles.shown}>
+          {state.shown}
+        </Text>
+        {ROWS.map((row) => (
+          <View key={row.join("")} style={styles.row}>
+            {row.map((key) => (
+              <Touchable
+                key={key}
+                aria-label={names[key] ?? key}
+                onPress={() => pressKey(key)}
+                style={[styles.key, isOperation(key) && styles.operation]}
+              >
+                <Text variant="h4" style={isOperation(key) && styles.operationText}>
+                  {key}
+                </Text>
+              </Touchable>
+            ))}
+          </View>
+        ))}
+      </View>
+    </Page>
+  );
+};
+
+const isOperation = (key: Key): boolean => key === "=" || OPERATORS.some((operator) => operator === key);
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    page: { flex: 1, width: "100%", maxWidth: 480, alignSelf: "center", gap: 8, padding: 16 },
+    shown: {
+      ...typography.h3,
+      flexGrow: 1,
+      textAlign: "right",
+      textAlignVertical: "bottom",
+      paddingVertical: 16,
+    },
+    row: { flex: 1, maxHeight: 88, minHeight: 48, flexDirection: "row", gap: 8 },
+    key: {
+      flex: 1,
+      alignItems: "center",
+      justifyContent: "center",
+      borderRadius: 12,
+      backgroundColor: colors.surface,
+    },
+    operation: { backgroundColor: colors.blue50 },
+    operationText: { color: colors.blue700 },
+  });

@@ -1,8 +1,83 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useDispatch, useSelector } from "react-redux";
+import { type AppTheme, ErrorState, Loader, Text, useDynamicStyleSheet } from "../../../components";
 import { Page } from "../../../components/Page";
+import { SegmentedButtonGroup } from "../../../components/SegmentedButtonGroup";
+import { SUPPORT_EXTENSION, SUPPORT_NUMBER } from "../../../core/application/support";
+import { t } from "../../../core/translator";
 import { TOOLS_ROOT } from "../../../router/paths";
+import { getWeather, selectWeather } from "../../state/weather";
+import { getWeatherMessage, type WeatherErrorType } from "../../weather/errors";
+import type { WeatherReading } from "../../weather/types";
+import { CorrectWeatherButton } from "./CorrectWeatherButton";
+import { CurrentConditions } from "./CurrentConditions";
+import { Forecast } from "./Forecast";
+import type { TempUnit } from "./temperature";
 
-export const WeatherContainer = () => (
-  <Page title="Weather" parent={TOOLS_ROOT}>
-    {null}
-  </Page>
-);
+/** Now, and the days to come. */
+export const WeatherContainer = () => {
+  const { loading, error, latestReading } = useSelector(selectWeather);
+  return (
+    <Page title={t("Weather")} parent={TOOLS_ROOT} scrolls={false}>
+      {loading && <Loader />}
+      {error ? <WeatherFailed error={error} /> : latestReading && <Weather reading={latestReading} />}
+    </Page>
+  );
+};
+
+const WeatherFailed = ({ error }: { readonly error: WeatherErrorType }) => {
+  const dispatch = useDispatch();
+  return (
+    <ErrorState
+      header={t("Unable to load weather tool")}
+      caption={`${getWeatherMessage(error)} ${t(
+        "If this issue persists, please contact Customer Support at %{number} Ext. %{extension}.",
+        { number: SUPPORT_NUMBER, extension: SUPPORT_EXTENSION },
+      )}`}
+      onRetry={error === "ANDROID_NOT_SUPPORTED" ? undefined : () => dispatch(getWeather())}
+    />
+  );
+};
+
+const UNITS: readonly TempUnit[] = ["f", "c"];
+
+const Weather = ({ reading }: { readonly reading: WeatherReading }) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const { currentConditions, forecast, source } = reading;
+  const [chosen, setChosen] = useState<TempUnit | null>(null);
+  const unit = chosen ?? (currentConditions.country === "US" ? "f" : "c");
+  return (
+    <View style={styles.page}>
+      <CurrentConditions conditions={currentConditions} unit={unit} />
+      <Forecast days={forecast} unit={unit} />
+      <View style={styles.foot}>
+        <View style={styles.source}>
+          <Text variant="caption" style={styles.text}>
+            {t("Weather Data by:")}
+          </Text>
+          <Text style={styles.text}>{source}</Text>
+        </View>
+        <SegmentedButtonGroup
+          activeIndex={UNITS.indexOf(unit)}
+          buttons={UNITS.map((one) => ({
+            label: one === "f" ? "F°" : "C°",
+            accessibilityLabel: one === "f" ? t("Fahrenheit") : t("Celsius"),
+            onPress: () => setChosen(one),
+          }))}
+          containerStyle={styles.units}
+        />
+      </View>
+      <CorrectWeatherButton />
+    </View>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    page: { flex: 1, backgroundColor: colors.blue700 },
+    text: { color: colors.white1 },
+    foot: { minHeight: 60, flexDirection: "row", alignItems: "center", gap: 16, padding: 16 },
+    source: { flex: 1 },
+    units: { width: 150 },
+  });

@@ -1,0 +1,29 @@
+import { useSelector } from "react-redux";
+import { layoutMetrics, Touchable, useAppTheme } from "../../components";
+import { t } from "../../core/translator";
+import { useHistory } from "../../router";
+import { WEATHER_PATH } from "../paths";
+import { selectWeather } from "../state/weather";
+import { WeatherIcon } from "./WeatherIcon";
+
+/** The weather at a glance. Nothing until it is known. */
+export const TopBarWeather = () => {
+  const history = useHistory();
+  const { colors } = useAppTheme();
+  const conditions = useSelector(selectWeather).latestReading?.currentConditions;
+  if (!conditions?.conditionKeywords.length) return null;
+  return (
+    <Touchable
+      aria-label={t("Weather: %{condition}", { condition: conditions.conditionDescription })}
+      onPress={() => history.push(WEATHER_PATH)}
+      style={{
+        width: layoutMetrics.touchTarget,
+        height: layoutMetrics.touchTarget,
+        alignItems: "center",
+        justifyContent: "center",
+      }}
+    >
+      <WeatherIcon condition={conditions.conditionKeywords[0]} size={28} color={colors.textMuted} />
+    </Touchable>
+  );
+};

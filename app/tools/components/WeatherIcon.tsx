@@ -1,0 +1,13 @@
+import type { ComponentProps } from "react";
+import { Icon } from "../../components";
+import { conditionToIconName } from "../weather/keywords";
+
+interface Props extends Omit<ComponentProps<typeof Icon>, "name"> {
+  readonly condition: string | undefined;
+}
+
+/** Nothing for a condition that no icon shows. */
+export const WeatherIcon = ({ condition, ...icon }: Props) => {
+  const name = conditionToIconName(condition);
+  return name && <Icon {...icon} name={name} />;
+};

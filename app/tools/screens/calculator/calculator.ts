@@ -1,0 +1,83 @@
+export const OPERATORS = ["÷", "×", "−", "+"] as const;
+export type Operator = (typeof OPERATORS)[number];
+export type Key = Operator | "=" | "C" | "⌫" | "±" | "%" | "." | `${number}`;
+
+export interface Calculation {
+  /** As it is typed, or the result. */
+  readonly shown: string;
+  /** What was typed before the operator. */
+  readonly left: number | null;
+  readonly operator: Operator | null;
+  /** The next digit begins a new number. */
+  readonly isComplete: boolean;
+  /** For "=" pressed again: 2 + 3 = = gives 8. */
+  readonly repeated: { readonly operator: Operator; readonly right: number } | null;
+}
+
+export const initialCalculation: Calculation = {
+  shown: "0",
+  left: null,
+  operator: null,
+  isComplete: true,
+  repeated: null,
+};
+
+const MOST_DIGITS = 12;
+/** What cannot be calculated, such as a division by zero. */
+export const NO_RESULT = "–";
+
+const operate = (left: number, operator: Operator, right: number): number =>
+  ({ "÷": left / right, "×": left * right, "−": left - right, "+": left + right })[operator];
+
+/** Without the traces of binary fractions: 0.1 + 0.2 is 0.3. */
+const toText = (value: number): string =>
+  Number.isFinite(value) ? String(Number(value.toPrecision(MOST_DIGITS)) + 0) : NO_RESULT;
+
+const numberOf = ({ shown }: Calculation): number => Number(shown);
+
+function type(state: Calculation, key: string): Calculation {
+  const before = state.isComplete ? "0" : state.shown;
+  if (key === "." && before.includes(".")) return { ...state, isComplete: false };
+  if (key !== "." && before.replaceAll(/\D/g, "").length >= MOST_DIGITS) return state;
+  const shown = before === "0" && key !== "." ? key : before + key;
+  return { ...state, shown, isComplete: false, repeated: null };
+}
+
+function chooseOperator(state: Calculation, operator: Operator): Calculation {
+  // Another operator takes the place of one that was just pressed.
+  const isPending = state.left !== null && state.operator !== null && !state.isComplete;
+  const shown = isPending ? toText(operate(state.left, state.operator, numberOf(state))) : state.shown;
+  if (shown === NO_RESULT) return { ...initialCalculation, shown };
+  return { shown, left: Number(shown), operator, isComplete: true, repeated: null };
+}
+
+function finish(state: Calculation): Calculation {
+  const { left, operator, repeated } = state;
+  const next = operator !== null ? { operator, right: numberOf(state) } : repeated;
+  if (!next || state.shown === NO_RESULT) return { ...state, isComplete: true };
+  const shown = toText(operate(left ?? numberOf(state), next.operator, next.right));
+  return { ...initialCalculation, shown, repeated: next };
+}
+
+const change = (state: Calculation, shown: string): Calculation => ({ ...state, shown });
+
+/** What a pocket calculator does: one operation after the other. */
+export function press(state: Calculation, key: Key): Calculation {
+  if (key === "C") return initialCalculation;
+  const current = state.shown === NO_RESULT ? initialCalculation : state;
+  if (OPERATORS.some((operator) => operator === key)) return chooseOperator(current, key as Operator);
+  switch (key) {
+    case "=":
+      return finish(current);
+    case "±":
+      return change(current, toText(-numberOf(current)));
+    case "%":
+      return change(current, toText(numberOf(current) / 100));
+    case "⌫": {
+      const rest = current.shown.slice(0, -1);
+      return current.isComplete ? current : change(current, rest === "" || rest === "-" ? "0" : rest);
+    }
+    default:
+      return type(current, key);
+  }
+}

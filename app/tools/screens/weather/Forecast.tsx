@@ -1,0 +1,44 @@
+import { ScrollView, StyleSheet, View } from "react-native";
+import { type AppTheme, Text, useAppTheme, useDynamicStyleSheet } from "../../../components";
+import { t } from "../../../core/translator";
+import { WeatherIcon } from "../../components/WeatherIcon";
+import type { Day } from "../../weather/types";
+import { formatTemperature, type TempUnit } from "./temperature";
+
+interface Props {
+  readonly days: readonly Day[];
+  readonly unit: TempUnit;
+}
+
+/** A column for each day. On phones they can be moved along. */
+export const Forecast = ({ days, unit }: Props) => {
+  const { colors } = useAppTheme();
+  const styles = useDynamicStyleSheet(sheet);
+  const show = (value: number | undefined) => (value === undefined ? "--" : formatTemperature(value, unit));
+  return (
+    <ScrollView horizontal style={styles.band} contentContainerStyle={styles.days}>
+      {days.map(({ dow, condition, conditionKeywords, high, low }) => (
+        <View key={dow} style={styles.day}>
+          <Text variant="subtitle1" style={styles.text}>
+            {dow}
+          </Text>
+          <WeatherIcon condition={conditionKeywords[0]} size={37} color={colors.white1} />
+          <Text variant="body2" style={[styles.text, styles.condition]}>
+            {condition}
+          </Text>
+          <Text style={styles.text}>{`${t("H")} ${show(high)}`}</Text>
+          <Text style={styles.text}>{`${t("L")} ${show(low)}`}</Text>
+        </View>
+      ))}
+    </ScrollView>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    band: { flexGrow: 0, backgroundColor: colors.blue800 },
+    days: { flexGrow: 1 },
+    day: { flex: 1, minWidth: 112, alignItems: "center", gap: 8, padding: 12 },
+    text: { color: colors.white1, textAlign: "center" },
+    condition: { flexGrow: 1 },
+  });

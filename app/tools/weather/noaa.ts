@@ -1,0 +1,81 @@
+import { noaaUrl } from "../../core/constants";
+import { plainClient } from "../../http/apiClient";
+import type { PlainDay, PlainReading } from "./types";
+
+export interface NoaaAnswer {
+  readonly location: { readonly areaDescription: string };
+  readonly currentobservation: { readonly Weather: string; readonly Temp: string };
+  /** One for each half of a day. */
+  readonly time: { readonly startPeriodName: readonly string[] };
+  readonly data: { readonly temperature: readonly string[]; readonly weather: readonly string[] };
+}
+
+const DAYS = 7;
+/** With any other name nobody could say whether a day or a night comes first. */
+const FIRST_PERIODS = [
+  "Today",
+  "This Afternoon",
+  "Tonight",
+  "Late Afternoon",
+  "Overnight",
+  "Memorial Day",
+  "Columbus Day",
+  "Veterans Day",
+];
+const NIGHTS = ["Tonight", "Overnight"];
+
+const shorten = (text: string): string => text.replace("and", "&").replace(" then ", ", ");
+
+const toWholeNumber = (text: string | undefined): number | undefined => {
+  const number = parseInt(text ?? "", 10);
+  return Number.isNaN(number) ? undefined : number;
+};
+
+/** Each day with the night after it. One that is over already has only its night. */
+export function parseDays({ time, data }: Pick<NoaaAnswer, "time" | "data">): readonly PlainDay[] {
+  const [first = ""] = time.startPeriodName;
+  if (!FIRST_PERIODS.includes(first)) throw new Error(`The forecast begins with "${first}"`);
+  const isNight = NIGHTS.includes(first);
+  const withDay = <One>(list: readonly One[], missing: One | undefined) =>
+    isNight ? [missing, ...list] : list;
+  const names = withDay(time.startPeriodName, first);
+  const conditions = withDay(data.weather, data.weather[0]);
+  const temperatures = withDay(data.temperature, undefined);
+  return Array.from({ length: DAYS }, (_, day) => {
+    const at = 2 * day;
+    const condition = conditions[at];
+    if (condition === undefined) throw new Error(`The forecast ends after ${day} days`);
+    return {
+      dow: names[at] ?? "",
+      condition: shorten(condition),
+      high: toWholeNumber(temperatures[at]),
+      low: toWholeNumber(temperatures[at + 1]),
+    };
+  });
+}
+
+export function parse(answer: NoaaAnswer): PlainReading {
+  const [today, ...forecast] = parseDays(answer);
+  const { Weather: condition, Temp: temperature } = answer.currentobservation;
+  return {
+    currentConditions: {
+      locationName: answer.location.areaDescription,
+      condition,
+      conditionDescription: shorten(today!.condition),
+      currentTemperature: toWholeNumber(temperature) ?? temperature,
+      country: "US",
+      high: today!.high,
+      low: today!.low,
+    },
+    forecast,
+    source: "NOAA Weather",
+  };
+}
+
+/** For the United States. */
+export async function getNoaaWeather(latitude: number, longitude: number): Promise<PlainReading> {
+  const { data } = await plainClient.get(
+    `${noaaUrl}/MapClick.php?lat=${latitude}&lon=${longitude}&FcstType=json`,
+  );
+  return parse(data as NoaaAnswer);
+}

@@ -1,0 +1,60 @@
+import { OPEN_WEATHER_KEY, OPEN_WEATHER_NAME, openWeatherUrl } from "../../core/constants";
+import { inTextLanguage, inZone } from "../../core/time";
+import { plainClient } from "../../http/apiClient";
+import type { PlainReading } from "./types";
+
+export interface ForecastAnswer {
+  readonly city: { readonly name: string; readonly country: string };
+  readonly list: readonly {
+    /** Unix seconds. */
+    readonly dt: number;
+    readonly temp: { readonly max: number; readonly min: number };
+    readonly weather: readonly { readonly main: string }[];
+  }[];
+}
+export interface CurrentAnswer {
+  readonly main: { readonly temp: number };
+  readonly sys: { readonly country: string };
+}
+
+export function parse(
+  { city, list }: ForecastAnswer,
+  { main, sys }: CurrentAnswer,
+  timeZone: string | null,
+): PlainReading {
+  if (!timeZone) throw new Error("Without a time zone nobody knows which day it is");
+  const [today, ...forecast] = list.map(({ dt, temp, weather }) => ({
+    dow: inTextLanguage(inZone(dt, timeZone)).format("dddd"),
+    condition: weather[0]?.main ?? "",
+    high: Math.trunc(temp.max),
+    low: Math.trunc(temp.min),
+  }));
+  if (!today) throw new Error("The forecast is empty");
+  const { condition, high, low } = today;
+  return {
+    currentConditions: {
+      locationName: `${city.name}, ${city.country}`,
+      condition,
+      conditionDescription: condition,
+      currentTemperature: Math.trunc(main.temp),
+      country: sys.country.toUpperCase(),
+      high,
+      low,
+    },
+    forecast,
+    source: OPEN_WEATHER_NAME,
+  };
+}
+
+/** For everywhere else. */
+export async function getOpenWeather(
+  latitude: number,
+  longitude: number,
+  timeZone: string | null,
+): Promise<PlainReading> {
+  const query = `lat=${latitude}&lon=${longitude}&units=imperial&APPID=${OPEN_WEATHER_KEY}`;
+  const ask = async (path: string) =>
+    (await plainClient.get(`${openWeatherUrl}/data/2.5/${path}?${query}`)).data;
+  const forecast = (await ask("forecast/daily")) as ForecastAnswer;
+  return parse(forecast, (await ask("weather")) as CurrentAnswer, timeZone);
+}
