@@ -2,6 +2,7 @@ import { View } from "react-native";
 import { ActionMenu } from "../../components/ActionMenu";
 import { FAB } from "../../components/FAB";
 import { ResolvedImage } from "../../components/image/ResolvedImage";
+import { QrCodePicture } from "../../components/QrCodePicture";
 import { TimerWidget } from "../../components/timer/TimerWidget";
 import { UserAvatar } from "../../components/UserAvatar";
 import { Section } from "../Section";
@@ -17,6 +18,9 @@ export const ImageExample = () => (
       <ResolvedImage uri={PHOTO} accessibilityLabel="Logo" resizeMode="contain" style={BOX} />
       <ResolvedImage uriResolverDetails={{ downloading: true, reload }} style={BOX} />
       <ResolvedImage uri={MISSING} uriResolverDetails={{ reload }} style={BOX} />
+    </Section>
+    <Section title="Code for a camera">
+      <QrCodePicture text="KEVRA" />
     </Section>
     <Section row title="Avatars">
       {[24, 32, 40, 48, 72].map((size) => (
