@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
+import { getPersonRights } from "../../../state/auth/permissions";
 import { updateSyncItem } from "../../../state/syncInfo";
 import { failing } from "../../../testing/answers";
 import { findFlaws } from "../../../testing/findFlaws";
@@ -10,8 +11,9 @@ import { GATEWAYS, getHubDetailsRoute, HUBS_PATH, SENSORS_PATH } from "../../pat
 import Sensors from "../Sensors";
 
 const network = fakeNetwork();
-const allRights = { view: true, addOrReplaceDevices: true, renameDevices: true };
-const manager = { ...ana, roles: [{ id: "manager", sensorsPermissions: allRights }] };
+const { sensorsPermissions: noRights } = getPersonRights(ana);
+const sensorsPermissions = { ...noRights, addOrReplaceDevices: true, renameDevices: true };
+const manager = { ...ana, roles: [{ id: "manager", sensorsPermissions }] };
 const dock = { id: "dock", name: "Dock", isActive: true, authTimestamp: 1_700_000_000, macAddress: "aa:bb" };
 
 let answers: Record<string, unknown>;
