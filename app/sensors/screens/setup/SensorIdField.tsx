@@ -5,6 +5,7 @@ import { isAmazonTablet } from "../../devices";
 
 interface Props {
   readonly value: string;
+  readonly error: string | null;
   readonly onChange: (id: string) => void;
   /** The sensors nearby are shown below it. */
   readonly isSearching: boolean;
@@ -40,6 +41,7 @@ export const SensorIdField = ({ value, onChange, isSearching, setIsSearching, on
     <TextInput
       label={t("Sensor ID")}
       value={value}
+      error={error}
       onChangeText={(text) => {
         onChange(text);
         setIsSearching(true);

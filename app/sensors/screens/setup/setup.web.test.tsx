@@ -103,6 +103,11 @@ test("a code that cannot be taken says why, and leads to another scan or to typi
   await button("Clear").click();
   await field("Sensor ID").fill("77");
   await expect.element(text("No results found")).toBeVisible();
+
+  await field("Name").fill("Wine");
+  await field("Sensor ID").fill("c3d4");
+  await expect.element(text("This is the sensor of “Freezer”.")).toBeVisible();
+  await expect.element(button("Save")).toBeDisabled();
 });
 
 test("a kind of unit gives the new sensor its name and rules, and the guide comes next", async () => {
