@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from "react-native";
 import { usePromisePortal } from "../../../components";
-import { getId } from "../../../core/globalId";
 import { isFlagEnabled } from "../../../core/application/devFlags";
+import { getId } from "../../../core/globalId";
 import { getOpenAlerts } from "../../../core/sensorAlerts";
 import { lazyScreen } from "../../../router";
 import { ActiveAlerts } from "../../components/ActiveAlerts";

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { ScrollView, StyleSheet } from "react-native";
 import { graphql } from "react-relay";
+import { useEnsureRight } from "../../../auth/useEnsureRight";
 import { focusAtOnce, TextInput } from "../../../components";
 import { LoadingLogger } from "../../../components/LoadingLogger";
 import { useUnsaved } from "../../../components/useUnsaved";
@@ -12,6 +13,7 @@ import { NoInternetState } from "../../components/NoInternetState";
 import { SensorsLoadingCover } from "../../components/SensorsLoadingCover";
 import { LOG_INDICES, type TemperatureScale } from "../../constants";
 import { isValidName } from "../../devices";
+import { selectMayRenameDevices } from "../../rights";
 import type { SensorDetailsPage_online_Mutation } from "./__generated__/SensorDetailsPage_online_Mutation.graphql";
 import type { SensorDetailsPage_online_Query } from "./__generated__/SensorDetailsPage_online_Query.graphql";
 import { SensorContent } from "./SensorContent";
@@ -134,6 +136,10 @@ interface FormProps {
 const SensorNameForm = ({ sensorDeviceId, name, close }: FormProps) => {
   const [typed, setTyped] = useState(name);
   useUnsaved(typed !== name);
+  const ensureMayRename = useEnsureRight(
+    selectMayRenameDevices,
+    t("You do not have permission to rename this sensor."),
+  );
   const { save, isSaving } = useSave(
     async (commit) => {
       await commit<SensorDetailsPage_online_Mutation>({
@@ -152,13 +158,26 @@ const SensorNameForm = ({ sensorDeviceId, name, close }: FormProps) => {
       });
       close();
     },
-    { event: "SENSOR_NOT_RENAMED", text: t("The name could not be saved."), log: logSensors },
+    {
+      event: "SENSOR_NOT_RENAMED",
+      text: t("The name could not be saved. It is still here."),
+      log: logSensors,
+    },
   );
+  const submit = async () => {
+    if (await ensureMayRename()) await save();
+  };
   return (
     <SensorsLoadingCover isLoading={isSaving}>
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>
-        <TextInput ref={focusAtOnce} label={t("Display Name")} value={typed} onChangeText={setTyped} />
-        <CancelSaveButtons onCancel={close} onSave={() => void save()} isValid={isValidName(typed)} />
+        <TextInput
+          ref={focusAtOnce}
+          label={t("Display Name")}
+          value={typed}
+          onChangeText={setTyped}
+          onSubmitEditing={() => void (isValidName(typed) && submit())}
+        />
+        <CancelSaveButtons onCancel={close} onSave={() => void submit()} isValid={isValidName(typed)} />
       </ScrollView>
     </SensorsLoadingCover>
   );
