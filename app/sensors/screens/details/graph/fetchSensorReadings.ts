@@ -1,4 +1,5 @@
 import { retryEffect } from "../../../../core/async/retry";
+import { sensorReadings } from "../../../../core/constants";
 import { getState } from "../../../../core/store/bridge";
 import { nowInSeconds } from "../../../../core/time";
 import { enums } from "../../../../graphql/types/enums";
@@ -25,8 +26,8 @@ interface Answer {
   readonly results?: { readonly series?: readonly { readonly values?: readonly AverageReading[] }[] };
 }
 
-/** The server takes no more points. */
-const MOST_POINTS = 721;
+/** Asked for with every range. How far the averages lie apart is told by the granularity. */
+const INTERVAL = 721;
 
 /** Only the server has more than the newest reading of a sensor. The device asks for them, whoever is signed in. */
 export const fetchSensorReadings = async (
@@ -41,7 +42,7 @@ export const fetchSensorReadings = async (
     {
       from: to - range.duration,
       to,
-      interval: MOST_POINTS,
+      interval: INTERVAL,
       locationIds: JSON.stringify([locationId]),
       type: enums.SensorReadingTypeEnum[readingType],
       timezone: timezone ?? "",
@@ -53,7 +54,7 @@ export const fetchSensorReadings = async (
   );
   const { data } = await retryEffect(() =>
     request<Answer>(
-      { method: "get", endpoint: `{domain}/rest/v1/SensorReading/query?${query}` },
+      { method: "get", endpoint: `{domain}${sensorReadings}?${query}` },
       {},
       { headers, signal },
     ),
