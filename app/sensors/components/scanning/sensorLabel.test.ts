@@ -23,16 +23,13 @@ const [free, used, both] = [stored("0a1"), stored("b2"), stored("c3")];
 const sensors: KnownSensors = { nearby: [free, both], added: [used, both] };
 
 test.each<[string, ScanPurpose, string]>([
-  ["0A1", "BEGIN", "FREE"],
-  ["a1", "ADD", "FREE"],
+  ["0A1", "ADD", "FREE"],
   ["00a1", "REPLACE", "FREE"],
-  ["b2", "BEGIN", "IN_USE"],
   ["b2", "ADD", "IN_USE"],
   ["b2", "REPLACE", "FREE"],
-  ["c3", "BEGIN", "FREE"],
   ["c3", "ADD", "IN_USE"],
   ["c3", "REPLACE", "FREE"],
-  ["d4", "BEGIN", "NOT_FOUND"],
+  ["d4", "ADD", "NOT_FOUND"],
 ])("the sensor %s, scanned to %s, is %s", (id, purpose, kind) => {
   expect(findSensor(id, sensors, purpose).kind).toBe(kind);
 });

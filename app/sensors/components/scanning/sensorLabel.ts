@@ -41,8 +41,8 @@ export interface KnownSensors<Sensor extends KnownSensor = KnownSensor> {
   readonly nearby: readonly Sensor[];
 }
 
-/** What a sensor is scanned for: to begin with it, to fill in its id, or to put it in the place of another one. */
-export type ScanPurpose = "BEGIN" | "ADD" | "REPLACE";
+/** Whether the sensor is new, or takes the place of another one. */
+export type ScanPurpose = "ADD" | "REPLACE";
 
 type Found =
   | { readonly kind: "FREE" | "IN_USE"; readonly sensor: KnownSensor }
@@ -57,9 +57,8 @@ export const isSameId = (one: string | null | undefined, other: string | null | 
 /** Which Bluetooth sensor has that id, and whether it can be taken. */
 export const findSensor = (id: string, { added, nearby }: KnownSensors, purpose: ScanPurpose): Found => {
   const hasId = ({ userReadableId }: KnownSensor) => isSameId(userReadableId, id);
-  const heard = nearby.find(hasId);
   const used = added.find(hasId);
-  if (heard && (purpose === "BEGIN" || !used)) return { kind: "FREE", sensor: heard };
   if (used) return { kind: purpose === "REPLACE" ? "FREE" : "IN_USE", sensor: used };
-  return { kind: "NOT_FOUND" };
+  const heard = nearby.find(hasId);
+  return heard ? { kind: "FREE", sensor: heard } : { kind: "NOT_FOUND" };
 };

@@ -9,6 +9,7 @@ import { logSensors } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";
 import { isAnswerLost } from "../../../http/isAnswerLost";
+import { useIsStillHere } from "../../../router";
 import { GatewayScanner } from "../../components/scanning/GatewayScanner";
 import { isValidName } from "../../devices";
 import { selectMayAddGateways } from "../../rights";
@@ -41,12 +42,12 @@ interface Props {
 /** A LoRaWAN gateway needs nothing but its name and the id on its label. */
 export const AddLoraGateway = ({ onAdded, renderButtons }: Props) => {
   const { showPortal, showPortalAsync } = usePromisePortal();
+  const isStillHere = useIsStillHere();
   const [name, setName] = useState("");
   const [id, setId] = useState("");
   const [isLabelWithoutId, setIsLabelWithoutId] = useState(false);
   const isValid = isValidName(name) && id.trim() !== "";
-  const [isAdded, setIsAdded] = useState(false);
-  useUnsaved(!isAdded && (name !== "" || id !== ""));
+  useUnsaved(name !== "" || id !== "");
 
   const changeId = (text: string) => {
     setIsLabelWithoutId(false);
@@ -69,8 +70,8 @@ export const AddLoraGateway = ({ onAdded, renderButtons }: Props) => {
         mutation: createLoRaGateway,
         variables: { name: name.trim(), loRaNodeId: id.trim() },
       });
-      setIsAdded(true);
-      if (payload.sensorHub) onAdded({ id: payload.sensorHub.id, name: payload.sensorHub.name ?? name });
+      if (payload.sensorHub && isStillHere())
+        onAdded({ id: payload.sensorHub.id, name: payload.sensorHub.name ?? name });
     },
     {
       event: "LORA_GATEWAY_NOT_ADDED",
