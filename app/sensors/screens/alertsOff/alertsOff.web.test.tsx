@@ -82,7 +82,7 @@ test("a schedule is shown as it is, and stays until the server has deleted it", 
   await row("Mar 11 at 9:00 AM - Mar 11 at 11:00 AM").click();
   await expect.element(page.getByRole("dialog").getByText("Cleaning")).toBeVisible();
 
-  answers.deleteSensorAlertDisable = { sensorAlertDisable: null };
+  answers.deleteSensorAlertDisable = null;
   await button("Delete").click();
   await expect.element(page.getByText("The schedule could not be deleted.")).toBeVisible();
   await expect.element(button("Delete")).toBeVisible();
