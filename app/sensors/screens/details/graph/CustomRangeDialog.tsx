@@ -31,7 +31,6 @@ export const CustomRangeDialog = ({ range, cancel, complete }: Props) => {
       </View>
       <View style={styles.calendar}>
         <DateRangePicker
-          autoScrollOnSelect
           startDate={start}
           endDate={end}
           maxStartDate={now().subtract(3, "month")}
