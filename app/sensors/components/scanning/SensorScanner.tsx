@@ -6,15 +6,15 @@ import { t } from "../../../core/translator";
 import type { ReadCode } from "../../../platform/camera/types";
 import { SUPPORTED_SENSOR_BARCODES } from "../../constants";
 import { playScanSound } from "./playScanSound";
-import { findSensor, type KnownSensors, readSensorLabel, type ScanPurpose } from "./sensorLabel";
+import {
+  findSensor,
+  type KnownSensors,
+  readSensorLabel,
+  type ScannedSensor,
+  type ScanPurpose,
+} from "./sensorLabel";
 
 const FORMATS = [...SUPPORTED_SENSOR_BARCODES.BLUETOOTH, ...SUPPORTED_SENSOR_BARCODES.LORAWAN];
-
-export interface ScannedSensor {
-  /** As it stands on the label. */
-  readonly hardwareId: string;
-  readonly isLora: boolean;
-}
 
 interface Props {
   readonly purpose: ScanPurpose;
@@ -42,20 +42,23 @@ export const SensorScanner = ({
     if (!isPaused) camera.current?.restart();
   }, [isPaused]);
 
-  const take = async (code: ReadCode) => {
-    if (isPaused) return;
-    void playScanSound();
-    const read = readSensorLabel(code);
-    const problem = getProblem(read, sensors, purpose);
-    if (read && !problem) return onScan({ hardwareId: read.id, isLora: read.isLora });
+  const tell = async (problem: Problem) => {
     const scansAgain = await confirm({
-      ...(problem ?? getRefusal()),
+      ...problem,
       cancelText: t("Enter ID"),
       confirmText: t("Scan again"),
       isHarmless: true,
     });
     if (scansAgain) camera.current?.restart();
     else onManualEntry();
+  };
+  const take = (code: ReadCode) => {
+    if (isPaused) return;
+    void playScanSound();
+    const read = readSensorLabel(code);
+    const problem = read ? getProblem(read, sensors, purpose) : getUnreadable();
+    if (problem) void tell(problem);
+    else if (read) onScan(read);
   };
   return (
     <QRCameraModal
@@ -64,7 +67,7 @@ export const SensorScanner = ({
       close={onCancel}
       barcodeFormat={FORMATS}
       hint={t("Scan the QR code or barcode on the sensor")}
-      onCodeScan={({ nativeEvent }) => void take(nativeEvent.Barcode)}
+      onCodeScan={({ nativeEvent }) => take(nativeEvent.Barcode)}
     >
       {isBusy && <Loader color="white" />}
       <QRCameraModal.ButtonFooter
@@ -77,33 +80,34 @@ export const SensorScanner = ({
   );
 };
 
-const getRefusal = () => ({
+interface Problem {
+  readonly title: string;
+  readonly text: string;
+}
+
+const getUnreadable = (): Problem => ({
   title: t("This is not the code of a sensor"),
   text: t("Scan the QR code or barcode on the sensor itself, or type its ID."),
 });
 
-/** Of Bluetooth sensors the location knows all that its gateways hear. LoRaWAN sensors can come from anywhere. */
-const getProblem = (
-  read: ReturnType<typeof readSensorLabel>,
-  sensors: KnownSensors,
-  purpose: ScanPurpose,
-) => {
-  if (!read || read.isLora) return null;
-  const { kind, sensor } = findSensor(read.id, sensors, purpose);
-  if (kind === "FREE") return null;
-  if (kind === "NOT_FOUND")
+const getProblem = (read: ScannedSensor, sensors: KnownSensors, purpose: ScanPurpose): Problem | null => {
+  const { kind, sensor } = findSensor(read.hardwareId, sensors, purpose);
+  if (kind === "IN_USE")
+    return {
+      title: t("Sensor already in use"),
+      text: t(
+        "%{id} is the sensor of “%{name}”. To put another one there, open “%{name}” and choose to replace its sensor.",
+        { id: read.hardwareId, name: sensor.name ?? "" },
+      ),
+    };
+  // Gateways hear a Bluetooth sensor before it is added. A LoRaWAN sensor begins to send afterwards.
+  if (kind === "NOT_FOUND" && !read.isLora)
     return {
       title: t("Sensor not found"),
       text: t(
         "No gateway here hears the sensor %{id}. Hold it near a gateway that is on, wait a minute and scan again.",
-        { id: read.id },
+        { id: read.hardwareId },
       ),
     };
-  return {
-    title: t("Sensor already in use"),
-    text: t(
-      "%{id} is the sensor of “%{name}”. To put another one there, open “%{name}” and choose to replace its sensor.",
-      { id: read.id, name: sensor.name ?? "" },
-    ),
-  };
+  return null;
 };

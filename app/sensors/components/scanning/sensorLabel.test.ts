@@ -4,15 +4,15 @@ import { type KnownSensors, readSensorLabel, type ScanPurpose, findSensor } from
 const emerson = "1234567890ABCDEF123";
 
 test.each([
-  ["QR_CODE", "A1;B2;C3", { id: "A1", isLora: true }],
-  ["CODE_128", "A1;B2;C3", { id: "C3", isLora: true }],
-  ["QR_CODE", "A1;B2,C3", { id: "A1", isLora: true }],
-  ["DATA_MATRIX", "A1,B2;C3", { id: "A1", isLora: true }],
-  ["QR_CODE", " A1 B2 ", { id: " A1 B2 ", isLora: true }],
-  ["CODE_39", "00A1B2C3D4E5", { id: "00A1B2C3D4E5", isLora: false }],
+  ["QR_CODE", "A1;B2;C3", { hardwareId: "A1", isLora: true }],
+  ["CODE_128", "A1;B2;C3", { hardwareId: "C3", isLora: true }],
+  ["QR_CODE", "A1;B2,C3", { hardwareId: "A1", isLora: true }],
+  ["DATA_MATRIX", "A1,B2;C3", { hardwareId: "A1", isLora: true }],
+  ["QR_CODE", " A1 B2 ", { hardwareId: " A1 B2 ", isLora: true }],
+  ["CODE_39", "00A1B2C3D4E5", { hardwareId: "00A1B2C3D4E5", isLora: false }],
   ["CODE_93", "not a number", null],
-  ["CODE_128", emerson, { id: emerson, isLora: false }],
-  ["CODE_128", emerson.slice(1), { id: emerson.slice(1), isLora: true }],
+  ["CODE_128", emerson, { hardwareId: emerson, isLora: false }],
+  ["CODE_128", emerson.slice(1), { hardwareId: emerson.slice(1), isLora: true }],
   ["EAN_13", "4006381333931", null],
 ] as const)("a %s with %s", (type, data, expected) => {
   expect(readSensorLabel({ type, data })).toEqual(expected);

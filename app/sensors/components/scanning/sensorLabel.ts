@@ -5,8 +5,9 @@ import { isHex, trimPaddedZeros } from "../../devices";
 const BLUETOOTH_ID_LENGTH = 32;
 const EMERSON_LABEL_LENGTH = 19;
 
-interface SensorCode {
-  readonly id: string;
+export interface ScannedSensor {
+  /** As it stands on the label. */
+  readonly hardwareId: string;
   readonly isLora: boolean;
 }
 
@@ -20,13 +21,15 @@ const readLoraCode = ({ data, type }: ReadCode): string => {
 };
 
 /** What a code on a sensor says. Null when it is no sensor's. */
-export const readSensorLabel = (code: ReadCode): SensorCode | null => {
+export const readSensorLabel = (code: ReadCode): ScannedSensor | null => {
   const { data, type } = code;
   const isEmerson = includes(SUPPORTED_SENSOR_BARCODES.EMERSON, type) && data.length === EMERSON_LABEL_LENGTH;
   if (!isEmerson && includes(SUPPORTED_SENSOR_BARCODES.LORAWAN, type))
-    return { id: readLoraCode(code), isLora: true };
+    return { hardwareId: readLoraCode(code), isLora: true };
   const isBluetooth = isEmerson || includes(SUPPORTED_SENSOR_BARCODES.BLUETOOTH, type);
-  return isBluetooth && isHex(data.padStart(BLUETOOTH_ID_LENGTH, "0")) ? { id: data, isLora: false } : null;
+  return isBluetooth && isHex(data.padStart(BLUETOOTH_ID_LENGTH, "0"))
+    ? { hardwareId: data, isLora: false }
+    : null;
 };
 
 export interface KnownSensor {
@@ -54,7 +57,7 @@ const shorten = (id: string | null | undefined): string => trimPaddedZeros(id ??
 export const isSameId = (one: string | null | undefined, other: string | null | undefined): boolean =>
   shorten(one) === shorten(other);
 
-/** Which Bluetooth sensor has that id, and whether it can be taken. */
+/** Which sensor has that id, and whether it can be taken. */
 export const findSensor = (id: string, { added, nearby }: KnownSensors, purpose: ScanPurpose): Found => {
   const hasId = ({ userReadableId }: KnownSensor) => isSameId(userReadableId, id);
   const used = added.find(hasId);

@@ -129,7 +129,7 @@ const SensorsMain = () => {
       loggerName="logSensors"
       signature={LOG_INDICES.DASHBOARD}
       additionalLogFields={{ mainView: view }}
-      isLoading={query.loading && query.data === null}
+      isLoading={view === null || (query.loading && query.data === null)}
     >
       <Page
         title={t("Sensors")}

@@ -12,7 +12,7 @@ import { isAnswerLost } from "../../../http/isAnswerLost";
 import { useIsStillHere } from "../../../router";
 import { GatewayScanner } from "../../components/scanning/GatewayScanner";
 import { isValidName } from "../../devices";
-import { selectMayAddGateways } from "../../rights";
+import { selectMayAddDevices } from "../../rights";
 import type { AddLoraGateway_online_Mutation } from "./__generated__/AddLoraGateway_online_Mutation.graphql";
 import { explainLoraRefusal } from "./loraErrors";
 
@@ -61,7 +61,7 @@ export const AddLoraGateway = ({ onAdded, renderButtons }: Props) => {
   };
 
   const ensureMayAdd = useEnsureRight(
-    selectMayAddGateways,
+    selectMayAddDevices,
     t("You do not have permission to add this gateway."),
   );
   const { save, isSaving } = useSave(

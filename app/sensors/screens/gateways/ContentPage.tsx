@@ -18,7 +18,7 @@ import { WhileOnline } from "../../components/WhileOnline";
 import { DEFAULT_STRING_LIMIT, HUB_NAME_LIMIT_MOBILE } from "../../constants";
 import { trimString } from "../../names";
 import { SENSORS_PATH } from "../../paths";
-import { selectMayAddGateways, selectMayRenameDevices } from "../../rights";
+import { selectMayAddDevices, selectMayRenameDevices } from "../../rights";
 import type { ContentPage_online_Mutation } from "./__generated__/ContentPage_online_Mutation.graphql";
 import { AddHubPage } from "./AddHubPage";
 import { HubDetailsPage } from "./HubDetailsPage";
@@ -61,7 +61,7 @@ export const ContentPage = ({ start, isFromDashboard }: Props) => {
   const { toAddBluetoothGateway } = useSensorNavigation();
   const { isMobile } = useDimensions();
   const isOffline = useIsOffline();
-  const mayAdd = useSelector(selectMayAddGateways);
+  const mayAdd = useSelector(selectMayAddDevices);
   const mayRename = useSelector(selectMayRenameDevices);
   const [view, setView] = useState(start);
   const { hub } = view;
@@ -80,7 +80,7 @@ export const ContentPage = ({ start, isFromDashboard }: Props) => {
   };
 
   const ensureMayDelete = useEnsureRight(
-    selectMayAddGateways,
+    selectMayAddDevices,
     t("You do not have permission to delete this gateway."),
   );
   const { save: deleteHub, isSaving: isDeleting } = useSave(

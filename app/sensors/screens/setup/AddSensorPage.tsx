@@ -22,12 +22,12 @@ import { useSave } from "../../../graphql/client";
 import { isAnswerLost } from "../../../http/isAnswerLost";
 import { useHistory, useIsStillHere, useLeaving } from "../../../router";
 import { CancelSaveButtons } from "../../components/CancelSaveButtons";
-import type { KnownSensors } from "../../components/scanning/sensorLabel";
+import { findSensor, type KnownSensors } from "../../components/scanning/sensorLabel";
 import { SensorScanner } from "../../components/scanning/SensorScanner";
 import { SensorsLoadingCover } from "../../components/SensorsLoadingCover";
 import { isValidName } from "../../devices";
 import { GUIDES } from "../../paths";
-import { selectMayAddSensors } from "../../rights";
+import { selectMayAddDevices } from "../../rights";
 import { clearSensorTemplate, selectSensorTemplate } from "../../state/sensorTemplate";
 import type { AddSensorPage_online_createSensorDevices_Mutation as Mutation } from "./__generated__/AddSensorPage_online_createSensorDevices_Mutation.graphql";
 import { NearbySensorRow } from "./NearbySensorRow";
@@ -79,7 +79,7 @@ export const AddSensorPage = ({ start, sensors, leave }: Props) => {
   const [isSearching, setIsSearching] = useState(false);
   useUnsaved(name !== startingName || hardwareId !== start.hardwareId);
 
-  const ensureMayAdd = useEnsureRight(selectMayAddSensors, t("Only people who manage sensors can add them."));
+  const ensureMayAdd = useEnsureRight(selectMayAddDevices, t("Only people who manage sensors can add them."));
   const { save, isSaving } = useSave(
     async (commit) => {
       const { payload, errors } = await commit<Mutation>({
@@ -124,6 +124,10 @@ export const AddSensorPage = ({ start, sensors, leave }: Props) => {
     if (await ensureMayAdd()) await save();
   };
 
+  const { kind, sensor: known } = findSensor(hardwareId, sensors, "ADD");
+  // Saving it would give that one a new name. Of the same name, it was saved before, and only the answer got lost.
+  const usedBy = kind === "IN_USE" && known.name !== name.trim() ? known.name : null;
+
   const cancel = useLeaving(leave);
   const count = sensors.nearby.length;
   return (
@@ -149,6 +153,7 @@ export const AddSensorPage = ({ start, sensors, leave }: Props) => {
               />
               <SensorIdField
                 value={hardwareId}
+                error={usedBy ? t("This is the sensor of “%{name}”.", { name: usedBy }) : null}
                 onChange={setHardwareId}
                 isSearching={isSearching}
                 setIsSearching={setIsSearching}
@@ -180,7 +185,7 @@ export const AddSensorPage = ({ start, sensors, leave }: Props) => {
         <CancelSaveButtons
           onCancel={cancel}
           onSave={() => void submit()}
-          isValid={isValidName(name) && hardwareId !== ""}
+          isValid={isValidName(name) && hardwareId !== "" && !usedBy}
         />
       </View>
       {isScanning && (

@@ -11,7 +11,7 @@ import { useSave } from "../../../graphql/client";
 import { isAnswerLost } from "../../../http/isAnswerLost";
 import type { KnownSensors } from "../../components/scanning/sensorLabel";
 import { SensorScanner } from "../../components/scanning/SensorScanner";
-import { selectMayAddSensors } from "../../rights";
+import { selectMayAddDevices } from "../../rights";
 import type { ReplaceSensorPage_online_replaceSensorDeviceHardware_Mutation as Mutation } from "./__generated__/ReplaceSensorPage_online_replaceSensorDeviceHardware_Mutation.graphql";
 import { EnterSensorId } from "./EnterSensorId";
 import { describeSwap, explainReplaceError, isHardwareAssigned } from "./sensorErrors";
@@ -43,7 +43,7 @@ export const ReplaceSensorPage = ({ sensorId, name, startingId, sensors, onEnd }
   const { showPortalAsync } = usePromisePortal();
   const [isTyping, setIsTyping] = useState(false);
   const ensureMayReplace = useEnsureRight(
-    selectMayAddSensors,
+    selectMayAddDevices,
     t("Sorry. You do not have permission to edit this sensor."),
   );
   const { save, isSaving } = useSave(

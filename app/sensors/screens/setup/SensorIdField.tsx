@@ -5,6 +5,7 @@ import { isAmazonTablet } from "../../devices";
 
 interface Props {
   readonly value: string;
+  readonly error: string | null;
   readonly onChange: (id: string) => void;
   /** The sensors nearby are shown below it. */
   readonly isSearching: boolean;
@@ -14,7 +15,15 @@ interface Props {
 }
 
 /** The id can be typed, scanned, or chosen from those nearby. */
-export const SensorIdField = ({ value, onChange, isSearching, setIsSearching, onScan, onFocus }: Props) => {
+export const SensorIdField = ({
+  value,
+  error,
+  onChange,
+  isSearching,
+  setIsSearching,
+  onScan,
+  onFocus,
+}: Props) => {
   const getButton = (): ComponentProps<typeof IconButton> => {
     if (value !== "")
       return {
@@ -40,6 +49,7 @@ export const SensorIdField = ({ value, onChange, isSearching, setIsSearching, on
     <TextInput
       label={t("Sensor ID")}
       value={value}
+      error={error}
       onChangeText={(text) => {
         onChange(text);
         setIsSearching(true);

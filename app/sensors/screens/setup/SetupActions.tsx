@@ -10,7 +10,7 @@ import { t } from "../../../core/translator";
 import { SyncSubscriptionRegistry, useSave } from "../../../graphql/client";
 import { useIsStillHere } from "../../../router";
 import type { TemperatureScale } from "../../constants";
-import { selectMayAddSensors, selectMayRenameDevices } from "../../rights";
+import { selectMayAddDevices, selectMayRenameDevices } from "../../rights";
 import type { SetupActions_online_Mutation } from "./__generated__/SetupActions_online_Mutation.graphql";
 import { DeleteSensorDialog } from "./DeleteSensorDialog";
 import type { Setup } from "./setup";
@@ -48,10 +48,10 @@ export const SetupActions = ({
 }: Props) => {
   const { showPortalAsync } = usePromisePortal();
   const isStillHere = useIsStillHere();
-  const mayAdd = useSelector(selectMayAddSensors);
+  const mayAdd = useSelector(selectMayAddDevices);
   const mayRename = useSelector(selectMayRenameDevices);
   const ensureMayDelete = useEnsureRight(
-    selectMayAddSensors,
+    selectMayAddDevices,
     t("Only people who manage sensors can delete them."),
   );
   const { save: deleteSensor, isSaving } = useSave(

@@ -12,7 +12,7 @@ import { selectPreferredTemperatureScale } from "../../../state/settings/selecto
 import { WhileOnline } from "../../components/WhileOnline";
 import type { TemperatureScale } from "../../constants";
 import { SENSOR_ROUTES } from "../../paths";
-import { selectMayAddSensors } from "../../rights";
+import { selectMayAddDevices } from "../../rights";
 import { SensorDetailsPage } from "../details/SensorDetailsPage";
 import type { SetupContent_online_Query } from "./__generated__/SetupContent_online_Query.graphql";
 import { AddSensorPage } from "./AddSensorPage";
@@ -48,7 +48,7 @@ const sortSensors = (sensors: readonly Sensor[]) => ({
 export const SetupContent = ({ start }: { readonly start: Setup }) => {
   const history = useHistory();
   const isOffline = useIsOffline();
-  const mayAdd = useSelector(selectMayAddSensors);
+  const mayAdd = useSelector(selectMayAddDevices);
   const preferredScale = useSelector(selectPreferredTemperatureScale);
   const [scale, setScale] = useState<TemperatureScale>(preferredScale);
   const [setup, setSetup] = useState(start);
