@@ -12,7 +12,9 @@ export const DetailsSection = ({ title, children }: SectionProps) => {
   const styles = useDynamicStyleSheet(sheet);
   return (
     <View style={styles.section}>
-      <Heading variant="subtitle1">{title}</Heading>
+      <Heading level={2} variant="subtitle1">
+        {title}
+      </Heading>
       {children}
     </View>
   );
