@@ -77,6 +77,9 @@ export const Chart = ({ points, lines, width, height, title, unit, formatTime }:
       onPointerMove={({ nativeEvent }: PointerEvent) => {
         if (nativeEvent.pointerType === "mouse") setChosen(findNearest(geometry.points, nativeEvent.offsetX));
       }}
+      onPointerLeave={({ nativeEvent }: PointerEvent) => {
+        if (nativeEvent.pointerType === "mouse") setChosen(null);
+      }}
       style={[styles.chart, { width, height }]}
     >
       <Curves
