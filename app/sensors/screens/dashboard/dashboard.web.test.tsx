@@ -92,8 +92,8 @@ test("the list has the same, and this device keeps to it", async () => {
   await expect.poll(rows).toEqual(["Bar", "Cooler", "Freezer", "Office"]);
   await expect
     .element(button(/^Freezer/))
-    .toHaveAccessibleName(/Replace the battery Last Reading: 3h ago Warning$/);
-  await expect.element(button(/^Cooler/)).toHaveAccessibleName(/Alerts off until .* Critical 48°F$/);
+    .toHaveAccessibleName(/a1b2 Warning Replace the battery Last Reading: 3h ago$/);
+  await expect.element(button(/^Cooler/)).toHaveAccessibleName(/a1b2 Critical 48°F .* Alerts off until/);
   await expect.poll(() => findFlaws(screen.place)).toEqual([]);
   screen.close();
   draw({ sensorDevices: night() });
