@@ -1,3 +1,4 @@
+import { StyleSheet, View } from "react-native";
 import { Divider, ListItem, type PopupProps, Text, usePromisePortal } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
 import { getFullName, type Named } from "../../../core/text/names";
@@ -34,14 +35,16 @@ export const NotifiedPeople = ({ notifications }: Props) => {
   return (
     <DetailsSection title={t("People notified")}>
       {channels.length === 0 && <Text>{t("Nobody was notified.")}</Text>}
-      {channels.map((channel) => (
-        <ListItem
-          key={channel.title}
-          title={channel.title}
-          description={channel.listOfPeople.join(", ")}
-          onPress={() => showPortal(NotificationsDetails, channel)}
-        />
-      ))}
+      <View style={styles.rows}>
+        {channels.map((channel) => (
+          <ListItem
+            key={channel.title}
+            title={channel.title}
+            description={channel.listOfPeople.join(", ")}
+            onPress={() => showPortal(NotificationsDetails, channel)}
+          />
+        ))}
+      </View>
     </DetailsSection>
   );
 };
@@ -63,3 +66,6 @@ const NotificationsDetails = ({ title, listOfPeople, open, cancel, requestClose 
     </Drawer.Content>
   </Drawer>
 );
+
+// Rows bring the padding of the section along.
+const styles = StyleSheet.create({ rows: { marginHorizontal: -16 } });

@@ -4,6 +4,7 @@ import { Drawer } from "../../../components/Drawer";
 import { logSensors } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";
+import { getRefusalOr } from "../../../schedule/refusal";
 import { DetailsRow } from "../../components/DetailsSection";
 import type { ScheduleDetails_deactivateSensorZoneBlackout_Mutation as DeleteRepeating } from "./__generated__/ScheduleDetails_deactivateSensorZoneBlackout_Mutation.graphql";
 import type { ScheduleDetails_deleteSensorAlertDisable_Mutation as DeleteTemporary } from "./__generated__/ScheduleDetails_deleteSensorAlertDisable_Mutation.graphql";
@@ -45,7 +46,11 @@ export const ScheduleDetails = ({ schedule, open, cancel, requestClose }: Props)
       else await commit<DeleteRepeating>({ ...write, mutation: deleteRepeating });
       requestClose();
     },
-    { event: "ALERT_SCHEDULE_NOT_DELETED", text: t("The schedule could not be deleted."), log: logSensors },
+    {
+      event: "ALERT_SCHEDULE_NOT_DELETED",
+      text: getRefusalOr(t("The schedule could not be deleted.")),
+      log: logSensors,
+    },
   );
   const remove = async () => {
     if (await ensureMayTurnOff()) await save();

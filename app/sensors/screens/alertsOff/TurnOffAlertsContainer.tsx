@@ -8,6 +8,7 @@ import { useUnsaved } from "../../../components/useUnsaved";
 import { logSensors } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { QueryState, useQuery, useSave } from "../../../graphql/client";
+import { getRefusalOr } from "../../../schedule/refusal";
 import type { TurnOffAlertsContainer_createSensorAlertDisable_Mutation as CreateTemporary } from "./__generated__/TurnOffAlertsContainer_createSensorAlertDisable_Mutation.graphql";
 import type { TurnOffAlertsContainer_createSensorZoneBlackout_Mutation as CreateRepeating } from "./__generated__/TurnOffAlertsContainer_createSensorZoneBlackout_Mutation.graphql";
 import type { TurnOffAlertsContainer_online_Query } from "./__generated__/TurnOffAlertsContainer_online_Query.graphql";
@@ -20,6 +21,7 @@ const query = graphql`
     sensorDevices(mode: $mode, filter: $filter) {
       id
       name
+      isActive
     }
   }
 `;
@@ -90,7 +92,11 @@ export const TurnOffAlertsContainer = ({ selectedDeviceIds = [], open, cancel, r
       SnackbarManager.show(t("The schedule was saved."));
       requestClose();
     },
-    { event: "ALERTS_NOT_TURNED_OFF", text: t("The alerts could not be turned off."), log: logSensors },
+    {
+      event: "ALERTS_NOT_TURNED_OFF",
+      text: getRefusalOr(t("The alerts could not be turned off.")),
+      log: logSensors,
+    },
   );
   const submit = async () => {
     if (await ensureMayTurnOff()) await save();
@@ -127,7 +133,7 @@ export const TurnOffAlertsContainer = ({ selectedDeviceIds = [], open, cancel, r
         {(devices) => (
           <>
             <TurnOffAlerts
-              sensors={devices.flatMap(({ id, name }) => (name ? { id, name } : []))}
+              sensors={devices.flatMap(({ id, name, isActive }) => (name && isActive ? { id, name } : []))}
               draft={draft}
               onChange={setDraft}
             />

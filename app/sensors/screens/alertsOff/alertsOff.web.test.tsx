@@ -41,8 +41,8 @@ beforeEach(async () => {
     allSensorAlertDisables: connectionOf(cleaning),
     sensorDevice: { id: "cooler", blackouts: [nightly] },
     sensorDevices: [
-      { id: "cooler", name: "Walk-in cooler" },
-      { id: "freezer", name: "Freezer" },
+      { id: "cooler", name: "Walk-in cooler", isActive: true },
+      { id: "freezer", name: "Freezer", isActive: true },
       { id: "new", name: null },
     ],
     createSensorAlertDisable: answering({ sensorAlertDisables: [] }),
@@ -82,7 +82,7 @@ test("a schedule is shown as it is, and stays until the server has deleted it", 
   await row("Mar 11 at 9:00 AM - Mar 11 at 11:00 AM").click();
   await expect.element(page.getByRole("dialog").getByText("Cleaning")).toBeVisible();
 
-  answers.deleteSensorAlertDisable = failing("No");
+  answers.deleteSensorAlertDisable = { sensorAlertDisable: null };
   await button("Delete").click();
   await expect.element(page.getByText("The schedule could not be deleted.")).toBeVisible();
   await expect.element(button("Delete")).toBeVisible();
@@ -111,11 +111,11 @@ test("no schedules and unknown schedules don't look alike", async () => {
 test("whoever may not turn alerts off gets no form", async () => {
   draw(<AlertScheduleTab sensorDeviceId="cooler" />, false);
   await button("Turn off alerts").click();
-  await expect.element(page.getByText("Your role doesn't allow you to turn alerts off.")).toBeVisible();
+  await expect.element(page.getByText("Your role doesn't allow you to turn alerts off or on.")).toBeVisible();
 });
 
 test("alerts of several sensors are turned off at once", async () => {
-  answers.createSensorAlertDisable = failing("No");
+  answers.createSensorAlertDisable = failing("The end has to come after the start");
   draw(<Opener />);
   await button("Open").click();
   await expect.element(submit()).toBeDisabled();
@@ -135,7 +135,7 @@ test("alerts of several sensors are turned off at once", async () => {
   expect(await findFlaws(document.body)).toEqual([]);
 
   await submit().click();
-  await expect.element(page.getByText("The alerts could not be turned off.")).toBeVisible();
+  await expect.element(page.getByText("The end has to come after the start")).toBeVisible();
   answers.createSensorAlertDisable = answering({ sensorAlertDisables: [{ id: "d" }] });
   await button("Try again").click();
   await expect.element(page.getByText("The schedule was saved.")).toBeVisible();

@@ -1,5 +1,5 @@
 import { graphql } from "react-relay";
-import { getConnectionNodes, type Query, useQuery } from "../../../graphql/client";
+import { getConnectionNodes, type Query, usePollingQuery } from "../../../graphql/client";
 import type {
   useAlertSchedules_online_Query as Operation,
   useAlertSchedules_online_Query$data as Answer,
@@ -71,10 +71,10 @@ interface AlertSchedules {
 
 /** When alerts of a sensor are off: once, and then again and again. */
 export const useAlertSchedules = (sensorDeviceId: string, includeUpcoming: boolean): AlertSchedules => {
-  const result = useQuery<Operation>(query, {
-    sensorDeviceId,
-    sensorDeviceIds: [sensorDeviceId],
-    includeUpcoming,
-  });
+  const result = usePollingQuery<Operation>(
+    query,
+    { sensorDeviceId, sensorDeviceIds: [sensorDeviceId], includeUpcoming },
+    { intervalSeconds: 180 },
+  );
   return { query: result, schedules: result.data && getSchedules(result.data) };
 };
