@@ -12,7 +12,7 @@ import { useSensorNavigation } from "../../components/useSensorNavigation";
 import { useEnsureMayTurnOff } from "../alertsOff/useEnsureMayTurnOff";
 import { type Devices, hasConnectedGateway, isNothingSetUp } from "./devices";
 import { VisualAlertDeviceScanner } from "./lights/VisualAlertDeviceScanner";
-import { selectCanAddDevices, selectCanEditAlerts } from "./rights";
+import { getAdminWarning, selectCanAddDevices, selectCanEditAlerts } from "./rights";
 import { type NewDevice, SensorsActionSheet } from "./SensorsActionSheet";
 import type { MainView } from "./useMainView";
 
@@ -35,7 +35,7 @@ const useAddDevice = (devices: Devices | null) => {
   const { setupGateway, setupSensor, startSetup } = useSensorNavigation();
   const hasLights = useSelector(selectHasLights);
   const needsNoGateway = useSelector(selectNeedsNoGateway);
-  const ensureCanAdd = useEnsureRight(selectCanAddDevices, t("Sensors can only be setup by device admins."));
+  const ensureCanAdd = useEnsureRight(selectCanAddDevices, getAdminWarning());
   const begin: Readonly<Record<NewDevice, () => void>> = {
     gateway: setupGateway,
     sensor: setupSensor,

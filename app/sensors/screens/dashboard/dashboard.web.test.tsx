@@ -124,7 +124,7 @@ test("a poll brings what is new without moving anything, and readings grow old b
 });
 
 test("what could not be read never looks like a location without sensors", async () => {
-  draw({ sensorHubs: failing("no gateways") });
+  draw({ sensorDevices: [{ ...sensorCalled("Freezer"), scenarioEvents: failing("no alerts") }] });
   await expect.element(text("Something went wrong")).toBeVisible();
   answerWith({ sensorDevices: night(), allVisualAlertDevices: failing("no lights") });
   await button("Retry").click();
