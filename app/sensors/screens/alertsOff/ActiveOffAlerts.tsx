@@ -1,6 +1,5 @@
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { useCurrent } from "../../../components/useCurrent";
 import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { QueryState } from "../../../graphql/client";
@@ -13,8 +12,6 @@ interface Props {
   readonly sensorDeviceId: string;
 }
 
-const MINUTE = 60_000;
-
 /** The server says which temporary ones have begun, whatever this device's clock shows. */
 const getPeriod = (schedule: AlertSchedule, zone: string | null): Period | null => {
   if (schedule.type === "repeating") return getCurrentPeriod(schedule, zone);
@@ -26,8 +23,6 @@ const getPeriod = (schedule: AlertSchedule, zone: string | null): Period | null 
 export const ActiveOffAlerts = ({ sensorDeviceId }: Props) => {
   const { timezone } = useSelector(selectSettings);
   const { query, schedules } = useAlertSchedules(sensorDeviceId, false);
-  // Schedules begin and end while somebody looks on.
-  useCurrent(() => String(Math.floor(nowInSeconds() / 60)), MINUTE);
   const active = (schedules ?? []).flatMap((schedule) => {
     const period = getPeriod(schedule, timezone);
     return period ? { schedule, period } : [];
