@@ -1,11 +1,12 @@
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { nowInSeconds } from "../../../core/time";
+import type { Period } from "../../../core/time/dailyWindow";
 import { t } from "../../../core/translator";
 import { QueryState } from "../../../graphql/client";
 import { selectSettings } from "../../../state/settings/companySettings";
 import { AlertsOffCard } from "./AlertsOffCard";
-import { type AlertSchedule, getCurrentPeriod, type Period } from "./schedules";
+import { type AlertSchedule, getCurrentPeriod } from "./schedules";
 import { useAlertSchedules } from "./useAlertSchedules";
 
 interface Props {
