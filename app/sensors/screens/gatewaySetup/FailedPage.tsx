@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from "react";
-import { StyleSheet } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import {
   cancelDeviceDiscovery,
@@ -71,12 +71,17 @@ export const FailedPage = ({ setup, change, close, failure }: Props) => {
   return (
     <>
       <DialogBox.Content>
-        <Text role="alert">
-          {failure.code !== 0 && `${t("Error: %{errorCode}", { errorCode: failure.code })}\n`}
-          {isNetworkError
-            ? `${t("Please check your wifi and password and try again.")}\n${t("If you continue having trouble, please reference the")}`
-            : t("The Gateway is having issues connecting. Try again or reference our")}
-        </Text>
+        <View role="alert">
+          {failure.code !== 0 && <Text>{t("Error: %{errorCode}", { errorCode: failure.code })}</Text>}
+          {isNetworkError ? (
+            <>
+              <Text>{t("Please check your wifi and password and try again.")}</Text>
+              <Text>{t("If you continue having trouble, please reference the")}</Text>
+            </>
+          ) : (
+            <Text>{t("The Gateway is having issues connecting. Try again or reference our")}</Text>
+          )}
+        </View>
         <Button
           asLink
           role="link"

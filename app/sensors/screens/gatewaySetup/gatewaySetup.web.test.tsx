@@ -54,7 +54,7 @@ const tryAgain = async (hub: string) => {
 };
 const fails = async (title: string, code: number) => {
   await isTitled(title);
-  await expect.element(text(new RegExp(`^Error: ${code} `))).toBeVisible();
+  await expect.element(text(`Error: ${code}`)).toBeVisible();
 };
 const chooseNetwork = async (name: string, password: string) => {
   await button(/^Network: /).click();
