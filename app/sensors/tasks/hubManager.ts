@@ -1,5 +1,6 @@
 import { call, put, race, type SagaGenerator, select, take, takeLatest } from "typed-redux-saga";
 import {
+  cancelDeviceDiscovery,
   clearDevicesInGroup,
   disconnectFromDevice,
   discoverDevices,
@@ -14,6 +15,7 @@ import { prepBle } from "../../bluetooth/steps/ble";
 import { waitForDeviceAction } from "../../bluetooth/steps/deviceActions";
 import { pause } from "../../core/async/pause";
 import { retryEffect } from "../../core/async/retry";
+import { HTTP_CREATED, sensorHubs } from "../../core/constants";
 import {
   APPLY_CHARACTERISTIC_UUID,
   CONNECT_KEVRA_CHARACTERISTIC_UUID,
@@ -63,7 +65,6 @@ const SELECT_TIMEOUT = 40_000;
 /** Bytes. */
 const LARGEST_PACKET = 512;
 
-const HTTP_CREATED = 201;
 /** No number tells people more than the server's own log. */
 const NO_CODE = 0;
 
@@ -71,7 +72,11 @@ const NO_CODE = 0;
 function* discoverHubs(): SagaGenerator<void> {
   if (!(yield* select(isBLEPoweredOn)) || (yield* select(selectBleLocationStatus))) {
     yield* put(initializeBle());
-    yield* take("BLE_POWERED_ON");
+    const { isCancelled } = yield* race({
+      isOn: take("BLE_POWERED_ON"),
+      isCancelled: take(cancelDeviceDiscovery),
+    });
+    if (isCancelled) return;
   }
   yield* put(clearDevicesInGroup(SENSOR_HUB_GROUP_ID));
   yield* put(
@@ -132,7 +137,7 @@ interface TokenAnswer {
 const createHub = async (name: string): Promise<string> => {
   const headers = await getDeviceAuthorization();
   const { status, data } = await retryEffect(() =>
-    request<TokenAnswer>({ method: "post", endpoint: "{domain}/rest/v1/SensorHub" }, { name }, { headers }),
+    request<TokenAnswer>({ method: "post", endpoint: `{domain}${sensorHubs}` }, { name }, { headers }),
   );
   const token = data.data?.sensorHub?.token;
   if (status !== HTTP_CREATED || !token) throw new HubError(NO_CODE, "ERROR CREATING HUB");

@@ -1,9 +1,8 @@
 import { useEffect } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { PasswordInput } from "../../../auth/components/setup/PasswordInput";
-import { Button, Text, TextInput } from "../../../components";
+import { Button, TextInput } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
-import { ProgressBar } from "../../../components/ProgressBar";
 import { t } from "../../../core/translator";
 import { useWifiName } from "../../../printers/useWifiName";
 import { type HubNetworks, readHubWifi, selectGatewaySetup } from "../../state/gatewaySetup";
@@ -26,6 +25,12 @@ export const ChooseNetworkPage = ({ setup, change }: StepProps) => {
   const wanted = setup.networkName || (wifiName ?? "");
   const networkName = isNetworkTyped ? setup.networkName : names.includes(wanted) ? wanted : "";
 
+  const hint =
+    networks !== null
+      ? t("Choose a network")
+      : stage === null
+        ? t("Connecting to the gateway…")
+        : t("Looking for networks…");
   const another = t("+ Add Network");
   const [open, secured] = [t("None"), t("WPA2 (personal)")];
   const security = isNetworkOpen ? open : secured;
@@ -33,17 +38,10 @@ export const ChooseNetworkPage = ({ setup, change }: StepProps) => {
   return (
     <>
       <DialogBox.Content>
-        {networks === null && (
-          <>
-            <Text role="status">
-              {stage === null ? t("Connecting to the gateway…") : t("The gateway looks for networks…")}
-            </Text>
-            <ProgressBar accessibilityLabel={t("Looking for networks")} />
-          </>
-        )}
         <DropdownField
           label={t("Network")}
-          text={isNetworkTyped ? another : networkName || t("Choose a network")}
+          text={isNetworkTyped ? another : networkName || hint}
+          isLoading={networks === null}
           options={[...names, another]}
           value={isNetworkTyped ? another : networkName || null}
           onChange={(name) =>

@@ -35,7 +35,7 @@ export const DiscoverHubPage = ({ change }: StepProps) => {
   }, [dispatch]);
   return (
     <>
-      <DialogBox.Content paddingHorizontal={0}>
+      <DialogBox.Content paddingHorizontal={0} style={{ gap: 0 }}>
         <HubList
           data={hubs}
           isDiscovering={isDiscovering}
@@ -103,4 +103,4 @@ const HubList = ({ data, isDiscovering, obstacle, onSelectHub }: HubListProps) =
   </>
 );
 
-const TEXT = { paddingHorizontal: 24 };
+const TEXT = { paddingHorizontal: 24, paddingVertical: 16 };

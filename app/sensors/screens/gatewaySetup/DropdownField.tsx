@@ -9,6 +9,7 @@ import {
   useDynamicStyleSheet,
 } from "../../../components";
 import { ContextMenu } from "../../../components/Menu";
+import { Spinner } from "../../../components/Spinner";
 
 interface Props {
   readonly label: string;
@@ -16,11 +17,13 @@ interface Props {
   readonly text: string;
   readonly options: readonly string[];
   readonly value: string | null;
+  /** More options may come. */
+  readonly isLoading?: boolean;
   readonly onChange: (value: string) => void;
 }
 
 /** One of several texts, in a field that looks like those beside it. */
-export const DropdownField = ({ label, text, options, value, onChange }: Props) => {
+export const DropdownField = ({ label, text, options, value, isLoading = false, onChange }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const [isOpen, setIsOpen] = useState(false);
   return (
@@ -32,12 +35,13 @@ export const DropdownField = ({ label, text, options, value, onChange }: Props) 
         visible={isOpen}
         onDismiss={() => setIsOpen(false)}
         accessibilityLabel={label}
+        contentStyle={styles.menu}
         anchor={
           <Touchable aria-label={`${label}: ${text}`} onPress={() => setIsOpen(true)} style={styles.field}>
             <Text numberOfLines={1} style={[styles.text, value === null && styles.empty]}>
               {text}
             </Text>
-            <Icon name="menu-down" />
+            {isLoading ? <Spinner /> : <Icon name="menu-down" />}
           </Touchable>
         }
       >
@@ -72,6 +76,7 @@ const sheet = ({ colors }: AppTheme) =>
       borderRadius: layoutMetrics.borderRadius.sm,
       backgroundColor: colors.surface,
     },
+    menu: { minWidth: 280 },
     text: { flex: 1 },
     empty: { color: colors.textMuted },
   });

@@ -7,7 +7,7 @@ import {
   selectBleDiscoveryStatus,
   selectGroup,
 } from "../../../bluetooth/state/ble";
-import { Button, Text } from "../../../components";
+import { Button, layoutMetrics, Text, Touchable, useAppTheme } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
 import { FindDevices } from "../../../components/FindDevices";
 import { useWebView } from "../../../components/WebView/useWebView";
@@ -23,7 +23,7 @@ import {
   SENSOR_HUB_GROUP_ID,
   sensorsResetState,
 } from "../../state/gatewaySetup";
-import { type ConfigurationStep, STEP_BEFORE, type StepProps } from "./setup";
+import { type ConfigurationStep, getStepBefore, type StepProps } from "./setup";
 import { logFailure } from "./setupLog";
 
 interface Props extends StepProps {
@@ -34,6 +34,7 @@ interface Props extends StepProps {
 export const FailedPage = ({ setup, change, close, failure }: Props) => {
   const { hub, step } = setup;
   const dispatch = useDispatch();
+  const { colors } = useAppTheme();
   const openWebView = useWebView();
   const domain = useSelector(selectDomain);
   const isNear = useSelector((state: State) => selectGroup(state, SENSOR_HUB_GROUP_ID).includes(hub));
@@ -70,7 +71,7 @@ export const FailedPage = ({ setup, change, close, failure }: Props) => {
   };
   return (
     <>
-      <DialogBox.Content>
+      <DialogBox.Content style={styles.content}>
         <View role="alert">
           {failure.code !== 0 && <Text>{t("Error: %{errorCode}", { errorCode: failure.code })}</Text>}
           {isNetworkError ? (
@@ -82,18 +83,16 @@ export const FailedPage = ({ setup, change, close, failure }: Props) => {
             <Text>{t("The Gateway is having issues connecting. Try again or reference our")}</Text>
           )}
         </View>
-        <Button
-          asLink
+        <Touchable
           role="link"
-          aria-label={t("troubleshooting guide.")}
           onPress={() => {
             openWebView(SupportArticle.CONFIGURE_BT_GATEWAY);
             close();
           }}
           style={styles.link}
         >
-          <Text style={styles.underlined}>{t("troubleshooting guide.")}</Text>
-        </Button>
+          <Text style={[styles.underlined, { color: colors.primary }]}>{t("troubleshooting guide.")}</Text>
+        </Touchable>
         {isMissing && !isNear && (
           <Text role="status">
             {isDiscovering
@@ -104,7 +103,7 @@ export const FailedPage = ({ setup, change, close, failure }: Props) => {
         {isMissing && !isNear && <FindDevices kind="gateway" onChosen={search} />}
       </DialogBox.Content>
       <DialogBox.Footer style={styles.footer}>
-        <Button asLink onPress={() => goTo(STEP_BEFORE[step])}>
+        <Button asLink onPress={() => goTo(getStepBefore(step))}>
           {t("Back")}
         </Button>
         <Button asLink onPress={() => goTo(step)}>
@@ -116,7 +115,8 @@ export const FailedPage = ({ setup, change, close, failure }: Props) => {
 };
 
 const styles = StyleSheet.create({
-  link: { alignSelf: "flex-start" },
+  link: { alignSelf: "flex-start", minHeight: layoutMetrics.touchTarget, justifyContent: "center" },
+  content: { gap: 0 },
   underlined: { textDecorationLine: "underline" },
   footer: { justifyContent: "space-between" },
 });

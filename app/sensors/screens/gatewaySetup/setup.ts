@@ -34,12 +34,8 @@ export interface StepProps {
   readonly close: () => void;
 }
 
-/** Where "Back" leads when a step has failed. */
-export const STEP_BEFORE: Readonly<Record<ConfigurationStep, ConfigurationStep>> = {
-  DISCOVER: "DISCOVER",
-  NETWORK: "DISCOVER",
-  CONNECT_NETWORK: "NETWORK",
-  NAME: "NETWORK",
-  PROGRESS: "NAME",
-  SUCCESS: "SUCCESS",
+/** Where "Back" leads when a step has failed. Without a network chosen that is the list of gateways. */
+export const getStepBefore = (step: ConfigurationStep): ConfigurationStep => {
+  if (step === "PROGRESS") return "NAME";
+  return step === "NAME" || step === "CONNECT_NETWORK" ? "NETWORK" : "DISCOVER";
 };
