@@ -134,6 +134,7 @@ export class VirtualGateway extends VirtualDevice<GatewayModel, GatewayCondition
   }
 
   #start(): void {
+    if (!URL.canParse(this.#settings.domain ?? "")) throw new Error("It knows no server");
     this.#isAtWork = true;
   }
 

@@ -109,7 +109,8 @@ function* selectHub(deviceUuid: string): SagaGenerator<void> {
 }
 
 function* readWifi(deviceUuid: string): SagaGenerator<void> {
-  const domain = yield* select(selectDomain);
+  // A page finds its own server without an address. Others don't.
+  const domain = (yield* select(selectDomain)) || location.origin;
   yield* writeValue(deviceUuid, DOMAIN_CHARACTERISTIC_UUID, domain, HUB_ERROR_DOMAIN_WRITE);
   yield* put(hubStageReached("domain"));
   yield* put(hubNetworkList(yield* readNetworks(deviceUuid)));
