@@ -139,11 +139,11 @@ test("a connection that ends while nothing is asked is told, and an unknown gate
   expect(setup().failure?.code).toBe(9);
 });
 
-test("a gateway that takes too long to connect is given up", async () => {
+test("while Bluetooth is off no gateway can be asked", async () => {
   await bringGateway();
   testBluetoothLowEnergy.set("BLE_POWERED_OFF");
   onTestFinished(() => testBluetoothLowEnergy.set("BLE_POWERED_ON"));
-  await ask(selectSensorHub(hub), 40_000);
+  await ask(selectSensorHub(hub));
   expect(setup().failure?.code).toBe(3);
 });
 

@@ -7,7 +7,7 @@ import { useUnsaved } from "../../../components/useUnsaved";
 import { HUB_ERROR_CONNECT_WIFI } from "../../../core/equipment";
 import { t } from "../../../core/translator";
 import { sensorsModules } from "../../modules";
-import { disconnectHub, selectGatewaySetup } from "../../state/gatewaySetup";
+import { disconnectHub, selectGatewaySetup, sensorsResetState } from "../../state/gatewaySetup";
 import { ChooseNetworkPage } from "./ChooseNetworkPage";
 import { ConnectWifiProgressPage } from "./ConnectWifiProgressPage";
 import { DiscoverHubPage } from "./DiscoverHubPage";
@@ -59,8 +59,15 @@ const Wizard = ({ close }: Pick<StepProps, "close">) => {
   const { failure } = useSelector(selectGatewaySetup);
   const { hub, step, password, hubName } = setup;
   useUnsaved(step !== "SUCCESS" && (password !== "" || hubName !== ""));
-  // Before the tasks leave, which hear of it. A gateway that stays connected is found by nobody else.
-  useLayoutEffect(() => (hub ? () => void dispatch(disconnectHub(hub)) : undefined), [dispatch, hub]);
+  // Before the tasks leave, which hear of it. A gateway that stays connected is found by nobody else, and what went wrong
+  // with it is nothing to the next one.
+  useLayoutEffect(() => {
+    if (!hub) return undefined;
+    return () => {
+      dispatch(disconnectHub(hub));
+      dispatch(sensorsResetState());
+    };
+  }, [dispatch, hub]);
 
   const change = (changes: Partial<GatewaySetup>) => setSetup((current) => ({ ...current, ...changes }));
   const Page = PAGES[step];

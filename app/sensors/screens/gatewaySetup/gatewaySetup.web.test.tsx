@@ -6,7 +6,7 @@ import { failing } from "../../../testing/answers";
 import { stopClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
-import { ana } from "../../../testing/people";
+import { ana, ben } from "../../../testing/people";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
 import { useSensorNavigation } from "../../components/useSensorNavigation";
 import { sensorsModules } from "../../modules";
@@ -24,6 +24,7 @@ vi.hoisted(() => Object.assign(globalThis, { __SERVER_URL__: location.origin }))
 
 const network = fakeNetwork();
 const [NEW, OLDER] = ["virtual-gateway", "virtual-older-gateway"];
+const admin = { ...ana, isCompanyAdmin: true };
 const button = (name: string | RegExp) => page.getByRole("button", { name, exact: true });
 const text = (words: string | RegExp) => page.getByText(words);
 const field = (name: string) => page.getByRole("textbox", { name, exact: true });
@@ -37,7 +38,7 @@ const Sensors = () => {
 let screen: TestScreen;
 beforeEach(async () => {
   screen = drawScreen(<Sensors />, { modules: sensorsModules });
-  screen.signIn({ ...ana, isCompanyAdmin: true });
+  screen.signIn(admin);
   await button("Add").click();
 });
 
@@ -89,6 +90,11 @@ test("a gateway is set up, though each step fails once", async () => {
   await tryAgain(NEW);
   await field("Name").fill("Cellar");
 
+  // Somebody else has signed in meanwhile.
+  screen.signIn(ben);
+  await button("Connect").click();
+  await expect.element(text("Sensors can only be setup by device admins.")).toBeVisible();
+  screen.signIn(admin);
   network.answer = graphQLServer({ configureSensorHub: failing("No") });
   await button("Connect").click();
   await fails("Hub Connection Error", 10);
@@ -110,7 +116,12 @@ test("a gateway is set up, though each step fails once", async () => {
   expect(screen.store.errors).toEqual([]);
 });
 
-test("an older gateway joins a hidden network once it has a token", async () => {
+test("an older gateway joins a hidden network once it has a token, whatever came of the last set-up", async () => {
+  await change(NEW, { refusesWrites: true });
+  await button("6A:1B:2C:3D:4E:5F").click();
+  await fails("Hub Connection Error", 4);
+  await button("Close").click();
+  await button("Add").click();
   await button("6A:1B:2C:3D:4E:60").click();
   await button(/^Network: /).click();
   await page.getByRole("menuitem", { name: "+ Add Network" }).click();
