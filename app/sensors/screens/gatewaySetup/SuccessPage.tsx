@@ -19,7 +19,7 @@ export const SuccessPage = ({ setup: { hub }, close }: StepProps) => {
   }, [dispatch, hub]);
   const finish = () => {
     close();
-    history.push(SENSORS_PATH);
+    history.goUp(SENSORS_PATH);
   };
   return (
     <>
