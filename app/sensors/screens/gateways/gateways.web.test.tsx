@@ -137,6 +137,7 @@ test("a LoRaWAN gateway is added by its label; a refusal says why, and nothing t
 
   screen.store.dispatch(updateSyncItem("connectivityStatus", "none"));
   await expect.element(page.getByText("You're offline")).toBeVisible();
+  await expect.poll(() => screen.store.history.unsaved.isThere()).toBe(true);
   screen.store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
   await expect.element(field("Name")).toHaveValue("Cellar");
 

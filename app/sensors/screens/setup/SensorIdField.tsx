@@ -15,7 +15,15 @@ interface Props {
 }
 
 /** The id can be typed, scanned, or chosen from those nearby. */
-export const SensorIdField = ({ value, onChange, isSearching, setIsSearching, onScan, onFocus }: Props) => {
+export const SensorIdField = ({
+  value,
+  error,
+  onChange,
+  isSearching,
+  setIsSearching,
+  onScan,
+  onFocus,
+}: Props) => {
   const getButton = (): ComponentProps<typeof IconButton> => {
     if (value !== "")
       return {
