@@ -40,12 +40,13 @@ interface Found {
 
 async function look(zone: string, time: number): Promise<Found> {
   now = time;
-  const { data, errors } = await maria.ask(`{ sensorDevices {
+  const { data = {}, errors } = await maria.ask(`{ sensorDevices {
     id name lastReadTime isInBlackout blackoutEndTimestamp
     scenarioEvents(filter: { isCurrent: true }) { readingType value notifications { method person { firstName } } }
   } }`);
   expect(errors).toBeUndefined();
-  return (data?.sensorDevices as readonly Found[]).find(({ name }) => name === zone)!;
+  const found = data?.sensorDevices as readonly Found[] | undefined;
+  return found!.find(({ name }) => name === zone)!;
 }
 
 test("a night: a battery dies, a cooler gets warm, and alerts that were switched off come again", async () => {

@@ -6,7 +6,7 @@ import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
 import { ana, ben } from "../../../testing/people";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
-import { ADD_SENSOR_ROUTE, getSensorDetailsRoute, GUIDES, SENSOR_ROUTES, SENSORS_PATH } from "../../paths";
+import { getAddSensorRoute, getSensorDetailsRoute, GUIDES, SENSOR_ROUTES, SENSORS_PATH } from "../../paths";
 import { setSensorTemplate } from "../../state/sensorTemplate";
 import Sensors from "../Sensors";
 
@@ -59,7 +59,7 @@ const scan = async (data: string, type: ReadCode["type"] = "CODE_39") => {
 };
 
 test("a sensor is added by its label and a name; a refusal says why", async () => {
-  open(ADD_SENSOR_ROUTE);
+  open(getAddSensorRoute());
   await scan("00A1B2");
   await expect.element(field("Sensor ID")).toHaveValue("00A1B2");
   await expect.element(button("Save")).toBeDisabled();
@@ -86,7 +86,7 @@ test("a sensor is added by its label and a name; a refusal says why", async () =
 });
 
 test("a code that cannot be taken says why, and leads to another scan or to typing", async () => {
-  open(ADD_SENSOR_ROUTE);
+  open(getAddSensorRoute());
   await scan("wine list");
   await expect.element(text("This is not the code of a sensor")).toBeVisible();
   await button("Scan again").click();
@@ -166,7 +166,7 @@ test("other hardware is put in the place of a sensor, and taken from another one
 });
 
 test("only who manages sensors sets them up, and an address without a page leads to the dashboard", async () => {
-  open(ADD_SENSOR_ROUTE, ben);
+  open(getAddSensorRoute(), ben);
   const refusal = text("Only people who manage sensors can add or replace them.");
   await expect.element(refusal).toBeVisible();
   screen.store.history.push(SENSORS_PATH);
