@@ -8,10 +8,12 @@ import { clock } from "../../platform/clock";
 import { NO_READING_VALUE } from "../constants";
 
 /** How long ago it was. The time is in seconds. */
-export const formatTimestamp = (timestamp: number | null | undefined): string =>
-  timestamp
-    ? relativeTimeFormat(timestamp * 1000, getTextLanguage() === "es" ? "es" : "en")
-    : NO_READING_VALUE;
+export const formatTimestamp = (timestamp: number | null | undefined): string => {
+  if (!timestamp) return NO_READING_VALUE;
+  // In whole seconds, and at least one: nobody reads milliseconds.
+  const now = Math.max(nowInSeconds(), timestamp + 1);
+  return relativeTimeFormat(timestamp * 1000, getTextLanguage() === "es" ? "es" : "en", now * 1000);
+};
 
 const redraws = new Set<() => void>();
 let timer: unknown;

@@ -19,6 +19,8 @@ const FORMATS = [...SUPPORTED_SENSOR_BARCODES.BLUETOOTH, ...SUPPORTED_SENSOR_BAR
 interface Props {
   readonly purpose: ScanPurpose;
   readonly sensors: KnownSensors;
+  /** Above the words that every scan begins with. */
+  readonly title?: string;
   readonly onScan: (scanned: ScannedSensor) => void;
   readonly onManualEntry: () => void;
   readonly onCancel: () => void;
@@ -31,6 +33,7 @@ interface Props {
 export const SensorScanner = ({
   purpose,
   sensors,
+  title,
   onScan,
   onManualEntry,
   onCancel,
@@ -66,7 +69,7 @@ export const SensorScanner = ({
       visible
       close={onCancel}
       barcodeFormat={FORMATS}
-      hint={t("Scan the QR code or barcode on the sensor")}
+      hint={[title, t("Scan the QR code or barcode on the sensor")].filter(Boolean).join("\n")}
       onCodeScan={({ nativeEvent }) => take(nativeEvent.Barcode)}
     >
       {isBusy && <Loader color="white" />}

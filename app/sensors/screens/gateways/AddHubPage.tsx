@@ -1,4 +1,6 @@
 import type { ComponentProps } from "react";
+import { View } from "react-native";
+import { ROWS_COLUMN } from "../../../components";
 import { useLeaving } from "../../../router";
 import { CancelSaveButtons } from "../../components/CancelSaveButtons";
 import { AddLoraGateway } from "./AddLoraGateway";
@@ -14,7 +16,9 @@ export const AddHubPage = ({ onCancel, onAdded }: Props) => {
     <AddLoraGateway
       onAdded={onAdded}
       renderButtons={({ onSave, isValid }) => (
-        <CancelSaveButtons onCancel={cancel} onSave={onSave} isValid={isValid} />
+        <View style={ROWS_COLUMN}>
+          <CancelSaveButtons onCancel={cancel} onSave={onSave} isValid={isValid} />
+        </View>
       )}
     />
   );

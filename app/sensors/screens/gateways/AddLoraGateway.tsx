@@ -133,7 +133,7 @@ export const AddLoraGateway = ({ onAdded, renderButtons }: Props) => {
 };
 
 const styles = StyleSheet.create({
-  page: { ...ROWS_COLUMN, flex: 1 },
+  page: { flex: 1 },
   scroll: { flexGrow: 0, flexShrink: 1 },
-  form: { gap: 16, padding: 16 },
+  form: { ...ROWS_COLUMN, gap: 16, padding: 16 },
 });

@@ -44,5 +44,5 @@ export const GatewayConnectingWidget = ({ gatewayType, isInitializing, hasDiscon
 
 const styles = StyleSheet.create({
   line: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", justifyContent: "center" },
-  text: { textAlign: "center" },
+  text: { flexShrink: 1, textAlign: "center" },
 });

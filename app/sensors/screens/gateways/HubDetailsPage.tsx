@@ -1,13 +1,15 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { useEnsureRight } from "../../../auth/useEnsureRight";
 import { focusAtOnce, ROWS_COLUMN, TextInput } from "../../../components";
 import { LoadingLogger } from "../../../components/LoadingLogger";
+import { useStable } from "../../../components/useStable";
 import { logSensors } from "../../../core/logging";
 import { filterEndTime } from "../../../core/sensorAlerts";
 import { t } from "../../../core/translator";
 import { QueryState, useLiveQuery, useSave } from "../../../graphql/client";
+import { clock } from "../../../platform/clock";
 import { ActiveAlerts } from "../../components/ActiveAlerts";
 import { CancelSaveButtons } from "../../components/CancelSaveButtons";
 import { DetailsRow, DetailsSection } from "../../components/DetailsSection";
@@ -61,6 +63,17 @@ const updateSensorHubName = graphql`
   }
 `;
 
+const ASK_AGAIN_AFTER = 15_000;
+
+/** Whoever has just set up a gateway waits here until it is connected, which no synchronisation tells of soon enough. */
+const useWatch = (askAgain: () => void, isConnecting: boolean): void => {
+  const ask = useStable(askAgain);
+  useEffect(() => {
+    if (!isConnecting) return;
+    const timer = clock.setInterval(ask, ASK_AGAIN_AFTER);
+    return () => clock.clearInterval(timer);
+  }, [ask, isConnecting]);
+};
 type Hub = HubDetailsPage_online_Query["response"]["sensorHub"];
 
 interface Props {
@@ -78,6 +91,7 @@ export const HubDetailsPage = ({ hubId, name, isEditing, stopEditing, onRenamed 
     { hubId },
     { online: true, tables: ["SensorHub", "ScenarioEvent"] },
   );
+  useWatch(query.retry, query.data !== null && !query.data.sensorHub?.authTimestamp);
   const [typedName, setTypedName] = useState(name);
   // What was typed and not saved is there when the name is edited again.
   if (!isEditing && typedName === "" && name !== "") setTypedName(name);
@@ -104,7 +118,11 @@ export const HubDetailsPage = ({ hubId, name, isEditing, stopEditing, onRenamed 
     if (await ensureMayRename()) await save();
   };
   return (
-    <LoadingLogger loggerName="logSensors" signature={LOG_INDICES.GATEWAY_DETAILS} isLoading={query.loading}>
+    <LoadingLogger
+      loggerName="logSensors"
+      signature={LOG_INDICES.GATEWAY_DETAILS}
+      isLoading={query.loading && !query.data}
+    >
       <SensorsLoadingCover isLoading={isSaving}>
         <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
           {isEditing ? (

@@ -3,6 +3,7 @@ import { page } from "vitest/browser";
 import { getPersonRights } from "../../../state/auth/permissions";
 import { updateSyncItem } from "../../../state/syncInfo";
 import { failing } from "../../../testing/answers";
+import { driveClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
 import { ana, ben } from "../../../testing/people";
@@ -10,6 +11,7 @@ import { drawScreen, type TestScreen } from "../../../testing/screen";
 import { GATEWAYS, getHubDetailsRoute, HUBS_PATH, SENSORS_PATH } from "../../paths";
 import Sensors from "../Sensors";
 
+const time = driveClock();
 const network = fakeNetwork();
 const { sensorsPermissions: noRights } = getPersonRights(ana);
 const sensorsPermissions = { ...noRights, addOrReplaceDevices: true, renameDevices: true };
@@ -137,6 +139,7 @@ test("a LoRaWAN gateway is added by its label; a refusal says why, and nothing t
 
   screen.store.dispatch(updateSyncItem("connectivityStatus", "none"));
   await expect.element(page.getByText("You're offline")).toBeVisible();
+  await expect.poll(() => screen.store.history.unsaved.isThere()).toBe(true);
   screen.store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
   await expect.element(field("Name")).toHaveValue("Cellar");
 
@@ -144,6 +147,10 @@ test("a LoRaWAN gateway is added by its label; a refusal says why, and nothing t
   await button("Install Finished").click();
   await expect.element(heading("Gateway Connecting")).toBeVisible();
   expect(inputsOf("createLoRaGateway").at(-1)).toEqual({ name: "Cellar", loRaNodeId: "0080000000a01234" });
+
+  answers.sensorHub = { ...dock, id: "cellar" };
+  await time.advance(15_000);
+  await expect.element(heading("Gateway Connecting")).not.toBeInTheDocument();
   await button("Back button").click();
   expect(pathname()).toBe(SENSORS_PATH);
 });

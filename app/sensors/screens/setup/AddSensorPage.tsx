@@ -77,7 +77,8 @@ export const AddSensorPage = ({ start, sensors, leave }: Props) => {
   const [isLora, setIsLora] = useState(start.isLora);
   const [isScanning, setIsScanning] = useState(start.hardwareId === "");
   const [isSearching, setIsSearching] = useState(false);
-  useUnsaved(name !== startingName || hardwareId !== start.hardwareId);
+  const hasBegun = name !== startingName || hardwareId !== start.hardwareId;
+  useUnsaved(hasBegun);
 
   const ensureMayAdd = useEnsureRight(selectMayAddDevices, t("Only people who manage sensors can add them."));
   const { save, isSaving } = useSave(
@@ -137,6 +138,7 @@ export const AddSensorPage = ({ start, sensors, leave }: Props) => {
           data={isSearching ? filterNearby(sensors.nearby, hardwareId) : []}
           keyExtractor={({ id }) => id}
           keyboardShouldPersistTaps="handled"
+          style={styles.list}
           ItemSeparatorComponent={Divider}
           ListHeaderComponent={
             <View style={styles.form}>
@@ -198,7 +200,7 @@ export const AddSensorPage = ({ start, sensors, leave }: Props) => {
             setIsScanning(false);
           }}
           onManualEntry={() => setIsScanning(false)}
-          onCancel={leave}
+          onCancel={hasBegun ? () => setIsScanning(false) : leave}
         />
       )}
     </SensorsLoadingCover>
@@ -207,14 +209,21 @@ export const AddSensorPage = ({ start, sensors, leave }: Props) => {
 
 const NothingNearby = ({ isSearched }: { readonly isSearched: boolean }) =>
   isSearched ? (
-    <Text style={styles.nothing}>{t("No results found")}</Text>
+    <View style={styles.nothing}>
+      <Text>{t("No results found")}</Text>
+      <Text variant="body2">
+        {t("A LoRaWAN sensor is not listed before it is added. Its whole ID is enough.")}
+      </Text>
+    </View>
   ) : (
     <EmptyState mobile img="logo" caption={t("No results found")} />
   );
 
 const styles = StyleSheet.create({
   page: { ...ROWS_COLUMN, flex: 1 },
+  // The buttons follow at once.
+  list: { flexGrow: 0 },
   form: { gap: 16, padding: 16 },
   count: { alignSelf: "flex-start" },
-  nothing: { padding: 16 },
+  nothing: { gap: 4, padding: 16 },
 });

@@ -91,6 +91,7 @@ export const ReplaceSensorPage = ({ sensorId, name, startingId, sensors, onEnd }
     <>
       <SensorScanner
         purpose="REPLACE"
+        title={t("New sensor for %{name}", { name })}
         sensors={sensors}
         isBusy={isSaving}
         isPaused={isSaving || isTyping}

@@ -80,7 +80,9 @@ export const SetupActions = ({
   if (page === "REPLACE" || isEditing) return null;
   const scaleOption = (text: string, value: TemperatureScale) => ({
     text,
-    iconName: value === scale ? ("check" as const) : undefined,
+    iconName: "check" as const,
+    // It keeps its place, so that the texts stand below each other.
+    iconColor: value === scale ? undefined : "transparent",
     onPress: () => onScaleChange(value),
   });
   return (
@@ -103,8 +105,17 @@ export const SetupActions = ({
             options={[
               ...(mayAdd
                 ? [
-                    { text: t("Replace"), onPress: () => onChange({ page: "REPLACE" }) },
-                    { text: t("Delete"), onPress: () => void askAndDelete(), trailingDivider: true },
+                    {
+                      text: t("Replace"),
+                      iconName: "swap-horizontal" as const,
+                      onPress: () => onChange({ page: "REPLACE" }),
+                    },
+                    {
+                      text: t("Delete"),
+                      iconName: "delete" as const,
+                      onPress: () => void askAndDelete(),
+                      trailingDivider: true,
+                    },
                   ]
                 : []),
               scaleOption(t("Celsius"), "CELSIUS"),

@@ -53,6 +53,7 @@ export const SetupContent = ({ start }: { readonly start: Setup }) => {
   const [scale, setScale] = useState<TemperatureScale>(preferredScale);
   const [setup, setSetup] = useState(start);
   const change = (changes: Partial<Setup>) => setSetup({ ...setup, ...changes });
+  const stopEditing = () => change({ isEditing: false });
   const leave = () => history.goUp(SENSOR_ROUTES.ROOT_LOCATION);
 
   const query = useLiveQuery<SetupContent_online_Query>(
@@ -83,7 +84,7 @@ export const SetupContent = ({ start }: { readonly start: Setup }) => {
   return (
     <Page
       title={getTitle()}
-      parent={leave}
+      parent={isEditing ? stopEditing : leave}
       scrolls={false}
       actions={
         !isOffline && (
@@ -105,7 +106,7 @@ export const SetupContent = ({ start }: { readonly start: Setup }) => {
             sensorDeviceId={sensorId}
             temperatureScale={scale}
             isEditing={isEditing}
-            stopEditing={() => change({ isEditing: false })}
+            stopEditing={stopEditing}
           />
         )}
         {page !== "DETAILS" && !mayAdd && <Locked />}

@@ -97,6 +97,10 @@ test("a code that cannot be taken says why, and leads to another scan or to typi
   await expect.element(text("No gateway here hears the sensor FFFF.")).toBeVisible();
   await button("Enter ID").click();
 
+  await field("Name").fill("Wine");
+  await button("Scan the label").click();
+  await button("Cancel").click();
+  await expect.element(field("Name")).toHaveValue("Wine");
   await button("1 Sensor Available").click();
   await page.getByRole("button", { name: "a1b2 Signal Strength: Fair" }).click();
   await expect.element(field("Sensor ID")).toHaveValue("a1b2");
@@ -104,7 +108,6 @@ test("a code that cannot be taken says why, and leads to another scan or to typi
   await field("Sensor ID").fill("77");
   await expect.element(text("No results found")).toBeVisible();
 
-  await field("Name").fill("Wine");
   await field("Sensor ID").fill("c3d4");
   await expect.element(text("This is the sensor of “Freezer”.")).toBeVisible();
   await expect.element(button("Save")).toBeDisabled();
