@@ -1,0 +1,25 @@
+import { Divider } from "../../../../components";
+import { Drawer } from "../../../../components/Drawer";
+import type { PopupProps } from "../../../../components/portal/host";
+import { t } from "../../../../core/translator";
+import type { LinkedLists } from "../options/linkedLists";
+import { BulletedList } from "../panels/BulletedList";
+
+interface Props extends PopupProps {
+  readonly lists: LinkedLists["lists"];
+}
+
+/** The checklists that take a sensor's temperature, and the items that do. */
+export const ListConnectionsDrawer = ({ lists, open, requestClose, cancel }: Props) => (
+  <Drawer visible={open} onClose={cancel}>
+    <Drawer.Header title={t("Checklists")} onClose={requestClose} />
+    <Divider />
+    <Drawer.Content>
+      {lists.map(({ id, name, items }) => (
+        <Drawer.ContentSection key={id} label={name}>
+          <BulletedList items={items} />
+        </Drawer.ContentSection>
+      ))}
+    </Drawer.Content>
+  </Drawer>
+);
