@@ -47,6 +47,8 @@ import type { VirtualPrinter } from "./printers/virtualPrinter";
 import { createProbes } from "./probes/routes";
 import type { VirtualProbe } from "./probes/virtualProbe";
 import { runProcesses } from "./processes/run";
+import { sensorRoutes } from "./sensors/routes";
+import { runSensors } from "./sensors/run";
 import type { Services } from "./services";
 import { attachLiveSync, type RowListener } from "./sync/liveSync";
 import { syncRoutes } from "./sync/routes";
@@ -103,7 +105,7 @@ export function removeData(dataDir: string): void {
 
 /**
  * The locations' tables. Each opens when somebody asks for it, and has the lists of the day in it every time. Its
- * processes are by then where the clock has brought them.
+ * sensors and processes are by then where the clock has brought them.
  */
 function createDatabases(
   dataDir: string,
@@ -124,7 +126,11 @@ function createDatabases(
         open.set(locationId, location);
       }
       location.keepUp();
-      const changed = runProcesses(location.database, Math.floor(now() / 1000));
+      const seconds = Math.floor(now() / 1000);
+      const changed = [
+        ...runSensors(location.database, seconds),
+        ...runProcesses(location.database, seconds),
+      ];
       if (changed.length > 0) announce(locationId, changed);
       return location.database;
     },
@@ -148,6 +154,7 @@ const createRoutes = (services: Services, { dataDir, withControl }: ServerOption
   "POST /api/DeactivateConnectedDevices": (call) => deactivate(services, call),
   [`POST ${graphQLApiPath}`]: (call) => graphQL(services, call),
   ...syncRoutes(services),
+  ...sensorRoutes(services),
   ...fileRoutes(services),
   ...logRoutes(dataDir),
   ...versionRoutes,

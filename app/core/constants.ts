@@ -68,6 +68,10 @@ export const graphQLUserAuth = "/v1/user";
 export const userGrants = "/v1/grants";
 export const refreshToken = "/v1/refresh";
 export const graphQLApiPath = "/graphql";
+/** Averages of what a sensor has measured. */
+export const sensorReadings = "/rest/v1/SensorReading/query";
+/** Gives a new gateway the token with which it signs in. */
+export const sensorHubs = "/rest/v1/SensorHub";
 
 /** Where the log goes, and who may bring it. A deployment names its own. */
 export const liveUrl = domain + logService;

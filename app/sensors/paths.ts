@@ -40,7 +40,9 @@ export const getSensorDetailsRoute = (sensorId: string): string =>
 export const getHubDetailsRoute = (hubId: string, hubName: string, timezone: string): string =>
   `${HUBS_PATH}?${stringifyQuery({ origin: "main", details: true, hubId, hubName, timezone })}`;
 
-export const ADD_SENSOR_ROUTE = `${SENSOR_ROUTES.ROOT}?${stringifyQuery({ barcode: true })}`;
+/** With the kind of unit that was chosen for it, if any. */
+export const getAddSensorRoute = (sensorTemplateId?: string): string =>
+  `${SENSOR_ROUTES.ROOT}?${stringifyQuery({ barcode: true, sensorTemplateId })}`;
 
 type QueryValues = Readonly<Record<string, string | boolean>>;
 

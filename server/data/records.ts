@@ -1,14 +1,27 @@
 import type { LocationDatabase } from "./locationDatabase";
 
 type RecordType =
+  | "AlertBlackout"
+  | "AlertDetails"
+  | "AlertLight"
+  | "AlertPause"
   | "AvailabilityException"
   | "AvailabilityGroup"
+  | "GatewayDetails"
   | "InstanceManualEmail"
   | "ListSchedule"
   | "ReviewHistory"
   | "ReviewQuestion"
+  | "ScenarioDetails"
+  | "ScenarioNotification"
   | "ScheduleDay"
   | "SchedulingSettings"
+  | "SensorAdmins"
+  | "SensorClock"
+  | "SensorDetails"
+  | "SensorHistoryEntry"
+  | "SensorIncident"
+  | "SensorTemplateGroup"
   | "ShiftDetails"
   | "ShiftRelease"
   | "ShiftTrade"
@@ -33,4 +46,8 @@ export const writeRecord = <T extends { readonly id: string }>(
 export const readRecord = <T>(database: LocationDatabase, type: RecordType, id: string): T | undefined => {
   const [found] = database.query("SELECT body FROM ServerRecord WHERE type = ? AND id = ?", type, id);
   return found && (JSON.parse(String(found.body)) as T);
+};
+
+export const removeRecord = (database: LocationDatabase, type: RecordType, id: string): void => {
+  database.prepare("DELETE FROM ServerRecord WHERE type = ? AND id = ?").run(type, id);
 };

@@ -24,7 +24,7 @@ import { writeRules } from "./rules";
 import { writeShifts, writeStaffing } from "./schedule";
 import { writeShiftRequests } from "./scheduleRequests";
 import { writeScheduleSettings } from "./scheduleSettings";
-import { writeReadings, writeSensors } from "./sensors";
+import { writeSensors } from "./sensors";
 import { writeStandIn } from "./standIn";
 import { createUpload } from "./uploads";
 import { writeWorkOrders } from "./workOrders";
@@ -88,7 +88,6 @@ export function runDemo(
       writePrinters(write, place.name, locationId, times);
       writeLabels(write, locationId, times);
       writeRules(write, seconds());
-      writeSensors(write, place.name, seconds());
       writeStaffing(write, place.name, seconds());
       writeScheduleSettings(database, place.name, seconds());
       writeShiftRequests(database, place.name, seconds());
@@ -96,6 +95,7 @@ export function runDemo(
       writeStandIn(database, place.name, seconds());
       writeWorkOrders(write, place.name, seconds());
       writeContacts(write, locationId, times);
+      writeSensors(database, place.name, seconds());
       writeAnnouncements(write, upload, locationId, times);
     });
   writeListSchedules(database);
@@ -111,13 +111,11 @@ export function runDemo(
     writeLists(database, place, seconds(), isNewDay);
     writeLogbook(database, place, seconds(), isNewDay);
     if (isNewDay) startProcesses(database, place, seconds());
-    database.transaction(() => {
-      if (isNewDay) {
+    if (isNewDay)
+      database.transaction(() => {
         writeShifts(database, place.name, seconds());
         writePunches(database, place.name, seconds());
-      }
-      writeReadings(database, place.name, seconds());
-    });
+      });
     day = today;
   };
 }

@@ -102,7 +102,14 @@ export function writeLocation(write: Writer, place: Place, now: number): void {
   });
   for (const uniqueId of ["OUT_OF_ORDER", "MOBILE_DISABLE_LIVE_SYNC", "MOBILE_DISABLE_LIST_FOLDERS"])
     write(FeatureToggle, { uniqueId, activated: 0 });
-  for (const uniqueId of ["EXTERNAL_LINKS", "POINTS_REPORT", "SHOW_SANITIZATION_DASHBOARD", "WORK_ORDERS"])
+  for (const uniqueId of [
+    "EXTERNAL_LINKS",
+    "POINTS_REPORT",
+    "SENSORS_SHOW_BATTERY_GRAPH_MOBILE",
+    "SHOW_SANITIZATION_DASHBOARD",
+    "TIME_TEMPERATURE",
+    "WORK_ORDERS",
+  ])
     write(FeatureToggle, { uniqueId, activated: 1 });
   for (const name of otherDevices)
     write(Device, {

@@ -41,7 +41,7 @@ const areas: readonly Answers[] = [
   processAnswers,
   reviewAnswers,
   ...scheduleAnswers,
-  sensorAnswers,
+  ...sensorAnswers,
   workOrderAnswers,
 ];
 

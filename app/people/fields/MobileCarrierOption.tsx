@@ -6,6 +6,7 @@ import { Item } from "./Item";
 import type { MobileCarrier } from "./types";
 
 interface Props {
+  readonly title?: string;
   /** Its id. */
   readonly value?: string | null;
   readonly onChange: (carrierId: string) => void;
@@ -14,9 +15,14 @@ interface Props {
   readonly error?: string | null;
 }
 
-export const MobileCarrierOption = ({ value, onChange, mobileCarriers, ...rest }: Props) => {
+export const MobileCarrierOption = ({
+  title = t("Phone Carrier"),
+  value,
+  onChange,
+  mobileCarriers,
+  ...rest
+}: Props) => {
   const { showPortalAsync } = usePromisePortal();
-  const title = t("Phone Carrier");
   const current = mobileCarriers.find(({ id }) => id === value);
   const choose = async () => {
     const others = mobileCarriers

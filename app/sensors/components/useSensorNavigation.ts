@@ -1,7 +1,16 @@
+import { useSelector } from "react-redux";
 import { usePromisePortal } from "../../components";
 import { useStable } from "../../components/useStable";
 import { lazyScreen, useHistory } from "../../router";
-import { ADD_SENSOR_ROUTE, GATEWAYS, getHubDetailsRoute, getSensorDetailsRoute } from "../paths";
+import { selectShouldShowSensorUnitTemplates } from "../../state/settings/selectors";
+import {
+  ADMINS,
+  GATEWAYS,
+  getAddSensorRoute,
+  getHubDetailsRoute,
+  getSensorDetailsRoute,
+  SENSOR_UNIT_TEMPLATES,
+} from "../paths";
 
 const AddBTGatewayModal = lazyScreen(async () => ({
   default: (await import("../screens/gatewaySetup/AddBTGatewayModal")).AddBTGatewayModal,
@@ -14,12 +23,16 @@ const SensorsOptionSheet = lazyScreen(async () => ({
 export const useSensorNavigation = () => {
   const history = useHistory();
   const { showPortal } = usePromisePortal();
+  const hasTemplates = useSelector(selectShouldShowSensorUnitTemplates);
   return {
     toSensorDetails: useStable((sensorId: string) => history.push(getSensorDetailsRoute(sensorId))),
     toHubDetails: useStable((hubId: string, hubName: string, timezone: string) =>
       history.push(getHubDetailsRoute(hubId, hubName, timezone)),
     ),
-    setupSensor: useStable(() => history.push(ADD_SENSOR_ROUTE)),
+    /** Asks first what unit it is for, where the company has kinds of them. */
+    setupSensor: useStable(() => history.push(hasTemplates ? SENSOR_UNIT_TEMPLATES : getAddSensorRoute())),
+    /** Where there is nothing yet, it begins with who is told of alerts. Then come a gateway and its sensors. */
+    startSetup: useStable(() => history.push(ADMINS.SELECTION)),
     /** Asks first how the gateway is connected. */
     setupGateway: useStable(() => showPortal(SensorsOptionSheet, { setupType: "GATEWAY" })),
     toAddBluetoothGateway: useStable(() => showPortal(AddBTGatewayModal)),

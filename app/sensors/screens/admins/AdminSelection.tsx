@@ -1,3 +1,83 @@
-import { Page } from "../../../components/Page";
+import { useState } from "react";
+import { useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import { BottomActionButton } from "../../../components/BottomActionButton";
+import { MultiSelect } from "../../../components/MultiSelect";
+import { toGlobalId } from "../../../core/globalId";
+import { getFullName } from "../../../core/text/names";
+import { t } from "../../../core/translator";
+import { QueryState, useLiveQuery } from "../../../graphql/client";
+import { sortPeople } from "../../../people/sortPeople";
+import { useHistory } from "../../../router";
+import { selectLocationId } from "../../../state/auth/deviceAuth";
+import { NoInternetState } from "../../components/NoInternetState";
+import type { AdminSelection_online_Query } from "./__generated__/AdminSelection_online_Query.graphql";
+import { AdminsFrame } from "./AdminsFrame";
+import { getContactsRoute, isReachable } from "./contacts";
+import { useAssignAdmins } from "./useAssignAdmins";
 
-export const AdminSelection = () => <Page title="Sensors Admins">{null}</Page>;
+/** Who must be reached when a sensor raises an alert. */
+export const AdminSelection = () => {
+  const history = useHistory();
+  const locationId = toGlobalId("Location", useSelector(selectLocationId) ?? "");
+  const query = useLiveQuery<AdminSelection_online_Query>(
+    graphql`
+      query AdminSelection_online_Query($mode: ModeInput!, $locationId: ID!) {
+        sensorsConfig(id: $locationId, mode: $mode) {
+          id
+          sensorAdmins {
+            id
+          }
+        }
+        people(mode: $mode) {
+          id
+          firstName
+          lastName
+          emails {
+            email
+            id
+          }
+          phoneNumbers {
+            number
+            id
+          }
+        }
+      }
+    `,
+    { locationId },
+    { online: true, tables: ["Person"] },
+  );
+  const [changed, setChanged] = useState<readonly string[] | null>(null);
+  const selected = changed ?? query.data?.sensorsConfig?.sensorAdmins?.map(({ id }) => id) ?? [];
+  const { assign, isSaving } = useAssignAdmins(() => ({ sensorAdmins: selected }));
+  const people = query.data?.people;
+  const save = () => {
+    const chosen = people?.filter(({ id }) => selected.includes(id)) ?? [];
+    if (chosen.every(isReachable)) void assign();
+    else history.push(getContactsRoute(selected));
+  };
+  return (
+    <AdminsFrame
+      title={t("Who should be told when a sensor raises an alert?")}
+      subTitle={t("Choose at least one Sensors Admin.")}
+    >
+      <QueryState query={query} data={people} offline={<NoInternetState />}>
+        {(all) => (
+          <MultiSelect
+            data={sortPeople({ people: all, sortByLastName: false })}
+            idExtractor={({ id }) => id}
+            labelExtractor={getFullName}
+            selected={selected}
+            onChange={setChanged}
+          />
+        )}
+      </QueryState>
+      <BottomActionButton
+        buttonText={t("Continue")}
+        disabled={selected.length === 0 || isSaving || !people}
+        loading={isSaving}
+        onPress={save}
+      />
+    </AdminsFrame>
+  );
+};

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
-import { toGlobalId } from "../../app/core/globalId";
-import { startLocalServer } from "../../app/testing/localServer.node";
-import { signInPerson } from "../../app/testing/signInPerson.node";
-import { itemIdOf, personIdOf } from "../demo/location";
+import { toGlobalId } from "../../../app/core/globalId";
+import { startLocalServer } from "../../../app/testing/localServer.node";
+import { signInPerson } from "../../../app/testing/signInPerson.node";
+import { itemIdOf, personIdOf } from "../../demo/location";
 
 /** A Thursday evening. */
 const now = new Date(2026, 2, 12, 18, 30).getTime();
@@ -32,7 +32,7 @@ test("the badge of the menu finds sensors and gateways with their open alerts", 
     scenarioEvents: unknown;
     readings: unknown;
   }[];
-  expect(found).toHaveLength(7);
+  expect(found.filter(({ isActive }) => isActive)).toHaveLength(8);
   expect(found.find(({ name }) => name === "Salad station")).toMatchObject({
     isActive: true,
     scenarioEvents: [
@@ -44,7 +44,7 @@ test("the badge of the menu finds sensors and gateways with their open alerts", 
       { type: "TEMPERATURE" },
     ]) as unknown,
   });
-  expect(sensorHubs).toHaveLength(2);
+  expect(sensorHubs).toHaveLength(3);
 });
 
 test("alerts that are over are on record, with what raised them", async () => {

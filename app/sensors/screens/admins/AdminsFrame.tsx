@@ -1,0 +1,47 @@
+import type { ReactNode } from "react";
+import { StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
+import { type AppTheme, Divider, EmptyState, Heading, Text, useDynamicStyleSheet } from "../../../components";
+import { Page } from "../../../components/Page";
+import { t } from "../../../core/translator";
+import { selectIsSensorAdmin } from "../../../state/auth/personAuth";
+import { SENSORS_PATH } from "../../paths";
+
+interface Props {
+  readonly title: string;
+  readonly subTitle: string;
+  /** Where it leads back to. */
+  readonly parent?: string;
+  /** At the right end of the bar. */
+  readonly rightContent?: ReactNode;
+  readonly children: ReactNode;
+}
+
+/** A step of choosing who is told of alerts, for those who may. */
+export const AdminsFrame = ({ title, subTitle, parent = SENSORS_PATH, rightContent, children }: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const isSensorAdmin = useSelector(selectIsSensorAdmin);
+  return (
+    <Page title={t("Sensors Admins")} parent={parent} scrolls={false} actions={isSensorAdmin && rightContent}>
+      {isSensorAdmin ? (
+        <View style={styles.page}>
+          <View style={styles.head}>
+            <Heading variant="h6">{title}</Heading>
+            <Text style={styles.muted}>{subTitle}</Text>
+          </View>
+          <Divider />
+          {children}
+        </View>
+      ) : (
+        <EmptyState icon="lock-outline" header={t("Sensors can only be setup by device admins.")} />
+      )}
+    </Page>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    page: { flex: 1, backgroundColor: colors.surface },
+    head: { padding: 16, gap: 4 },
+    muted: { color: colors.textMuted },
+  });

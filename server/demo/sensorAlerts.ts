@@ -1,0 +1,83 @@
+import { ScenarioEvent } from "../../app/database/entities";
+import type { LocationDatabase } from "../data/locationDatabase";
+import { writeRecord } from "../data/records";
+import type { AlertDetails } from "../data/sensors";
+import { findTold } from "../sensors/alerts";
+import { sensorZoneIdOf } from "./content/places";
+import { DAY, HOUR, MINUTE, scenarioIdOf, scenarios, type Zone } from "./content/sensors";
+import { companyId, locationIdOf } from "./location";
+import { idOf, type Writer } from "./rows";
+
+interface DemoAlert {
+  readonly zone: Zone["name"];
+  readonly rule: string;
+  readonly began: number;
+  /** Null while it lasts. */
+  readonly ended: number | null;
+  readonly text: string;
+  readonly value: number;
+}
+
+/** Doors that stood open at deliveries. */
+const OPEN_DOORS = 24;
+const OFTEN_OPEN = ["Walk-in cooler", "Fish drawer", "Dessert fridge", "Bar fridge"] as const;
+
+export function writeAlerts(database: LocationDatabase, write: Writer, place: string, now: number): void {
+  const text = "Above 41 °F for 30 minutes";
+  const alerts: readonly DemoAlert[] = [
+    // Its gasket is torn, which shows in the lists too.
+    { zone: "Salad station", rule: "Fridge too warm", began: now - 3 * HOUR, ended: null, text, value: 7.4 },
+    // No list asks for its temperature: any alert would call for an action there.
+    {
+      zone: "Wine cabinet",
+      rule: "Battery low",
+      began: now - 2 * DAY,
+      ended: null,
+      text: "Battery at 18 %",
+      value: 18,
+    },
+    {
+      zone: "Walk-in freezer",
+      rule: "Freezer too warm",
+      began: now - 5 * DAY,
+      ended: now - 5 * DAY + 2 * HOUR,
+      text: "Above 10 °F for an hour",
+      value: -9.5,
+    },
+    ...Array.from({ length: OPEN_DOORS }, (_, at): DemoAlert => {
+      const began = now - (at + 6) * DAY - at * 35 * MINUTE;
+      const zone = OFTEN_OPEN[at % OFTEN_OPEN.length]!;
+      const ended = began + (40 + (at % 5) * 10) * MINUTE;
+      return { zone, rule: "Fridge too warm", began, ended, text, value: 6 + (at % 4) };
+    }),
+  ];
+  for (const { zone, rule, began, ended, text: description, value } of alerts) {
+    const condition = scenarios.find(({ name }) => name === rule)!;
+    const id = idOf("alert", place, zone, rule, now - began);
+    write(ScenarioEvent, {
+      id,
+      scenarioId: scenarioIdOf(rule),
+      sensorZoneId: sensorZoneIdOf(place, zone),
+      companyId,
+      locationId: locationIdOf(place),
+      description,
+      startTime: began,
+      startedTime: began,
+      endTime: ended,
+      endedTime: ended,
+      serverStopped: 0,
+      createTime: began,
+      updateTime: ended ?? began,
+    });
+    writeRecord<AlertDetails>(database, "AlertDetails", {
+      id,
+      alertType: condition.alertType ?? "ALERT",
+      readingType: condition.readingType as AlertDetails["readingType"],
+      behavior: condition.behavior as AlertDetails["behavior"],
+      reading: condition.reading,
+      secondReading: null,
+      value,
+      told: findTold(database, scenarioIdOf(rule)),
+    });
+  }
+}

@@ -1,0 +1,137 @@
+import { expect, test } from "vitest";
+import { toGlobalId } from "../../../app/core/globalId";
+import { startLocalServer } from "../../../app/testing/localServer.node";
+import { signInPerson } from "../../../app/testing/signInPerson.node";
+import { personIdOf } from "../../demo/location";
+
+let now = Date.UTC(2026, 2, 12, 18) / 1000;
+const server = await startLocalServer({ clock: { now: () => now * 1000 } });
+const maria = await signInPerson(server.address, personIdOf("Maria Alvarez"));
+const locationId = toGlobalId("Location", maria.device.locationId ?? "");
+
+interface Sensor {
+  readonly id: string;
+  readonly name: string;
+  readonly userReadableId: string;
+}
+const FIELDS =
+  "id name userReadableId sensorTemplate { name } simulation scenarios { behavior reading isSystemAlert }";
+
+const add = async (sensor: {
+  readonly devEUI: string | null;
+  readonly name: string;
+  readonly sensorTemplateId?: string;
+}) => {
+  const { sensorDevices } = await maria.mutate(`createSensorDevices { sensorDevices { ${FIELDS} } }`, {
+    sensorDevices: [{ locationId, useTemplateDefaults: true, ...sensor }],
+  });
+  return (sensorDevices as readonly Sensor[])[0]!;
+};
+const ask = async (text: string) => {
+  const { data, errors } = await maria.ask(text);
+  expect(errors).toBeUndefined();
+  return data as Readonly<Record<string, unknown>>;
+};
+const find = async (name: string) => {
+  const { sensorDevices } = await ask(
+    `{ sensorDevices { ${FIELDS} isActive lastReadTime readings { type } historyItems { action } } }`,
+  );
+  return (sensorDevices as readonly Sensor[]).find((sensor) => sensor.name === name);
+};
+
+const templateOf = async (name: string) => {
+  const { sensorTemplateGroups } = await ask(
+    "{ sensorTemplateGroups { edges { node { templates { id name } } } } }",
+  );
+  const groups = (
+    sensorTemplateGroups as { edges: { node: { templates: { id: string; name: string }[] } }[] }
+  ).edges;
+  return groups.flatMap(({ node }) => node.templates).find((template) => template.name === name)!.id;
+};
+
+test("a new sensor gets the rules of its unit, and is heard a minute later", async () => {
+  const sensorTemplateId = await templateOf("Walk-in freezer");
+  const added = await add({ devEUI: " A840410000000001 ", name: "Ice cream", sensorTemplateId });
+  expect(added).toMatchObject({
+    userReadableId: expect.stringMatching(/^a840410000000001$/i) as string,
+    sensorTemplate: { name: "Walk-in freezer" },
+    simulation: "FREEZER",
+  });
+  expect(await find("Ice cream")).toMatchObject({ isActive: true, lastReadTime: null, readings: [] });
+  now += 70;
+  expect(await find("Ice cream")).toMatchObject({
+    lastReadTime: now,
+    readings: expect.arrayContaining([{ type: "TEMPERATURE_SIMULATED" }]) as unknown,
+    scenarios: expect.arrayContaining([{ behavior: "ABOVE", reading: -12, isSystemAlert: false }]) as unknown,
+  });
+
+  // The same number again is the same sensor.
+  const renamed = await add({ devEUI: "a840410000000001", name: "Sorbet" });
+  expect([renamed.id, await find("Ice cream")]).toEqual([added.id, undefined]);
+});
+
+test.each([
+  [null, "required"],
+  ["a84041ff00000001", "belongs to another company"],
+  ["1234", "SensorConfiguration"],
+])("a sensor with the number %s is refused", async (devEUI, reason) => {
+  await expect(add({ devEUI, name: "Wrong" })).rejects.toThrow(reason);
+});
+
+test("new hardware keeps its sensor's name and history; one that works elsewhere is only taken on purpose", async () => {
+  const [cooler, bar] = [(await find("Walk-in cooler"))!, (await find("Bar fridge"))!];
+  const replace = (hardwareId: string, allowAssignedHardware: boolean) =>
+    maria.mutate("replaceSensorDeviceHardware { sensorDevice { id userReadableId } }", {
+      sensorDeviceId: cooler.id,
+      hardwareId,
+      allowAssignedHardware,
+    });
+  await expect(replace("beef", false)).rejects.toThrow(/find.*system/);
+  await expect(replace(bar.userReadableId, false)).rejects.toThrow("assigned to: Bar fridge See");
+  await replace(bar.userReadableId, true);
+  expect(await find("Walk-in cooler")).toMatchObject({
+    id: cooler.id,
+    userReadableId: bar.userReadableId,
+    historyItems: [{ action: "ACTIVATE_SENSOR" }, { action: "REPLACE_HARDWARE" }],
+  });
+  expect(await find("Bar fridge")).toMatchObject({ id: bar.id, userReadableId: cooler.userReadableId });
+});
+
+test("a rule that goes ends its alerts", async () => {
+  const scenario = "scenario { id name } id";
+  const { sensorDevices } = await ask(
+    `{ sensorDevices { name scenarioEvents(filter: { isCurrent: true }) { ${scenario} } } }`,
+  );
+  const salad = (
+    sensorDevices as readonly { name: string; scenarioEvents: { scenario: { id: string } }[] }[]
+  ).find(({ name }) => name === "Salad station")!;
+  await maria.mutate("deactivateScenario { scenario { id } }", { id: salad.scenarioEvents[0]!.scenario.id });
+  expect(
+    (await find("Salad station")) &&
+      (await ask(`{ sensorDevices { name scenarioEvents(filter: { isCurrent: true }) { id } } }`)),
+  ).toMatchObject({
+    sensorDevices: expect.arrayContaining([{ name: "Salad station", scenarioEvents: [] }]) as unknown,
+  });
+});
+
+test("who is told can be reached afterwards", async () => {
+  const priya = toGlobalId("Person", personIdOf("Priya Raman"));
+  await maria.mutate("assignSensorAdmins { sensorsConfig { id } }", {
+    locationId,
+    sensorAdmins: [priya],
+    sensorAdminEmails: [{ personId: priya, email: "priya.new@alderandsalt.example" }],
+    sensorAdminPhones: [{ personId: priya, number: "207 555-0100" }],
+  });
+  const { sensorsConfig } = await ask(
+    `{ sensorsConfig(id: "${locationId}") { sensorAdmins { id emails { email } phoneNumbers { number } } } }`,
+  );
+  expect(sensorsConfig).toMatchObject({
+    sensorAdmins: [
+      {
+        id: priya,
+        emails: expect.arrayContaining([{ email: "priya.new@alderandsalt.example" }]) as unknown,
+        phoneNumbers: expect.arrayContaining([{ number: 2_075_550_100 }]) as unknown,
+      },
+    ],
+  });
+});

@@ -1,0 +1,142 @@
+import { ScenarioEvent } from "../../app/database/entities";
+import { enums } from "../../app/graphql/types/enums";
+import { randomId } from "../connection/secrets";
+import type { LocationDatabase } from "../data/locationDatabase";
+import { readRecords, writeRecord } from "../data/records";
+import type { RowChanges } from "../data/rowChanges";
+import type { AlertBlackout, AlertDetails, AlertPause, ScenarioNotification } from "../data/sensors";
+import { type Row, tableOf } from "../data/tables";
+import { offUntil } from "./alertsOff";
+import { INTERVAL, isBroken, isRaised, readRules, type Rule } from "./rules";
+import type { Heard, Sensor } from "./sensor";
+
+const { TEMPERATURE, TEMPERATURE_SIMULATED, HUMIDITY, BATTERY, DISCONNECT } = enums.SensorReadingTypeEnum;
+const MINUTE = 60;
+
+/** Everybody who is told by a rule, once for each way. */
+export function findTold(database: LocationDatabase, scenarioId: string): AlertDetails["told"] {
+  const told = readRecords<ScenarioNotification>(database, "ScenarioNotification")
+    .filter((notification) => notification.scenarioId === scenarioId && notification.isActive)
+    .flatMap((notification) => {
+      const methods = [
+        notification.enablePushNotification && "PUSH",
+        notification.enableEmailNotification && "EMAIL",
+        notification.enableSMSNotification && "SMS",
+      ] as const;
+      const people = database.query(
+        `SELECT DISTINCT person.id FROM Person person
+         LEFT JOIN Person_Has_Group member ON member.personId = person.id AND member.active = 1
+         LEFT JOIN "Group" role ON role.id = member.groupId
+         WHERE person.active = 1 AND (role.id IN (SELECT value FROM json_each(?))
+           OR (? AND person.adminAccess = 1) OR (? AND role.adminAccess = 1))`,
+        JSON.stringify(notification.roleIds),
+        Number(notification.notifyCompanyAdmins),
+        Number(notification.notifyLocationAdmins),
+      );
+      return methods.flatMap((method) =>
+        method ? people.map(({ id }) => ({ method, personId: String(id) })) : [],
+      );
+    });
+  const unique = new Map(told.map((one) => [`${one.method} ${one.personId}`, one]));
+  return [...unique.values()].map((one) => ({ id: randomId(), ...one }));
+}
+
+const fahrenheit = (celsius: number | null): string => `${Math.round((Number(celsius) * 9) / 5 + 32)} °F`;
+
+/** In English, as checklists show it. */
+function describe({ readingType, behavior, reading, secondReading, duration }: Rule): string {
+  if (readingType === DISCONNECT) return "Nothing is heard of it";
+  if (readingType === BATTERY) return "Its battery is low";
+  const show = (value: number | null) => (readingType === HUMIDITY ? `${value} %` : fahrenheit(value));
+  const words = { ABOVE: "Above", BELOW: "Below", BETWEEN: "Between", OUTSIDE: "Outside" };
+  const side = words[behavior as keyof typeof words] ?? "Above";
+  const bounds = secondReading === null ? show(reading) : `${show(reading)} and ${show(secondReading)}`;
+  return `${side} ${bounds} for ${duration / MINUTE} minutes`;
+}
+
+/** The two ends of a time, both included. */
+interface Span {
+  readonly from: number;
+  readonly until: number;
+}
+
+interface Devices {
+  readonly sensors: readonly Sensor[];
+  readonly gateways: readonly Heard[];
+}
+
+/** Raises and ends the alerts of all rules over a time. */
+export function watch(changes: RowChanges, { sensors, gateways }: Devices, { from, until }: Span): void {
+  const { database } = changes;
+  const schedules = {
+    pauses: readRecords<AlertPause>(database, "AlertPause"),
+    blackouts: readRecords<AlertBlackout>(database, "AlertBlackout"),
+  };
+  const [location] = database.query("SELECT * FROM Location LIMIT 1");
+  const zone = String(location?.timezone ?? "UTC");
+  const events = tableOf(ScenarioEvent);
+
+  const follow = (rule: Rule, device: Heard, place: Row, valueAt: (time: number) => number | null) => {
+    const sensorId = String(device.row.id);
+    const [column, id] = Object.entries(place)[0]!;
+    let [open] = database.query(
+      `SELECT * FROM ScenarioEvent WHERE scenarioId = ? AND ${column} = ? AND endTime IS NULL`,
+      rule.id,
+      id,
+    );
+    for (let time = from; time <= until; time += INTERVAL) {
+      if (open) {
+        if (isBroken(rule, valueAt(time))) continue;
+        changes.update(events, open, { endTime: time, endedTime: time, updateTime: time });
+        open = undefined;
+      } else if (
+        time - rule.duration >= Number(device.row.createTime) &&
+        isRaised(rule, valueAt, time) &&
+        offUntil(schedules, { sensorId, time, zone }, rule.readingType) === null
+      ) {
+        const event = {
+          id: randomId(),
+          scenarioId: rule.id,
+          ...place,
+          companyId: location?.companyId ?? null,
+          locationId: location?.id ?? null,
+          description: describe(rule),
+          startTime: time - rule.duration,
+          startedTime: time,
+          serverStopped: 0,
+          createTime: time,
+          updateTime: time,
+        };
+        changes.insert(events, event);
+        writeRecord<AlertDetails>(database, "AlertDetails", {
+          id: event.id,
+          alertType: rule.alertType,
+          readingType: rule.readingType as AlertDetails["readingType"],
+          behavior: rule.behavior as AlertDetails["behavior"],
+          reading: rule.reading,
+          secondReading: rule.secondReading,
+          value: valueAt(time),
+          told: findTold(database, rule.id),
+        });
+        open = database.find(events, event);
+      }
+    }
+  };
+
+  for (const rule of readRules(database)) {
+    const isSilence = rule.readingType === DISCONNECT;
+    for (const sensor of sensors) {
+      const { row } = sensor;
+      if (row.sensorZoneId === null) continue;
+      if (rule.sensorIds && !rule.sensorIds.includes(String(row.id))) continue;
+      const type = isSilence ? TEMPERATURE : rule.readingType;
+      if (type === TEMPERATURE_SIMULATED && !sensor.readingTypes.includes(type)) continue;
+      follow(rule, sensor, { sensorZoneId: row.sensorZoneId ?? null }, (time) => sensor.valueAt(type, time));
+    }
+    if (isSilence && rule.sensorIds === null)
+      for (const gateway of gateways)
+        follow(rule, gateway, { sensorHubId: gateway.row.id ?? null }, (time) =>
+          gateway.isHeard(time) ? 1 : null,
+        );
+  }
+}

@@ -1,0 +1,52 @@
+import type { Climate, SensorIncident } from "../data/sensors";
+
+const MINUTE = 60;
+const HOUR = 60 * MINUTE;
+/** How long an open door takes to warm a cooler through, and the cooler to get over it. */
+const WARMING = 10 * MINUTE;
+const COOLING = 30 * MINUTE;
+/** Food follows the air so much later. */
+const FOOD_LAG = 40 * MINUTE;
+
+export interface Measured {
+  readonly temperature: number;
+  /** How warm food would be. */
+  readonly food: number;
+  readonly humidity: number;
+  readonly battery: number;
+  readonly signal: number;
+}
+
+const isSilent = ({ start, end, degrees }: SensorIncident, time: number): boolean =>
+  degrees === undefined && time >= start && (end === null || time < end);
+
+function warmthAt({ start, end, degrees = 0 }: SensorIncident, time: number): number {
+  if (time <= start) return 0;
+  const reached = degrees * Math.min(1, ((end === null ? time : Math.min(time, end)) - start) / WARMING);
+  return end === null || time <= end ? reached : reached * Math.max(0, 1 - (time - end) / COOLING);
+}
+
+const sum = (values: readonly number[]): number => values.reduce((total, value) => total + value, 0);
+const rounded = (value: number): number => Math.round(value * 10) / 10;
+
+/**
+ * What a sensor measures at a time, or null when nothing is heard of it. Doors open and compressors run, so everything
+ * swings a little around its mean, and the same time always gives the same: a year costs no more than an hour.
+ */
+export function measureAt(
+  climate: Climate,
+  incidents: readonly SensorIncident[],
+  time: number,
+): Measured | null {
+  if (incidents.some((incident) => isSilent(incident, time))) return null;
+  const swing = Math.sin(time / HOUR) + Math.sin(time / (4 * HOUR)) / 2;
+  const warmth = (at: number) => sum(incidents.map((incident) => warmthAt(incident, at)));
+  const emptied = incidents.findLast(({ battery, start }) => battery !== undefined && start <= time);
+  return {
+    temperature: rounded(climate.celsius + swing * 0.8 + warmth(time)),
+    food: rounded(climate.celsius + swing * 0.2 + warmth(time - FOOD_LAG) / 2),
+    humidity: Math.min(100, rounded(climate.humidity + swing * 3)),
+    battery: emptied?.battery ?? climate.battery,
+    signal: Math.round(climate.signal + swing * 2),
+  };
+}

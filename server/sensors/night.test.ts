@@ -1,0 +1,86 @@
+import { expect, test } from "vitest";
+import { startLocalServer } from "../../app/testing/localServer.node";
+import { signInPerson } from "../../app/testing/signInPerson.node";
+import { writeRecord } from "../data/records";
+import type { SensorIncident } from "../data/sensors";
+import type { Zone } from "../demo/content/sensors";
+import { locationIdOf, personIdOf } from "../demo/location";
+import { deviceIdOf } from "../demo/sensors";
+
+const PLACE = "Harborside Kitchen";
+const evening = new Date(2026, 2, 12, 21, 0).getTime() / 1000;
+const at = (hour: number, minute = 0) => evening + (3 + hour) * 3600 + minute * 60;
+
+let now = evening;
+const server = await startLocalServer({ clock: { now: () => now * 1000 } });
+const maria = await signInPerson(server.address, personIdOf("Maria Alvarez"));
+
+const happen = (zone: Zone["name"], incident: Omit<SensorIncident, "id" | "sensorIds">) =>
+  writeRecord<SensorIncident>(server.database(locationIdOf(PLACE)), "SensorIncident", {
+    id: `${zone} ${incident.start}`,
+    sensorIds: [deviceIdOf(PLACE, { name: zone })],
+    ...incident,
+  });
+
+interface Found {
+  readonly id: string;
+  readonly name: string;
+  readonly lastReadTime: number;
+  readonly isInBlackout: boolean;
+  readonly blackoutEndTimestamp: number | null;
+  readonly scenarioEvents: readonly {
+    readonly readingType: string;
+    readonly value: number;
+    readonly notifications: readonly {
+      readonly method: string;
+      readonly person: { readonly firstName: string };
+    }[];
+  }[];
+}
+
+async function look(zone: string, time: number): Promise<Found> {
+  now = time;
+  const { data = {}, errors } = await maria.ask(`{ sensorDevices {
+    id name lastReadTime isInBlackout blackoutEndTimestamp
+    scenarioEvents(filter: { isCurrent: true }) { readingType value notifications { method person { firstName } } }
+  } }`);
+  expect(errors).toBeUndefined();
+  const found = data?.sensorDevices as readonly Found[] | undefined;
+  return found!.find(({ name }) => name === zone)!;
+}
+
+test("a night: a battery dies, a cooler gets warm, and alerts that were switched off come again", async () => {
+  happen("Walk-in freezer", { start: at(-1), end: null });
+  const freezer = await look("Walk-in freezer", at(2));
+  expect(freezer.lastReadTime).toBe(at(-1) - 900);
+  expect(freezer.scenarioEvents).toMatchObject([{ readingType: "DISCONNECT" }]);
+
+  happen("Walk-in cooler", { start: at(3), end: at(3, 45), degrees: 8 });
+  expect((await look("Walk-in cooler", at(3, 15))).scenarioEvents).toEqual([]);
+  const warm = await look("Walk-in cooler", at(3, 45));
+  expect(warm.scenarioEvents).toHaveLength(1);
+  const told = warm.scenarioEvents[0]!.notifications.map(
+    ({ method, person }) => `${method} ${person.firstName}`,
+  );
+  expect(told).toEqual(expect.arrayContaining(["EMAIL Daniel", "PUSH Maria"]));
+  expect(told).not.toContain("EMAIL Priya");
+
+  const { sensorAlertDisables } = await maria.mutate(
+    "createSensorAlertDisable { sensorAlertDisables { id } }",
+    {
+      sensorDeviceIds: [warm.id],
+      startTimestamp: at(3, 50),
+      endTimestamp: at(5),
+      readingTypes: ["TEMPERATURE"],
+      reason: "Cleaning",
+    },
+  );
+  expect(sensorAlertDisables).toHaveLength(1);
+  happen("Walk-in cooler", { start: at(4, 15), end: null, degrees: 9 });
+  const off = await look("Walk-in cooler", at(4, 59));
+  expect(off).toMatchObject({ isInBlackout: true, blackoutEndTimestamp: at(5), scenarioEvents: [] });
+  expect(await look("Walk-in cooler", at(5, 20))).toMatchObject({
+    isInBlackout: false,
+    scenarioEvents: [{ readingType: "TEMPERATURE" }],
+  });
+});

@@ -1,0 +1,69 @@
+import { enums } from "../../app/graphql/types/enums";
+import type { LocationDatabase } from "../data/locationDatabase";
+import { readRecord } from "../data/records";
+import type { ScenarioDetails } from "../data/sensors";
+import type { Row } from "../data/tables";
+
+/** How often sensors report, in seconds. */
+export const INTERVAL = 15 * 60;
+
+const numberOrNull = (value: Row[string] | undefined): number | null =>
+  value == null ? null : Number(value);
+
+/** With its condition. */
+export const readRules = (database: LocationDatabase) =>
+  database
+    .query(
+      `SELECT condition.*, scenario.name FROM Scenario scenario
+       JOIN ScenarioCondition condition ON condition.scenarioId = scenario.id AND condition.active = 1
+       WHERE scenario.active = 1`,
+    )
+    .flatMap((row) => {
+      const details = readRecord<ScenarioDetails>(database, "ScenarioDetails", String(row.scenarioId));
+      return details
+        ? {
+            ...details,
+            readingType: Number(row.readingType),
+            behavior: row.behavior === null ? null : String(row.behavior),
+            reading: numberOrNull(row.reading),
+            secondReading: numberOrNull(row.secondReading),
+            duration: Number(row.duration),
+          }
+        : [];
+    });
+export type Rule = ReturnType<typeof readRules>[number];
+
+/** `value` is what the rule watches. Null when nothing is heard. */
+export function isBroken(
+  { readingType, behavior, reading, secondReading }: Rule,
+  value: number | null,
+): boolean {
+  if (readingType === enums.SensorReadingTypeEnum.DISCONNECT) return value === null;
+  if (value === null || reading === null) return false;
+  const isAboveSecond = secondReading !== null && value > secondReading;
+  switch (behavior) {
+    case "ABOVE":
+      return value > reading;
+    case "BELOW":
+    case "LOW":
+      return value < reading;
+    case "BETWEEN":
+      return value > reading && !isAboveSecond;
+    default:
+      return value < reading || isAboveSecond;
+  }
+}
+
+/** Whether it has been broken for long enough: without a break, or taken together within the rule's window. */
+export function isRaised(rule: Rule, valueAt: (time: number) => number | null, time: number): boolean {
+  const isBrokenAt = (at: number) => isBroken(rule, valueAt(at));
+  if (!isBrokenAt(time)) return false;
+  const isCumulative = rule.conditionType === "CUMULATIVE";
+  const length = isCumulative ? (rule.window ?? rule.duration) : rule.duration;
+  let lasted = 0;
+  for (let at = time - INTERVAL; at >= time - length && lasted < rule.duration; at -= INTERVAL) {
+    if (isBrokenAt(at)) lasted += INTERVAL;
+    else if (!isCumulative) return false;
+  }
+  return lasted >= rule.duration;
+}
