@@ -3,9 +3,11 @@ import { graphql } from "react-relay";
 import { Drawer } from "../../../../components/Drawer";
 import type { PopupProps } from "../../../../components/portal/host";
 import { matchesSearch } from "../../../../components/SelectDrawer/search";
+import { useDimensions } from "../../../../components/theme";
 import { t } from "../../../../core/translator";
 import { QueryState } from "../../../../graphql/client/QueryState";
 import { useQuery } from "../../../../graphql/client/useQuery";
+import { getLayout } from "../layout";
 import { getListTemplateOptions } from "../options/records";
 import type { Rule } from "../rules/rules";
 import type { ListTemplateSettings_online_Query as ListsQuery } from "./__generated__/ListTemplateSettings_online_Query.graphql";
@@ -18,6 +20,7 @@ interface Props extends PopupProps {
 
 /** The lists that say what to do about an alert. */
 export const ListTemplateSettings = ({ selected, onSave, ...popup }: Props) => {
+  const isSmallLayout = getLayout(useDimensions()) === "small";
   const [search, setSearch] = useState("");
   const query = useQuery<ListsQuery>(
     graphql`
@@ -40,6 +43,7 @@ export const ListTemplateSettings = ({ selected, onSave, ...popup }: Props) => {
       header={
         <Drawer.Header
           onClose={popup.requestClose}
+          closeIcon={isSmallLayout ? "arrow-left" : "close"}
           searchable
           openSearchInitially
           disableSearchAutoFocus

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Loader, TextInput } from "../../../../components";
+import { type AppTheme, Loader, TextInput, useDynamicStyleSheet } from "../../../../components";
 import { useUnsaved } from "../../../../components/useUnsaved";
 import { t } from "../../../../core/translator";
 import { getUnitForReadingType, getValueForReadingType } from "../../../units";
@@ -17,6 +17,7 @@ interface Props {
 /** Where a rule begins to raise alerts: one bound, or a lower and an upper one. */
 export const NumericSettings = ({ rule, isDisabled }: Props) => {
   const { temperatureScale } = useSensorSettingsContext();
+  const styles = useDynamicStyleSheet(sheet);
   const isHumidity = rule.readingType === "HUMIDITY";
   const unit = getUnitForReadingType(rule.readingType, temperatureScale);
   const bound = (label: string, isSecondReading: boolean) => (
@@ -78,14 +79,16 @@ const Bound = ({ label, rule, isDisabled, isSecondReading }: BoundProps) => {
       onBlur={finish}
       right={
         isSaving(rule.id, isSecondReading ? "secondReading" : "reading") && (
-          <Loader delay={1000} size="small" containerStyle={styles.loader} />
+          <Loader delay={1000} size="small" containerStyle={LOADER} />
         )
       }
     />
   );
 };
 
-const styles = StyleSheet.create({
-  fields: { gap: 16, padding: 16 },
-  loader: { flexGrow: 0, paddingHorizontal: 16 },
-});
+const LOADER = { flexGrow: 0, paddingHorizontal: 16 };
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    fields: { gap: 16, padding: 16, borderBottomWidth: 1, borderColor: colors.divider },
+  });

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, View } from "react-native";
-import { type AppTheme, Loader, Text, useDynamicStyleSheet } from "../../../../components";
+import { type AppTheme, Icon, Loader, Text, useAppTheme, useDynamicStyleSheet } from "../../../../components";
 import { FOCUS_RING_INSIDE, layoutMetrics } from "../../../../components/theme";
 
 interface Props {
@@ -17,6 +17,7 @@ const PATIENCE = 1000;
 /** One setting, which opens its choices. */
 export const SettingSection = ({ label, value, onPress, isSaving = false, isDisabled = false }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
+  const { colors } = useAppTheme();
   const content = (
     <>
       <View style={styles.texts}>
@@ -28,6 +29,7 @@ export const SettingSection = ({ label, value, onPress, isSaving = false, isDisa
         </Text>
       </View>
       {isSaving && <Loader delay={PATIENCE} size="small" containerStyle={styles.loader} />}
+      {onPress && !isDisabled && <Icon name="chevron-right" color={colors.textMuted} />}
     </>
   );
   if (!onPress) return <View style={styles.row}>{content}</View>;
