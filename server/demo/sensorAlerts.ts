@@ -37,6 +37,31 @@ export function writeAlerts(database: LocationDatabase, write: Writer, place: st
       value: 18,
     },
     {
+      zone: "Wine cabinet",
+      rule: "Wine too damp",
+      began: now - 30 * HOUR,
+      ended: null,
+      text: "Above 65 % for 2 hours",
+      value: 72,
+    },
+    // Its battery ran down, and then it was heard no more.
+    {
+      zone: "Patio cooler",
+      rule: "Battery low",
+      began: now - 5 * DAY,
+      ended: null,
+      text: "Battery at 6 %",
+      value: 6,
+    },
+    {
+      zone: "Patio cooler",
+      rule: "Sensor silent",
+      began: now - 3 * DAY,
+      ended: null,
+      text: "Nothing is heard of it",
+      value: 0,
+    },
+    {
       zone: "Walk-in freezer",
       rule: "Freezer too warm",
       began: now - 5 * DAY,

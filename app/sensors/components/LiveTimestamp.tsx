@@ -31,11 +31,12 @@ const onSecond = (redraw: () => void): (() => void) => {
 interface Props {
   /** Seconds. */
   readonly timestamp: number | null | undefined;
+  readonly format?: (timestamp: number) => string;
   readonly style?: StyleProp<TextStyle>;
 }
 
 /** How long ago something was, counted on while it is looked at. */
-export const LiveTimestamp = ({ timestamp, style }: Props) => {
+export const LiveTimestamp = ({ timestamp, format = formatTimestamp, style }: Props) => {
   useSyncExternalStore(onSecond, nowInSeconds);
-  return <Text style={style}>{formatTimestamp(timestamp)}</Text>;
+  return <Text style={style}>{timestamp ? format(timestamp) : NO_READING_VALUE}</Text>;
 };

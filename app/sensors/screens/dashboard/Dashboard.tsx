@@ -1,0 +1,28 @@
+import type { ReactElement } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { CardView } from "./CardView";
+import type { ShownDevices } from "./devices";
+import { ListView } from "./ListView";
+import { SetupStatus } from "./SetupStatus";
+import type { MainView } from "./useMainView";
+
+interface Props extends ShownDevices {
+  readonly view: MainView;
+  readonly refreshControl: ReactElement;
+}
+
+/** Every sensor, gateway and light of the location, and how it is. */
+export const Dashboard = ({ view, refreshControl, ...props }: Props) => {
+  const setup = <SetupStatus {...props} />;
+  if (view === "LIST") return <ListView {...props} header={setup} refreshControl={refreshControl} />;
+  return (
+    <ScrollView refreshControl={refreshControl}>
+      <View style={styles.cards}>
+        {setup}
+        <CardView {...props} />
+      </View>
+    </ScrollView>
+  );
+};
+
+const styles = StyleSheet.create({ cards: { gap: 16, padding: 16 } });
