@@ -33,18 +33,12 @@ export const SensorRow = ({ sensor, temperatureScale, timezone, onPress }: Props
       {getShownReadings(sensor, issues, temperatureScale)
         .toReversed()
         .map((reading) => (
-          <ReadingValue key={reading.type} reading={reading} variant="h6" />
+          <ReadingValue key={reading.type} reading={reading} variant="h6" isColumn />
         ))}
     </View>
   );
-  return (
-    <DeviceRow right={state} onPress={onPress}>
-      <Text variant="subtitle1" numberOfLines={2}>
-        {sensor.name ?? "-"}
-      </Text>
-      <Text variant="caption" style={{ color: colors.textMuted }}>
-        {trimPaddedZeros(sensor.userReadableId ?? "")}
-      </Text>
+  const notes = (
+    <>
       <AlertNotes sensor={sensor} issues={issues} temperatureScale={temperatureScale} />
       {getServiceIssues(issues, sensor.batteryDrainVibration)
         .slice(-1)
@@ -52,6 +46,16 @@ export const SensorRow = ({ sensor, temperatureScale, timezone, onPress }: Props
           <ServiceNote key={id} id={id} hasIcon={id !== silence} />
         ))}
       <FootNotes sensor={sensor} timezone={timezone} />
+    </>
+  );
+  return (
+    <DeviceRow right={state} notes={notes} onPress={onPress}>
+      <Text variant="subtitle1" numberOfLines={2}>
+        {sensor.name ?? "-"}
+      </Text>
+      <Text variant="caption" style={{ color: colors.textMuted }}>
+        {trimPaddedZeros(sensor.userReadableId ?? "")}
+      </Text>
     </DeviceRow>
   );
 };

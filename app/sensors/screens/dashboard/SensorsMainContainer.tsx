@@ -177,7 +177,7 @@ const SensorsMain = () => {
 };
 
 const SensorsMainEmptyState = () => {
-  const { setupGateway } = useSensorNavigation();
+  const { startSetup } = useSensorNavigation();
   const canAdd = useSelector(selectCanAddDevices);
   return (
     <EmptyState
@@ -187,7 +187,7 @@ const SensorsMainEmptyState = () => {
         "Sensors identify problems before they become problems and immediately alert the right people.",
       )}
     >
-      <Button disabled={!canAdd} onPress={setupGateway}>
+      <Button disabled={!canAdd} onPress={startSetup}>
         {t("Get started")}
       </Button>
       {!canAdd && <AdminWarning />}
