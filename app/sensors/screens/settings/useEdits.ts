@@ -5,15 +5,13 @@ import { useStable } from "../../../components/useStable";
 import { createQueue } from "../../../core/async/createQueue";
 import { logSensors } from "../../../core/logging";
 import { isDeepEqual } from "../../../core/records/isDeepEqual";
-import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
 import { getCurrentModeInput } from "../../../graphql/client/currentMode";
 import { onlineEnvironment } from "../../../graphql/client/environments";
 import { fetchQueryData } from "../../../graphql/client/fetchQueryData";
 import type { Commit } from "../../../graphql/client/intention";
 import { useSave } from "../../../graphql/client/useSave";
-import { SensorsPermission } from "../../../state/auth/permissions";
-import { selectHasSensorsPermission } from "../../../state/auth/personAuth";
+import { selectMayEditAlerts } from "../../rights";
 import type { SensorSettings_online_sensor_Query as SensorQuery } from "./__generated__/SensorSettings_online_sensor_Query.graphql";
 import type { Change } from "./rules/changes";
 import { type Sensor, toSensor } from "./rules/rules";
@@ -51,9 +49,6 @@ export interface Edit {
   readonly write: (commit: Commit, sensor: Sensor | null) => Promise<unknown>;
 }
 
-const selectMayEditAlerts = (state: State): boolean =>
-  selectHasSensorsPermission(state, SensorsPermission.EDIT_ALERTS);
-
 /** Also puts what the server has on the screen, since all queries read from one store. */
 const readSensor = async (id: string): Promise<Sensor | null> => {
   const variables = { id, mode: getCurrentModeInput() };
@@ -71,34 +66,39 @@ const askToTryAgain = (): Promise<boolean> =>
   });
 
 /**
- * What people change on the settings of sensors. It shows at once, upon what the server has, until the server has answered: so a
+ * What people change in the settings of sensors. It shows at once, upon what the server has, until that has answered: a
  * change that fails is gone by itself, and takes no other with it.
  *
- * They are saved one after another, each upon the sensor as it is by then. `askAnew` is for when the server could not say how that is.
+ * They are saved one after another, each upon the sensor as it is by then. `askAnew` is for when the server could not
+ * say how that is.
  */
 export const useEdits = (askAnew: () => void) => {
   const [edits, setEdits] = useState<readonly Edit[]>([]);
   const [inTurn] = useState(createQueue);
   const ensureMayEdit = useEnsureRight(
     selectMayEditAlerts,
-    t("You don't have permission to edit the alerts of sensors."),
+    t("You do not have permission to change alerts."),
   );
 
   const carryOut = async (commit: Commit, { change, isManifold, sensorId, write }: Edit): Promise<void> => {
-    const readAfterwards = () =>
-      readSensor(sensorId).catch(() => {
+    const read = async () => {
+      try {
+        return await readSensor(sensorId);
+      } catch (error) {
         askAnew();
-        return null;
-      });
+        throw error;
+      }
+    };
+    const latest = await read();
     try {
-      await write(commit, await readSensor(sensorId));
+      await write(commit, latest);
     } catch (error) {
       // An answer can get lost after the server has done its work.
-      const sensor = await readAfterwards();
+      const sensor = await read().catch(() => null);
       if (change && !isManifold && sensor && isDeepEqual(change(sensor), sensor)) return;
       throw error;
     }
-    await readAfterwards();
+    await read().catch(() => null);
   };
 
   const { save } = useSave(

@@ -5,6 +5,7 @@ import { Drawer } from "../../../../components/Drawer";
 import { MultiSelect } from "../../../../components/MultiSelect";
 import type { PopupProps } from "../../../../components/portal/host";
 import { useUnsaved } from "../../../../components/useUnsaved";
+import { isDeepEqual } from "../../../../core/records/isDeepEqual";
 import { t } from "../../../../core/translator";
 import { SettingsPanelSectionHeader } from "./SettingsPanelSectionHeader";
 
@@ -48,7 +49,7 @@ export const CheckboxSettings = ({
 }: Props) => {
   const [selected, setSelected] = useState(initial);
   const [isSaved, setIsSaved] = useState(false);
-  const isChanged = new Set(initial).symmetricDifference(new Set(selected)).size > 0;
+  const isChanged = !isDeepEqual(initial.toSorted(), selected.toSorted());
   useUnsaved(isChanged && !isSaved);
   const save = () => {
     if (isSaved) return;

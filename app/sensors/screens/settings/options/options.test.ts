@@ -102,7 +102,7 @@ test("another template warns of what it does to the simulation too", () => {
 });
 
 test("checklists in use say which items take a sensor's temperature", () => {
-  const item = (id: string, deviceId: string, type: "MEASUREMENT" | "CHECKBOX" = "MEASUREMENT") => ({
+  const item = (id: string, deviceId: string, type: "MEASUREMENT" | "YES_NO" = "MEASUREMENT") => ({
     id,
     text: `Item ${id}`,
     type,
@@ -118,7 +118,7 @@ test("checklists in use say which items take a sensor's temperature", () => {
           item("1", "cooler"),
           item("2", "cooler"),
           item("3", "freezer"),
-          item("4", "cooler", "CHECKBOX"),
+          item("4", "cooler", "YES_NO"),
         ],
       },
       { id: "old", title: "Old", isActive: false, itemTemplates: [item("5", "cooler")] },

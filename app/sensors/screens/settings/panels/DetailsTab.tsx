@@ -1,9 +1,11 @@
 import { ScrollView } from "react-native";
+import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { usePromisePortal } from "../../../../components";
 import { confirm } from "../../../../components/confirm";
 import { t } from "../../../../core/translator";
 import { useQuery } from "../../../../graphql/client/useQuery";
+import { selectMayAddDevices } from "../../../rights";
 import { ListConnectionsDrawer } from "../drawers/ListConnectionsDrawer";
 import { RadioSettings } from "../drawers/RadioSettings";
 import { getSimulationOptions } from "../options/choices";
@@ -35,6 +37,8 @@ const ask = ({ title, content }: Warning): Promise<boolean> =>
 /** What a sensor is, and which items of checklists take its temperature. */
 export const DetailsTab = ({ sensor }: Props) => {
   const { showPortal } = usePromisePortal();
+  // It sets the sensor up anew.
+  const mayChangeTemplate = useSelector(selectMayAddDevices);
   const { changeSimulation, changeTemplate, isSaving, templates, temperatureScale } =
     useSensorSettingsContext();
   const { data, loading, retry } = useQuery<ListsQuery>(
@@ -90,7 +94,7 @@ export const DetailsTab = ({ sensor }: Props) => {
         label={t("Template")}
         value={sensor.sensorTemplate?.name ?? t("Other")}
         isSaving={isSaving(sensor.id, "template")}
-        isDisabled={isSaving(sensor.id, "template")}
+        isDisabled={!mayChangeTemplate || isSaving(sensor.id, "template")}
         onPress={chooseTemplate}
       />
       <SettingSection
