@@ -40,8 +40,8 @@ const freezer = {
 
 let rules: Map<string, Row>;
 let channels: Map<string, Row>;
-/** From a rule to its sensor. */
-let places: Map<string, string>;
+/** From a rule to its sensors. */
+let places: Map<string, readonly string[]>;
 /** The mutations that the server was asked for, whatever came of them. */
 let asked: string[];
 /** Runs before a mutation is carried out; what throws refuses it. */
@@ -55,7 +55,7 @@ const channelsOf = (ruleId: string) =>
 const sensorOf = (sensor: Row) => ({
   ...sensor,
   scenarios: [...rules.values()]
-    .filter(({ id }) => places.get(id) === sensor.id)
+    .filter(({ id }) => places.get(id)?.includes(sensor.id))
     .map((rule) => ({ ...rule, notifications: channelsOf(rule.id) })),
 });
 
@@ -72,7 +72,7 @@ const carryOut: Readonly<Record<string, (input: Fields) => unknown>> = {
     return { scenario: rule };
   },
   addSensorDeviceToScenario: ({ scenarioId, sensorDeviceId }) => {
-    places.set(String(scenarioId), String(sensorDeviceId));
+    places.set(String(scenarioId), [String(sensorDeviceId)]);
     return { scenario: rules.get(String(scenarioId)) };
   },
   updateScenario: ({ id, ...changes }) => {
@@ -190,7 +190,7 @@ const choose = async (name: string, value: string, next: string | RegExp) => {
 beforeEach(async () => {
   rules = new Map([["warm", rule]]);
   channels = new Map([["all", everybody]]);
-  places = new Map([["warm", "cooler"]]);
+  places = new Map([["warm", ["cooler"]]]);
   asked = [];
   done.clear();
   before = after = () => {};
@@ -310,7 +310,17 @@ test("a rule that could not be made or deleted says so; another try makes it onc
   await button("Delete alert").click();
   await button("Yes, delete").click();
   await expect.element(button(/Above 41°F for 1 hour/).nth(1)).not.toBeInTheDocument();
-  expect([...places]).toEqual([["warm", "cooler"]]);
+  expect([...places]).toEqual([["warm", ["cooler"]]]);
+});
+
+test("a rule of several sensors says so before it is changed or deleted", async () => {
+  places.set("warm", ["cooler", "freezer"]);
+  await openRule();
+  await shows(/^This alert also watches Freezer/);
+  await button("Delete alert").click();
+  await shows(/no longer monitor the Walk-in cooler and Freezer/);
+  await button("No, cancel").click();
+  expect(asked).toEqual([]);
 });
 
 test("a threshold is typed in the scale of the company, and never crosses the other one", async () => {

@@ -1,4 +1,5 @@
-import { Divider } from "../../../../components";
+import { View } from "react-native";
+import { Divider, Heading } from "../../../../components";
 import { Drawer } from "../../../../components/Drawer";
 import type { PopupProps } from "../../../../components/portal/host";
 import { t } from "../../../../core/translator";
@@ -16,9 +17,12 @@ export const ListConnectionsDrawer = ({ lists, open, requestClose, cancel }: Pro
     <Divider />
     <Drawer.Content>
       {lists.map(({ id, name, items }) => (
-        <Drawer.ContentSection key={id} label={name}>
+        <View key={id}>
+          <Heading level={2} variant="subtitle1">
+            {name}
+          </Heading>
           <BulletedList items={items} />
-        </Drawer.ContentSection>
+        </View>
       ))}
     </Drawer.Content>
   </Drawer>

@@ -3,7 +3,7 @@ import { getFlattenedNotifications } from "../rules/channels";
 import { getAlertTypeOptions, getDurationOptions, getSimulationOptions } from "./choices";
 import { getItemCountText, getLinkedLists } from "./linkedLists";
 import { getRoleOptions } from "./records";
-import { combineRoles, getConditionText, getNotificationText } from "./ruleTexts";
+import { combineNames, getConditionText, getNotificationText } from "./ruleTexts";
 import { getLastReading, getSimulation, getTemplateDialogProps } from "./sensorDetails";
 
 test("a duration that is no usual one can still be seen among the others", () => {
@@ -34,7 +34,7 @@ test.each([
 });
 
 test("recipients are named once, whatever the ways", () => {
-  expect([[], ["A"], ["A", "B"], ["A", "B", "C"]].map(combineRoles)).toEqual([
+  expect([[], ["A"], ["A", "B"], ["A", "B", "C"]].map(combineNames)).toEqual([
     "",
     "A",
     "A and B",

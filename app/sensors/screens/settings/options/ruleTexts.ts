@@ -64,7 +64,7 @@ export const getAdminGroupNames = (channel: Channel): readonly string[] =>
   ADMIN_GROUPS.filter((group) => channel[group]).map((group) => ADMIN_GROUP_NAMES[group]);
 
 /** "A", "A and B", "A, B, and C". */
-export const combineRoles = (names: readonly string[]): string => {
+export const combineNames = (names: readonly string[]): string => {
   const [last = "", ...others] = names.toReversed();
   if (others.length === 0) return last;
   const first = others.toReversed().join(", ");
@@ -72,14 +72,18 @@ export const combineRoles = (names: readonly string[]): string => {
 };
 
 /** Who is told, whatever the way. */
-export const getNotificationText = (channels: readonly Channel[]): string => {
+export const getRecipientNames = (channels: readonly Channel[]): readonly string[] => {
   const roles = new Map(channels.flatMap((channel) => channel.roles.map((role) => [role.id, role])));
-  const names = [
+  return [
     ...[...roles.values()].toSorted(compareRoles).map(({ name }) => name ?? ""),
     ...new Set(channels.flatMap(getAdminGroupNames)),
   ];
+};
+
+export const getNotificationText = (channels: readonly Channel[]): string => {
+  const names = getRecipientNames(channels);
   return names.length > 0
-    ? t("Notifications sent to %{roles}", { roles: combineRoles(names) })
+    ? t("Notifications sent to %{roles}", { roles: combineNames(names) })
     : t("No notifications");
 };
 

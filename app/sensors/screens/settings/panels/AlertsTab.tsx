@@ -5,7 +5,12 @@ import { FOCUS_RING_INSIDE } from "../../../../components/theme";
 import { useSingleTap } from "../../../../components/useSingleTap";
 import { t } from "../../../../core/translator";
 import { AlertIcon } from "../../../components/AlertIcon";
-import { getConditionText, getNotificationText, getPrioritySectionInfo } from "../options/ruleTexts";
+import {
+  getConditionText,
+  getNotificationText,
+  getRecipientNames,
+  getPrioritySectionInfo,
+} from "../options/ruleTexts";
 import type { Rule, Sensor } from "../rules/rules";
 import { useSensorSettingsContext } from "../useSensorSettings";
 
@@ -63,6 +68,7 @@ const RuleRow = ({ rule, simulation }: RowProps) => {
   const styles = useDynamicStyleSheet(sheet);
   const { rule: selected, selectRule, temperatureScale } = useSensorSettingsContext();
   const isSelected = rule.id === selected?.id;
+  const tellsNobody = getRecipientNames(rule.notifications).length === 0;
   return (
     <Pressable
       role="button"
@@ -73,7 +79,7 @@ const RuleRow = ({ rule, simulation }: RowProps) => {
       <AlertIcon readingType={rule.readingType} alertType={rule.alertType} />
       <View style={styles.texts}>
         <Text>{getConditionText(rule, temperatureScale, simulation)}</Text>
-        <Text variant="body2" style={styles.muted}>
+        <Text variant="body2" style={tellsNobody ? styles.silent : styles.muted}>
           {getNotificationText(rule.notifications)}
         </Text>
         {rule.publisherName !== null && (
@@ -104,6 +110,7 @@ const sheet = ({ colors }: AppTheme) =>
     selected: { backgroundColor: colors.blue50 },
     pressed: { backgroundColor: colors.gray100 },
     texts: { flex: 1, minWidth: 0 },
+    silent: { color: colors.error },
     muted: { color: colors.textMuted },
     publisher: { color: colors.primary },
   });

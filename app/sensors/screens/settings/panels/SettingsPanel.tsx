@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { type AppTheme, Heading, IconButton, Text, useDynamicStyleSheet } from "../../../../components";
 import { confirm } from "../../../../components/confirm";
 import { t } from "../../../../core/translator";
-import { getConditionText, getPublisherText } from "../options/ruleTexts";
+import { combineNames, getConditionText, getPublisherText } from "../options/ruleTexts";
 import type { Rule, Sensor } from "../rules/rules";
 import { useSensorSettingsContext } from "../useSensorSettings";
 import { ConditionSettings } from "./ConditionSettings";
@@ -22,8 +22,11 @@ interface Props {
 
 const RuleSettings = ({ sensor, rule }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
-  const { deleteRule, isSaving, temperatureScale } = useSensorSettingsContext();
+  const { deleteRule, isSaving, sensors, temperatureScale } = useSensorSettingsContext();
   const condition = getConditionText(rule, temperatureScale, sensor.simulation);
+  const others = (sensors ?? [])
+    .filter(({ id, scenarios }) => id !== sensor.id && scenarios.some((other) => other.id === rule.id))
+    .map(({ name }) => name ?? "");
   const isLocked = rule.isContentGroup;
   const isManaged = isLocked || (rule.immutable ?? []).length > 0;
   const isDeleting = isSaving(rule.id, "rule");
@@ -34,7 +37,7 @@ const RuleSettings = ({ sensor, rule }: Props) => {
       text: (
         <>
           {t("Kevra will no longer monitor the %{sensorName} for the following condition: ", {
-            sensorName: sensor.name ?? "",
+            sensorName: combineNames([sensor.name ?? "", ...others]),
           })}
           <Text style={styles.bold}>{condition}</Text>
         </>
@@ -60,6 +63,13 @@ const RuleSettings = ({ sensor, rule }: Props) => {
           />
         )}
       </View>
+      {others.length > 0 && (
+        <Text style={styles.notice}>
+          {t("This alert also watches %{sensors}. What you change here changes there too.", {
+            sensors: combineNames(others),
+          })}
+        </Text>
+      )}
       {isManaged && <Text style={styles.notice}>{getPublisherText(rule.publisherName, isLocked)}</Text>}
       <ConditionSettings sensor={sensor} rule={rule} isLocked={isLocked} />
       <NotificationSettings rule={rule} isLocked={isLocked} />
