@@ -44,7 +44,7 @@ export interface Edit {
   /** It shows only once the server has done it. */
   readonly waits?: boolean;
   /** It takes several requests, and the sensor does not tell whether all of them were carried out. */
-  readonly isManifold?: boolean;
+  readonly isStepwise?: boolean;
   /** Gets the sensor as the server has it by then, or null if that is gone. */
   readonly write: (commit: Commit, sensor: Sensor | null) => Promise<unknown>;
 }
@@ -80,7 +80,7 @@ export const useEdits = (askAnew: () => void) => {
     t("You do not have permission to change alerts."),
   );
 
-  const carryOut = async (commit: Commit, { change, isManifold, sensorId, write }: Edit): Promise<void> => {
+  const carryOut = async (commit: Commit, { change, isStepwise, sensorId, write }: Edit): Promise<void> => {
     const read = async () => {
       try {
         return await readSensor(sensorId);
@@ -95,7 +95,7 @@ export const useEdits = (askAnew: () => void) => {
     } catch (error) {
       // An answer can get lost after the server has done its work.
       const sensor = await read().catch(() => null);
-      if (change && !isManifold && sensor && isDeepEqual(change(sensor), sensor)) return;
+      if (change && !isStepwise && sensor && isDeepEqual(change(sensor), sensor)) return;
       throw error;
     }
     await read().catch(() => null);

@@ -67,7 +67,7 @@ export const useSensorSettings = (isSmallLayout: boolean) => {
       subjectId: id,
       setting,
       change: changeRuleOf(id, change),
-      isManifold: write !== writeRule,
+      isStepwise: write !== writeRule,
       write: async (commit, latest) => {
         const old = latest?.scenarios.find((other) => other.id === id);
         const next = old && change(old);

@@ -70,7 +70,6 @@ const Bound = ({ label, rule, isDisabled, isSecondReading }: BoundProps) => {
       value={value}
       error={isWrong ? t("The lower bound has to be below the upper one.") : null}
       editable={!isDisabled}
-      inputMode="numeric"
       keyboardType="numbers-and-punctuation"
       selectTextOnFocus
       maxLength={4}
