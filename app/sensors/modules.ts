@@ -1,5 +1,6 @@
 import { bleModule } from "../bluetooth/modules";
 import type { StoreModule } from "../core/store/dynamicStore";
+import { alertSettingsReducer } from "./state/alertSettings";
 import { gatewaySetupReducer } from "./state/gatewaySetup";
 import { sensorTemplateReducer } from "./state/sensorTemplate";
 import { hubManagerSaga } from "./tasks/hubManager";
@@ -9,7 +10,11 @@ export const sensorsModules: readonly StoreModule[] = [
   bleModule,
   {
     id: "hub-manager-module",
-    reducerMap: { sensorTemplate: sensorTemplateReducer, gatewaySetup: gatewaySetupReducer },
+    reducerMap: {
+      alertSettings: alertSettingsReducer,
+      gatewaySetup: gatewaySetupReducer,
+      sensorTemplate: sensorTemplateReducer,
+    },
     tasks: { hubManagerSaga },
   },
 ];

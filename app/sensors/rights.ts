@@ -8,3 +8,7 @@ export const selectMayAddDevices = (state: State): boolean =>
 
 export const selectMayRenameDevices = (state: State): boolean =>
   selectHasSensorsPermission(state, SensorsPermission.RENAME_DEVICES);
+
+/** The rules of sensors, who is told, and food simulation. */
+export const selectMayEditAlerts = (state: State): boolean =>
+  selectHasSensorsPermission(state, SensorsPermission.EDIT_ALERTS);
