@@ -1,9 +1,8 @@
 import { groupBy } from "../../../core/records/groupBy";
-import { fromSeconds, inTextLanguage, now } from "../../../core/time";
+import { fromSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
+import { getDayLabel } from "../../dayLabel";
 import type { AlertsHistory_online_Query$data } from "./__generated__/AlertsHistory_online_Query.graphql";
-
-type Missing = null | undefined;
 
 type Edge = NonNullable<
   NonNullable<NonNullable<AlertsHistory_online_Query$data["allScenarioEvents"]>["edges"]>[number]
@@ -37,16 +36,6 @@ export const getDeviceInfo = ({
     deviceId: macAddress || (loRaNodeId ?? ""),
     idLabel: macAddress ? t("Mac Address") : t("Lora Node ID"),
   };
-};
-
-const MEDIUM_DATE = "ll";
-
-/** "Today", or the date. */
-export const getDayLabel = (time: number | Missing): string => {
-  const [day, today] = [fromSeconds(time ?? 0), now()].map((date) =>
-    inTextLanguage(date).format(MEDIUM_DATE),
-  );
-  return day === today ? t("Today") : (day ?? "");
 };
 
 interface DaySection<Event> {

@@ -1,19 +1,17 @@
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { useCurrent } from "../../../components/useCurrent";
 import { nowInSeconds } from "../../../core/time";
+import type { Period } from "../../../core/time/dailyWindow";
 import { t } from "../../../core/translator";
 import { QueryState } from "../../../graphql/client";
 import { selectSettings } from "../../../state/settings/companySettings";
 import { AlertsOffCard } from "./AlertsOffCard";
-import { type AlertSchedule, getCurrentPeriod, type Period } from "./schedules";
+import { type AlertSchedule, getCurrentPeriod } from "./schedules";
 import { useAlertSchedules } from "./useAlertSchedules";
 
 interface Props {
   readonly sensorDeviceId: string;
 }
-
-const MINUTE = 60_000;
 
 /** The server says which temporary ones have begun, whatever this device's clock shows. */
 const getPeriod = (schedule: AlertSchedule, zone: string | null): Period | null => {
@@ -26,8 +24,6 @@ const getPeriod = (schedule: AlertSchedule, zone: string | null): Period | null 
 export const ActiveOffAlerts = ({ sensorDeviceId }: Props) => {
   const { timezone } = useSelector(selectSettings);
   const { query, schedules } = useAlertSchedules(sensorDeviceId, false);
-  // Schedules begin and end while somebody looks on.
-  useCurrent(() => String(Math.floor(nowInSeconds() / 60)), MINUTE);
   const active = (schedules ?? []).flatMap((schedule) => {
     const period = getPeriod(schedule, timezone);
     return period ? { schedule, period } : [];

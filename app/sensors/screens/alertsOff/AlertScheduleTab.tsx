@@ -2,8 +2,6 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { Divider, EmptyState, Icon, ListItem, useAppTheme, usePromisePortal } from "../../../components";
 import { FAB } from "../../../components/FAB";
-import { useCurrent } from "../../../components/useCurrent";
-import { nowInSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { QueryState } from "../../../graphql/client";
 import { selectSettings } from "../../../state/settings/companySettings";
@@ -18,15 +16,11 @@ interface Props {
   readonly sensorDeviceId: string;
 }
 
-const MINUTE = 60_000;
-
 /** When a sensor's alerts are off. */
 export const AlertScheduleTab = ({ sensorDeviceId }: Props) => {
   const { showPortal } = usePromisePortal();
   const ensureMayTurnOff = useEnsureMayTurnOff();
   const { query, schedules } = useAlertSchedules(sensorDeviceId, true);
-  // Schedules begin and end while somebody looks on.
-  useCurrent(() => String(Math.floor(nowInSeconds() / 60)), MINUTE);
 
   const add = async () => {
     if (await ensureMayTurnOff()) showPortal(TurnOffAlertsContainer);

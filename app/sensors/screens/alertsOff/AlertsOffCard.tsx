@@ -1,15 +1,10 @@
 import { StyleSheet, View } from "react-native";
 import { type AppTheme, Icon, Text, useAppTheme, useDynamicStyleSheet } from "../../../components";
 import { ProgressRing } from "../../../components/ProgressRing";
+import type { Period } from "../../../core/time/dailyWindow";
 import { t } from "../../../core/translator";
 import { ScheduleBadge } from "./ScheduleBadge";
-import {
-  type AlertSchedule,
-  formatTimeRange,
-  getAlertTypesText,
-  getProgress,
-  type Period,
-} from "./schedules";
+import { type AlertSchedule, formatTimeRange, getAlertTypesText, getProgress } from "./schedules";
 
 interface Props {
   readonly schedule: AlertSchedule;

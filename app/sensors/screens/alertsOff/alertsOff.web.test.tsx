@@ -13,7 +13,7 @@ import { ActiveOffAlerts } from "./ActiveOffAlerts";
 import { AlertScheduleTab } from "./AlertScheduleTab";
 import { TurnOffAlertsContainer } from "./TurnOffAlertsContainer";
 
-driveClock();
+const clock = driveClock();
 const network = fakeNetwork();
 let answers: Record<string, unknown>;
 let sent: Fields[];
@@ -82,7 +82,7 @@ test("a schedule is shown as it is, and stays until the server has deleted it", 
   await row("Mar 11 at 9:00 AM - Mar 11 at 11:00 AM").click();
   await expect.element(page.getByRole("dialog").getByText("Cleaning")).toBeVisible();
 
-  answers.deleteSensorAlertDisable = { sensorAlertDisable: null };
+  answers.deleteSensorAlertDisable = null;
   await button("Delete").click();
   await expect.element(page.getByText("The schedule could not be deleted.")).toBeVisible();
   await expect.element(button("Delete")).toBeVisible();
@@ -182,10 +182,13 @@ test("what repeats is for one sensor, on the days that were chosen", async () =>
   ]);
 });
 
-test("a sensor says that its alerts are off now", async () => {
+test("a sensor says that its alerts are off, until they are on again", async () => {
   draw(<ActiveOffAlerts sensorDeviceId="cooler" />);
   await expect.element(page.getByText("9:00 AM to 11:00 AM")).toBeVisible();
   await expect.element(page.getByText("Temperature, Disconnect")).toBeVisible();
   await expect.element(page.getByText("Repeating")).not.toBeInTheDocument();
   expect(await findFlaws(screen.place)).toEqual([]);
+  clock.set((cleaning.endTimestamp - 30) * 1000);
+  await clock.advance(60_000);
+  await expect.element(page.getByText("9:00 AM to 11:00 AM")).not.toBeInTheDocument();
 });

@@ -1,14 +1,6 @@
-import {
-  type DateTime,
-  fromSeconds,
-  inZone,
-  nowInSeconds,
-  ONE_DAY_IN_SECONDS,
-  onDay,
-  onDayInZone,
-  onLocalDay,
-} from "../../../core/time";
-import { DAYS_OF_THE_WEEK, getAbbreviatedWeekDayByCaseText } from "../../../core/time/calendar";
+import { fromSeconds, nowInSeconds, ONE_DAY_IN_SECONDS, onLocalDay } from "../../../core/time";
+import { getAbbreviatedWeekDayByCaseText } from "../../../core/time/calendar";
+import { type DailyWindow, findPeriodOfDay, type Period } from "../../../core/time/dailyWindow";
 import { t } from "../../../core/translator";
 import { getReadingTypeText } from "../../readingTexts";
 
@@ -24,52 +16,23 @@ interface TemporarySchedule {
   readonly reason?: string | Missing;
 }
 
-/** Alerts are off again and again, between two times of day as the location's clocks show them: "22:00:00". */
-interface RepeatingSchedule {
+/** Alerts are off again and again. */
+interface RepeatingSchedule extends DailyWindow {
   readonly type: "repeating";
   readonly id: string;
-  readonly startTime: string;
-  /** Earlier than the start, it is that of the next day. */
-  readonly endTime: string;
-  /** Those on which it begins. None means every day. */
-  readonly daysOfTheWeek: readonly string[];
 }
 
 export type AlertSchedule = TemporarySchedule | RepeatingSchedule;
 
-/** Unix seconds. */
-export interface Period {
-  readonly start: number;
-  readonly end: number;
-}
-
-const DAY = "YYYY-MM-DD";
 const TIME = "h:mm A";
 
 const isEveryDay = (days: readonly string[]): boolean => days.length === 0 || days.length === 7;
 
-/** The window that holds now. It may have begun yesterday. */
-const getCurrentWindow = (
-  { startTime, endTime, daysOfTheWeek }: RepeatingSchedule,
-  zone: string | null,
-): Period | null => {
-  const now = nowInSeconds();
-  const today = onDay(inZone(now, zone).format(DAY));
-  const at = (day: DateTime, time: string) => onDayInZone(`${day.format(DAY)}T${time}`, zone).unix();
-  const windows = [today, today.subtract(1, "day")]
-    .filter((day) => isEveryDay(daysOfTheWeek) || daysOfTheWeek.includes(DAYS_OF_THE_WEEK[day.day()] ?? ""))
-    .map((day) => ({
-      start: at(day, startTime),
-      end: at(endTime < startTime ? day.add(1, "day") : day, endTime),
-    }));
-  return windows.find(({ start, end }) => start <= now && now <= end) ?? null;
-};
-
 /** While alerts are off now: since when and until when. `zone` is that of the location. */
 export const getCurrentPeriod = (schedule: AlertSchedule, zone: string | null): Period | null => {
-  if (schedule.type === "repeating") return getCurrentWindow(schedule, zone);
-  const { startTimestamp: start, endTimestamp: end } = schedule;
   const now = nowInSeconds();
+  if (schedule.type === "repeating") return findPeriodOfDay(schedule, now, zone);
+  const { startTimestamp: start, endTimestamp: end } = schedule;
   return start <= now && now <= end ? { start, end } : null;
 };
 

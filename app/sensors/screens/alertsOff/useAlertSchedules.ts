@@ -1,4 +1,6 @@
 import { graphql } from "react-relay";
+import { useCurrent } from "../../../components/useCurrent";
+import { now } from "../../../core/time";
 import { getConnectionNodes, type Query, usePollingQuery } from "../../../graphql/client";
 import type {
   useAlertSchedules_online_Query as Operation,
@@ -64,6 +66,8 @@ const getSchedules = ({
       ]
     : null;
 
+const MINUTE = 60_000;
+
 interface AlertSchedules {
   readonly query: Query<Answer>;
   readonly schedules: readonly AlertSchedule[] | null;
@@ -76,5 +80,7 @@ export const useAlertSchedules = (sensorDeviceId: string, includeUpcoming: boole
     { sensorDeviceId, sensorDeviceIds: [sensorDeviceId], includeUpcoming },
     { intervalSeconds: 180 },
   );
+  // They begin and end while somebody looks on.
+  useCurrent(() => now().format("HH:mm"), MINUTE);
   return { query: result, schedules: result.data && getSchedules(result.data) };
 };

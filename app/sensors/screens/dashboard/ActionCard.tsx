@@ -32,6 +32,7 @@ const sheet = ({ colors }: AppTheme) =>
       flexWrap: "wrap",
       alignItems: "center",
       gap: 16,
+      margin: 16,
       padding: 16,
       borderWidth: 1,
       borderRadius: layoutMetrics.borderRadius.med,

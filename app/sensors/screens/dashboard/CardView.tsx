@@ -88,7 +88,7 @@ export const CardView = ({ sensors, gateways, lights, timezone, temperatureScale
 };
 
 const styles = StyleSheet.create({
-  groups: { gap: 24 },
+  groups: { gap: 24, padding: 16 },
   group: { gap: 12 },
   header: { flexDirection: "row", alignItems: "center", gap: 8 },
   title: { textTransform: "uppercase", letterSpacing: 1 },

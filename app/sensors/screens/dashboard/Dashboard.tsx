@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { ScrollView, StyleSheet, View } from "react-native";
+import { ScrollView } from "react-native";
 import { CardView } from "./CardView";
 import type { ShownDevices } from "./devices";
 import { ListView } from "./ListView";
@@ -17,12 +17,8 @@ export const Dashboard = ({ view, refreshControl, ...props }: Props) => {
   if (view === "LIST") return <ListView {...props} header={setup} refreshControl={refreshControl} />;
   return (
     <ScrollView refreshControl={refreshControl}>
-      <View style={styles.cards}>
-        {setup}
-        <CardView {...props} />
-      </View>
+      {setup}
+      <CardView {...props} />
     </ScrollView>
   );
 };
-
-const styles = StyleSheet.create({ cards: { gap: 16, padding: 16 } });

@@ -6,11 +6,14 @@ interface Props {
   readonly left?: ReactNode;
   readonly right?: ReactNode;
   readonly onPress: () => void;
+  /** Its name, and what tells it from others. */
   readonly children: ReactNode;
+  /** Sentences, which need the whole width. */
+  readonly notes?: ReactNode;
 }
 
-/** One device of the list: its name with what there is to say, and how it is at the right. */
-export const DeviceRow = ({ left, right, onPress, children }: Props) => {
+/** One device of the list, which says at the right how it is. */
+export const DeviceRow = ({ left, right, onPress, children, notes }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   return (
     <Pressable
@@ -18,9 +21,12 @@ export const DeviceRow = ({ left, right, onPress, children }: Props) => {
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
-      {left}
-      <View style={styles.texts}>{children}</View>
-      {right}
+      <View style={styles.header}>
+        {left}
+        <View style={styles.texts}>{children}</View>
+        {right}
+      </View>
+      {notes}
     </Pressable>
   );
 };
@@ -29,14 +35,14 @@ const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     row: {
       minHeight: 64,
-      flexDirection: "row",
-      alignItems: "center",
-      gap: 16,
+      justifyContent: "center",
+      gap: 4,
       paddingHorizontal: 16,
       paddingVertical: 12,
       backgroundColor: colors.surface,
       ...FOCUS_RING_INSIDE,
     },
+    header: { flexDirection: "row", alignItems: "center", gap: 16 },
     pressed: { backgroundColor: colors.gray100 },
-    texts: { flex: 1, minWidth: 0, gap: 2 },
+    texts: { flex: 1, minWidth: 0 },
   });

@@ -2,10 +2,10 @@ import { StyleSheet, View } from "react-native";
 import { Divider, Text } from "../../../components";
 import { CardFrame, MAX_NUM_LINES_FOR_NAME } from "./CardFrame";
 import type { Card } from "./groups";
-import { getIssueText } from "./issues";
 import { isLate } from "./lastReading";
 import { LastReadingNote, Note } from "./Note";
 import type { Gateway } from "./records";
+import { getServiceText } from "./serviceIssues";
 import { StateIcon } from "./StateIcon";
 
 interface Props {
@@ -28,7 +28,7 @@ export const GatewayCard = ({ card: { device, issues, needsAttention }, onPress 
             {device.name}
           </Text>
           {issues.system.map(({ id }) => (
-            <Note key={id} text={getIssueText(id)} />
+            <Note key={id} text={getServiceText(id)} />
           ))}
         </View>
       </View>

@@ -30,7 +30,7 @@ export const ListView = ({
       refreshControl={refreshControl}
       contentContainerStyle={ROWS_COLUMN}
       ItemSeparatorComponent={Divider}
-      ListHeaderComponent={<View style={styles.header}>{header}</View>}
+      ListHeaderComponent={header}
       renderItem={({ item }) => (
         <SensorRow
           sensor={item}
@@ -61,6 +61,5 @@ export const ListView = ({
 };
 
 const styles = StyleSheet.create({
-  header: { paddingHorizontal: 16 },
   title: { paddingHorizontal: 16, paddingTop: 24, paddingBottom: 8 },
 });

@@ -1,14 +1,16 @@
 import { StyleSheet, View } from "react-native";
-import { Text, type TextVariant, useAppTheme } from "../../../components";
+import { Text, TEXT_SCALE, type TextVariant, useAppTheme } from "../../../components";
 import type { ShownReading } from "./readings";
 import { StateIcon } from "./StateIcon";
 
 interface Props {
   readonly reading: ShownReading;
   readonly variant: TextVariant;
+  /** Others stand above and below it. */
+  readonly isColumn?: boolean;
 }
 
-export const ReadingValue = ({ reading: { icon, text, state }, variant }: Props) => {
+export const ReadingValue = ({ reading: { icon, text, state }, variant, isColumn = false }: Props) => {
   const { colors } = useAppTheme();
   const color = {
     critical: colors.error,
@@ -19,11 +21,14 @@ export const ReadingValue = ({ reading: { icon, text, state }, variant }: Props)
   return (
     <View style={styles.row}>
       <StateIcon name={icon} state={state} />
-      <Text variant={variant} style={{ color }}>
+      <Text variant={variant} style={[{ color }, isColumn && styles.column]}>
         {text}
       </Text>
     </View>
   );
 };
 
-const styles = StyleSheet.create({ row: { flexDirection: "row", alignItems: "center", gap: 8 } });
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", alignItems: "center", gap: 8 },
+  column: { minWidth: 48 * TEXT_SCALE, textAlign: "right" },
+});

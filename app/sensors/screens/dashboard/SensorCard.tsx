@@ -7,7 +7,8 @@ import type { Issues, Severity } from "./issues";
 import { getShownReadings } from "./readings";
 import { ReadingValue } from "./ReadingValue";
 import type { Sensor } from "./records";
-import { AlertNotes, FootNotes, getServiceIssues, ServiceNote } from "./SensorNotes";
+import { AlertNotes, FootNotes, ServiceNote } from "./SensorNotes";
+import { getServiceIssues } from "./serviceIssues";
 
 interface Props {
   readonly card: Card<Sensor>;

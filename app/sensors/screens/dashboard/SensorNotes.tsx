@@ -1,17 +1,11 @@
 import { Divider, useAppTheme } from "../../../components";
 import { getScenarioEventDescription } from "../../alertTexts";
 import type { TemperatureScale } from "../../constants";
-import {
-  getIssueText,
-  getLastingAlerts,
-  ISSUE_ICONS,
-  type IssueId,
-  type Issues,
-  shouldReplaceBattery,
-} from "./issues";
+import { getLastingAlerts, type Issues } from "./issues";
 import { getBlackoutMessage, isLate } from "./lastReading";
 import { LastReadingNote, Note } from "./Note";
 import type { Sensor } from "./records";
+import { getServiceText, SERVICE_ICONS, type ServiceIssue } from "./serviceIssues";
 
 interface AlertNotesProps {
   readonly sensor: Sensor;
@@ -31,18 +25,8 @@ export const AlertNotes = ({ sensor: { simulation }, issues, temperatureScale }:
   ));
 };
 
-/** What is wrong with the sensor itself, the most useful at the end. */
-export const getServiceIssues = (
-  issues: Issues,
-  hasVibrationBatteryDrain: boolean | null | undefined,
-): readonly IssueId[] => {
-  if (shouldReplaceBattery(issues)) return ["REPLACE_BATTERY"];
-  const ids = issues.system.map(({ id }) => id);
-  return hasVibrationBatteryDrain ? [...ids, "VIBRATION_BATTERY_DRAIN"] : ids;
-};
-
 interface ServiceNoteProps {
-  readonly id: IssueId;
+  readonly id: ServiceIssue;
   readonly hasIcon?: boolean;
 }
 
@@ -50,8 +34,8 @@ export const ServiceNote = ({ id, hasIcon = true }: ServiceNoteProps) => {
   const { colors } = useAppTheme();
   return (
     <Note
-      icon={hasIcon ? ISSUE_ICONS[id] : undefined}
-      text={getIssueText(id)}
+      icon={hasIcon ? SERVICE_ICONS[id] : undefined}
+      text={getServiceText(id)}
       color={id === "BATTERY" ? colors.error : undefined}
     />
   );

@@ -3,11 +3,12 @@ import { Text, useAppTheme } from "../../../components";
 import type { TemperatureScale } from "../../constants";
 import { trimPaddedZeros } from "../../devices";
 import { DeviceRow } from "./DeviceRow";
-import { getIssues, hasSystemIssue, ISSUE_ICONS, type Issues, shouldReplaceBattery } from "./issues";
+import { getIssues, type Issues } from "./issues";
 import { getShownReadings } from "./readings";
 import { ReadingValue } from "./ReadingValue";
 import type { Sensor } from "./records";
-import { AlertNotes, FootNotes, getServiceIssues, ServiceNote } from "./SensorNotes";
+import { AlertNotes, FootNotes, ServiceNote } from "./SensorNotes";
+import { getServiceIssues, isDisconnected, SERVICE_ICONS } from "./serviceIssues";
 import { StateIcon } from "./StateIcon";
 
 interface Props {
@@ -19,39 +20,42 @@ interface Props {
 
 /** It is silent, and what it told before says nothing any more. */
 const isLost = (issues: Issues): boolean =>
-  hasSystemIssue(issues, "DISCONNECT") &&
+  isDisconnected(issues) &&
   [...issues.critical, ...issues.warning].every(({ isAlertOutdated }) => isAlertOutdated);
 
 export const SensorRow = ({ sensor, temperatureScale, timezone, onPress }: Props) => {
   const { colors } = useAppTheme();
   const issues = getIssues(sensor.scenarioEvents);
-  const silence = shouldReplaceBattery(issues) ? "REPLACE_BATTERY" : "DISCONNECT";
+  const serviceIssues = getServiceIssues(issues, sensor.batteryDrainVibration);
+  const silence = serviceIssues.includes("REPLACE_BATTERY") ? "REPLACE_BATTERY" : "DISCONNECT";
   const state = isLost(issues) ? (
-    <StateIcon name={ISSUE_ICONS[silence]} state={issues.critical.length > 0 ? "critical" : "warning"} />
+    <StateIcon name={SERVICE_ICONS[silence]} state={issues.critical.length > 0 ? "critical" : "warning"} />
   ) : (
     <View style={styles.readings}>
       {getShownReadings(sensor, issues, temperatureScale)
         .toReversed()
         .map((reading) => (
-          <ReadingValue key={reading.type} reading={reading} variant="h6" />
+          <ReadingValue key={reading.type} reading={reading} variant="h6" isColumn />
         ))}
     </View>
   );
+  const notes = (
+    <>
+      <AlertNotes sensor={sensor} issues={issues} temperatureScale={temperatureScale} />
+      {serviceIssues.slice(-1).map((id) => (
+        <ServiceNote key={id} id={id} hasIcon={id !== silence} />
+      ))}
+      <FootNotes sensor={sensor} timezone={timezone} />
+    </>
+  );
   return (
-    <DeviceRow right={state} onPress={onPress}>
+    <DeviceRow right={state} notes={notes} onPress={onPress}>
       <Text variant="subtitle1" numberOfLines={2}>
         {sensor.name ?? "-"}
       </Text>
       <Text variant="caption" style={{ color: colors.textMuted }}>
         {trimPaddedZeros(sensor.userReadableId ?? "")}
       </Text>
-      <AlertNotes sensor={sensor} issues={issues} temperatureScale={temperatureScale} />
-      {getServiceIssues(issues, sensor.batteryDrainVibration)
-        .slice(-1)
-        .map((id) => (
-          <ServiceNote key={id} id={id} hasIcon={id !== silence} />
-        ))}
-      <FootNotes sensor={sensor} timezone={timezone} />
     </DeviceRow>
   );
 };

@@ -9,9 +9,10 @@ import { lazyScreen } from "../../../router";
 import { selectIsSensorAdmin } from "../../../state/auth/personAuth";
 import { isFeatureEnabled, selectFeatureToggleEnabled } from "../../../state/featureToggles";
 import { useSensorNavigation } from "../../components/useSensorNavigation";
+import { useEnsureMayTurnOff } from "../alertsOff/useEnsureMayTurnOff";
 import { type Devices, hasConnectedGateway, isNothingSetUp } from "./devices";
 import { VisualAlertDeviceScanner } from "./lights/VisualAlertDeviceScanner";
-import { selectCanAddDevices, selectCanEditAlerts } from "./rights";
+import { getAdminWarning, selectCanAddDevices, selectCanEditAlerts } from "./rights";
 import { type NewDevice, SensorsActionSheet } from "./SensorsActionSheet";
 import type { MainView } from "./useMainView";
 
@@ -28,13 +29,13 @@ const SensorSettingsContainer = lazyScreen(async () => ({
 const selectHasLights = isFeatureEnabled("MOBILE_HIDE_CLOUD_DEVICES", "MOBILE_HIDE_CLOUD_DEVICES_OVERRIDE");
 const selectNeedsNoGateway = selectFeatureToggleEnabled("SENSORS_ADD_SENSOR_WITHOUT_GATEWAY");
 
-/** Asks what is to be added, and begins with it. Where nothing is there yet that is a gateway. */
+/** Asks what is to be added, and begins with it. Where nothing is there yet, the set-up says what comes first. */
 const useAddDevice = (devices: Devices | null) => {
   const { showPortal, showPortalAsync } = usePromisePortal();
-  const { setupGateway, setupSensor } = useSensorNavigation();
+  const { setupGateway, setupSensor, startSetup } = useSensorNavigation();
   const hasLights = useSelector(selectHasLights);
   const needsNoGateway = useSelector(selectNeedsNoGateway);
-  const ensureCanAdd = useEnsureRight(selectCanAddDevices, t("Sensors can only be setup by device admins."));
+  const ensureCanAdd = useEnsureRight(selectCanAddDevices, getAdminWarning());
   const begin: Readonly<Record<NewDevice, () => void>> = {
     gateway: setupGateway,
     sensor: setupSensor,
@@ -42,7 +43,7 @@ const useAddDevice = (devices: Devices | null) => {
   };
   return async () => {
     if (devices === null || !(await ensureCanAdd())) return;
-    if (isNothingSetUp(devices)) return setupGateway();
+    if (isNothingSetUp(devices)) return startSetup();
     const { data } = await showPortalAsync(SensorsActionSheet, {
       disabledOptions: needsNoGateway || hasConnectedGateway(devices) ? [] : ["sensor"],
       hiddenOptions: hasLights ? [] : ["visualAlert"],
@@ -65,13 +66,15 @@ export const SensorsMainActions = ({ devices, changeView, isRefreshing, refresh 
   const canAdd = useSelector(selectCanAddDevices);
   const canEditAlerts = useSelector(selectCanEditAlerts);
   const isAdmin = useSelector(selectIsSensorAdmin);
-  const refusal = t("You do not have permission to change alerts.");
-  const ensureCanEditAlerts = useEnsureRight(selectCanEditAlerts, refusal);
-  const ensureIsAdmin = useEnsureRight(selectIsSensorAdmin, refusal);
+  const ensureCanEditAlerts = useEnsureRight(
+    selectCanEditAlerts,
+    t("You do not have permission to change alerts."),
+  );
+  const ensureMayTurnOff = useEnsureMayTurnOff();
   const addDevice = useAddDevice(devices);
 
   const turnOffAlerts = async () => {
-    if (await ensureIsAdmin()) showPortal(TurnOffAlertsContainer);
+    if (await ensureMayTurnOff()) showPortal(TurnOffAlertsContainer);
   };
   const showSettings = async () => {
     if (await ensureCanEditAlerts()) showPortal(SensorSettingsContainer);

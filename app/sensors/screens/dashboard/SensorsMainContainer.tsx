@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { Button, EmptyState, useAppTheme } from "../../../components";
+import { Button, EmptyState, Text, useAppTheme } from "../../../components";
 import { LoadingLogger } from "../../../components/LoadingLogger";
 import { Notice } from "../../../components/Notice";
 import { Page } from "../../../components/Page";
@@ -16,10 +16,9 @@ import { LOG_INDICES, POLLING_INTERVAL_SECONDS } from "../../constants";
 import type { SensorsMainContainer_online_Query } from "./__generated__/SensorsMainContainer_online_Query.graphql";
 import { Dashboard } from "./Dashboard";
 import { isNothingSetUp, readDevices } from "./devices";
-import { selectCanAddDevices } from "./rights";
+import { getAdminWarning, selectCanAddDevices } from "./rights";
 import { SensorsGate } from "./SensorsGate";
 import { SensorsMainActions } from "./SensorsMainActions";
-import { AdminWarning } from "./SetupStatus";
 import { useMainView } from "./useMainView";
 
 const sensorsMainQuery = graphql`
@@ -111,7 +110,7 @@ const SensorsMain = () => {
   const query = usePollingQuery<SensorsMainContainer_online_Query>(sensorsMainQuery, VARIABLES, {
     intervalSeconds: POLLING_INTERVAL_SECONDS,
   });
-  const devices = readDevices(query.data);
+  const devices = readDevices(query);
   // Readings grow old on the screen too, while no newer ones come.
   useCurrent(getMinute, ONE_MINUTE_IN_SECONDS * 1000);
 
@@ -157,7 +156,7 @@ const SensorsMain = () => {
           offline={t("Viewing Sensors requires an internet connection.")}
         >
           {(shown) =>
-            isNothingSetUp(shown) ? (
+            isNothingSetUp(shown) && !isOutdated ? (
               <SensorsMainEmptyState />
             ) : (
               <Dashboard
@@ -177,7 +176,7 @@ const SensorsMain = () => {
 };
 
 const SensorsMainEmptyState = () => {
-  const { setupGateway } = useSensorNavigation();
+  const { startSetup } = useSensorNavigation();
   const canAdd = useSelector(selectCanAddDevices);
   return (
     <EmptyState
@@ -187,10 +186,14 @@ const SensorsMainEmptyState = () => {
         "Sensors identify problems before they become problems and immediately alert the right people.",
       )}
     >
-      <Button disabled={!canAdd} onPress={setupGateway}>
+      <Button disabled={!canAdd} onPress={startSetup}>
         {t("Get started")}
       </Button>
-      {!canAdd && <AdminWarning />}
+      {!canAdd && (
+        <Text variant="body2" style={{ textAlign: "center" }}>
+          {getAdminWarning()}
+        </Text>
+      )}
     </EmptyState>
   );
 };

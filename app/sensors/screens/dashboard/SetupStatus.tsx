@@ -1,21 +1,11 @@
 import { useSelector } from "react-redux";
-import { Text, useAppTheme } from "../../../components";
 import { useWebView } from "../../../components/WebView/useWebView";
 import { TROUBLESHOOTING_LINKS } from "../../../core/application/support";
 import { t } from "../../../core/translator";
 import { useSensorNavigation } from "../../components/useSensorNavigation";
 import { ActionCard } from "./ActionCard";
 import { type Devices, hasConnectedGateway } from "./devices";
-import { selectCanAddDevices } from "./rights";
-
-export const AdminWarning = () => {
-  const { colors } = useAppTheme();
-  return (
-    <Text variant="body2" style={{ color: colors.textMuted, textAlign: "center" }}>
-      {t("Sensors can only be setup by device admins.")}
-    </Text>
-  );
-};
+import { getAdminWarning, selectCanAddDevices } from "./rights";
 
 /** What is still missing until the location hears of its first temperature. */
 export const SetupStatus = ({ gateways, sensors }: Pick<Devices, "gateways" | "sensors">) => {
@@ -28,7 +18,7 @@ export const SetupStatus = ({ gateways, sensors }: Pick<Devices, "gateways" | "s
     return (
       <ActionCard
         title={t("Set up a gateway")}
-        description={t("Sensors report their readings through it.")}
+        description={canAdd ? t("Sensors report their readings through it.") : getAdminWarning()}
         action={t("Setup Gateway")}
         disableAction={!canAdd}
         onPressAction={setupGateway}
@@ -49,7 +39,9 @@ export const SetupStatus = ({ gateways, sensors }: Pick<Devices, "gateways" | "s
   return (
     <ActionCard
       title={t("Add your first sensor")}
-      description={t("The gateway is connected. Sensors near it can report now.")}
+      description={
+        canAdd ? t("The gateway is connected. Sensors near it can report now.") : getAdminWarning()
+      }
       action={t("Connect Sensor")}
       disableAction={!canAdd}
       onPressAction={setupSensor}

@@ -1,4 +1,4 @@
-import { getConnectionNodes } from "../../../graphql/client/connections";
+import { getConnectionNodes, type Query } from "../../../graphql/client";
 import type { TemperatureScale } from "../../constants";
 import type { Data, Gateway, Light, Sensor } from "./records";
 
@@ -15,12 +15,17 @@ export interface ShownDevices extends Devices {
   readonly temperatureScale: TemperatureScale;
 }
 
-/** Null where the server could not say which sensors or gateways there are. */
-export const readDevices = (data: Data | null): Devices | null => {
+/**
+ * Null where the server could not say which sensors and gateways there are, or what is wrong with them: one without alerts
+ * looks well.
+ */
+export const readDevices = ({ data, error }: Pick<Query<Data>, "data" | "error">): Devices | null => {
   if (!data?.sensorDevices || !data.sensorHubs) return null;
+  const { sensorDevices, sensorHubs } = data;
+  if (error && [...sensorDevices, ...sensorHubs].some(({ scenarioEvents }) => !scenarioEvents)) return null;
   return {
-    sensors: data.sensorDevices.filter(({ isActive }) => isActive),
-    gateways: data.sensorHubs.filter(({ isActive }) => isActive),
+    sensors: sensorDevices.filter(({ isActive }) => isActive),
+    gateways: sensorHubs.filter(({ isActive }) => isActive),
     lights: getConnectionNodes(data.allVisualAlertDevices),
     timezone: data.settings?.timezone,
   };

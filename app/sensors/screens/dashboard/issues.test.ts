@@ -32,7 +32,7 @@ test.each([
   },
 ])("alerts give $what", ({ events, issues }) => {
   const { critical, warning: warnings, system } = getIssues(events());
-  const idsOf = (list: typeof critical) => list.map(({ id }) => id);
+  const idsOf = (list: readonly { readonly id: string }[]) => list.map(({ id }) => id);
   expect({ critical: idsOf(critical), warning: idsOf(warnings), system: idsOf(system) }).toEqual(issues);
 });
 

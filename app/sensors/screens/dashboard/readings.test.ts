@@ -8,39 +8,39 @@ import { getShownReadings } from "./readings";
 // Noon in Denver, wherever the machine stands.
 driveClock(Date.UTC(2026, 2, 11, 18));
 
-const warm = [
+const warm = () => [
   readingOf("TEMPERATURE", 0),
   readingOf("TEMPERATURE_SIMULATED", 3),
   readingOf("HUMIDITY", 54.6),
 ];
 
 test.each([
-  { what: "air and humidity", fields: { readings: warm }, texts: ["32°F normal", "55% normal"] },
+  { what: "air and humidity", fields: () => ({ readings: warm() }), texts: ["32°F normal", "55% normal"] },
   {
     what: "food where that is simulated",
-    fields: { readings: warm, simulation: "FRIDGE" as const },
+    fields: () => ({ readings: warm(), simulation: "FRIDGE" as const }),
     texts: ["37°F normal", "55% normal"],
   },
-  { what: "that nothing was measured yet", fields: { readings: [] }, texts: ["–– normal"] },
+  { what: "that nothing was measured yet", fields: () => ({ readings: [] }), texts: ["–– normal"] },
   {
     what: "the alert on its reading",
-    fields: { readings: warm, scenarioEvents: [alertOn("TEMPERATURE")] },
+    fields: () => ({ readings: warm(), scenarioEvents: [alertOn("TEMPERATURE")] }),
     texts: ["32°F critical", "55% normal"],
   },
-  { what: "a late reading", fields: { lastReadTime: minutesAgo(119) }, texts: ["39°F normal"] },
-  { what: "no reading of hours ago", fields: { lastReadTime: minutesAgo(121) }, texts: ["–– stale"] },
+  { what: "a late reading", fields: () => ({ lastReadTime: minutesAgo(119) }), texts: ["39°F normal"] },
+  { what: "no reading of hours ago", fields: () => ({ lastReadTime: minutesAgo(121) }), texts: ["–– stale"] },
   {
     what: "no old temperature beside a new humidity",
-    fields: { readings: [readingOf("TEMPERATURE", 4, 300), readingOf("HUMIDITY", 50)] },
+    fields: () => ({ readings: [readingOf("TEMPERATURE", 4, 300), readingOf("HUMIDITY", 50)] }),
     texts: ["–– stale", "50% normal"],
   },
   {
     what: "no temperature of hours ago beside its alert",
-    fields: { lastReadTime: minutesAgo(300), scenarioEvents: [alertOn("TEMPERATURE")] },
+    fields: () => ({ lastReadTime: minutesAgo(300), scenarioEvents: [alertOn("TEMPERATURE")] }),
     texts: ["–– critical"],
   },
 ])("a sensor shows $what", ({ fields, texts }) => {
-  const sensor = sensorCalled("Cooler", fields);
+  const sensor = sensorCalled("Cooler", fields());
   const shown = getShownReadings(sensor, getIssues(sensor.scenarioEvents), "FAHRENHEIT");
   expect(shown.map(({ text, state }) => `${text} ${state}`)).toEqual(texts);
 });

@@ -24,12 +24,11 @@ interface Notice {
 const getNotice = (sensor: Props): Notice | null => {
   const isBluetooth = sensor.sensorDeviceType === "BLUETOOTH";
   const batteryArticle = isBluetooth ? "REPLACE_BLUETOOTH_SENSOR_BATTERY" : "REPLACE_LORA_SENSOR_BATTERY";
-  const connectionArticle = isBluetooth ? "CONNECT_BLUETOOTH_SENSOR" : "CONNECT_LORA_SENSOR";
   if (sensor.isInitializing)
     return {
       title: t("Sensor Connecting"),
       text: t("Its first reading can take some minutes."),
-      articleId: connectionArticle,
+      articleId: isBluetooth ? "CONNECT_BLUETOOTH_SENSOR" : "CONNECT_LORA_SENSOR",
     };
   if (sensor.hasDisconnectAlert)
     return {
@@ -37,7 +36,7 @@ const getNotice = (sensor: Props): Notice | null => {
       text: sensor.hasLowBatteryAlert
         ? t("The battery was low. Replace it to get new readings.")
         : t("No new readings arrive. See whether its battery is empty or a gateway is too far away."),
-      articleId: sensor.hasLowBatteryAlert ? batteryArticle : connectionArticle,
+      articleId: batteryArticle,
     };
   if (sensor.hasLowBatteryAlert)
     return {

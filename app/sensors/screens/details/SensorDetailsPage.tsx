@@ -7,7 +7,7 @@ import { LoadingLogger } from "../../../components/LoadingLogger";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { logSensors } from "../../../core/logging";
 import { t } from "../../../core/translator";
-import { QueryState, useLiveQuery, useSave } from "../../../graphql/client";
+import { QueryState, useLatestAnswer, useLiveQuery, useSave } from "../../../graphql/client";
 import { CancelSaveButtons } from "../../components/CancelSaveButtons";
 import { NoInternetState } from "../../components/NoInternetState";
 import { SensorsLoadingCover } from "../../components/SensorsLoadingCover";
@@ -95,6 +95,7 @@ export const SensorDetailsPage = ({ sensorDeviceId, temperatureScale, isEditing,
       tables: ["SensorZone", "SensorZoneInstance", "SensorZoneInstanceReading", "ScenarioEvent"],
     },
   );
+  const sensor = useLatestAnswer(query)?.sensorDevice;
   return (
     <>
       <LoadingLogger
@@ -104,19 +105,19 @@ export const SensorDetailsPage = ({ sensorDeviceId, temperatureScale, isEditing,
       />
       <QueryState
         query={query}
-        data={query.data?.sensorDevice}
+        data={sensor}
         // Nobody loses what they have typed.
         needsConnection={!isEditing}
         offline={<NoInternetState />}
         empty={t("This sensor is no longer here.")}
       >
-        {(sensor) =>
+        {(known) =>
           isEditing ? (
-            <SensorNameForm sensorDeviceId={sensorDeviceId} name={sensor.name ?? ""} close={stopEditing} />
+            <SensorNameForm sensorDeviceId={sensorDeviceId} name={known.name ?? ""} close={stopEditing} />
           ) : (
             <SensorContent
               sensorDeviceId={sensorDeviceId}
-              sensor={sensor}
+              sensor={known}
               temperatureScale={temperatureScale}
             />
           )

@@ -176,7 +176,7 @@ test("days are chosen for the graph, until another range is", async () => {
   await expect.poll(() => asked("granularity")).toHaveLength(3);
 });
 
-test("a name that the server refuses stays to be saved again", async () => {
+test("a name that the server refuses stays to be saved again, also when its person is signed out", async () => {
   answers.nameSensorDevice = failing("No");
   open(true);
   const field = page.getByRole("textbox", { name: "Display Name" });
@@ -188,6 +188,10 @@ test("a name that the server refuses stays to be saved again", async () => {
   await expect.element(page.getByText("The name could not be saved. It is still here.")).toBeVisible();
   await expect.element(field).toHaveValue(" Walk-in ");
   expect(stopEditing).not.toHaveBeenCalled();
+  screen.signOut();
+  await screen.changeRows();
+  await expect.element(field).toHaveValue(" Walk-in ");
+  screen.signIn(manager);
 
   answers.nameSensorDevice = { sensorDevice: { id: sensorDeviceId, name: "Walk-in" } };
   await button("Save").click();

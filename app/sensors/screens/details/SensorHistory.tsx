@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { type AppTheme, Text, useDynamicStyleSheet } from "../../../components";
-import { fromSeconds, inTextLanguage, now } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { DetailsSection } from "../../components/DetailsSection";
+import { getDayLabel } from "../../dayLabel";
 import { trimPaddedZeros } from "../../devices";
 import type { HistoryItem } from "./details";
 
@@ -13,12 +13,6 @@ const getActionText = (action: string | null | undefined): string =>
     DEACTIVATE_SENSOR: t("Sensor deleted"),
     REPLACE_HARDWARE: t("Sensor replaced"),
   })[action ?? ""] ?? "";
-
-const getDayLabel = (timestamp: number | null | undefined): string => {
-  if (!timestamp) return "";
-  const day = fromSeconds(timestamp);
-  return day.isSame(now(), "day") ? t("Today") : inTextLanguage(day).format("ll");
-};
 
 /** What was done to a sensor. */
 export const SensorHistory = ({ historyItems }: { readonly historyItems: readonly HistoryItem[] }) => {
@@ -31,7 +25,7 @@ export const SensorHistory = ({ historyItems }: { readonly historyItems: readonl
             <Text>{getActionText(action)}</Text>
             <Text style={styles.muted}>{`(${trimPaddedZeros(userReadableId ?? "")})`}</Text>
           </View>
-          <Text style={styles.muted}>{getDayLabel(createTimestamp)}</Text>
+          <Text style={styles.muted}>{createTimestamp != null && getDayLabel(createTimestamp)}</Text>
         </View>
       ))}
     </DetailsSection>

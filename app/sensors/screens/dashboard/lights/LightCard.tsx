@@ -8,7 +8,7 @@ import { CardFrame, MAX_NUM_LINES_FOR_NAME } from "../CardFrame";
 import { ICON_DISC_SIZE, IconDisc } from "../IconDisc";
 import { LastReadingNote, Note } from "../Note";
 import type { Light } from "../records";
-import { selectCanAddDevices } from "../rights";
+import { getAdminWarning, selectCanAddDevices } from "../rights";
 import { useDeleteVisualAlertDevice } from "./useVisualAlertDeviceActions";
 
 // For whoever asks for lights.
@@ -60,10 +60,7 @@ export const LightCard = ({
 }) => {
   const status = visualAlertDeviceGroup?.currentState;
   const { save: remove } = useDeleteVisualAlertDevice(id);
-  const ensureCanRemove = useEnsureRight(
-    selectCanAddDevices,
-    t("Sensors can only be setup by device admins."),
-  );
+  const ensureCanRemove = useEnsureRight(selectCanAddDevices, getAdminWarning());
   const tryRemove = async () => {
     if (await ensureCanRemove()) await remove();
   };

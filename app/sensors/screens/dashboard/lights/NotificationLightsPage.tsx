@@ -7,7 +7,7 @@ import { Page } from "../../../../components/Page";
 import { t } from "../../../../core/translator";
 import { getConnectionNodes, QueryState, usePollingQuery } from "../../../../graphql/client";
 import { POLLING_INTERVAL_SECONDS } from "../../../constants";
-import { selectCanAddDevices } from "../rights";
+import { getAdminWarning, selectCanAddDevices } from "../rights";
 import { SensorsGate } from "../SensorsGate";
 import type { NotificationLightsPage_online_Query } from "./__generated__/NotificationLightsPage_online_Query.graphql";
 import { LightCard } from "./LightCard";
@@ -38,7 +38,7 @@ const Lights = ({ onClose }: Props) => {
   });
   const lights = answer.data?.allVisualAlertDevices;
   const canAdd = useSelector(selectCanAddDevices);
-  const ensureCanAdd = useEnsureRight(selectCanAddDevices, t("Sensors can only be setup by device admins."));
+  const ensureCanAdd = useEnsureRight(selectCanAddDevices, getAdminWarning());
   const add = async () => {
     if (await ensureCanAdd()) showPortal(VisualAlertDeviceScanner);
   };

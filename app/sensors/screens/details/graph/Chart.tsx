@@ -77,9 +77,18 @@ export const Chart = ({ points, lines, width, height, title, unit, formatTime }:
       onPointerMove={({ nativeEvent }: PointerEvent) => {
         if (nativeEvent.pointerType === "mouse") setChosen(findNearest(geometry.points, nativeEvent.offsetX));
       }}
+      onPointerLeave={({ nativeEvent }: PointerEvent) => {
+        if (nativeEvent.pointerType === "mouse") setChosen(null);
+      }}
       style={[styles.chart, { width, height }]}
     >
-      <Curves {...geometry} width={width} height={height} isSinglePoint={measured.length === 1} />
+      <Curves
+        {...geometry}
+        width={width}
+        height={height}
+        isSinglePoint={measured.length === 1}
+        isDense={width / points.length < LINE_WIDTH}
+      />
       {geometry.thresholds.map(
         ({ value, y }, at, all) =>
           y - (all[at - 1]?.y ?? -Infinity) > THRESHOLD_HEIGHT && (
@@ -101,6 +110,8 @@ export const Chart = ({ points, lines, width, height, title, unit, formatTime }:
   );
 };
 
+const LINE_WIDTH = 4;
+
 interface CurvesProps {
   readonly curve: string;
   readonly dots: string;
@@ -108,11 +119,14 @@ interface CurvesProps {
   readonly width: number;
   readonly height: number;
   readonly isSinglePoint: boolean;
+  /** There is no room between the points. */
+  readonly isDense: boolean;
 }
 
 /** Drawn once for many moves of a finger. */
-const Curves = memo(({ curve, dots, thresholds, width, height, isSinglePoint }: CurvesProps) => {
+const Curves = memo(({ curve, dots, thresholds, width, height, isSinglePoint, isDense }: CurvesProps) => {
   const { colors } = useAppTheme();
+  const lineWidth = isDense ? LINE_WIDTH / 2 : LINE_WIDTH;
   return (
     <Svg width={width} height={height} aria-hidden>
       <Path
@@ -122,9 +136,14 @@ const Curves = memo(({ curve, dots, thresholds, width, height, isSinglePoint }: 
         strokeDasharray="6 6"
       />
       {!isSinglePoint && (
-        <Path d={curve} fill="none" stroke={colors.primary} strokeWidth={4} strokeLinejoin="round" />
+        <Path d={curve} fill="none" stroke={colors.primary} strokeWidth={lineWidth} strokeLinejoin="round" />
       )}
-      <Path d={dots} stroke={colors.blue900} strokeWidth={isSinglePoint ? 12 : 4} strokeLinecap="round" />
+      <Path
+        d={dots}
+        stroke={isDense ? colors.primary : colors.blue900}
+        strokeWidth={isSinglePoint ? 12 : lineWidth}
+        strokeLinecap="round"
+      />
     </Svg>
   );
 });

@@ -2,6 +2,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Button, type PopupProps, Text } from "../../../../components";
 import { DateRangePicker } from "../../../../components/dateRange/DateRangePicker";
+import { MONTH_HEIGHT } from "../../../../components/dateRange/sizes";
 import { DialogBox } from "../../../../components/DialogBox";
 import { type DateTime, fromSeconds, now, nowInSeconds } from "../../../../core/time";
 import { t } from "../../../../core/translator";
@@ -31,7 +32,6 @@ export const CustomRangeDialog = ({ range, cancel, complete }: Props) => {
       </View>
       <View style={styles.calendar}>
         <DateRangePicker
-          autoScrollOnSelect
           startDate={start}
           endDate={end}
           maxStartDate={now().subtract(3, "month")}
@@ -53,5 +53,5 @@ export const CustomRangeDialog = ({ range, cancel, complete }: Props) => {
 
 const styles = StyleSheet.create({
   days: { flexDirection: "row", justifyContent: "space-between", paddingHorizontal: 24, paddingBottom: 12 },
-  calendar: { height: 440, flexShrink: 1 },
+  calendar: { height: MONTH_HEIGHT, flexShrink: 1 },
 });

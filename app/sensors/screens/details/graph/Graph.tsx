@@ -2,13 +2,11 @@ import { useEffect, useMemo, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import {
-  type AppTheme,
-  Heading,
   IconButton,
   type IconName,
   Text,
+  useAppTheme,
   useDimensions,
-  useDynamicStyleSheet,
   usePromisePortal,
 } from "../../../../components";
 import { SegmentedButtonGroup } from "../../../../components/SegmentedButtonGroup";
@@ -16,6 +14,7 @@ import { fromSeconds, inTextLanguage } from "../../../../core/time";
 import { t } from "../../../../core/translator";
 import { selectFeatureToggleEnabled } from "../../../../state/featureToggles";
 import { loadSettings } from "../../../../state/settings/companySettings";
+import { DetailsSection } from "../../../components/DetailsSection";
 import type { TemperatureScale } from "../../../constants";
 import { getReadingTypeText } from "../../../readingTexts";
 import { isSimulationOn } from "../../../simulation";
@@ -51,7 +50,7 @@ const formatDays = ({ duration, endDate = 0 }: Range): string =>
 
 /** How a reading of a sensor has changed. */
 export const Graph = ({ sensorId, readings, scenarios, simulation, temperatureScale }: Props) => {
-  const styles = useDynamicStyleSheet(sheet);
+  const { colors } = useAppTheme();
   const { isSmallDevice } = useDimensions();
   const { showPortalAsync } = usePromisePortal();
   const dispatch = useDispatch();
@@ -100,32 +99,33 @@ export const Graph = ({ sensorId, readings, scenarios, simulation, temperatureSc
     if (data) setCustomRange(data);
   };
   return (
-    <View style={styles.card}>
-      <View style={styles.header}>
-        <View style={styles.texts}>
-          <Heading level={2} variant="subtitle1">
-            {getTitle(shownType)}
-          </Heading>
-          {customRange && <Text variant="body2">{formatDays(customRange)}</Text>}
-          <Text style={styles.latest}>
-            {latest && `${Number(latest.value.toFixed(2))}${unit} ${formatTime(latest.time)}`}
-          </Text>
-        </View>
-        <IconButton
-          iconName="table"
-          accessibilityLabel={t("Show as a table")}
-          aria-pressed={isTable}
-          activated={isTable}
-          activatedBgColor={styles.pressed.backgroundColor}
-          onPress={() => setIsTable(!isTable)}
-        />
-        <IconButton
-          iconName={ICONS[nextType]}
-          accessibilityLabel={t("Show %{name}", { name: getTitle(nextType) })}
-          disabled={types.length === 1}
-          disabledTransparency={false}
-          onPress={() => setShownType(nextType)}
-        />
+    <DetailsSection
+      title={getTitle(shownType)}
+      actions={
+        <>
+          <IconButton
+            iconName="table"
+            accessibilityLabel={t("Show as a table")}
+            aria-pressed={isTable}
+            activated={isTable}
+            activatedBgColor={colors.blue50}
+            onPress={() => setIsTable(!isTable)}
+          />
+          <IconButton
+            iconName={ICONS[nextType]}
+            accessibilityLabel={t("Show %{name}", { name: getTitle(nextType) })}
+            disabled={types.length === 1}
+            disabledTransparency={false}
+            onPress={() => setShownType(nextType)}
+          />
+        </>
+      }
+    >
+      <View>
+        {customRange && <Text variant="body2">{formatDays(customRange)}</Text>}
+        <Text style={[styles.latest, { color: colors.textMuted }]}>
+          {latest && `${Number(latest.value.toFixed(2))}${unit} ${formatTime(latest.time)}`}
+        </Text>
       </View>
       <GraphContainer
         {...answer}
@@ -154,22 +154,9 @@ export const Graph = ({ sensorId, readings, scenarios, simulation, temperatureSc
           },
         ]}
       />
-    </View>
+    </DetailsSection>
   );
 };
 
-const sheet = ({ colors }: AppTheme) =>
-  StyleSheet.create({
-    card: {
-      gap: 12,
-      padding: 16,
-      borderWidth: 1,
-      borderRadius: 8,
-      borderColor: colors.divider,
-      backgroundColor: colors.surface,
-    },
-    header: { flexDirection: "row", alignItems: "flex-start" },
-    texts: { flex: 1 },
-    latest: { minHeight: 24, color: colors.textMuted },
-    pressed: { backgroundColor: colors.blue50 },
-  });
+/** Keeps its place while readings are on their way. */
+const styles = StyleSheet.create({ latest: { minHeight: 24 } });

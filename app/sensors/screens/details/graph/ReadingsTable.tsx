@@ -1,3 +1,4 @@
+import { useDeferredValue } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { type AppTheme, Text, useDynamicStyleSheet } from "../../../../components";
 import { t } from "../../../../core/translator";
@@ -8,9 +9,13 @@ interface Props extends Omit<ShownReadings, "lines"> {
   readonly points: readonly Point[];
 }
 
+/** More than are in sight. The others follow, so that nobody waits for a month of them. */
+const FIRST_ROWS = 30;
+
 /** What the graph shows, in numbers, the newest first. */
 export const ReadingsTable = ({ title, points, unit, formatTime }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
+  const shown = useDeferredValue(points, points.slice(-FIRST_ROWS));
   return (
     <ScrollView nestedScrollEnabled tabIndex={0}>
       <View role="table" aria-label={title}>
@@ -22,7 +27,7 @@ export const ReadingsTable = ({ title, points, unit, formatTime }: Props) => {
             {title}
           </Text>
         </View>
-        {points.toReversed().map(({ time, value }) => (
+        {shown.toReversed().map(({ time, value }) => (
           <View key={time} role="row" style={styles.row}>
             <Text role="cell">{formatTime(time)}</Text>
             <Text role="cell">{value === null ? NO_READING_VALUE : `${value.toFixed(2)} ${unit}`}</Text>

@@ -72,11 +72,15 @@ export interface GraphDomain {
   readonly values: readonly [lowest: number, highest: number];
 }
 
+/** Degrees or percent. A steady sensor looks steady. */
+const SMALLEST_SPAN = 10;
+
 /** Covers points and thresholds, with some room above and below. */
 export const getGraphDomain = (lines: readonly number[], points: readonly Point[]): GraphDomain => {
   const values = [...lines, ...points.filter(isMeasured).map(({ value }) => value)];
   const [lowest, highest] = [Math.min(...values), Math.max(...values)];
-  const room = Math.max(0.5, (highest - lowest) * 0.08);
+  const span = highest - lowest;
+  const room = Math.max(span * 0.08, (SMALLEST_SPAN - span) / 2);
   return {
     times: [points[0]?.time ?? 0, points.at(-1)?.time ?? 0],
     values: [lowest - room, highest + room],
