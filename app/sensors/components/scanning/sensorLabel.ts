@@ -54,7 +54,7 @@ type Found =
 /** Stored ids are filled up with zeros, and labels may begin with some. */
 const shorten = (id: string | null | undefined): string => trimPaddedZeros(id ?? "").toLowerCase();
 
-export const isSameId = (one: string | null | undefined, other: string | null | undefined): boolean =>
+const isSameId = (one: string | null | undefined, other: string | null | undefined): boolean =>
   shorten(one) === shorten(other);
 
 /** Which sensor has that id, and whether it can be taken. */

@@ -9,11 +9,18 @@ interface Props {
   readonly gatewayType: keyof typeof TROUBLESHOOTING_LINKS.GATEWAY;
   /** It has never reported. */
   readonly isInitializing: boolean;
+  /** Somebody has seen here how it got connected. */
+  readonly hasWaited: boolean;
   readonly hasDisconnectAlert: boolean;
 }
 
-/** What to do about a gateway that does not report. */
-export const GatewayConnectingWidget = ({ gatewayType, isInitializing, hasDisconnectAlert }: Props) => {
+/** What to do about a gateway that does not report, and after it has begun to. */
+export const GatewayConnectingWidget = ({
+  gatewayType,
+  isInitializing,
+  hasWaited,
+  hasDisconnectAlert,
+}: Props) => {
   const openWebView = useWebView();
   const renderGuide = (text: string) => (
     <View style={styles.line}>
@@ -30,13 +37,19 @@ export const GatewayConnectingWidget = ({ gatewayType, isInitializing, hasDiscon
         {renderGuide(t("If installation takes longer than 5 minutes you can check out our"))}
       </DetailsSection>
     );
-  return (
-    hasDisconnectAlert && (
+  if (hasDisconnectAlert)
+    return (
       <DetailsSection title={t("Gateway Disconnected")}>
         <Text style={styles.text}>
           {t("The Gateway is Disconnected. Resolve quickly to avoid rapid sensor battery drain.")}
         </Text>
         {renderGuide(t("See"))}
+      </DetailsSection>
+    );
+  return (
+    hasWaited && (
+      <DetailsSection title={t("Gateway Connected")}>
+        <Text style={styles.text}>{t("Now you can add the sensors near it.")}</Text>
       </DetailsSection>
     )
   );

@@ -91,7 +91,10 @@ export const HubDetailsPage = ({ hubId, name, isEditing, stopEditing, onRenamed 
     { hubId },
     { online: true, tables: ["SensorHub", "ScenarioEvent"] },
   );
-  useWatch(query.retry, query.data !== null && !query.data.sensorHub?.authTimestamp);
+  const isConnecting = query.data !== null && !query.data.sensorHub?.authTimestamp;
+  useWatch(query.retry, isConnecting);
+  const [hasWaited, setHasWaited] = useState(false);
+  if (isConnecting && !hasWaited) setHasWaited(true);
   const [typedName, setTypedName] = useState(name);
   // What was typed and not saved is there when the name is edited again.
   if (!isEditing && typedName === "" && name !== "") setTypedName(name);
@@ -145,9 +148,9 @@ export const HubDetailsPage = ({ hubId, name, isEditing, stopEditing, onRenamed 
               query={query}
               data={query.data?.sensorHub}
               offline={<NoInternetState />}
-              empty={<HubDetails hub={null} />}
+              empty={<HubDetails hub={null} hasWaited />}
             >
-              {(hub) => <HubDetails hub={hub} />}
+              {(hub) => <HubDetails hub={hub} hasWaited={hasWaited} />}
             </QueryState>
           )}
         </ScrollView>
@@ -157,7 +160,7 @@ export const HubDetailsPage = ({ hubId, name, isEditing, stopEditing, onRenamed 
 };
 
 /** A gateway of which the server has no record yet is still on its way. */
-const HubDetails = ({ hub }: { readonly hub: Hub }) => {
+const HubDetails = ({ hub, hasWaited }: { readonly hub: Hub; readonly hasWaited: boolean }) => {
   const events = (hub?.scenarioEvents ?? []).filter((event) => event.isActive && filterEndTime(event));
   const isLora = Boolean(hub?.loRaNodeId);
   return (
@@ -165,6 +168,7 @@ const HubDetails = ({ hub }: { readonly hub: Hub }) => {
       <GatewayConnectingWidget
         gatewayType={isLora ? "LORA" : "BLUETOOTH"}
         isInitializing={!hub?.authTimestamp}
+        hasWaited={hasWaited}
         hasDisconnectAlert={events.some(({ readingType }) => readingType === "DISCONNECT")}
       />
       <ActiveAlerts isGateway scenarioEvents={events} />

@@ -150,7 +150,7 @@ test("a LoRaWAN gateway is added by its label; a refusal says why, and nothing t
 
   answers.sensorHub = { ...dock, id: "cellar" };
   await time.advance(15_000);
-  await expect.element(heading("Gateway Connecting")).not.toBeInTheDocument();
+  await expect.element(heading("Gateway Connected")).toBeVisible();
   await button("Back button").click();
   expect(pathname()).toBe(SENSORS_PATH);
 });

@@ -100,7 +100,7 @@ export const AddSensorPage = ({ start, sensors, leave }: Props) => {
       SnackbarManager.show(
         errors.some(({ message }) => isInactiveSensor(message))
           ? getInactiveText()
-          : t("%{name} was added. Its first reading comes within a few minutes.", { name: name.trim() }),
+          : t("%{name} was added. Its first reading can take up to 20 minutes.", { name: name.trim() }),
       );
       if (sensorTemplateId !== null) dispatch(clearSensorTemplate());
       if (!isStillHere()) return;
