@@ -1,34 +1,28 @@
 import type { Server } from "node:http";
 import type { Plugin } from "vite";
 import type { BrowserCommand } from "vitest/node";
-import type { ProbeAir } from "./server/probes/bridge.ts";
-import type { ProbeCondition } from "./server/probes/virtualProbe.ts";
+import type { bringBluetoothDevices } from "./server/demo/probes.ts";
+import type { BluetoothAir } from "./server/probes/bridge.ts";
 import { load } from "./vitest.printers.ts";
 
-let air: ProbeAir;
+let air: BluetoothAir;
 
-/** The pages of tests find thermometers where those of the application do: one for each file that asks for one. */
+/**
+ * The pages of tests find the demo's Bluetooth devices where those of the application do. Files run side by side, so each
+ * device belongs to one of them.
+ */
 export const probes: Plugin = {
   name: "probes",
   async configureServer({ httpServer }) {
     if (!httpServer) return;
-    const server = await load<{ ProbeAir: typeof ProbeAir }>("probes/bridge.ts");
-    air ??= new server.ProbeAir(
-      ["0417", "0522"].map((serial) => ({
-        deviceUuid: `thermometer ${serial}`,
-        name: `CA-Probe ${serial}`,
-        serial,
-        measures: "temperature",
-      })),
-    );
+    const bridge = await load<{ BluetoothAir: typeof BluetoothAir }>("probes/bridge.ts");
+    const demo = await load<{ bringBluetoothDevices: typeof bringBluetoothDevices }>("demo/probes.ts");
+    air ??= new bridge.BluetoothAir(demo.bringBluetoothDevices());
     air.attach(httpServer as Server);
   },
 };
 
-const setProbe: BrowserCommand<[deviceUuid: string, changes: Partial<ProbeCondition>]> = (
-  _context,
-  deviceUuid,
-  changes,
-) => air.probes.find(({ model }) => model.deviceUuid === deviceUuid)?.set(changes);
+const setProbe: BrowserCommand<[deviceUuid: string, changes: object]> = (_context, deviceUuid, changes) =>
+  air.find(deviceUuid)?.set(changes);
 
 export const probeCommands = { setProbe };

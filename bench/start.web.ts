@@ -4,6 +4,7 @@ import { labelCommand } from "./labelCommand.web";
 import { labels } from "./labels.web";
 import { longList } from "./longList.web";
 import { measure, type Measured } from "./measure";
+import { sensorGraph } from "./sensorGraph.web";
 
 declare global {
   /** Given to the page by the script that opens it. */
@@ -14,7 +15,7 @@ const wanted = new URLSearchParams(location.search).get("wanted") ?? "";
 Object.assign(globalThis, {
   benchmarks: () =>
     measure(
-      [...comparisons, ...longList, ...calendar, ...labelCommand, ...labels],
+      [...comparisons, ...longList, ...calendar, ...sensorGraph, ...labelCommand, ...labels],
       "Chromium",
       wanted,
       report,

@@ -31,7 +31,7 @@ import { LocationDatabase } from "./data/locationDatabase";
 import { Registry } from "./data/registry";
 import { entrance, registerDemo, runDemo } from "./demo";
 import { printersInUse } from "./demo/printers";
-import { probesInUse } from "./demo/probes";
+import { bringBluetoothDevices } from "./demo/probes";
 import { Faults } from "./faults";
 import { feedbackFile, feedbackRoutes } from "./feedback";
 import { fileRoutes } from "./files";
@@ -44,8 +44,8 @@ import { pageRoutes } from "./pages";
 import { attachPrinters } from "./printers/bridge";
 import { createPrinters } from "./printers/routes";
 import type { VirtualPrinter } from "./printers/virtualPrinter";
-import { createProbes } from "./probes/routes";
-import type { VirtualProbe } from "./probes/virtualProbe";
+import { createBluetoothDevices } from "./probes/routes";
+import { VirtualProbe } from "./probes/virtualProbe";
 import { runProcesses } from "./processes/run";
 import { sensorRoutes } from "./sensors/routes";
 import { runSensors } from "./sensors/run";
@@ -179,7 +179,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
 
   const faults = new Faults();
   const { printers, routes: printerRoutes } = createPrinters(printersInUse);
-  const { air, routes: probeRoutes } = createProbes(probesInUse);
+  const { air, routes: bluetoothRoutes } = createBluetoothDevices(bringBluetoothDevices());
   const services: Services = {
     registry,
     tokens: new Tokens(registry, now),
@@ -193,7 +193,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   http.on(
     "request",
     createListener({
-      routes: { ...createRoutes(services, options), ...printerRoutes, ...probeRoutes },
+      routes: { ...createRoutes(services, options), ...printerRoutes, ...bluetoothRoutes },
       faults,
       now,
       fallback: options.applicationFolder
@@ -203,7 +203,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   );
   const liveSync = attachLiveSync(http, services, options.onRows);
   const detachPrinters = attachPrinters(http, printers);
-  const detachProbes = air.attach(http);
+  const detachBluetooth = air.attach(http);
 
   const closeDatabases = () => {
     databases.close();
@@ -221,12 +221,12 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     entrance,
     registry,
     printers,
-    probes: air.probes,
+    probes: air.devices.filter((device) => device instanceof VirtualProbe),
     database: (locationId = registry.locations()[0]?.id ?? "") => databases.get(locationId),
     async close() {
       const closed = liveSync.close();
       detachPrinters();
-      detachProbes();
+      detachBluetooth();
       http.closeAllConnections();
       await closed;
       closeDatabases();

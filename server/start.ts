@@ -46,7 +46,7 @@ function describe({ address, entrance }: RunningServer): string {
     "",
     "  What it prints comes out of virtual printers:",
     `    ${address}${virtualPrinters}`,
-    "  and it measures with thermometers that you hold into food here:",
+    "  and it measures with thermometers that you hold into food here, beside gateways for its sensors:",
     `    ${address}${virtualProbes}`,
     "",
     "  Ctrl+C ends it. The data stays; --reset begins anew.",

@@ -1,4 +1,4 @@
-import { useContext, useEffect, useEffectEvent } from "react";
+import { useContext, useEffect, useEffectEvent, useState } from "react";
 import { t } from "../core/translator";
 import { UnsavedContext } from "../router";
 import { confirm } from "./confirm";
@@ -29,3 +29,18 @@ const askNobody = async (): Promise<boolean> => true;
 
 /** For what somebody may close without a question, such as a camera with a photo in it, and only a sign-out must not. */
 export const useKeptOpen = (hasBegun: boolean): void => useUnsaved(hasBegun, askNobody);
+
+/**
+ * For what an `Activity` hides for a while, such as without a connection: hidden it asks nobody before it is lost, so its
+ * frame does.
+ */
+export const useKeptQuestion = (isOpen: boolean): void => {
+  const unsaved = useContext(UnsavedContext);
+  const [wasOpen, setWasOpen] = useState(isOpen);
+  const [isHeld, setIsHeld] = useState(false);
+  if (isOpen !== wasOpen) {
+    setWasOpen(isOpen);
+    setIsHeld(!isOpen && unsaved.isThere());
+  }
+  useUnsaved(isHeld);
+};

@@ -60,17 +60,8 @@ export const APPLY_CHARACTERISTIC_UUID = hubUuid(7);
 export const CONNECT_WIFI_CHARACTERISTIC_UUID = hubUuid(8);
 export const CONNECT_KEVRA_CHARACTERISTIC_UUID = hubUuid(9);
 export const WIFI_CHARACTERISTIC_UUID = hubUuid(10);
-
-/** Under which the store keeps how far the set-up of a gateway has come. */
-export const HUB_STATE_FIELD = {
-  IS_DOMAIN_WRITTEN: "isDomainWritten",
-  IS_SSID_WRITTEN: "isSsidWritten",
-  IS_PASSWORD_WRITTEN: "isPasswordWritten",
-  IS_TOKEN_WRITTEN: "isTokenWritten",
-  IS_APPLY_WRITTEN: "isApplyWritten",
-  IS_KEVRA_CONNECTED: "isKevraConnected",
-  IS_WIFI_CONNECT_SUPPORTED: "isWifiConnectSupported",
-} as const;
+/** Only of gateways that the server knows by their serial number. */
+export const SERIAL_NUMBER_CHARACTERISTIC_UUID = hubUuid(11);
 
 // Why a gateway could not be set up. People read these numbers to our support.
 export const HUB_ERROR_FIND = 1;

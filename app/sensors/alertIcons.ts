@@ -3,13 +3,13 @@ import type { IconName } from "../components";
 /** The colours are those of the theme. */
 interface AlertIcon {
   readonly name: IconName;
-  readonly color: "red500" | "yellow600" | "yellow700" | "gray400";
+  readonly color: "red500" | "yellow800" | "gray600";
   readonly backgroundColor: "red50" | "yellow50" | "gray100";
 }
 
 const CRITICAL = { color: "red500", backgroundColor: "red50" } as const;
-const WARNING = { color: "yellow700", backgroundColor: "yellow50" } as const;
-const MUTED = { color: "gray400", backgroundColor: "gray100" } as const;
+const WARNING = { color: "yellow800", backgroundColor: "yellow50" } as const;
+const MUTED = { color: "gray600", backgroundColor: "gray100" } as const;
 
 /** What stands beside a rule or an alert. Those that are over are muted. */
 export const getIconForReadingType = (
@@ -25,7 +25,7 @@ export const getIconForReadingType = (
         return { name: "battery-alert-variant-outline", ...CRITICAL };
       case "DISCONNECT":
         return isGateway
-          ? { name: "router-wireless-off", ...WARNING, color: "yellow600" }
+          ? { name: "router-wireless-off", ...WARNING }
           : { name: "access-point-off", ...CRITICAL };
       case "HUMIDITY":
         return { name: "water-alert", ...colors };

@@ -7,6 +7,9 @@ export const TEMPERATURE_UNIT_SYMBOLS = { CELSIUS: "°C", FAHRENHEIT: "°F" } as
 /** As the company prefers it. */
 export type TemperatureScale = keyof typeof TEMPERATURE_UNIT_SYMBOLS;
 
+/** Nobody reports what changes about sensors, so screens that stay open ask again. */
+export const POLLING_INTERVAL_SECONDS = 180;
+
 /** Under these names the log has how long each screen took to load. */
 export const LOG_INDICES = {
   DASHBOARD: "SENSORS_DASHBOARD_LOADED",

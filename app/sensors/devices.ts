@@ -1,4 +1,3 @@
-import { type AlertEvent, getOpenAlerts } from "../core/sensorAlerts";
 import { device } from "../platform/device";
 import { NO_READING_VALUE } from "./constants";
 
@@ -23,24 +22,3 @@ export const canRenderEmptyReading = (readingType: string, value: unknown): bool
 
 /** Their cameras read no codes, so typing comes first there. */
 export const isAmazonTablet = (): boolean => device.info.manufacturer.toLowerCase() === "amazon";
-
-interface ListedSensor {
-  readonly isActive?: boolean | Missing;
-  readonly scenarioEvents?: readonly (AlertEvent & { readonly readingType?: string | Missing })[] | Missing;
-}
-
-/** Those that are in use, the ones with the most alerts first. */
-export const sensorListDataFilter = <Sensor extends ListedSensor>(
-  sensors: readonly Sensor[] | Missing,
-): readonly (Sensor & { readonly isConnected: boolean })[] =>
-  (sensors ?? [])
-    .filter(({ isActive }) => isActive)
-    .toSorted(
-      (one, other) => getOpenAlerts(other.scenarioEvents).length - getOpenAlerts(one.scenarioEvents).length,
-    )
-    .map((sensor) => ({
-      ...sensor,
-      isConnected: !sensor.scenarioEvents?.some(
-        ({ endTimestamp, readingType }) => endTimestamp == null && readingType === "DISCONNECT",
-      ),
-    }));

@@ -2,7 +2,7 @@ import { describe, expect, it } from "vitest";
 import { nowInSeconds } from "../core/time";
 import { driveClock } from "../testing/clock";
 import { getScenarioDescription, getScenarioEventDescription } from "./alertTexts";
-import { sensorListDataFilter, trimPaddedZeros } from "./devices";
+import { trimPaddedZeros } from "./devices";
 import { formatDuration } from "./formatDuration";
 import { trimString } from "./names";
 import { readQuery } from "./paths";
@@ -57,19 +57,6 @@ describe("an alert", () => {
     expect(getScenarioDescription(rule, "CELSIUS")).toBe("Temperature above 0°C for 2 hours in 7 days");
     expect(getScenarioDescription({ behavior: "LOW" }, "CELSIUS")).toBeUndefined();
   });
-});
-
-it("lists the sensors in use, the most alerted first, and which of them are silent", () => {
-  const event = (more: object) => ({ scenario: { isActive: true }, endTimestamp: null, ...more });
-  const sensors = [
-    { name: "calm", isActive: true, scenarioEvents: [event({ endTimestamp: 5, readingType: "DISCONNECT" })] },
-    { name: "gone", isActive: false, scenarioEvents: [event({})] },
-    { name: "silent", isActive: true, scenarioEvents: [event({ readingType: "DISCONNECT" })] },
-  ];
-  expect(sensorListDataFilter(sensors)).toMatchObject([
-    { name: "silent", isConnected: false },
-    { name: "calm", isConnected: true },
-  ]);
 });
 
 it("reads ids, names and addresses as they were meant", () => {

@@ -8,6 +8,7 @@ import { type AskInTap, push } from "../platform/push";
 import { updates } from "../platform/updates";
 import { deviceAuthResponse, DeviceMode } from "../state/auth/deviceAuth";
 import { storeLocations } from "../state/auth/storedLocations";
+import { setFeatureToggle } from "../state/featureToggles";
 import { selectDevicePreferences } from "../state/settings/selectors";
 import { updateSyncItem } from "../state/syncInfo";
 import { failing } from "../testing/answers";
@@ -39,6 +40,18 @@ test("each device and person has its own pages", async () => {
   await button(/^Notifications/).click();
   await button("Back button").click();
   expect(store.history.location.pathname).toBe("/settings");
+});
+
+test("where sensors have notification lights, admins find them here", async () => {
+  const { store, signIn } = open("/settings");
+  signIn(admin);
+  await expect.element(button(/^QR code/)).toBeVisible();
+  await expect.element(button(/^Notification Lights/)).not.toBeInTheDocument();
+  store.dispatch(setFeatureToggle("TIME_TEMPERATURE", true));
+  await button(/^Notification Lights/).click();
+  const drawer = page.getByRole("dialog", { name: "Notification Lights" });
+  await drawer.getByRole("button", { name: "Back button" }).click();
+  await expect.element(drawer).not.toBeInTheDocument();
 });
 
 test("how a shared device works is for its admins to say", async () => {

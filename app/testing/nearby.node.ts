@@ -1,15 +1,23 @@
 import type { VirtualPrinter } from "../../server/printers/virtualPrinter";
-import type { VirtualProbe } from "../../server/probes/virtualProbe";
+import type { DeviceCondition, DeviceModel, VirtualDevice } from "../../server/probes/virtualDevice";
 import { testBluetoothLowEnergy } from "../platform/bluetoothLowEnergy/index.node";
 import { testUsb } from "../platform/usb/index.node";
 
 // Devices that this one finds around it.
 
-/** Gives the function that takes the probe away. */
-export const layNear = (probe: VirtualProbe): (() => void) => {
-  const { deviceUuid, name } = probe.model;
-  const device = testBluetoothLowEnergy.add(deviceUuid, { name, services: probe.services });
-  const stop = probe.connect({
+/** Gives the function that takes the device away. */
+export const layNear = <Model extends DeviceModel, Condition extends DeviceCondition>(
+  virtual: VirtualDevice<Model, Condition>,
+): (() => void) => {
+  const { model, advertisement, services } = virtual;
+  const { serviceUUIDs: advertises, serviceData } = advertisement;
+  const device = testBluetoothLowEnergy.add(model.deviceUuid, {
+    name: model.name,
+    advertises,
+    serviceData,
+    services,
+  });
+  const stop = virtual.connect({
     tell: (...value) => device.notify(...value),
     end: () => device.loseConnection(),
   });

@@ -1,14 +1,37 @@
 import { probeNames } from "../../app/platform/bluetoothLowEnergy/kinds";
-import type { ProbeModel } from "../probes/virtualProbe";
+import type { NearbyDevice } from "../probes/bridge";
+import { VirtualGateway } from "../probes/virtualGateway";
+import { VirtualProbe } from "../probes/virtualProbe";
 
-/** The probes that lie about in the demo's kitchen. */
-export const probesInUse: readonly ProbeModel[] = [
-  {
+/** The probes that lie about in the demo's kitchen, and two gateways that are still in their boxes. */
+export const bringBluetoothDevices = (): readonly NearbyDevice[] => [
+  new VirtualProbe({
     deviceUuid: "virtual-thermometer",
     name: `${probeNames.CA} 0417`,
     serial: "0417",
     measures: "temperature",
-  },
-  { deviceUuid: "virtual-spare", name: `${probeNames.CA} 0522`, serial: "0522", measures: "temperature" },
-  { deviceUuid: "virtual-oil-tester", name: probeNames.PB_TPM, serial: "", measures: "oil" },
+  }),
+  new VirtualProbe({
+    deviceUuid: "virtual-spare",
+    name: `${probeNames.CA} 0522`,
+    serial: "0522",
+    measures: "temperature",
+  }),
+  new VirtualProbe({
+    deviceUuid: "virtual-oil-tester",
+    name: probeNames.PB_TPM,
+    serial: "",
+    measures: "oil",
+  }),
+  new VirtualGateway({
+    deviceUuid: "virtual-gateway",
+    name: "Gateway",
+    macAddress: "6A:1B:2C:3D:4E:5F",
+    serial: "KG-20417",
+  }),
+  new VirtualGateway({
+    deviceUuid: "virtual-older-gateway",
+    name: "Gateway",
+    macAddress: "6A:1B:2C:3D:4E:60",
+  }),
 ];

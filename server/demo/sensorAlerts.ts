@@ -4,7 +4,7 @@ import { writeRecord } from "../data/records";
 import type { AlertDetails } from "../data/sensors";
 import { findTold } from "../sensors/alerts";
 import { sensorZoneIdOf } from "./content/places";
-import { DAY, HOUR, MINUTE, scenarioIdOf, scenarios, type Zone } from "./content/sensors";
+import { DAY, HOUR, MINUTE, scenarioIdOf, scenarios, type Zone, zones } from "./content/sensors";
 import { companyId, locationIdOf } from "./location";
 import { idOf, type Writer } from "./rows";
 
@@ -22,9 +22,9 @@ interface DemoAlert {
 const OPEN_DOORS = 24;
 const OFTEN_OPEN = ["Walk-in cooler", "Fish drawer", "Dessert fridge", "Bar fridge"] as const;
 
-export function writeAlerts(database: LocationDatabase, write: Writer, place: string, now: number): void {
+const listAlerts = (now: number): readonly DemoAlert[] => {
   const text = "Above 41 °F for 30 minutes";
-  const alerts: readonly DemoAlert[] = [
+  return [
     // Its gasket is torn, which shows in the lists too.
     { zone: "Salad station", rule: "Fridge too warm", began: now - 3 * HOUR, ended: null, text, value: 7.4 },
     // No list asks for its temperature: any alert would call for an action there.
@@ -35,6 +35,31 @@ export function writeAlerts(database: LocationDatabase, write: Writer, place: st
       ended: null,
       text: "Battery at 18 %",
       value: 18,
+    },
+    {
+      zone: "Wine cabinet",
+      rule: "Wine too damp",
+      began: now - 30 * HOUR,
+      ended: null,
+      text: "Above 65 % for 2 hours",
+      value: 72,
+    },
+    // Its battery ran down, and then it was heard no more.
+    {
+      zone: "Patio cooler",
+      rule: "Battery low",
+      began: now - 5 * DAY,
+      ended: null,
+      text: "Battery at 6 %",
+      value: 6,
+    },
+    {
+      zone: "Patio cooler",
+      rule: "Sensor silent",
+      began: now - 3 * DAY,
+      ended: null,
+      text: "Nothing is heard of it",
+      value: 0,
     },
     {
       zone: "Walk-in freezer",
@@ -51,7 +76,21 @@ export function writeAlerts(database: LocationDatabase, write: Writer, place: st
       return { zone, rule: "Fridge too warm", began, ended, text, value: 6 + (at % 4) };
     }),
   ];
-  for (const { zone, rule, began, ended, text: description, value } of alerts) {
+};
+
+/** What the alerts on warmth came from. */
+export const listWarmings = (now: number) =>
+  listAlerts(now)
+    .filter(({ rule }) => rule.endsWith("too warm"))
+    .map(({ zone, began, ended, value }) => ({
+      zone,
+      start: began - 35 * MINUTE,
+      end: ended && ended - 20 * MINUTE,
+      degrees: value - zones.find(({ name }) => name === zone)!.celsius,
+    }));
+
+export function writeAlerts(database: LocationDatabase, write: Writer, place: string, now: number): void {
+  for (const { zone, rule, began, ended, text: description, value } of listAlerts(now)) {
     const condition = scenarios.find(({ name }) => name === rule)!;
     const id = idOf("alert", place, zone, rule, now - began);
     write(ScenarioEvent, {

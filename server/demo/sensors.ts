@@ -39,7 +39,7 @@ import {
 } from "./content/sensors";
 import { companyId, locationIdOf, personIdOf, roleIdOf } from "./location";
 import { createWriter, idOf, type Writer } from "./rows";
-import { writeAlerts } from "./sensorAlerts";
+import { listWarmings, writeAlerts } from "./sensorAlerts";
 
 const { TEMPERATURE, BATTERY, HUMIDITY, RSSI } = enums.SensorReadingTypeEnum;
 const { NONE } = enums.SimulationTypeEnum;
@@ -76,13 +76,17 @@ export function writeSensors(database: LocationDatabase, place: string, now: num
     { ...silence, start: now - 5 * DAY, end: now - 3 * DAY, degrees: 0 },
     { ...silence, start: now - 3 * DAY, end: null },
     { sensorIds: [], gatewayId: gatewayIdOf(place, "Cellar gateway"), start: now - 20 * HOUR, end: null },
+    ...listWarmings(now).map(({ zone, ...warming }) => ({
+      ...warming,
+      sensorIds: [deviceIdOf(place, { name: zone })],
+    })),
   ];
   incidents.forEach((incident, at) =>
     writeRecord<SensorIncident>(database, "SensorIncident", { id: idOf("incident", place, at), ...incident }),
   );
   writeAlerts(database, write, place, now);
-  // The last days are lived through, so that everything is where it has come to.
-  followFrom(database, now - DAY);
+  // The last hours are lived through, so that everything is where it has come to.
+  followFrom(database, now - 3 * HOUR);
   runSensors(database, now);
 }
 

@@ -4,23 +4,22 @@ import type { VirtualMessage, VirtualRequest } from "../../app/platform/bluetoot
 import { hex, unhex } from "../../app/platform/hex";
 import { virtualProbes } from "../../app/platform/virtualDevices";
 import { attachPages } from "../virtual/attachPages";
-import { type ProbeModel, VirtualProbe } from "./virtualProbe";
+import type { VirtualGateway } from "./virtualGateway";
+import type { VirtualProbe } from "./virtualProbe";
 
 type Answer = Omit<Extract<VirtualMessage, { readonly type: "answer" }>, "type" | "id">;
 
-/** The probes, and what stands in for the air between them and pages. */
-export class ProbeAir {
-  readonly probes: readonly VirtualProbe[];
+export type NearbyDevice = VirtualProbe | VirtualGateway;
+
+/** What stands in for the air between Bluetooth devices and pages. */
+export class BluetoothAir {
   readonly #pages = new Set<(message: VirtualMessage) => void>();
 
-  constructor(models: readonly ProbeModel[], onChange: () => void = () => undefined) {
-    this.probes = models.map(
-      (model) =>
-        new VirtualProbe(model, () => {
-          for (const tell of this.#pages) tell(this.#describe());
-          onChange();
-        }),
-    );
+  constructor(readonly devices: readonly NearbyDevice[]) {
+    for (const device of devices)
+      device.onChange(() => {
+        for (const tell of this.#pages) tell(this.#describe());
+      });
   }
 
   /** Gives the function that ends it. */
@@ -30,13 +29,18 @@ export class ProbeAir {
     );
   }
 
+  find(deviceUuid: string | undefined): NearbyDevice | undefined {
+    return this.devices.find(({ model }) => model.deviceUuid === deviceUuid);
+  }
+
   #describe(): VirtualMessage {
-    const near = this.probes.filter(({ condition }) => !condition.isOutOfReach);
+    const near = this.devices.filter(({ condition }) => !condition.isOutOfReach);
     return {
       type: "near",
-      devices: near.map(({ model: { deviceUuid, name }, isConnected }) => ({
+      devices: near.map(({ model: { deviceUuid, name }, advertisement, isConnected }) => ({
         deviceUuid,
         name,
+        advertisement,
         isConnected,
       })),
     };
@@ -51,9 +55,9 @@ export class ProbeAir {
       return {};
     };
 
-    const connect = (probe: VirtualProbe): Answer => {
-      const { deviceUuid } = probe.model;
-      const end = probe.connect({
+    const connect = (device: NearbyDevice): Answer => {
+      const { deviceUuid } = device.model;
+      const end = device.connect({
         tell: (serviceUuid, characteristicUuid, bytes) =>
           tell({ type: "value", deviceUuid, serviceUuid, characteristicUuid, value: hex(bytes) }),
         end() {
@@ -62,32 +66,32 @@ export class ProbeAir {
         },
       });
       connections.set(deviceUuid, end);
-      const services = Object.entries(probe.services).map(([id, service]) => [id, Object.keys(service)]);
+      const services = Object.entries(device.services).map(([id, service]) => [id, Object.keys(service)]);
       return { services: Object.fromEntries(services) };
     };
 
-    const answer = (request: VirtualRequest): Answer => {
+    const answer = async (request: VirtualRequest): Promise<Answer> => {
       const { deviceUuid } = request;
-      const probe = this.probes.find(({ model }) => model.deviceUuid === deviceUuid);
-      if (!probe) throw new Error("There is no such probe");
-      if (request.ask === "connect") return connect(probe);
+      const device = this.find(deviceUuid);
+      if (!device) throw new Error("There is no such device");
+      if (request.ask === "connect") return connect(device);
       if (request.ask === "disconnect") return disconnect(deviceUuid);
-      if (!connections.has(deviceUuid)) throw new Error("The probe is not connected");
-      const { read, write } = probe.services[request.serviceUuid]?.[request.characteristicUuid] ?? {};
+      if (!connections.has(deviceUuid)) throw new Error("The device is not connected");
+      const { read, write, subscribe } =
+        device.services[request.serviceUuid]?.[request.characteristicUuid] ?? {};
       if (request.ask === "read") return { value: hex(read?.() ?? new Uint8Array()) };
-      write?.(unhex(request.value));
+      if (request.ask === "subscribe") subscribe?.();
+      else await write?.(unhex(request.value));
       return {};
     };
 
-    page.on("message", (data) => {
-      const request = JSON.parse(String(data as Buffer)) as VirtualRequest;
-      const reply = (given: Answer) => tell({ type: "answer", id: request.id, ...given });
-      try {
-        reply(answer(request));
-      } catch (error) {
-        reply({ error: error instanceof Error ? error.message : String(error) });
-      }
-    });
+    const reply = async (request: VirtualRequest): Promise<void> => {
+      const given = await answer(request).catch((error: unknown) => ({
+        error: error instanceof Error ? error.message : String(error),
+      }));
+      tell({ type: "answer", id: request.id, ...given });
+    };
+    page.on("message", (data) => void reply(JSON.parse(String(data as Buffer)) as VirtualRequest));
     page.on("close", () => {
       this.#pages.delete(tell);
       for (const deviceUuid of connections.keys()) disconnect(deviceUuid);

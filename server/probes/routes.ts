@@ -2,39 +2,47 @@ import { isRecord } from "../../app/core/records/json";
 import { virtualProbes } from "../../app/platform/virtualDevices";
 import { Refusal, type Routes, textOf } from "../http/call";
 import { createWatchedPage } from "../virtual/watchedPage";
-import { ProbeAir } from "./bridge";
+import { BluetoothAir, type NearbyDevice } from "./bridge";
 import page from "./page.html?raw";
-import type { ProbeCondition, ProbeModel, VirtualProbe } from "./virtualProbe";
+import { NETWORKS } from "./virtualGateway";
+import { VirtualProbe } from "./virtualProbe";
 
 const TIME_BETWEEN_LOOKS = 500;
 
-const describe = ({ model, condition, isConnected, display }: VirtualProbe) => ({
+const describe = ({ model, condition, isConnected, display }: NearbyDevice) => ({
   ...model,
   condition,
   isConnected,
   value: display,
 });
 
-/** The probes of a server, and the page on which people hold them into food. */
-export function createProbes(models: readonly ProbeModel[]) {
-  const watched = createWatchedPage(virtualProbes, page, () => air.probes.map(describe), TIME_BETWEEN_LOOKS);
-  const air = new ProbeAir(models, watched.tellWatchers);
-  const find = (deviceUuid: string | undefined): VirtualProbe => {
-    const probe = air.probes.find(({ model }) => model.deviceUuid === deviceUuid);
-    if (!probe) throw new Refusal(404, "No such probe");
-    return probe;
+/** The Bluetooth devices of a server, and the page on which people hold probes into food and trouble gateways. */
+export function createBluetoothDevices(devices: readonly NearbyDevice[]) {
+  const air = new BluetoothAir(devices);
+  const watched = createWatchedPage(
+    virtualProbes,
+    page,
+    () => ({ devices: devices.map(describe), networks: NETWORKS }),
+    TIME_BETWEEN_LOOKS,
+  );
+  for (const device of devices) device.onChange(watched.tellWatchers);
+  const find = (deviceUuid: string | undefined): NearbyDevice => {
+    const device = air.find(deviceUuid);
+    if (!device) throw new Refusal(404, "No such device");
+    return device;
   };
   const routes: Routes = {
     ...watched.routes,
     [`POST ${virtualProbes}/set`]: ({ body }) => {
-      const changes = isRecord(body.changes) ? (body.changes as Partial<ProbeCondition>) : {};
-      find(textOf(body, "deviceUuid")).set(changes);
+      find(textOf(body, "deviceUuid")).set(isRecord(body.changes) ? body.changes : {});
       return { body: {} };
     },
     [`POST ${virtualProbes}/act`]: ({ body }) => {
-      const probe = find(textOf(body, "deviceUuid"));
-      if (body.action === "press") probe.press();
-      else if (body.action === "jump") probe.jump();
+      const device = find(textOf(body, "deviceUuid"));
+      if (device instanceof VirtualProbe) {
+        if (body.action === "press") device.press();
+        else if (body.action === "jump") device.jump();
+      }
       return { body: {} };
     },
   };

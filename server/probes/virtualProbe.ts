@@ -1,35 +1,20 @@
 import { DISPLAY_UNIT, LOCK, SERIAL_NUMBER, TEMPERATURE } from "../../app/bluetooth/probes/models/ids";
 import { longUuid } from "../../app/platform/bluetoothLowEnergy/uuids";
-import { clock, type TimerHandle } from "../../app/platform/clock";
+import { clock } from "../../app/platform/clock";
 import { ProbeTip } from "./tip";
+import { type DeviceCondition, type DeviceModel, type Services, VirtualDevice } from "./virtualDevice";
 
-export interface ProbeModel {
-  readonly deviceUuid: string;
-  /** As it is found by. */
-  readonly name: string;
+export interface ProbeModel extends DeviceModel {
   readonly serial: string;
   readonly measures: "temperature" | "oil";
 }
 
-export interface ProbeCondition {
+export interface ProbeCondition extends DeviceCondition {
   /** Degrees Celsius of the food, or percent of polar materials in the oil. Null while the probe lies about. */
   readonly surroundings: number | null;
   /** Its values never settle. */
   readonly drifts: boolean;
   readonly isBatteryLow: boolean;
-  readonly isOutOfReach: boolean;
-}
-
-/** What a probe tells goes here, whatever way leads to it. */
-interface ProbeLine {
-  tell(service: string, characteristic: string, bytes: Uint8Array): void;
-  /** The probe is out of reach. */
-  end(): void;
-}
-
-interface Characteristic {
-  readonly read?: () => Uint8Array;
-  readonly write?: (bytes: Uint8Array) => void;
 }
 
 const TIME_BETWEEN_VALUES = 500;
@@ -42,33 +27,17 @@ const OIL = { service: longUuid("fe60"), characteristic: longUuid("fe62") };
 const bytesOf = (text: string): Uint8Array => Buffer.from(text, "latin1");
 
 /** A thermometer, or a tester for frying oil, that nobody holds. */
-export class VirtualProbe {
-  #condition: ProbeCondition = {
-    surroundings: null,
-    drifts: false,
-    isBatteryLow: false,
-    isOutOfReach: false,
-  };
+export class VirtualProbe extends VirtualDevice<ProbeModel, ProbeCondition> {
   #displayUnit = "C";
   #isButtonPressed = false;
-  #line: ProbeLine | undefined;
-  #timer: TimerHandle;
   readonly #tip = new ProbeTip();
 
-  constructor(
-    readonly model: ProbeModel,
-    private readonly onChange: () => void = () => undefined,
-  ) {}
+  constructor(model: ProbeModel) {
+    super(model, { surroundings: null, drifts: false, isBatteryLow: false, isOutOfReach: false });
+  }
 
-  get condition(): ProbeCondition {
-    return this.#condition;
-  }
-  get isConnected(): boolean {
-    return this.#line !== undefined;
-  }
-  /** What its own display shows. */
-  get display(): string {
-    const { surroundings, isBatteryLow } = this.#condition;
+  override get display(): string {
+    const { surroundings, isBatteryLow } = this.condition;
     if (isBatteryLow) return "Battery";
     if (this.model.measures === "oil") return surroundings === null ? "–" : `${this.#measure().toFixed(1)} %`;
     const celsius = this.#measure();
@@ -76,11 +45,9 @@ export class VirtualProbe {
     return `${degrees.toFixed(1)} °${this.#displayUnit}`;
   }
 
-  set(changes: Partial<ProbeCondition>): void {
-    this.#condition = { ...this.#condition, ...changes };
+  override set(changes: Partial<ProbeCondition>): void {
     if (changes.surroundings !== undefined) this.#tip.moveInto(changes.surroundings ?? undefined);
-    if (this.#condition.isOutOfReach) this.#line?.end();
-    this.onChange();
+    super.set(changes);
   }
   jump(): void {
     this.#tip.jump(JUMP);
@@ -90,8 +57,7 @@ export class VirtualProbe {
     this.#isButtonPressed = true;
   }
 
-  /** By service and characteristic. */
-  get services(): Readonly<Record<string, Readonly<Record<string, Characteristic>>>> {
+  override get services(): Services {
     if (this.model.measures === "oil") return { [OIL.service]: { [OIL.characteristic]: {} } };
     return {
       [SERIAL_NUMBER.service]: { [SERIAL_NUMBER.characteristic]: { read: () => bytesOf(this.model.serial) } },
@@ -106,23 +72,13 @@ export class VirtualProbe {
     };
   }
 
-  /** It talks with one device at a time. Gives the function that ends it. */
-  connect(line: ProbeLine): () => void {
-    if (this.#condition.isOutOfReach) throw new Error("The probe is out of reach");
-    if (this.#line) throw new Error("The probe is connected to another device");
-    this.#line = line;
-    this.#timer = clock.setInterval(() => this.#tellValue(), TIME_BETWEEN_VALUES);
-    this.onChange();
-    return () => {
-      if (this.#line !== line) return;
-      this.#line = undefined;
-      clock.clearInterval(this.#timer);
-      this.onChange();
-    };
+  protected override talk(): () => void {
+    const timer = clock.setInterval(() => this.#tellValue(), TIME_BETWEEN_VALUES);
+    return () => clock.clearInterval(timer);
   }
 
   #measure(): number {
-    const { surroundings, drifts } = this.#condition;
+    const { surroundings, drifts } = this.condition;
     const sway = drifts ? SWAY.size * Math.sin((2 * Math.PI * clock.now()) / SWAY.period) : 0;
     return sway + (this.model.measures === "oil" ? (surroundings ?? 0) : this.#tip.read());
   }
@@ -130,7 +86,7 @@ export class VirtualProbe {
   /** Four bytes for the number, one for the button, one for sleep. A weak battery measures nothing. */
   #writeTemperature(): Uint8Array {
     const bytes = Buffer.alloc(6);
-    bytes.writeFloatLE(this.#condition.isBatteryLow ? Number.NaN : this.#measure());
+    bytes.writeFloatLE(this.condition.isBatteryLow ? Number.NaN : this.#measure());
     if (this.#isButtonPressed) bytes[4] = BUTTON_IS_PRESSED;
     this.#isButtonPressed = false;
     return bytes;
@@ -138,10 +94,10 @@ export class VirtualProbe {
 
   #tellValue(): void {
     if (this.model.measures === "temperature")
-      this.#line?.tell(TEMPERATURE.service, TEMPERATURE.characteristic, this.#writeTemperature());
-    else if (this.#condition.surroundings !== null) {
-      const percent = this.#condition.isBatteryLow ? "LOW" : this.#measure().toFixed(1);
-      this.#line?.tell(OIL.service, OIL.characteristic, bytesOf(`TPM=${percent.padStart(4)}%\r\n`));
+      this.tell(TEMPERATURE.service, TEMPERATURE.characteristic, this.#writeTemperature());
+    else if (this.condition.surroundings !== null) {
+      const percent = this.condition.isBatteryLow ? "LOW" : this.#measure().toFixed(1);
+      this.tell(OIL.service, OIL.characteristic, bytesOf(`TPM=${percent.padStart(4)}%\r\n`));
     }
   }
 }

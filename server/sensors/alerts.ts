@@ -85,8 +85,11 @@ export function watch(changes: RowChanges, { sensors, gateways }: Devices, { fro
       id,
     );
     for (let time = from; time <= until; time += INTERVAL) {
+      const value = valueAt(time);
+      // As long as nothing is heard, nobody knows whether it is over.
+      if (value === null && rule.readingType !== DISCONNECT) continue;
       if (open) {
-        if (isBroken(rule, valueAt(time))) continue;
+        if (isBroken(rule, value)) continue;
         changes.update(events, open, { endTime: time, endedTime: time, updateTime: time });
         open = undefined;
       } else if (
@@ -115,7 +118,7 @@ export function watch(changes: RowChanges, { sensors, gateways }: Devices, { fro
           behavior: rule.behavior as AlertDetails["behavior"],
           reading: rule.reading,
           secondReading: rule.secondReading,
-          value: valueAt(time),
+          value,
           told: findTold(database, rule.id),
         });
         open = database.find(events, event);

@@ -5,8 +5,8 @@ const HOUR = 60 * MINUTE;
 /** How long an open door takes to warm a cooler through, and the cooler to get over it. */
 const WARMING = 10 * MINUTE;
 const COOLING = 30 * MINUTE;
-/** Food follows the air so much later. */
-const FOOD_LAG = 40 * MINUTE;
+/** Food is as warm as the air was on average while it follows it. */
+const FOLLOWED = [10, 30, 50, 70, 90, 110].map((minutes) => minutes * MINUTE);
 
 export interface Measured {
   readonly temperature: number;
@@ -41,10 +41,11 @@ export function measureAt(
   if (incidents.some((incident) => isSilent(incident, time))) return null;
   const swing = Math.sin(time / HOUR) + Math.sin(time / (4 * HOUR)) / 2;
   const warmth = (at: number) => sum(incidents.map((incident) => warmthAt(incident, at)));
+  const foodWarmth = sum(FOLLOWED.map((ago) => warmth(time - ago))) / FOLLOWED.length;
   const emptied = incidents.findLast(({ battery, start }) => battery !== undefined && start <= time);
   return {
     temperature: rounded(climate.celsius + swing * 0.8 + warmth(time)),
-    food: rounded(climate.celsius + swing * 0.2 + warmth(time - FOOD_LAG) / 2),
+    food: rounded(climate.celsius + swing * 0.2 + foodWarmth),
     humidity: Math.min(100, rounded(climate.humidity + swing * 3)),
     battery: emptied?.battery ?? climate.battery,
     signal: Math.round(climate.signal + swing * 2),

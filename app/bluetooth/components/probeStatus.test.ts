@@ -99,7 +99,7 @@ test("people are told when no probe can be found because Bluetooth or location i
     await time.advance(0);
   };
   await openChooser();
-  expect(obstacle()).toBe("Turn on location in the system's settings to find probes.");
+  expect(obstacle()).toBe("Turn on location in the system's settings to find Bluetooth devices.");
   testBluetoothLowEnergy.switchLocation(true);
   await openChooser();
   expect(obstacle()).toBeUndefined();

@@ -163,5 +163,8 @@ export const selectObstacle = (state: State): string | undefined => {
   if (status === "BLE_UNAVAILABLE")
     return t("Bluetooth appears to be unavailable on this device, or is not allowed in its settings.");
   if (status === "BLE_UNSUPPORTED") return t("Bluetooth appears to be unavailable on this device.");
-  return selectBleLocationStatus(state) && t("Turn on location in the system's settings to find probes.");
+  return (
+    selectBleLocationStatus(state) &&
+    t("Turn on location in the system's settings to find Bluetooth devices.")
+  );
 };

@@ -29,13 +29,13 @@ const doesActionHaveCharacteristic = ({ payload }: BleAction, characteristicUuid
 /** Has no end of its own, apart from that of the connection. */
 export function* waitForDeviceActionWithCharacteristic(
   types: readonly BleEventType[],
-  probe: Probe,
+  device: Pick<Probe, "deviceUuid">,
   characteristicUuid: string,
 ): SagaGenerator<BleAction> {
   for (;;) {
     const action = yield* take<BleAction>([...types, ...END_EVENTS]);
     const isAnswer =
       isConnectionOver(action.type) || doesActionHaveCharacteristic(action, characteristicUuid);
-    if (isAnswer && doesDeviceUuidMatch(action, probe)) return action;
+    if (isAnswer && doesDeviceUuidMatch(action, device)) return action;
   }
 }

@@ -11,7 +11,7 @@ import { currentTempSelector, selectCurrentProbe } from "../state/probeSelectors
 // The server of these tests has probes.
 vi.hoisted(() => Object.assign(globalThis, { __SERVER_URL__: location.origin }));
 
-const deviceUuid = "thermometer 0522";
+const deviceUuid = "virtual-spare";
 const probe = { deviceUuid, device: getDeviceConfigForName("CA-Probe") };
 
 test("a page measures with a thermometer of its server, also after it was out of reach", async () => {

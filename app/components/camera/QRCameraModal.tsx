@@ -15,8 +15,10 @@ interface Props {
   /** For the close control and the Escape key. The owner also closes it after a code that it accepts. */
   readonly close: () => void;
   readonly onCodeScan: (event: CodeEvent) => void;
-  /** All kinds without it. */
-  readonly barcodeFormat?: BarcodeFormat;
+  /** One or several kinds. All without it. */
+  readonly barcodeFormat?: BarcodeFormat | readonly BarcodeFormat[];
+  /** Says what to hold before the camera. */
+  readonly hint?: string;
   /** The footer, usually a `QRCameraModal.ButtonFooter`. */
   readonly children?: ReactNode;
 }
@@ -29,26 +31,38 @@ const SQUARE: readonly BarcodeFormat[] = [
 ];
 
 /** The scanner over the whole screen. */
-export const QRCameraModal = ({ ref, visible, close, onCodeScan, barcodeFormat, children }: Props) =>
-  visible && (
-    <DialogFrame accessibilityLabel={t("Code scanner")} onDismiss={close} style={styles.screen}>
-      <QRCamera
-        ref={ref}
-        hint={t("Hold the code inside the frame")}
-        isBarcodeStyle={barcodeFormat !== undefined && !SQUARE.includes(barcodeFormat)}
-        barcodeFormats={barcodeFormat ? [barcodeFormat] : ALL}
-        onCameraEvent={onCodeScan}
-      />
-      <IconButton
-        iconName="close"
-        color={colors.white1}
-        accessibilityLabel={t("Close")}
-        onPress={close}
-        style={styles.close}
-      />
-      <View style={styles.footer}>{children}</View>
-    </DialogFrame>
+export const QRCameraModal = ({
+  ref,
+  visible,
+  close,
+  onCodeScan,
+  barcodeFormat,
+  hint = t("Hold the code inside the frame"),
+  children,
+}: Props) => {
+  const formats = barcodeFormat === undefined ? ALL : [barcodeFormat].flat();
+  return (
+    visible && (
+      <DialogFrame accessibilityLabel={t("Code scanner")} onDismiss={close} style={styles.screen}>
+        <QRCamera
+          ref={ref}
+          hint={hint}
+          isBarcodeStyle={barcodeFormat !== undefined && formats.some((format) => !SQUARE.includes(format))}
+          barcodeFormats={formats}
+          onCameraEvent={onCodeScan}
+        />
+        <IconButton
+          iconName="close"
+          color={colors.white1}
+          accessibilityLabel={t("Close")}
+          onPress={close}
+          style={styles.close}
+        />
+        <View style={styles.footer}>{children}</View>
+      </DialogFrame>
+    )
   );
+};
 
 interface FooterProps {
   readonly buttons: readonly { readonly text: ReactNode; readonly onPress: () => void }[];

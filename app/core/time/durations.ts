@@ -8,7 +8,7 @@ const SECONDS_OF_UNIT = {
   WEEKS: 7 * ONE_DAY_IN_SECONDS,
   MONTHS: 30 * ONE_DAY_IN_SECONDS,
 } as const;
-type DurationUnit = keyof typeof SECONDS_OF_UNIT;
+export type DurationUnit = keyof typeof SECONDS_OF_UNIT;
 export const DURATION_UNITS = Object.keys(SECONDS_OF_UNIT) as readonly DurationUnit[];
 
 export const convertSeconds = (seconds: number, unit: DurationUnit): number =>

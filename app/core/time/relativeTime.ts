@@ -30,9 +30,13 @@ const spanIn = (milliseconds: number, language: RelativeTimeLanguage): string =>
   return rest === 0 ? whole : `${whole} and ${rest} ${small[language]}`;
 };
 
-/** How long ago something happened, or how far ahead it lies. The time is in milliseconds. */
-export const relativeTimeFormat = (time: number, language: RelativeTimeLanguage = "en"): string => {
-  const difference = getTime() - time;
+/** How long ago something happened, or how far ahead it lies. The times are in milliseconds. */
+export const relativeTimeFormat = (
+  time: number,
+  language: RelativeTimeLanguage = "en",
+  now: number = getTime(),
+): string => {
+  const difference = now - time;
   const span = spanIn(Math.abs(difference), language);
   if (language === "es") return `${difference < 0 ? "desde" : "hace"} ${span}`;
   return `${span} ${difference < 0 ? "from now" : "ago"}`;

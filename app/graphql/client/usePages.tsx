@@ -23,6 +23,8 @@ export const DEFAULT_LOAD = 20;
 
 interface PagesOptions extends QueryOptions {
   readonly pageSize?: number;
+  /** Read again when synchronisation brings newer rows of these tables. */
+  readonly tables?: readonly string[];
 }
 
 interface Pages<Data> extends Query<Data> {
@@ -44,7 +46,7 @@ export const usePages = <Operation extends OperationType>(
   query: GraphQLTaggedNode,
   variables: Omit<GivenVariables<Operation>, Paging>,
   getPageInfo: (data: Operation["response"]) => PageInfo | null | undefined,
-  { pageSize = DEFAULT_LOAD, ...options }: PagesOptions = {},
+  { pageSize = DEFAULT_LOAD, tables = [], ...options }: PagesOptions = {},
 ): Pages<Operation["response"]> => {
   const firstPage = { ...variables, first: pageSize } as unknown as GivenVariables<Operation>;
   const result = useQuery<Operation>(query, firstPage, options, null);
@@ -66,12 +68,13 @@ export const usePages = <Operation extends OperationType>(
     if (data === null || result.loading || result.error) result.retry();
     else void list.reload();
   });
+  const getTables = useEffectEvent(() => tables);
   useEffect(() => {
     const close = list.open();
     const { name } = getRequest(query).params;
     const stop = SyncSubscriptionRegistry.subscribe(
       name,
-      () => [],
+      () => getTables(),
       () => readAgain(),
       true,
     );

@@ -21,6 +21,8 @@ export interface SaveFailure {
    * is told in any case.
    */
   readonly text: string | ((error: Error) => string | null);
+  /** Asks whether to try again, where a message at the edge of the screen could be overlooked. */
+  readonly ask?: () => Promise<boolean>;
   readonly log?: Skarv;
   /** What else the log is told. */
   readonly fields?: LogFields;
@@ -55,7 +57,7 @@ export function useSave<Args extends readonly unknown[]>(
 export function useSave(write: (commit: Commit) => Promise<unknown>, failure: SaveFailure): Save<[]>;
 export function useSave<Args extends readonly unknown[]>(
   write: (commit: Commit, ...args: Args) => Promise<unknown>,
-  { event, text, log = logGeneral, fields, isTap }: SaveFailure & Partial<OfTaps>,
+  { event, text, ask, log = logGeneral, fields, isTap }: SaveFailure & Partial<OfTaps>,
 ): Save<Args> {
   const [running, setRunning] = useState(0);
   const hasFailed = useRef(false);
@@ -93,8 +95,11 @@ export function useSave<Args extends readonly unknown[]>(
       log.error(event, error, fields);
       const message = typeof text === "string" ? text : text(error as Error);
       const again = () => void begin(args, intention);
+      const { personId } = getContextInfo();
+      const ownerId = tried.personId ?? personId;
       if (!tellWhyClosed(error as Error) && message !== null)
-        offerAgain(message, tried.personId ?? getContextInfo().personId, again);
+        if (ask && ownerId === personId) void ask().then((isWanted) => isWanted && again());
+        else offerAgain(message, ownerId, again);
       return false;
     } finally {
       setRunning((count) => count - 1);

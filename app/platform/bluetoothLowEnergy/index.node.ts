@@ -8,7 +8,8 @@ export * from "./types";
 
 interface Characteristic {
   readonly read?: () => Uint8Array;
-  readonly write?: (bytes: Uint8Array) => void;
+  readonly write?: (bytes: Uint8Array) => unknown;
+  readonly subscribe?: () => void;
 }
 
 /** A device that a test has brought near. Ids may be short. */
@@ -90,12 +91,13 @@ export const bluetoothLowEnergy = createCentral({
   read: async (place) => findCharacteristic(place).read?.(),
   packetSize: 20,
   async write(place, bytes) {
-    findCharacteristic(place).write?.(bytes);
+    await findCharacteristic(place).write?.(bytes);
   },
   async notify(place, isOn) {
-    findCharacteristic(place);
+    const characteristic = findCharacteristic(place);
     const { subscribed } = find(place.deviceUuid);
     subscribed[isOn ? "add" : "delete"](place.characteristicUuid);
+    if (isOn) characteristic.subscribe?.();
   },
   setMtu: async (_deviceUuid, size) => size - 3,
 });

@@ -6,7 +6,7 @@ import { isOffered, isVirtual, virtualDriver } from "./virtualDriver";
 
 export * from "./types";
 
-/** With probes of the local server it does not matter whether the browser has Bluetooth. */
+/** With devices of the local server it does not matter whether the browser has Bluetooth. */
 const getState = async (): Promise<BleAdapterState> =>
   (await isOffered()) ? "BLE_POWERED_ON" : browserDriver.getAdapterState();
 

@@ -11,7 +11,7 @@ declare module "vitest/browser" {
 // The server of these tests has probes.
 vi.hoisted(() => Object.assign(globalThis, { __SERVER_URL__: location.origin }));
 
-const deviceUuid = "thermometer 0417";
+const deviceUuid = "virtual-thermometer";
 const listen = (channel: string) => {
   const told: BleEvent[] = [];
   ble.subscribe(channel, (event) => told.push(event));

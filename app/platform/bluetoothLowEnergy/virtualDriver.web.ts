@@ -2,7 +2,7 @@ import { clock } from "../clock";
 import { hex, unhex } from "../hex";
 import { createListeners } from "../listeners";
 import { openVirtualDevice, virtualProbes } from "../virtualDevices";
-import { type BleDriver, type DriverEvents, type FoundDevice, UnknownDevice } from "./driver";
+import { type BleDriver, type DriverEvents, type FoundDevice, onlyWith, UnknownDevice } from "./driver";
 import type { VirtualDevice, VirtualMessage, VirtualRequest, VirtualServices } from "./virtualMessages";
 
 /** Milliseconds until a line that has ended is tried again. */
@@ -27,10 +27,10 @@ const found = createListeners<FoundDevice>();
 let requests = 0;
 let events: DriverEvents | undefined;
 
-const describe = ({ deviceUuid, name }: VirtualDevice): FoundDevice => ({
+const describe = ({ deviceUuid, name, advertisement }: VirtualDevice): FoundDevice => ({
   deviceUuid,
   name,
-  advertisement: { serviceUUIDs: [], serviceData: {} },
+  advertisement,
   connected: connections.has(deviceUuid),
 });
 /** One that another page holds does not show itself. */
@@ -67,7 +67,7 @@ function lose(): void {
   for (const deviceUuid of connections.keys()) endConnection(deviceUuid);
 }
 
-/** Whether a local server has probes for this page. */
+/** Whether a local server has devices for this page. */
 export const isOffered = (): Promise<boolean> => {
   opening ??= new Promise((resolve) => {
     const line = openVirtualDevice(`${virtualProbes}/air`);
@@ -107,7 +107,7 @@ const ask = (request: WithoutId<VirtualRequest>): Promise<Answer> =>
     socket.send(JSON.stringify({ id, ...request }));
   });
 
-/** Of the local server's probes alone. */
+/** Of the local server's devices alone. */
 export const isVirtual = (deviceUuid: string): boolean =>
   near.some((device) => device.deviceUuid === deviceUuid);
 
@@ -116,10 +116,9 @@ export const virtualDriver: BleDriver = {
   getAdapterState: async () => ((await isOffered()) ? "BLE_POWERED_ON" : "BLE_UNSUPPORTED"),
   getKnownDevices: async () => getFree().map(describe),
   async scan(services, onFound) {
-    // They are found by name.
-    if (services.length > 0) return () => {};
-    for (const device of getFree()) onFound(describe(device));
-    return found.add(onFound);
+    const report = onlyWith(services, onFound);
+    for (const device of getFree()) report(describe(device));
+    return found.add(report);
   },
   async connect(deviceUuid) {
     const { services = {} } = await ask({ ask: "connect", deviceUuid });
@@ -138,8 +137,9 @@ export const virtualDriver: BleDriver = {
     await ask({ ask: "write", ...place, value: hex(bytes) });
   },
   async notify({ deviceUuid, serviceUuid, characteristicUuid }, isOn) {
-    const place = keyOf({ deviceUuid, serviceUuid, characteristicUuid });
-    connections.get(deviceUuid)?.subscribed[isOn ? "add" : "delete"](place);
+    const place = { deviceUuid, serviceUuid, characteristicUuid };
+    connections.get(deviceUuid)?.subscribed[isOn ? "add" : "delete"](keyOf(place));
+    if (isOn) await ask({ ask: "subscribe", ...place });
   },
   setMtu: async () => 512,
 };

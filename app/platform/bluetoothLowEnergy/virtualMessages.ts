@@ -1,10 +1,12 @@
 import type { Place } from "./driver";
+import type { BleAdvertisement } from "./types";
 
-// How a page and the local server speak of probes that stand nowhere.
+// How a page and the local server speak of devices that stand nowhere.
 
 export interface VirtualDevice {
   readonly deviceUuid: string;
   readonly name: string;
+  readonly advertisement: BleAdvertisement;
   /** With this page or another. */
   readonly isConnected: boolean;
 }
@@ -14,6 +16,8 @@ export type VirtualRequest =
   | { readonly id: number; readonly ask: "connect"; readonly deviceUuid: string }
   | { readonly id: number; readonly ask: "disconnect"; readonly deviceUuid: string }
   | (Place & { readonly id: number; readonly ask: "read" })
+  /** Its values come to every page that is connected; this one is about to listen. */
+  | (Place & { readonly id: number; readonly ask: "subscribe" })
   | (Place & { readonly id: number; readonly ask: "write"; readonly value: string });
 
 /** Characteristics by service. */

@@ -1,9 +1,8 @@
-import { Activity, useContext, useMemo, useState } from "react";
+import { Activity, useMemo, useState } from "react";
 import { useSelector } from "react-redux";
-import { useUnsaved } from "../../components/useUnsaved";
+import { useKeptQuestion } from "../../components/useUnsaved";
 import { ErrorBoundary } from "../../crash/ErrorBoundary";
 import { useIsOffline } from "../../graphql/client";
-import { UnsavedContext } from "../../router";
 import { selectAuthedPersonId, selectIsSchedulingAdminAndUp } from "../../state/auth/personAuth";
 import { AnimatedRouter } from "../router";
 import { getScheduleRoutes } from "./routes";
@@ -40,18 +39,6 @@ const Gates = () => {
       )}
     </>
   );
-};
-
-/** What is hidden asks nobody before it is lost. */
-const useKeptQuestion = (isOpen: boolean): void => {
-  const unsaved = useContext(UnsavedContext);
-  const [wasOpen, setWasOpen] = useState(isOpen);
-  const [isHeld, setIsHeld] = useState(false);
-  if (isOpen !== wasOpen) {
-    setWasOpen(isOpen);
-    setIsHeld(!isOpen && unsaved.isThere());
-  }
-  useUnsaved(isHeld);
 };
 
 export default Schedule;

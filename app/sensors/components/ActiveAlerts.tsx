@@ -1,11 +1,80 @@
+import { StyleSheet, View } from "react-native";
+import { Button, Text } from "../../components";
+import { fromSeconds, inTextLanguage, now } from "../../core/time";
+import { t } from "../../core/translator";
+import { type DescribedEvent, getScenarioEventDescription } from "../alertTexts";
 import type { TemperatureScale } from "../constants";
+import { AlertIcon } from "./AlertIcon";
+import { DetailsSection } from "./DetailsSection";
 
-interface Props {
-  readonly scenarioEvents: readonly object[];
+/** What a query selects of an alert to show it here. */
+interface ActiveAlert extends Omit<DescribedEvent, "scenario"> {
+  readonly id: string;
+  readonly alertType?: string | null;
+  readonly isInternalSystemAlert?: boolean | null;
+  readonly scenario?: (DescribedEvent["scenario"] & { readonly isSystemAlert?: boolean | null }) | null;
+}
+
+interface Described {
+  readonly scenarioEvent: ActiveAlert;
   readonly isGateway?: boolean;
   readonly simulation?: string | null;
   readonly temperatureScale?: TemperatureScale;
+}
+
+interface Props extends Omit<Described, "scenarioEvent"> {
+  readonly scenarioEvents: readonly ActiveAlert[];
   readonly onSeeHistory?: () => void;
 }
 
-export const ActiveAlerts = (_props: Props) => null;
+const getPriority = ({ isInternalSystemAlert, scenario, alertType }: ActiveAlert): string => {
+  if (isInternalSystemAlert) return t("System Downtime");
+  if (scenario?.isSystemAlert) return t("System Alert");
+  return alertType === "ALERT" ? t("Critical") : t("Warning");
+};
+
+/** The alerts of a sensor or gateway that last, the newest first. */
+export const ActiveAlerts = ({ scenarioEvents, onSeeHistory, ...described }: Props) => (
+  <DetailsSection title={t("Active Alerts")}>
+    {scenarioEvents
+      .toSorted((one, other) => (other.startTimestamp ?? 0) - (one.startTimestamp ?? 0))
+      .map((scenarioEvent) => (
+        <Alert key={scenarioEvent.id} {...described} scenarioEvent={scenarioEvent} />
+      ))}
+    {scenarioEvents.length === 0 && <Text>{t("No active Alerts")}</Text>}
+    {onSeeHistory && (
+      <Button asLink onPress={onSeeHistory} style={styles.history}>
+        {t("See history")}
+      </Button>
+    )}
+  </DetailsSection>
+);
+
+const Alert = ({ scenarioEvent, isGateway, simulation, temperatureScale = "FAHRENHEIT" }: Described) => {
+  const { alertType, readingType, scenario, startTimestamp } = scenarioEvent;
+  const { medium } = getScenarioEventDescription({ isGateway, scenarioEvent, simulation, temperatureScale });
+  return (
+    <View style={styles.alert}>
+      <AlertIcon
+        readingType={readingType}
+        alertType={alertType}
+        isGateway={isGateway}
+        isBare={scenario?.isSystemAlert === true}
+      />
+      <View style={styles.texts}>
+        <Text variant="overline">{getPriority(scenarioEvent)}</Text>
+        <Text variant="subtitle1">{medium}</Text>
+        {startTimestamp != null && (
+          <Text variant="body2">{inTextLanguage(fromSeconds(startTimestamp)).from(now(), true)}</Text>
+        )}
+      </View>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  alert: { flexDirection: "row", gap: 12 },
+  texts: { flex: 1 },
+  // Its text in line with the others.
+  history: { alignSelf: "flex-start", marginLeft: -10, marginVertical: -8 },
+});

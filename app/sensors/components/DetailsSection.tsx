@@ -4,15 +4,22 @@ import { type AppTheme, Heading, Text, useDynamicStyleSheet } from "../../compon
 
 interface SectionProps {
   readonly title: string;
+  /** At the end of the title. */
+  readonly actions?: ReactNode;
   readonly children: ReactNode;
 }
 
 /** A part of the page of a sensor or gateway. */
-export const DetailsSection = ({ title, children }: SectionProps) => {
+export const DetailsSection = ({ title, actions, children }: SectionProps) => {
   const styles = useDynamicStyleSheet(sheet);
   return (
     <View style={styles.section}>
-      <Heading variant="subtitle1">{title}</Heading>
+      <View style={styles.header}>
+        <Heading level={2} variant="subtitle1" style={styles.title}>
+          {title}
+        </Heading>
+        {actions && <View style={styles.actions}>{actions}</View>}
+      </View>
       {children}
     </View>
   );
@@ -44,6 +51,10 @@ const sheet = ({ colors }: AppTheme) =>
       borderColor: colors.divider,
       backgroundColor: colors.surface,
     },
+    header: { flexDirection: "row" },
+    title: { flex: 1 },
+    // Larger than the line in which they stand.
+    actions: { flexDirection: "row", marginVertical: -12, marginRight: -12 },
     row: { flexDirection: "row", justifyContent: "space-between", gap: 16 },
     label: { flexShrink: 1, color: colors.textMuted },
     value: { flexShrink: 1, textAlign: "right" },

@@ -8,10 +8,12 @@ import { clock } from "../../platform/clock";
 import { NO_READING_VALUE } from "../constants";
 
 /** How long ago it was. The time is in seconds. */
-export const formatTimestamp = (timestamp: number | null | undefined): string =>
-  timestamp
-    ? relativeTimeFormat(timestamp * 1000, getTextLanguage() === "es" ? "es" : "en")
-    : NO_READING_VALUE;
+export const formatTimestamp = (timestamp: number | null | undefined): string => {
+  if (!timestamp) return NO_READING_VALUE;
+  // In whole seconds, and at least one: nobody reads milliseconds.
+  const now = Math.max(nowInSeconds(), timestamp + 1);
+  return relativeTimeFormat(timestamp * 1000, getTextLanguage() === "es" ? "es" : "en", now * 1000);
+};
 
 const redraws = new Set<() => void>();
 let timer: unknown;
@@ -31,11 +33,12 @@ const onSecond = (redraw: () => void): (() => void) => {
 interface Props {
   /** Seconds. */
   readonly timestamp: number | null | undefined;
+  readonly format?: (timestamp: number) => string;
   readonly style?: StyleProp<TextStyle>;
 }
 
 /** How long ago something was, counted on while it is looked at. */
-export const LiveTimestamp = ({ timestamp, style }: Props) => {
+export const LiveTimestamp = ({ timestamp, format = formatTimestamp, style }: Props) => {
   useSyncExternalStore(onSecond, nowInSeconds);
-  return <Text style={style}>{formatTimestamp(timestamp)}</Text>;
+  return <Text style={style}>{timestamp ? format(timestamp) : NO_READING_VALUE}</Text>;
 };

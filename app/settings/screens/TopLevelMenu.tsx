@@ -1,12 +1,12 @@
 import { useEffect } from "react";
 import { View } from "react-native";
-import { Divider } from "../../components";
+import { Divider, type IconName, ListItem, type PopupProps, usePromisePortal } from "../../components";
 import { Page } from "../../components/Page";
 import { NavigationRow } from "../../components/settingsRows";
 import { t } from "../../core/translator";
 import { LISTS_PATH } from "../../lists/settingsPaths";
 import { ROUTES as PRINTER_ROUTES } from "../../printers/routes";
-import { type RouteEntry, useHistory, useLocation } from "../../router";
+import { type LazyScreen, lazyScreen, type RouteEntry, useHistory, useLocation } from "../../router";
 import { SETTINGS_ROOT } from "../../router/paths";
 import {
   ABOUT_PATH,
@@ -31,9 +31,21 @@ export interface MenuConfig {
   readonly hiddenForSchedulingMode: boolean;
 }
 
-type MenuRow = Omit<Parameters<typeof NavigationRow>[0], "log"> & { readonly isShown?: boolean };
+const NotificationLights = lazyScreen(async () => ({
+  default: (await import("../../sensors/components/NotificationLights")).NotificationLights,
+}));
+
+interface MenuRow {
+  readonly icon: IconName;
+  readonly title: string;
+  readonly details: string;
+  readonly isShown?: boolean;
+  /** A page, or what opens above the menu. */
+  readonly target: string | LazyScreen<PopupProps>;
+}
 
 const getRows = ({
+  showNotificationLights,
   showScheduling,
   showTimeClock,
   showLists,
@@ -41,67 +53,74 @@ const getRows = ({
   hiddenForSchedulingMode: hasFullMenu,
 }: MenuConfig): readonly MenuRow[] => [
   {
-    route: ABOUT_PATH,
+    target: ABOUT_PATH,
     icon: "tablet",
     title: t("About"),
     details: t("This device, its synchronization, updates and reset"),
   },
   {
-    route: GENERAL_PATH,
+    target: GENERAL_PATH,
     icon: "tune-variant",
     title: t("General"),
     details: t("Language, screen, printing and help from support"),
   },
   {
-    route: NOTIFICATIONS_PATH,
+    target: NOTIFICATIONS_PATH,
     icon: "bell-outline",
     title: t("Notifications"),
     details: t("How you hear of your shifts"),
   },
   {
-    route: TIMECLOCK_PATH,
+    target: TIMECLOCK_PATH,
     icon: "clock-outline",
     title: t("Time clock"),
     details: t("Whether people clock in here, and with what"),
     isShown: hasFullMenu && showTimeClock,
   },
   {
-    route: LISTS_PATH,
+    target: LISTS_PATH,
     icon: "clipboard-check-outline",
     title: t("Lists"),
     details: t("When lists appear, and how you hear of them"),
     isShown: showLists,
   },
   {
-    route: SCHEDULING_PATH,
+    target: SCHEDULING_PATH,
     icon: "calendar",
     title: t("Scheduling"),
     details: t("Whether this device shows the schedule"),
     isShown: hasFullMenu && showScheduling,
   },
   {
-    route: LOCATIONS_PATH,
+    target: LOCATIONS_PATH,
     icon: "store",
     title: t("Locations"),
     details: t("Open, add or remove a location of this device"),
     isShown: hasFullMenu,
   },
   {
-    route: PRINTER_ROUTES.ROOT,
+    target: PRINTER_ROUTES.ROOT,
     icon: "printer-pos",
     title: t("Printers"),
     details: t("Add a printer, or change how labels come out"),
     isShown: hasFullMenu,
   },
   {
-    route: QRCODE_PATH,
+    target: NotificationLights,
+    icon: "alarm-light",
+    title: t("Notification Lights"),
+    details: t("Lights that show how urgent the alerts of your sensors are"),
+    isShown: hasFullMenu && showNotificationLights,
+  },
+  {
+    target: QRCODE_PATH,
     icon: "qrcode",
     title: t("QR code"),
     details: t("Connects another device to this location"),
     isShown: hasFullMenu && showQrCode,
   },
   {
-    route: FEEDBACK_PATH,
+    target: FEEDBACK_PATH,
     icon: "comment-quote-outline",
     title: t("Feedback"),
     details: t("Tells the makers of Kevra what you think"),
@@ -116,6 +135,7 @@ export const TopLevelMenu = ({
   readonly route: RouteEntry & { readonly config?: MenuConfig };
 }) => {
   const history = useHistory();
+  const { showPortal } = usePromisePortal();
   const { pathname } = useLocation();
   // In place of a page that is not offered (any more). That one must not come back by itself with the next person.
   const isPageGone = pathname !== SETTINGS_ROOT;
@@ -127,9 +147,13 @@ export const TopLevelMenu = ({
     <Page title={t("Settings")}>
       {rows
         .filter(({ isShown }) => isShown !== false)
-        .map(({ route: path, icon, title, details }) => (
-          <View key={path}>
-            <NavigationRow route={path} icon={icon} title={title} details={details} />
+        .map(({ target, icon, title, details }) => (
+          <View key={title}>
+            {typeof target === "string" ? (
+              <NavigationRow route={target} icon={icon} title={title} details={details} />
+            ) : (
+              <ListItem title={title} description={details} left={icon} onPress={() => showPortal(target)} />
+            )}
             <Divider />
           </View>
         ))}

@@ -67,7 +67,7 @@ export const zones = [
   },
   {
     name: "Salad station",
-    celsius: 7.4,
+    celsius: 3.6,
     humidity: 83,
     battery: 71,
     simulation: FRIDGE,

@@ -1,6 +1,51 @@
+import { StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
+import { nowInSeconds } from "../../../core/time";
+import type { Period } from "../../../core/time/dailyWindow";
+import { t } from "../../../core/translator";
+import { QueryState } from "../../../graphql/client";
+import { selectSettings } from "../../../state/settings/companySettings";
+import { AlertsOffCard } from "./AlertsOffCard";
+import { type AlertSchedule, getCurrentPeriod } from "./schedules";
+import { useAlertSchedules } from "./useAlertSchedules";
+
 interface Props {
   readonly sensorDeviceId: string;
 }
 
-/** That alerts of a sensor are off now. */
-export const ActiveOffAlerts = (_props: Props) => null;
+/** The server says which temporary ones have begun, whatever this device's clock shows. */
+const getPeriod = (schedule: AlertSchedule, zone: string | null): Period | null => {
+  if (schedule.type === "repeating") return getCurrentPeriod(schedule, zone);
+  const { startTimestamp: start, endTimestamp: end } = schedule;
+  return nowInSeconds() <= end ? { start, end } : null;
+};
+
+/** That alerts of a sensor are off now, and how long they still are. */
+export const ActiveOffAlerts = ({ sensorDeviceId }: Props) => {
+  const { timezone } = useSelector(selectSettings);
+  const { query, schedules } = useAlertSchedules(sensorDeviceId, false);
+  const active = (schedules ?? []).flatMap((schedule) => {
+    const period = getPeriod(schedule, timezone);
+    return period ? { schedule, period } : [];
+  });
+  return (
+    <QueryState
+      inline
+      query={query}
+      data={schedules && active}
+      loading={<></>}
+      offline={<></>}
+      failed={t("Whether alerts are off could not be read.")}
+    >
+      {(cards) => (
+        <View style={styles.cards}>
+          {cards.map(({ schedule, period }) => (
+            <AlertsOffCard key={schedule.id} schedule={schedule} period={period} />
+          ))}
+        </View>
+      )}
+    </QueryState>
+  );
+};
+
+const styles = StyleSheet.create({ cards: { gap: 16 } });

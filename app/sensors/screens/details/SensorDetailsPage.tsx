@@ -1,4 +1,22 @@
-import type { TemperatureScale } from "../../constants";
+import { useState } from "react";
+import { ScrollView, StyleSheet } from "react-native";
+import { graphql } from "react-relay";
+import { useEnsureRight } from "../../../auth/useEnsureRight";
+import { focusAtOnce, TextInput } from "../../../components";
+import { LoadingLogger } from "../../../components/LoadingLogger";
+import { useUnsaved } from "../../../components/useUnsaved";
+import { logSensors } from "../../../core/logging";
+import { t } from "../../../core/translator";
+import { QueryState, useLatestAnswer, useLiveQuery, useSave } from "../../../graphql/client";
+import { CancelSaveButtons } from "../../components/CancelSaveButtons";
+import { NoInternetState } from "../../components/NoInternetState";
+import { SensorsLoadingCover } from "../../components/SensorsLoadingCover";
+import { LOG_INDICES, type TemperatureScale } from "../../constants";
+import { isValidName } from "../../devices";
+import { selectMayRenameDevices } from "../../rights";
+import type { SensorDetailsPage_online_Mutation } from "./__generated__/SensorDetailsPage_online_Mutation.graphql";
+import type { SensorDetailsPage_online_Query } from "./__generated__/SensorDetailsPage_online_Query.graphql";
+import { SensorContent } from "./SensorContent";
 
 interface Props {
   readonly sensorDeviceId: string;
@@ -8,4 +26,164 @@ interface Props {
   readonly stopEditing: () => void;
 }
 
-export const SensorDetailsPage = (_props: Props) => null;
+/** How one sensor is doing, and what it has measured. */
+export const SensorDetailsPage = ({ sensorDeviceId, temperatureScale, isEditing, stopEditing }: Props) => {
+  const query = useLiveQuery<SensorDetailsPage_online_Query>(
+    graphql`
+      query SensorDetailsPage_online_Query($sensorDeviceId: ID!, $mode: ModeInput!) {
+        sensorDevice(id: $sensorDeviceId, mode: $mode) {
+          id
+          name
+          userReadableId
+          type
+          createTimestamp
+          simulation
+          batteryLevel
+          batteryDrainVibration
+          batteryDrainSignal
+          signalStrength
+          frequency
+          model
+          firmwareVersion
+          readings {
+            id
+            type
+            value
+            readingTimestamp
+          }
+          scenarioEvents(filter: { isCurrent: true }) {
+            id
+            alertType
+            readingType
+            behavior
+            reading
+            secondReading
+            value
+            duration
+            startTimestamp
+            endTimestamp
+            isInternalSystemAlert
+            scenario {
+              id
+              isActive
+              isSystemAlert
+              conditionType
+              window
+            }
+          }
+          scenarios {
+            id
+            isActive
+            readingType
+            behavior
+            reading
+            secondReading
+          }
+          historyItems {
+            id
+            action
+            isActive
+            userReadableId
+            createTimestamp
+          }
+        }
+      }
+    `,
+    { sensorDeviceId },
+    {
+      online: true,
+      tables: ["SensorZone", "SensorZoneInstance", "SensorZoneInstanceReading", "ScenarioEvent"],
+    },
+  );
+  const sensor = useLatestAnswer(query)?.sensorDevice;
+  return (
+    <>
+      <LoadingLogger
+        loggerName="logSensors"
+        signature={LOG_INDICES.SENSOR_DETAILS}
+        isLoading={query.loading && !query.data}
+      />
+      <QueryState
+        query={query}
+        data={sensor}
+        // Nobody loses what they have typed.
+        needsConnection={!isEditing}
+        offline={<NoInternetState />}
+        empty={t("This sensor is no longer here.")}
+      >
+        {(known) =>
+          isEditing ? (
+            <SensorNameForm sensorDeviceId={sensorDeviceId} name={known.name ?? ""} close={stopEditing} />
+          ) : (
+            <SensorContent
+              sensorDeviceId={sensorDeviceId}
+              sensor={known}
+              temperatureScale={temperatureScale}
+            />
+          )
+        }
+      </QueryState>
+    </>
+  );
+};
+
+interface FormProps {
+  readonly sensorDeviceId: string;
+  /** As it is stored. */
+  readonly name: string;
+  readonly close: () => void;
+}
+
+const SensorNameForm = ({ sensorDeviceId, name, close }: FormProps) => {
+  const [typed, setTyped] = useState(name);
+  useUnsaved(typed !== name);
+  const ensureMayRename = useEnsureRight(
+    selectMayRenameDevices,
+    t("You do not have permission to rename this sensor."),
+  );
+  const { save, isSaving } = useSave(
+    async (commit) => {
+      await commit<SensorDetailsPage_online_Mutation>({
+        mutation: graphql`
+          mutation SensorDetailsPage_online_Mutation($input: NameSensorDeviceInput!) {
+            nameSensorDevice(input: $input) {
+              sensorDevice {
+                id
+                name
+              }
+            }
+          }
+        `,
+        variables: { sensorDeviceId, name: typed.trim() },
+        online: true,
+      });
+      close();
+    },
+    {
+      event: "SENSOR_NOT_RENAMED",
+      text: t("The name could not be saved. It is still here."),
+      log: logSensors,
+    },
+  );
+  const submit = async () => {
+    if (await ensureMayRename()) await save();
+  };
+  return (
+    <SensorsLoadingCover isLoading={isSaving}>
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>
+        <TextInput
+          ref={focusAtOnce}
+          label={t("Display Name")}
+          value={typed}
+          onChangeText={setTyped}
+          onSubmitEditing={() => void (isValidName(typed) && submit())}
+        />
+        <CancelSaveButtons onCancel={close} onSave={() => void submit()} isValid={isValidName(typed)} />
+      </ScrollView>
+    </SensorsLoadingCover>
+  );
+};
+
+const styles = StyleSheet.create({
+  form: { width: "100%", maxWidth: 560, alignSelf: "center", gap: 16, padding: 16 },
+});

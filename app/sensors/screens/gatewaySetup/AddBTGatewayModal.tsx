@@ -1,8 +1,88 @@
+import { type ComponentType, useLayoutEffect, useState } from "react";
+import { useDispatch, useSelector } from "react-redux";
 import type { PopupProps } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
+import { StoreModules } from "../../../components/StoreModules";
+import { useUnsaved } from "../../../components/useUnsaved";
+import { HUB_ERROR_CONNECT_WIFI } from "../../../core/equipment";
+import { t } from "../../../core/translator";
+import { sensorsModules } from "../../modules";
+import { disconnectHub, selectGatewaySetup, sensorsResetState } from "../../state/gatewaySetup";
+import { ChooseNetworkPage } from "./ChooseNetworkPage";
+import { ConnectWifiProgressPage } from "./ConnectWifiProgressPage";
+import { DiscoverHubPage } from "./DiscoverHubPage";
+import { FailedPage } from "./FailedPage";
+import { NameHubPage } from "./NameHubPage";
+import { ProgressPage } from "./ProgressPage";
+import { type ConfigurationStep, type GatewaySetup, NEW_SETUP, type StepProps } from "./setup";
+import { SuccessPage } from "./SuccessPage";
 
-export const AddBTGatewayModal = ({ cancel }: PopupProps) => (
-  <DialogBox title="Gateway Setup" close={cancel}>
-    {null}
-  </DialogBox>
+/** Brings a gateway onto the Wi-Fi network and to the server, over Bluetooth. */
+export const AddBTGatewayModal = ({ cancel }: Pick<PopupProps, "cancel">) => (
+  // Stands above the screen that opened it, and may outlive it.
+  <StoreModules modules={sensorsModules}>
+    <Wizard close={cancel} />
+  </StoreModules>
 );
+
+const PAGES: Readonly<Record<ConfigurationStep, ComponentType<StepProps>>> = {
+  DISCOVER: DiscoverHubPage,
+  NETWORK: ChooseNetworkPage,
+  CONNECT_NETWORK: ConnectWifiProgressPage,
+  NAME: NameHubPage,
+  PROGRESS: ProgressPage,
+  SUCCESS: SuccessPage,
+};
+
+const getTitle = (step: ConfigurationStep): string => {
+  switch (step) {
+    case "DISCOVER":
+      return t("Choose a gateway");
+    case "NETWORK":
+    case "CONNECT_NETWORK":
+      return t("Connect Gateway to Wifi");
+    case "NAME":
+      return t("Name Gateway");
+    case "PROGRESS":
+      return t("Connecting Gateway to WiFi");
+    case "SUCCESS":
+      return t("Success");
+  }
+};
+
+const getFailureTitle = (code: number): string =>
+  code === HUB_ERROR_CONNECT_WIFI ? t("Network Connection Error") : t("Hub Connection Error");
+
+const Wizard = ({ close }: Pick<StepProps, "close">) => {
+  const dispatch = useDispatch();
+  const [setup, setSetup] = useState(NEW_SETUP);
+  const { failure } = useSelector(selectGatewaySetup);
+  const { hub, step, password, hubName } = setup;
+  useUnsaved(step !== "SUCCESS" && (password !== "" || hubName !== ""));
+  // Before the tasks leave, which hear of it. A gateway that stays connected is found by nobody else, and what went wrong
+  // with it is nothing to the next one.
+  useLayoutEffect(() => {
+    if (!hub) return undefined;
+    return () => {
+      dispatch(disconnectHub(hub));
+      dispatch(sensorsResetState());
+    };
+  }, [dispatch, hub]);
+
+  const change = (changes: Partial<GatewaySetup>) => setSetup((current) => ({ ...current, ...changes }));
+  const Page = PAGES[step];
+  const hasFailed = hub !== "" && failure !== null;
+  return (
+    <DialogBox
+      title={hasFailed ? getFailureTitle(failure.code) : getTitle(step)}
+      close={close}
+      staysWhenPressedBeside
+    >
+      {hasFailed ? (
+        <FailedPage setup={setup} change={change} close={close} failure={failure} />
+      ) : (
+        <Page setup={setup} change={change} close={close} />
+      )}
+    </DialogBox>
+  );
+};

@@ -1,8 +1,49 @@
-import type { PopupProps } from "../../../components";
+import { IconButton, type PopupProps } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
+import { useEndWhenClosed } from "../../../components/portal/useEndWhenClosed";
+import { useDimensions } from "../../../components/theme";
+import { t } from "../../../core/translator";
+import { QueryState } from "../../../graphql/client/QueryState";
+import { NoInternetState } from "../../components/NoInternetState";
+import { getLayout, getPanelBefore } from "./layout";
+import { PanelMenu } from "./panels/PanelMenu";
+import { SensorSettingsContext, useSensorSettings } from "./useSensorSettings";
 
-export const SensorSettingsContainer = ({ cancel }: PopupProps) => (
-  <DialogBox title="Settings" size="full" close={cancel}>
-    {null}
-  </DialogBox>
-);
+/** The alerts of all sensors, who is told of them, and what kind of unit each sensor is in. */
+export const SensorSettingsContainer = ({ open, cancel }: PopupProps) => {
+  const layout = getLayout(useDimensions());
+  const settings = useSensorSettings(layout === "small");
+  const { query, panel, rule, sensor, sensors, showPanel } = settings;
+  useEndWhenClosed({ open, cancel });
+
+  const before = getPanelBefore(layout, panel);
+  const goBack = () => (before ? showPanel(before) : cancel());
+  const isAlone = layout === "small" && sensor && panel !== "left";
+  const ownTitle = rule && panel === "right" ? t("Alert settings") : (sensor?.name ?? "");
+  return (
+    <DialogBox size="full" close={goBack}>
+      <DialogBox.Header
+        title={isAlone ? ownTitle : t("Sensor settings")}
+        leftButtonItems={[
+          before ? (
+            <IconButton iconName="arrow-left" accessibilityLabel={t("Go back")} onPress={goBack} />
+          ) : (
+            <DialogBox.CloseButton close={cancel} />
+          ),
+        ]}
+      />
+      <SensorSettingsContext value={settings}>
+        <QueryState
+          query={query}
+          data={sensors}
+          needsConnection
+          mustBeNew
+          empty={t("There are no sensors yet.")}
+          offline={<NoInternetState onRetry={query.retry} />}
+        >
+          {() => <PanelMenu />}
+        </QueryState>
+      </SensorSettingsContext>
+    </DialogBox>
+  );
+};

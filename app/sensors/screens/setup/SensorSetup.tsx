@@ -1,3 +1,17 @@
-import { Page } from "../../../components/Page";
+import { useEffect, useState } from "react";
+import { useHistory } from "../../../router";
+import { useStartingQuery } from "../../components/useStartingQuery";
+import { SENSOR_ROUTES } from "../../paths";
+import { readStart } from "./setup";
+import { SetupContent } from "./SetupContent";
 
-export const SensorSetup = () => <Page title="Sensors">{null}</Page>;
+/** Adds and replaces sensors, and shows one of them. The address says where it begins. */
+export const SensorSetup = () => {
+  const history = useHistory();
+  const query = useStartingQuery();
+  const [start] = useState(() => readStart(query));
+  useEffect(() => {
+    if (!start) history.replace(SENSOR_ROUTES.DASHBOARD);
+  }, [history, start]);
+  return start && <SetupContent start={start} />;
+};

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { onDayInZone } from "../../app/core/time";
-import { endOfBlackout } from "./alertsOff";
+import { onDayInZone } from ".";
+import { findPeriodOfDay } from "./dailyWindow";
 
 const zone = "America/New_York";
 const at = (time: string) => onDayInZone(time, zone).unix();
@@ -19,6 +19,6 @@ test.each([
   ["no days mean all", "2026-03-11 23:00:00", [], "2026-03-12 02:00:00"],
   ["over after its last second", "2026-03-10 02:00:01", ["MONDAY"], null],
   ["a night without two o'clock", "2026-03-08 01:30:00", ["SATURDAY"], "2026-03-08 03:00:00"],
-] as const)("alerts that are off past midnight: %s", (_, time, daysOfTheWeek, end) => {
-  expect(endOfBlackout({ ...night, daysOfTheWeek }, at(time), zone)).toBe(end && at(end));
+] as const)("a window past midnight: %s", (_, time, daysOfTheWeek, end) => {
+  expect(findPeriodOfDay({ ...night, daysOfTheWeek }, at(time), zone)?.end ?? null).toBe(end && at(end));
 });

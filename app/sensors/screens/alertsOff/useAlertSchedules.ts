@@ -1,0 +1,86 @@
+import { graphql } from "react-relay";
+import { useCurrent } from "../../../components/useCurrent";
+import { now } from "../../../core/time";
+import { getConnectionNodes, type Query, usePollingQuery } from "../../../graphql/client";
+import type {
+  useAlertSchedules_online_Query as Operation,
+  useAlertSchedules_online_Query$data as Answer,
+} from "./__generated__/useAlertSchedules_online_Query.graphql";
+import type { AlertSchedule } from "./schedules";
+
+const query = graphql`
+  query useAlertSchedules_online_Query(
+    $sensorDeviceId: ID!
+    $sensorDeviceIds: [ID!]!
+    $includeUpcoming: Boolean!
+    $mode: ModeInput!
+  ) {
+    allSensorAlertDisables(
+      mode: $mode
+      sensorDeviceIds: $sensorDeviceIds
+      includeUpcoming: $includeUpcoming
+    ) {
+      edges {
+        node {
+          id
+          startTimestamp
+          endTimestamp
+          readingTypes
+          reason
+        }
+      }
+    }
+    sensorDevice(mode: $mode, id: $sensorDeviceId) {
+      id
+      blackouts {
+        id
+        startTime
+        endTime
+        daysOfTheWeek
+      }
+    }
+  }
+`;
+
+/** Null while one of the two kinds is unknown: a sensor whose alerts are off must not look watched. */
+const getSchedules = ({
+  allSensorAlertDisables: disables,
+  sensorDevice,
+}: Answer): readonly AlertSchedule[] | null =>
+  disables && sensorDevice?.blackouts
+    ? [
+        ...getConnectionNodes(disables).map((disable) => ({
+          ...disable,
+          type: "temporary" as const,
+          startTimestamp: disable.startTimestamp ?? 0,
+          endTimestamp: disable.endTimestamp ?? 0,
+          readingTypes: disable.readingTypes ?? [],
+        })),
+        ...sensorDevice.blackouts.map((blackout) => ({
+          ...blackout,
+          type: "repeating" as const,
+          startTime: blackout.startTime ?? "",
+          endTime: blackout.endTime ?? "",
+          daysOfTheWeek: blackout.daysOfTheWeek ?? [],
+        })),
+      ]
+    : null;
+
+const MINUTE = 60_000;
+
+interface AlertSchedules {
+  readonly query: Query<Answer>;
+  readonly schedules: readonly AlertSchedule[] | null;
+}
+
+/** When alerts of a sensor are off: once, and then again and again. */
+export const useAlertSchedules = (sensorDeviceId: string, includeUpcoming: boolean): AlertSchedules => {
+  const result = usePollingQuery<Operation>(
+    query,
+    { sensorDeviceId, sensorDeviceIds: [sensorDeviceId], includeUpcoming },
+    { intervalSeconds: 180 },
+  );
+  // They begin and end while somebody looks on.
+  useCurrent(() => now().format("HH:mm"), MINUTE);
+  return { query: result, schedules: result.data && getSchedules(result.data) };
+};

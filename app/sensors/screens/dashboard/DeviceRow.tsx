@@ -1,0 +1,48 @@
+import type { ReactNode } from "react";
+import { Pressable, StyleSheet, View } from "react-native";
+import { type AppTheme, FOCUS_RING_INSIDE, useDynamicStyleSheet } from "../../../components";
+
+interface Props {
+  readonly left?: ReactNode;
+  readonly right?: ReactNode;
+  readonly onPress: () => void;
+  /** Its name, and what tells it from others. */
+  readonly children: ReactNode;
+  /** Sentences, which need the whole width. */
+  readonly notes?: ReactNode;
+}
+
+/** One device of the list, which says at the right how it is. */
+export const DeviceRow = ({ left, right, onPress, children, notes }: Props) => {
+  const styles = useDynamicStyleSheet(sheet);
+  return (
+    <Pressable
+      role="button"
+      onPress={onPress}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    >
+      <View style={styles.header}>
+        {left}
+        <View style={styles.texts}>{children}</View>
+        {right}
+      </View>
+      {notes}
+    </Pressable>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    row: {
+      minHeight: 64,
+      justifyContent: "center",
+      gap: 4,
+      paddingHorizontal: 16,
+      paddingVertical: 12,
+      backgroundColor: colors.surface,
+      ...FOCUS_RING_INSIDE,
+    },
+    header: { flexDirection: "row", alignItems: "center", gap: 16 },
+    pressed: { backgroundColor: colors.gray100 },
+    texts: { flex: 1, minWidth: 0 },
+  });

@@ -1,0 +1,33 @@
+import { StyleSheet, View } from "react-native";
+import { getIconForeground, Icon, type IconName } from "../../../components";
+
+interface Props {
+  readonly name: IconName;
+  readonly backgroundColor: string;
+  /** Where the colour says something that stands nowhere else. */
+  readonly accessibilityLabel?: string;
+}
+
+export const ICON_DISC_SIZE = 32;
+
+/** An icon that is seen on any colour. */
+export const IconDisc = ({ name, backgroundColor, accessibilityLabel }: Props) => (
+  <View style={[styles.disc, { backgroundColor }]}>
+    <Icon
+      name={name}
+      size={20}
+      color={getIconForeground(backgroundColor)}
+      accessibilityLabel={accessibilityLabel}
+    />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  disc: {
+    width: ICON_DISC_SIZE,
+    height: ICON_DISC_SIZE,
+    alignItems: "center",
+    justifyContent: "center",
+    borderRadius: ICON_DISC_SIZE / 2,
+  },
+});

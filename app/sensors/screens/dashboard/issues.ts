@@ -1,0 +1,58 @@
+import { nowInSeconds, ONE_DAY_IN_SECONDS } from "../../../core/time";
+import { isTemperature } from "../../units";
+import type { AlertEvent } from "./records";
+
+type Measured = "TEMPERATURE" | "HUMIDITY";
+type Service = "BATTERY" | "DISCONNECT";
+
+export interface Issue<Id extends Measured | Service = Measured> {
+  readonly id: Id;
+  readonly event: AlertEvent;
+  /** Nobody knows whether it still holds: it is more than a day old, and the sensor has fallen silent. */
+  readonly isAlertOutdated: boolean;
+}
+
+export interface Issues {
+  readonly critical: readonly Issue[];
+  readonly warning: readonly Issue[];
+  /** Of the device itself. */
+  readonly system: readonly Issue<Service>[];
+}
+
+const getIssueId = ({ readingType, behavior }: AlertEvent): Measured | Service | undefined => {
+  if (isTemperature(readingType)) return "TEMPERATURE";
+  if (readingType === "HUMIDITY" || readingType === "DISCONNECT") return readingType;
+  return readingType === "BATTERY" && behavior === "LOW" ? readingType : undefined;
+};
+
+/** What the open alerts of a sensor or gateway say is wrong with it. */
+export const getIssues = (events: readonly AlertEvent[] | null | undefined): Issues => {
+  const open = (events ?? []).filter(({ isActive, endTimestamp }) => isActive && endTimestamp == null);
+  const isSilent = open.some(({ readingType }) => readingType === "DISCONNECT");
+  const yesterday = nowInSeconds() - ONE_DAY_IN_SECONDS;
+
+  const critical: Issue[] = [];
+  const warning: Issue[] = [];
+  const system: Issue<Service>[] = [];
+  for (const event of open) {
+    const id = getIssueId(event);
+    const isAlertOutdated = isSilent && (event.startTimestamp ?? 0) < yesterday;
+    if (id === "BATTERY" || id === "DISCONNECT") {
+      if (!system.some((issue) => issue.id === id)) system.push({ id, event, isAlertOutdated });
+    } else if (id && event.alertType === "ALERT") critical.push({ id, event, isAlertOutdated });
+    else if (id && event.alertType === "WARNING") warning.push({ id, event, isAlertOutdated });
+  }
+  return { critical, warning, system };
+};
+
+export type Severity = "critical" | "warning";
+
+/** Of the alerts on one kind of reading. */
+export const getSeverity = (issues: Issues, id: Measured): Severity | undefined =>
+  (["critical", "warning"] as const).find((severity) => issues[severity].some((issue) => issue.id === id));
+
+/** The worst alert on each kind of reading, as long as it can still hold. */
+export const getLastingAlerts = ({ critical, warning }: Issues): readonly Issue[] => {
+  const alerts = [...critical, ...warning].filter(({ isAlertOutdated }) => !isAlertOutdated);
+  return alerts.filter(({ id }, at) => alerts.findIndex((other) => other.id === id) === at);
+};

@@ -1,0 +1,80 @@
+import { graphql } from "react-relay";
+import { usePromisePortal } from "../../../../components";
+import { logSensors } from "../../../../core/logging";
+import { t } from "../../../../core/translator";
+import { useSave } from "../../../../graphql/client";
+import type { useVisualAlertDeviceActions_create_Mutation as CreateMutation } from "./__generated__/useVisualAlertDeviceActions_create_Mutation.graphql";
+import type { useVisualAlertDeviceActions_delete_Mutation as DeleteMutation } from "./__generated__/useVisualAlertDeviceActions_delete_Mutation.graphql";
+import { VisualAlertDeviceErrorModal } from "./VisualAlertDeviceErrorModal";
+
+const createVisualAlertDeviceMutation = graphql`
+  mutation useVisualAlertDeviceActions_create_Mutation($input: CreateVisualAlertDeviceInput!) {
+    createVisualAlertDevice(input: $input) {
+      visualAlertDevice {
+        id
+        devEUI
+        lastEnqueueTimestamp
+        name
+        visualAlertDeviceGroup {
+          id
+          currentState
+        }
+      }
+    }
+  }
+`;
+
+const deleteVisualAlertDeviceMutation = graphql`
+  mutation useVisualAlertDeviceActions_delete_Mutation($input: DeleteVisualAlertDeviceInput!) {
+    deleteVisualAlertDevice(input: $input) {
+      visualAlertDevice {
+        id
+      }
+    }
+  }
+`;
+
+interface NewLight {
+  readonly devEUI: string;
+  readonly name: string;
+}
+
+/** Why it could not be added is told above the form, which keeps what was scanned and typed. */
+export const useCreateVisualAlertDevice = (light: NewLight, onCreated: () => void) => {
+  const { showPortal } = usePromisePortal();
+  return useSave(
+    async (commit) => {
+      await commit<CreateMutation>({
+        mutation: createVisualAlertDeviceMutation,
+        variables: light,
+        online: true,
+        withoutClientMutationId: true,
+      });
+      onCreated();
+    },
+    {
+      event: "setup-visual-alert-device-failed",
+      log: logSensors,
+      text: ({ message }) => {
+        showPortal(VisualAlertDeviceErrorModal, { errorMessage: message });
+        return null;
+      },
+    },
+  );
+};
+
+export const useDeleteVisualAlertDevice = (id: string) =>
+  useSave(
+    (commit) =>
+      commit<DeleteMutation>({
+        mutation: deleteVisualAlertDeviceMutation,
+        variables: { id },
+        online: true,
+        withoutClientMutationId: true,
+      }),
+    {
+      event: "VISUAL_ALERT_DEVICE_NOT_DELETED",
+      log: logSensors,
+      text: t("The notification light could not be deleted."),
+    },
+  );

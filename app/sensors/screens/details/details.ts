@@ -1,0 +1,30 @@
+interface Event {
+  readonly readingType?: string | null;
+  readonly reading?: number | null;
+}
+
+export const hasDisconnectAlert = (events: readonly Event[]): boolean =>
+  events.some(({ readingType }) => readingType === "DISCONNECT");
+
+const LOW_BATTERY = 20;
+
+/** Of the alerts on batteries, those that ask for a new one. */
+export const hasLowBatteryAlert = (events: readonly Event[]): boolean =>
+  events.some(({ readingType, reading }) => readingType === "BATTERY" && (reading ?? 0) <= LOW_BATTERY);
+
+export interface HistoryItem {
+  readonly id: string;
+  readonly action?: string | null;
+  readonly isActive?: boolean | null;
+  readonly userReadableId?: string | null;
+  /** Seconds. */
+  readonly createTimestamp?: number | null;
+}
+
+const SHOWN_ACTIONS = ["ACTIVATE_SENSOR", "CHANGE_TEMPLATE", "DEACTIVATE_SENSOR", "REPLACE_HARDWARE"];
+
+/** What people read of a sensor's history, the newest first. */
+export const getShownHistory = (items: readonly HistoryItem[] | null | undefined): readonly HistoryItem[] =>
+  (items ?? [])
+    .filter(({ action, isActive }) => isActive && SHOWN_ACTIONS.includes(action ?? ""))
+    .toSorted((one, other) => (other.createTimestamp ?? 0) - (one.createTimestamp ?? 0));

@@ -1,0 +1,54 @@
+import { type ReactNode, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { Button, Text, useDimensions } from "../../../../components";
+import { LoadingLogger } from "../../../../components/LoadingLogger";
+import { t } from "../../../../core/translator";
+import { SensorsLoadingCover } from "../../../components/SensorsLoadingCover";
+import { LOG_INDICES } from "../../../constants";
+import { Chart } from "./Chart";
+import { isMeasured, type ShownReadings } from "./points";
+import { ReadingsTable } from "./ReadingsTable";
+
+interface Props extends ShownReadings {
+  readonly isLoading: boolean;
+  readonly retry: () => void;
+  readonly isTable: boolean;
+}
+
+/** Keeps its height whatever is in it, so that nothing below moves. */
+export const GraphContainer = ({ isLoading, retry, isTable, points, ...shown }: Props) => {
+  const { isSmallDevice } = useDimensions();
+  const [width, setWidth] = useState(0);
+  const height = isSmallDevice ? 240 : 320;
+  const draw = () => {
+    if (!points)
+      return (
+        <Message text={t("Sorry! An error has occurred.")}>
+          <Button asLink onPress={retry}>
+            {t("Retry")}
+          </Button>
+        </Message>
+      );
+    if (!points.some(isMeasured)) return <Message text={t("No data in range")} />;
+    if (isTable) return <ReadingsTable {...shown} points={points} />;
+    return width > 0 && <Chart {...shown} points={points} width={width} height={height} />;
+  };
+  return (
+    <LoadingLogger loggerName="logSensors" signature={LOG_INDICES.SENSOR_DETAILS_GRAPH} isLoading={isLoading}>
+      <View onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)} style={{ height }}>
+        <SensorsLoadingCover isLoading={isLoading}>{draw()}</SensorsLoadingCover>
+      </View>
+    </LoadingLogger>
+  );
+};
+
+const Message = ({ text, children }: { readonly text: string; readonly children?: ReactNode }) => (
+  <View style={styles.message}>
+    <Text>{text}</Text>
+    {children}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  message: { flex: 1, alignItems: "center", justifyContent: "center", gap: 8 },
+});

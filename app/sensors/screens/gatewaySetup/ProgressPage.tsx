@@ -1,0 +1,90 @@
+import { useEffect, useEffectEvent } from "react";
+import { StyleSheet } from "react-native";
+import { useDispatch, useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import { Text } from "../../../components";
+import { DialogBox } from "../../../components/DialogBox";
+import { HUB_ERROR_MISSING_HUB_INFO, HUB_ERROR_SAVE_RECORD } from "../../../core/equipment";
+import { logSensors } from "../../../core/logging";
+import { t } from "../../../core/translator";
+import { useSave } from "../../../graphql/client";
+import {
+  configureHubToken,
+  connectToKevra,
+  HUB_STAGES,
+  hubFailed,
+  selectGatewaySetup,
+} from "../../state/gatewaySetup";
+import type { ProgressPage_online_Mutation } from "./__generated__/ProgressPage_online_Mutation.graphql";
+import { PercentBar } from "./PercentBar";
+import type { StepProps } from "./setup";
+import { logSuccess } from "./setupLog";
+
+const mutation = graphql`
+  mutation ProgressPage_online_Mutation($input: ConfigureSensorHubInput!) {
+    configureSensorHub(input: $input) {
+      sensorHub {
+        id
+        name
+        macAddress
+      }
+    }
+  }
+`;
+
+/** The server gets to know the gateway, which then goes to work. */
+export const ProgressPage = ({ setup, change }: StepProps) => {
+  const { hub, hubName, hubWifiMacAddress } = setup;
+  const dispatch = useDispatch();
+  const { stage, serialNumber } = useSelector(selectGatewaySetup);
+  const { save } = useSave(
+    (commit) =>
+      commit<ProgressPage_online_Mutation>({
+        mutation,
+        variables: { macAddress: hubWifiMacAddress.toLowerCase(), name: hubName, serialNumber },
+      }),
+    // The next page says it.
+    { event: "configureSensorHub failed", text: () => null, log: logSensors },
+  );
+
+  const begin = useEffectEvent(async (isStillWanted: () => boolean) => {
+    if (!serialNumber) return dispatch(configureHubToken(hub, hubName));
+    // The server would take it for any other without an address, whose sensors fell silent.
+    if (!hubWifiMacAddress)
+      return dispatch(hubFailed({ code: HUB_ERROR_MISSING_HUB_INFO, message: "The address is unknown." }));
+    const isSaved = await save();
+    if (!isStillWanted()) return undefined;
+    return dispatch(
+      isSaved
+        ? connectToKevra(hub)
+        : hubFailed({ code: HUB_ERROR_SAVE_RECORD, message: "The server has no record." }),
+    );
+  });
+  useEffect(() => {
+    let isHere = true;
+    void begin(() => isHere);
+    return () => void (isHere = false);
+  }, []);
+
+  const isFinished = stage === "finished";
+  const finish = useEffectEvent(() => {
+    logSuccess(setup);
+    change({ step: "SUCCESS" });
+  });
+  useEffect(() => {
+    if (isFinished) finish();
+  }, [isFinished]);
+  return (
+    <DialogBox.Content style={styles.content}>
+      <Text role="status" style={styles.text}>
+        {t("Setting up gateway...")}
+      </Text>
+      <PercentBar current={stage === null ? 0 : HUB_STAGES[stage]} total={HUB_STAGES.finished} />
+    </DialogBox.Content>
+  );
+};
+
+const styles = StyleSheet.create({
+  content: { paddingBottom: 32 },
+  text: { minHeight: 80 },
+});

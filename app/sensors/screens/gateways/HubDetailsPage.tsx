@@ -1,0 +1,193 @@
+import { useEffect, useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import { graphql } from "react-relay";
+import { useEnsureRight } from "../../../auth/useEnsureRight";
+import { focusAtOnce, ROWS_COLUMN, TextInput } from "../../../components";
+import { LoadingLogger } from "../../../components/LoadingLogger";
+import { useStable } from "../../../components/useStable";
+import { logSensors } from "../../../core/logging";
+import { filterEndTime } from "../../../core/sensorAlerts";
+import { t } from "../../../core/translator";
+import { QueryState, useLiveQuery, useSave } from "../../../graphql/client";
+import { clock } from "../../../platform/clock";
+import { ActiveAlerts } from "../../components/ActiveAlerts";
+import { CancelSaveButtons } from "../../components/CancelSaveButtons";
+import { DetailsRow, DetailsSection } from "../../components/DetailsSection";
+import { LiveTimestamp } from "../../components/LiveTimestamp";
+import { NoInternetState } from "../../components/NoInternetState";
+import { SensorsLoadingCover } from "../../components/SensorsLoadingCover";
+import { LOG_INDICES } from "../../constants";
+import { isValidName } from "../../devices";
+import { selectMayRenameDevices } from "../../rights";
+import type { HubDetailsPage_online_Mutation } from "./__generated__/HubDetailsPage_online_Mutation.graphql";
+import type { HubDetailsPage_online_Query } from "./__generated__/HubDetailsPage_online_Query.graphql";
+import { GatewayConnectingWidget } from "./GatewayConnectingWidget";
+
+const hubQuery = graphql`
+  query HubDetailsPage_online_Query($hubId: ID!) {
+    sensorHub(id: $hubId) {
+      id
+      authTimestamp
+      loRaNodeId
+      macAddress
+      name
+      scenarioEvents {
+        id
+        alertType
+        behavior
+        endTimestamp
+        isActive
+        isInternalSystemAlert
+        reading
+        readingType
+        scenario {
+          id
+          isActive
+          isSystemAlert
+        }
+        secondReading
+        startTimestamp
+      }
+    }
+  }
+`;
+
+const updateSensorHubName = graphql`
+  mutation HubDetailsPage_online_Mutation($input: UpdateSensorHubNameInput!) {
+    updateSensorHubName(input: $input) {
+      sensorHub {
+        id
+        name
+      }
+    }
+  }
+`;
+
+const ASK_AGAIN_AFTER = 15_000;
+
+/** Whoever has just set up a gateway waits here until it is connected, which no synchronisation tells of soon enough. */
+const useWatch = (askAgain: () => void, isConnecting: boolean): void => {
+  const ask = useStable(askAgain);
+  useEffect(() => {
+    if (!isConnecting) return;
+    const timer = clock.setInterval(ask, ASK_AGAIN_AFTER);
+    return () => clock.clearInterval(timer);
+  }, [ask, isConnecting]);
+};
+type Hub = HubDetailsPage_online_Query["response"]["sensorHub"];
+
+interface Props {
+  readonly hubId: string;
+  readonly name: string;
+  readonly isEditing: boolean;
+  readonly stopEditing: () => void;
+  readonly onRenamed: (name: string) => void;
+}
+
+/** How a gateway is doing, and its name. */
+export const HubDetailsPage = ({ hubId, name, isEditing, stopEditing, onRenamed }: Props) => {
+  const query = useLiveQuery<HubDetailsPage_online_Query>(
+    hubQuery,
+    { hubId },
+    { online: true, tables: ["SensorHub", "ScenarioEvent"] },
+  );
+  const isConnecting = query.data !== null && !query.data.sensorHub?.authTimestamp;
+  useWatch(query.retry, isConnecting);
+  const [hasWaited, setHasWaited] = useState(false);
+  if (isConnecting && !hasWaited) setHasWaited(true);
+  const [typedName, setTypedName] = useState(name);
+  // What was typed and not saved is there when the name is edited again.
+  if (!isEditing && typedName === "" && name !== "") setTypedName(name);
+
+  const ensureMayRename = useEnsureRight(
+    selectMayRenameDevices,
+    t("You do not have permission to rename this gateway."),
+  );
+  const { save, isSaving } = useSave(
+    async (commit) => {
+      const { payload } = await commit<HubDetailsPage_online_Mutation>({
+        mutation: updateSensorHubName,
+        variables: { id: hubId, name: typedName.trim() },
+      });
+      onRenamed(payload.sensorHub?.name ?? typedName.trim());
+    },
+    {
+      event: "GATEWAY_NOT_RENAMED",
+      text: t("The name could not be saved. It is still here."),
+      log: logSensors,
+    },
+  );
+  const submit = async () => {
+    if (await ensureMayRename()) await save();
+  };
+  return (
+    <LoadingLogger
+      loggerName="logSensors"
+      signature={LOG_INDICES.GATEWAY_DETAILS}
+      isLoading={query.loading && !query.data}
+    >
+      <SensorsLoadingCover isLoading={isSaving}>
+        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
+          {isEditing ? (
+            <>
+              <TextInput
+                ref={focusAtOnce}
+                label={t("Display Name")}
+                value={typedName}
+                onChangeText={setTypedName}
+                onSubmitEditing={() => void (isValidName(typedName) && submit())}
+              />
+              <CancelSaveButtons
+                onCancel={stopEditing}
+                onSave={() => void submit()}
+                isValid={isValidName(typedName)}
+              />
+            </>
+          ) : (
+            <QueryState
+              query={query}
+              data={query.data?.sensorHub}
+              offline={<NoInternetState />}
+              empty={<HubDetails hub={null} hasWaited />}
+            >
+              {(hub) => <HubDetails hub={hub} hasWaited={hasWaited} />}
+            </QueryState>
+          )}
+        </ScrollView>
+      </SensorsLoadingCover>
+    </LoadingLogger>
+  );
+};
+
+/** A gateway of which the server has no record yet is still on its way. */
+const HubDetails = ({ hub, hasWaited }: { readonly hub: Hub; readonly hasWaited: boolean }) => {
+  const events = (hub?.scenarioEvents ?? []).filter((event) => event.isActive && filterEndTime(event));
+  const isLora = Boolean(hub?.loRaNodeId);
+  return (
+    <View style={styles.sections}>
+      <GatewayConnectingWidget
+        gatewayType={isLora ? "LORA" : "BLUETOOTH"}
+        isInitializing={!hub?.authTimestamp}
+        hasWaited={hasWaited}
+        hasDisconnectAlert={events.some(({ readingType }) => readingType === "DISCONNECT")}
+      />
+      <ActiveAlerts isGateway scenarioEvents={events} />
+      <DetailsSection title={t("Details")}>
+        <DetailsRow label={t("Gateway Type")}>{isLora ? t("LoRa") : t("Bluetooth")}</DetailsRow>
+        {isLora ? (
+          <DetailsRow label={t("Lora Node ID")}>{hub?.loRaNodeId ?? ""}</DetailsRow>
+        ) : (
+          <DetailsRow label={t("Mac Address")}>{hub?.macAddress ?? ""}</DetailsRow>
+        )}
+        <DetailsRow label={t("Last Reading")}>
+          <LiveTimestamp timestamp={hub?.authTimestamp} />
+        </DetailsRow>
+      </DetailsSection>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  page: { ...ROWS_COLUMN, flexGrow: 1, padding: 16 },
+  sections: { gap: 16 },
+});

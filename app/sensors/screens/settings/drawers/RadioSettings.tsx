@@ -1,0 +1,47 @@
+import { useState } from "react";
+import { Divider } from "../../../../components";
+import { Drawer } from "../../../../components/Drawer";
+import type { PopupProps } from "../../../../components/portal/host";
+import { SingleSelectRadioButtons } from "../../../../components/RadioButtons";
+import type { RadioOption, RadioValue } from "../../../../components/RadioButtons/RadioButton";
+
+interface Props<Value extends RadioValue> extends PopupProps {
+  readonly title: string;
+  readonly options: readonly RadioOption<Value>[];
+  readonly value: Value | null | undefined;
+  readonly onChoose: (value: Value) => void;
+  /** Whether a choice may be saved, for those that end alerts. */
+  readonly ask?: (value: Value) => Promise<boolean>;
+}
+
+/** The choices of a setting. The first that counts is saved at once, and seen while the drawer moves out. */
+export const RadioSettings = <Value extends RadioValue>({
+  title,
+  options,
+  value,
+  onChoose,
+  ask,
+  open,
+  requestClose,
+  cancel,
+}: Props<Value>) => {
+  const [chosen, setChosen] = useState<Value | null>(null);
+  const choose = async (next: Value) => {
+    if (!open || chosen !== null || (ask && !(await ask(next)))) return;
+    setChosen(next);
+    onChoose(next);
+    requestClose();
+  };
+  return (
+    <Drawer visible={open} onClose={cancel}>
+      <Drawer.Header title={title} onClose={requestClose} />
+      <Divider />
+      <SingleSelectRadioButtons
+        accessibilityLabel={title}
+        data={options}
+        value={chosen ?? value}
+        onValueChange={(next) => void choose(next)}
+      />
+    </Drawer>
+  );
+};

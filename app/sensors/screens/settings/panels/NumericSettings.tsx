@@ -1,0 +1,93 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { type AppTheme, Loader, TextInput, useDynamicStyleSheet } from "../../../../components";
+import { useUnsaved } from "../../../../components/useUnsaved";
+import { t } from "../../../../core/translator";
+import { getUnitForReadingType, getValueForReadingType } from "../../../units";
+import { setReading } from "../rules/changes";
+import type { Rule } from "../rules/rules";
+import { hasTwoBounds, isOutOfBounds, isValidInput, readThreshold } from "../rules/thresholds";
+import { useSensorSettingsContext } from "../useSensorSettings";
+
+interface Props {
+  readonly rule: Rule;
+  readonly isDisabled: boolean;
+}
+
+/** Where a rule begins to raise alerts: one bound, or a lower and an upper one. */
+export const NumericSettings = ({ rule, isDisabled }: Props) => {
+  const { temperatureScale } = useSensorSettingsContext();
+  const styles = useDynamicStyleSheet(sheet);
+  const isHumidity = rule.readingType === "HUMIDITY";
+  const unit = getUnitForReadingType(rule.readingType, temperatureScale);
+  const bound = (label: string, isSecondReading: boolean) => (
+    <Bound
+      label={`${label} (${unit})`}
+      rule={rule}
+      isDisabled={isDisabled}
+      isSecondReading={isSecondReading}
+    />
+  );
+  return (
+    <View style={styles.fields}>
+      {hasTwoBounds(rule.behavior) ? (
+        <>
+          {bound(isHumidity ? t("Lower humidity") : t("Lower temperature"), false)}
+          {bound(isHumidity ? t("Upper humidity") : t("Upper temperature"), true)}
+        </>
+      ) : (
+        bound(isHumidity ? t("Humidity") : t("Temperature"), false)
+      )}
+    </View>
+  );
+};
+
+interface BoundProps extends Props {
+  readonly label: string;
+  readonly isSecondReading: boolean;
+}
+
+/** Saves what was typed as soon as somebody goes on. */
+const Bound = ({ label, rule, isDisabled, isSecondReading }: BoundProps) => {
+  const { changeRule, isSaving, temperatureScale } = useSensorSettingsContext();
+  const stored = isSecondReading ? rule.secondReading : rule.reading;
+  const shown = String(getValueForReadingType(stored, rule.readingType, temperatureScale) ?? "");
+  const [typed, setTyped] = useState<string | null>(null);
+  const value = typed ?? shown;
+  useUnsaved(value !== shown);
+  const isWrong = isOutOfBounds({ isSecondReading, selectedScenario: rule, temperatureScale, value });
+
+  const finish = () => {
+    if (isWrong && value !== shown) return;
+    setTyped(null);
+    const reading = readThreshold(value, rule.readingType, temperatureScale);
+    if (reading !== null && value !== shown)
+      changeRule(rule, isSecondReading ? "secondReading" : "reading", setReading(reading, isSecondReading));
+  };
+  return (
+    <TextInput
+      label={label}
+      value={value}
+      error={isWrong ? t("The lower bound has to be below the upper one.") : null}
+      editable={!isDisabled}
+      keyboardType="numbers-and-punctuation"
+      selectTextOnFocus
+      maxLength={4}
+      onChangeText={(text) => isValidInput(text) && setTyped(text)}
+      onSubmitEditing={finish}
+      onBlur={finish}
+      right={
+        isSaving(rule.id, isSecondReading ? "secondReading" : "reading") && (
+          <Loader delay={1000} size="small" containerStyle={LOADER} />
+        )
+      }
+    />
+  );
+};
+
+const LOADER = { flexGrow: 0, paddingHorizontal: 16 };
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    fields: { gap: 16, padding: 16, borderBottomWidth: 1, borderColor: colors.divider },
+  });

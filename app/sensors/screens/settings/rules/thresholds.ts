@@ -1,0 +1,90 @@
+import type { TemperatureScale } from "../../../constants";
+import { fahrenheitToCelsius, isTemperature } from "../../../units";
+
+type Missing = null | undefined;
+
+export interface Thresholds {
+  readonly reading?: number | Missing;
+  readonly secondReading?: number | Missing;
+}
+
+interface Condition extends Thresholds {
+  readonly behavior?: string | Missing;
+  readonly readingType?: string | Missing;
+  readonly unit?: string | Missing;
+}
+
+/** Where food is safe, in degrees Celsius. */
+export const DEFAULT_UPPER_READING = 5;
+export const DEFAULT_LOWER_READING = 0;
+const DEFAULT_HUMIDITY = 50;
+
+const ONE_FAHRENHEIT = 5 / 9;
+
+export const hasTwoBounds = (behavior: string | Missing): boolean =>
+  behavior === "OUTSIDE" || behavior === "BETWEEN";
+
+export const getDefaultReadings = ({ behavior, readingType }: Condition): Thresholds => {
+  const base = readingType === "HUMIDITY" ? DEFAULT_HUMIDITY : DEFAULT_UPPER_READING;
+  return hasTwoBounds(behavior)
+    ? { reading: 0, secondReading: base }
+    : { reading: base, secondReading: null };
+};
+
+/** The old thresholds mean nothing for the changed condition. */
+export const shouldUseDefaultValues = (old: Condition, next: Condition): boolean =>
+  isTemperature(old.readingType) !== isTemperature(next.readingType) ||
+  hasTwoBounds(old.behavior) !== hasTwoBounds(next.behavior);
+
+/** A rule with two bounds of which one was never given gets it beside the other. */
+export const fillMissingReadingFields = <Rule extends Condition>(rule: Rule): Rule => {
+  if (!hasTwoBounds(rule.behavior)) return rule;
+  const step = rule.unit === "F" ? ONE_FAHRENHEIT : 1;
+  const { reading, secondReading } = rule;
+  const lower = secondReading != null && secondReading <= DEFAULT_LOWER_READING ? secondReading - step : null;
+  const upper = reading != null && reading >= DEFAULT_UPPER_READING ? reading + step : null;
+  return {
+    ...rule,
+    reading: reading ?? lower ?? DEFAULT_LOWER_READING,
+    secondReading: secondReading ?? upper ?? DEFAULT_UPPER_READING,
+  };
+};
+
+/** Whole numbers in the scale that people read, also half typed. */
+export const isValidInput = (text: string): boolean => /^-?\d*$/.test(text);
+
+const isNumber = (text: string): boolean => /\d/.test(text);
+
+/** What is stored for what somebody has typed. None as long as it is no number. */
+export const readThreshold = (
+  text: string,
+  readingType: string | Missing,
+  scale: TemperatureScale,
+): number | null => {
+  if (!isNumber(text)) return null;
+  const value = Number(text);
+  return isTemperature(readingType) && scale === "FAHRENHEIT" ? fahrenheitToCelsius(value) : value;
+};
+
+/** The lower bound has to stay below the upper one. */
+export const isOutOfBounds = ({
+  isSecondReading,
+  selectedScenario,
+  temperatureScale,
+  value,
+}: {
+  readonly isSecondReading: boolean;
+  readonly selectedScenario: Condition;
+  readonly temperatureScale: TemperatureScale;
+  readonly value: string;
+}): boolean => {
+  const { behavior, reading, readingType, secondReading } = selectedScenario;
+  const typed = readThreshold(value, readingType, temperatureScale);
+  if (!hasTwoBounds(behavior) || typed === null) return false;
+  const other = isSecondReading ? reading : secondReading;
+  if (other == null) return false;
+  return isSecondReading ? typed <= other : typed >= other;
+};
+
+export const hasCrossedBounds = ({ behavior, reading, secondReading }: Condition): boolean =>
+  hasTwoBounds(behavior) && reading != null && secondReading != null && reading >= secondReading;

@@ -1,0 +1,229 @@
+import { useState } from "react";
+import { FlatList, StyleSheet, View } from "react-native";
+import { useDispatch, useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import { useEnsureRight } from "../../../auth/useEnsureRight";
+import {
+  Button,
+  Divider,
+  EmptyState,
+  ROWS_COLUMN,
+  Text,
+  TextInput,
+  usePromisePortal,
+} from "../../../components";
+import { AlertModal } from "../../../components/AlertModal";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { useUnsaved } from "../../../components/useUnsaved";
+import { getContextInfo } from "../../../core/context";
+import { logSensors } from "../../../core/logging";
+import { t } from "../../../core/translator";
+import { useSave } from "../../../graphql/client";
+import { isAnswerLost } from "../../../http/isAnswerLost";
+import { useHistory, useIsStillHere, useLeaving } from "../../../router";
+import { CancelSaveButtons } from "../../components/CancelSaveButtons";
+import { findSensor, type KnownSensors } from "../../components/scanning/sensorLabel";
+import { SensorScanner } from "../../components/scanning/SensorScanner";
+import { SensorsLoadingCover } from "../../components/SensorsLoadingCover";
+import { isValidName } from "../../devices";
+import { GUIDES } from "../../paths";
+import { selectMayAddDevices } from "../../rights";
+import { clearSensorTemplate, selectSensorTemplate } from "../../state/sensorTemplate";
+import type { AddSensorPage_online_createSensorDevices_Mutation as Mutation } from "./__generated__/AddSensorPage_online_createSensorDevices_Mutation.graphql";
+import { NearbySensorRow } from "./NearbySensorRow";
+import { filterNearby, type NearbySensor } from "./nearbySensors";
+import { explainAddError, getInactiveText, isInactiveSensor } from "./sensorErrors";
+import { SensorIdField } from "./SensorIdField";
+import type { Setup } from "./setup";
+
+const createSensorDevices = graphql`
+  mutation AddSensorPage_online_createSensorDevices_Mutation($input: CreateSensorDevicesInput!) {
+    createSensorDevices(input: $input) {
+      sensorDevices {
+        id
+        name
+        lastReadTime
+        sensorTemplate {
+          id
+          name
+        }
+        userReadableId
+        updateTimestamp
+      }
+    }
+  }
+`;
+
+interface Props {
+  readonly start: Pick<Setup, "hardwareId" | "isLora" | "sensorTemplateId">;
+  readonly sensors: KnownSensors<NearbySensor>;
+  /** Ends the set-up. */
+  readonly leave: () => void;
+}
+
+/** A new sensor gets the name of the place that it measures, and is told from others by the id on its label. */
+export const AddSensorPage = ({ start, sensors, leave }: Props) => {
+  const dispatch = useDispatch();
+  const history = useHistory();
+  const isStillHere = useIsStillHere();
+  const { showPortal } = usePromisePortal();
+  const { sensorTemplateId } = start;
+  const template = useSelector(selectSensorTemplate);
+  const [startingName] = useState(() =>
+    sensorTemplateId && template && template.name.toLowerCase() !== "other" ? template.name : "",
+  );
+  const [name, setName] = useState(startingName);
+  const [hardwareId, setHardwareId] = useState(start.hardwareId);
+  const [isLora, setIsLora] = useState(start.isLora);
+  const [isScanning, setIsScanning] = useState(start.hardwareId === "");
+  const [isSearching, setIsSearching] = useState(false);
+  const hasBegun = name !== startingName || hardwareId !== start.hardwareId;
+  useUnsaved(hasBegun);
+
+  const ensureMayAdd = useEnsureRight(selectMayAddDevices, t("Only people who manage sensors can add them."));
+  const { save, isSaving } = useSave(
+    async (commit) => {
+      const { payload, errors } = await commit<Mutation>({
+        mutation: createSensorDevices,
+        variables: {
+          sensorDevices: [
+            {
+              devEUI: hardwareId.trim() || null,
+              locationId: getContextInfo().locationId ?? "",
+              name: name.trim(),
+              ...(sensorTemplateId !== null && { sensorTemplateId, useTemplateDefaults: true }),
+            },
+          ],
+        },
+      });
+      void logSensors("sensor-added", { ...payload.sensorDevices?.[0] });
+      SnackbarManager.show(
+        errors.some(({ message }) => isInactiveSensor(message))
+          ? getInactiveText()
+          : t("%{name} was added. Its first reading can take up to 20 minutes.", { name: name.trim() }),
+      );
+      if (sensorTemplateId !== null) dispatch(clearSensorTemplate());
+      if (!isStillHere()) return;
+      if (sensorTemplateId === null) leave();
+      else history.replace(GUIDES.PRE_INSTALLATION_GUIDE);
+    },
+    {
+      event: "SENSOR_NOT_ADDED",
+      text: (error) => {
+        if (isAnswerLost(error)) return t("The sensor could not be added. Everything is still here.");
+        if (isInactiveSensor(error.message)) return getInactiveText();
+        showPortal(AlertModal, {
+          title: t("Sensor not added"),
+          text: explainAddError(error.message, hardwareId),
+        });
+        return null;
+      },
+      log: logSensors,
+    },
+  );
+  const submit = async () => {
+    if (await ensureMayAdd()) await save();
+  };
+
+  const { kind, sensor: known } = findSensor(hardwareId, sensors, "ADD");
+  // Saving it would give that one a new name. Of the same name, it was saved before, and only the answer got lost.
+  const usedBy = kind === "IN_USE" && known.name !== name.trim() ? known.name : null;
+
+  const cancel = useLeaving(leave);
+  const count = sensors.nearby.length;
+  return (
+    <SensorsLoadingCover isLoading={isSaving}>
+      <View style={styles.page}>
+        <FlatList
+          data={isSearching ? filterNearby(sensors.nearby, hardwareId) : []}
+          keyExtractor={({ id }) => id}
+          keyboardShouldPersistTaps="handled"
+          style={styles.list}
+          ItemSeparatorComponent={Divider}
+          ListHeaderComponent={
+            <View style={styles.form}>
+              <Text>
+                {t(
+                  "Name the sensor after the place that it measures, such as “Walk-in cooler”. Its ID is on its label.",
+                )}
+              </Text>
+              <TextInput
+                label={t("Name")}
+                value={name}
+                onChangeText={setName}
+                onFocus={() => setIsSearching(false)}
+              />
+              <SensorIdField
+                value={hardwareId}
+                error={usedBy ? t("This is the sensor of “%{name}”.", { name: usedBy }) : null}
+                onChange={setHardwareId}
+                isSearching={isSearching}
+                setIsSearching={setIsSearching}
+                onFocus={() => !isLora && setIsSearching(true)}
+                onScan={() => {
+                  setIsSearching(false);
+                  setIsScanning(true);
+                }}
+              />
+              {!isSearching && !isLora && count > 0 && (
+                <Button asLink onPress={() => setIsSearching(true)} style={styles.count}>
+                  {t({ one: "%{count} Sensor Available", other: "%{count} Sensors Available" }, { count })}
+                </Button>
+              )}
+            </View>
+          }
+          ListEmptyComponent={isSearching ? <NothingNearby isSearched={hardwareId !== ""} /> : undefined}
+          renderItem={({ item }) => (
+            <NearbySensorRow
+              sensor={item}
+              onPick={(id) => {
+                setHardwareId(id);
+                setIsLora(false);
+                setIsSearching(false);
+              }}
+            />
+          )}
+        />
+        <CancelSaveButtons
+          onCancel={cancel}
+          onSave={() => void submit()}
+          isValid={isValidName(name) && hardwareId !== "" && !usedBy}
+        />
+      </View>
+      {isScanning && (
+        <SensorScanner
+          purpose="ADD"
+          sensors={sensors}
+          onScan={(scanned) => {
+            setHardwareId(scanned.hardwareId);
+            setIsLora(scanned.isLora);
+            setIsScanning(false);
+          }}
+          onManualEntry={() => setIsScanning(false)}
+          onCancel={hasBegun ? () => setIsScanning(false) : leave}
+        />
+      )}
+    </SensorsLoadingCover>
+  );
+};
+
+const NothingNearby = ({ isSearched }: { readonly isSearched: boolean }) =>
+  isSearched ? (
+    <View style={styles.nothing}>
+      <Text>{t("No results found")}</Text>
+      <Text variant="body2">
+        {t("A LoRaWAN sensor is not listed before it is added. Its whole ID is enough.")}
+      </Text>
+    </View>
+  ) : (
+    <EmptyState mobile img="logo" caption={t("No results found")} />
+  );
+
+const styles = StyleSheet.create({
+  page: { ...ROWS_COLUMN, flex: 1 },
+  // The buttons follow at once.
+  list: { flexGrow: 0 },
+  form: { gap: 16, padding: 16 },
+  count: { alignSelf: "flex-start" },
+  nothing: { gap: 4, padding: 16 },
+});

@@ -1,0 +1,112 @@
+import { useState } from "react";
+import { graphql } from "react-relay";
+import { useEnsureRight } from "../../../auth/useEnsureRight";
+import { usePromisePortal } from "../../../components";
+import { AlertModal } from "../../../components/AlertModal";
+import { confirm } from "../../../components/confirm";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { logSensors } from "../../../core/logging";
+import { t } from "../../../core/translator";
+import { useSave } from "../../../graphql/client";
+import { isAnswerLost } from "../../../http/isAnswerLost";
+import type { KnownSensors } from "../../components/scanning/sensorLabel";
+import { SensorScanner } from "../../components/scanning/SensorScanner";
+import { selectMayAddDevices } from "../../rights";
+import type { ReplaceSensorPage_online_replaceSensorDeviceHardware_Mutation as Mutation } from "./__generated__/ReplaceSensorPage_online_replaceSensorDeviceHardware_Mutation.graphql";
+import { EnterSensorId } from "./EnterSensorId";
+import { describeSwap, explainReplaceError, isHardwareAssigned } from "./sensorErrors";
+
+const replaceSensorDeviceHardware = graphql`
+  mutation ReplaceSensorPage_online_replaceSensorDeviceHardware_Mutation(
+    $input: ReplaceSensorDeviceHardwareInput!
+  ) {
+    replaceSensorDeviceHardware(input: $input) {
+      sensorDevice {
+        id
+      }
+    }
+  }
+`;
+
+interface Props {
+  readonly sensorId: string;
+  readonly name: string;
+  /** Stands in the field for those who type. */
+  readonly startingId: string;
+  readonly sensors: KnownSensors;
+  /** Back to the sensor, with its new hardware or without. */
+  readonly onEnd: () => void;
+}
+
+/** Puts other hardware in the place of a sensor, which keeps its name, rules and readings. */
+export const ReplaceSensorPage = ({ sensorId, name, startingId, sensors, onEnd }: Props) => {
+  const { showPortalAsync } = usePromisePortal();
+  const [isTyping, setIsTyping] = useState(false);
+  const ensureMayReplace = useEnsureRight(
+    selectMayAddDevices,
+    t("Sorry. You do not have permission to edit this sensor."),
+  );
+  const { save, isSaving } = useSave(
+    async (commit, hardwareId: string) => {
+      const replace = (allowAssignedHardware: boolean) =>
+        commit<Mutation>({
+          mutation: replaceSensorDeviceHardware,
+          variables: {
+            allowAssignedHardware,
+            hardwareId: hardwareId.trim() || null,
+            sensorDeviceId: sensorId || null,
+          },
+        });
+      /** The camera reads nothing until the message has gone. */
+      const tell = async (error: unknown): Promise<never> => {
+        const { message } = error as Error;
+        const text = isAnswerLost(error)
+          ? t("There was no answer. Please check the connection and try again.")
+          : explainReplaceError(message, hardwareId);
+        await showPortalAsync(AlertModal, { title: t("Sensor not replaced"), text });
+        throw error;
+      };
+      try {
+        await replace(false);
+      } catch (error) {
+        const { message } = error as Error;
+        if (!isHardwareAssigned(message)) return tell(error);
+        const isSure = await confirm({
+          title: t("Sensor already in use"),
+          text: describeSwap(message, hardwareId, name),
+          confirmText: t("Continue"),
+        });
+        if (!isSure) return;
+        await replace(true).catch(tell);
+      }
+      SnackbarManager.show(t("Sensor replaced successfully"));
+      onEnd();
+    },
+    { event: "SENSOR_NOT_REPLACED", text: () => null, log: logSensors, isTap: true },
+  );
+  const submit = async (hardwareId: string) => {
+    if (!isSaving && (await ensureMayReplace())) await save(hardwareId);
+  };
+  return (
+    <>
+      <SensorScanner
+        purpose="REPLACE"
+        title={t("New sensor for %{name}", { name })}
+        sensors={sensors}
+        isBusy={isSaving}
+        isPaused={isSaving || isTyping}
+        onScan={({ hardwareId }) => void submit(hardwareId)}
+        onManualEntry={() => setIsTyping(true)}
+        onCancel={onEnd}
+      />
+      {isTyping && (
+        <EnterSensorId
+          startingId={startingId}
+          isProcessing={isSaving}
+          onCancel={() => setIsTyping(false)}
+          onConfirm={(id) => void submit(id)}
+        />
+      )}
+    </>
+  );
+};

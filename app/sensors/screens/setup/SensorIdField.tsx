@@ -1,0 +1,63 @@
+import type { ComponentProps } from "react";
+import { IconButton, TextInput } from "../../../components";
+import { t } from "../../../core/translator";
+import { isAmazonTablet } from "../../devices";
+
+interface Props {
+  readonly value: string;
+  readonly error: string | null;
+  readonly onChange: (id: string) => void;
+  /** The sensors nearby are shown below it. */
+  readonly isSearching: boolean;
+  readonly setIsSearching: (isSearching: boolean) => void;
+  readonly onScan: () => void;
+  readonly onFocus?: () => void;
+}
+
+/** The id can be typed, scanned, or chosen from those nearby. */
+export const SensorIdField = ({
+  value,
+  error,
+  onChange,
+  isSearching,
+  setIsSearching,
+  onScan,
+  onFocus,
+}: Props) => {
+  const getButton = (): ComponentProps<typeof IconButton> => {
+    if (value !== "")
+      return {
+        iconName: "close-circle-outline",
+        accessibilityLabel: t("Clear"),
+        onPress: () => onChange(""),
+      };
+    if (isSearching)
+      return {
+        iconName: "chevron-up",
+        accessibilityLabel: t("Hide sensors nearby"),
+        onPress: () => setIsSearching(false),
+      };
+    if (isAmazonTablet())
+      return {
+        iconName: "chevron-down",
+        accessibilityLabel: t("Show sensors nearby"),
+        onPress: () => setIsSearching(true),
+      };
+    return { iconName: "barcode-scan", accessibilityLabel: t("Scan the label"), onPress: onScan };
+  };
+  return (
+    <TextInput
+      label={t("Sensor ID")}
+      value={value}
+      error={error}
+      onChangeText={(text) => {
+        onChange(text);
+        setIsSearching(true);
+      }}
+      onFocus={onFocus}
+      autoCapitalize="none"
+      autoCorrect={false}
+      right={<IconButton {...getButton()} />}
+    />
+  );
+};

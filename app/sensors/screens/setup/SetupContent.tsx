@@ -1,0 +1,131 @@
+import { useState } from "react";
+import { useSelector } from "react-redux";
+import { graphql } from "react-relay";
+import { LoginFirst } from "../../../auth/components/LoginFirst";
+import { EmptyState } from "../../../components";
+import { Page } from "../../../components/Page";
+import { t } from "../../../core/translator";
+import { QueryState, useIsOffline, useLiveQuery } from "../../../graphql/client";
+import { useHistory } from "../../../router";
+import { selectAuthedPersonId } from "../../../state/auth/personAuth";
+import { selectPreferredTemperatureScale } from "../../../state/settings/selectors";
+import { WhileOnline } from "../../components/WhileOnline";
+import type { TemperatureScale } from "../../constants";
+import { SENSOR_ROUTES } from "../../paths";
+import { selectMayAddDevices } from "../../rights";
+import { SensorDetailsPage } from "../details/SensorDetailsPage";
+import type { SetupContent_online_Query } from "./__generated__/SetupContent_online_Query.graphql";
+import { AddSensorPage } from "./AddSensorPage";
+import { ReplaceSensorPage } from "./ReplaceSensorPage";
+import type { Setup } from "./setup";
+import { SetupActions } from "./SetupActions";
+
+const sensorsQuery = graphql`
+  query SetupContent_online_Query($mode: ModeInput!, $filter: SensorDeviceFilter) {
+    sensorDevices(mode: $mode, filter: $filter) {
+      id
+      name
+      userReadableId
+      isActive
+      readings {
+        type
+        value
+      }
+    }
+  }
+`;
+
+/** Gateways also hear sensors that nobody has added. Those have no name. */
+const WITH_UNNAMED = { logicalFilter: { includeUnnamedSensorDevices: true } };
+
+type Sensor = NonNullable<SetupContent_online_Query["response"]["sensorDevices"]>[number];
+
+const sortSensors = (sensors: readonly Sensor[]) => ({
+  added: sensors.filter(({ name, isActive }) => name && isActive),
+  nearby: sensors.filter(({ name }) => !name),
+});
+
+export const SetupContent = ({ start }: { readonly start: Setup }) => {
+  const history = useHistory();
+  const isOffline = useIsOffline();
+  const mayAdd = useSelector(selectMayAddDevices);
+  const preferredScale = useSelector(selectPreferredTemperatureScale);
+  const [scale, setScale] = useState<TemperatureScale>(preferredScale);
+  const [setup, setSetup] = useState(start);
+  const change = (changes: Partial<Setup>) => setSetup({ ...setup, ...changes });
+  const stopEditing = () => change({ isEditing: false });
+  const leave = () => history.goUp(SENSOR_ROUTES.ROOT_LOCATION);
+
+  const query = useLiveQuery<SetupContent_online_Query>(
+    sensorsQuery,
+    { filter: WITH_UNNAMED },
+    { online: true, tables: ["SensorZone", "SensorZoneInstance"] },
+  );
+  const { page, sensorId, isEditing } = setup;
+  const name = query.data?.sensorDevices?.find(({ id }) => id === sensorId)?.name ?? "";
+
+  const getTitle = (): string => {
+    if (page === "DETAILS") return isEditing ? t("Edit Sensor") : name || t("Sensor");
+    return page === "REPLACE" ? t("Replace Sensor") : t("Add Sensor");
+  };
+  const renderSetup = (sensors: ReturnType<typeof sortSensors>) => {
+    if (page === "REPLACE")
+      return (
+        <ReplaceSensorPage
+          sensorId={sensorId}
+          name={name}
+          startingId={setup.hardwareId}
+          sensors={sensors}
+          onEnd={() => change({ page: "DETAILS", hardwareId: "" })}
+        />
+      );
+    return <AddSensorPage start={setup} sensors={sensors} leave={leave} />;
+  };
+  return (
+    <Page
+      title={getTitle()}
+      parent={isEditing ? stopEditing : leave}
+      scrolls={false}
+      actions={
+        !isOffline && (
+          <SetupActions
+            setup={setup}
+            sensorName={name}
+            isRefreshing={query.loading}
+            scale={scale}
+            onScaleChange={setScale}
+            onChange={change}
+            onDeleted={leave}
+          />
+        )
+      }
+    >
+      <WhileOnline>
+        {page === "DETAILS" && (
+          <SensorDetailsPage
+            sensorDeviceId={sensorId}
+            temperatureScale={scale}
+            isEditing={isEditing}
+            stopEditing={stopEditing}
+          />
+        )}
+        {page !== "DETAILS" && !mayAdd && <Locked />}
+        {page !== "DETAILS" && mayAdd && (
+          <QueryState query={query} data={query.data?.sensorDevices && sortSensors(query.data.sensorDevices)}>
+            {renderSetup}
+          </QueryState>
+        )}
+      </WhileOnline>
+    </Page>
+  );
+};
+
+const Locked = () => {
+  const personId = useSelector(selectAuthedPersonId);
+  const header = t("Only people who manage sensors can add or replace them.");
+  return personId === undefined ? (
+    <LoginFirst icon="lock-outline" header={header} />
+  ) : (
+    <EmptyState icon="lock-outline" header={header} />
+  );
+};

@@ -1,0 +1,156 @@
+import { buffers } from "redux-saga";
+import { actionChannel, call, put, race, type SagaGenerator, select, take } from "typed-redux-saga";
+import { waitForDeviceActionWithCharacteristic } from "../../bluetooth/probes/waitForDeviceAction";
+import {
+  bleCharacteristicRead,
+  isConnectionOver,
+  readCharacteristic,
+  selectBleDevice,
+  writeCharacteristic,
+} from "../../bluetooth/state/ble";
+import { setBleCharacteristicNotification } from "../../bluetooth/steps/ble";
+import { pause } from "../../core/async/pause";
+import {
+  HUB_ERROR_DISCONNECTED,
+  SENSOR_HUB_SERVICE_UUID,
+  WIFI_CHARACTERISTIC_UUID,
+} from "../../core/equipment";
+import { logSensors } from "../../core/logging";
+import { isRecord } from "../../core/records/json";
+import type { BleEventType, BlePayload } from "../../platform/bluetoothLowEnergy";
+import { unhex } from "../../platform/hex";
+import type { HubFailure, HubNetworks } from "../state/gatewaySetup";
+
+/** Bluetooth itself gives up after 30 seconds. A command that makes the gateway join its network can take nearly as long. */
+const ANSWER_TIMEOUT = 35_000;
+const NETWORKS_TIMEOUT = 30_000;
+
+/** Ends what was asked of a gateway. */
+export class HubError extends Error implements HubFailure {
+  override readonly name = "HubError";
+
+  constructor(
+    readonly code: number,
+    message: string,
+  ) {
+    super(message);
+  }
+}
+
+export const lostConnection = (): HubError =>
+  new HubError(HUB_ERROR_DISCONNECTED, "The gateway no longer answers.");
+
+/** Each piece ends at its first empty byte. Letters beyond ASCII may be cut between two pieces. */
+export const readText = (...pieces: readonly string[]): string => {
+  const bytes = pieces.flatMap((piece) => {
+    const all = [...unhex(piece)];
+    const end = all.indexOf(0);
+    return end < 0 ? all : all.slice(0, end);
+  });
+  return new TextDecoder().decode(Uint8Array.from(bytes));
+};
+
+function* waitForAnswer(
+  types: readonly BleEventType[],
+  deviceUuid: string,
+  characteristicUuid: string,
+): SagaGenerator<BlePayload & { readonly type: string }> {
+  const { answer } = yield* race({
+    answer: call(waitForDeviceActionWithCharacteristic, types, { deviceUuid }, characteristicUuid),
+    isLate: call(pause, ANSWER_TIMEOUT),
+  });
+  if (!answer || isConnectionOver(answer.type)) throw lostConnection();
+  return { ...answer.payload, type: answer.type };
+}
+
+/** Fails with that code when the gateway refuses the value. */
+export function* writeValue(
+  deviceUuid: string,
+  characteristicUuid: string,
+  value: string,
+  errorCode: number,
+): SagaGenerator<void> {
+  yield* put(
+    writeCharacteristic({
+      deviceUuid,
+      serviceUuid: SENSOR_HUB_SERVICE_UUID,
+      characteristicUuid,
+      behavior: "WRITE",
+      value,
+    }),
+  );
+  const { type } = yield* waitForAnswer(
+    ["BLE_WRITE_CHARACTERISTIC", "BLE_WRITE_CHARACTERISTIC_FAILED", "BLE_CHARACTERISTIC_NOT_FOUND"],
+    deviceUuid,
+    characteristicUuid,
+  );
+  if (type !== "BLE_WRITE_CHARACTERISTIC") throw new HubError(errorCode, "Characteristic failure.");
+}
+
+/** Nothing where the gateway has no such value. */
+export function* readValue(
+  deviceUuid: string,
+  characteristicUuid: string,
+): SagaGenerator<string | undefined> {
+  yield* put(readCharacteristic({ deviceUuid, serviceUuid: SENSOR_HUB_SERVICE_UUID, characteristicUuid }));
+  const { value } = yield* waitForAnswer(
+    ["BLE_READ_CHARACTERISTIC", "BLE_READ_CHARACTERISTIC_FAILED", "BLE_CHARACTERISTIC_NOT_FOUND"],
+    deviceUuid,
+    characteristicUuid,
+  );
+  return value === undefined ? undefined : readText(value);
+}
+
+/** Something that the gateway does at once. Where it cannot, it knows why. */
+export function* sendCommand(
+  deviceUuid: string,
+  characteristicUuid: string,
+  command: string,
+  errorCode: number,
+): SagaGenerator<void> {
+  try {
+    yield* writeValue(deviceUuid, characteristicUuid, command, errorCode);
+  } catch (error) {
+    if (!(error instanceof HubError) || error.code !== errorCode) throw error;
+    throw new HubError(errorCode, (yield* readValue(deviceUuid, characteristicUuid)) || error.message);
+  }
+}
+
+/** The gateway tells its list in pieces. The last one ends with an empty byte. */
+function* receiveNetworks(deviceUuid: string): SagaGenerator<string> {
+  const place = [deviceUuid, SENSOR_HUB_SERVICE_UUID, WIFI_CHARACTERISTIC_UUID] as const;
+  const told = yield* actionChannel(
+    bleCharacteristicRead,
+    buffers.expanding<ReturnType<typeof bleCharacteristicRead>>(),
+  );
+  try {
+    yield* setBleCharacteristicNotification(...place, 1);
+    const pieces: string[] = [];
+    while (!pieces.at(-1)?.endsWith("00")) {
+      const { payload } = yield* take(told);
+      if (payload.deviceUuid === deviceUuid && payload.characteristicUuid === WIFI_CHARACTERISTIC_UUID)
+        pieces.push(payload.value ?? "");
+    }
+    return readText(...pieces);
+  } finally {
+    told.close();
+    yield* setBleCharacteristicNotification(...place, 0);
+  }
+}
+
+/** Without an answer that can be read there are none, and people type the name. */
+export function* readNetworks(deviceUuid: string): SagaGenerator<HubNetworks> {
+  const { services } = (yield* select(selectBleDevice, { deviceUuid })) ?? {};
+  if (!services?.[SENSOR_HUB_SERVICE_UUID]?.characteristics?.[WIFI_CHARACTERISTIC_UUID]) return {};
+  const { text } = yield* race({
+    text: call(receiveNetworks, deviceUuid),
+    isLate: call(pause, NETWORKS_TIMEOUT),
+  });
+  try {
+    const networks: unknown = JSON.parse(text ?? "{}");
+    if (isRecord(networks)) return networks as HubNetworks;
+  } catch (error) {
+    logSensors.error("Hub Network Parse Error", error);
+  }
+  return {};
+}
