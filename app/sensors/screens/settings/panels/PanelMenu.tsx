@@ -25,7 +25,7 @@ export const PanelMenu = () => {
           <View
             key={name}
             {...(!checkIsVisible(window, focused, name) && AWAY)}
-            style={[styles.panel, positions[name], name !== "left" && styles.apart]}
+            style={[styles.panel, positions[name], positions[name].left !== 0 && styles.apart]}
           >
             <Content />
           </View>
