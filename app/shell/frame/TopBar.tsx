@@ -28,7 +28,7 @@ export const TopBar = ({ isMenuOpen, onMenuPress }: Props) => {
       )}
       <SyncStatus />
       <View style={[styles.end, !isMobile && styles.side]}>
-        <TopBarWeather />
+        {!isMobile && <TopBarWeather />}
         <LoginButton showProfile={showProfile} />
       </View>
     </View>

@@ -34,9 +34,9 @@ export const Forecast = ({ days, unit }: Props) => {
   );
 };
 
-const sheet = ({ colors }: AppTheme) =>
+const sheet = ({ dark, colors }: AppTheme) =>
   StyleSheet.create({
-    band: { flexGrow: 0, backgroundColor: colors.blue800 },
+    band: { flexGrow: 0, backgroundColor: dark ? colors.blue200 : colors.blue800 },
     days: { flexGrow: 1 },
     day: { flex: 1, minWidth: 112, alignItems: "center", gap: 8, padding: 12 },
     text: { color: colors.white1, textAlign: "center" },

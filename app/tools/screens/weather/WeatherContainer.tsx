@@ -73,9 +73,9 @@ const Weather = ({ reading }: { readonly reading: WeatherReading }) => {
   );
 };
 
-const sheet = ({ colors }: AppTheme) =>
+const sheet = ({ dark, colors }: AppTheme) =>
   StyleSheet.create({
-    page: { flex: 1, backgroundColor: colors.blue700 },
+    page: { flex: 1, backgroundColor: dark ? colors.blue300 : colors.blue700 },
     text: { color: colors.white1 },
     foot: { minHeight: 60, flexDirection: "row", alignItems: "center", gap: 16, padding: 16 },
     source: { flex: 1 },
