@@ -70,7 +70,7 @@ export const zones = [
     celsius: 3.6,
     humidity: 83,
     battery: 71,
-    simulation: FRIDGE,
+    simulation: NONE,
     template: "Prep table",
   },
   { name: "Dessert fridge", celsius: 3.3, humidity: 70, battery: 83, simulation: NONE, template: null },
