@@ -47,6 +47,8 @@ import type { VirtualPrinter } from "./printers/virtualPrinter";
 import { createProbes } from "./probes/routes";
 import type { VirtualProbe } from "./probes/virtualProbe";
 import { runProcesses } from "./processes/run";
+import { createScale } from "./scales/routes";
+import type { VirtualScale } from "./scales/virtualScale";
 import { sensorRoutes } from "./sensors/routes";
 import { runSensors } from "./sensors/run";
 import type { Services } from "./services";
@@ -81,6 +83,7 @@ export interface RunningServer {
   /** Reached by pages of this machine only. */
   readonly printers: readonly VirtualPrinter[];
   readonly probes: readonly VirtualProbe[];
+  readonly scale: VirtualScale;
   /** A location's tables; without an id those of the first one. */
   database(locationId?: string): LocationDatabase;
   close(): Promise<void>;
@@ -178,6 +181,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   const faults = new Faults();
   const { printers, routes: printerRoutes } = createPrinters(printersInUse);
   const { air, routes: probeRoutes } = createProbes(probesInUse);
+  const { scale, routes: scaleRoutes, attach: attachScale } = createScale("virtual-scale");
   const services: Services = {
     registry,
     tokens: new Tokens(registry, now),
@@ -191,7 +195,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   http.on(
     "request",
     createListener({
-      routes: { ...createRoutes(services, options), ...printerRoutes, ...probeRoutes },
+      routes: { ...createRoutes(services, options), ...printerRoutes, ...probeRoutes, ...scaleRoutes },
       faults,
       now,
       fallback: options.applicationFolder
@@ -202,6 +206,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   const liveSync = attachLiveSync(http, services, options.onRows);
   const detachPrinters = attachPrinters(http, printers);
   const detachProbes = air.attach(http);
+  const detachScale = attachScale(http);
 
   const closeDatabases = () => {
     databases.close();
@@ -220,11 +225,13 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     registry,
     printers,
     probes: air.probes,
+    scale,
     database: (locationId = registry.locations()[0]?.id ?? "") => databases.get(locationId),
     async close() {
       const closed = liveSync.close();
       detachPrinters();
       detachProbes();
+      detachScale();
       http.closeAllConnections();
       await closed;
       closeDatabases();

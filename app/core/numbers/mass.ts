@@ -5,6 +5,12 @@ const GRAMS = {
   kg: 1000,
   oz: 28.349523125,
   lb: 453.59237,
+  /** Carats. */
+  ct: 0.2,
+  /** Drams. */
+  dr: 1.7718451953125,
+  /** Tolas. */
+  tol: 11.6638038,
   /** Metric tons. */
   mt: 1e6,
   /** Short tons of 2000 lb. */
