@@ -14,7 +14,7 @@ interface CalibrationPoint {
 
 export interface Calibration {
   readonly dataPoints: readonly CalibrationPoint[];
-  /** Milliseconds. */
+  /** Unix seconds. */
   readonly date?: number;
 }
 

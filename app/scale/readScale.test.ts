@@ -94,5 +94,5 @@ test("a scale that was switched off weighs nothing", async () => {
   await time.advance(2900);
   expect(weights(heard)).toEqual([500]);
   await time.advance(200);
-  expect(weights(heard)).toEqual([500, null, 500]);
+  expect(weights(heard)).toEqual([500, "silent", 500]);
 });

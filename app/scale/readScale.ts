@@ -2,8 +2,11 @@ import { clock, type TimerHandle } from "../platform/clock";
 import { serial } from "../platform/serial";
 import { BAUD_RATES, OUT_OF_RANGE, parseLine, type WeightReading } from "./scaleFormats";
 
-/** Nothing while the scale says nothing that can be read. */
-export type ScaleState = WeightReading | typeof OUT_OF_RANGE | null;
+/** It is switched off, or speaks another language. */
+export const SILENT = "silent";
+
+/** Nothing for a line that cannot be read. */
+export type ScaleState = WeightReading | typeof OUT_OF_RANGE | typeof SILENT | null;
 
 /** Milliseconds. Scales say several times a second what they weigh. */
 const LONGEST_SILENCE = 3000;
@@ -26,8 +29,7 @@ function createLineReader(onLine: (line: string) => void): (piece: string) => vo
 }
 
 /**
- * Follows what a scale weighs, at whatever speed it talks. A scale that was switched off weighs nothing. Gives the function that
- * ends it.
+ * Follows what a scale weighs, at whatever speed it talks. Gives the function that ends it.
  */
 export function readScale(deviceId: string, onState: (state: ScaleState) => void): () => void {
   let stop = () => {};
@@ -37,7 +39,7 @@ export function readScale(deviceId: string, onState: (state: ScaleState) => void
   const waitForReading = () => {
     clock.clearTimeout(timer);
     timer = clock.setTimeout(() => {
-      onState(null);
+      onState(SILENT);
       stop();
       listen();
     }, LONGEST_SILENCE);

@@ -2,7 +2,7 @@ import { useEffect, useMemo, useState } from "react";
 import { useSelector } from "react-redux";
 import { useStable } from "../components/useStable";
 import { mass } from "./mass";
-import { readScale, type ScaleState } from "./readScale";
+import { readScale, type ScaleState, SILENT } from "./readScale";
 import { isPluggedIn, selectUsbScaleDevice } from "./scaleDevice";
 import { OUT_OF_RANGE, type WeightReading } from "./scaleFormats";
 import { useScaleCalibration } from "./useScaleCalibration";
@@ -38,8 +38,7 @@ export function useWeightScaleReading({
   clearReadingTargets = EMPTY,
 }: Options = {}) {
   const device = useSelector(selectUsbScaleDevice);
-  const connected = device !== undefined && isPluggedIn(device);
-  const portId = connected ? device.usbDevice?.id : undefined;
+  const portId = device && isPluggedIn(device) ? device.usbDevice?.id : undefined;
   const [said, setSaid] = useState<Said>({ state: null });
   const [hasCleared, setHasCleared] = useState(!requireClearOnFirstReading);
   const { correct, ...calibration } = useScaleCalibration();
@@ -48,23 +47,23 @@ export function useWeightScaleReading({
   const hear = useStable((next: ScaleState) => {
     const heard = { portId, state: next };
     setSaid((current) => (isSame(current, heard) ? current : heard));
-    const reading = next && next !== OUT_OF_RANGE && correct(next);
+    const reading = next && typeof next === "object" && correct(next);
     if (reading && clearReadingTargets.some((target) => isCleared(reading, target))) setHasCleared(true);
   });
   useEffect(() => (portId === undefined ? undefined : readScale(portId, hear)), [portId, hear]);
 
   // What was said last stays to be seen, until the scale is plugged in again.
   const state = portId === undefined || said.portId === portId ? said.state : null;
-  const uncalibratedReading = state === OUT_OF_RANGE ? null : state;
+  const uncalibratedReading = typeof state === "object" ? state : null;
   const reading = useMemo(
     () => uncalibratedReading && correct(uncalibratedReading),
     [uncalibratedReading, correct],
   );
   return {
     ...calibration,
-    /** Present, plugged in or not. */
+    /** Known, plugged in or not. */
     device,
-    connected,
+    connected: portId !== undefined && state !== SILENT,
     reading,
     uncalibratedReading,
     /** There is more on it than it can weigh, or less than nothing. */
@@ -72,5 +71,7 @@ export function useWeightScaleReading({
     enableCalibration: uncalibratedReading?.enableCalibration,
     hasCleared,
     requireClear: useStable(() => setHasCleared(false)),
+    /** For what counted, and was not used after all. */
+    takeAgain: useStable(() => setHasCleared(true)),
   };
 }

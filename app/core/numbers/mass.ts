@@ -18,9 +18,11 @@ const GRAMS = {
 } as const;
 type MassUnit = keyof typeof GRAMS;
 
+export const isUnitOfMass = (unit: string): unit is MassUnit => Object.hasOwn(GRAMS, unit);
+
 const gramsOf = (unit: string): number => {
-  if (!Object.hasOwn(GRAMS, unit)) throw new Error(`Unknown unit of mass "${unit}"`);
-  return GRAMS[unit as MassUnit];
+  if (!isUnitOfMass(unit)) throw new Error(`Unknown unit of mass "${unit}"`);
+  return GRAMS[unit];
 };
 
 /** `convert(2).from("lb").to("oz")` is 32. An unknown unit throws. */

@@ -50,8 +50,9 @@ const retry = (): void =>
 /** The scales of the local server. */
 export const virtualPorts: SerialDriver = {
   start: (onChange) => void (tell = onChange),
+  // Nobody waits for a server that may not be there. What it has counts as plugged in when it answers.
   async getAttached() {
-    await watch();
+    void watch();
     return attached;
   },
   stream({ deviceId, baudRate }, onData) {
