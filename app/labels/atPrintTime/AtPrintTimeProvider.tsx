@@ -128,10 +128,8 @@ export const AtPrintTimeProvider = ({
     store.dispatch(resetTimer());
     // Where it stays open, hours may have passed since somebody looked at the dates.
     if (hasPrinted.current || getFlow().config.autoPrint) store.dispatch(renewDates());
-    const error = findValidationError(getFlow());
-    if (error) return refuse(error);
-    const weightProblem = findScaleProblem(getFlow());
-    if (weightProblem) return refuse(weightProblem);
+    const problem = findScaleProblem(getFlow()) ?? findValidationError(getFlow());
+    if (problem) return refuse(problem);
     setIsPrinting(true);
     const settings = {
       isCollated,

@@ -95,7 +95,7 @@ export interface UnitPrice {
 export function findUnitPrice(
   labels: readonly PricedLabel[],
   weightItemId: string | undefined,
-  { tryEvaluate }: Pick<Formulas, "tryEvaluate">,
+  tryEvaluate: Formulas["tryEvaluate"],
 ): UnitPrice | undefined {
   const item = findPriceSettings(labels);
   if (!item || !isByWeight(item) || item.weightItemId !== weightItemId) return undefined;

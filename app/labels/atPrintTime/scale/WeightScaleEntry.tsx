@@ -26,9 +26,15 @@ export const WeightScaleEntry = (keys: Props) => {
   return (
     <View style={styles.entry}>
       <View style={styles.reading}>
-        {weighed ? <ScaleReadingDisplay {...weighed} /> : <Text variant="a2">---</Text>}
+        {weighed ? (
+          <ScaleReadingDisplay {...weighed} priceItem={isWeighingContainer ? undefined : weighed.priceItem} />
+        ) : (
+          <Text variant="a2" style={styles.nothing}>
+            ---
+          </Text>
+        )}
         <Text role="status" style={styles.hint}>
-          {hint ?? (isWeighingContainer ? t("Record tare") : t("Weight is stable"))}
+          {hint ?? t("Weight is stable")}
         </Text>
       </View>
       <View style={styles.keys}>
@@ -71,7 +77,8 @@ export const WeightScaleEntry = (keys: Props) => {
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     entry: { flex: 1, borderTopWidth: 1, borderTopColor: colors.divider },
-    reading: { flex: 1, alignItems: "stretch", justifyContent: "center" },
+    reading: { flex: 1, justifyContent: "center" },
+    nothing: { textAlign: "center" },
     hint: { paddingBottom: 8, textAlign: "center", color: colors.textMuted },
     keys: { height: 57, paddingTop: 1, backgroundColor: colors.divider },
   });

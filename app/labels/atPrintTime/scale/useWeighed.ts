@@ -12,10 +12,10 @@ export function useWeighed() {
   const input = useSelector(selectWeighedInput);
   const flow = useSelector(selectAtPrintTimeState);
   const itemId = input?.itemId;
-  const priceItem = useMemo(
-    () => findUnitPrice(flow.labels, itemId, createRenderContextFromState(flow)),
-    [flow, itemId],
-  );
+  const priceItem = useMemo(() => {
+    const context = createRenderContextFromState(flow);
+    return findUnitPrice(flow.labels, itemId, (value) => context.tryEvaluate(value));
+  }, [flow, itemId]);
   const config = input?.weightScaleConfig;
   if (!config?.useScale || !netWeight || !grossWeight) return undefined;
   const unit = config.unit.toLowerCase();

@@ -6,6 +6,7 @@ import { t } from "../../../../core/translator";
 /** Why and when, before anything begins. */
 export const ScaleCalibrationPrepInfo = ({ lastCalibration }: { readonly lastCalibration?: number }) => (
   <View style={styles.texts}>
+    <ScalePicture />
     <Text>
       {t(
         "It's important to calibrate your scale for accurate weight measurements. Calibrate your scale after installation, after moving it, following heavy usage, or if readings seem inaccurate. We recommend calibrating at least once per year.",
@@ -27,6 +28,8 @@ export const ScaleCalibrationPrepChecklist = () => (
     <CheckedItem text={t("You will need standardized calibration weights before continuing.")} />
   </View>
 );
+
+const ScalePicture = () => <Icon name="scale" size={96} color={useAppTheme().colors.primary} />;
 
 const CheckedItem = ({ text }: { readonly text: string }) => {
   const { colors } = useAppTheme();

@@ -38,12 +38,14 @@ export const ScaleCalibrationReading = ({
   return (
     <View style={styles.reading}>
       {offset === undefined && <Text variant="subtitle1">{t("Scale Reading")}</Text>}
-      <Text variant={isMobile ? "h2" : "a2"} numberOfLines={1} style={[styles.number, { color }]}>
-        {display}{" "}
+      <View style={styles.weight}>
+        <Text variant={isMobile ? "h2" : "a2"} numberOfLines={1} style={[styles.number, { color }]}>
+          {display}
+        </Text>
         <Text variant={isMobile ? "h6" : "h4"} style={{ color }}>
           {massUnit}
         </Text>
-      </Text>
+      </View>
       {offset !== undefined && (
         <>
           <Text variant="subtitle1">{t("Standard Weight")}</Text>
@@ -58,5 +60,6 @@ export const ScaleCalibrationReading = ({
 
 const styles = StyleSheet.create({
   reading: { flexGrow: 1, alignItems: "center", justifyContent: "center", padding: 8 },
+  weight: { flexDirection: "row", alignItems: "baseline", gap: 4 },
   number: { fontVariant: ["tabular-nums"] },
 });
