@@ -50,7 +50,14 @@ export function useWeightScaleReading({
     const reading = next && typeof next === "object" && correct(next);
     if (reading && clearReadingTargets.some((target) => isCleared(reading, target))) setHasCleared(true);
   });
-  useEffect(() => (portId === undefined ? undefined : readScale(portId, hear)), [portId, hear]);
+  useEffect(() => {
+    if (portId === undefined) return undefined;
+    const stop = readScale(portId, hear);
+    return () => {
+      stop();
+      setSaid(({ state }) => ({ state }));
+    };
+  }, [portId, hear]);
 
   // What was said last stays to be seen, until the scale is plugged in again.
   const state = portId === undefined || said.portId === portId ? said.state : null;

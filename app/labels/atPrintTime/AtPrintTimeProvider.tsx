@@ -2,6 +2,7 @@ import { createContext, type ReactNode, useContext, useMemo, useRef, useState } 
 import { useSelector, useStore } from "react-redux";
 import { useStable } from "../../components/useStable";
 import { useUnsaved } from "../../components/useUnsaved";
+import { pause } from "../../core/async/pause";
 import type { State } from "../../core/store/state";
 import type { PrintPlace } from "../../rendering/document/template";
 import { resetTimer } from "../../state/auth/personAuth";
@@ -53,6 +54,9 @@ interface Refusal {
   /** As they were then. */
   readonly inputs: AtPrintTimeState["inputs"];
 }
+
+/** Milliseconds. Nobody has pressed anything, so people have to see that it prints. */
+const TIME_TO_NOTICE = 1000;
 
 const AtPrintTimeContext = createContext<AtPrintTime | null>(null);
 
@@ -139,19 +143,23 @@ export const AtPrintTimeProvider = ({
       begin: takeWeight,
     };
     const copies = await printFilledIn(store, printLabels, settings);
-    setIsPrinting(false);
+    const { autoPrint } = getFlow().config;
+    const printsFromScale = autoPrint && scale.connected;
+    if (copies === 0 || !printsFromScale) setIsPrinting(false);
     if (copies === 0) {
       // By itself it would be tried again and again.
-      if (!getFlow().config.autoPrint) scale.takeAgain();
+      if (!autoPrint) scale.takeAgain();
       return;
     }
     hasPrinted.current = true;
     setPrintedText(writtenText);
     onPrinted?.(copies);
     store.dispatch(renewDates());
-    const { autoPrint } = getFlow().config;
     if (autoPrint || scale.connected) clearScaleInputs();
     if (!autoPrint) onComplete?.();
+    if (!printsFromScale) return;
+    await pause(TIME_TO_NOTICE);
+    setIsPrinting(false);
   });
 
   const handleNext = useStable<Parameters<AtPrintTime["handleNext"]>, void>(

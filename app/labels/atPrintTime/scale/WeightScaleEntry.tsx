@@ -1,10 +1,12 @@
 import { StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
 import { type AppTheme, Text, useDynamicStyleSheet } from "../../../components";
 import { KeyRow } from "../../../components/KeyPad";
 import { t } from "../../../core/translator";
 import { AtPrintKeyButton } from "../keyboard/AtPrintKeyButton";
 import { AtPrintNumPad } from "../keyboard/AtPrintNumPad";
 import type { SetText } from "../keyboard/SetText";
+import { selectConfig } from "../state/atPrintTime";
 import { ScaleReadingDisplay } from "./ScaleReadingDisplay";
 import { useWeighed } from "./useWeighed";
 import { getScaleHint, getTareHint } from "./weighing";
@@ -20,7 +22,18 @@ export const WeightScaleEntry = (keys: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const scale = useWeightScale();
   const weighed = useWeighed();
-  if (!scale.connected) return <AtPrintNumPad {...keys} />;
+  const { autoPrint } = useSelector(selectConfig);
+  if (!scale.connected)
+    return (
+      <>
+        {scale.isMissing && (
+          <Text role="status" style={styles.hint}>
+            {t("Scale not connected.")}
+          </Text>
+        )}
+        <AtPrintNumPad {...keys} />
+      </>
+    );
   const isWeighingContainer = scale.mode === WeightScaleMode.ManualTare;
   const hint = isWeighingContainer ? getTareHint(scale) : getScaleHint(scale);
   return (
@@ -33,9 +46,12 @@ export const WeightScaleEntry = (keys: Props) => {
             ---
           </Text>
         )}
-        <Text role="status" style={styles.hint}>
-          {hint ?? t("Weight is stable")}
-        </Text>
+        {/* The button below says it where labels print by themselves. */}
+        {!autoPrint && (
+          <Text role="status" style={styles.hint}>
+            {hint ?? t("Weight is stable")}
+          </Text>
+        )}
       </View>
       <View style={styles.keys}>
         <KeyRow>

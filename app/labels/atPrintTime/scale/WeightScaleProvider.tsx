@@ -22,6 +22,8 @@ export type WeightScaleMode = (typeof WeightScaleMode)[keyof typeof WeightScaleM
 
 export interface WeightScale {
   readonly connected: boolean;
+  /** There was one, which was unplugged or switched off. */
+  readonly isMissing: boolean;
   /** What lies on the scale has not been printed yet. */
   readonly hasCleared: boolean;
   /** Without the container. While a container is weighed, that alone. */
@@ -49,6 +51,7 @@ const nothing = () => {};
 
 export const DEFAULT_WEIGHT_SCALE_CONTEXT_VALUE: WeightScale = {
   connected: false,
+  isMissing: false,
   hasCleared: true,
   netWeight: null,
   grossWeight: null,
@@ -103,7 +106,7 @@ export const WeightScaleProvider = ({ children }: { readonly children: ReactNode
     requireClearOnFirstReading: autoPrint,
     clearReadingTargets,
   });
-  const { reading, connected, hasCleared, isOutOfRange, requireClear, takeAgain } = scale;
+  const { device, reading, connected, hasCleared, isOutOfRange, requireClear, takeAgain } = scale;
 
   const beginManualTare = useStable(() => setMode(WeightScaleMode.ManualTare));
   const setTare = useStable((tare: Tare) => {
@@ -125,6 +128,7 @@ export const WeightScaleProvider = ({ children }: { readonly children: ReactNode
     const isWeighingContainer = mode === WeightScaleMode.ManualTare;
     return {
       connected,
+      isMissing: device !== undefined && !connected,
       hasCleared,
       grossWeight,
       netWeight: isWeighingContainer
@@ -142,6 +146,7 @@ export const WeightScaleProvider = ({ children }: { readonly children: ReactNode
       takeAgain,
     };
   }, [
+    device,
     connected,
     hasCleared,
     reading,
