@@ -93,8 +93,7 @@ const printLabels = async () => {
   await tablet.press("Sliced tomatoes");
   await expectLabels(11);
 
-  await tablet.press("Grab & go", "Lobster salad, by weight", "Print");
-  await tablet.page.getByRole("alert").getByText("Place product on scale").waitFor();
+  await tablet.press("Grab & go", "Lobster salad, by weight");
   await server.post(`${virtualScales}/set`, { changes: { load: 900 } });
   const weight = tablet.page.getByRole("textbox", { name: "Weight" });
   await measureUntil(server, expect, async () => (await weight.inputValue()) === "1.98");
