@@ -31,6 +31,8 @@ const watch = (): Promise<boolean> =>
       resolve(true);
     });
     line.addEventListener("close", () => {
+      // The next search may find it.
+      opening = undefined;
       resolve(false);
       if (!hasAnswered) return;
       update([]);
@@ -41,7 +43,6 @@ const watch = (): Promise<boolean> =>
 /** Only for a server that was there before. */
 const retry = (): void =>
   void clock.setTimeout(() => {
-    opening = undefined;
     void watch().then((isBack) => {
       if (!isBack) retry();
     });

@@ -1,4 +1,4 @@
-import { useEffect } from "react";
+import { type ReactNode, useEffect } from "react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { usePromisePortal } from "../../../components";
@@ -14,6 +14,19 @@ import { openAtPrintTime } from "../openAtPrintTime";
 
 vi.mock("../../printing/labelPrinting", () => ({ createLabelPrinting: vi.fn() }));
 vi.mock("../../../scale/readScale", { spy: true });
+
+const attached = vi.hoisted(() => ({ screens: [] as string[] }));
+vi.mock("../../../platform/externalScreens", () => ({
+  externalScreens: {
+    subscribe(listener: (screens: readonly string[]) => void) {
+      listener(attached.screens);
+      return () => {};
+    },
+    View: ({ screen, children }: { readonly screen: string; readonly children: ReactNode }) => (
+      <section aria-label={screen}>{children}</section>
+    ),
+  },
+}));
 
 const time = driveClock();
 const printLabels = vi.fn<(request: PrintRequest) => Promise<boolean>>();
@@ -179,4 +192,13 @@ test("people are asked once whether a container was weighed that should be known
   expect(printed()).toEqual([]);
   await button("Print").click();
   await expect.poll(printed).toEqual(["0.40"]);
+});
+
+test("guests see the weight on a second screen", async () => {
+  attached.screens = ["Counter"];
+  const { scale } = await open({ weight });
+  scale.weigh(430);
+  const counter = page.getByRole("region", { name: "Counter" });
+  await expect.element(counter.getByRole("img", { name: "0.43 kg" })).toBeVisible();
+  attached.screens = [];
 });

@@ -68,6 +68,9 @@ test("a scale that reads 498 for 500 says 500 once it is calibrated, until that 
   await shows("Offset 2.00");
   await expect.element(button("Save calibration")).toBeDisabled();
   scale.weigh(498);
+  await press("lb", "Save calibration");
+  await shows("The scale says 1.10 lb, and you have entered 500 lb.");
+  await press("Cancel", "g");
   vi.spyOn(keyValue, "set").mockRejectedValueOnce(new Error("The disk is full"));
   await press("Save calibration");
   await shows("The calibration could not be saved.");

@@ -9,6 +9,7 @@ import {
   useDynamicStyleSheet,
 } from "../../../../components";
 import { BottomActionButton } from "../../../../components/BottomActionButton";
+import { confirm } from "../../../../components/confirm";
 import { DrawerHeader } from "../../../../components/Drawer/DrawerHeader";
 import { DialogFrame } from "../../../../components/portal/Layer";
 import { now } from "../../../../core/time";
@@ -23,6 +24,9 @@ import {
   ScaleCalibrationPrepInstructions,
 } from "./ScaleCalibrationPrep";
 import { ScaleCalibrationReading } from "./ScaleCalibrationReading";
+
+/** Of the weight. Scales that are wrong by more are broken. */
+const LARGEST_ERROR = 0.1;
 
 /** The empty scale is set to zero, then it is told what a standard weight weighs. */
 export const ScaleCalibration = ({ cancel, complete }: PopupProps) => {
@@ -51,6 +55,21 @@ export const ScaleCalibration = ({ cancel, complete }: PopupProps) => {
     { event: "SCALE_CALIBRATION_FAILED", text: t("The calibration could not be saved."), isTap: true },
   );
 
+  /** A slip of the finger would make every label wrong. */
+  const checkAndSave = async (target: number) => {
+    const isClose = weight !== null && Math.abs(target - weight.value) <= LARGEST_ERROR * target;
+    const question = {
+      title: t("Is this weight right?"),
+      text: t("The scale says %{reading} %{massUnit}, and you have entered %{target} %{massUnit}.", {
+        reading: weight?.format(2) ?? "",
+        target,
+        massUnit,
+      }),
+      confirmText: t("Yes, it is right"),
+    };
+    if (isClose || (await confirm(question))) await save(target);
+  };
+
   const getStep = () => {
     if (zero !== undefined)
       return (
@@ -61,7 +80,7 @@ export const ScaleCalibration = ({ cancel, complete }: PopupProps) => {
           setMassUnit={setMassUnit}
           disconnected={!connected}
           isSaving={isSaving}
-          onSave={(target) => void save(target)}
+          onSave={(target) => void checkAndSave(target)}
         />
       );
     return (
