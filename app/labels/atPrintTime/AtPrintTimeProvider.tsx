@@ -147,8 +147,9 @@ export const AtPrintTimeProvider = ({
     const printsFromScale = autoPrint && scale.connected;
     if (copies === 0 || !printsFromScale) setIsPrinting(false);
     if (copies === 0) {
-      // By itself it would be tried again and again.
-      if (!autoPrint) scale.takeAgain();
+      // By itself the same tray would be tried again and again, whatever people have answered.
+      if (autoPrint) scale.requireClear();
+      else scale.takeAgain();
       return;
     }
     hasPrinted.current = true;

@@ -180,10 +180,24 @@ test("the container does not count, whether the label knows its weight or somebo
   await expect.element(field("Weight")).toHaveValue("1.20");
 });
 
+const withoutTare = { ...weight, defaultTareEnable: true, tareValue: "", tareUnit: "g" };
+
+test("a tray that somebody does not want to print without its tare is not printed by itself", async () => {
+  const { scale } = await open({ weight: withoutTare }, true);
+  scale.weigh(900);
+  await says("Remove product from scale");
+  scale.weigh(0);
+  scale.weigh(400);
+  await says("Automatic tare weight missing");
+  await button("Cancel").click();
+  await says("Remove product from scale");
+  scale.weigh(0);
+  scale.weigh(500);
+  await expect.poll(printed).toEqual(["0.50"]);
+});
+
 test("people are asked once whether a container was weighed that should be known", async () => {
-  const { scale } = await open({
-    weight: { ...weight, defaultTareEnable: true, tareValue: "", tareUnit: "g" },
-  });
+  const { scale } = await open({ weight: withoutTare });
   scale.weigh(400);
   await expect.element(field("Weight")).toHaveValue("0.40");
   await button("Print").click();
