@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, expect, test } from "vitest";
-import { virtualPrinters, virtualProbes } from "../app/platform/virtualDevices";
+import { virtualPrinters, virtualProbes, virtualScales } from "../app/platform/virtualDevices";
 import { holdClocks } from "./clocks";
 import { LocalServer } from "./localServer";
 import { measureUntil } from "./measuring";
@@ -93,9 +93,11 @@ const printLabels = async () => {
   await tablet.press("Sliced tomatoes");
   await expectLabels(11);
 
-  await tablet.press("Grab & go", "Lobster salad, by weight", "Print");
-  await tablet.page.getByText("Weigh it first").waitFor();
-  await tablet.press("2", "Print");
+  await tablet.press("Grab & go", "Lobster salad, by weight");
+  await server.post(`${virtualScales}/set`, { changes: { load: 900 } });
+  const weight = tablet.page.getByRole("textbox", { name: "Weight" });
+  await measureUntil(server, expect, async () => (await weight.inputValue()) === "1.98");
+  await tablet.press("Print");
   await expectLabels(1, COUNTER);
 };
 

@@ -47,6 +47,8 @@ import type { VirtualPrinter } from "./printers/virtualPrinter";
 import { createBluetoothDevices } from "./probes/routes";
 import { VirtualProbe } from "./probes/virtualProbe";
 import { runProcesses } from "./processes/run";
+import { createScale } from "./scales/routes";
+import type { VirtualScale } from "./scales/virtualScale";
 import { sensorRoutes } from "./sensors/routes";
 import { runSensors } from "./sensors/run";
 import type { Services } from "./services";
@@ -82,6 +84,7 @@ export interface RunningServer {
   /** Reached by pages of this machine only. */
   readonly printers: readonly VirtualPrinter[];
   readonly probes: readonly VirtualProbe[];
+  readonly scale: VirtualScale;
   /** A location's tables; without an id those of the first one. */
   database(locationId?: string): LocationDatabase;
   close(): Promise<void>;
@@ -180,6 +183,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   const faults = new Faults();
   const { printers, routes: printerRoutes } = createPrinters(printersInUse);
   const { air, routes: bluetoothRoutes } = createBluetoothDevices(bringBluetoothDevices());
+  const { scale, routes: scaleRoutes, attach: attachScale } = createScale("virtual-scale");
   const services: Services = {
     registry,
     tokens: new Tokens(registry, now),
@@ -193,7 +197,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   http.on(
     "request",
     createListener({
-      routes: { ...createRoutes(services, options), ...printerRoutes, ...bluetoothRoutes },
+      routes: { ...createRoutes(services, options), ...printerRoutes, ...bluetoothRoutes, ...scaleRoutes },
       faults,
       now,
       fallback: options.applicationFolder
@@ -204,6 +208,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   const liveSync = attachLiveSync(http, services, options.onRows);
   const detachPrinters = attachPrinters(http, printers);
   const detachBluetooth = air.attach(http);
+  const detachScale = attachScale(http);
 
   const closeDatabases = () => {
     databases.close();
@@ -222,11 +227,13 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     registry,
     printers,
     probes: air.devices.filter((device) => device instanceof VirtualProbe),
+    scale,
     database: (locationId = registry.locations()[0]?.id ?? "") => databases.get(locationId),
     async close() {
       const closed = liveSync.close();
       detachPrinters();
       detachBluetooth();
+      detachScale();
       http.closeAllConnections();
       await closed;
       closeDatabases();

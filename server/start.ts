@@ -2,7 +2,7 @@ import { dirname, join } from "node:path";
 import { fileURLToPath } from "node:url";
 import { parseArgs } from "node:util";
 import { removeData, type RunningServer, startServer } from ".";
-import { virtualPrinters, virtualProbes } from "../app/platform/virtualDevices";
+import { virtualPrinters, virtualProbes, virtualScales } from "../app/platform/virtualDevices";
 
 const PORT = 4300;
 const PORTS_TO_TRY = 10;
@@ -46,8 +46,10 @@ function describe({ address, entrance }: RunningServer): string {
     "",
     "  What it prints comes out of virtual printers:",
     `    ${address}${virtualPrinters}`,
-    "  and it measures with thermometers that you hold into food here, beside gateways for its sensors:",
+    "  it measures with thermometers that you hold into food here, beside gateways for its sensors:",
     `    ${address}${virtualProbes}`,
+    "  and it weighs what you put on the scale here:",
+    `    ${address}${virtualScales}`,
     "",
     "  Ctrl+C ends it. The data stays; --reset begins anew.",
     "",

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { t } from "../core/translator";
 import { bluetoothLowEnergy, type BluetoothKind } from "../platform/bluetoothLowEnergy";
+import { serial } from "../platform/serial";
 import { usb } from "../platform/usb";
 import { Button } from "./Button";
 import { ContextMenu } from "./Menu/ContextMenu";
@@ -11,7 +12,10 @@ interface Way {
   readonly choose: () => Promise<boolean>;
 }
 
-const findWays = (kind: BluetoothKind): readonly Way[] => {
+type DeviceKind = BluetoothKind | "scale";
+
+const findWays = (kind: DeviceKind): readonly Way[] => {
+  if (kind === "scale") return serial.choose ? [{ name: t("USB"), choose: serial.choose }] : [];
   const { choose } = bluetoothLowEnergy;
   return [
     ...(kind === "printer" && usb.choose ? [{ name: t("USB"), choose: usb.choose }] : []),
@@ -20,7 +24,7 @@ const findWays = (kind: BluetoothKind): readonly Way[] => {
 };
 
 interface Props {
-  readonly kind: BluetoothKind;
+  readonly kind: DeviceKind;
   /** Searches find the device from now on. */
   readonly onChosen?: () => void;
 }

@@ -5,6 +5,7 @@ declare const __SERVER_URL__: string | undefined;
 
 export const virtualPrinters = "/virtual/printers";
 export const virtualProbes = "/virtual/probes";
+export const virtualScales = "/virtual/scales";
 
 export const openVirtualDevice = (path: string): WebSocket => {
   const server = typeof __SERVER_URL__ === "string" ? __SERVER_URL__ : "";

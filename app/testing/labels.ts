@@ -34,3 +34,23 @@ export const labelWithDate = (name: string, value: number): PrintLabel => ({
   ...withItem(name, "Date", { item: { tag: "expiry" } }),
   templateVars: { fields: { duration: { expiry: { value } } } },
 });
+
+export type Items = Readonly<Record<string, { readonly type: string; readonly [setting: string]: unknown }>>;
+
+/** A label that asks for these, from top to bottom. */
+export const labelWith = (items: Items, templateVars?: object): PrintLabel => {
+  const { template, ...label } = labelNamed("Salad");
+  const { layout, ...data } = documentWith("ProductName");
+  const rows = { row: { order: Object.keys(items), size: 100 } };
+  // That a weight comes from the scale stands in the layout alone.
+  const settings = Object.entries(items).map(([id, { useScale: _fromScale, ...rest }]) => [id, rest]);
+  return {
+    ...label,
+    templateVars,
+    template: {
+      ...template,
+      data: { ...data, layout: { ...layout, items, rows } },
+      templateVars: Object.fromEntries(settings),
+    },
+  };
+};

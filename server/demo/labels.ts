@@ -154,7 +154,7 @@ interface Shared extends Times {
 }
 
 function writeLabel(write: Writer, label: DemoLabel, shared: Shared): void {
-  const { name, keeps, allergens, thaws, asksForProduct, product, prints = 0 } = label;
+  const { name, keeps, allergens, thaws, asksForProduct, product, printsByItself, prints = 0 } = label;
   const id = labelIdOf(name);
   const dateCodeCategoryId = categoryIdOf(label.category);
   const after = (hours: number) => ({ value: hours * HOUR, interval: hours % 24 === 0 ? DAYS : HOURS });
@@ -180,7 +180,7 @@ function writeLabel(write: Writer, label: DemoLabel, shared: Shared): void {
     productId: product ? productIdOf(product) : null,
     imageFileId: hasPicture(name) ? pictureIdOf(name) : null,
     duration: keeps * HOUR,
-    autoPrintOnAptCompleted: 0,
+    autoPrintOnAptCompleted: printsByItself ? 1 : 0,
     ...shared,
   });
   write(DateCodeHasCategory, {

@@ -5,6 +5,12 @@ const GRAMS = {
   kg: 1000,
   oz: 28.349523125,
   lb: 453.59237,
+  /** Carats. */
+  ct: 0.2,
+  /** Drams. */
+  dr: 1.7718451953125,
+  /** Tolas. */
+  tol: 11.6638038,
   /** Metric tons. */
   mt: 1e6,
   /** Short tons of 2000 lb. */
@@ -12,9 +18,11 @@ const GRAMS = {
 } as const;
 type MassUnit = keyof typeof GRAMS;
 
+export const isUnitOfMass = (unit: string): unit is MassUnit => Object.hasOwn(GRAMS, unit);
+
 const gramsOf = (unit: string): number => {
-  if (!Object.hasOwn(GRAMS, unit)) throw new Error(`Unknown unit of mass "${unit}"`);
-  return GRAMS[unit as MassUnit];
+  if (!isUnitOfMass(unit)) throw new Error(`Unknown unit of mass "${unit}"`);
+  return GRAMS[unit];
 };
 
 /** `convert(2).from("lb").to("oz")` is 32. An unknown unit throws. */

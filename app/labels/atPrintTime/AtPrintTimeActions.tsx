@@ -8,7 +8,8 @@ import { ItemType } from "../../rendering/document/ItemType";
 import { useAtPrintTime } from "./AtPrintTimeProvider";
 import { InputArea } from "./inputs/InputArea";
 import { RefusalLine } from "./RefusalLine";
-import { selectActiveInput, selectActiveInputId, selectConfig, selectInputOrder } from "./state/atPrintTime";
+import { AutoPrintBottomActionButton } from "./scale/AutoPrintBottomActionButton";
+import { selectActiveInput, selectActiveInputId, selectConfig } from "./state/atPrintTime";
 import { StaticInputItem } from "./state/inputs";
 
 interface Props {
@@ -36,7 +37,6 @@ export const AtPrintTimeActions = ({ onComplete }: Props) => {
   const { height } = useDimensions();
   const { autoPrint, quantity } = useSelector(selectConfig);
   const activeId = useSelector(selectActiveInputId);
-  const isLast = useSelector(selectInputOrder).at(-1) === activeId;
   const active = useSelector(selectActiveInput);
   const isChosenBelow = CHOSEN_BELOW.includes(active?.type);
   const area = useRef<ViewInstance>(null);
@@ -58,8 +58,8 @@ export const AtPrintTimeActions = ({ onComplete }: Props) => {
           <InputArea activateNextField={goOn} />
         </View>
       )}
-      {autoPrint && !isLast ? (
-        <BottomActionButton buttonText={t("Press to continue")} onPress={() => handleNext()} />
+      {autoPrint ? (
+        <AutoPrintBottomActionButton />
       ) : (
         <BottomActionButton
           buttonText={t("Print")}

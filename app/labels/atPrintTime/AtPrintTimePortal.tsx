@@ -12,6 +12,9 @@ import { AtPrintTimePhone } from "./AtPrintTimePhone";
 import { AtPrintTimeProvider } from "./AtPrintTimeProvider";
 import { AtPrintTimeTablet } from "./AtPrintTimeTablet";
 import type { FlowStart } from "./prepareFlow";
+import { ExternalScreenScaleDisplay } from "./scale/ExternalScreenScaleDisplay";
+import { TakeWeight } from "./scale/TakeWeight";
+import { WeightScaleProvider } from "./scale/WeightScaleProvider";
 import { AtPrintTimeModule, initializeAtPrintTime } from "./state/atPrintTime";
 import type { Opening } from "./state/initialize";
 
@@ -39,19 +42,23 @@ export const AtPrintTimePortal = ({ start, isCollated = false, onPrinted, cancel
         <StoreModules modules={MODULES}>
           <Begin opening={start.opening}>
             <LabelPrintingProvider>
-              <AtPrintTimeProvider
-                place={start.place}
-                usualQuantity={start.usualQuantity}
-                isCollated={isCollated}
-                onPrinted={onPrinted}
-              >
-                <Layout
-                  onClose={cancel}
-                  onComplete={() => {
-                    if (!printDoesNotExit) complete();
-                  }}
-                />
-              </AtPrintTimeProvider>
+              <WeightScaleProvider>
+                <AtPrintTimeProvider
+                  place={start.place}
+                  usualQuantity={start.usualQuantity}
+                  isCollated={isCollated}
+                  onPrinted={onPrinted}
+                >
+                  <TakeWeight />
+                  <ExternalScreenScaleDisplay />
+                  <Layout
+                    onClose={cancel}
+                    onComplete={() => {
+                      if (!printDoesNotExit) complete();
+                    }}
+                  />
+                </AtPrintTimeProvider>
+              </WeightScaleProvider>
             </LabelPrintingProvider>
           </Begin>
         </StoreModules>

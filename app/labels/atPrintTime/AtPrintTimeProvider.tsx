@@ -2,12 +2,17 @@ import { createContext, type ReactNode, useContext, useMemo, useRef, useState } 
 import { useSelector, useStore } from "react-redux";
 import { useStable } from "../../components/useStable";
 import { useUnsaved } from "../../components/useUnsaved";
+import { pause } from "../../core/async/pause";
 import type { State } from "../../core/store/state";
 import type { PrintPlace } from "../../rendering/document/template";
 import { resetTimer } from "../../state/auth/personAuth";
 import { usePrintLabels } from "../printing/LabelPrintingProvider";
 import { confirmQuantity } from "./confirmQuantity";
 import { findValidationError, printFilledIn } from "./printFilledIn";
+import { confirmMissingTare } from "./scale/confirmMissingTare";
+import { checkIfAllDefaultTareAreValid } from "./scale/defaultTare";
+import { findWeightProblem } from "./scale/weighing";
+import { useWeightScale } from "./scale/WeightScaleProvider";
 import {
   renewDates,
   selectAtPrintTimeState,
@@ -19,6 +24,7 @@ import type { AtPrintTimeState } from "./state/AtPrintTimeState";
 import { isProductVariable, PRODUCT_VARIABLE_ITEM_PREFIX } from "./state/inputs";
 import { findNextInput } from "./state/nextInput";
 import { parseProductVariables } from "./state/productVariables";
+import { createRenderContextFromState } from "./state/renderContext";
 import { selectWrittenText } from "./state/writtenText";
 
 interface AtPrintTime {
@@ -48,6 +54,9 @@ interface Refusal {
   /** As they were then. */
   readonly inputs: AtPrintTimeState["inputs"];
 }
+
+/** Milliseconds. Nobody has pressed anything, so people have to see that it prints. */
+const TIME_TO_NOTICE = 1000;
 
 const AtPrintTimeContext = createContext<AtPrintTime | null>(null);
 
@@ -81,6 +90,8 @@ export const AtPrintTimeProvider = ({
   const [isSelectingProduct, setIsSelectingProduct] = useState(false);
   const [hasLayoutLines, setHasLayoutLines] = useState(false);
   const hasPrinted = useRef(false);
+  const hasWarnedOfTare = useRef(false);
+  const scale = useWeightScale();
   const getFlow = () => selectAtPrintTimeState(store.getState());
   const writtenText = useSelector(selectWrittenText);
   const [printedText, setPrintedText] = useState("");
@@ -97,27 +108,59 @@ export const AtPrintTimeProvider = ({
     if (weighed[0]) store.dispatch(setActiveInputId(weighed[0]));
   };
 
+  // People may put something else on the scale while they are asked.
+  const findScaleProblem = useStable((flow: AtPrintTimeState) => findWeightProblem(scale, flow));
+  const takeWeight = (flow: AtPrintTimeState): boolean => {
+    const problem = findScaleProblem(flow);
+    if (problem) refuse(problem);
+    else scale.requireClear();
+    return !problem;
+  };
+
+  /** Once for each opening. */
+  const confirmTare = async (): Promise<boolean> => {
+    const { labels, weightScale } = getFlow();
+    const isWeighed = scale.connected && scale.scaleEnabledItems.length > 0 && !weightScale.scaleTare;
+    if (!isWeighed || hasWarnedOfTare.current) return true;
+    const context = createRenderContextFromState(getFlow());
+    if (checkIfAllDefaultTareAreValid(labels, (value) => context.tryEvaluate(value))) return true;
+    hasWarnedOfTare.current = true;
+    return confirmMissingTare();
+  };
+
   const handlePrint = useStable(async (onComplete?: () => void): Promise<void> => {
     store.dispatch(resetTimer());
     // Where it stays open, hours may have passed since somebody looked at the dates.
     if (hasPrinted.current || getFlow().config.autoPrint) store.dispatch(renewDates());
-    const error = findValidationError(getFlow());
-    if (error) return refuse(error);
+    const problem = findScaleProblem(getFlow()) ?? findValidationError(getFlow());
+    if (problem) return refuse(problem);
     setIsPrinting(true);
     const settings = {
       isCollated,
       debug: hasLayoutLines,
-      confirmQuantity: (printQuantity: number) => confirmQuantity(printQuantity, usualQuantity),
+      confirm: async (printQuantity: number) =>
+        (await confirmQuantity(printQuantity, usualQuantity)) && (await confirmTare()),
+      begin: takeWeight,
     };
     const copies = await printFilledIn(store, printLabels, settings);
-    setIsPrinting(false);
-    if (copies === 0) return;
+    const { autoPrint } = getFlow().config;
+    const printsFromScale = autoPrint && scale.connected;
+    if (copies === 0 || !printsFromScale) setIsPrinting(false);
+    if (copies === 0) {
+      // By itself the same tray would be tried again and again, whatever people have answered.
+      if (autoPrint) scale.requireClear();
+      else scale.takeAgain();
+      return;
+    }
     hasPrinted.current = true;
     setPrintedText(writtenText);
     onPrinted?.(copies);
     store.dispatch(renewDates());
-    if (getFlow().config.autoPrint) clearScaleInputs();
-    else onComplete?.();
+    if (autoPrint || scale.connected) clearScaleInputs();
+    if (!autoPrint) onComplete?.();
+    if (!printsFromScale) return;
+    await pause(TIME_TO_NOTICE);
+    setIsPrinting(false);
   });
 
   const handleNext = useStable<Parameters<AtPrintTime["handleNext"]>, void>(

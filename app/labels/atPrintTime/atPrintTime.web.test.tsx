@@ -6,7 +6,7 @@ import { toGlobalId } from "../../core/globalId";
 import { setFeatureToggle } from "../../state/featureToggles";
 import { driveClock, MORNING } from "../../testing/clock";
 import { findFlaws } from "../../testing/findFlaws";
-import { labelNamed } from "../../testing/labels";
+import { type Items, labelWith } from "../../testing/labels";
 import { drawScreen } from "../../testing/screen";
 import { createLabelPrinting } from "../printing/labelPrinting";
 import type { Label, PrintRequest } from "../printing/PrintRequest";
@@ -16,22 +16,6 @@ vi.mock("../printing/labelPrinting", () => ({ createLabelPrinting: vi.fn() }));
 
 const time = driveClock();
 const printLabels = vi.fn<(request: PrintRequest) => Promise<boolean>>();
-
-type Items = Readonly<Record<string, { readonly type: string; readonly [setting: string]: unknown }>>;
-
-const labelWith = (items: Items, templateVars?: object): Label => {
-  const { template, ...label } = labelNamed("Salad");
-  const data = template.data as { readonly layout: object };
-  const ids = Object.keys(items);
-  const layout = { ...data.layout, items, rows: { row: { order: ids, size: 100 } } };
-  // That a weight comes from the scale stands in the layout alone.
-  const settings = Object.entries(items).map(([id, { useScale: _fromScale, ...rest }]) => [id, rest]);
-  return {
-    ...label,
-    templateVars,
-    template: { ...template, data: { ...data, layout }, templateVars: Object.fromEntries(settings) },
-  };
-};
 
 interface OpenerProps {
   readonly label: Label;

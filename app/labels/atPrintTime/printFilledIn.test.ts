@@ -20,11 +20,11 @@ const print = async (labels: readonly FlowLabel[], labelSizes: readonly string[]
     printConfig: { printersForLabelSize: [printer], selectedPrinter: printer, labelSizes },
   };
   const printLabels = vi.fn(async (_request: PrintRequest) => true);
-  const confirmQuantity = vi.fn(async () => isMeant);
-  const settings = { isCollated: true, debug: false, confirmQuantity };
+  const confirm = vi.fn(async () => isMeant);
+  const settings = { isCollated: true, debug: false, confirm };
   const store = { getState: () => ({ atPrintTime: flow }) as State };
   const copies = await printFilledIn(store, printLabels, settings);
-  expect(confirmQuantity).toHaveBeenCalledWith(12);
+  expect(confirm).toHaveBeenCalledWith(12);
   return { copies, request: printLabels.mock.lastCall?.[0] };
 };
 

@@ -27,8 +27,10 @@ function logEditedVariables(state: AtPrintTimeState): void {
 interface Settings {
   readonly isCollated: boolean;
   readonly debug: boolean;
-  /** Asked where there are unusually many. */
-  readonly confirmQuantity: (quantity: number) => Promise<boolean>;
+  /** Asks where something looks wrong. */
+  readonly confirm: (quantity: number) => Promise<boolean>;
+  /** Gets what is printed, a moment before. It may still say no. */
+  readonly begin?: (state: AtPrintTimeState) => boolean;
 }
 
 /**
@@ -38,11 +40,12 @@ interface Settings {
 export async function printFilledIn(
   { getState }: Pick<Store<State>, "getState">,
   printLabels: LabelPrinting["printLabels"],
-  { confirmQuantity, ...settings }: Settings,
+  { confirm, begin, ...settings }: Settings,
 ): Promise<number> {
   const count = Number(selectAtPrintTimeState(getState()).config.quantity);
-  if (!(await confirmQuantity(count))) return 0;
+  if (!(await confirm(count))) return 0;
   const state = selectAtPrintTimeState(getState());
+  if (begin?.(state) === false) return 0;
   const isAccepted = await printLabels({
     ...settings,
     labels: state.labels,

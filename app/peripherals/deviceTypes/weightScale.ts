@@ -1,7 +1,8 @@
+import { SERIAL_ADAPTER_MANUFACTURER } from "../../platform/serial/adapter";
 import type { DeviceType } from "./DeviceType";
 
-/** Scales are plugged in through an adapter, which is all that can be told of them. The blank at the end is the maker's. */
-const SERIAL_ADAPTER_MANUFACTURERS: readonly string[] = ["Prolific Technology Inc. "];
+/** Scales are plugged in through an adapter, which is all that can be told of them. */
+const SERIAL_ADAPTER_MANUFACTURERS: readonly string[] = [SERIAL_ADAPTER_MANUFACTURER];
 
 export const weightScale: DeviceType = {
   resolver: ({ manufacturer, serial }) =>

@@ -1,6 +1,7 @@
 import { clock, type TimerHandle } from "../clock";
 import { hex } from "../hex";
 import { createListeners } from "../listeners";
+import { serialPorts } from "../serial/ports";
 import type { Usb, UsbDescription, UsbEvent } from "./types";
 
 export type * from "./types";
@@ -31,6 +32,7 @@ browser?.addEventListener("disconnect", ({ device }) => {
   tell("DISCONNECTED", device);
   tell("DEVICE_DETACHED", device);
 });
+serialPorts.subscribe(events.tell);
 
 /** Of the part of the device that takes texts. */
 function findEndpoints({ configuration }: USBDevice) {
@@ -62,12 +64,17 @@ function listen(device: USBDevice, length: number): Promise<string | undefined> 
 
 export const usb: Usb = {
   isSupported: browser !== undefined,
-  getAttachedDevices: async () => ((await browser?.getDevices()) ?? []).map(describe),
+  getAttachedDevices: async () => [
+    ...((await browser?.getDevices()) ?? []).map(describe),
+    ...(await serialPorts.getAttachedDevices()),
+  ],
   async obtainPermission(deviceId) {
     const device = await find(deviceId);
     return device && describe(device);
   },
   async connect(deviceId) {
+    // Whoever listens to it opens it.
+    if (serialPorts.has(deviceId)) return "CONNECTED";
     const device = await find(deviceId);
     if (!device) return "DEVICE_NOT_FOUND";
     try {

@@ -1,5 +1,5 @@
 import { round, type Value } from "../../core/expression";
-import { convert } from "../../core/numbers/mass";
+import { convert, isUnitOfMass } from "../../core/numbers/mass";
 
 const PriceType = { Fixed: "fixed", Variable: "variable" } as const;
 
@@ -77,6 +77,35 @@ const convertWeight = (value: number, from: string, to: string): number => {
   }
 };
 
+/** The weight that a price by weight is for. */
+const getPricedUnit = ({ unit = "g" }: PriceSettings, tryEvaluate: Formulas["tryEvaluate"]): string =>
+  String((typeof unit === "object" ? tryEvaluate(unit?.value) : unit) || "g").toLowerCase();
+
+const isByWeight = ({ priceType, type }: PriceSettings): boolean =>
+  (priceType ?? type) === PriceType.Variable;
+
+export interface UnitPrice {
+  readonly currency: string;
+  readonly price: number;
+  /** Of mass. */
+  readonly unit: string;
+}
+
+/** What a weight costs by which the labels are priced. Nothing for any other weight. */
+export function findUnitPrice(
+  labels: readonly PricedLabel[],
+  weightItemId: string | undefined,
+  tryEvaluate: Formulas["tryEvaluate"],
+): UnitPrice | undefined {
+  const item = findPriceSettings(labels);
+  if (!item || !isByWeight(item) || item.weightItemId !== weightItemId) return undefined;
+  const price = Number(tryEvaluate(item.price ?? 0));
+  const unit = getPricedUnit(item, tryEvaluate);
+  return Number.isFinite(price) && isUnitOfMass(unit)
+    ? { currency: item.currency ?? "", price, unit }
+    : undefined;
+}
+
 /** The price of a print, from the first price that its labels have. */
 export function initializePrice({
   labels,
@@ -92,17 +121,16 @@ export function initializePrice({
     priceCurrency: item.currency ?? "",
     priceVariables: [...variables],
   });
-  if ((item.priceType ?? item.type) !== PriceType.Variable) return result(price);
+  if (!isByWeight(item)) return result(price);
 
   const weightId = item.weightItemId ?? "";
   const weight = labels.map((label) => settingsOf(label)[weightId] as WeightSettings).find(Boolean);
   if (!weight) return result("");
   variables.add(transformKey(weight.label ?? ""));
 
-  const formula = typeof item.unit === "object" ? item.unit?.value : (item.unit ?? "g");
-  for (const name of typeof item.unit === "object" ? parseVariables(formula) : []) variables.add(name);
-  const evaluated = typeof item.unit === "object" ? tryEvaluate(formula) : formula;
-  const unit = String(evaluated || "g").toLowerCase();
+  for (const name of typeof item.unit === "object" ? parseVariables(item.unit?.value) : [])
+    variables.add(name);
+  const unit = getPricedUnit(item, tryEvaluate);
   if (unit === "ea") return result(price);
   const weightUnit = (weight.unit || weight.defaultUnit || "g").toLowerCase();
   return result(price * convertWeight(readLeadingNumber(weight.input), weightUnit, unit));

@@ -1,9 +1,9 @@
-import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { Text, layoutMetrics, useAppTheme } from "../../components";
 import { ResolveUriImage } from "../../components/image/ResolveUriImage";
 import { Logo } from "../../components/Logo";
+import { useExternalScreens } from "../../components/useExternalScreens";
 import { useCheckisTarvo } from "../../device/kiosk/useCheckisTarvo";
 import { externalScreens } from "../../platform/externalScreens";
 import { selectVisuals } from "../../state/visuals";
@@ -16,8 +16,7 @@ const LOGO_BELOW = 30;
 /** On kiosk tablets with a second screen, guests see whose kitchen it is. */
 export const LogoScreen = () => {
   const isKiosk = useCheckisTarvo();
-  const [[screen], setScreens] = useState<readonly string[]>([]);
-  useEffect(() => externalScreens.subscribe(setScreens), []);
+  const [screen] = useExternalScreens();
   if (screen === undefined || isKiosk === false) return null;
   return <externalScreens.View screen={screen}>{isKiosk ? <CompanyLogo /> : <View />}</externalScreens.View>;
 };

@@ -8,6 +8,7 @@ interface Item {
   readonly text: string;
   /** By which settings of others name it. */
   readonly id?: string;
+  readonly useScale?: true;
   readonly settings?: Readonly<Record<string, unknown>>;
 }
 
@@ -239,7 +240,7 @@ export const labelTemplates = {
       {
         size: 25,
         items: [
-          input("WeightInput", "Weight", { id: "weight", settings: { defaultUnit: "lb" } }),
+          input("WeightInput", "Weight", { id: "weight", useScale: true, settings: { defaultUnit: "lb" } }),
           {
             type: "Price",
             text: "Price",
@@ -313,7 +314,9 @@ export function templateDocuments({ width, height, tags, rows, rules, font }: De
       column1: { order: layoutRows.map(([id]) => id), size: 100, padding: { left: 0, right: 0 } },
     },
     rows: Object.fromEntries(layoutRows),
-    items: Object.fromEntries(items.map(({ id, type, text: words }) => [id, { type, text: words }])),
+    items: Object.fromEntries(
+      items.map(({ id, type, text: words, useScale }) => [id, { type, text: words, useScale }]),
+    ),
   };
   return {
     template: JSON.stringify({ size: { width, height }, layout, tags, font }),

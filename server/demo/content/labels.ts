@@ -20,6 +20,8 @@ export interface DemoLabel {
   /** Whoever prints it says what it is for. */
   readonly asksForProduct?: true;
   readonly product?: ProductName;
+  /** As soon as all is filled in, again and again. */
+  readonly printsByItself?: true;
   /** How often it was printed in the last days. */
   readonly prints?: number;
 }
@@ -91,6 +93,10 @@ export const labels: readonly DemoLabel[] = [
   { ...toGo("Lobster roll: nutrition", 0, { product: "Lobster roll" }), template: "nutrition" },
   { ...toGo("Chowder: nutrition", 0, { product: "Clam chowder" }), template: "nutrition" },
   { ...toGo("Lobster salad, by weight", 2 * DAY, { product: "Lobster salad" }), template: "by weight" },
+  {
+    ...toGo("Lobster salad, tray after tray", 2 * DAY, { product: "Lobster salad", printsByItself: true }),
+    template: "by weight",
+  },
   { ...toGo("Guest's order", 0), template: "order" },
   toGo("Lunch case: lobster roll", 6, { product: "Lobster roll", allergens: "shellfish, wheat, eggs, milk" }),
   toGo("Lunch case: Caesar salad", DAY, { product: "Caesar salad", allergens: "fish, eggs, milk, wheat" }),

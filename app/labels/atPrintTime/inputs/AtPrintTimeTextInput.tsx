@@ -20,6 +20,8 @@ interface Props {
   readonly maxLength?: number;
   /** What is typed takes the place of what is there. */
   readonly selectTextOnFocus?: boolean;
+  /** False where something else than people fills it in. */
+  readonly editable?: boolean;
   /** Grows with its text. */
   readonly multiline?: boolean;
   /** Behind the text: its unit. */
@@ -50,6 +52,7 @@ export const AtPrintTimeTextInput = ({
   placeholder,
   maxLength,
   selectTextOnFocus,
+  editable,
   multiline,
   right,
 }: Props) => {
@@ -75,6 +78,7 @@ export const AtPrintTimeTextInput = ({
         placeholderTextColor={colors.placeholder}
         maxLength={maxLength}
         selectTextOnFocus={selectTextOnFocus}
+        readOnly={editable === false}
         multiline={multiline}
         value={value}
         onChangeText={onChangeText}

@@ -4,6 +4,7 @@ import { ItemType } from "../../../rendering/document/ItemType";
 import { AtPrintKeyboard } from "../keyboard/AtPrintKeyboard";
 import { AtPrintNumPad } from "../keyboard/AtPrintNumPad";
 import type { SetText } from "../keyboard/SetText";
+import { WeightScaleEntry } from "../scale/WeightScaleEntry";
 import { selectActiveInput, selectActiveInputId, updateInputValue } from "../state/atPrintTime";
 import type { DurationDateFields } from "../state/durationDate";
 import {
@@ -61,9 +62,10 @@ const InputControl = ({ input, activateNextField }: Props & { readonly input: At
     // It is answered in its row.
     case ItemType.SelectInput:
       return <AtPrintKeyboard {...keys} disabled />;
-    case ItemType.NumberInput:
     case ItemType.WeightInput:
     case ItemType.NetWeightInput:
+      return input.weightScaleConfig?.useScale ? <WeightScaleEntry {...keys} /> : <AtPrintNumPad {...keys} />;
+    case ItemType.NumberInput:
       return <AtPrintNumPad {...keys} />;
     case ItemType.MultiSelectInput:
       return (

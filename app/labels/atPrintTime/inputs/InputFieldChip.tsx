@@ -1,12 +1,17 @@
 import { StyleSheet, View } from "react-native";
 import { type AppTheme, layoutMetrics, Text, useDynamicStyleSheet } from "../../../components";
 
+interface Props {
+  readonly label: string;
+  readonly textVariant?: "h6" | "body";
+}
+
 /** Says something about the value beside it, such as its unit. */
-export const InputFieldChip = ({ label }: { readonly label: string }) => {
+export const InputFieldChip = ({ label, textVariant = "h6" }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   return (
     <View style={styles.chip}>
-      <Text variant="h6">{label}</Text>
+      <Text variant={textVariant}>{label}</Text>
     </View>
   );
 };

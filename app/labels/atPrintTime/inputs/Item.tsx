@@ -2,11 +2,9 @@ import { useDispatch, useSelector } from "react-redux";
 import { type DateTime, fromSeconds, inTextLanguage } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { ItemType } from "../../../rendering/document/ItemType";
-import { getWeightUnit } from "../../../rendering/values/texts";
 import {
   selectActiveInputId,
   selectInput,
-  selectLabels,
   selectPrintQuantity,
   setActiveInputId,
   updateInputValue,
@@ -16,20 +14,19 @@ import {
   type AtPrintTimeInput,
   type ChosenOption,
   isProductVariable,
-  settingsOf,
   StaticInputItem,
 } from "../state/inputs";
 import { AtPrintTimeTextInput } from "./AtPrintTimeTextInput";
 import { QUANTITY_LENGTH } from "./InputArea";
 import { InputChip } from "./InputChip";
 import { InputField } from "./InputField";
-import { InputFieldChip } from "./InputFieldChip";
 import { removeNumberSign, sanitizeDecimal, sanitizeInteger } from "./numberText";
 import { PrinterInput } from "./PrinterInput";
 import { ProductInput } from "./ProductInput";
 import { SelectInput } from "./SelectInput";
 import { useProductVariable } from "./useProductVariable";
 import { ValueField } from "./ValueField";
+import { WeightInputType } from "./WeightInputType";
 
 interface Props {
   /** The id of an input. */
@@ -99,15 +96,15 @@ const LabelInput = ({ input }: { readonly input: AtPrintTimeInput }) => {
   switch (input.type) {
     case ItemType.TextInput:
       return <AtPrintTimeTextInput {...row} multiline value={input.value as string} onChangeText={setText} />;
-    case ItemType.NumberInput:
     case ItemType.WeightInput:
     case ItemType.NetWeightInput:
+      return <WeightInputType {...row} input={input} setText={setText} />;
+    case ItemType.NumberInput:
       return (
         <AtPrintTimeTextInput
           {...row}
           value={input.value as string}
           onChangeText={(text) => setText(sanitizeDecimal(text))}
-          right={input.weightScaleConfig && <WeightUnit input={input} />}
         />
       );
     case ItemType.MultiSelectInput: {
@@ -143,10 +140,4 @@ const LabelInput = ({ input }: { readonly input: AtPrintTimeInput }) => {
     default:
       return null;
   }
-};
-
-/** In which the label holds the weight. */
-const WeightUnit = ({ input: { itemId = "", labelId } }: { readonly input: AtPrintTimeInput }) => {
-  const label = useSelector(selectLabels).find((candidate) => candidate.id === labelId);
-  return label && <InputFieldChip label={getWeightUnit(settingsOf(label, itemId))} />;
 };

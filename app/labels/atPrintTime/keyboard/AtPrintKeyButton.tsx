@@ -21,6 +21,8 @@ interface Props extends Pick<PressableProps, "disabled" | "onPress" | "onPressIn
   /** In the widths of the other keys. */
   readonly span?: number;
   readonly type?: KeyRole;
+  /** For one of several, of which one counts. */
+  readonly isPressed?: boolean;
 }
 
 const FACES = {
@@ -30,13 +32,14 @@ const FACES = {
   return: { fill: "gray600", face: "textInverted" },
 } as const satisfies Record<KeyRole, Record<"fill" | "face", keyof AppTheme["colors"]>>;
 
-/** A key of the flow's own keyboards. It fills its place in the row. */
+/** A key that fills its place in the row: of the flow's own keyboards, and of the scale. */
 export const AtPrintKeyButton = ({
   accessibilityLabel,
   text,
   icon,
   span = 1,
   type = "default",
+  isPressed,
   disabled,
   ...presses
 }: Props) => {
@@ -50,6 +53,7 @@ export const AtPrintKeyButton = ({
       {...KEEPS_FOCUS}
       role="button"
       aria-label={accessibilityLabel}
+      aria-pressed={isPressed}
       disabled={disabled}
       style={({ pressed }) => [
         styles.key,

@@ -16,6 +16,14 @@ export interface Product {
     | null;
 }
 
+/** What the container of a product weighs. */
+export interface Tare {
+  readonly value: number;
+  readonly unit: string;
+  /** Decimal places. */
+  readonly precision: number;
+}
+
 /** All that the flow knows while it is open. */
 export interface AtPrintTimeState {
   /** With what was entered so far: they can be printed as they are. */
@@ -45,6 +53,10 @@ export interface AtPrintTimeState {
     /** Of the product that all labels have, with what people changed. By the names that formulas have for them. */
     readonly renderContextVariables: Readonly<Record<string, unknown>>;
   };
+  readonly weightScale: {
+    /** As somebody has weighed it. Until then that of the label counts. */
+    readonly scaleTare?: Tare;
+  };
 }
 
 export const initialState: AtPrintTimeState = {
@@ -59,6 +71,7 @@ export const initialState: AtPrintTimeState = {
   printConfig: { printersForLabelSize: [], labelSizes: [] },
   products: {},
   renderContextConfig: { renderContextVariables: {} },
+  weightScale: {},
 };
 
 const CUSTOM_PRODUCT_ID = "CUSTOM";

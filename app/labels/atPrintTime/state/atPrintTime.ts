@@ -5,7 +5,13 @@ import type { StoreModule } from "../../../core/store/dynamicStore";
 import type { State } from "../../../core/store/state";
 import { RenderContext } from "../../../rendering/values/RenderContext";
 import { reset } from "../../../state/startup";
-import { type AtPrintTimeState, getProductVariables, initialState, type Product } from "./AtPrintTimeState";
+import {
+  type AtPrintTimeState,
+  getProductVariables,
+  initialState,
+  type Product,
+  type Tare,
+} from "./AtPrintTimeState";
 import { handleInitialize, type Opening } from "./initialize";
 import { asksFor, type AtPrintTimeInput, settingsOf, StaticInputItem, type ValueOrUpdater } from "./inputs";
 import { createRenderContextFromState, updateLabelTemplateVarValue } from "./renderContext";
@@ -35,6 +41,7 @@ export const updateProductForAllLabels = createAction<{ readonly product: Produc
 export const updateRenderContextVariable = createAction<{ readonly key: string; readonly value: string }>(
   "UPDATE_RENDER_CONTEXT_VARIABLE",
 );
+export const setScaleTare = createAction<Tare>("SET_SCALE_TARE");
 /** The next print is later than the last one: dates that nobody chose go with the clock. */
 export const renewDates = createAction("RENEW_AT_PRINT_TIME_DATES");
 
@@ -97,6 +104,7 @@ const atPrintTimeReducer = createReducer<AtPrintTimeState>(initialState, (builde
       const changed = { ...renderContextVariables, [RenderContext.transformKey(key)]: value };
       return validateInputs({ ...state, renderContextConfig: { renderContextVariables: changed } });
     })
+    .addCase(setScaleTare, (state, { payload }) => ({ ...state, weightScale: { scaleTare: payload } }))
     .addCase(renewDates, (state) => resetInputs(state, (input) => isDate(input) && !input.isChanged))
     .addCase(reset, () => initialState),
 );
@@ -117,6 +125,12 @@ export const selectActiveInputId = (state: State) => selectAtPrintTimeState(stat
 export const selectActiveInput = (state: State) => {
   const { inputs, activeInputId = "" } = selectAtPrintTimeState(state);
   return inputs[activeInputId];
+};
+/** Follows the scale, where there is one: the active input, or the only one that weighs. */
+export const selectWeighedInput = (state: State): AtPrintTimeInput | undefined => {
+  const { inputOrder, inputs, activeInputId } = selectAtPrintTimeState(state);
+  const weighed = inputOrder.flatMap((id) => (inputs[id]?.weightScaleConfig?.useScale ? inputs[id] : []));
+  return weighed.find(({ id }) => id === activeInputId) ?? (weighed.length === 1 ? weighed[0] : undefined);
 };
 export const selectConfig = (state: State) => selectAtPrintTimeState(state).config;
 export const selectPrintQuantity = (state: State) => selectConfig(state).quantity;

@@ -1,3 +1,4 @@
+import { isUnitOfMass } from "../../../core/numbers/mass";
 import type { DateTime } from "../../../core/time";
 import { isInputType, ItemType } from "../../../rendering/document/ItemType";
 import type {
@@ -6,6 +7,7 @@ import type {
   TemplateDocument,
   TemplateItem,
 } from "../../../rendering/document/template";
+import { getWeightUnit } from "../../../rendering/values/texts";
 import type { Label } from "../../printing/PrintRequest";
 import type { DurationDateFields } from "./durationDate";
 
@@ -65,7 +67,13 @@ export interface AtPrintTimeInput {
   readonly validationErrors?: readonly string[];
   /** The last of the labels that ask for it. */
   readonly labelId?: string;
-  readonly weightScaleConfig?: { readonly useScale: boolean; readonly precision: number };
+  readonly weightScaleConfig?: {
+    /** The value comes from the scale where there is one. */
+    readonly useScale: boolean;
+    readonly precision: number;
+    /** In which the label holds the weight. */
+    readonly unit: string;
+  };
   readonly multiSelectConfig?: {
     readonly optionListId?: string;
     readonly minSelections?: unknown;
@@ -133,7 +141,8 @@ export function getPropertiesFromTemplateVars(
 ): Pick<AtPrintTimeInput, "weightScaleConfig" | "multiSelectConfig" | "dateTimeConfig"> {
   if (type === ItemType.WeightInput || type === ItemType.NetWeightInput) {
     const precision = Number(settings.precision ?? DEFAULT_SCALE_PRECISION);
-    return { weightScaleConfig: { useScale, precision } };
+    const unit = getWeightUnit(settings);
+    return { weightScaleConfig: { useScale: useScale && isUnitOfMass(unit.toLowerCase()), precision, unit } };
   }
   if (type === ItemType.MultiSelectInput) {
     const { optionListId, minSelections, maxSelections, applyMax } = settings;

@@ -30,6 +30,9 @@ private const val SERIAL_ADAPTERS = 0x067B
 /** The system takes no more at once. */
 private const val LARGEST_TRANSFER = 16384
 
+/** Milliseconds after which a stream looks whether somebody still listens. */
+private const val STREAM_TURN = 500
+
 /** A device that is open, with the part of it that takes texts. */
 private class Line(
   val connection: UsbDeviceConnection,
@@ -46,6 +49,7 @@ class UsbModule : Module() {
 
   private val lines = ConcurrentHashMap<String, Line>()
   private val questions = ConcurrentHashMap<String, CompletableDeferred<Unit>>()
+  private val streams = ConcurrentHashMap<String, Thread>()
 
   private val receiver = object : BroadcastReceiver() {
     override fun onReceive(context: Context, intent: Intent) {
@@ -67,7 +71,7 @@ class UsbModule : Module() {
   override fun definition() = ModuleDefinition {
     Name("KevraUsb")
 
-    Events("onChange")
+    Events("onChange", "onSerialData")
 
     OnCreate {
       val actions = IntentFilter(PERMISSION)
@@ -78,6 +82,7 @@ class UsbModule : Module() {
 
     OnDestroy {
       context.unregisterReceiver(receiver)
+      streams.clear()
       lines.values.forEach { it.connection.close() }
       lines.clear()
     }
@@ -132,6 +137,35 @@ class UsbModule : Module() {
         }
       }
     }
+
+    AsyncFunction("stream") Coroutine { id: String, baudRate: Int ->
+      withContext(Dispatchers.IO) {
+        val device = manager.deviceList[id]
+        if (device != null && manager.hasPermission(device) && open(device))
+          lines[id]?.let { stream(id, it, baudRate) }
+      }
+      Unit
+    }
+
+    AsyncFunction("stopStream") { id: String ->
+      streams.remove(id)
+      Unit
+    }
+  }
+
+  /** Takes the place of the stream before it, which may still wait for its last piece. */
+  private fun stream(id: String, line: Line, baudRate: Int) {
+    val thread = Thread {
+      startAdapter(line.connection, baudRate)
+      val bytes = ByteArray(line.back.maxPacketSize)
+      while (streams[id] === Thread.currentThread() && lines[id] === line) {
+        val count = line.connection.bulkTransfer(line.back, bytes, bytes.size, STREAM_TURN)
+        if (count > 0 && streams[id] === Thread.currentThread())
+          sendEvent("onSerialData", mapOf("id" to id, "text" to String(bytes, 0, count, Charsets.ISO_8859_1)))
+      }
+    }
+    streams[id] = thread
+    thread.start()
   }
 
   private fun isOfUse(device: UsbDevice): Boolean =

@@ -1,0 +1,54 @@
+import { useSelector } from "react-redux";
+import { BottomActionButton } from "../../../components/BottomActionButton";
+import { t } from "../../../core/translator";
+import { useAtPrintTime } from "../AtPrintTimeProvider";
+import {
+  selectActiveInput,
+  selectActiveInputId,
+  selectInputOrder,
+  selectWeighedInput,
+} from "../state/atPrintTime";
+import { getScaleHint, getTareHint } from "./weighing";
+import { useWeightScale, WeightScaleMode } from "./WeightScaleProvider";
+
+/** Where labels print by themselves: the way to the next input, or what the scale waits for. */
+export const AutoPrintBottomActionButton = () => {
+  const { handleNext, handlePrint, isPrinting } = useAtPrintTime();
+  const { connected } = useWeightScale();
+  const activeId = useSelector(selectActiveInputId);
+  const isLast = useSelector(selectInputOrder).at(-1) === activeId;
+  const weighed = useSelector(selectWeighedInput);
+  const isMissing = weighed !== undefined && !(Number(weighed.value) > 0);
+  // What was typed for want of a scale is printed like everything that is typed.
+  const waitsForScale = weighed?.id === activeId ? connected || isMissing : isLast && isMissing;
+  if (waitsForScale) return <ScaleEntryMainActionButton />;
+  return isLast ? (
+    <BottomActionButton
+      buttonText={t("Print")}
+      accessibilityLabel={t("Print")}
+      loading={isPrinting}
+      onPress={() => void handlePrint()}
+    />
+  ) : (
+    <BottomActionButton buttonText={t("Press to continue")} onPress={() => handleNext()} />
+  );
+};
+
+/** Says what the scale needs. It never prints. */
+export const ScaleEntryMainActionButton = () => {
+  const { isPrinting } = useAtPrintTime();
+  const scale = useWeightScale();
+  const refusal = useSelector(selectActiveInput)?.validationErrors?.[0];
+  if (scale.mode === WeightScaleMode.ManualTare) {
+    const hint = getTareHint(scale);
+    return hint ? (
+      <BottomActionButton color="black" buttonText={hint} />
+    ) : (
+      <BottomActionButton buttonText={t("Record tare")} onPress={scale.tareScale} />
+    );
+  }
+  if (isPrinting) return <BottomActionButton color="green" loading buttonText={t("Auto printing")} />;
+  return (
+    <BottomActionButton color="black" buttonText={getScaleHint(scale) ?? refusal ?? t("Stabilizing...")} />
+  );
+};

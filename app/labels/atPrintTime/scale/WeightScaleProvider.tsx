@@ -1,0 +1,164 @@
+import { createContext, type ReactNode, useContext, useMemo, useState } from "react";
+import { useDispatch, useSelector } from "react-redux";
+import { useStable } from "../../../components/useStable";
+import type { State } from "../../../core/store/state";
+import { mass, type MassQuantity } from "../../../scale/mass";
+import type { WeightReading } from "../../../scale/scaleFormats";
+import { useWeightScaleReading } from "../../../scale/useWeightScaleReading";
+import {
+  selectAtPrintTimeState,
+  selectConfig,
+  selectInputOrder,
+  selectInputs,
+  selectWeighedInput,
+  setScaleTare,
+} from "../state/atPrintTime";
+import type { Tare } from "../state/AtPrintTimeState";
+import { createRenderContextFromState } from "../state/renderContext";
+import { findDefaultTare, getTarePrecision, INITIAL_TARE } from "./defaultTare";
+
+export const WeightScaleMode = { Default: "default", ManualTare: "manualTare" } as const;
+export type WeightScaleMode = (typeof WeightScaleMode)[keyof typeof WeightScaleMode];
+
+export interface WeightScale {
+  readonly connected: boolean;
+  /** There was one, which was unplugged or switched off. */
+  readonly isMissing: boolean;
+  /** What lies on the scale has not been printed yet. */
+  readonly hasCleared: boolean;
+  /** Without the container. While a container is weighed, that alone. */
+  readonly netWeight: MassQuantity | null;
+  /** As the scale gives it. */
+  readonly grossWeight: MassQuantity | null;
+  readonly mode: WeightScaleMode;
+  /** The inputs that take their value from the scale. */
+  readonly scaleEnabledItems: readonly string[];
+  readonly scaleTare: Tare;
+  readonly reading: WeightReading | null;
+  /** There is more on it than it can weigh, or less than nothing. */
+  readonly isOutOfRange: boolean;
+  readonly beginManualTare: () => void;
+  /** What lies on the scale now is the container. */
+  readonly tareScale: () => void;
+  /** Weighs without a container, and ends its weighing. */
+  readonly clearTare: () => void;
+  /** The next weight counts once this one has left the scale. */
+  readonly requireClear: () => void;
+  readonly takeAgain: () => void;
+}
+
+const nothing = () => {};
+
+export const DEFAULT_WEIGHT_SCALE_CONTEXT_VALUE: WeightScale = {
+  connected: false,
+  isMissing: false,
+  hasCleared: true,
+  netWeight: null,
+  grossWeight: null,
+  mode: WeightScaleMode.Default,
+  scaleEnabledItems: [],
+  scaleTare: INITIAL_TARE,
+  reading: null,
+  isOutOfRange: false,
+  beginManualTare: nothing,
+  tareScale: nothing,
+  clearTare: nothing,
+  requireClear: nothing,
+  takeAgain: nothing,
+};
+
+const WeightScaleContext = createContext(DEFAULT_WEIGHT_SCALE_CONTEXT_VALUE);
+
+export const useWeightScale = (): WeightScale => useContext(WeightScaleContext);
+
+/** As somebody has weighed it, or as the label has it. */
+const selectTare = (state: State): Tare => {
+  const flow = selectAtPrintTimeState(state);
+  const { scaleTare } = flow.weightScale;
+  if (scaleTare) return scaleTare;
+  const { itemId, labelId } = selectWeighedInput(state) ?? {};
+  const label = flow.labels.find(({ id }) => id === labelId);
+  // Asked with each change, and most tares are numbers.
+  const evaluate = (value: unknown) =>
+    typeof value === "string" ? createRenderContextFromState(flow).tryEvaluate(value) : value;
+  return (itemId && label && findDefaultTare(label, itemId, evaluate)) || INITIAL_TARE;
+};
+
+const isSameTare = (one: Tare, other: Tare) =>
+  one.value === other.value && one.unit === other.unit && one.precision === other.precision;
+
+/** The scale of this device, for all parts of the flow. */
+export const WeightScaleProvider = ({ children }: { readonly children: ReactNode }) => {
+  const dispatch = useDispatch();
+  const { autoPrint } = useSelector(selectConfig);
+  const inputOrder = useSelector(selectInputOrder);
+  const inputs = useSelector(selectInputs);
+  const scaleTare = useSelector(selectTare, isSameTare);
+  const [mode, setMode] = useState<WeightScaleMode>(WeightScaleMode.Default);
+
+  // The container may stay on the scale, or go with the product after the scale was set to zero with it.
+  const clearReadingTargets = useMemo(
+    () => [0, scaleTare, { ...scaleTare, value: -scaleTare.value }],
+    [scaleTare],
+  );
+  const scale = useWeightScaleReading({
+    // Nobody presses a button who could see that it is still the last one.
+    requireClearOnFirstReading: autoPrint,
+    clearReadingTargets,
+  });
+  const { device, reading, connected, hasCleared, isOutOfRange, requireClear, takeAgain } = scale;
+
+  const beginManualTare = useStable(() => setMode(WeightScaleMode.ManualTare));
+  const setTare = useStable((tare: Tare) => {
+    dispatch(setScaleTare(tare));
+    setMode(WeightScaleMode.Default);
+  });
+  const tareScale = useStable(() => {
+    if (reading?.isStable)
+      setTare({ value: reading.value, unit: reading.unit, precision: getTarePrecision(reading.value) });
+  });
+  const clearTare = useStable(() => setTare(INITIAL_TARE));
+  const scaleEnabledItems = useMemo(
+    () => inputOrder.filter((id) => inputs[id]?.weightScaleConfig?.useScale),
+    [inputOrder, inputs],
+  );
+
+  const context = useMemo((): WeightScale => {
+    const grossWeight = connected && reading ? mass(reading.value, reading.unit) : null;
+    const isWeighingContainer = mode === WeightScaleMode.ManualTare;
+    return {
+      connected,
+      isMissing: device !== undefined && !connected,
+      hasCleared,
+      grossWeight,
+      netWeight: isWeighingContainer
+        ? grossWeight
+        : (grossWeight?.subtract(scaleTare.value, scaleTare.unit) ?? null),
+      mode,
+      scaleEnabledItems,
+      scaleTare,
+      reading: connected ? reading : null,
+      isOutOfRange,
+      beginManualTare,
+      tareScale,
+      clearTare,
+      requireClear,
+      takeAgain,
+    };
+  }, [
+    device,
+    connected,
+    hasCleared,
+    reading,
+    mode,
+    scaleEnabledItems,
+    scaleTare,
+    isOutOfRange,
+    beginManualTare,
+    tareScale,
+    clearTare,
+    requireClear,
+    takeAgain,
+  ]);
+  return <WeightScaleContext value={context}>{children}</WeightScaleContext>;
+};

@@ -1,0 +1,38 @@
+import type { Tare } from "../state/AtPrintTimeState";
+import { type FlowLabel, settingsOf } from "../state/inputs";
+
+export const INITIAL_TARE: Tare = { value: 0, unit: "kg", precision: 0 };
+
+/** Tares may be formulas. */
+type Evaluate = (value: unknown) => unknown;
+
+/** The decimal places with which a tare was written. */
+export const getTarePrecision = (tare?: number | string | null): number =>
+  String(tare ?? "").split(".")[1]?.length ?? 0;
+
+/**
+ * What the container of an item weighs by its template, or else by its label. Nothing where neither has one, null where it cannot
+ * be told.
+ */
+export function findDefaultTare(
+  label: FlowLabel,
+  itemId: string,
+  evaluate: Evaluate,
+): Tare | null | undefined {
+  const settings = [settingsOf(label, itemId), label.templateVars?.fields?.weight?.[itemId]];
+  const found = settings.find((candidate) => candidate?.defaultTareEnable);
+  if (!found) return undefined;
+  const tare = evaluate(found.tareValue);
+  const isNumber = (typeof tare === "number" || typeof tare === "string") && tare !== "";
+  const value = isNumber ? Number(tare) : Number.NaN;
+  const unit = typeof found.tareUnit === "string" ? found.tareUnit.toLowerCase() : "";
+  return Number.isFinite(value) && unit ? { value, unit, precision: getTarePrecision(String(tare)) } : null;
+}
+
+/** Whether the containers of all labels are known as far as they should be. */
+export const checkIfAllDefaultTareAreValid = (labels: readonly FlowLabel[], evaluate: Evaluate): boolean =>
+  labels.every((label) =>
+    Object.keys(label.template.templateVars ?? {}).every(
+      (itemId) => findDefaultTare(label, itemId, evaluate) !== null,
+    ),
+  );

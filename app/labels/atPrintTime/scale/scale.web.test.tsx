@@ -1,0 +1,218 @@
+import { type ReactNode, useEffect } from "react";
+import { beforeEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { usePromisePortal } from "../../../components";
+import { setFeatureToggle } from "../../../state/featureToggles";
+import { driveClock } from "../../../testing/clock";
+import { findFlaws } from "../../../testing/findFlaws";
+import { type Items, labelWith } from "../../../testing/labels";
+import { plugInScale } from "../../../testing/scale";
+import { drawScreen } from "../../../testing/screen";
+import { createLabelPrinting } from "../../printing/labelPrinting";
+import type { Label, PrintRequest } from "../../printing/PrintRequest";
+import { openAtPrintTime } from "../openAtPrintTime";
+
+vi.mock("../../printing/labelPrinting", () => ({ createLabelPrinting: vi.fn() }));
+vi.mock("../../../scale/readScale", { spy: true });
+
+const attached = vi.hoisted(() => ({ screens: [] as string[] }));
+vi.mock("../../../platform/externalScreens", () => ({
+  externalScreens: {
+    subscribe(listener: (screens: readonly string[]) => void) {
+      listener(attached.screens);
+      return () => {};
+    },
+    View: ({ screen, children }: { readonly screen: string; readonly children: ReactNode }) => (
+      <section aria-label={screen}>{children}</section>
+    ),
+  },
+}));
+
+const time = driveClock();
+const printLabels = vi.fn<(request: PrintRequest) => Promise<boolean>>();
+
+beforeEach(async () => {
+  await page.viewport(1280, 800);
+  printLabels.mockReset().mockResolvedValue(true);
+  const unused = vi.fn();
+  vi.mocked(createLabelPrinting).mockReturnValue({
+    printLabels,
+    authenticateLabelAction: unused,
+    fetchLabelDetails: unused,
+  });
+});
+
+interface OpenerProps {
+  readonly label: Label;
+  readonly autoPrintOnAptCompleted?: boolean;
+}
+
+const Opener = ({ label, autoPrintOnAptCompleted }: OpenerProps) => {
+  const { showPortalAsync } = usePromisePortal();
+  useEffect(() => {
+    void openAtPrintTime(showPortalAsync, { label, autoPrintOnAptCompleted });
+  }, [showPortalAsync, label, autoPrintOnAptCompleted]);
+  return null;
+};
+
+const weight = { type: "WeightInput", label: "Weight", useScale: true, defaultUnit: "kg" };
+
+const open = async (items: Items, autoPrintOnAptCompleted = false) => {
+  const screen = drawScreen(
+    <Opener label={labelWith(items)} autoPrintOnAptCompleted={autoPrintOnAptCompleted} />,
+  );
+  screen.store.dispatch(setFeatureToggle("MOBILE_LABELS_PRINT_DOES_NOT_EXIT", true));
+  const scale = plugInScale(screen.store);
+  await expect.element(field("Weight")).toBeVisible();
+  return { ...screen, scale };
+};
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const field = (name: string) => page.getByRole("textbox", { name });
+const says = (text: string) => expect.element(page.getByText(text).first()).toBeVisible();
+const printed = () =>
+  printLabels.mock.calls.map(
+    ([{ labels }]) => (labels[0]?.template.templateVars as Items | undefined)?.weight?.input,
+  );
+
+test("a label weighs what lies on the scale, and nothing while that cannot be told", async () => {
+  const { scale, place } = await open({ weight });
+  const weighs = (text: string) => expect.element(field("Weight")).toHaveValue(text);
+  scale.weigh(0);
+  await button("Print").click();
+  await expect.element(page.getByRole("alert")).toHaveTextContent("Place product on scale");
+  scale.weigh(430);
+  await weighs("0.43");
+  expect(await findFlaws(place.ownerDocument.body)).toEqual([]);
+
+  // Also while something else is being entered.
+  await field("Quantity").click();
+  scale.weigh(433, { isStable: false });
+  await weighs("");
+  await button("Print").click();
+  await expect.element(page.getByRole("alert")).toHaveTextContent("Stabilizing...");
+  await field("Weight").click();
+  for (const trouble of [
+    () => scale.say("outOfRange"),
+    () => scale.say(null),
+    () => scale.weigh(-20),
+    () => scale.weigh(2),
+    () => scale.unplug(),
+  ]) {
+    scale.weigh(430);
+    await weighs("0.43");
+    trouble();
+    await weighs("");
+  }
+  // Without a scale people type.
+  await says("Scale not connected.");
+  await button("2").click();
+  await weighs("2");
+  // What it said before it was unplugged is no weight any more.
+  scale.plugIn();
+  await weighs("");
+  scale.weigh(500);
+  await weighs("0.50");
+  expect(printed()).toEqual([]);
+  await button("Print").click();
+  await expect.poll(printed).toEqual(["0.50"]);
+  await says("Remove product from scale");
+  await button("Print").click();
+  expect(printed()).toEqual(["0.50"]);
+});
+
+test("tray after tray gets a label, each once it has settled and the one before has left the scale", async () => {
+  const { scale } = await open({ weight }, true);
+  scale.weigh(900);
+  await says("Remove product from scale");
+  scale.weigh(0);
+  await says("Place product on scale");
+  scale.weigh(300, { isStable: false });
+  await says("Stabilizing...");
+  scale.weigh(430);
+  await says("Auto printing");
+  await time.advance(1000);
+  await says("Remove product from scale");
+  scale.weigh(500, { isStable: false });
+  scale.weigh(500);
+  await says("Remove product from scale");
+  expect(printed()).toEqual(["0.43"]);
+  // Both come before the next drawing.
+  scale.weigh(0);
+  scale.weigh(865);
+  await expect.poll(printed).toEqual(["0.43", "0.87"]);
+
+  // It is not tried again and again.
+  await time.advance(1000);
+  printLabels.mockResolvedValue(false);
+  scale.weigh(0);
+  scale.weigh(200);
+  await expect.poll(printed).toHaveLength(3);
+  await says("Remove product from scale");
+  await time.advance(5000);
+  expect(printed()).toHaveLength(3);
+});
+
+test("the container does not count, whether the label knows its weight or somebody weighs it", async () => {
+  const price = {
+    type: "Price",
+    currency: "$",
+    price: 2,
+    priceType: "variable",
+    unit: "kg",
+    weightItemId: "weight",
+  };
+  const { scale } = await open({
+    weight: { ...weight, defaultTareEnable: true, tareValue: "=100 + 20", tareUnit: "g" },
+    price,
+  });
+  scale.weigh(1125);
+  await expect.element(field("Weight")).toHaveValue("1.01");
+  await expect.element(page.getByRole("img", { name: "total: $2.02" })).toBeVisible();
+  await button("Tare").click();
+  scale.weigh(0);
+  await says("Place empty container on scale");
+  scale.weigh(200);
+  await button("Record tare").click();
+  await expect.element(field("Weight")).toHaveValue("");
+  scale.weigh(1200);
+  await expect.element(field("Weight")).toHaveValue("1.00");
+  await button("No tare").click();
+  await expect.element(field("Weight")).toHaveValue("1.20");
+});
+
+const withoutTare = { ...weight, defaultTareEnable: true, tareValue: "", tareUnit: "g" };
+
+test("a tray that somebody does not want to print without its tare is not printed by itself", async () => {
+  const { scale } = await open({ weight: withoutTare }, true);
+  scale.weigh(900);
+  await says("Remove product from scale");
+  scale.weigh(0);
+  scale.weigh(400);
+  await says("Automatic tare weight missing");
+  await button("Cancel").click();
+  await says("Remove product from scale");
+  scale.weigh(0);
+  scale.weigh(500);
+  await expect.poll(printed).toEqual(["0.50"]);
+});
+
+test("people are asked once whether a container was weighed that should be known", async () => {
+  const { scale } = await open({ weight: withoutTare });
+  scale.weigh(400);
+  await expect.element(field("Weight")).toHaveValue("0.40");
+  await button("Print").click();
+  await says("Automatic tare weight missing");
+  await button("Cancel").click();
+  expect(printed()).toEqual([]);
+  await button("Print").click();
+  await expect.poll(printed).toEqual(["0.40"]);
+});
+
+test("guests see the weight on a second screen", async () => {
+  attached.screens = ["Counter"];
+  const { scale } = await open({ weight });
+  scale.weigh(430);
+  const counter = page.getByRole("region", { name: "Counter" });
+  await expect.element(counter.getByRole("img", { name: "0.43 kg" })).toBeVisible();
+  attached.screens = [];
+});

@@ -1,0 +1,29 @@
+import { useMemo } from "react";
+import { useSelector } from "react-redux";
+import { findUnitPrice } from "../../../rendering/values/price";
+import { mass } from "../../../scale/mass";
+import { selectAtPrintTimeState, selectWeighedInput } from "../state/atPrintTime";
+import { createRenderContextFromState } from "../state/renderContext";
+import { useWeightScale } from "./WeightScaleProvider";
+
+/** What the scale says, in the unit of the input that it is for. Nothing where it is for none, or says nothing. */
+export function useWeighed() {
+  const { netWeight, grossWeight, scaleTare } = useWeightScale();
+  const input = useSelector(selectWeighedInput);
+  const flow = useSelector(selectAtPrintTimeState);
+  const itemId = input?.itemId;
+  const priceItem = useMemo(() => {
+    const context = createRenderContextFromState(flow);
+    return findUnitPrice(flow.labels, itemId, (value) => context.tryEvaluate(value));
+  }, [flow, itemId]);
+  const config = input?.weightScaleConfig;
+  if (!config?.useScale || !netWeight || !grossWeight) return undefined;
+  const unit = config.unit.toLowerCase();
+  return {
+    value: netWeight.as(unit),
+    grossWeight: grossWeight.as(unit),
+    tareValue: mass(scaleTare.value, scaleTare.unit).as(unit),
+    priceItem,
+    precision: config.precision,
+  };
+}

@@ -1,0 +1,52 @@
+import { t } from "../../../core/translator";
+import type { AtPrintTimeState } from "../state/AtPrintTimeState";
+import type { AtPrintTimeInput } from "../state/inputs";
+import { type WeightScale, WeightScaleMode } from "./WeightScaleProvider";
+
+// When a weight counts, and what people have to do until it does.
+
+const isBelowZero = ({ grossWeight }: WeightScale): boolean => (grossWeight?.value ?? 0) < 0;
+
+const getZeroHint = () => `${t("Invalid weight")} - ${t("Please zero the scale")}`;
+
+/** What keeps the scale from giving a weight. */
+export function getScaleHint(scale: WeightScale): string | undefined {
+  const { connected, isOutOfRange, reading, hasCleared, netWeight } = scale;
+  if (!connected) return t("Please connect scale");
+  if (isOutOfRange) return t("The scale cannot weigh this");
+  if (!reading?.isStable) return t("Stabilizing...");
+  if (isBelowZero(scale)) return getZeroHint();
+  if (!hasCleared) return t("Remove product from scale");
+  return netWeight && netWeight.value > 0 ? undefined : t("Place product on scale");
+}
+
+/** What keeps a container from being weighed. */
+export function getTareHint(scale: WeightScale): string | undefined {
+  const { connected, isOutOfRange, reading, netWeight } = scale;
+  if (!connected || isOutOfRange) return getScaleHint(scale);
+  if (!netWeight?.value) return t("Place empty container on scale");
+  return reading?.isStable && !isBelowZero(scale) ? undefined : getScaleHint(scale);
+}
+
+/** As the label holds it. Empty while there is none that counts. */
+export function findWeight(
+  scale: WeightScale,
+  { unit, precision }: NonNullable<AtPrintTimeInput["weightScaleConfig"]>,
+): string {
+  if (scale.mode === WeightScaleMode.ManualTare || getScaleHint(scale)) return "";
+  const weight = scale.netWeight?.as(unit.toLowerCase()).format(precision) ?? "";
+  return Number(weight) > 0 ? weight : "";
+}
+
+/** Why labels cannot be printed that take their weight from the scale. Without a scale people type it. */
+export function findWeightProblem(
+  scale: WeightScale,
+  { inputs }: Pick<AtPrintTimeState, "inputs">,
+): string | undefined {
+  if (!scale.connected || scale.scaleEnabledItems.length === 0) return undefined;
+  if (scale.mode === WeightScaleMode.ManualTare) return getTareHint(scale) ?? t("Record tare");
+  if (isBelowZero(scale)) return getZeroHint();
+  if (!scale.hasCleared) return t("Remove product from scale");
+  const isMissing = scale.scaleEnabledItems.some((id) => inputs[id]?.value === "");
+  return isMissing ? (getScaleHint(scale) ?? t("Place product on scale")) : undefined;
+}

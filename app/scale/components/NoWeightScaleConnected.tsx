@@ -1,0 +1,16 @@
+import { useEffect, useState } from "react";
+import { EmptyState } from "../../components/EmptyState";
+import { t } from "../../core/translator";
+import { clock } from "../../platform/clock";
+
+/** Milliseconds. A scale that is there has said something by then. */
+const PATIENCE = 1000;
+
+export const NoWeightScaleConnected = () => {
+  const [isShown, setIsShown] = useState(false);
+  useEffect(() => {
+    const timer = clock.setTimeout(() => setIsShown(true), PATIENCE);
+    return () => clock.clearTimeout(timer);
+  }, []);
+  return isShown && <EmptyState mobile icon="scale-off" header={t("Scale not connected.")} />;
+};

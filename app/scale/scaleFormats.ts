@@ -1,0 +1,127 @@
+import { isMassUnit, type MassUnit } from "./mass";
+
+/** What a scale says in one line. */
+export interface WeightReading {
+  readonly value: number;
+  readonly unit: MassUnit;
+  /** Nothing moves on the scale any more. */
+  readonly isStable: boolean;
+  /** What people have found out with standard weights applies to it. */
+  readonly enableCalibration: boolean;
+}
+
+/** There is more on the scale than it can weigh, or less than nothing. */
+export const OUT_OF_RANGE = "outOfRange";
+
+type ScaleLine = WeightReading | typeof OUT_OF_RANGE | undefined;
+
+interface ScaleFormat {
+  readonly baudRate: number;
+  /** One line, without its line feed. */
+  readonly dataRegex: RegExp;
+  /** Gets what the pattern has found. */
+  readonly read: (parts: readonly (string | undefined)[]) => ScaleLine;
+}
+
+const STABLE = ["S", "ST", "T"];
+const TOO_MUCH = ["OV", "OL", "V"];
+
+interface Said {
+  readonly status?: string;
+  readonly sign?: string;
+  readonly number?: string;
+  readonly unit?: string;
+}
+
+/** A number in a unit that nobody knows is no weight. */
+const toReading = ({ status = "", sign = "", number = "", unit = "" }: Said): ScaleLine => {
+  if (TOO_MUCH.includes(status)) return OUT_OF_RANGE;
+  const value = Number(`${sign}${number.replaceAll(/\s/g, "")}`);
+  if (!isMassUnit(unit) || !Number.isFinite(value)) return undefined;
+  return { value, unit, isStable: STABLE.includes(status), enableCalibration: true };
+};
+
+/** It tells neither unit nor decimals: those that send it weigh in whole grams. */
+const scale1: ScaleFormat = {
+  baudRate: 9600,
+  dataRegex: /^W(U|S)([+-]?\d{6})\r?$/,
+  read: ([, status, number]) => toReading({ status, number, unit: "g" }),
+};
+
+const TARE = "TR";
+
+/** A line that tells the tare says nothing of what lies on the scale. */
+const scale3: ScaleFormat = {
+  baudRate: 2400,
+  dataRegex: /^(ST|US|OV),\s*(NT|GS|TR),(-?)\s*(\d+(\.\d+)?)(?:\s+(\S{1,3}))?\r?$/,
+  read: ([, status, kind, sign, number, , unit]) =>
+    kind === TARE ? undefined : toReading({ status, sign, number, unit }),
+};
+
+const bonvoisinScale: ScaleFormat = {
+  baudRate: 9600,
+  dataRegex: /^(ST|US|OL)\s+(NT|TR)\s+(\d+\.\d+|\d+)\s*([a-z]+)\r?$/,
+  read: ([, status, kind, number, unit]) => (kind === TARE ? undefined : toReading({ status, number, unit })),
+};
+
+/** The units stand in the pattern: of "500g" any two letters would be "0g", and the weight 50. */
+const blackScale: ScaleFormat = {
+  baudRate: 9600,
+  dataRegex: /^(U|S)\s*(-?\d+\.\d+|-?\d+)(kg|mg|lb|oz|ct|dr|tol|g)\w?\r?$/,
+  read: ([, status, number, unit]) => toReading({ status, number, unit }),
+};
+
+const RICE_LAKE_UNITS: Readonly<Record<string, MassUnit>> = { L: "lb", K: "kg", G: "g", O: "oz" };
+const INVALID = "I";
+const IN_MOTION = "M";
+const OVER_OR_UNDER = "O";
+
+/** Checked and sealed for trade: nothing else may correct it. */
+const riceLakeScaleCW90X: ScaleFormat = {
+  baudRate: 9600,
+  dataRegex: /^(-?\s*\d+\.\d+|-?\s*\d+)(L|K|G|O)(G|N)(I|M|O|Z)?\s*\r?$/,
+  read([, number, unit = "", , status]) {
+    if (status === INVALID) return undefined;
+    if (status === OVER_OR_UNDER) return OUT_OF_RANGE;
+    const reading = toReading({
+      status: status === IN_MOTION ? "US" : "ST",
+      number,
+      unit: RICE_LAKE_UNITS[unit],
+    });
+    return typeof reading === "object" ? { ...reading, enableCalibration: false } : reading;
+  },
+};
+
+/** Its single letters are the ends of the longer ones. */
+const mgT60Scale: ScaleFormat = {
+  baudRate: 9600,
+  dataRegex: /^(ST|US|OV|T|S|V),\s*(GS|NT):\s*(-)?(\d+\.\d+|\d+| --UL--)\s*(kg|oz|lb)/,
+  read([, status, , sign, number = "", unit]) {
+    if (number.includes("UL")) return OUT_OF_RANGE;
+    return toReading({ status: status === "S" ? "US" : status, sign, number, unit });
+  },
+};
+
+export const scaleFormats = {
+  scale1,
+  scale3,
+  bonvoisinScale,
+  blackScale,
+  riceLakeScaleCW90X,
+  mgT60Scale,
+} as const;
+export type ScaleFormatName = keyof typeof scaleFormats;
+
+const formats: readonly ScaleFormat[] = Object.values(scaleFormats);
+
+/** The speeds at which scales talk. A scale tells its speed only by being understood. */
+export const BAUD_RATES: readonly number[] = [...new Set(formats.map(({ baudRate }) => baudRate))];
+
+/** Nothing for what is no line of a scale. */
+export function parseLine(line: string): ScaleLine {
+  for (const { dataRegex, read } of formats) {
+    const parts = dataRegex.exec(line);
+    if (parts) return read(parts);
+  }
+  return undefined;
+}

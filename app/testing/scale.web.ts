@@ -1,0 +1,39 @@
+import { vi } from "vitest";
+import { addDevice, deviceConnected, deviceDisconnected } from "../peripherals/state/deviceManager";
+import { readScale, type ScaleState } from "../scale/readScale";
+import type { WeightReading } from "../scale/scaleFormats";
+import type { TestStore } from "./store";
+
+/** For tests that have put a mock in the place of `readScale`. */
+export const plugInScale = (store: TestStore) => {
+  const listeners = new Set<(state: ScaleState) => void>();
+  /** A scale repeats itself all the time, so whoever begins to listen hears it too. */
+  let last: ScaleState = null;
+  vi.mocked(readScale).mockImplementation((_deviceId, onState) => {
+    listeners.add(onState);
+    onState(last);
+    return () => void listeners.delete(onState);
+  });
+  const say = (state: ScaleState) => {
+    last = state;
+    for (const tell of listeners) tell(state);
+  };
+  const device = {
+    id: "scale",
+    typeIds: { WEIGHT_SCALE: "scale" },
+    interfaces: ["USB"],
+    connected: ["USB"],
+    usbDevice: { id: "port" },
+  } as const;
+  store.dispatch(addDevice(device));
+  return {
+    say,
+    weigh: (value: number, more?: Partial<WeightReading>) =>
+      say({ value, unit: "g", isStable: true, enableCalibration: true, ...more }),
+    unplug() {
+      last = null;
+      store.dispatch(deviceDisconnected(device, ["USB"]));
+    },
+    plugIn: () => void store.dispatch(deviceConnected(device, "USB")),
+  };
+};

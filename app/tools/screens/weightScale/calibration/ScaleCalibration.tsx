@@ -1,0 +1,136 @@
+import { useState } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
+import {
+  type AppTheme,
+  Divider,
+  Orientation,
+  type PopupProps,
+  useDimensions,
+  useDynamicStyleSheet,
+} from "../../../../components";
+import { BottomActionButton } from "../../../../components/BottomActionButton";
+import { confirm } from "../../../../components/confirm";
+import { DrawerHeader } from "../../../../components/Drawer/DrawerHeader";
+import { DialogFrame } from "../../../../components/portal/Layer";
+import { now } from "../../../../core/time";
+import { t } from "../../../../core/translator";
+import { useSave } from "../../../../graphql/client";
+import { type MassUnit, mass } from "../../../../scale/mass";
+import { useWeightScaleReading } from "../../../../scale/useWeightScaleReading";
+import { ScaleCalibrationInput } from "./ScaleCalibrationInput";
+import {
+  ScaleCalibrationPrepChecklist,
+  ScaleCalibrationPrepInfo,
+  ScaleCalibrationPrepInstructions,
+} from "./ScaleCalibrationPrep";
+import { ScaleCalibrationReading } from "./ScaleCalibrationReading";
+
+/** Of the weight. Scales that are wrong by more are broken. */
+const LARGEST_ERROR = 0.1;
+
+/** The empty scale is set to zero, then it is told what a standard weight weighs. */
+export const ScaleCalibration = ({ cancel, complete }: PopupProps) => {
+  const styles = useDynamicStyleSheet(sheet);
+  const isLandscape = useDimensions().orientation === Orientation.Landscape;
+  const { connected, uncalibratedReading, lastCalibration, setCalibration } = useWeightScaleReading();
+  const [isChecklistDone, setIsChecklistDone] = useState(false);
+  /** What the empty scale says, in grams. */
+  const [zero, setZero] = useState<number>();
+  const [massUnit, setMassUnit] = useState<MassUnit>("g");
+
+  const actual = uncalibratedReading && mass(uncalibratedReading.value, uncalibratedReading.unit).as("g");
+  const isStable = uncalibratedReading?.isStable === true;
+  const weight = actual && actual.subtract(zero ?? 0, "g").as(massUnit);
+
+  const { save, isSaving } = useSave(
+    async (_commit, target: number) => {
+      if (!actual || zero === undefined) throw new Error("The scale says nothing");
+      const dataPoints = [
+        { target: 0, actual: zero, massUnit: "g" },
+        { target, actual: actual.as(massUnit).value, massUnit },
+      ] as const;
+      await setCalibration({ dataPoints, date: now().unix() });
+      complete();
+    },
+    { event: "SCALE_CALIBRATION_FAILED", text: t("The calibration could not be saved."), isTap: true },
+  );
+
+  /** A slip of the finger would make every label wrong. */
+  const checkAndSave = async (target: number) => {
+    const isClose = weight !== null && Math.abs(target - weight.value) <= LARGEST_ERROR * target;
+    const question = {
+      title: t("Is this weight right?"),
+      text: t("The scale says %{reading} %{massUnit}, and you have entered %{target} %{massUnit}.", {
+        reading: weight?.format(2) ?? "",
+        target,
+        massUnit,
+      }),
+      confirmText: t("Yes, it is right"),
+    };
+    if (isClose || (await confirm(question))) await save(target);
+  };
+
+  const getStep = () => {
+    if (zero !== undefined)
+      return (
+        <ScaleCalibrationInput
+          weight={weight}
+          isStable={isStable}
+          massUnit={massUnit}
+          setMassUnit={setMassUnit}
+          disconnected={!connected}
+          isSaving={isSaving}
+          onSave={(target) => void checkAndSave(target)}
+        />
+      );
+    return (
+      <>
+        <ScrollView contentContainerStyle={[styles.prep, isLandscape && styles.sideBySide]}>
+          <View style={isLandscape && styles.half}>
+            {isChecklistDone ? (
+              <ScaleCalibrationPrepInstructions />
+            ) : (
+              <ScaleCalibrationPrepInfo lastCalibration={lastCalibration} />
+            )}
+          </View>
+          <View style={isLandscape && styles.half}>
+            {isChecklistDone ? (
+              <ScaleCalibrationReading
+                value={weight?.value ?? 0}
+                display={weight?.format(2) ?? "---"}
+                massUnit={massUnit}
+                disconnected={!connected}
+              />
+            ) : (
+              <ScaleCalibrationPrepChecklist />
+            )}
+          </View>
+        </ScrollView>
+        {isChecklistDone ? (
+          <BottomActionButton
+            buttonText={t("Zero Scale")}
+            disabled={!connected || !isStable}
+            onPress={() => setZero(actual?.value)}
+          />
+        ) : (
+          <BottomActionButton buttonText={t("Continue")} onPress={() => setIsChecklistDone(true)} />
+        )}
+      </>
+    );
+  };
+  return (
+    <DialogFrame onDismiss={cancel} style={styles.screen}>
+      <DrawerHeader title={t("Calibrate scale")} onClose={cancel} />
+      <Divider />
+      {getStep()}
+    </DialogFrame>
+  );
+};
+
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    screen: { backgroundColor: colors.background },
+    prep: { flexGrow: 1, justifyContent: "center" },
+    sideBySide: { flexDirection: "row", alignItems: "center" },
+    half: { flex: 1, alignItems: "center" },
+  });

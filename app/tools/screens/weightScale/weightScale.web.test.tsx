@@ -1,0 +1,100 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { page } from "vitest/browser";
+import { STORAGE_KEY } from "../../../core/storageKeys";
+import { keyValue } from "../../../platform/keyValue";
+import { Routes, type RouteEntry } from "../../../router";
+import { driveClock } from "../../../testing/clock";
+import { findFlaws } from "../../../testing/findFlaws";
+import { plugInScale } from "../../../testing/scale";
+import { drawScreen } from "../../../testing/screen";
+import { WEIGHT_SCALE_PATH } from "../../paths";
+import { findPointer } from "./calibration/CalibrationRuler";
+import { WeightScale } from "./WeightScale";
+
+vi.mock("../../../scale/readScale", { spy: true });
+driveClock();
+
+beforeEach(async () => {
+  await page.viewport(1280, 800);
+  await keyValue.remove(STORAGE_KEY.WEIGHT_SCALE_CALIBRATION);
+});
+
+const routes = [{ path: WEIGHT_SCALE_PATH, component: WeightScale }] as unknown as readonly RouteEntry[];
+const open = () => {
+  const screen = drawScreen(<Routes routes={routes} />, { path: WEIGHT_SCALE_PATH });
+  return { ...screen, scale: plugInScale(screen.store) };
+};
+const button = (name: string) => page.getByRole("button", { name, exact: true });
+const press = async (...names: readonly string[]) => {
+  for (const name of names) await button(name).click();
+};
+const choose = async (name: string) => {
+  await press("Open menu");
+  await page.getByRole("menuitem", { name }).click();
+};
+const shows = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible();
+
+test("a weight is read in every unit, beside a tare", async () => {
+  const { scale, place } = open();
+  await shows("---");
+  scale.weigh(250);
+  await shows("0.55");
+  await press("Tare", "kg");
+  await shows("0.00");
+  scale.weigh(1, { unit: "kg" });
+  await shows("0.75");
+  scale.weigh(0);
+  await shows("-0.25");
+  scale.weigh(1, { unit: "kg" });
+  await choose("Grid view");
+  await shows("750000.00");
+  expect(await findFlaws(place.ownerDocument.body)).toEqual([]);
+  scale.unplug();
+  await shows("Scale not connected.");
+  await shows("750000.00");
+});
+
+test("a scale that reads 498 for 500 says 500 once it is calibrated, until that is cleared", async () => {
+  const { scale, close } = open();
+  scale.weigh(498);
+  await press("g");
+  await shows("498.00");
+  await choose("Calibrate scale");
+  await press("Continue");
+  scale.weigh(0);
+  await press("Zero Scale", "5", "0", "0");
+  await expect.element(button("Save calibration")).toBeDisabled();
+  scale.weigh(498, { isStable: false });
+  await shows("Offset 2.00");
+  await expect.element(button("Save calibration")).toBeDisabled();
+  scale.weigh(498);
+  await press("lb", "Save calibration");
+  await shows("The scale says 1.10 lb, and you have entered 500 lb.");
+  await press("Cancel", "g");
+  vi.spyOn(keyValue, "set").mockRejectedValueOnce(new Error("The disk is full"));
+  await press("Save calibration");
+  await shows("The calibration could not be saved.");
+  await press("Try again", "g");
+  scale.weigh(498);
+  await shows("500.00");
+  close();
+
+  const after = open();
+  await press("g");
+  after.scale.weigh(498);
+  await shows("500.00");
+  await choose("Clear calibration");
+  await press("Yes, clear the calibration");
+  await shows("498.00");
+  await press("Open menu");
+  await expect.element(page.getByRole("menuitem", { name: "Clear calibration" })).not.toBeInTheDocument();
+});
+
+test.each([
+  [11.5, 12, 400, -100],
+  [12, 12, 400, 0],
+  [10, 12, 400, "left"],
+  [14, 12, 400, "right"],
+] as const)("a scale that says %d for %d points there on %d", (scaleValue, weight, width, place) => {
+  expect(findPointer(scaleValue, weight, width)).toBe(place);
+});

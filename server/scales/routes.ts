@@ -1,0 +1,62 @@
+import type { Server } from "node:http";
+import type { WebSocket } from "ws";
+import { isRecord } from "../../app/core/records/json";
+import { virtualScales } from "../../app/platform/virtualDevices";
+import type { Routes } from "../http/call";
+import { attachPages } from "../virtual/attachPages";
+import { createWatchedPage } from "../virtual/watchedPage";
+import page from "./page.html?raw";
+import { type ScaleCondition, VirtualScale } from "./virtualScale";
+
+const TIME_BETWEEN_LOOKS = 250;
+
+/** The scale of a server, and the page on which people put something on it. */
+export function createScale(serial: string) {
+  const pages = new Set<WebSocket>();
+  const tellPorts = (socket: WebSocket) => {
+    const { portId } = scale;
+    socket.send(JSON.stringify(portId ? [{ id: portId, serial }] : []));
+  };
+  const scale: VirtualScale = new VirtualScale(serial, () => {
+    pages.forEach(tellPorts);
+    watched.tellWatchers();
+  });
+  const describe = () => ({ ...scale.condition, display: scale.display, isHeard: scale.isHeard });
+  const watched = createWatchedPage(virtualScales, page, describe, TIME_BETWEEN_LOOKS);
+
+  const tellOfPorts = (socket: WebSocket) => {
+    pages.add(socket);
+    socket.on("close", () => pages.delete(socket));
+    tellPorts(socket);
+  };
+  const talkTo = (baudRate: number) => (socket: WebSocket) => {
+    const stop = scale.talk(
+      baudRate,
+      (piece) => socket.send(piece),
+      () => socket.close(),
+    );
+    socket.on("close", stop);
+  };
+
+  const routes: Routes = {
+    ...watched.routes,
+    [`POST ${virtualScales}/set`]: ({ body }) => {
+      if (isRecord(body.changes)) scale.set(body.changes as Partial<ScaleCondition>);
+      return { body: {} };
+    },
+    [`POST ${virtualScales}/zero`]: () => {
+      scale.setZero();
+      return { body: {} };
+    },
+  };
+  return {
+    scale,
+    routes,
+    /** Gives the function that ends the lines to pages. */
+    attach: (http: Server) =>
+      attachPages(http, virtualScales, (name, parameters) => {
+        if (name === "ports") return tellOfPorts;
+        return name === scale.portId ? talkTo(Number(parameters.get("baudRate"))) : undefined;
+      }),
+  };
+}
