@@ -57,10 +57,9 @@ const describe = (sentence: Sentence, duration: string | null, { conditionType, 
       duration: duration ?? "",
       window: formatDuration({ duration: window }),
     });
-  return t("%{readingType} %{behavior} %{threshold}%{durationAddOn}", {
-    ...values,
-    durationAddOn: duration === null ? "" : t(" for %{duration}", { duration }),
-  });
+  return duration === null
+    ? t("%{readingType} %{behavior} %{threshold}", values)
+    : t("%{readingType} %{behavior} %{threshold} for %{duration}", { ...values, duration });
 };
 
 /** A rule in one line. Rules on batteries have none. */

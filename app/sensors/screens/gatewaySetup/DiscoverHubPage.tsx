@@ -93,10 +93,9 @@ const HubList = ({ data, isDiscovering, obstacle, onSelectHub }: HubListProps) =
     ) : (
       data.length === 0 && (
         <Text role="status" style={TEXT}>
-          {t("Discovery finished, no gateways found. ") +
-            t("Try resetting the bluetooth on this device ") +
-            t("and make sure it is close enough to the gateway. ") +
-            t("It may help to restart the app or gateway.")}
+          {t(
+            "Discovery finished, no gateways found. Try resetting the bluetooth on this device and make sure it is close enough to the gateway. It may help to restart the app or gateway.",
+          )}
         </Text>
       )
     )}

@@ -36,9 +36,9 @@ const RuleSettings = ({ sensor, rule }: Props) => {
       title: t("Confirm deletion."),
       text: (
         <>
-          {t("Kevra will no longer monitor the %{sensorName} for the following condition: ", {
+          {t("Kevra will no longer monitor the %{sensorName} for the following condition:", {
             sensorName: combineNames([sensor.name ?? "", ...others]),
-          })}
+          })}{" "}
           <Text style={styles.bold}>{condition}</Text>
         </>
       ),
