@@ -108,7 +108,7 @@ export const SensorDetailsPage = ({ sensorDeviceId, temperatureScale, isEditing,
         data={sensor}
         // Nobody loses what they have typed.
         needsConnection={!isEditing}
-        offline={<NoInternetState />}
+        offline={<NoInternetState onRetry={query.retry} />}
         empty={t("This sensor is no longer here.")}
       >
         {(known) =>
