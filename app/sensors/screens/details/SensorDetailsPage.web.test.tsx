@@ -110,6 +110,14 @@ test("a sensor's graph is read by keyboard, and as a table", async () => {
     ]);
 });
 
+test("whoever signs in without the right to see sensors no longer sees one", async () => {
+  open();
+  await expect.element(graph()).toBeVisible();
+  screen.signIn();
+  await expect.element(page.getByText("You do not have permission to view Sensors.")).toBeVisible();
+  await expect.element(graph()).not.toBeInTheDocument();
+});
+
 test("only the latest choice shows, whichever answer comes first", async () => {
   const humidity = deferred<Response>();
   answerReadings = (query) => (query.get("type") === "4" ? humidity.promise : readingsOf(measured));
