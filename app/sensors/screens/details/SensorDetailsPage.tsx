@@ -36,6 +36,7 @@ export const SensorDetailsPage = ({ sensorDeviceId, temperatureScale, isEditing,
         sensorDevice(id: $sensorDeviceId, mode: $mode) {
           id
           name
+          isActive
           userReadableId
           type
           createTimestamp
@@ -110,7 +111,7 @@ export const SensorDetailsPage = ({ sensorDeviceId, temperatureScale, isEditing,
       />
       <QueryState
         query={query}
-        data={sensor}
+        data={sensor?.isActive === false ? null : sensor}
         // Nobody loses what they have typed.
         needsConnection={!isEditing}
         offline={<NoInternetState onRetry={query.retry} />}

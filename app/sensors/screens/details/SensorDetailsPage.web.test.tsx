@@ -152,6 +152,14 @@ test("the graph follows a sensor that goes on measuring", async () => {
   await expect.element(page.getByText("68°F Wed 9:31 am")).toBeVisible();
 });
 
+test("a sensor that somebody has deleted meanwhile doesn't seem to go on", async () => {
+  open();
+  await expect.element(graph()).toBeVisible();
+  change({ isActive: false });
+  await screen.changeRows();
+  await expect.element(page.getByText("This sensor is no longer here.")).toBeVisible();
+});
+
 test("a sensor that simulates food shows how warm that is", async () => {
   change({
     simulation: "FRIDGE",
