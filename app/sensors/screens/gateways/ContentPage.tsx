@@ -71,7 +71,7 @@ export const ContentPage = ({ start, isFromDashboard }: Props) => {
   if ((view.isEditing && !mayRename) || (view.isAdding && !mayAdd))
     setView({ ...view, isEditing: false, isAdding: false });
 
-  const stopEditing = () => setView({ ...view, isEditing: false });
+  const stopEditing = () => setView((current) => ({ ...current, isEditing: false }));
   const showHub = ({ id, name }: Hub) => setView({ ...LIST, hub: { id, name } });
   const goBack = () => {
     if (isEditing) stopEditing();
@@ -147,7 +147,7 @@ export const ContentPage = ({ start, isFromDashboard }: Props) => {
               name={hub.name}
               isEditing={isEditing}
               stopEditing={stopEditing}
-              onRenamed={(name) => showHub({ id: hub.id, name })}
+              onRenamed={(name) => setView((current) => ({ ...current, hub: { id: hub.id, name } }))}
             />
           )}
           {!hub && view.isAdding && <AddHubPage onCancel={goBack} onAdded={showHub} />}

@@ -67,6 +67,7 @@ test("a gateway of the list is renamed, and keeps what was typed when that fails
   await expect.element(field("Display Name")).toHaveValue(" Back door ");
 
   answers.updateSensorHubName = { sensorHub: { id: "dock", name: "Back door" } };
+  answers.sensorHub = { ...dock, name: "Back door" };
   await button("Save").click();
   await expect.element(heading("Back door")).toBeVisible();
   expect(inputsOf("updateSensorHubName")).toEqual([
@@ -94,6 +95,17 @@ test("a gateway that could not be deleted stays on the screen", async () => {
   await askToDelete();
   await expect.poll(pathname).toBe(SENSORS_PATH);
   expect(inputsOf("deactivateSensorHub")).toEqual([{ sensorHubId: "dock" }, { sensorHubId: "dock" }]);
+});
+
+test("what somebody else does to a gateway shows", async () => {
+  open(getHubDetailsRoute("dock", "Dock", ""));
+  await expect.element(page.getByText("aa:bb")).toBeVisible();
+  answers.sensorHub = { ...dock, name: "Back door" };
+  await screen.changeRows();
+  await expect.element(heading("Back door")).toBeVisible();
+  answers.sensorHub = { ...dock, isActive: false };
+  await screen.changeRows();
+  await expect.element(page.getByText("This gateway is no longer here.")).toBeVisible();
 });
 
 test("what a person has no right to is not offered, and ends when they come", async () => {
