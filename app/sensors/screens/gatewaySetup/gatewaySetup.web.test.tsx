@@ -120,6 +120,8 @@ test("an older gateway joins a hidden network once it has a token, whatever came
   await change(NEW, { refusesWrites: true });
   await button("6A:1B:2C:3D:4E:5F").click();
   await fails("Hub Connection Error", 4);
+  screen.store.dispatch({ type: "BLE_POWERED_OFF", payload: {} });
+  await expect.element(text("Bluetooth appears to be off on this device.")).toBeVisible();
   await button("Close").click();
   await button("Add").click();
   await button("6A:1B:2C:3D:4E:60").click();
