@@ -3,11 +3,11 @@ import type { IconName } from "../components";
 /** The colours are those of the theme. */
 interface AlertIcon {
   readonly name: IconName;
-  readonly color: "red500" | "yellow800" | "gray600";
+  readonly color: "error" | "yellow800" | "gray600";
   readonly backgroundColor: "red50" | "yellow50" | "gray100";
 }
 
-const CRITICAL = { color: "red500", backgroundColor: "red50" } as const;
+const CRITICAL = { color: "error", backgroundColor: "red50" } as const;
 const WARNING = { color: "yellow800", backgroundColor: "yellow50" } as const;
 const MUTED = { color: "gray600", backgroundColor: "gray100" } as const;
 

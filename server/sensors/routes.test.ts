@@ -28,8 +28,8 @@ const ask = (values: Readonly<Record<string, string>>, headers = signed()) => {
   return fetch(`${server.address}${sensorReadings}?${query}`, { headers });
 };
 
-test("a year of readings comes in daily averages, with gaps where nothing was heard", async () => {
-  const answer = await ask({});
+test("a year of readings comes in daily averages until now, with gaps where nothing was heard", async () => {
+  const answer = await ask({ to: String(now + DAY) });
   const { results } = (await answer.json()) as {
     results: { series: [{ values: [number, number | null][] }] };
   };

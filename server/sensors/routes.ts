@@ -52,7 +52,8 @@ export const sensorRoutes = (services: Services): Routes => ({
   [`GET ${sensorReadings}`]: (call) => {
     const { locationId } = requireSignedDevice(services, call);
     const ask = (name: string) => requireText(Object.fromEntries(call.query), name);
-    const [from, to] = [Number(ask("from")), Number(ask("to"))];
+    // Whole days are asked for, also of today.
+    const [from, to] = [Number(ask("from")), Math.min(Number(ask("to")), services.now() / 1000)];
     const step = STEPS[ask("granularity")];
     if (step === undefined || !(from <= to) || (to - from) / step > MOST_VALUES)
       throw new Refusal(400, "No such range");

@@ -44,8 +44,8 @@ const SensorsMainContainer = lazyScreen(async () => ({
   default: (await import("./dashboard/SensorsMainContainer")).SensorsMainContainer,
 }));
 
-/** The first that matches is shown, so the dashboard comes last. */
-export const sensorsRoutes: readonly RouteEntry[] = [
+/** What the dashboard leads to. */
+export const pageRoutes: readonly RouteEntry[] = [
   { path: HUBS_PATH, component: HubSetup },
   { path: GATEWAYS.GATEWAY_OPTIONS, component: GatewayOptions },
   { path: GATEWAYS.ADD_LORA_GATEWAY, component: AddLoraGatewayContainer },
@@ -56,5 +56,8 @@ export const sensorsRoutes: readonly RouteEntry[] = [
   { path: `${GUIDES.INSTALLATION_GUIDE}/:sensorZoneInstanceId`, component: InstallationGuide },
   { path: SENSOR_PHOTOS, component: SensorPhotos },
   { path: SENSOR_UNIT_TEMPLATES, component: SensorTemplatesContainer },
+];
+
+export const dashboardRoutes: readonly RouteEntry[] = [
   { path: SENSORS_PATH, component: SensorsMainContainer },
 ];

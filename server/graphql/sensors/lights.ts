@@ -5,6 +5,7 @@ import { sql } from "../../../app/graphql/execution/sql";
 import { randomId } from "../../connection/secrets";
 import { readRecord, readRecords, writeRecord } from "../../data/records";
 import type { AlertDetails, AlertLight } from "../../data/sensors";
+import { INTERVAL } from "../../sensors/rules";
 import { pageOf } from "../connections";
 import { type Answers, nowIn, type ServerContext } from "../context";
 import { isLight, plainNumber, requireDeviceRight } from "./hardware";
@@ -26,7 +27,8 @@ const show = (context: ServerContext, { id, devEUI, name, enqueueTime }: AlertLi
   id: toGlobalId(TYPE, id),
   devEUI,
   name,
-  lastEnqueueTimestamp: enqueueTime,
+  // Told how things are each time that sensors report.
+  lastEnqueueTimestamp: Math.max(enqueueTime, nowIn(context) - (nowIn(context) % INTERVAL)),
   visualAlertDeviceGroup: { id: toGlobalId("VisualAlertDeviceGroup", id), currentState: stateOf(context) },
 });
 

@@ -1,37 +1,10 @@
 import type { ReactNode } from "react";
 import { useSelector } from "react-redux";
-import { useAuth } from "../../../auth/components/AuthProvider";
-import { Button, EmptyState, Icon, useAppTheme } from "../../../components";
 import { Page } from "../../../components/Page";
-import { t } from "../../../core/translator";
 import { useIsOffline } from "../../../graphql/client";
 import { NoInternetState } from "../../components/NoInternetState";
-import { selectCanViewSensors } from "./rights";
-
-const SensorsLocked = () => {
-  const { isAuthed, login } = useAuth();
-  const { colors } = useAppTheme();
-  if (isAuthed)
-    return (
-      <EmptyState
-        img="lock-outline"
-        header={t("Sensors Locked.")}
-        caption={t("You do not have permission to view Sensors.")}
-      />
-    );
-  return (
-    <EmptyState
-      img="lock-outline"
-      header={t("Sensors Locked.")}
-      caption={t("You must first log in with your PIN to view Sensors.")}
-    >
-      <Button onPress={() => void login()} style={{ gap: 12 }}>
-        {t("Log in with PIN")}
-        <Icon name="arrow-right" size={16} color={colors.white1} />
-      </Button>
-    </EmptyState>
-  );
-};
+import { SensorsLocked } from "../../components/SensorsLocked";
+import { selectMayViewSensors } from "../../rights";
 
 interface Props {
   readonly title: string;
@@ -43,7 +16,7 @@ interface Props {
 /** Only the server knows how the sensors are, and it tells not everybody. */
 export const SensorsGate = ({ title, onClose, children }: Props) => {
   const isOffline = useIsOffline();
-  const canView = useSelector(selectCanViewSensors);
+  const canView = useSelector(selectMayViewSensors);
   if (canView && !isOffline) return children;
   return (
     <Page title={title} parent={onClose} scrolls={false}>

@@ -168,8 +168,10 @@ test("a sensor can be added once a gateway has connected", async () => {
   await button("Refresh").click();
   await expect.element(text("Add your first sensor")).toBeVisible();
   await button("Add").click();
-  await button(/^Connect Sensor/)
-    .last()
+  // The card below has a button of that name too, which can be pressed until the sheet is there.
+  await page
+    .getByRole("dialog")
+    .getByRole("button", { name: /^Connect Sensor/ })
     .click();
   await expect.poll(path).not.toBe("/sensors");
 });

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { ScrollView, StyleSheet } from "react-native";
+import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { useEnsureRight } from "../../../auth/useEnsureRight";
 import { focusAtOnce, TextInput } from "../../../components";
@@ -11,9 +12,10 @@ import { QueryState, useLatestAnswer, useLiveQuery, useSave } from "../../../gra
 import { CancelSaveButtons } from "../../components/CancelSaveButtons";
 import { NoInternetState } from "../../components/NoInternetState";
 import { SensorsLoadingCover } from "../../components/SensorsLoadingCover";
+import { SensorsLocked } from "../../components/SensorsLocked";
 import { LOG_INDICES, type TemperatureScale } from "../../constants";
 import { isValidName } from "../../devices";
-import { selectMayRenameDevices } from "../../rights";
+import { selectMayRenameDevices, selectMayViewSensors } from "../../rights";
 import type { SensorDetailsPage_online_Mutation } from "./__generated__/SensorDetailsPage_online_Mutation.graphql";
 import type { SensorDetailsPage_online_Query } from "./__generated__/SensorDetailsPage_online_Query.graphql";
 import { SensorContent } from "./SensorContent";
@@ -34,6 +36,7 @@ export const SensorDetailsPage = ({ sensorDeviceId, temperatureScale, isEditing,
         sensorDevice(id: $sensorDeviceId, mode: $mode) {
           id
           name
+          isActive
           userReadableId
           type
           createTimestamp
@@ -96,6 +99,9 @@ export const SensorDetailsPage = ({ sensorDeviceId, temperatureScale, isEditing,
     },
   );
   const sensor = useLatestAnswer(query)?.sensorDevice;
+  const mayView = useSelector(selectMayViewSensors);
+  // A name that somebody has typed outlasts their session.
+  if (!mayView && !isEditing) return <SensorsLocked />;
   return (
     <>
       <LoadingLogger
@@ -105,10 +111,10 @@ export const SensorDetailsPage = ({ sensorDeviceId, temperatureScale, isEditing,
       />
       <QueryState
         query={query}
-        data={sensor}
+        data={sensor?.isActive === false ? null : sensor}
         // Nobody loses what they have typed.
         needsConnection={!isEditing}
-        offline={<NoInternetState />}
+        offline={<NoInternetState onRetry={query.retry} />}
         empty={t("This sensor is no longer here.")}
       >
         {(known) =>

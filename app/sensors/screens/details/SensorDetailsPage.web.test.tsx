@@ -110,6 +110,14 @@ test("a sensor's graph is read by keyboard, and as a table", async () => {
     ]);
 });
 
+test("whoever signs in without the right to see sensors no longer sees one", async () => {
+  open();
+  await expect.element(graph()).toBeVisible();
+  screen.signIn();
+  await expect.element(page.getByText("You do not have permission to view Sensors.")).toBeVisible();
+  await expect.element(graph()).not.toBeInTheDocument();
+});
+
 test("only the latest choice shows, whichever answer comes first", async () => {
   const humidity = deferred<Response>();
   answerReadings = (query) => (query.get("type") === "4" ? humidity.promise : readingsOf(measured));
@@ -142,6 +150,14 @@ test("the graph follows a sensor that goes on measuring", async () => {
   change({ readings: [readingOf("TEMPERATURE", 20)] });
   await screen.changeRows();
   await expect.element(page.getByText("68°F Wed 9:31 am")).toBeVisible();
+});
+
+test("a sensor that somebody has deleted meanwhile doesn't seem to go on", async () => {
+  open();
+  await expect.element(graph()).toBeVisible();
+  change({ isActive: false });
+  await screen.changeRows();
+  await expect.element(page.getByText("This sensor is no longer here.")).toBeVisible();
 });
 
 test("a sensor that simulates food shows how warm that is", async () => {

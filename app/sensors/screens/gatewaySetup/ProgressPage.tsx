@@ -9,7 +9,7 @@ import { HUB_ERROR_MISSING_HUB_INFO, HUB_ERROR_SAVE_RECORD } from "../../../core
 import { logSensors } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";
-import { selectMayAddDevices } from "../../rights";
+import { getAdminWarning, selectMayAddDevices } from "../../rights";
 import {
   configureHubToken,
   connectToKevra,
@@ -39,7 +39,7 @@ export const ProgressPage = ({ setup, change }: StepProps) => {
   const { hub, hubName, hubWifiMacAddress } = setup;
   const dispatch = useDispatch();
   const { stage, serialNumber } = useSelector(selectGatewaySetup);
-  const ensureMayAdd = useEnsureRight(selectMayAddDevices, t("Sensors can only be setup by device admins."));
+  const ensureMayAdd = useEnsureRight(selectMayAddDevices, getAdminWarning());
   const { save } = useSave(
     (commit) =>
       commit<ProgressPage_online_Mutation>({

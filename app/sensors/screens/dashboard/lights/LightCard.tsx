@@ -1,14 +1,14 @@
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { useEnsureRight } from "../../../../auth/useEnsureRight";
-import { type AppTheme, Divider, Icon, Text, useAppTheme } from "../../../../components";
+import { type AppTheme, Divider, Icon, IconButton, Text, useAppTheme } from "../../../../components";
 import { MenuButton } from "../../../../components/Menu/MenuButton";
 import { t } from "../../../../core/translator";
+import { getAdminWarning, selectMayAddDevices } from "../../../rights";
 import { CardFrame, MAX_NUM_LINES_FOR_NAME } from "../CardFrame";
 import { ICON_DISC_SIZE, IconDisc } from "../IconDisc";
 import { LastReadingNote, Note } from "../Note";
 import type { Light } from "../records";
-import { getAdminWarning, selectCanAddDevices } from "../rights";
 import { useDeleteVisualAlertDevice } from "./useVisualAlertDeviceActions";
 
 // For whoever asks for lights.
@@ -59,8 +59,8 @@ export const LightCard = ({
   readonly light: Light;
 }) => {
   const status = visualAlertDeviceGroup?.currentState;
-  const { save: remove } = useDeleteVisualAlertDevice(id);
-  const ensureCanRemove = useEnsureRight(selectCanAddDevices, getAdminWarning());
+  const { save: remove, isSaving: isDeleting } = useDeleteVisualAlertDevice(id);
+  const ensureCanRemove = useEnsureRight(selectMayAddDevices, getAdminWarning());
   const tryRemove = async () => {
     if (await ensureCanRemove()) await remove();
   };
@@ -74,10 +74,14 @@ export const LightCard = ({
           </Text>
           <Note text={getStatusText(status)} />
         </View>
-        <MenuButton
-          accessibilityLabel={t("Visual alert menu button")}
-          options={[{ text: t("Delete"), iconName: "trash-can-outline", onPress: () => void tryRemove() }]}
-        />
+        {isDeleting ? (
+          <IconButton progress accessibilityLabel={t("Visual alert menu button")} />
+        ) : (
+          <MenuButton
+            accessibilityLabel={t("Visual alert menu button")}
+            options={[{ text: t("Delete"), iconName: "trash-can-outline", onPress: () => void tryRemove() }]}
+          />
+        )}
       </View>
       <Divider />
       <LastReadingNote timestamp={lastEnqueueTimestamp} />
