@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { useEnsureRight } from "../../../auth/useEnsureRight";
 import { EmptyState, focusAtOnce, ROWS_COLUMN, TextInput } from "../../../components";
@@ -17,9 +18,10 @@ import { DetailsRow, DetailsSection } from "../../components/DetailsSection";
 import { LiveTimestamp } from "../../components/LiveTimestamp";
 import { NoInternetState } from "../../components/NoInternetState";
 import { SensorsLoadingCover } from "../../components/SensorsLoadingCover";
+import { SensorsLocked } from "../../components/SensorsLocked";
 import { LOG_INDICES } from "../../constants";
 import { isValidName } from "../../devices";
-import { selectMayRenameDevices } from "../../rights";
+import { selectMayRenameDevices, selectMayViewSensors } from "../../rights";
 import type { HubDetailsPage_online_Mutation } from "./__generated__/HubDetailsPage_online_Mutation.graphql";
 import type { HubDetailsPage_online_Query } from "./__generated__/HubDetailsPage_online_Query.graphql";
 import { GatewayConnectingWidget } from "./GatewayConnectingWidget";
@@ -134,6 +136,8 @@ export const HubDetailsPage = ({ hubId, name, isEditing, stopEditing, onRenamed 
   const submit = async () => {
     if (await ensureMayRename()) await save();
   };
+  const mayView = useSelector(selectMayViewSensors);
+  if (!mayView && !isEditing) return <SensorsLocked />;
   return (
     <LoadingLogger
       loggerName="logSensors"

@@ -14,7 +14,7 @@ import Sensors from "../Sensors";
 const time = driveClock();
 const network = fakeNetwork();
 const { sensorsPermissions: noRights } = getPersonRights(ana);
-const sensorsPermissions = { ...noRights, addOrReplaceDevices: true, renameDevices: true };
+const sensorsPermissions = { ...noRights, view: true, addOrReplaceDevices: true, renameDevices: true };
 const manager = { ...ana, roles: [{ id: "manager", sensorsPermissions }] };
 const dock = { id: "dock", name: "Dock", isActive: true, authTimestamp: 1_700_000_000, macAddress: "aa:bb" };
 
@@ -114,6 +114,7 @@ test("what a person has no right to is not offered, and ends when they come", as
   await expect.element(heading("Edit Gateway")).toBeVisible();
   screen.signIn(ben);
   await expect.element(heading("Dock")).toBeVisible();
+  await expect.element(page.getByText("You do not have permission to view Sensors.")).toBeVisible();
   await expect.element(button("Edit name")).not.toBeInTheDocument();
   await expect.element(button("Open menu")).not.toBeInTheDocument();
   screen.signIn(manager);
