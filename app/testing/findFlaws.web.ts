@@ -80,6 +80,8 @@ const findPoorControls = (page: Element): readonly string[] =>
 const findHiddenFocus = (page: Element): readonly string[] =>
   inUse(page, CONTROLS).flatMap((control) => {
     if (control.tabIndex < 0 || control.matches("input, textarea")) return [];
+    // One that a click has brought it to shows nothing until it comes anew.
+    control.blur();
     control.focus({ focusVisible: true, preventScroll: true } as FocusOptions);
     const { outlineStyle, outlineWidth, outlineColor } = getComputedStyle(control);
     const isSeen = outlineStyle !== "none" && outlineWidth !== "0px" && parse(outlineColor)[3] > 0;

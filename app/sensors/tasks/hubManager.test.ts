@@ -1,7 +1,7 @@
-import { beforeEach, expect, onTestFinished, test } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { VirtualGateway } from "../../../server/probes/virtualGateway";
 import { isDeviceConnected, selectGroup } from "../../bluetooth/state/ble";
-import { testBluetoothLowEnergy } from "../../platform/bluetoothLowEnergy/index.node";
+import { bluetoothLowEnergy, testBluetoothLowEnergy } from "../../platform/bluetoothLowEnergy/index.node";
 import { deviceAuthReducer, updateItems } from "../../state/auth/deviceAuth";
 import { driveClock } from "../../testing/clock";
 import { layNear } from "../../testing/nearby.node";
@@ -137,6 +137,16 @@ test("a connection that ends while nothing is asked is told, and an unknown gate
   gateway.set({ isOutOfReach: true });
   await time.advance(0);
   expect(setup().failure?.code).toBe(9);
+});
+
+test("a gateway that lets nobody in has 40 seconds", async () => {
+  await bringGateway();
+  const connecting = vi.spyOn(bluetoothLowEnergy, "connectToDevice").mockReturnValue();
+  onTestFinished(() => connecting.mockRestore());
+  await ask(selectSensorHub(hub), 39_000);
+  expect(setup().failure).toBeNull();
+  await time.advance(1000);
+  expect(setup().failure?.code).toBe(3);
 });
 
 test("while Bluetooth is off no gateway can be asked", async () => {

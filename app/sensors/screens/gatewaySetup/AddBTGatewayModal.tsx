@@ -6,6 +6,7 @@ import { StoreModules } from "../../../components/StoreModules";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { HUB_ERROR_CONNECT_WIFI } from "../../../core/equipment";
 import { t } from "../../../core/translator";
+import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { sensorsModules } from "../../modules";
 import { disconnectHub, selectGatewaySetup, sensorsResetState } from "../../state/gatewaySetup";
 import { ChooseNetworkPage } from "./ChooseNetworkPage";
@@ -58,6 +59,14 @@ const Wizard = ({ close }: Pick<StepProps, "close">) => {
   const [setup, setSetup] = useState(NEW_SETUP);
   const { failure } = useSelector(selectGatewaySetup);
   const { hub, step, password, hubName } = setup;
+  const change = (changes: Partial<GatewaySetup>) => setSetup((current) => ({ ...current, ...changes }));
+  const personId = useSelector(selectAuthedPersonId);
+  const [typist, setTypist] = useState(personId);
+  // Whoever comes next could have the password shown, and types it anew.
+  if (personId !== typist) {
+    setTypist(personId);
+    change({ password: "", step: step === "CONNECT_NETWORK" ? "NETWORK" : step });
+  }
   useUnsaved(step !== "SUCCESS" && (password !== "" || hubName !== ""));
   // Before the tasks leave, which hear of it. A gateway that stays connected is found by nobody else, and what went wrong
   // with it is nothing to the next one.
@@ -69,7 +78,6 @@ const Wizard = ({ close }: Pick<StepProps, "close">) => {
     };
   }, [dispatch, hub]);
 
-  const change = (changes: Partial<GatewaySetup>) => setSetup((current) => ({ ...current, ...changes }));
   const Page = PAGES[step];
   const hasFailed = hub !== "" && failure !== null;
   return (

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
+import { selectObstacle } from "../../../bluetooth/components/probeStatus";
 import {
   cancelDeviceDiscovery,
   isDeviceConnected,
@@ -40,7 +41,10 @@ export const FailedPage = ({ setup, change, close, failure }: Props) => {
   const isNear = useSelector((state: State) => selectGroup(state, SENSOR_HUB_GROUP_ID).includes(hub));
   const isDiscovering = useSelector(selectBleDiscoveryStatus) === "BLE_DISCOVERY_STARTED";
   const isConnected = useSelector((state: State) => isDeviceConnected(state, hub));
-  const [isMissing, setIsMissing] = useState(false);
+  const obstacle = useSelector(selectObstacle);
+  /** People have tried to go on, which takes the gateway. */
+  const [isWanted, setIsWanted] = useState(false);
+  const isMissing = isWanted && !isNear;
   const isNetworkError = failure.code === HUB_ERROR_CONNECT_WIFI;
   /** A gateway that only lacks the right password is still there. */
   const isReady = isNetworkError && isConnected;
@@ -65,7 +69,7 @@ export const FailedPage = ({ setup, change, close, failure }: Props) => {
       dispatch(sensorsResetState());
       change({ step: next, ...(next === "DISCOVER" && { hub: "" }) });
     } else {
-      setIsMissing(true);
+      setIsWanted(true);
       search();
     }
   };
@@ -93,14 +97,15 @@ export const FailedPage = ({ setup, change, close, failure }: Props) => {
         >
           <Text style={[styles.underlined, { color: colors.primary }]}>{t("troubleshooting guide.")}</Text>
         </Touchable>
-        {isMissing && !isNear && (
+        {(obstacle || isMissing) && (
           <Text role="status">
-            {isDiscovering
-              ? t("Looking for the gateway…")
-              : t("The gateway was not found. Make sure that it has power and is close to this device.")}
+            {obstacle ||
+              (isDiscovering
+                ? t("Looking for the gateway…")
+                : t("The gateway was not found. Make sure that it has power and is close to this device."))}
           </Text>
         )}
-        {isMissing && !isNear && <FindDevices kind="gateway" onChosen={search} />}
+        {isMissing && <FindDevices kind="gateway" onChosen={search} />}
       </DialogBox.Content>
       <DialogBox.Footer style={styles.footer}>
         <Button asLink onPress={() => goTo(getStepBefore(step))}>

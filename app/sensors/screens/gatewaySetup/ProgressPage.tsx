@@ -2,12 +2,14 @@ import { useEffect, useEffectEvent } from "react";
 import { StyleSheet } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { graphql } from "react-relay";
+import { useEnsureRight } from "../../../auth/useEnsureRight";
 import { Text } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
 import { HUB_ERROR_MISSING_HUB_INFO, HUB_ERROR_SAVE_RECORD } from "../../../core/equipment";
 import { logSensors } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";
+import { getAdminWarning, selectMayAddDevices } from "../../rights";
 import {
   configureHubToken,
   connectToKevra,
@@ -37,6 +39,7 @@ export const ProgressPage = ({ setup, change }: StepProps) => {
   const { hub, hubName, hubWifiMacAddress } = setup;
   const dispatch = useDispatch();
   const { stage, serialNumber } = useSelector(selectGatewaySetup);
+  const ensureMayAdd = useEnsureRight(selectMayAddDevices, getAdminWarning());
   const { save } = useSave(
     (commit) =>
       commit<ProgressPage_online_Mutation>({
@@ -48,6 +51,10 @@ export const ProgressPage = ({ setup, change }: StepProps) => {
   );
 
   const begin = useEffectEvent(async (isStillWanted: () => boolean) => {
+    // Here, since whoever tries again may be somebody else.
+    const isAllowed = await ensureMayAdd();
+    if (!isStillWanted()) return undefined;
+    if (!isAllowed) return change({ step: "NAME" });
     if (!serialNumber) return dispatch(configureHubToken(hub, hubName));
     // The server would take it for any other without an address, whose sensors fell silent.
     if (!hubWifiMacAddress)

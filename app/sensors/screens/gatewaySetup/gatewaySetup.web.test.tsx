@@ -90,11 +90,6 @@ test("a gateway is set up, though each step fails once", async () => {
   await tryAgain(NEW);
   await field("Name").fill("Cellar");
 
-  // Somebody else has signed in meanwhile.
-  screen.signIn(ben);
-  await button("Connect").click();
-  await expect.element(text("Sensors can only be setup by device admins.")).toBeVisible();
-  screen.signIn(admin);
   network.answer = graphQLServer({ configureSensorHub: failing("No") });
   await button("Connect").click();
   await fails("Hub Connection Error", 10);
@@ -105,7 +100,12 @@ test("a gateway is set up, though each step fails once", async () => {
       return { sensorHub: { name: "Cellar" } };
     },
   });
+  // Somebody else has signed in meanwhile.
+  screen.signIn(ben);
   await tryAgain(NEW);
+  await expect.element(text("Sensors can only be setup by device admins.")).toBeVisible();
+  screen.signIn(admin);
+  await button("Connect").click();
   await isTitled("Success");
   expect(inputs).toMatchObject([
     { macAddress: "6a:1b:2c:3d:4e:5f", name: "Cellar", serialNumber: "KG-20417" },
@@ -120,6 +120,8 @@ test("an older gateway joins a hidden network once it has a token, whatever came
   await change(NEW, { refusesWrites: true });
   await button("6A:1B:2C:3D:4E:5F").click();
   await fails("Hub Connection Error", 4);
+  screen.store.dispatch({ type: "BLE_POWERED_OFF", payload: {} });
+  await expect.element(text("Bluetooth appears to be off on this device.")).toBeVisible();
   await button("Close").click();
   await button("Add").click();
   await button("6A:1B:2C:3D:4E:60").click();
@@ -136,6 +138,16 @@ test("an older gateway joins a hidden network once it has a token, whatever came
   network.answer = () => Response.json({ data: { sensorHub: { token: "let me in" } } }, { status: 201 });
   await tryAgain(OLDER);
   await isTitled("Success");
+});
+
+test("when somebody else comes in the middle, the password is gone and the rest is there", async () => {
+  await button("6A:1B:2C:3D:4E:5F").click();
+  await button(/^Network: /).click();
+  await page.getByRole("menuitem", { name: "Café Harbor" }).click();
+  await field("Password").fill("crème brûlée");
+  screen.signIn(ben);
+  await expect.element(field("Password")).toHaveValue("");
+  await expect.element(button("Network: Café Harbor")).toBeVisible();
 });
 
 test("a search that finds nothing ends, and another one can begin", async () => {

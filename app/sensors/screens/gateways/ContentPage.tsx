@@ -13,12 +13,13 @@ import { t } from "../../../core/translator";
 import { useIsOffline, useSave } from "../../../graphql/client";
 import { useHistory, useIsStillHere } from "../../../router";
 import { SensorsLoadingCover } from "../../components/SensorsLoadingCover";
+import { SensorsLocked } from "../../components/SensorsLocked";
 import { useSensorNavigation } from "../../components/useSensorNavigation";
 import { WhileOnline } from "../../components/WhileOnline";
 import { DEFAULT_STRING_LIMIT, HUB_NAME_LIMIT_MOBILE } from "../../constants";
 import { trimString } from "../../names";
 import { SENSORS_PATH } from "../../paths";
-import { selectMayAddDevices, selectMayRenameDevices } from "../../rights";
+import { selectMayAddDevices, selectMayRenameDevices, selectMayViewSensors } from "../../rights";
 import type { ContentPage_online_Mutation } from "./__generated__/ContentPage_online_Mutation.graphql";
 import { AddHubPage } from "./AddHubPage";
 import { HubDetailsPage } from "./HubDetailsPage";
@@ -61,6 +62,7 @@ export const ContentPage = ({ start, isFromDashboard }: Props) => {
   const { toAddBluetoothGateway } = useSensorNavigation();
   const { isMobile } = useDimensions();
   const isOffline = useIsOffline();
+  const mayView = useSelector(selectMayViewSensors);
   const mayAdd = useSelector(selectMayAddDevices);
   const mayRename = useSelector(selectMayRenameDevices);
   const [view, setView] = useState(start);
@@ -71,7 +73,7 @@ export const ContentPage = ({ start, isFromDashboard }: Props) => {
   if ((view.isEditing && !mayRename) || (view.isAdding && !mayAdd))
     setView({ ...view, isEditing: false, isAdding: false });
 
-  const stopEditing = () => setView({ ...view, isEditing: false });
+  const stopEditing = () => setView((current) => ({ ...current, isEditing: false }));
   const showHub = ({ id, name }: Hub) => setView({ ...LIST, hub: { id, name } });
   const goBack = () => {
     if (isEditing) stopEditing();
@@ -147,13 +149,13 @@ export const ContentPage = ({ start, isFromDashboard }: Props) => {
               name={hub.name}
               isEditing={isEditing}
               stopEditing={stopEditing}
-              onRenamed={(name) => showHub({ id: hub.id, name })}
+              onRenamed={(name) => setView((current) => ({ ...current, hub: { id: hub.id, name } }))}
             />
           )}
           {!hub && view.isAdding && <AddHubPage onCancel={goBack} onAdded={showHub} />}
           {isList && (
             <>
-              <HubListContainer onOpen={showHub} />
+              {mayView ? <HubListContainer onOpen={showHub} /> : <SensorsLocked />}
               {mayAdd && (
                 <ActionMenu
                   actions={[

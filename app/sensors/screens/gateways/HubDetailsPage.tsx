@@ -1,10 +1,12 @@
-import { useEffect, useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
+import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { useEnsureRight } from "../../../auth/useEnsureRight";
-import { focusAtOnce, ROWS_COLUMN, TextInput } from "../../../components";
+import { EmptyState, focusAtOnce, ROWS_COLUMN, TextInput } from "../../../components";
 import { LoadingLogger } from "../../../components/LoadingLogger";
 import { useStable } from "../../../components/useStable";
+import { useUnsaved } from "../../../components/useUnsaved";
 import { logSensors } from "../../../core/logging";
 import { filterEndTime } from "../../../core/sensorAlerts";
 import { t } from "../../../core/translator";
@@ -16,9 +18,10 @@ import { DetailsRow, DetailsSection } from "../../components/DetailsSection";
 import { LiveTimestamp } from "../../components/LiveTimestamp";
 import { NoInternetState } from "../../components/NoInternetState";
 import { SensorsLoadingCover } from "../../components/SensorsLoadingCover";
+import { SensorsLocked } from "../../components/SensorsLocked";
 import { LOG_INDICES } from "../../constants";
 import { isValidName } from "../../devices";
-import { selectMayRenameDevices } from "../../rights";
+import { selectMayRenameDevices, selectMayViewSensors } from "../../rights";
 import type { HubDetailsPage_online_Mutation } from "./__generated__/HubDetailsPage_online_Mutation.graphql";
 import type { HubDetailsPage_online_Query } from "./__generated__/HubDetailsPage_online_Query.graphql";
 import { GatewayConnectingWidget } from "./GatewayConnectingWidget";
@@ -28,6 +31,7 @@ const hubQuery = graphql`
     sensorHub(id: $hubId) {
       id
       authTimestamp
+      isActive
       loRaNodeId
       macAddress
       name
@@ -74,6 +78,7 @@ const useWatch = (askAgain: () => void, isConnecting: boolean): void => {
     return () => clock.clearInterval(timer);
   }, [ask, isConnecting]);
 };
+
 type Hub = HubDetailsPage_online_Query["response"]["sensorHub"];
 
 interface Props {
@@ -81,6 +86,7 @@ interface Props {
   readonly name: string;
   readonly isEditing: boolean;
   readonly stopEditing: () => void;
+  /** Here or by somebody else. */
   readonly onRenamed: (name: string) => void;
 }
 
@@ -95,9 +101,17 @@ export const HubDetailsPage = ({ hubId, name, isEditing, stopEditing, onRenamed 
   useWatch(query.retry, isConnecting);
   const [hasWaited, setHasWaited] = useState(false);
   if (isConnecting && !hasWaited) setHasWaited(true);
-  const [typedName, setTypedName] = useState(name);
-  // What was typed and not saved is there when the name is edited again.
-  if (!isEditing && typedName === "" && name !== "") setTypedName(name);
+  const storedName = query.data?.sensorHub?.name;
+  const followName = useEffectEvent(onRenamed);
+  useEffect(() => {
+    if (storedName) followName(storedName);
+  }, [storedName]);
+
+  /** Null until somebody types. What was cancelled is there when the name is edited again, unless it was nothing. */
+  const [typed, setTyped] = useState<string | null>(null);
+  if (!isEditing && typed === "") setTyped(null);
+  const typedName = typed ?? name;
+  useUnsaved(isEditing && typedName !== name);
 
   const ensureMayRename = useEnsureRight(
     selectMayRenameDevices,
@@ -109,7 +123,9 @@ export const HubDetailsPage = ({ hubId, name, isEditing, stopEditing, onRenamed 
         mutation: updateSensorHubName,
         variables: { id: hubId, name: typedName.trim() },
       });
+      setTyped(null);
       onRenamed(payload.sensorHub?.name ?? typedName.trim());
+      stopEditing();
     },
     {
       event: "GATEWAY_NOT_RENAMED",
@@ -120,6 +136,8 @@ export const HubDetailsPage = ({ hubId, name, isEditing, stopEditing, onRenamed 
   const submit = async () => {
     if (await ensureMayRename()) await save();
   };
+  const mayView = useSelector(selectMayViewSensors);
+  if (!mayView && !isEditing) return <SensorsLocked />;
   return (
     <LoadingLogger
       loggerName="logSensors"
@@ -134,7 +152,7 @@ export const HubDetailsPage = ({ hubId, name, isEditing, stopEditing, onRenamed 
                 ref={focusAtOnce}
                 label={t("Display Name")}
                 value={typedName}
-                onChangeText={setTypedName}
+                onChangeText={setTyped}
                 onSubmitEditing={() => void (isValidName(typedName) && submit())}
               />
               <CancelSaveButtons
@@ -150,7 +168,13 @@ export const HubDetailsPage = ({ hubId, name, isEditing, stopEditing, onRenamed 
               offline={<NoInternetState />}
               empty={<HubDetails hub={null} hasWaited />}
             >
-              {(hub) => <HubDetails hub={hub} hasWaited={hasWaited} />}
+              {(hub) =>
+                hub.isActive === false ? (
+                  <EmptyState icon="router-wireless-off" header={t("This gateway is no longer here.")} />
+                ) : (
+                  <HubDetails hub={hub} hasWaited={hasWaited} />
+                )
+              }
             </QueryState>
           )}
         </ScrollView>

@@ -14,7 +14,7 @@ import Sensors from "../Sensors";
 const time = driveClock();
 const network = fakeNetwork();
 const { sensorsPermissions: noRights } = getPersonRights(ana);
-const sensorsPermissions = { ...noRights, addOrReplaceDevices: true, renameDevices: true };
+const sensorsPermissions = { ...noRights, view: true, addOrReplaceDevices: true, renameDevices: true };
 const manager = { ...ana, roles: [{ id: "manager", sensorsPermissions }] };
 const dock = { id: "dock", name: "Dock", isActive: true, authTimestamp: 1_700_000_000, macAddress: "aa:bb" };
 
@@ -67,6 +67,7 @@ test("a gateway of the list is renamed, and keeps what was typed when that fails
   await expect.element(field("Display Name")).toHaveValue(" Back door ");
 
   answers.updateSensorHubName = { sensorHub: { id: "dock", name: "Back door" } };
+  answers.sensorHub = { ...dock, name: "Back door" };
   await button("Save").click();
   await expect.element(heading("Back door")).toBeVisible();
   expect(inputsOf("updateSensorHubName")).toEqual([
@@ -96,12 +97,24 @@ test("a gateway that could not be deleted stays on the screen", async () => {
   expect(inputsOf("deactivateSensorHub")).toEqual([{ sensorHubId: "dock" }, { sensorHubId: "dock" }]);
 });
 
+test("what somebody else does to a gateway shows", async () => {
+  open(getHubDetailsRoute("dock", "Dock", ""));
+  await expect.element(page.getByText("aa:bb")).toBeVisible();
+  answers.sensorHub = { ...dock, name: "Back door" };
+  await screen.changeRows();
+  await expect.element(heading("Back door")).toBeVisible();
+  answers.sensorHub = { ...dock, isActive: false };
+  await screen.changeRows();
+  await expect.element(page.getByText("This gateway is no longer here.")).toBeVisible();
+});
+
 test("what a person has no right to is not offered, and ends when they come", async () => {
   open(getHubDetailsRoute("dock", "Dock", ""));
   await button("Edit name").click();
   await expect.element(heading("Edit Gateway")).toBeVisible();
   screen.signIn(ben);
   await expect.element(heading("Dock")).toBeVisible();
+  await expect.element(page.getByText("You do not have permission to view Sensors.")).toBeVisible();
   await expect.element(button("Edit name")).not.toBeInTheDocument();
   await expect.element(button("Open menu")).not.toBeInTheDocument();
   screen.signIn(manager);
