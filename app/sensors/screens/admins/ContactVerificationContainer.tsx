@@ -9,13 +9,13 @@ import { QueryState, useLiveQuery } from "../../../graphql/client";
 import { validateInputValue } from "../../../people/validation";
 import { useLocation } from "../../../router";
 import { NoInternetState } from "../../components/NoInternetState";
-import { ADMINS } from "../../paths";
 import type { ContactVerificationContainer_online_Query } from "./__generated__/ContactVerificationContainer_online_Query.graphql";
 import { AdminsFrame } from "./AdminsFrame";
 import { ContactFields } from "./ContactFields";
 import {
   type Contact,
   type Contacts,
+  getAdminsRoute,
   getContactInputs,
   getPersonIdsFromURLPath,
   hasMissingContact,
@@ -79,7 +79,7 @@ export const ContactVerificationContainer = () => {
     <AdminsFrame
       title={t("It's critical that Sensors Admin can be contacted.")}
       subTitle={t("Fill out the contact information below.")}
-      parent={ADMINS.SELECTION}
+      parent={getAdminsRoute("SELECTION", personIds)}
       rightContent={
         <Button
           asLink

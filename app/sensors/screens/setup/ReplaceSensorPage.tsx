@@ -9,6 +9,7 @@ import { logSensors } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";
 import { isAnswerLost } from "../../../http/isAnswerLost";
+import { useLeaving } from "../../../router";
 import type { KnownSensors } from "../../components/scanning/sensorLabel";
 import { SensorScanner } from "../../components/scanning/SensorScanner";
 import { selectMayAddDevices } from "../../rights";
@@ -31,17 +32,18 @@ const replaceSensorDeviceHardware = graphql`
 interface Props {
   readonly sensorId: string;
   readonly name: string;
-  /** Stands in the field for those who type. */
-  readonly startingId: string;
+  /** The new one's id, as far as somebody has typed it. */
+  readonly typedId: string;
+  readonly onType: (id: string) => void;
   readonly sensors: KnownSensors;
   /** Back to the sensor, with its new hardware or without. */
   readonly onEnd: () => void;
 }
 
 /** Puts other hardware in the place of a sensor, which keeps its name, rules and readings. */
-export const ReplaceSensorPage = ({ sensorId, name, startingId, sensors, onEnd }: Props) => {
+export const ReplaceSensorPage = ({ sensorId, name, typedId, onType, sensors, onEnd }: Props) => {
   const { showPortalAsync } = usePromisePortal();
-  const [isTyping, setIsTyping] = useState(false);
+  const [isTyping, setIsTyping] = useState(typedId !== "");
   const ensureMayReplace = useEnsureRight(
     selectMayAddDevices,
     t("Sorry. You do not have permission to edit this sensor."),
@@ -87,6 +89,7 @@ export const ReplaceSensorPage = ({ sensorId, name, startingId, sensors, onEnd }
   const submit = async (hardwareId: string) => {
     if (!isSaving && (await ensureMayReplace())) await save(hardwareId);
   };
+  const cancel = useLeaving(onEnd);
   return (
     <>
       <SensorScanner
@@ -97,14 +100,15 @@ export const ReplaceSensorPage = ({ sensorId, name, startingId, sensors, onEnd }
         isPaused={isSaving || isTyping}
         onScan={({ hardwareId }) => void submit(hardwareId)}
         onManualEntry={() => setIsTyping(true)}
-        onCancel={onEnd}
+        onCancel={cancel}
       />
       {isTyping && (
         <EnterSensorId
-          startingId={startingId}
+          id={typedId}
+          onType={onType}
           isProcessing={isSaving}
-          onCancel={() => setIsTyping(false)}
-          onConfirm={(id) => void submit(id)}
+          close={() => setIsTyping(false)}
+          onConfirm={() => void submit(typedId)}
         />
       )}
     </>

@@ -74,6 +74,10 @@ test("a sensor is added by its label and a name; a refusal says why", async () =
   answers.createSensorDevices = failing("isActive is false");
   await button("Save").click();
   await expect.element(text("Sensor is inactive.")).toBeVisible();
+  // Whoever is signed out goes on afterwards.
+  screen.signOut();
+  await expect.element(text("Only people who manage sensors can add or replace them.")).toBeVisible();
+  screen.signIn(manager);
   await expect.element(field("Name")).toHaveValue(" Walk-in cooler ");
 
   answers.createSensorDevices = { sensorDevices: [{ id: "near" }] };
