@@ -9,7 +9,6 @@ import { logSensors } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";
 import { isAnswerLost } from "../../../http/isAnswerLost";
-import { useLeaving } from "../../../router";
 import type { KnownSensors } from "../../components/scanning/sensorLabel";
 import { SensorScanner } from "../../components/scanning/SensorScanner";
 import { selectMayAddDevices } from "../../rights";
@@ -82,6 +81,7 @@ export const ReplaceSensorPage = ({ sensorId, name, typedId, onType, sensors, on
         await replace(true).catch(tell);
       }
       SnackbarManager.show(t("Sensor replaced successfully"));
+      onType("");
       onEnd();
     },
     { event: "SENSOR_NOT_REPLACED", text: () => null, log: logSensors, isTap: true },
@@ -89,18 +89,17 @@ export const ReplaceSensorPage = ({ sensorId, name, typedId, onType, sensors, on
   const submit = async (hardwareId: string) => {
     if (!isSaving && (await ensureMayReplace())) await save(hardwareId);
   };
-  const cancel = useLeaving(onEnd);
   return (
     <>
       <SensorScanner
         purpose="REPLACE"
-        title={t("New sensor for %{name}", { name })}
+        title={name && t("New sensor for %{name}", { name })}
         sensors={sensors}
         isBusy={isSaving}
         isPaused={isSaving || isTyping}
         onScan={({ hardwareId }) => void submit(hardwareId)}
         onManualEntry={() => setIsTyping(true)}
-        onCancel={cancel}
+        onCancel={onEnd}
       />
       {isTyping && (
         <EnterSensorId

@@ -75,7 +75,7 @@ export const SetupContent = ({ start }: { readonly start: Setup }) => {
           typedId={setup.hardwareId}
           onType={(hardwareId) => change({ hardwareId })}
           sensors={sensors}
-          onEnd={() => change({ page: "DETAILS", hardwareId: "" })}
+          onEnd={() => change({ page: "DETAILS" })}
         />
       );
     return <AddSensorPage setup={setup} onChange={change} sensors={sensors} leave={leave} />;
