@@ -54,8 +54,8 @@ export const AdminSelection = () => {
   const admins = query.data?.sensorsConfig?.sensorAdmins;
   const selected = changed ?? admins?.map(({ id }) => id) ?? [];
   const { assign, isSaving } = useAssignAdmins(() => ({ sensorAdmins: selected }));
-  // Nobody is dropped because it could not be read who is an admin.
-  const people = admins && query.data?.people;
+  // Where it could not be read who is an admin, saving would drop them.
+  const people = admins || !query.error ? query.data?.people : null;
   const save = () => {
     const chosen = people?.filter(({ id }) => selected.includes(id)) ?? [];
     if (chosen.every(isReachable)) void assign();

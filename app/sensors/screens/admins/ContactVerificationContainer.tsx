@@ -91,22 +91,25 @@ export const ContactVerificationContainer = () => {
         </Button>
       }
     >
-      <QueryState query={query} data={people} offline={<NoInternetState />}>
-        {(all) => (
+      <QueryState
+        query={query}
+        data={people?.filter((person) => !isReachable(person))}
+        empty={t("Everybody can be reached.")}
+        offline={<NoInternetState />}
+      >
+        {(unreachable) => (
           <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>
-            {all
-              .filter((person) => !isReachable(person))
-              .map((person) => (
-                <ContactFields
-                  key={person.id}
-                  person={person}
-                  mobileCarriers={query.data?.mobileCarriers ?? []}
-                  contact={contacts[person.id] ?? {}}
-                  onChange={(change) =>
-                    setContacts((known) => ({ ...known, [person.id]: { ...known[person.id], ...change } }))
-                  }
-                />
-              ))}
+            {unreachable.map((person) => (
+              <ContactFields
+                key={person.id}
+                person={person}
+                mobileCarriers={query.data?.mobileCarriers ?? []}
+                contact={contacts[person.id] ?? {}}
+                onChange={(change) =>
+                  setContacts((known) => ({ ...known, [person.id]: { ...known[person.id], ...change } }))
+                }
+              />
+            ))}
           </ScrollView>
         )}
       </QueryState>

@@ -113,6 +113,7 @@ test("a code that cannot be taken says why, and leads to another scan or to typi
   await expect.element(text("No results found")).toBeVisible();
 
   await field("Sensor ID").fill("c3d4");
+  await field("Name").fill("Freezer");
   await expect.element(text("This is the sensor of “Freezer”.")).toBeVisible();
   await expect.element(button("Save")).toBeDisabled();
 });
@@ -149,6 +150,10 @@ test("other hardware is put in the place of a sensor, and taken from another one
   await button("CONFIRM").click();
   await expect.element(text("Error Unknown.")).toBeVisible();
   await button("OK").click();
+  screen.signOut();
+  await expect.element(field("Enter Sensor ID")).not.toBeInTheDocument();
+  screen.signIn(manager);
+  await expect.element(field("Enter Sensor ID")).toHaveValue(" 00A1B2 ");
 
   answers.replaceSensorDeviceHardware = ({ input }: { input: { allowAssignedHardware: boolean } }) => {
     if (input.allowAssignedHardware) return { sensorDevice: { id: "freezer" } };
