@@ -127,13 +127,16 @@ export const AddSensorPage = ({ setup, onChange, sensors, leave }: Props) => {
   // Saving it would change that one, unless it is the same: then only the answer got lost.
   const usedBy = kind === "IN_USE" && !wasSaved ? known.name : null;
 
+  // An id is looked for among the names when it has letters. Whoever has typed all of it sees that it is heard.
+  const found = kind === "FREE" ? [known] : filterNearby(sensors.nearby, hardwareId);
+
   const cancel = useLeaving(leave);
   const count = sensors.nearby.length;
   return (
     <SensorsLoadingCover isLoading={isSaving}>
       <View style={styles.page}>
         <FlatList
-          data={isSearching ? filterNearby(sensors.nearby, hardwareId) : []}
+          data={isSearching ? found : []}
           keyExtractor={({ id }) => id}
           keyboardShouldPersistTaps="handled"
           style={styles.list}

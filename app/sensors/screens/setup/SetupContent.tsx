@@ -89,7 +89,7 @@ export const SetupContent = ({ start }: { readonly start: Setup }) => {
         !isOffline && (
           <SetupActions
             setup={setup}
-            sensorName={name}
+            sensorName={name || t("Sensor")}
             isRefreshing={query.loading}
             scale={scale}
             onScaleChange={setScale}

@@ -111,6 +111,8 @@ test("a code that cannot be taken says why, and leads to another scan or to typi
   await button("Clear").click();
   await field("Sensor ID").fill("77");
   await expect.element(text("No results found")).toBeVisible();
+  await field("Sensor ID").fill("A1B2");
+  await expect.element(page.getByRole("button", { name: "a1b2 Signal Strength: Fair" })).toBeVisible();
 
   await field("Sensor ID").fill("c3d4");
   await field("Name").fill("Freezer");
