@@ -66,7 +66,7 @@ export const AdminSelection = () => {
       title={t("Who should be told when a sensor raises an alert?")}
       subTitle={t("Choose at least one Sensors Admin.")}
     >
-      <QueryState query={query} data={people} offline={<NoInternetState />}>
+      <QueryState query={query} data={people} offline={<NoInternetState onRetry={query.retry} />}>
         {(all) => (
           <MultiSelect
             data={sortPeople({ people: all, sortByLastName: false })}

@@ -95,7 +95,7 @@ export const ContactVerificationContainer = () => {
         query={query}
         data={people?.filter((person) => !isReachable(person))}
         empty={t("Everybody can be reached.")}
-        offline={<NoInternetState />}
+        offline={<NoInternetState onRetry={query.retry} />}
       >
         {(unreachable) => (
           <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>

@@ -54,7 +54,11 @@ export const SensorTemplatesContainer = () => {
     group?.templates?.filter(({ isActive }) => isActive) ?? [],
     group?.hideTemplates ?? false,
   );
-  const states = { query, empty: t("No unit templates yet."), offline: <NoInternetState /> };
+  const states = {
+    query,
+    empty: t("No unit templates yet."),
+    offline: <NoInternetState onRetry={query.retry} />,
+  };
   const leave = () => (groupId === null ? history.goUp(SENSORS_PATH) : setGroupId(null));
   useWayBack(leave);
 
