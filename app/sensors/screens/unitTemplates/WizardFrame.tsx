@@ -47,7 +47,7 @@ export const WizardFrame = ({ title, subtitle, warning, isFirstStep, onLeave, ch
         )}
         {warning && (
           <Text variant="subtitle1" style={styles.centred}>
-            {!isSmallDevice && <Text style={styles.warning}>{t("Warning: ")}</Text>}
+            {!isSmallDevice && <Text style={styles.warning}>{`${t("Warning:")} `}</Text>}
             {warning}
           </Text>
         )}
