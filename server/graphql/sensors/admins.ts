@@ -1,12 +1,12 @@
 import { GraphQLError } from "graphql";
 import { toGlobalId } from "../../../app/core/globalId";
-import { Email, Phone } from "../../../app/database/entities";
+import { Email, Person, Phone } from "../../../app/database/entities";
 import { parseEitherId } from "../../../app/graphql/execution/ids";
 import { sql } from "../../../app/graphql/execution/sql";
 import { randomId } from "../../connection/secrets";
 import { readRecord, writeRecord } from "../../data/records";
 import type { SensorAdmins } from "../../data/sensors";
-import { addRow } from "../changes";
+import { addRow, requireRow } from "../changes";
 import { type Answers, nowIn, type ServerContext } from "../context";
 import { requireRight } from "../rights";
 import { rowsWhere } from "../rows";
@@ -44,7 +44,7 @@ export const sensorAdminAnswers: Answers = {
       const time = nowIn(context);
       const entry = (personId: string) => ({
         id: randomId(),
-        personId: parseEitherId(personId),
+        personId: requireRow(context, Person, "Person", personId).id ?? null,
         companyId: context.companyId,
         primary: 1,
         active: 1,

@@ -47,6 +47,13 @@ const levelOf =
 const deviceOf = (context: ServerContext, id: string | null | undefined): LocatedRow =>
   requireRow(context, SensorZoneInstance, "SensorDevice", id ?? "");
 
+/** Somebody else may have deleted it meanwhile. */
+const workingDeviceOf = (context: ServerContext, id: string | null | undefined): LocatedRow => {
+  const device = deviceOf(context, id);
+  if (!device.active) throw new GraphQLError("The sensor is not active");
+  return device;
+};
+
 /** With that number on its hardware. */
 const findByNumber = (context: ServerContext, hardwareId: string): LocatedRow | undefined =>
   rowsWhere(
@@ -128,7 +135,7 @@ export const sensorDeviceAnswers: Answers = {
     },
     nameSensorDevice({ sensorDeviceId, name }, context) {
       requireRight(context, ({ sensorsPermissions }) => sensorsPermissions.renameDevices);
-      const device = deviceOf(context, sensorDeviceId);
+      const device = workingDeviceOf(context, sensorDeviceId);
       const zone = context
         .database()
         .query("SELECT * FROM SensorZone WHERE id = ?", device.sensorZoneId ?? null)[0];
@@ -138,7 +145,7 @@ export const sensorDeviceAnswers: Answers = {
     },
     replaceSensorDeviceHardware({ sensorDeviceId, hardwareId, allowAssignedHardware }, context) {
       requireDeviceRight(context);
-      const device = deviceOf(context, sensorDeviceId);
+      const device = workingDeviceOf(context, sensorDeviceId);
       const number = plainNumber(hardwareId ?? "");
       const other = number ? findByNumber(context, number) : undefined;
       if (!other && !isSensor(number)) throw new GraphQLError("Could not find the sensor in the system");
@@ -172,7 +179,10 @@ export const sensorDeviceAnswers: Answers = {
     updateSensorDeviceSimulation({ id, simulation, simulationSensitivity }, context) {
       requireRight(context, ({ sensorsPermissions }) => sensorsPermissions.editAlerts);
       const changes = { simulation, simulationSensitivity, updateTime: nowIn(context) };
-      return payloadOf(context, changeRow(context, SensorZoneInstance, deviceOf(context, id), changes));
+      return payloadOf(
+        context,
+        changeRow(context, SensorZoneInstance, workingDeviceOf(context, id), changes),
+      );
     },
   },
 };

@@ -95,6 +95,9 @@ test("new hardware keeps its sensor's name and history; one that works elsewhere
     historyItems: [{ action: "ACTIVATE_SENSOR" }, { action: "REPLACE_HARDWARE" }],
   });
   expect(await find("Bar fridge")).toMatchObject({ id: bar.id, userReadableId: cooler.userReadableId });
+
+  await maria.mutate("deactivateSensorZone { sensorDevice { id } }", { sensorDeviceId: cooler.id });
+  await expect(replace("a840410000000002", false)).rejects.toThrow("not active");
 });
 
 test("a rule that goes ends its alerts", async () => {

@@ -20,12 +20,14 @@ test.each([
 
 const stored = (id: string) => ({ id, userReadableId: id.padStart(32, "0") });
 const [free, used, both] = [stored("0a1"), stored("b2"), stored("c3")];
-const sensors: KnownSensors = { nearby: [free, both], added: [used, both] };
+const sensors: KnownSensors = { nearby: [{ id: "mute" }, free, both], added: [used, both] };
 
 test.each<[string, ScanPurpose, string]>([
   ["0A1", "ADD", "FREE"],
   ["00a1", "REPLACE", "FREE"],
   ["b2", "ADD", "IN_USE"],
+  [" B2 ", "ADD", "IN_USE"],
+  ["", "ADD", "NOT_FOUND"],
   ["b2", "REPLACE", "FREE"],
   ["c3", "ADD", "IN_USE"],
   ["c3", "REPLACE", "FREE"],

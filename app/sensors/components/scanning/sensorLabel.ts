@@ -52,14 +52,12 @@ type Found =
   | { readonly kind: "NOT_FOUND"; readonly sensor?: undefined };
 
 /** Stored ids are filled up with zeros, and labels may begin with some. */
-const shorten = (id: string | null | undefined): string => trimPaddedZeros(id ?? "").toLowerCase();
-
-const isSameId = (one: string | null | undefined, other: string | null | undefined): boolean =>
-  shorten(one) === shorten(other);
+const shorten = (id: string | null | undefined): string => trimPaddedZeros((id ?? "").trim()).toLowerCase();
 
 /** Which sensor has that id, and whether it can be taken. */
 export const findSensor = (id: string, { added, nearby }: KnownSensors, purpose: ScanPurpose): Found => {
-  const hasId = ({ userReadableId }: KnownSensor) => isSameId(userReadableId, id);
+  const searched = shorten(id);
+  const hasId = ({ userReadableId }: KnownSensor) => searched !== "" && shorten(userReadableId) === searched;
   const used = added.find(hasId);
   if (used) return { kind: purpose === "REPLACE" ? "FREE" : "IN_USE", sensor: used };
   const heard = nearby.find(hasId);

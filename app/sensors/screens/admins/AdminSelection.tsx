@@ -3,22 +3,24 @@ import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { BottomActionButton } from "../../../components/BottomActionButton";
 import { MultiSelect } from "../../../components/MultiSelect";
+import { useUnsaved } from "../../../components/useUnsaved";
 import { toGlobalId } from "../../../core/globalId";
 import { getFullName } from "../../../core/text/names";
 import { t } from "../../../core/translator";
 import { QueryState, useLiveQuery } from "../../../graphql/client";
 import { sortPeople } from "../../../people/sortPeople";
-import { useHistory } from "../../../router";
+import { useHistory, useLocation } from "../../../router";
 import { selectLocationId } from "../../../state/auth/deviceAuth";
 import { NoInternetState } from "../../components/NoInternetState";
 import type { AdminSelection_online_Query } from "./__generated__/AdminSelection_online_Query.graphql";
 import { AdminsFrame } from "./AdminsFrame";
-import { getContactsRoute, isReachable } from "./contacts";
+import { getAdminsRoute, getPersonIdsFromURLPath, isReachable } from "./contacts";
 import { useAssignAdmins } from "./useAssignAdmins";
 
 /** Who must be reached when a sensor raises an alert. */
 export const AdminSelection = () => {
   const history = useHistory();
+  const { search } = useLocation();
   const locationId = toGlobalId("Location", useSelector(selectLocationId) ?? "");
   const query = useLiveQuery<AdminSelection_online_Query>(
     graphql`
@@ -47,21 +49,24 @@ export const AdminSelection = () => {
     { locationId },
     { online: true, tables: ["Person"] },
   );
-  const [changed, setChanged] = useState<readonly string[] | null>(null);
-  const selected = changed ?? query.data?.sensorsConfig?.sensorAdmins?.map(({ id }) => id) ?? [];
+  const [changed, setChanged] = useState(() => (search ? getPersonIdsFromURLPath(search) : null));
+  useUnsaved(changed !== null);
+  const admins = query.data?.sensorsConfig?.sensorAdmins;
+  const selected = changed ?? admins?.map(({ id }) => id) ?? [];
   const { assign, isSaving } = useAssignAdmins(() => ({ sensorAdmins: selected }));
-  const people = query.data?.people;
+  // Where it could not be read who is an admin, saving would drop them.
+  const people = admins || !query.error ? query.data?.people : null;
   const save = () => {
     const chosen = people?.filter(({ id }) => selected.includes(id)) ?? [];
     if (chosen.every(isReachable)) void assign();
-    else history.push(getContactsRoute(selected));
+    else history.push(getAdminsRoute("CONTACTS", selected));
   };
   return (
     <AdminsFrame
       title={t("Who should be told when a sensor raises an alert?")}
       subTitle={t("Choose at least one Sensors Admin.")}
     >
-      <QueryState query={query} data={people} offline={<NoInternetState />}>
+      <QueryState query={query} data={people} offline={<NoInternetState onRetry={query.retry} />}>
         {(all) => (
           <MultiSelect
             data={sortPeople({ people: all, sortByLastName: false })}

@@ -1,10 +1,11 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { type AppTheme, Divider, EmptyState, Heading, Text, useDynamicStyleSheet } from "../../../components";
+import { type AppTheme, Divider, Heading, Text, useDynamicStyleSheet } from "../../../components";
 import { Page } from "../../../components/Page";
 import { t } from "../../../core/translator";
 import { selectIsSensorAdmin } from "../../../state/auth/personAuth";
+import { Locked } from "../../components/Locked";
 import { SENSORS_PATH } from "../../paths";
 
 interface Props {
@@ -33,7 +34,7 @@ export const AdminsFrame = ({ title, subTitle, parent = SENSORS_PATH, rightConte
           {children}
         </View>
       ) : (
-        <EmptyState icon="lock-outline" header={t("Sensors can only be setup by device admins.")} />
+        <Locked header={t("Sensors can only be setup by device admins.")} />
       )}
     </Page>
   );

@@ -9,13 +9,13 @@ import { QueryState, useLiveQuery } from "../../../graphql/client";
 import { validateInputValue } from "../../../people/validation";
 import { useLocation } from "../../../router";
 import { NoInternetState } from "../../components/NoInternetState";
-import { ADMINS } from "../../paths";
 import type { ContactVerificationContainer_online_Query } from "./__generated__/ContactVerificationContainer_online_Query.graphql";
 import { AdminsFrame } from "./AdminsFrame";
 import { ContactFields } from "./ContactFields";
 import {
   type Contact,
   type Contacts,
+  getAdminsRoute,
   getContactInputs,
   getPersonIdsFromURLPath,
   hasMissingContact,
@@ -79,7 +79,7 @@ export const ContactVerificationContainer = () => {
     <AdminsFrame
       title={t("It's critical that Sensors Admin can be contacted.")}
       subTitle={t("Fill out the contact information below.")}
-      parent={ADMINS.SELECTION}
+      parent={getAdminsRoute("SELECTION", personIds)}
       rightContent={
         <Button
           asLink
@@ -91,22 +91,25 @@ export const ContactVerificationContainer = () => {
         </Button>
       }
     >
-      <QueryState query={query} data={people} offline={<NoInternetState />}>
-        {(all) => (
+      <QueryState
+        query={query}
+        data={people?.filter((person) => !isReachable(person))}
+        empty={t("Everybody can be reached.")}
+        offline={<NoInternetState onRetry={query.retry} />}
+      >
+        {(unreachable) => (
           <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>
-            {all
-              .filter((person) => !isReachable(person))
-              .map((person) => (
-                <ContactFields
-                  key={person.id}
-                  person={person}
-                  mobileCarriers={query.data?.mobileCarriers ?? []}
-                  contact={contacts[person.id] ?? {}}
-                  onChange={(change) =>
-                    setContacts((known) => ({ ...known, [person.id]: { ...known[person.id], ...change } }))
-                  }
-                />
-              ))}
+            {unreachable.map((person) => (
+              <ContactFields
+                key={person.id}
+                person={person}
+                mobileCarriers={query.data?.mobileCarriers ?? []}
+                contact={contacts[person.id] ?? {}}
+                onChange={(change) =>
+                  setContacts((known) => ({ ...known, [person.id]: { ...known[person.id], ...change } }))
+                }
+              />
+            ))}
           </ScrollView>
         )}
       </QueryState>

@@ -46,6 +46,10 @@ test("who can't be reached yet is asked for, and stays on the form until the ser
   await page.getByText("Ben", { exact: false }).first().click();
   expect(await findFlaws(place)).toEqual([]);
   await button("Continue").click();
+  await expect.element(field("Email")).toBeVisible();
+  await button("Back button").click();
+  await expect.element(page.getByRole("checkbox", { name: "Ben Adler" })).toBeChecked();
+  await button("Continue").click();
 
   await field("Email").fill("ben@");
   await userEvent.tab();

@@ -44,9 +44,9 @@ export const getContactInputs = (contacts: Contacts) => {
   };
 };
 
-/** The people stand in it as one value with commas. */
-export const getContactsRoute = (personIds: readonly string[]): string =>
-  `${ADMINS.CONTACTS}?${stringifyQuery({ personIds: personIds.join(",") })}`;
+/** Each step hands on whom somebody has chosen, as one value with commas. */
+export const getAdminsRoute = (step: keyof typeof ADMINS, personIds: readonly string[]): string =>
+  `${ADMINS[step]}?${stringifyQuery({ personIds: personIds.join(",") })}`;
 
 export const getPersonIdsFromURLPath = (search: string): readonly string[] =>
   (new URLSearchParams(search).get("personIds") ?? "").split(",").filter(Boolean);

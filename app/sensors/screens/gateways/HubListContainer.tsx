@@ -35,7 +35,7 @@ export const HubListContainer = ({ onOpen }: Props) => {
     <QueryState
       query={query}
       data={query.data?.sensorHubs?.filter(({ isActive }) => isActive)}
-      offline={<NoInternetState />}
+      offline={<NoInternetState onRetry={query.retry} />}
       empty={
         <EmptyState
           icon="router-wireless"

@@ -14,7 +14,6 @@ import {
 } from "../../../components";
 import { AlertModal } from "../../../components/AlertModal";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
-import { useUnsaved } from "../../../components/useUnsaved";
 import { getContextInfo } from "../../../core/context";
 import { logSensors } from "../../../core/logging";
 import { t } from "../../../core/translator";
@@ -34,7 +33,7 @@ import { NearbySensorRow } from "./NearbySensorRow";
 import { filterNearby, type NearbySensor } from "./nearbySensors";
 import { explainAddError, getInactiveText, isInactiveSensor } from "./sensorErrors";
 import { SensorIdField } from "./SensorIdField";
-import type { Setup } from "./setup";
+import { hasBegun, type Setup } from "./setup";
 
 const createSensorDevices = graphql`
   mutation AddSensorPage_online_createSensorDevices_Mutation($input: CreateSensorDevicesInput!) {
@@ -55,34 +54,32 @@ const createSensorDevices = graphql`
 `;
 
 interface Props {
-  readonly start: Pick<Setup, "hardwareId" | "isLora" | "sensorTemplateId">;
+  readonly setup: Setup;
+  readonly onChange: (changes: Partial<Setup>) => void;
   readonly sensors: KnownSensors<NearbySensor>;
   /** Ends the set-up. */
   readonly leave: () => void;
 }
 
 /** A new sensor gets the name of the place that it measures, and is told from others by the id on its label. */
-export const AddSensorPage = ({ start, sensors, leave }: Props) => {
+export const AddSensorPage = ({ setup, onChange, sensors, leave }: Props) => {
   const dispatch = useDispatch();
   const history = useHistory();
   const isStillHere = useIsStillHere();
   const { showPortal } = usePromisePortal();
-  const { sensorTemplateId } = start;
+  const { hardwareId, isLora, sensorTemplateId } = setup;
   const template = useSelector(selectSensorTemplate);
-  const [startingName] = useState(() =>
-    sensorTemplateId && template && template.name.toLowerCase() !== "other" ? template.name : "",
-  );
-  const [name, setName] = useState(startingName);
-  const [hardwareId, setHardwareId] = useState(start.hardwareId);
-  const [isLora, setIsLora] = useState(start.isLora);
-  const [isScanning, setIsScanning] = useState(start.hardwareId === "");
+  const proposedName =
+    sensorTemplateId && template && template.name.toLowerCase() !== "other" ? template.name : "";
+  const name = setup.name ?? proposedName;
+  const [isScanning, setIsScanning] = useState(!hasBegun(setup));
   const [isSearching, setIsSearching] = useState(false);
-  const hasBegun = name !== startingName || hardwareId !== start.hardwareId;
-  useUnsaved(hasBegun);
+  const [sentId, setSentId] = useState("");
 
   const ensureMayAdd = useEnsureRight(selectMayAddDevices, t("Only people who manage sensors can add them."));
   const { save, isSaving } = useSave(
     async (commit) => {
+      setSentId(hardwareId);
       const { payload, errors } = await commit<Mutation>({
         mutation: createSensorDevices,
         variables: {
@@ -126,8 +123,12 @@ export const AddSensorPage = ({ start, sensors, leave }: Props) => {
   };
 
   const { kind, sensor: known } = findSensor(hardwareId, sensors, "ADD");
-  // Saving it would give that one a new name. Of the same name, it was saved before, and only the answer got lost.
-  const usedBy = kind === "IN_USE" && known.name !== name.trim() ? known.name : null;
+  const wasSaved = hardwareId === sentId && known?.name === name.trim();
+  // Saving it would change that one, unless it is the same: then only the answer got lost.
+  const usedBy = kind === "IN_USE" && !wasSaved ? known.name : null;
+
+  // An id is looked for among the names when it has letters. Whoever has typed all of it sees that it is heard.
+  const found = kind === "FREE" ? [known] : filterNearby(sensors.nearby, hardwareId);
 
   const cancel = useLeaving(leave);
   const count = sensors.nearby.length;
@@ -135,7 +136,7 @@ export const AddSensorPage = ({ start, sensors, leave }: Props) => {
     <SensorsLoadingCover isLoading={isSaving}>
       <View style={styles.page}>
         <FlatList
-          data={isSearching ? filterNearby(sensors.nearby, hardwareId) : []}
+          data={isSearching ? found : []}
           keyExtractor={({ id }) => id}
           keyboardShouldPersistTaps="handled"
           style={styles.list}
@@ -150,13 +151,13 @@ export const AddSensorPage = ({ start, sensors, leave }: Props) => {
               <TextInput
                 label={t("Name")}
                 value={name}
-                onChangeText={setName}
+                onChangeText={(text) => onChange({ name: text })}
                 onFocus={() => setIsSearching(false)}
               />
               <SensorIdField
                 value={hardwareId}
                 error={usedBy ? t("This is the sensor of “%{name}”.", { name: usedBy }) : null}
-                onChange={setHardwareId}
+                onChange={(id) => onChange({ hardwareId: id })}
                 isSearching={isSearching}
                 setIsSearching={setIsSearching}
                 onFocus={() => !isLora && setIsSearching(true)}
@@ -177,8 +178,7 @@ export const AddSensorPage = ({ start, sensors, leave }: Props) => {
             <NearbySensorRow
               sensor={item}
               onPick={(id) => {
-                setHardwareId(id);
-                setIsLora(false);
+                onChange({ hardwareId: id, isLora: false });
                 setIsSearching(false);
               }}
             />
@@ -195,12 +195,11 @@ export const AddSensorPage = ({ start, sensors, leave }: Props) => {
           purpose="ADD"
           sensors={sensors}
           onScan={(scanned) => {
-            setHardwareId(scanned.hardwareId);
-            setIsLora(scanned.isLora);
+            onChange(scanned);
             setIsScanning(false);
           }}
           onManualEntry={() => setIsScanning(false)}
-          onCancel={hasBegun ? () => setIsScanning(false) : leave}
+          onCancel={hasBegun(setup) ? () => setIsScanning(false) : leave}
         />
       )}
     </SensorsLoadingCover>

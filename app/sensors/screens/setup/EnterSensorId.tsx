@@ -1,38 +1,41 @@
-import { useState } from "react";
 import { Button, focusAtOnce, TextInput } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
 import { t } from "../../../core/translator";
 
 interface Props {
-  readonly startingId: string;
+  readonly id: string;
+  readonly onType: (id: string) => void;
   readonly isProcessing: boolean;
-  readonly onCancel: () => void;
-  readonly onConfirm: (id: string) => void;
+  readonly close: () => void;
+  readonly onConfirm: () => void;
 }
 
 /** For a label that cannot be read. */
-export const EnterSensorId = ({ startingId, isProcessing, onCancel, onConfirm }: Props) => {
-  const [id, setId] = useState(startingId);
+export const EnterSensorId = ({ id, onType, isProcessing, close, onConfirm }: Props) => {
   const isReady = !isProcessing && id.trim() !== "";
+  const cancel = () => {
+    onType("");
+    close();
+  };
   return (
-    <DialogBox accessibilityLabel={t("Enter Sensor ID")} close={isProcessing ? undefined : onCancel}>
+    <DialogBox accessibilityLabel={t("Enter Sensor ID")} close={isProcessing ? undefined : close}>
       <DialogBox.Content>
         <TextInput
           ref={focusAtOnce}
           label={t("Enter Sensor ID")}
           value={id}
-          onChangeText={setId}
-          onSubmitEditing={() => isReady && onConfirm(id)}
+          onChangeText={onType}
+          onSubmitEditing={() => isReady && onConfirm()}
           maxLength={100}
           autoCorrect={false}
           autoCapitalize="none"
         />
       </DialogBox.Content>
       <DialogBox.Footer>
-        <Button asLink disabled={isProcessing} onPress={onCancel}>
+        <Button asLink disabled={isProcessing} onPress={cancel}>
           {t("CANCEL")}
         </Button>
-        <Button asLink loading={isProcessing} disabled={!isReady} onPress={() => onConfirm(id)}>
+        <Button asLink loading={isProcessing} disabled={!isReady} onPress={onConfirm}>
           {t("CONFIRM")}
         </Button>
       </DialogBox.Footer>

@@ -31,17 +31,18 @@ const replaceSensorDeviceHardware = graphql`
 interface Props {
   readonly sensorId: string;
   readonly name: string;
-  /** Stands in the field for those who type. */
-  readonly startingId: string;
+  /** The new one's id, as far as somebody has typed it. */
+  readonly typedId: string;
+  readonly onType: (id: string) => void;
   readonly sensors: KnownSensors;
   /** Back to the sensor, with its new hardware or without. */
   readonly onEnd: () => void;
 }
 
 /** Puts other hardware in the place of a sensor, which keeps its name, rules and readings. */
-export const ReplaceSensorPage = ({ sensorId, name, startingId, sensors, onEnd }: Props) => {
+export const ReplaceSensorPage = ({ sensorId, name, typedId, onType, sensors, onEnd }: Props) => {
   const { showPortalAsync } = usePromisePortal();
-  const [isTyping, setIsTyping] = useState(false);
+  const [isTyping, setIsTyping] = useState(typedId !== "");
   const ensureMayReplace = useEnsureRight(
     selectMayAddDevices,
     t("Sorry. You do not have permission to edit this sensor."),
@@ -80,6 +81,7 @@ export const ReplaceSensorPage = ({ sensorId, name, startingId, sensors, onEnd }
         await replace(true).catch(tell);
       }
       SnackbarManager.show(t("Sensor replaced successfully"));
+      onType("");
       onEnd();
     },
     { event: "SENSOR_NOT_REPLACED", text: () => null, log: logSensors, isTap: true },
@@ -91,7 +93,7 @@ export const ReplaceSensorPage = ({ sensorId, name, startingId, sensors, onEnd }
     <>
       <SensorScanner
         purpose="REPLACE"
-        title={t("New sensor for %{name}", { name })}
+        title={name && t("New sensor for %{name}", { name })}
         sensors={sensors}
         isBusy={isSaving}
         isPaused={isSaving || isTyping}
@@ -101,10 +103,11 @@ export const ReplaceSensorPage = ({ sensorId, name, startingId, sensors, onEnd }
       />
       {isTyping && (
         <EnterSensorId
-          startingId={startingId}
+          id={typedId}
+          onType={onType}
           isProcessing={isSaving}
-          onCancel={() => setIsTyping(false)}
-          onConfirm={(id) => void submit(id)}
+          close={() => setIsTyping(false)}
+          onConfirm={() => void submit(typedId)}
         />
       )}
     </>

@@ -1,14 +1,13 @@
-import { useState } from "react";
+import { type ReactNode, useState } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { LoginFirst } from "../../../auth/components/LoginFirst";
-import { EmptyState } from "../../../components";
 import { Page } from "../../../components/Page";
+import { useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
 import { QueryState, useIsOffline, useLiveQuery } from "../../../graphql/client";
 import { useHistory } from "../../../router";
-import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { selectPreferredTemperatureScale } from "../../../state/settings/selectors";
+import { Locked } from "../../components/Locked";
 import { WhileOnline } from "../../components/WhileOnline";
 import type { TemperatureScale } from "../../constants";
 import { SENSOR_ROUTES } from "../../paths";
@@ -17,7 +16,7 @@ import { SensorDetailsPage } from "../details/SensorDetailsPage";
 import type { SetupContent_online_Query } from "./__generated__/SetupContent_online_Query.graphql";
 import { AddSensorPage } from "./AddSensorPage";
 import { ReplaceSensorPage } from "./ReplaceSensorPage";
-import type { Setup } from "./setup";
+import { hasBegun, type Setup } from "./setup";
 import { SetupActions } from "./SetupActions";
 
 const sensorsQuery = graphql`
@@ -48,11 +47,10 @@ const sortSensors = (sensors: readonly Sensor[]) => ({
 export const SetupContent = ({ start }: { readonly start: Setup }) => {
   const history = useHistory();
   const isOffline = useIsOffline();
-  const mayAdd = useSelector(selectMayAddDevices);
   const preferredScale = useSelector(selectPreferredTemperatureScale);
   const [scale, setScale] = useState<TemperatureScale>(preferredScale);
   const [setup, setSetup] = useState(start);
-  const change = (changes: Partial<Setup>) => setSetup({ ...setup, ...changes });
+  const change = (changes: Partial<Setup>) => setSetup((known) => ({ ...known, ...changes }));
   const stopEditing = () => change({ isEditing: false });
   const leave = () => history.goUp(SENSOR_ROUTES.ROOT_LOCATION);
 
@@ -74,12 +72,13 @@ export const SetupContent = ({ start }: { readonly start: Setup }) => {
         <ReplaceSensorPage
           sensorId={sensorId}
           name={name}
-          startingId={setup.hardwareId}
+          typedId={setup.hardwareId}
+          onType={(hardwareId) => change({ hardwareId })}
           sensors={sensors}
-          onEnd={() => change({ page: "DETAILS", hardwareId: "" })}
+          onEnd={() => change({ page: "DETAILS" })}
         />
       );
-    return <AddSensorPage start={setup} sensors={sensors} leave={leave} />;
+    return <AddSensorPage setup={setup} onChange={change} sensors={sensors} leave={leave} />;
   };
   return (
     <Page
@@ -90,7 +89,7 @@ export const SetupContent = ({ start }: { readonly start: Setup }) => {
         !isOffline && (
           <SetupActions
             setup={setup}
-            sensorName={name}
+            sensorName={name || t("Sensor")}
             isRefreshing={query.loading}
             scale={scale}
             onScaleChange={setScale}
@@ -109,23 +108,32 @@ export const SetupContent = ({ start }: { readonly start: Setup }) => {
             stopEditing={stopEditing}
           />
         )}
-        {page !== "DETAILS" && !mayAdd && <Locked />}
-        {page !== "DETAILS" && mayAdd && (
-          <QueryState query={query} data={query.data?.sensorDevices && sortSensors(query.data.sensorDevices)}>
-            {renderSetup}
-          </QueryState>
+        {page !== "DETAILS" && (
+          <ForManagers isUnsaved={hasBegun(setup)}>
+            <QueryState
+              query={query}
+              data={query.data?.sensorDevices && sortSensors(query.data.sensorDevices)}
+            >
+              {renderSetup}
+            </QueryState>
+          </ForManagers>
         )}
       </WhileOnline>
     </Page>
   );
 };
 
-const Locked = () => {
-  const personId = useSelector(selectAuthedPersonId);
-  const header = t("Only people who manage sensors can add or replace them.");
-  return personId === undefined ? (
-    <LoginFirst icon="lock-outline" header={header} />
+interface ForManagersProps {
+  readonly isUnsaved: boolean;
+  readonly children: ReactNode;
+}
+
+/** Whoever is signed out in the middle of it finds what was entered when they are back. */
+const ForManagers = ({ isUnsaved, children }: ForManagersProps) => {
+  useUnsaved(isUnsaved);
+  return useSelector(selectMayAddDevices) ? (
+    children
   ) : (
-    <EmptyState icon="lock-outline" header={header} />
+    <Locked header={t("Only people who manage sensors can add or replace them.")} />
   );
 };

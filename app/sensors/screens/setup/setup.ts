@@ -7,6 +7,8 @@ export interface Setup {
   readonly sensorId: string;
   /** Its name is being changed. */
   readonly isEditing: boolean;
+  /** What a new sensor is called. Null until somebody says so. */
+  readonly name: string | null;
   /** Scanned or typed for the sensor that is added or replaced. */
   readonly hardwareId: string;
   readonly isLora: boolean;
@@ -25,6 +27,9 @@ const getPage = ({
   return open === true ? "DETAILS" : undefined;
 };
 
+/** Somebody has entered what is not saved yet. */
+export const hasBegun = ({ name, hardwareId }: Setup): boolean => name !== null || hardwareId !== "";
+
 /** Null when the address names no page. */
 export const readStart = (query: ReturnType<typeof readQuery>): Setup | null => {
   const page = getPage(query);
@@ -33,6 +38,7 @@ export const readStart = (query: ReturnType<typeof readQuery>): Setup | null => 
         page,
         sensorId: String(query.sensorZoneInstanceId ?? ""),
         isEditing: query.edit === true,
+        name: null,
         hardwareId: String(query.barcodeSensorId ?? ""),
         isLora: query.isLora === true,
         sensorTemplateId: query.sensorTemplateId === undefined ? null : String(query.sensorTemplateId),

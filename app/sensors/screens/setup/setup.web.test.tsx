@@ -74,6 +74,10 @@ test("a sensor is added by its label and a name; a refusal says why", async () =
   answers.createSensorDevices = failing("isActive is false");
   await button("Save").click();
   await expect.element(text("Sensor is inactive.")).toBeVisible();
+  // Whoever is signed out goes on afterwards.
+  screen.signOut();
+  await expect.element(text("Only people who manage sensors can add or replace them.")).toBeVisible();
+  screen.signIn(manager);
   await expect.element(field("Name")).toHaveValue(" Walk-in cooler ");
 
   answers.createSensorDevices = { sensorDevices: [{ id: "near" }] };
@@ -107,8 +111,11 @@ test("a code that cannot be taken says why, and leads to another scan or to typi
   await button("Clear").click();
   await field("Sensor ID").fill("77");
   await expect.element(text("No results found")).toBeVisible();
+  await field("Sensor ID").fill("A1B2");
+  await expect.element(page.getByRole("button", { name: "a1b2 Signal Strength: Fair" })).toBeVisible();
 
   await field("Sensor ID").fill("c3d4");
+  await field("Name").fill("Freezer");
   await expect.element(text("This is the sensor of “Freezer”.")).toBeVisible();
   await expect.element(button("Save")).toBeDisabled();
 });
@@ -145,6 +152,10 @@ test("other hardware is put in the place of a sensor, and taken from another one
   await button("CONFIRM").click();
   await expect.element(text("Error Unknown.")).toBeVisible();
   await button("OK").click();
+  screen.signOut();
+  await expect.element(field("Enter Sensor ID")).not.toBeInTheDocument();
+  screen.signIn(manager);
+  await expect.element(field("Enter Sensor ID")).toHaveValue(" 00A1B2 ");
 
   answers.replaceSensorDeviceHardware = ({ input }: { input: { allowAssignedHardware: boolean } }) => {
     if (input.allowAssignedHardware) return { sensorDevice: { id: "freezer" } };

@@ -50,6 +50,15 @@ export const SensorTemplatesContainer = () => {
     edge?.node?.isActive ? edge.node : [],
   );
   const group = groups?.find(({ id }) => id === groupId);
+  const templates = getShownTemplates(
+    group?.templates?.filter(({ isActive }) => isActive) ?? [],
+    group?.hideTemplates ?? false,
+  );
+  const states = {
+    query,
+    empty: t("No unit templates yet."),
+    offline: <NoInternetState onRetry={query.retry} />,
+  };
   const leave = () => (groupId === null ? history.goUp(SENSORS_PATH) : setGroupId(null));
   useWayBack(leave);
 
@@ -69,32 +78,31 @@ export const SensorTemplatesContainer = () => {
       isFirstStep={!group}
       onLeave={leave}
     >
-      <QueryState
-        query={query}
-        data={groups}
-        empty={t("No unit templates yet.")}
-        offline={<NoInternetState />}
-      >
-        {(all) =>
-          group
-            ? getShownTemplates(group.templates ?? [], group.hideTemplates ?? false)
-                .filter(({ isActive }) => isActive)
-                .map(({ id, name }) => (
-                  <WizardButton
-                    key={id}
-                    horizontal
-                    text={name ?? ""}
-                    onPress={() => {
-                      dispatch(setSensorTemplate({ id, name: name ?? "" }));
-                      history.push(getAddSensorRoute(id));
-                    }}
-                  />
-                ))
-            : all.map(({ id, name, icon }) => (
-                <WizardButton key={id} text={name ?? ""} icon={icon} onPress={() => setGroupId(id)} />
-              ))
-        }
-      </QueryState>
+      {group ? (
+        <QueryState {...states} data={templates}>
+          {(all) =>
+            all.map(({ id, name }) => (
+              <WizardButton
+                key={id}
+                horizontal
+                text={name ?? ""}
+                onPress={() => {
+                  dispatch(setSensorTemplate({ id, name: name ?? "" }));
+                  history.push(getAddSensorRoute(id));
+                }}
+              />
+            ))
+          }
+        </QueryState>
+      ) : (
+        <QueryState {...states} data={groups}>
+          {(all) =>
+            all.map(({ id, name, icon }) => (
+              <WizardButton key={id} text={name ?? ""} icon={icon} onPress={() => setGroupId(id)} />
+            ))
+          }
+        </QueryState>
+      )}
     </WizardFrame>
   );
 };
