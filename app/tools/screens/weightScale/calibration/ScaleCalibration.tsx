@@ -57,6 +57,8 @@ export const ScaleCalibration = ({ cancel, complete }: PopupProps) => {
     // Somebody may take the weight away while they are asked, or before they try again.
     const calibration: Calibration = {
       dataPoints: [
+        // What it says when it is empty, once it was switched off and on.
+        { target: 0, actual: 0, massUnit: "g" },
         { target: 0, actual: zero, massUnit: "g" },
         { target, actual: actual.as(massUnit).value, massUnit },
       ],
