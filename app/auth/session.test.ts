@@ -1,10 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { getIdleSeconds, noteActivity } from "../core/application/activity";
 import { getContextInfo } from "../core/context";
 import { toGlobalId } from "../core/globalId";
 import { cookies } from "../platform/cookies";
 import { rootReducers } from "../shell/store/rootReducers";
 import { deviceAuthResponse } from "../state/auth/deviceAuth";
-import { userLogin, userLogout } from "../state/auth/personAuth";
+import { resetTimer, userLogin, userLogout } from "../state/auth/personAuth";
 import { updateSyncItem } from "../state/syncInfo";
 import { driveClock } from "../testing/clock";
 import { openStore } from "../testing/store";
@@ -57,6 +58,14 @@ test("a person is signed in at once, and gets a token as soon as there is a netw
   requests[0]?.answer("amy's token");
   await clock.advance(0);
   expect(store.state.personAuth).toMatchObject({ graphQLToken: "amy's token", fetchingToken: false });
+});
+
+test("what people do without touching the screen keeps them signed in too", async () => {
+  noteActivity();
+  await clock.advance(60_000);
+  expect(getIdleSeconds()).toBe(60);
+  store.dispatch(resetTimer());
+  expect(getIdleSeconds()).toBe(0);
 });
 
 test("three tries, a pause, three tries", async () => {

@@ -23,7 +23,7 @@ export interface MassQuantity {
 const TOLERANCE = 1e-9;
 
 /** Without the minus sign of "-0.00". */
-export const formatAmount = (value: number, precision: number): string =>
+const formatAmount = (value: number, precision: number): string =>
   (round(value, precision) || 0).toFixed(precision);
 
 export const mass = (value: number, unit: string): MassQuantity => {

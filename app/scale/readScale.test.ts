@@ -67,6 +67,9 @@ test.each(Object.keys(scaleFormats) as ScaleFormatName[])("a scale is followed i
   const last = () => heard.at(-1);
   await time.advance(5000);
   expect(last()).toMatchObject({ value: 0, isStable: true });
+  const heardNext = listen((rate, tell) => scale.talk(rate, tell));
+  await time.advance(600);
+  expect(heardNext.at(-1)).toMatchObject({ value: 0 });
 
   scale.set({ load: 500 });
   await time.advance(400);

@@ -13,6 +13,9 @@ const LONGEST_SILENCE = 3000;
 /** Longer than any line: what comes without a line feed is noise. */
 const LONGEST_LINE = 200;
 
+/** How many speeds were tried. A scale keeps its own, so whoever listens next begins with the last one. */
+let rates = 0;
+
 /** Gives the function that takes the pieces. What comes before the first line feed may be the end of a line, and is dropped. */
 function createLineReader(onLine: (line: string) => void): (piece: string) => void {
   let rest: string | undefined;
@@ -34,18 +37,18 @@ function createLineReader(onLine: (line: string) => void): (piece: string) => vo
 export function readScale(deviceId: string, onState: (state: ScaleState) => void): () => void {
   let stop = () => {};
   let timer: TimerHandle;
-  let rates = 0;
 
   const waitForReading = () => {
     clock.clearTimeout(timer);
     timer = clock.setTimeout(() => {
       onState(SILENT);
       stop();
+      rates += 1;
       listen();
     }, LONGEST_SILENCE);
   };
   const listen = () => {
-    const baudRate = BAUD_RATES[rates++ % BAUD_RATES.length] ?? 0;
+    const baudRate = BAUD_RATES[rates % BAUD_RATES.length] ?? 0;
     const readLine = createLineReader((line) => {
       if (line.trim() === "") return;
       const state = parseLine(line);

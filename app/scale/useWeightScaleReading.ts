@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useState } from "react";
 import { useSelector } from "react-redux";
 import { useStable } from "../components/useStable";
+import { isDeepEqual } from "../core/records/isDeepEqual";
 import { mass } from "./mass";
 import { readScale, type ScaleState, SILENT } from "./readScale";
 import { isPluggedIn, selectUsbScaleDevice } from "./scaleDevice";
@@ -30,8 +31,6 @@ interface Said {
   readonly state: ScaleState;
 }
 
-const isSame = (one: Said, other: Said): boolean => JSON.stringify(one) === JSON.stringify(other);
-
 /** The scale of this device, for as long as somebody holds it. */
 export function useWeightScaleReading({
   requireClearOnFirstReading = true,
@@ -46,7 +45,7 @@ export function useWeightScaleReading({
   // Each reading counts, also where several come before the next drawing.
   const hear = useStable((next: ScaleState) => {
     const heard = { portId, state: next };
-    setSaid((current) => (isSame(current, heard) ? current : heard));
+    setSaid((current) => (isDeepEqual(current, heard) ? current : heard));
     const reading = next && typeof next === "object" && correct(next);
     if (reading && clearReadingTargets.some((target) => isCleared(reading, target))) setHasCleared(true);
   });

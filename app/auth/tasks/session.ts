@@ -1,4 +1,5 @@
-import { call, put, race, type SagaGenerator, select, spawn, take } from "typed-redux-saga";
+import { call, put, race, type SagaGenerator, select, spawn, take, takeEvery } from "typed-redux-saga";
+import { noteActivity } from "../../core/application/activity";
 import { attempt } from "../../core/async/attempt";
 import { pause } from "../../core/async/pause";
 import { setContextInfo } from "../../core/context";
@@ -19,6 +20,7 @@ import {
 import {
   startFetchingGraphQLToken,
   updatePersonalGraphQLToken,
+  resetTimer,
   userLogin,
   userLoginDone,
   userLogout,
@@ -85,6 +87,8 @@ export function* fetchPersonalTokenForPersonalMode(personId: string): SagaGenera
 
 /** Signs people in and out, one after another. A sign-in while somebody is signed in is not seen. */
 export function* authSaga(): SagaGenerator<never> {
+  // Whoever weighs or measures may not touch the screen for a long time.
+  yield* takeEvery(resetTimer, noteActivity);
   for (;;) {
     const { person, timeoutSeconds } = (yield* take(userLogin)).payload;
     setContextInfo({ personId: person.id, person: { ...person } });

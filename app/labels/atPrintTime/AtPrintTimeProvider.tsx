@@ -129,6 +129,7 @@ export const AtPrintTimeProvider = ({
   };
 
   const handlePrint = useStable(async (onComplete?: () => void): Promise<void> => {
+    if (isPrinting) return;
     store.dispatch(resetTimer());
     // Where it stays open, hours may have passed since somebody looked at the dates.
     if (hasPrinted.current || getFlow().config.autoPrint) store.dispatch(renewDates());

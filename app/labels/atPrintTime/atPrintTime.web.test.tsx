@@ -90,11 +90,14 @@ test("a weight and a number of copies are entered by touch and by keyboard, and 
   await expect.element(field("Quantity")).toHaveValue("200");
   await expect.element(button(".")).not.toBeInTheDocument();
   expect(await findFlaws(place.ownerDocument.body)).toEqual([]);
-  await press("Print");
-  await expect
-    .poll(() => printLabels.mock.lastCall?.[0])
-    .toMatchObject({ count: 200, source: "AT_PRINT_TIME" });
+  const accepted = Promise.withResolvers<boolean>();
+  printLabels.mockReturnValueOnce(accepted.promise);
+  await press("Print", "Print");
+  expect(printLabels).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ count: 200, source: "AT_PRINT_TIME" }),
+  );
   expect(inputOf("weight")).toBe("1.57");
+  accepted.resolve(true);
 
   await press("clear");
   await expect.element(button("Print")).toBeDisabled();

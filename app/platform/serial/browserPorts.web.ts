@@ -31,6 +31,9 @@ function attach(port: SerialPort): AttachedPort {
 /** A port can be opened again only once it is closed. */
 const closings = new WeakMap<SerialPort, Promise<void>>();
 
+/** Stands for what was lost: without it, two halves would make a line. */
+const LOST = "\uFFFD";
+
 async function listen(port: SerialPort, baudRate: number, onData: (piece: string) => void, end: AbortSignal) {
   await closings.get(port);
   if (end.aborted) return;
@@ -45,7 +48,7 @@ async function listen(port: SerialPort, baudRate: number, onData: (piece: string
       for (let piece = await reader.read(); !piece.done; piece = await reader.read())
         if (!end.aborted) onData(decoder.decode(piece.value));
     } catch {
-      // Whoever listens misses what was lost by the lines that cannot be read.
+      if (!end.aborted) onData(LOST);
     } finally {
       end.removeEventListener("abort", stop);
       reader.releaseLock();

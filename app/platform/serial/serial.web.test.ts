@@ -63,7 +63,7 @@ test("a port is chosen once, listened to at one speed after another, and pulled 
   await vi.waitFor(() => expect(heard).toEqual(["9600 one"]));
   port.disturb();
   port.say("two");
-  await vi.waitFor(() => expect(heard).toEqual(["9600 one", "9600 two"]));
+  await vi.waitFor(() => expect(heard).toEqual(["9600 one", "9600 \uFFFD", "9600 two"]));
   stop();
   listen(2400);
   await vi.waitFor(() => expect(port.speeds).toEqual([9600, 2400]));

@@ -35,7 +35,7 @@ export const AutoPrintBottomActionButton = () => {
 };
 
 /** Says what the scale needs. It never prints. */
-export const ScaleEntryMainActionButton = () => {
+const ScaleEntryMainActionButton = () => {
   const { isPrinting } = useAtPrintTime();
   const scale = useWeightScale();
   const refusal = useSelector(selectActiveInput)?.validationErrors?.[0];

@@ -49,7 +49,7 @@ export interface WeightScale {
 
 const nothing = () => {};
 
-export const DEFAULT_WEIGHT_SCALE_CONTEXT_VALUE: WeightScale = {
+const DEFAULT_WEIGHT_SCALE_CONTEXT_VALUE: WeightScale = {
   connected: false,
   isMissing: false,
   hasCleared: true,

@@ -61,11 +61,11 @@ test("a scale that reads 498 for 500 says 500 once it is calibrated, until that 
   await shows("498.00");
   await choose("Calibrate scale");
   await press("Continue");
-  scale.weigh(0);
+  scale.weigh(1);
   await press("Zero Scale", "5", "0", "0");
   await expect.element(button("Save calibration")).toBeDisabled();
   scale.weigh(498, { isStable: false });
-  await shows("Offset 2.00");
+  await shows("Offset 3.00");
   await expect.element(button("Save calibration")).toBeDisabled();
   scale.weigh(498);
   await press("lb", "Save calibration");
@@ -74,9 +74,18 @@ test("a scale that reads 498 for 500 says 500 once it is calibrated, until that 
   vi.spyOn(keyValue, "set").mockRejectedValueOnce(new Error("The disk is full"));
   await press("Save calibration");
   await shows("The calibration could not be saved.");
+  // What lay on the scale then is what counts.
+  scale.weigh(0);
   await press("Try again", "g");
-  scale.weigh(498);
-  await shows("500.00");
+  for (const [actual, shown] of [
+    [498, "500.00"],
+    [1, "0.00"],
+    [498, "500.00"],
+    [0, "0.00"],
+  ] as const) {
+    scale.weigh(actual);
+    await shows(shown);
+  }
   close();
 
   const after = open();

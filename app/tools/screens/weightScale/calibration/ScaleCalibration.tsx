@@ -15,6 +15,7 @@ import { DialogFrame } from "../../../../components/portal/Layer";
 import { now } from "../../../../core/time";
 import { t } from "../../../../core/translator";
 import { useSave } from "../../../../graphql/client";
+import type { Calibration } from "../../../../scale/calibration";
 import { type MassUnit, mass } from "../../../../scale/mass";
 import { useWeightScaleReading } from "../../../../scale/useWeightScaleReading";
 import { ScaleCalibrationInput } from "./ScaleCalibrationInput";
@@ -43,13 +44,8 @@ export const ScaleCalibration = ({ cancel, complete }: PopupProps) => {
   const weight = actual && actual.subtract(zero ?? 0, "g").as(massUnit);
 
   const { save, isSaving } = useSave(
-    async (_commit, target: number) => {
-      if (!actual || zero === undefined) throw new Error("The scale says nothing");
-      const dataPoints = [
-        { target: 0, actual: zero, massUnit: "g" },
-        { target, actual: actual.as(massUnit).value, massUnit },
-      ] as const;
-      await setCalibration({ dataPoints, date: now().unix() });
+    async (_commit, calibration: Calibration) => {
+      await setCalibration(calibration);
       complete();
     },
     { event: "SCALE_CALIBRATION_FAILED", text: t("The calibration could not be saved."), isTap: true },
@@ -57,17 +53,28 @@ export const ScaleCalibration = ({ cancel, complete }: PopupProps) => {
 
   /** A slip of the finger would make every label wrong. */
   const checkAndSave = async (target: number) => {
-    const isClose = weight !== null && Math.abs(target - weight.value) <= LARGEST_ERROR * target;
+    if (!actual || !weight || zero === undefined) return;
+    // Somebody may take the weight away while they are asked, or before they try again.
+    const calibration: Calibration = {
+      dataPoints: [
+        // What it says when it is empty, once it was switched off and on.
+        { target: 0, actual: 0, massUnit: "g" },
+        { target: 0, actual: zero, massUnit: "g" },
+        { target, actual: actual.as(massUnit).value, massUnit },
+      ],
+      date: now().unix(),
+    };
+    const isClose = Math.abs(target - weight.value) <= LARGEST_ERROR * target;
     const question = {
       title: t("Is this weight right?"),
       text: t("The scale says %{reading} %{massUnit}, and you have entered %{target} %{massUnit}.", {
-        reading: weight?.format(2) ?? "",
+        reading: weight.format(2),
         target,
         massUnit,
       }),
       confirmText: t("Yes, it is right"),
     };
-    if (isClose || (await confirm(question))) await save(target);
+    if (isClose || (await confirm(question))) await save(calibration);
   };
 
   const getStep = () => {

@@ -56,7 +56,9 @@ export const ScaleCalibrationInput = ({
           massUnit={massUnit}
           disconnected={disconnected}
         />
-        <CalibrationRuler width={width} scaleValue={scaleValue} weightValue={standard.value} />
+        {!disconnected && (
+          <CalibrationRuler width={width} scaleValue={scaleValue} weightValue={standard.value} />
+        )}
         <ScaleCalibrationReading
           value={standard.value}
           display={text || "0"}
