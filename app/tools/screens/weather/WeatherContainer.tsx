@@ -20,7 +20,11 @@ export const WeatherContainer = () => {
   const { loading, error, latestReading } = useSelector(selectWeather);
   return (
     <Page title={t("Weather")} parent={TOOLS_ROOT} scrolls={false}>
-      {loading && <Loader />}
+      {loading && (
+        <Loader>
+          <Text>{t("Loading Weather...")}</Text>
+        </Loader>
+      )}
       {error ? <WeatherFailed error={error} /> : latestReading && <Weather reading={latestReading} />}
     </Page>
   );
