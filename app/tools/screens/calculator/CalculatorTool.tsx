@@ -89,14 +89,16 @@ const isOperation = (key: Key): boolean => key === "=" || OPERATORS.some((operat
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    page: { flex: 1, width: "100%", maxWidth: 480, alignSelf: "center", gap: 8, padding: 16 },
-    shown: {
-      ...typography.h3,
-      flexGrow: 1,
-      textAlign: "right",
-      textAlignVertical: "bottom",
-      paddingVertical: 16,
+    page: {
+      flex: 1,
+      width: "100%",
+      maxWidth: 480,
+      alignSelf: "center",
+      justifyContent: "flex-end",
+      gap: 8,
+      padding: 16,
     },
+    shown: { ...typography.h3, textAlign: "right", paddingVertical: 16 },
     row: { flex: 1, maxHeight: 88, minHeight: 48, flexDirection: "row", gap: 8 },
     key: {
       flex: 1,
