@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { StyleSheet, View } from "react-native";
+import { ScrollView, StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { type AppTheme, ErrorState, Loader, Text, useDynamicStyleSheet } from "../../../components";
 import { Page } from "../../../components/Page";
@@ -52,7 +52,7 @@ const Weather = ({ reading }: { readonly reading: WeatherReading }) => {
   const [chosen, setChosen] = useState<TempUnit | null>(null);
   const unit = chosen ?? (currentConditions.country === "US" ? "f" : "c");
   return (
-    <View style={styles.page}>
+    <ScrollView style={styles.page} contentContainerStyle={styles.content}>
       <CurrentConditions conditions={currentConditions} unit={unit} />
       <Forecast days={forecast} unit={unit} />
       <View style={styles.foot}>
@@ -73,13 +73,14 @@ const Weather = ({ reading }: { readonly reading: WeatherReading }) => {
         />
       </View>
       <CorrectWeatherButton />
-    </View>
+    </ScrollView>
   );
 };
 
 const sheet = ({ dark, colors }: AppTheme) =>
   StyleSheet.create({
-    page: { flex: 1, backgroundColor: dark ? colors.blue300 : colors.blue700 },
+    page: { backgroundColor: dark ? colors.blue300 : colors.blue700 },
+    content: { flexGrow: 1 },
     text: { color: colors.white1 },
     foot: { minHeight: 60, flexDirection: "row", alignItems: "center", gap: 16, padding: 16 },
     source: { flex: 1 },
