@@ -18,6 +18,8 @@ import type { TempUnit } from "./temperature";
 /** Now, and the days to come. */
 export const WeatherContainer = () => {
   const { loading, error, latestReading } = useSelector(selectWeather);
+  // Stays while the next reading is loaded.
+  const [unit, setUnit] = useState<TempUnit | null>(null);
   return (
     <Page title={t("Weather")} parent={TOOLS_ROOT} scrolls={false}>
       {loading && (
@@ -25,7 +27,11 @@ export const WeatherContainer = () => {
           <Text>{t("Loading Weather...")}</Text>
         </Loader>
       )}
-      {error ? <WeatherFailed error={error} /> : latestReading && <Weather reading={latestReading} />}
+      {error ? (
+        <WeatherFailed error={error} />
+      ) : (
+        latestReading && <Weather reading={latestReading} chosenUnit={unit} chooseUnit={setUnit} />
+      )}
     </Page>
   );
 };
@@ -46,11 +52,17 @@ const WeatherFailed = ({ error }: { readonly error: WeatherErrorType }) => {
 
 const UNITS: readonly TempUnit[] = ["f", "c"];
 
-const Weather = ({ reading }: { readonly reading: WeatherReading }) => {
+interface WeatherProps {
+  readonly reading: WeatherReading;
+  /** Null for that of the country. */
+  readonly chosenUnit: TempUnit | null;
+  readonly chooseUnit: (unit: TempUnit) => void;
+}
+
+const Weather = ({ reading, chosenUnit, chooseUnit }: WeatherProps) => {
   const styles = useDynamicStyleSheet(sheet);
   const { currentConditions, forecast, source } = reading;
-  const [chosen, setChosen] = useState<TempUnit | null>(null);
-  const unit = chosen ?? (currentConditions.country === "US" ? "f" : "c");
+  const unit = chosenUnit ?? (currentConditions.country === "US" ? "f" : "c");
   return (
     <ScrollView style={styles.page} contentContainerStyle={styles.content}>
       <CurrentConditions conditions={currentConditions} unit={unit} />
@@ -67,7 +79,7 @@ const Weather = ({ reading }: { readonly reading: WeatherReading }) => {
           buttons={UNITS.map((one) => ({
             label: one === "f" ? "F°" : "C°",
             accessibilityLabel: one === "f" ? t("Fahrenheit") : t("Celsius"),
-            onPress: () => setChosen(one),
+            onPress: () => chooseUnit(one),
           }))}
           containerStyle={styles.units}
         />
