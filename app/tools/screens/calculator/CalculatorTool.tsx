@@ -62,7 +62,7 @@ export const CalculatorTool = () => {
           }}
           style={styles.page}
         >
-          <Text role="status" numberOfLines={1} style={styles.shown}>
+          <Text role="status" style={styles.shown}>
             {state.shown}
           </Text>
           {ROWS.map((row) => (

@@ -2,7 +2,7 @@ export const OPERATORS = ["÷", "×", "−", "+"] as const;
 export type Operator = (typeof OPERATORS)[number];
 export type Key = Operator | "=" | "C" | "⌫" | "±" | "%" | "." | `${number}`;
 
-export interface Calculation {
+interface Calculation {
   /** As it is typed, or the result. */
   readonly shown: string;
   /** What was typed before the operator. */
@@ -24,7 +24,7 @@ export const initialCalculation: Calculation = {
 
 const MOST_DIGITS = 12;
 /** What cannot be calculated, such as a division by zero. */
-export const NO_RESULT = "–";
+const NO_RESULT = "–";
 
 const operate = (left: number, operator: Operator, right: number): number =>
   ({ "÷": left / right, "×": left * right, "−": left - right, "+": left + right })[operator];

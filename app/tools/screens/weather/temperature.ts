@@ -1,7 +1,6 @@
 export type TempUnit = "f" | "c";
 
-export const fahrenheitToCelsius = (fahrenheit: number): number =>
-  Math.round(((fahrenheit - 32) * 5) / 9) + 0;
+const fahrenheitToCelsius = (fahrenheit: number): number => Math.round(((fahrenheit - 32) * 5) / 9) + 0;
 
 /** A text is the service's own word, which no unit changes. */
 export const formatTemperature = (value: number | string | undefined, unit: TempUnit): string => {
