@@ -8,5 +8,8 @@ export const ipAddressSoftValidator = (text: string): boolean =>
 export const ipAddressValidator = (text: string): boolean =>
   ipAddressSoftValidator(text) && /^\d+(\.\d+){3}$/.test(text);
 
+/** The number keys of a phone have a comma in place of the point where people write fractions with it. */
+export const withPoints = (typed: string): string => typed.trim().replaceAll(",", ".");
+
 /** Some printers show three digits for each number. Others would take those with a zero in front as octal. */
 export const withoutLeadingZeros = (text: string): string => text.replaceAll(/\b0+(?=\d)/g, "");

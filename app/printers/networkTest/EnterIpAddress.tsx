@@ -3,6 +3,7 @@ import { TextInput } from "../../components";
 import { focusAtOnce } from "../../components/TextInput";
 import { t } from "../../core/translator";
 import { useHistory } from "../../router";
+import { withPoints } from "../ipAddresses";
 import { NextButton } from "./NextButton";
 import { getTestPath } from "./paths";
 import { TestStep } from "./TestStep";
@@ -12,8 +13,7 @@ export const EnterIpAddress = () => {
   const [ipAddress, setIpAddress] = useState("");
   const [isMissing, setIsMissing] = useState(false);
   const goOn = () => {
-    const address = ipAddress.trim();
-    if (address) history.push(getTestPath(address));
+    if (ipAddress) history.push(getTestPath(ipAddress));
     else setIsMissing(true);
   };
   return (
@@ -30,7 +30,7 @@ export const EnterIpAddress = () => {
         inputMode="decimal"
         value={ipAddress}
         onChangeText={(text) => {
-          setIpAddress(text);
+          setIpAddress(withPoints(text));
           setIsMissing(false);
         }}
         onSubmitEditing={goOn}

@@ -6,7 +6,7 @@ import { t } from "../../core/translator";
 import { useHistory, useParams } from "../../router";
 import { ipAddressValidator } from "../ipAddresses";
 import { NETWORK_TEST_RESULT } from "./paths";
-import { selectIsTestingNetwork, startNetworkTest } from "./state";
+import { selectIsTestingNetwork, startNetworkTest, stopNetworkTest } from "./state";
 import { TestStep } from "./TestStep";
 
 export const TestConnection = () => {
@@ -20,6 +20,8 @@ export const TestConnection = () => {
     // Somebody may have scanned a code that holds a secret.
     const remoteIpAddress = ipAddressValidator(ipAddress) ? ipAddress : "not an address";
     void logGeneral("Printer Network Test", { remoteIpAddress });
+    // Whoever goes back may make this device the host, which needs the same port.
+    return () => void dispatch(stopNetworkTest());
   }, [dispatch, ipAddress]);
   const showResult = useEffectEvent(() => history.push(NETWORK_TEST_RESULT));
   useEffect(() => {

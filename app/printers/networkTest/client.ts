@@ -1,4 +1,4 @@
-import { all, call, put, race, type SagaGenerator, select, takeLatest } from "typed-redux-saga";
+import { all, call, put, race, type SagaGenerator, select, take, takeLatest } from "typed-redux-saga";
 import { effectResult } from "../../core/async/effectResult";
 import { pause } from "../../core/async/pause";
 import { network } from "../../platform/network";
@@ -65,8 +65,11 @@ function* testUDPConnection(host: string): SagaGenerator<void> {
 
 function* testConnection(): SagaGenerator<void> {
   const host = (yield* select(selectRemoteIpAddress)) ?? "";
-  yield* all([call(testTCPConnection, host), call(testUDPConnection, host), call(pause, RUN)]);
-  yield* put(stopNetworkTest());
+  const { isLeft } = yield* race({
+    isOver: all([call(testTCPConnection, host), call(testUDPConnection, host), call(pause, RUN)]),
+    isLeft: take(stopNetworkTest),
+  });
+  if (!isLeft) yield* put(stopNetworkTest());
 }
 
 /** The next run ends the one before, whose ports it needs. */

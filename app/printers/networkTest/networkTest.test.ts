@@ -6,7 +6,7 @@ import { openStore, type TestStore } from "../../testing/store";
 import { TCP_PORT, UDP_PORT } from "./exchange";
 import { createTCPServer, createUDPServer } from "./host";
 import { NetworkTestModule } from "./module";
-import { startNetworkTest } from "./state";
+import { startNetworkTest, stopNetworkTest } from "./state";
 
 const HOST = "192.168.20.7";
 const NOBODY = "192.168.20.8";
@@ -122,6 +122,14 @@ it("a second test takes the place of the first, with its port", async () => {
   expect(await test()).toEqual({ isTesting: false, tcp: true, udp: true });
   await time.advance(20_000);
   expect(store.actions.filter(({ type }) => type === "STOP_NETWORK_TEST")).toHaveLength(1);
+});
+
+it("a device whose test was left can be the host at once", async () => {
+  store.dispatch(startNetworkTest(NOBODY));
+  await time.advance(1000);
+  store.dispatch(stopNetworkTest());
+  await time.advance(0);
+  await open(createUDPServer("127.0.0.1"));
 });
 
 it("a window that is closed leaves no port open, and the next one begins anew", async () => {

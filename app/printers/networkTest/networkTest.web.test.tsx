@@ -82,7 +82,7 @@ test("the client types the address, and learns which way is closed", async () =>
   await next();
   await expect.element(page.getByText("Type the address that the host shows.")).toBeVisible();
   await expectNoFlaws();
-  await page.getByRole("textbox").fill(" 192.168.20.9");
+  await page.getByRole("textbox").fill(" 192,168.20.9");
   const time = stopClock();
   await next();
   await expect.element(heading("Conducting Tests")).toBeVisible();

@@ -5,7 +5,7 @@ import type { State } from "../../core/store/state";
 /** The ways between two devices, each with its outcome. */
 type Way = "tcpConnectionPassed" | "udpConnectionPassed";
 
-export type NetworkTestState = Readonly<Record<Way, boolean>> & {
+type NetworkTestState = Readonly<Record<Way, boolean>> & {
   readonly isTesting: boolean;
   /** Of the device that answers, as it was scanned or typed. */
   readonly remoteIpAddress: string | null;

@@ -1,4 +1,3 @@
-import { ScrollView } from "react-native";
 import { ProbeMeasurement } from "../../bluetooth/components/ProbeMeasurement";
 import { probeManagerModules } from "../../bluetooth/modules";
 import { Page } from "../../components/Page";
@@ -10,9 +9,7 @@ import { TOOLS_ROOT } from "../../router/paths";
 export const TemperatureContainer = () => (
   <StoreModules modules={probeManagerModules}>
     <Page title={t("Temperature")} parent={TOOLS_ROOT} scrolls={false}>
-      <ScrollView>
-        <ProbeMeasurement />
-      </ScrollView>
+      <ProbeMeasurement />
     </Page>
   </StoreModules>
 );

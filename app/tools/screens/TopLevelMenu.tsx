@@ -3,6 +3,8 @@ import { Page } from "../../components/Page";
 import { NavigationRow } from "../../components/settingsRows";
 import { t } from "../../core/translator";
 import { device } from "../../platform/device";
+import { serial } from "../../platform/serial";
+import { selectUsbScaleDevice } from "../../scale/scaleDevice";
 import { selectIsDeviceAdmin } from "../../state/auth/personAuth";
 import {
   CALCULATOR_PATH,
@@ -16,6 +18,7 @@ import {
 /** The tools of this device and its person. */
 export const TopLevelMenu = () => {
   const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
+  const hasScale = useSelector(selectUsbScaleDevice) !== undefined;
   const { platform } = device.info;
   return (
     <Page title={t("Tools")}>
@@ -25,7 +28,8 @@ export const TopLevelMenu = () => {
         <NavigationRow icon="calculator" title={t("Calculator")} route={CALCULATOR_PATH} />
       )}
       {isDeviceAdmin && <NavigationRow icon="qrcode" title={t("Print QR Codes")} route={QR_CODES_PATH} />}
-      {platform !== "ios" && (
+      {/* Devices with iOS and some browsers have no port for one. */}
+      {(platform === "android" || serial.choose || hasScale) && (
         <NavigationRow icon="scale" title={t("Weight Scale")} route={WEIGHT_SCALE_PATH} />
       )}
       {platform !== "android" && (

@@ -5,7 +5,7 @@ import { TOOLS_ROOT } from "../../router/paths";
 import { findFlaws } from "../../testing/findFlaws";
 import { ana } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
-import { getWeatherError, getWeatherSuccess } from "../state/weather";
+import { getWeatherError, getWeatherStart, getWeatherSuccess } from "../state/weather";
 import Tools from "./Tools";
 
 const button = (name: string | RegExp) => page.getByRole("button", { name });
@@ -38,12 +38,17 @@ test("the weather comes in the degrees of its country, or in those that somebody
     currentTemperature: 32,
     country: "US",
   };
-  store.dispatch(getWeatherSuccess({ currentConditions, forecast: [day], source: "NOAA Weather" }));
+  const reading = getWeatherSuccess({ currentConditions, forecast: [day], source: "NOAA Weather" });
+  store.dispatch(reading);
   await expect.element(page.getByText("32°")).toBeVisible();
   await expect.element(page.getByText("H 0°")).toBeVisible();
   await expect.element(page.getByText("L --")).toBeVisible();
   expect(await findFlaws(place)).toEqual([]);
   await button("Celsius").click();
+  await expect.element(page.getByText("H -18°")).toBeVisible();
+  store.dispatch(getWeatherStart());
+  await expect.element(page.getByText("Loading Weather...")).toBeVisible();
+  store.dispatch(reading);
   await expect.element(page.getByText("H -18°")).toBeVisible();
   show(darkTheme);
   expect(await findFlaws(place)).toEqual([]);

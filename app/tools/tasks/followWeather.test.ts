@@ -1,29 +1,30 @@
-import { expect, onTestFinished, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { driveClock } from "../../testing/clock";
+import { fakeNetwork } from "../../testing/network";
 import { openStore } from "../../testing/store";
 import { getWeather, selectWeather, weatherReducer } from "../state/weather";
 import { getLocation } from "../weather/getLocation";
-import { getNoaaWeather } from "../weather/noaa";
-import type { PlainReading } from "../weather/types";
+import type { NoaaAnswer } from "../weather/noaa";
 import { followWeather } from "./followWeather";
 
 vi.mock("../weather/getLocation");
-vi.mock("../weather/noaa");
 const MINUTE = 60_000;
 const time = driveClock(new Date(2026, 2, 11, 10, 30).getTime());
+const network = fakeNetwork();
 
 const place = { latitude: 43.7, longitude: -70.3, countryCode: "US", timeZone: "America/New_York" };
-const reading: PlainReading = {
-  currentConditions: {
-    locationName: "Portland",
-    condition: "Snow",
-    conditionDescription: "Snow",
-    currentTemperature: 30,
-    country: "US",
-  },
-  forecast: [],
-  source: "NOAA Weather",
+const answer: NoaaAnswer = {
+  location: { areaDescription: "Portland" },
+  currentobservation: { Weather: "Snow", Temp: "30" },
+  time: { startPeriodName: ["Today"] },
+  data: { temperature: [], weather: Array.from({ length: 14 }, () => "Snow") },
 };
+const answerWell = () => Response.json(answer);
+
+beforeEach(() => {
+  vi.mocked(getLocation).mockResolvedValue(place);
+  network.answer = answerWell;
+});
 
 const begin = async () => {
   const store = openStore({ weather: weatherReducer });
@@ -34,8 +35,6 @@ const begin = async () => {
 };
 
 test("the weather is asked for anew once an hour, before its end, and when somebody wants it", async () => {
-  const ask = vi.mocked(getNoaaWeather).mockResolvedValue(reading);
-  vi.mocked(getLocation).mockResolvedValue(place);
   const { store, weather } = await begin();
   expect(weather()).toMatchObject({
     loading: false,
@@ -43,30 +42,39 @@ test("the weather is asked for anew once an hour, before its end, and when someb
   });
   // At a quarter to eleven the reading is not old enough.
   await time.advance(19 * MINUTE);
-  expect(ask).toHaveBeenCalledTimes(1);
+  expect(network.requests).toHaveLength(1);
   await time.advance(2 * MINUTE);
-  expect(ask).toHaveBeenCalledTimes(2);
+  expect(network.requests).toHaveLength(2);
   await time.advance(50 * MINUTE);
-  expect(ask).toHaveBeenCalledTimes(2);
+  expect(network.requests).toHaveLength(2);
   await time.advance(10 * MINUTE);
-  expect(ask).toHaveBeenCalledTimes(3);
+  expect(network.requests).toHaveLength(3);
   store.dispatch(getWeather());
   await time.advance(0);
-  expect(ask).toHaveBeenCalledTimes(4);
+  expect(network.requests).toHaveLength(4);
 });
 
-test("it says why there is none", async () => {
-  vi.mocked(getLocation)
-    .mockRejectedValueOnce(new Error("no line"))
-    .mockResolvedValueOnce(null)
-    .mockResolvedValue(place);
-  vi.mocked(getNoaaWeather).mockRejectedValue(new Error("no answer"));
+test("without a place it says why", async () => {
+  vi.mocked(getLocation).mockRejectedValueOnce(new Error("no line")).mockResolvedValueOnce(null);
   const { store, weather } = await begin();
-  const errors = [weather().error];
-  for (let tries = 0; tries < 2; tries += 1) {
-    store.dispatch(getWeather());
-    await time.advance(0);
-    errors.push(weather().error);
-  }
-  expect(errors).toEqual(["LOCATION_UNAVAILABLE", "INSUFFICIENT_LOCATION_INFO", "FAILED_WEATHER_REQUEST"]);
+  expect(weather().error).toBe("LOCATION_UNAVAILABLE");
+  store.dispatch(getWeather());
+  await time.advance(0);
+  expect(weather().error).toBe("INSUFFICIENT_LOCATION_INFO");
+});
+
+test.each([
+  ["fails", () => new Response(null, { status: 503 })],
+  ["is silent", () => new Promise<Response>(() => {})],
+  ["answers with a page", () => new Response("<html>Sign in to this Wi-Fi</html>")],
+  ["leaves things out", () => Response.json({ ...answer, data: {} })],
+])("a service that %s is told, and asked again by whoever wants it", async (_how, respond) => {
+  network.answer = respond;
+  const { store, weather } = await begin();
+  await time.advance(MINUTE / 2);
+  expect(weather()).toMatchObject({ loading: false, error: "FAILED_WEATHER_REQUEST" });
+  network.answer = answerWell;
+  store.dispatch(getWeather());
+  await time.advance(0);
+  expect(weather()).toMatchObject({ error: null, latestReading: { source: "NOAA Weather" } });
 });

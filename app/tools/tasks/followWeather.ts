@@ -1,5 +1,6 @@
 import { call, put, race, type SagaGenerator, select, take } from "typed-redux-saga";
 import { pause } from "../../core/async/pause";
+import { defaultTimeout } from "../../core/constants";
 import { now } from "../../core/time";
 import { device } from "../../platform/device";
 import {
@@ -42,7 +43,8 @@ async function readWeather(): Promise<ReturnType<typeof getWeatherSuccess | type
 
 function* handleGetWeather(): SagaGenerator<void> {
   yield* put(getWeatherStart());
-  yield* put(yield* call(readWeather));
+  const { outcome } = yield* race({ outcome: call(readWeather), isLate: call(pause, defaultTimeout) });
+  yield* put(outcome ?? getWeatherError("FAILED_WEATHER_REQUEST"));
 }
 
 function* isDue(): SagaGenerator<boolean> {

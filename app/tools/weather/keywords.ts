@@ -21,10 +21,8 @@ const isKeyword = (text: string | undefined): text is keyof typeof ICONS =>
 export const conditionToIconName = (keyword: string | undefined): IconName | undefined =>
   isKeyword(keyword) ? ICONS[keyword] : undefined;
 
-export const keyWordIntersection = (keywords: readonly string[], text: string): readonly string[] =>
-  keywords.filter((keyword) => text.toLowerCase().includes(keyword));
-
-const findKeywords = (text: string) => keyWordIntersection(Object.keys(ICONS), text);
+const findKeywords = (text: string): readonly string[] =>
+  Object.keys(ICONS).filter((keyword) => text.toLowerCase().includes(keyword));
 
 export const applyConditionKeywords = ({
   currentConditions,

@@ -1,5 +1,6 @@
 import { noaaUrl } from "../../core/constants";
 import { plainClient } from "../../http/apiClient";
+import { toWholeNumber } from "./toWholeNumber";
 import type { PlainDay, PlainReading } from "./types";
 
 export interface NoaaAnswer {
@@ -25,11 +26,6 @@ const FIRST_PERIODS = [
 const NIGHTS = ["Tonight", "Overnight"];
 
 const shorten = (text: string): string => text.replace("and", "&").replace(" then ", ", ");
-
-const toWholeNumber = (text: string | undefined): number | undefined => {
-  const number = parseInt(text ?? "", 10);
-  return Number.isNaN(number) ? undefined : number;
-};
 
 /** Each day with the night after it. One that is over already has only its night. */
 export function parseDays({ time, data }: Pick<NoaaAnswer, "time" | "data">): readonly PlainDay[] {
@@ -62,7 +58,7 @@ export function parse(answer: NoaaAnswer): PlainReading {
       locationName: answer.location.areaDescription,
       condition,
       conditionDescription: shorten(today!.condition),
-      currentTemperature: toWholeNumber(temperature) ?? temperature,
+      currentTemperature: toWholeNumber(temperature) ?? (temperature || undefined),
       country: "US",
       high: today!.high,
       low: today!.low,

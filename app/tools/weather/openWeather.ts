@@ -1,6 +1,7 @@
 import { OPEN_WEATHER_KEY, OPEN_WEATHER_NAME, openWeatherUrl } from "../../core/constants";
 import { inTextLanguage, inZone } from "../../core/time";
 import { plainClient } from "../../http/apiClient";
+import { toWholeNumber } from "./toWholeNumber";
 import type { PlainReading } from "./types";
 
 export interface ForecastAnswer {
@@ -26,8 +27,8 @@ export function parse(
   const [today, ...forecast] = list.map(({ dt, temp, weather }) => ({
     dow: inTextLanguage(inZone(dt, timeZone)).format("dddd"),
     condition: weather[0]?.main ?? "",
-    high: Math.trunc(temp.max),
-    low: Math.trunc(temp.min),
+    high: toWholeNumber(temp.max),
+    low: toWholeNumber(temp.min),
   }));
   if (!today) throw new Error("The forecast is empty");
   const { condition, high, low } = today;
@@ -36,7 +37,7 @@ export function parse(
       locationName: `${city.name}, ${city.country}`,
       condition,
       conditionDescription: condition,
-      currentTemperature: Math.trunc(main.temp),
+      currentTemperature: toWholeNumber(main.temp),
       country: sys.country.toUpperCase(),
       high,
       low,

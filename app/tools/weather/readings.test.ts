@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { applyConditionKeywords, conditionToIconName } from "./keywords";
 import { parse as parseNoaa, parseDays } from "./noaa";
-import { parse as parseOpenWeather } from "./openWeather";
+import { type CurrentAnswer, type ForecastAnswer, parse as parseOpenWeather } from "./openWeather";
 
 const WEEK = ["Thursday", "Friday", "Saturday", "Sunday", "Monday", "Tuesday", "Wednesday"];
 
@@ -40,6 +40,14 @@ test("what is no number stays the service's word, and long conditions are shorte
     conditionDescription: "Sleet & Rain & Fog, Clear",
   });
   expect(forecast[0]?.condition).toBe("Sleet & Rain and Fog, Clear");
+});
+
+test("degrees that are missing are no degrees", () => {
+  const city = { name: "Tokyo", country: "JP" };
+  const list = [{ dt: 0, temp: {}, weather: [] }] as unknown as ForecastAnswer["list"];
+  const current = { main: {}, sys: { country: "jp" } } as CurrentAnswer;
+  const { currentConditions } = parseOpenWeather({ city, list }, current, "Asia/Tokyo");
+  expect(currentConditions).toMatchObject({ currentTemperature: undefined, high: undefined });
 });
 
 test("elsewhere days have the names of the place, and degrees lose their fraction", () => {

@@ -12,7 +12,7 @@ export interface CurrentConditions {
   readonly condition: string;
   readonly conditionDescription: string;
   /** The service's own text where it is no number. */
-  readonly currentTemperature: number | string;
+  readonly currentTemperature?: number | string;
   /** Of two letters. */
   readonly country: string;
   readonly high?: number;

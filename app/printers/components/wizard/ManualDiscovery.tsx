@@ -9,7 +9,12 @@ import { allDevices } from "../../../peripherals/state/devices";
 import { startDiscoveryByIp } from "../../../peripherals/state/printers";
 import { choosePrinter } from "../../../peripherals/state/printerSetup";
 import { useHistory } from "../../../router";
-import { ipAddressSoftValidator, ipAddressValidator, withoutLeadingZeros } from "../../ipAddresses";
+import {
+  ipAddressSoftValidator,
+  ipAddressValidator,
+  withoutLeadingZeros,
+  withPoints,
+} from "../../ipAddresses";
 import { portSoftValidator, portValidator } from "../../ports";
 import { ConnectionPicture } from "./ConnectionPicture";
 import { getStepPath, WIZARD_PATHS } from "./paths";
@@ -42,7 +47,10 @@ export const ManualDiscoveryForm = () => {
       <TextInput
         label={t("IP Address")}
         value={ipAddress}
-        onChangeText={(text) => ipAddressSoftValidator(text.trim()) && change({ ipAddress: text.trim() })}
+        onChangeText={(text) => {
+          const typed = withPoints(text);
+          if (ipAddressSoftValidator(typed)) change({ ipAddress: typed });
+        }}
         inputMode="decimal"
         placeholder="192.168.1.20"
         error={

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from "react";
-import { StyleSheet, View, type ViewInstance } from "react-native";
+import { ScrollView, StyleSheet, View, type ViewInstance } from "react-native";
 import { type AppTheme, Text, Touchable, typography, useDynamicStyleSheet } from "../../../components";
 import { takeFocus } from "../../../components/focus";
 import { Page } from "../../../components/Page";
@@ -52,35 +52,37 @@ export const CalculatorTool = () => {
   const pressKey = (key: Key) => setState((before) => press(before, key));
   return (
     <Page title={t("Calculator")} parent={TOOLS_ROOT} scrolls={false}>
-      <View
-        ref={pad}
-        onKeyDown={({ nativeEvent, target, currentTarget }) => {
-          const key = findTypedKey(nativeEvent.key);
-          // Where a key of the screen has the focus, Enter presses that.
-          if (key && (nativeEvent.key !== "Enter" || target === currentTarget)) pressKey(key);
-        }}
-        style={styles.page}
-      >
-        <Text role="status" numberOfLines={1} style={styles.shown}>
-          {state.shown}
-        </Text>
-        {ROWS.map((row) => (
-          <View key={row.join("")} style={styles.row}>
-            {row.map((key) => (
-              <Touchable
-                key={key}
-                aria-label={names[key] ?? key}
-                onPress={() => pressKey(key)}
-                style={[styles.key, isOperation(key) && styles.operation]}
-              >
-                <Text variant="h4" style={isOperation(key) && styles.operationText}>
-                  {key}
-                </Text>
-              </Touchable>
-            ))}
-          </View>
-        ))}
-      </View>
+      <ScrollView contentContainerStyle={styles.fill}>
+        <View
+          ref={pad}
+          onKeyDown={({ nativeEvent, target, currentTarget }) => {
+            const key = findTypedKey(nativeEvent.key);
+            // Where a key of the screen has the focus, Enter presses that.
+            if (key && (nativeEvent.key !== "Enter" || target === currentTarget)) pressKey(key);
+          }}
+          style={styles.page}
+        >
+          <Text role="status" style={styles.shown}>
+            {state.shown}
+          </Text>
+          {ROWS.map((row) => (
+            <View key={row.join("")} style={styles.row}>
+              {row.map((key) => (
+                <Touchable
+                  key={key}
+                  aria-label={names[key] ?? key}
+                  onPress={() => pressKey(key)}
+                  style={[styles.key, isOperation(key) && styles.operation]}
+                >
+                  <Text variant="h4" style={isOperation(key) && styles.operationText}>
+                    {key}
+                  </Text>
+                </Touchable>
+              ))}
+            </View>
+          ))}
+        </View>
+      </ScrollView>
     </Page>
   );
 };
@@ -89,14 +91,17 @@ const isOperation = (key: Key): boolean => key === "=" || OPERATORS.some((operat
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    page: { flex: 1, width: "100%", maxWidth: 480, alignSelf: "center", gap: 8, padding: 16 },
-    shown: {
-      ...typography.h3,
+    fill: { flexGrow: 1 },
+    page: {
       flexGrow: 1,
-      textAlign: "right",
-      textAlignVertical: "bottom",
-      paddingVertical: 16,
+      width: "100%",
+      maxWidth: 480,
+      alignSelf: "center",
+      justifyContent: "flex-end",
+      gap: 8,
+      padding: 16,
     },
+    shown: { ...typography.h3, textAlign: "right", paddingVertical: 16 },
     row: { flex: 1, maxHeight: 88, minHeight: 48, flexDirection: "row", gap: 8 },
     key: {
       flex: 1,

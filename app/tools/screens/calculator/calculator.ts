@@ -2,7 +2,7 @@ export const OPERATORS = ["÷", "×", "−", "+"] as const;
 export type Operator = (typeof OPERATORS)[number];
 export type Key = Operator | "=" | "C" | "⌫" | "±" | "%" | "." | `${number}`;
 
-export interface Calculation {
+interface Calculation {
   /** As it is typed, or the result. */
   readonly shown: string;
   /** What was typed before the operator. */
@@ -24,7 +24,7 @@ export const initialCalculation: Calculation = {
 
 const MOST_DIGITS = 12;
 /** What cannot be calculated, such as a division by zero. */
-export const NO_RESULT = "–";
+const NO_RESULT = "–";
 
 const operate = (left: number, operator: Operator, right: number): number =>
   ({ "÷": left / right, "×": left * right, "−": left - right, "+": left + right })[operator];
@@ -61,6 +61,18 @@ function finish(state: Calculation): Calculation {
 
 const change = (state: Calculation, shown: string): Calculation => ({ ...state, shown });
 
+/** What was typed last stays as it is: 1.0 becomes -1.0, and may become -1.05. */
+const negate = ({ shown }: Calculation): string => {
+  if (Number(shown) === 0) return shown;
+  return shown.startsWith("-") ? shown.slice(1) : `-${shown}`;
+};
+
+/** 200 + 10 % adds a tenth of 200. */
+function takePercent({ shown, left, operator }: Calculation): string {
+  const whole = operator === "+" || operator === "−" ? (left ?? 1) : 1;
+  return toText((whole * Number(shown)) / 100);
+}
+
 /** What a pocket calculator does: one operation after the other. */
 export function press(state: Calculation, key: Key): Calculation {
   if (key === "C") return initialCalculation;
@@ -70,9 +82,9 @@ export function press(state: Calculation, key: Key): Calculation {
     case "=":
       return finish(current);
     case "±":
-      return change(current, toText(-numberOf(current)));
+      return change(current, negate(current));
     case "%":
-      return change(current, toText(numberOf(current) / 100));
+      return change(current, takePercent(current));
     case "⌫": {
       const rest = current.shown.slice(0, -1);
       return current.isComplete ? current : change(current, rest === "" || rest === "-" ? "0" : rest);

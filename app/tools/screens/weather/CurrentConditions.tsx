@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { type AppTheme, Text, useAppTheme, useDynamicStyleSheet } from "../../../components";
 import { t } from "../../../core/translator";
 import { WeatherIcon } from "../../components/WeatherIcon";
@@ -15,7 +15,7 @@ export const CurrentConditions = ({ conditions, unit }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const { conditionKeywords, conditionDescription, locationName, currentTemperature, high, low } = conditions;
   return (
-    <ScrollView style={styles.fill} contentContainerStyle={styles.content}>
+    <View style={styles.content}>
       <WeatherIcon condition={conditionKeywords[0]} size={120} color={colors.white1} />
       <Text style={styles.large}>{conditionDescription}</Text>
       <Text variant="h6" style={styles.text}>
@@ -30,13 +30,12 @@ export const CurrentConditions = ({ conditions, unit }: Props) => {
           .filter(Boolean)
           .join("  ")}
       </Text>
-    </ScrollView>
+    </View>
   );
 };
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    fill: { flex: 1 },
     content: { flexGrow: 1, alignItems: "center", justifyContent: "center", padding: 16, gap: 8 },
     text: { color: colors.white1, textAlign: "center" },
     large: { color: colors.white1, textAlign: "center", fontSize: 40, lineHeight: 48 },

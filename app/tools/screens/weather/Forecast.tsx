@@ -14,7 +14,6 @@ interface Props {
 export const Forecast = ({ days, unit }: Props) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
-  const show = (value: number | undefined) => (value === undefined ? "--" : formatTemperature(value, unit));
   return (
     <ScrollView horizontal style={styles.band} contentContainerStyle={styles.days}>
       {days.map(({ dow, condition, conditionKeywords, high, low }) => (
@@ -26,8 +25,8 @@ export const Forecast = ({ days, unit }: Props) => {
           <Text variant="body2" style={[styles.text, styles.condition]}>
             {condition}
           </Text>
-          <Text style={styles.text}>{`${t("H")} ${show(high)}`}</Text>
-          <Text style={styles.text}>{`${t("L")} ${show(low)}`}</Text>
+          <Text style={styles.text}>{`${t("H")} ${formatTemperature(high, unit)}`}</Text>
+          <Text style={styles.text}>{`${t("L")} ${formatTemperature(low, unit)}`}</Text>
         </View>
       ))}
     </ScrollView>

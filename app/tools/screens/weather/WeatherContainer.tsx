@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { StyleSheet, View } from "react-native";
+import { ScrollView, StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { type AppTheme, ErrorState, Loader, Text, useDynamicStyleSheet } from "../../../components";
 import { Page } from "../../../components/Page";
@@ -18,10 +18,20 @@ import type { TempUnit } from "./temperature";
 /** Now, and the days to come. */
 export const WeatherContainer = () => {
   const { loading, error, latestReading } = useSelector(selectWeather);
+  // Stays while the next reading is loaded.
+  const [unit, setUnit] = useState<TempUnit | null>(null);
   return (
     <Page title={t("Weather")} parent={TOOLS_ROOT} scrolls={false}>
-      {loading && <Loader />}
-      {error ? <WeatherFailed error={error} /> : latestReading && <Weather reading={latestReading} />}
+      {loading && (
+        <Loader>
+          <Text>{t("Loading Weather...")}</Text>
+        </Loader>
+      )}
+      {error ? (
+        <WeatherFailed error={error} />
+      ) : (
+        latestReading && <Weather reading={latestReading} chosenUnit={unit} chooseUnit={setUnit} />
+      )}
     </Page>
   );
 };
@@ -42,13 +52,19 @@ const WeatherFailed = ({ error }: { readonly error: WeatherErrorType }) => {
 
 const UNITS: readonly TempUnit[] = ["f", "c"];
 
-const Weather = ({ reading }: { readonly reading: WeatherReading }) => {
+interface WeatherProps {
+  readonly reading: WeatherReading;
+  /** Null for that of the country. */
+  readonly chosenUnit: TempUnit | null;
+  readonly chooseUnit: (unit: TempUnit) => void;
+}
+
+const Weather = ({ reading, chosenUnit, chooseUnit }: WeatherProps) => {
   const styles = useDynamicStyleSheet(sheet);
   const { currentConditions, forecast, source } = reading;
-  const [chosen, setChosen] = useState<TempUnit | null>(null);
-  const unit = chosen ?? (currentConditions.country === "US" ? "f" : "c");
+  const unit = chosenUnit ?? (currentConditions.country === "US" ? "f" : "c");
   return (
-    <View style={styles.page}>
+    <ScrollView style={styles.page} contentContainerStyle={styles.content}>
       <CurrentConditions conditions={currentConditions} unit={unit} />
       <Forecast days={forecast} unit={unit} />
       <View style={styles.foot}>
@@ -63,19 +79,20 @@ const Weather = ({ reading }: { readonly reading: WeatherReading }) => {
           buttons={UNITS.map((one) => ({
             label: one === "f" ? "F°" : "C°",
             accessibilityLabel: one === "f" ? t("Fahrenheit") : t("Celsius"),
-            onPress: () => setChosen(one),
+            onPress: () => chooseUnit(one),
           }))}
           containerStyle={styles.units}
         />
       </View>
       <CorrectWeatherButton />
-    </View>
+    </ScrollView>
   );
 };
 
 const sheet = ({ dark, colors }: AppTheme) =>
   StyleSheet.create({
-    page: { flex: 1, backgroundColor: dark ? colors.blue300 : colors.blue700 },
+    page: { backgroundColor: dark ? colors.blue300 : colors.blue700 },
+    content: { flexGrow: 1 },
     text: { color: colors.white1 },
     foot: { minHeight: 60, flexDirection: "row", alignItems: "center", gap: 16, padding: 16 },
     source: { flex: 1 },

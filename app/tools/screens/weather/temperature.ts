@@ -1,8 +1,9 @@
 export type TempUnit = "f" | "c";
 
-export const fahrenheitToCelsius = (fahrenheit: number): number =>
-  Math.round(((fahrenheit - 32) * 5) / 9) + 0;
+const fahrenheitToCelsius = (fahrenheit: number): number => Math.round(((fahrenheit - 32) * 5) / 9) + 0;
 
 /** A text is the service's own word, which no unit changes. */
-export const formatTemperature = (value: number | string, unit: TempUnit): string =>
-  typeof value === "string" ? value : `${unit === "c" ? fahrenheitToCelsius(value) : value}°`;
+export const formatTemperature = (value: number | string | undefined, unit: TempUnit): string => {
+  if (value === undefined) return "--";
+  return typeof value === "string" ? value : `${unit === "c" ? fahrenheitToCelsius(value) : value}°`;
+};
