@@ -6,7 +6,7 @@ import { Page } from "../../../components/Page";
 import { t } from "../../../core/translator";
 import { useIsOffline } from "../../../graphql/client";
 import { NoInternetState } from "../../components/NoInternetState";
-import { selectCanViewSensors } from "./rights";
+import { selectMayViewSensors } from "../../rights";
 
 const SensorsLocked = () => {
   const { isAuthed, login } = useAuth();
@@ -43,7 +43,7 @@ interface Props {
 /** Only the server knows how the sensors are, and it tells not everybody. */
 export const SensorsGate = ({ title, onClose, children }: Props) => {
   const isOffline = useIsOffline();
-  const canView = useSelector(selectCanViewSensors);
+  const canView = useSelector(selectMayViewSensors);
   if (canView && !isOffline) return children;
   return (
     <Page title={title} parent={onClose} scrolls={false}>

@@ -9,10 +9,10 @@ import { lazyScreen } from "../../../router";
 import { selectIsSensorAdmin } from "../../../state/auth/personAuth";
 import { isFeatureEnabled, selectFeatureToggleEnabled } from "../../../state/featureToggles";
 import { useSensorNavigation } from "../../components/useSensorNavigation";
+import { getAdminWarning, selectMayAddDevices, selectMayEditAlerts } from "../../rights";
 import { useEnsureMayTurnOff } from "../alertsOff/useEnsureMayTurnOff";
 import { type Devices, hasConnectedGateway, isNothingSetUp } from "./devices";
 import { VisualAlertDeviceScanner } from "./lights/VisualAlertDeviceScanner";
-import { getAdminWarning, selectCanAddDevices, selectCanEditAlerts } from "./rights";
 import { type NewDevice, SensorsActionSheet } from "./SensorsActionSheet";
 import type { MainView } from "./useMainView";
 
@@ -35,7 +35,7 @@ const useAddDevice = (devices: Devices | null) => {
   const { setupGateway, setupSensor, startSetup } = useSensorNavigation();
   const hasLights = useSelector(selectHasLights);
   const needsNoGateway = useSelector(selectNeedsNoGateway);
-  const ensureCanAdd = useEnsureRight(selectCanAddDevices, getAdminWarning());
+  const ensureCanAdd = useEnsureRight(selectMayAddDevices, getAdminWarning());
   const begin: Readonly<Record<NewDevice, () => void>> = {
     gateway: setupGateway,
     sensor: setupSensor,
@@ -63,11 +63,11 @@ interface Props {
 /** At the right end of the dashboard's bar. */
 export const SensorsMainActions = ({ devices, changeView, isRefreshing, refresh }: Props) => {
   const { showPortal } = usePromisePortal();
-  const canAdd = useSelector(selectCanAddDevices);
-  const canEditAlerts = useSelector(selectCanEditAlerts);
+  const canAdd = useSelector(selectMayAddDevices);
+  const canEditAlerts = useSelector(selectMayEditAlerts);
   const isAdmin = useSelector(selectIsSensorAdmin);
   const ensureCanEditAlerts = useEnsureRight(
-    selectCanEditAlerts,
+    selectMayEditAlerts,
     t("You do not have permission to change alerts."),
   );
   const ensureMayTurnOff = useEnsureMayTurnOff();

@@ -13,10 +13,10 @@ import { PullToRefresh } from "../../../platform/pullToRefresh";
 import { selectPreferredTemperatureScale } from "../../../state/settings/selectors";
 import { useSensorNavigation } from "../../components/useSensorNavigation";
 import { LOG_INDICES, POLLING_INTERVAL_SECONDS } from "../../constants";
+import { getAdminWarning, selectMayAddDevices } from "../../rights";
 import type { SensorsMainContainer_online_Query } from "./__generated__/SensorsMainContainer_online_Query.graphql";
 import { Dashboard } from "./Dashboard";
 import { isNothingSetUp, readDevices } from "./devices";
-import { getAdminWarning, selectCanAddDevices } from "./rights";
 import { SensorsGate } from "./SensorsGate";
 import { SensorsMainActions } from "./SensorsMainActions";
 import { useMainView } from "./useMainView";
@@ -177,7 +177,7 @@ const SensorsMain = () => {
 
 const SensorsMainEmptyState = () => {
   const { startSetup } = useSensorNavigation();
-  const canAdd = useSelector(selectCanAddDevices);
+  const canAdd = useSelector(selectMayAddDevices);
   return (
     <EmptyState
       icon="access-point"

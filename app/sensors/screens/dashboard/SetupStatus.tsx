@@ -3,15 +3,15 @@ import { useWebView } from "../../../components/WebView/useWebView";
 import { TROUBLESHOOTING_LINKS } from "../../../core/application/support";
 import { t } from "../../../core/translator";
 import { useSensorNavigation } from "../../components/useSensorNavigation";
+import { getAdminWarning, selectMayAddDevices } from "../../rights";
 import { ActionCard } from "./ActionCard";
 import { type Devices, hasConnectedGateway } from "./devices";
-import { getAdminWarning, selectCanAddDevices } from "./rights";
 
 /** What is still missing until the location hears of its first temperature. */
 export const SetupStatus = ({ gateways, sensors }: Pick<Devices, "gateways" | "sensors">) => {
   const { setupGateway, setupSensor } = useSensorNavigation();
   const openWebView = useWebView();
-  const canAdd = useSelector(selectCanAddDevices);
+  const canAdd = useSelector(selectMayAddDevices);
   const [gateway] = gateways;
 
   if (!gateway)

@@ -4,8 +4,8 @@ import { useEnsureRight } from "../../../auth/useEnsureRight";
 import { Button, focusAtOnce, TextInput } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
 import { t } from "../../../core/translator";
+import { getAdminWarning, selectMayAddDevices } from "../../rights";
 import { selectSensorHub } from "../../state/gatewaySetup";
-import { selectCanAddDevices } from "../dashboard/rights";
 import type { StepProps } from "./setup";
 
 /** Under this name people find the gateway. Afterwards it is registered. */
@@ -13,7 +13,7 @@ export const NameHubPage = ({ setup: { hub, hubName }, change }: StepProps) => {
   const dispatch = useDispatch();
   // After a failure it may have to be connected anew.
   useEffect(() => void dispatch(selectSensorHub(hub)), [dispatch, hub]);
-  const ensureCanAdd = useEnsureRight(selectCanAddDevices, t("Sensors can only be setup by device admins."));
+  const ensureCanAdd = useEnsureRight(selectMayAddDevices, getAdminWarning());
   const goOn = async () => {
     if (await ensureCanAdd()) change({ step: "PROGRESS" });
   };

@@ -4,11 +4,11 @@ import { useEnsureRight } from "../../../../auth/useEnsureRight";
 import { type AppTheme, Divider, Icon, Text, useAppTheme } from "../../../../components";
 import { MenuButton } from "../../../../components/Menu/MenuButton";
 import { t } from "../../../../core/translator";
+import { getAdminWarning, selectMayAddDevices } from "../../../rights";
 import { CardFrame, MAX_NUM_LINES_FOR_NAME } from "../CardFrame";
 import { ICON_DISC_SIZE, IconDisc } from "../IconDisc";
 import { LastReadingNote, Note } from "../Note";
 import type { Light } from "../records";
-import { getAdminWarning, selectCanAddDevices } from "../rights";
 import { useDeleteVisualAlertDevice } from "./useVisualAlertDeviceActions";
 
 // For whoever asks for lights.
@@ -60,7 +60,7 @@ export const LightCard = ({
 }) => {
   const status = visualAlertDeviceGroup?.currentState;
   const { save: remove } = useDeleteVisualAlertDevice(id);
-  const ensureCanRemove = useEnsureRight(selectCanAddDevices, getAdminWarning());
+  const ensureCanRemove = useEnsureRight(selectMayAddDevices, getAdminWarning());
   const tryRemove = async () => {
     if (await ensureCanRemove()) await remove();
   };

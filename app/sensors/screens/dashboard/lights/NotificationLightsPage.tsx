@@ -7,7 +7,7 @@ import { Page } from "../../../../components/Page";
 import { t } from "../../../../core/translator";
 import { getConnectionNodes, QueryState, usePollingQuery } from "../../../../graphql/client";
 import { POLLING_INTERVAL_SECONDS } from "../../../constants";
-import { getAdminWarning, selectCanAddDevices } from "../rights";
+import { getAdminWarning, selectMayAddDevices } from "../../../rights";
 import { SensorsGate } from "../SensorsGate";
 import type { NotificationLightsPage_online_Query } from "./__generated__/NotificationLightsPage_online_Query.graphql";
 import { LightCard } from "./LightCard";
@@ -37,8 +37,8 @@ const Lights = ({ onClose }: Props) => {
     intervalSeconds: POLLING_INTERVAL_SECONDS,
   });
   const lights = answer.data?.allVisualAlertDevices;
-  const canAdd = useSelector(selectCanAddDevices);
-  const ensureCanAdd = useEnsureRight(selectCanAddDevices, getAdminWarning());
+  const canAdd = useSelector(selectMayAddDevices);
+  const ensureCanAdd = useEnsureRight(selectMayAddDevices, getAdminWarning());
   const add = async () => {
     if (await ensureCanAdd()) showPortal(VisualAlertDeviceScanner);
   };

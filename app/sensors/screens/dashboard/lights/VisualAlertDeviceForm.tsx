@@ -4,7 +4,7 @@ import { Button, focusAtOnce, type PopupProps, TextInput } from "../../../../com
 import { DialogBox } from "../../../../components/DialogBox";
 import { useUnsaved } from "../../../../components/useUnsaved";
 import { t } from "../../../../core/translator";
-import { getAdminWarning, selectCanAddDevices } from "../rights";
+import { getAdminWarning, selectMayAddDevices } from "../../../rights";
 import { useCreateVisualAlertDevice } from "./useVisualAlertDeviceActions";
 
 interface Props extends PopupProps {
@@ -17,7 +17,7 @@ export const VisualAlertDeviceForm = ({ devEUI, cancel, complete }: Props) => {
   const [name, setName] = useState(initialName);
   useUnsaved(name !== initialName);
   const { save, isSaving } = useCreateVisualAlertDevice({ devEUI, name }, complete);
-  const ensureCanAdd = useEnsureRight(selectCanAddDevices, getAdminWarning());
+  const ensureCanAdd = useEnsureRight(selectMayAddDevices, getAdminWarning());
   const trySave = async () => {
     if (await ensureCanAdd()) await save();
   };
