@@ -45,7 +45,7 @@ export const AlertScheduleTab = ({ sensorDeviceId }: Props) => {
               <ScheduleRow
                 key={schedule.id}
                 schedule={schedule}
-                onPress={() => showPortal(ScheduleDetails, { schedule })}
+                onPress={() => showPortal(ScheduleDetails, { schedule, refresh: query.retry })}
               />
             ))}
           </ScrollView>

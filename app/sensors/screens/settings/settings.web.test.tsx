@@ -191,6 +191,8 @@ test("a threshold is typed in the scale of the company, and never crosses the ot
   const upper = page.getByRole("textbox", { name: "Upper temperature (°F)" });
   await upper.fill("32");
   await shows("The lower bound has to be below the upper one.");
+  await button("Freezer").click();
+  await button("Keep editing").click();
   await upper.fill("50");
   await userEvent.keyboard("{Enter}");
   await shows("Outside 32–50°F for 1 hour");
