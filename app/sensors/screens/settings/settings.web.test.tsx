@@ -197,6 +197,12 @@ test("a threshold is typed in the scale of the company, and never crosses the ot
   await userEvent.keyboard("{Enter}");
   await shows("Outside 32–50°F for 1 hour");
   await expect.poll(() => server.rules.get("warm")).toMatchObject({ reading: 0, secondReading: 10 });
+
+  await upper.fill("59");
+  await userEvent.keyboard("{Escape}");
+  await expect.poll(() => server.rules.get("warm")).toMatchObject({ reading: 0, secondReading: 15 });
+  await expect.element(upper).not.toBeInTheDocument();
+  expect(server.asked).toHaveLength(2);
 });
 
 test("without a connection nothing shows that may have changed, and it comes back by itself", async () => {
