@@ -117,7 +117,9 @@ function* readWifi(deviceUuid: string): SagaGenerator<void> {
 }
 
 function* joinNetwork(deviceUuid: string, networkName: string, password: string): SagaGenerator<void> {
-  yield* put(receivedSerialNumber((yield* readValue(deviceUuid, SERIAL_NUMBER_CHARACTERISTIC_UUID)) ?? ""));
+  const readSerialNumber = () => readValue(deviceUuid, SERIAL_NUMBER_CHARACTERISTIC_UUID);
+  // Once more: what failed by chance would make it a gateway without one.
+  yield* put(receivedSerialNumber((yield* readSerialNumber()) ?? (yield* readSerialNumber()) ?? ""));
   yield* writeValue(deviceUuid, SSID_CHARACTERISTIC_UUID, networkName, HUB_ERROR_NETWORK_WRITE);
   yield* put(hubStageReached("networkName"));
   yield* writeValue(deviceUuid, PASSWORD_CHARACTERISTIC_UUID, password, HUB_ERROR_PASSWORD_WRITE);

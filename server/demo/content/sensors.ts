@@ -30,7 +30,7 @@ export const templateGroups = [
     ],
   },
   { name: "Storage", icon: "package-variant", templates: [{ name: "Dry storage", unit: "OTHER" }] },
-  { name: "Custom", icon: "tune", templates: [{ name: "Other", unit: "OTHER" }] },
+  { name: "Custom", icon: "tune", templates: [{ name: "Custom unit", unit: "OTHER" }] },
 ] as const;
 
 export const unitRules = {

@@ -102,6 +102,6 @@ export function installSensor(
   if (isNew) addToHistory(context, sensor, "ACTIVATE_SENSOR", hardwareId);
   else if (template && template.id !== details?.templateId)
     addToHistory(context, sensor, "CHANGE_TEMPLATE", hardwareId);
-  if (template && withRules) giveTemplateRules(context, id, template);
+  if (template && withRules) giveTemplateRules(context, sensor, template);
   return template ? applyTemplate(context, sensor, template) : sensor;
 }

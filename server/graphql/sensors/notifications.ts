@@ -1,11 +1,13 @@
 import { GraphQLError } from "graphql";
 import { toGlobalId } from "../../../app/core/globalId";
+import { Scenario } from "../../../app/database/entities";
 import { parseGlobalId } from "../../../app/graphql/execution/ids";
 import { sql } from "../../../app/graphql/execution/sql";
 import { randomId } from "../../connection/secrets";
 import { readRecord, readRecords, removeRecord, writeRecord } from "../../data/records";
 import type { ScenarioNotification } from "../../data/sensors";
-import { type Answers, type LocatedRow, rowOf, type ServerContext } from "../context";
+import { changeRow, findRow, requireRow } from "../changes";
+import { type Answers, type LocatedRow, nowIn, rowOf, type ServerContext } from "../context";
 import { requireRight } from "../rights";
 import { rowsWhere } from "../rows";
 
@@ -41,6 +43,12 @@ function requireNotification(context: ServerContext, globalId: string): Scenario
   return record;
 }
 
+/** Devices hear of a change of the rule, and ask again who is told by it. */
+const noteChange = (context: ServerContext, { scenarioId }: Pick<ScenarioNotification, "scenarioId">) =>
+  changeRow(context, Scenario, findRow(context, Scenario, { id: scenarioId }), {
+    updateTime: nowIn(context),
+  });
+
 /** What the request leaves out stays as it is. */
 function write(
   context: ServerContext,
@@ -58,8 +66,12 @@ function write(
     roleIds: input.roleIds?.map((id) => parseGlobalId(id) ?? "") ?? before.roleIds ?? [],
   } as ScenarioNotification;
   writeRecord(context.database(), TYPE, record);
+  noteChange(context, record);
   return { scenarioNotification: show(context, record) };
 }
+
+export const addNotification = (context: ServerContext, scenario: LocatedRow, input: Input) =>
+  write(context, { id: randomId(), scenarioId: String(scenario.id) }, input);
 
 export const notificationAnswers: Answers = {
   Scenario: {
@@ -79,7 +91,7 @@ export const notificationAnswers: Answers = {
   Mutation: {
     createScenarioNotification({ scenarioId, ...input }, context) {
       requireAlertRight(context);
-      return write(context, { id: randomId(), scenarioId: parseGlobalId(scenarioId) ?? "" }, input);
+      return addNotification(context, requireRow(context, Scenario, "Scenario", scenarioId), input);
     },
     updateScenarioNotification({ id, ...input }, context) {
       requireAlertRight(context);
@@ -89,6 +101,7 @@ export const notificationAnswers: Answers = {
       requireAlertRight(context);
       const record = requireNotification(context, id);
       removeRecord(context.database(), TYPE, record.id);
+      noteChange(context, record);
       return { scenarioNotification: show(context, record) };
     },
   },

@@ -1,7 +1,7 @@
 import { GraphQLError } from "graphql";
 import { Scenario, ScenarioCondition, ScenarioEvent } from "../../../app/database/entities";
 import { parseGlobalId } from "../../../app/graphql/execution/ids";
-import { sql } from "../../../app/graphql/execution/sql";
+import { allOf, sql } from "../../../app/graphql/execution/sql";
 import { randomId } from "../../connection/secrets";
 import { readRecord, writeRecord } from "../../data/records";
 import type { ScenarioDetails } from "../../data/sensors";
@@ -90,15 +90,20 @@ export function addScenario(
   return scenario;
 }
 
-/** Its open alerts end with it. */
-export function endScenario(context: ServerContext, scenario: LocatedRow): LocatedRow {
+/** Those of one sensor, or of all that the rule watches. */
+export function endAlerts(context: ServerContext, scenario: LocatedRow, sensor?: LocatedRow): void {
   const time = nowIn(context);
-  const open = context.query(
-    sql`SELECT * FROM ScenarioEvent WHERE scenarioId = ${scenario.id ?? null} AND endTime IS NULL`,
+  const isOpen = allOf(
+    sql`scenarioId = ${scenario.id ?? null} AND endTime IS NULL`,
+    sensor && sql`sensorZoneId = ${sensor.sensorZoneId ?? null}`,
   );
-  for (const event of open)
+  for (const event of context.query(sql`SELECT * FROM ScenarioEvent WHERE ${isOpen}`))
     changeRow(context, ScenarioEvent, event, { endTime: time, endedTime: time, updateTime: time });
-  return changeRow(context, Scenario, scenario, { active: 0, updateTime: time });
+}
+
+export function endScenario(context: ServerContext, scenario: LocatedRow): LocatedRow {
+  endAlerts(context, scenario);
+  return changeRow(context, Scenario, scenario, { active: 0, updateTime: nowIn(context) });
 }
 
 const CONDITION = [

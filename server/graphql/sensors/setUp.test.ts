@@ -70,6 +70,28 @@ test("a new sensor gets the rules of its unit, and is heard a minute later", asy
   expect([renamed.id, await find("Ice cream")]).toEqual([added.id, undefined]);
 });
 
+test("whoever was told of a sensor's alerts still is once it has another template", async () => {
+  const findTold = async () => {
+    const { sensorDevices } = await ask(
+      `{ sensorDevices { name scenarios { isSystemAlert notifications
+        { enablePushNotification enableEmailNotification enableSMSNotification roles { name } } } } }`,
+    );
+    const freezer = (
+      sensorDevices as readonly {
+        readonly name: string;
+        readonly scenarios: readonly { readonly isSystemAlert: boolean; readonly notifications: unknown }[];
+      }[]
+    ).find(({ name }) => name === "Walk-in freezer");
+    return freezer?.scenarios.filter(({ isSystemAlert }) => !isSystemAlert);
+  };
+  const before = await findTold();
+  expect(JSON.stringify(before)).toContain("Chef");
+  const { userReadableId: devEUI } = (await find("Walk-in freezer"))!;
+  await add({ devEUI, name: "Walk-in freezer", sensorTemplateId: await templateOf("Bar cooler") });
+  expect(await find("Walk-in freezer")).toMatchObject({ sensorTemplate: { name: "Bar cooler" } });
+  expect(await findTold()).toEqual(before);
+});
+
 test.each([
   [null, "required"],
   ["a84041ff00000001", "belongs to another company"],
@@ -100,21 +122,29 @@ test("new hardware keeps its sensor's name and history; one that works elsewhere
   await expect(replace("a840410000000002", false)).rejects.toThrow("not active");
 });
 
-test("a rule that goes ends its alerts", async () => {
-  const scenario = "scenario { id name } id";
-  const { sensorDevices } = await ask(
-    `{ sensorDevices { name scenarioEvents(filter: { isCurrent: true }) { ${scenario} } } }`,
-  );
-  const salad = (
-    sensorDevices as readonly { name: string; scenarioEvents: { scenario: { id: string } }[] }[]
-  ).find(({ name }) => name === "Salad station")!;
-  await maria.mutate("deactivateScenario { scenario { id } }", { id: salad.scenarioEvents[0]!.scenario.id });
-  expect(
-    (await find("Salad station")) &&
-      (await ask(`{ sensorDevices { name scenarioEvents(filter: { isCurrent: true }) { id } } }`)),
-  ).toMatchObject({
-    sensorDevices: expect.arrayContaining([{ name: "Salad station", scenarioEvents: [] }]) as unknown,
-  });
+test("a sensor's alerts end with its rule, also where that goes on for others", async () => {
+  const findAlerts = async (sensorName: string) => {
+    const { sensorDevices } = await ask(
+      "{ sensorDevices { name scenarioEvents(filter: { isCurrent: true }) { scenario { id name isSystemAlert } } } }",
+    );
+    const { scenarioEvents } = (
+      sensorDevices as readonly {
+        readonly name: string;
+        readonly scenarioEvents: readonly {
+          readonly scenario: { readonly id: string; readonly name: string; readonly isSystemAlert: boolean };
+        }[];
+      }[]
+    ).find(({ name }) => name === sensorName)!;
+    return scenarioEvents.map(({ scenario }) => scenario).filter(({ isSystemAlert }) => !isSystemAlert);
+  };
+  expect(await findAlerts("Salad station")).toMatchObject([{ name: "Fridge too warm" }]);
+  const { userReadableId: devEUI } = (await find("Salad station"))!;
+  await add({ devEUI, name: "Salad station", sensorTemplateId: await templateOf("Dry storage") });
+  expect(await findAlerts("Salad station")).toEqual([]);
+
+  const [damp] = await findAlerts("Wine cabinet");
+  await maria.mutate("deactivateScenario { scenario { id } }", { id: damp?.id });
+  expect(await findAlerts("Wine cabinet")).toEqual([]);
 });
 
 test("who is told can be reached afterwards", async () => {

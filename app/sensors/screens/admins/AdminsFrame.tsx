@@ -7,6 +7,7 @@ import { t } from "../../../core/translator";
 import { selectIsSensorAdmin } from "../../../state/auth/personAuth";
 import { Locked } from "../../components/Locked";
 import { SENSORS_PATH } from "../../paths";
+import { getAdminWarning } from "../../rights";
 
 interface Props {
   readonly title: string;
@@ -34,7 +35,7 @@ export const AdminsFrame = ({ title, subTitle, parent = SENSORS_PATH, rightConte
           {children}
         </View>
       ) : (
-        <Locked header={t("Sensors can only be setup by device admins.")} />
+        <Locked header={getAdminWarning()} />
       )}
     </Page>
   );

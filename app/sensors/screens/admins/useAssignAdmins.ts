@@ -9,6 +9,7 @@ import { selectLocationId } from "../../../state/auth/deviceAuth";
 import { selectIsSensorAdmin } from "../../../state/auth/personAuth";
 import { selectShouldShowSensorGatewayOptions } from "../../../state/settings/selectors";
 import { GATEWAYS } from "../../paths";
+import { getAdminWarning } from "../../rights";
 import type {
   useAssignAdmins_online_Mutation as Mutation,
   AssignSensorAdminsInput,
@@ -22,7 +23,7 @@ export const useAssignAdmins = (getAdmins: () => Admins) => {
   const isStillHere = useIsStillHere();
   const locationId = useSelector(selectLocationId);
   const hasOptions = useSelector(selectShouldShowSensorGatewayOptions);
-  const ensureAdmin = useEnsureRight(selectIsSensorAdmin, t("Sensors can only be setup by device admins."));
+  const ensureAdmin = useEnsureRight(selectIsSensorAdmin, getAdminWarning());
   const { save, isSaving } = useSave(
     async (commit) => {
       await commit<Mutation>({

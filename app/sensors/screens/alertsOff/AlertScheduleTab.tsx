@@ -45,7 +45,7 @@ export const AlertScheduleTab = ({ sensorDeviceId }: Props) => {
               <ScheduleRow
                 key={schedule.id}
                 schedule={schedule}
-                onPress={() => showPortal(ScheduleDetails, { schedule })}
+                onPress={() => showPortal(ScheduleDetails, { schedule, refresh: query.retry })}
               />
             ))}
           </ScrollView>
@@ -59,7 +59,6 @@ export const AlertScheduleTab = ({ sensorDeviceId }: Props) => {
 const AddButton = ({ onPress }: { readonly onPress: () => Promise<void> }) => (
   <FAB
     icon="plus"
-    type="primary"
     position="bottom-right"
     accessibilityLabel={t("Turn off alerts")}
     onPress={() => void onPress()}

@@ -33,17 +33,25 @@ const deleteRepeating = graphql`
 
 interface Props extends PopupProps {
   readonly schedule: AlertSchedule;
+  /** Reads the schedules again. */
+  readonly refresh: () => void;
 }
 
 /** Shows when alerts are off, and lets people turn them on again. */
-export const ScheduleDetails = ({ schedule, open, cancel, requestClose }: Props) => {
+export const ScheduleDetails = ({ schedule, refresh, open, cancel, requestClose }: Props) => {
   const { id, type } = schedule;
   const ensureMayTurnOff = useEnsureMayTurnOff();
   const { save, isSaving } = useSave(
     async (commit) => {
       const write = { variables: { id }, online: true };
-      if (type === "temporary") await commit<DeleteTemporary>({ ...write, mutation: deleteTemporary });
-      else await commit<DeleteRepeating>({ ...write, mutation: deleteRepeating });
+      try {
+        if (type === "temporary") await commit<DeleteTemporary>({ ...write, mutation: deleteTemporary });
+        else await commit<DeleteRepeating>({ ...write, mutation: deleteRepeating });
+      } catch (error) {
+        // Somebody else may have deleted it.
+        refresh();
+        throw error;
+      }
       requestClose();
     },
     {

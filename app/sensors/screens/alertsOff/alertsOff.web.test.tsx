@@ -96,6 +96,17 @@ test("a schedule is shown as it is, and stays until the server has deleted it", 
   await expect.poll(() => sent.map(({ id }) => id)).toEqual(["cleaning", "nightly"]);
 });
 
+test("a schedule that somebody else has deleted leaves the list", async () => {
+  draw(<AlertScheduleTab sensorDeviceId="cooler" />);
+  await row("Every Mon").click();
+  answers.deactivateSensorZoneBlackout = failing("There is no such schedule any more");
+  answers.sensorDevice = { id: "cooler", blackouts: [] };
+  answers.allSensorAlertDisables = connectionOf();
+  await button("Delete").click();
+  await expect.element(page.getByText("There is no such schedule any more")).toBeVisible();
+  await expect.element(page.getByText("No schedules")).toBeInTheDocument();
+});
+
 test("no schedules and unknown schedules don't look alike", async () => {
   answers.sensorDevice = failing("No");
   draw(<AlertScheduleTab sensorDeviceId="cooler" />);

@@ -3,18 +3,16 @@ import { ScrollView, StyleSheet } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { useEnsureRight } from "../../../auth/useEnsureRight";
-import { focusAtOnce, TextInput } from "../../../components";
 import { LoadingLogger } from "../../../components/LoadingLogger";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { logSensors } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { QueryState, useLatestAnswer, useLiveQuery, useSave } from "../../../graphql/client";
-import { CancelSaveButtons } from "../../components/CancelSaveButtons";
+import { NameForm } from "../../components/NameForm";
 import { NoInternetState } from "../../components/NoInternetState";
 import { SensorsLoadingCover } from "../../components/SensorsLoadingCover";
 import { SensorsLocked } from "../../components/SensorsLocked";
 import { LOG_INDICES, type TemperatureScale } from "../../constants";
-import { isValidName } from "../../devices";
 import { selectMayRenameDevices, selectMayViewSensors } from "../../rights";
 import type { SensorDetailsPage_online_Mutation } from "./__generated__/SensorDetailsPage_online_Mutation.graphql";
 import type { SensorDetailsPage_online_Query } from "./__generated__/SensorDetailsPage_online_Query.graphql";
@@ -177,14 +175,7 @@ const SensorNameForm = ({ sensorDeviceId, name, close }: FormProps) => {
   return (
     <SensorsLoadingCover isLoading={isSaving}>
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>
-        <TextInput
-          ref={focusAtOnce}
-          label={t("Display Name")}
-          value={typed}
-          onChangeText={setTyped}
-          onSubmitEditing={() => void (isValidName(typed) && submit())}
-        />
-        <CancelSaveButtons onCancel={close} onSave={() => void submit()} isValid={isValidName(typed)} />
+        <NameForm name={typed} onChange={setTyped} onSave={() => void submit()} onCancel={close} />
       </ScrollView>
     </SensorsLoadingCover>
   );

@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { useEnsureRight } from "../../../auth/useEnsureRight";
-import { EmptyState, focusAtOnce, ROWS_COLUMN, TextInput } from "../../../components";
+import { EmptyState, ROWS_COLUMN } from "../../../components";
 import { LoadingLogger } from "../../../components/LoadingLogger";
 import { useStable } from "../../../components/useStable";
 import { useUnsaved } from "../../../components/useUnsaved";
@@ -13,14 +13,13 @@ import { t } from "../../../core/translator";
 import { QueryState, useLiveQuery, useSave } from "../../../graphql/client";
 import { clock } from "../../../platform/clock";
 import { ActiveAlerts } from "../../components/ActiveAlerts";
-import { CancelSaveButtons } from "../../components/CancelSaveButtons";
 import { DetailsRow, DetailsSection } from "../../components/DetailsSection";
 import { LiveTimestamp } from "../../components/LiveTimestamp";
+import { NameForm } from "../../components/NameForm";
 import { NoInternetState } from "../../components/NoInternetState";
 import { SensorsLoadingCover } from "../../components/SensorsLoadingCover";
 import { SensorsLocked } from "../../components/SensorsLocked";
 import { LOG_INDICES } from "../../constants";
-import { isValidName } from "../../devices";
 import { selectMayRenameDevices, selectMayViewSensors } from "../../rights";
 import type { HubDetailsPage_online_Mutation } from "./__generated__/HubDetailsPage_online_Mutation.graphql";
 import type { HubDetailsPage_online_Query } from "./__generated__/HubDetailsPage_online_Query.graphql";
@@ -147,25 +146,17 @@ export const HubDetailsPage = ({ hubId, name, isEditing, stopEditing, onRenamed 
       <SensorsLoadingCover isLoading={isSaving}>
         <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
           {isEditing ? (
-            <>
-              <TextInput
-                ref={focusAtOnce}
-                label={t("Display Name")}
-                value={typedName}
-                onChangeText={setTyped}
-                onSubmitEditing={() => void (isValidName(typedName) && submit())}
-              />
-              <CancelSaveButtons
-                onCancel={stopEditing}
-                onSave={() => void submit()}
-                isValid={isValidName(typedName)}
-              />
-            </>
+            <NameForm
+              name={typedName}
+              onChange={setTyped}
+              onSave={() => void submit()}
+              onCancel={stopEditing}
+            />
           ) : (
             <QueryState
               query={query}
               data={query.data?.sensorHub}
-              offline={<NoInternetState />}
+              offline={<NoInternetState onRetry={query.retry} />}
               empty={<HubDetails hub={null} hasWaited />}
             >
               {(hub) =>

@@ -11,7 +11,7 @@ interface Size {
 export type Layout = "large" | "medium" | "small";
 
 /** Of the two panels at the sides. */
-export const SIDE_PANEL_WIDTH = 300;
+const SIDE_PANEL_WIDTH = 300;
 
 /** How many panels have room beside each other: two or three, two, or one. */
 export const getLayout = ({ width, height }: Size): Layout => {

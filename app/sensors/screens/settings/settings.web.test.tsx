@@ -191,10 +191,18 @@ test("a threshold is typed in the scale of the company, and never crosses the ot
   const upper = page.getByRole("textbox", { name: "Upper temperature (°F)" });
   await upper.fill("32");
   await shows("The lower bound has to be below the upper one.");
+  await button("Freezer").click();
+  await button("Keep editing").click();
   await upper.fill("50");
   await userEvent.keyboard("{Enter}");
   await shows("Outside 32–50°F for 1 hour");
   await expect.poll(() => server.rules.get("warm")).toMatchObject({ reading: 0, secondReading: 10 });
+
+  await upper.fill("59");
+  await userEvent.keyboard("{Escape}");
+  await expect.poll(() => server.rules.get("warm")).toMatchObject({ reading: 0, secondReading: 15 });
+  await expect.element(upper).not.toBeInTheDocument();
+  expect(server.asked).toHaveLength(2);
 });
 
 test("without a connection nothing shows that may have changed, and it comes back by itself", async () => {

@@ -5,6 +5,7 @@ import { t } from "../../../core/translator";
 import { getConnectionNodes } from "../../../graphql/client/connections";
 import type { Commit } from "../../../graphql/client/intention";
 import { useLiveQuery } from "../../../graphql/client/useLiveQuery";
+import { UnsavedContext } from "../../../router";
 import { selectPreferredTemperatureScale } from "../../../state/settings/selectors";
 import type { SensorSettings_online_deactivateScenario_Mutation as DeactivateScenario } from "./__generated__/SensorSettings_online_deactivateScenario_Mutation.graphql";
 import type { SensorSettings_online_Query as SettingsQuery } from "./__generated__/SensorSettings_online_Query.graphql";
@@ -41,6 +42,7 @@ export const useSensorSettings = (isSmallLayout: boolean) => {
   const temperatureScale = useSelector(selectPreferredTemperatureScale);
   const { save, preview, isSaving } = useEdits(query.retry);
   const [view, setView] = useState<View>({ panel: "left", sensorId: null, ruleId: null });
+  const unsaved = useContext(UnsavedContext);
 
   const { sensorDevices, roles, sensorTemplateGroups } = query.data ?? {};
   const known = useMemo(
@@ -163,13 +165,15 @@ export const useSensorSettings = (isSmallLayout: boolean) => {
     isSmallLayout,
     isSaving,
     showPanel: (panel: Panel) => setView((current) => ({ ...current, panel })),
-    selectSensor: ({ id }: Sensor) =>
-      setView((current) => ({
-        panel: "middle",
-        sensorId: id,
-        ruleId: current.sensorId === id ? current.ruleId : null,
-      })),
-    selectRule: ({ id }: Rule) => setView((current) => ({ ...current, panel: "right", ruleId: id })),
+    selectSensor: ({ id }: Sensor) => {
+      if (id === view.sensorId) setView({ ...view, panel: "middle" });
+      else unsaved.leave(() => setView({ panel: "middle", sensorId: id, ruleId: null }));
+    },
+    selectRule: ({ id }: Rule) => {
+      const show = () => setView((current) => ({ ...current, panel: "right", ruleId: id }));
+      if (id === view.ruleId) show();
+      else unsaved.leave(show);
+    },
     changeRule,
     addRule,
     deleteRule,

@@ -9,7 +9,7 @@ import { isDeepEqual } from "../../../../core/records/isDeepEqual";
 import { t } from "../../../../core/translator";
 import { SettingsPanelSectionHeader } from "./SettingsPanelSectionHeader";
 
-export interface CheckboxOption {
+interface CheckboxOption {
   readonly id: string;
   readonly label: string;
   readonly description?: string;

@@ -63,7 +63,7 @@ interface ListTemplate {
   readonly title?: string | Missing;
 }
 
-export interface ListOption {
+interface ListOption {
   readonly id: string;
   readonly label: string;
 }

@@ -5,7 +5,7 @@ import { RadioSettings } from "../drawers/RadioSettings";
 import { RoleSettings } from "../drawers/RoleSettings";
 import { getReminderOptions } from "../options/choices";
 import { getAdminGroupNames, getCorrectiveActionsText } from "../options/ruleTexts";
-import { setField, setReminder, setRoles } from "../rules/changes";
+import { setLists, setReminder, setRoles } from "../rules/changes";
 import type { Channel, ChannelKind } from "../rules/channels";
 import type { Rule } from "../rules/rules";
 import { writeChannels } from "../rules/write";
@@ -44,8 +44,7 @@ export const NotificationSettings = ({ rule, isLocked }: Props) => {
               title: getRolesLabel(channel.kind),
               channel,
               roles,
-              onSave: (chosen) =>
-                changeRule(rule, "roles", setRoles(channel.kind, chosen, roles), writeChannels),
+              onSave: (chosen) => changeRule(rule, "roles", setRoles(channel, chosen, roles), writeChannels),
             })
           }
         />
@@ -72,7 +71,7 @@ export const NotificationSettings = ({ rule, isLocked }: Props) => {
         onPress={() =>
           showPortal(ListTemplateSettings, {
             selected: lists.map(({ id }) => id),
-            onSave: (chosen) => changeRule(rule, "listTemplates", setField("listTemplates", chosen)),
+            onSave: (chosen) => changeRule(rule, "listTemplates", setLists(lists, chosen)),
           })
         }
       />

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { type AppTheme, Loader, TextInput, useDynamicStyleSheet } from "../../../../components";
-import { useUnsaved } from "../../../../components/useUnsaved";
+import { mayDiscard, useUnsaved } from "../../../../components/useUnsaved";
 import { t } from "../../../../core/translator";
 import { getUnitForReadingType, getValueForReadingType } from "../../../units";
 import { setReading } from "../rules/changes";
@@ -54,16 +54,22 @@ const Bound = ({ label, rule, isDisabled, isSecondReading }: BoundProps) => {
   const shown = String(getValueForReadingType(stored, rule.readingType, temperatureScale) ?? "");
   const [typed, setTyped] = useState<string | null>(null);
   const value = typed ?? shown;
-  useUnsaved(value !== shown);
   const isWrong = isOutOfBounds({ isSecondReading, selectedScenario: rule, temperatureScale, value });
 
+  const isChanged = value !== shown;
+
   const finish = () => {
-    if (isWrong && value !== shown) return;
+    if (isWrong && isChanged) return;
     setTyped(null);
     const reading = readThreshold(value, rule.readingType, temperatureScale);
-    if (reading !== null && value !== shown)
+    if (reading !== null && isChanged)
       changeRule(rule, isSecondReading ? "secondReading" : "reading", setReading(reading, isSecondReading));
   };
+  useUnsaved(isChanged, async () => {
+    if (isWrong) return mayDiscard();
+    finish();
+    return true;
+  });
   return (
     <TextInput
       label={label}

@@ -1,6 +1,13 @@
 import type { TemperatureScale } from "../../../constants";
 import { getScenarioUnit } from "../../../units";
-import { ADMIN_GROUPS, type AdminGroup, type ChannelKind, compareRoles, type NotifiedRole } from "./channels";
+import {
+  ADMIN_GROUPS,
+  type AdminGroup,
+  type Channel,
+  compareRoles,
+  getRecipientIds,
+  type NotifiedRole,
+} from "./channels";
 import { type Rule, type Sensor, sortByCondition } from "./rules";
 import { fillMissingReadingFields, getDefaultReadings, shouldUseDefaultValues } from "./thresholds";
 
@@ -21,7 +28,7 @@ export const setReadingType = (readingType: Rule["readingType"], scale: Temperat
 
 export const setBehavior = (behavior: Rule["behavior"]): Change<Rule> => changeCondition({ behavior });
 
-type SimpleSetting = "alertType" | "duration" | "window" | "listTemplates";
+type SimpleSetting = "alertType" | "duration" | "window";
 
 export const setField =
   <Name extends SimpleSetting>(name: Name, value: Rule[Name]): Change<Rule> =>
@@ -49,26 +56,50 @@ export const setReminder =
     notifications: rule.notifications.map((channel) => ({ ...channel, sendReminder })),
   });
 
+/** What somebody has ticked and unticked of what they saw. What others have chosen meanwhile stays. */
+const mergeChoice = (
+  latest: readonly string[],
+  seen: readonly string[],
+  chosen: readonly string[],
+): readonly string[] => [
+  ...latest.filter((id) => chosen.includes(id) || !seen.includes(id)),
+  ...chosen.filter((id) => !seen.includes(id) && !latest.includes(id)),
+];
+
 /** Groups of administrators stand among the roles that can be chosen. */
 const isAdminGroup = (id: string): id is AdminGroup => (ADMIN_GROUPS as readonly string[]).includes(id);
 
 export const setRoles =
-  (kind: ChannelKind, chosen: readonly string[], roles: readonly NotifiedRole[]): Change<Rule> =>
+  (seen: Channel, chosen: readonly string[], roles: readonly NotifiedRole[]): Change<Rule> =>
   (rule) => ({
     ...rule,
-    notifications: rule.notifications.map((channel) =>
-      channel.kind === kind
-        ? {
-            ...channel,
-            ...Object.fromEntries(ADMIN_GROUPS.map((group) => [group, chosen.includes(group)])),
-            roles: chosen
-              .filter((id) => !isAdminGroup(id))
-              .map((id) => ({ id, name: roles.find((role) => role.id === id)?.name }))
-              .toSorted(compareRoles),
-          }
-        : channel,
-    ),
+    notifications: rule.notifications.map((channel) => {
+      if (channel.kind !== seen.kind) return channel;
+      const told = mergeChoice(getRecipientIds(channel), getRecipientIds(seen), chosen);
+      return {
+        ...channel,
+        ...Object.fromEntries(ADMIN_GROUPS.map((group) => [group, told.includes(group)])),
+        roles: told
+          .filter((id) => !isAdminGroup(id))
+          .map((id) => ({ id, name: [...roles, ...channel.roles].find((role) => role.id === id)?.name }))
+          .toSorted(compareRoles),
+      };
+    }),
   });
+
+type Lists = NonNullable<Rule["listTemplates"]>;
+const idsOf = (lists: Lists) => lists.map(({ id }) => id);
+
+export const setLists =
+  (seen: Lists, chosen: Lists): Change<Rule> =>
+  (rule) => {
+    const latest = (rule.listTemplates ?? []).filter(({ isActive }) => isActive);
+    const ids = mergeChoice(idsOf(latest), idsOf(seen), idsOf(chosen));
+    return {
+      ...rule,
+      listTemplates: ids.flatMap((id) => [...latest, ...chosen].find((list) => list.id === id) ?? []),
+    };
+  };
 
 export const changeRuleOf =
   (ruleId: string, change: Change<Rule>): Change<Sensor> =>

@@ -32,6 +32,12 @@ export interface Channel extends Readonly<Record<AdminGroup, boolean>> {
   readonly sendReminder: boolean;
 }
 
+/** The ids of roles, and the names of groups of administrators. */
+export const getRecipientIds = (channel: Channel): readonly string[] => [
+  ...channel.roles.map(({ id }) => id),
+  ...ADMIN_GROUPS.filter((group) => channel[group]),
+];
+
 const FLAGS = {
   push: "enablePushNotification",
   email: "enableEmailNotification",

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { setBehavior, setReadingType } from "./changes";
+import { setBehavior, setLists, setReadingType, setRoles } from "./changes";
 import { type ChannelKind, getFlattenedNotifications, type ServerRule } from "./channels";
 import { getNeighbour, getSimplifiedScenarios } from "./rules";
 import { fillMissingReadingFields, isOutOfBounds, isValidInput } from "./thresholds";
@@ -118,6 +118,28 @@ test("thresholds start anew where the old ones mean nothing", () => {
   const kept = { ...warm, reading: 7 };
   expect(setReadingType("TEMPERATURE_SIMULATED", "CELSIUS")(kept)).toMatchObject({ reading: 7, unit: "C" });
   expect(setBehavior("BELOW")(kept)).toMatchObject({ reading: 7 });
+});
+
+test("what others have ticked or unticked since a drawer was opened stays so", () => {
+  const told = (...roles: readonly (typeof COOKS)[]) => ({
+    ...warm,
+    ...getFlattenedNotifications([record("p", ["push"], [...roles])]),
+  });
+  const SERVERS = { id: "servers", name: "Servers" };
+  const [seen] = told(MANAGERS, COOKS).notifications;
+  const changed = setRoles(seen!, [MANAGERS.id, SERVERS.id, "notifyLocationAdmins"], [SERVERS]);
+  expect(changed(told(COOKS, { id: "chef", name: "Chef" })).notifications[0]).toMatchObject({
+    roles: [{ name: "Chef" }, { name: "Servers" }],
+    notifyLocationAdmins: true,
+  });
+
+  const [door, food, gone] = ["door", "food", "gone"].map((id) => ({
+    id,
+    isActive: id !== "gone",
+    title: id,
+  }));
+  const latest = { ...warm, listTemplates: [food!, gone!] };
+  expect(setLists([], [door!])(latest).listTemplates).toEqual([food, door]);
 });
 
 test.each([

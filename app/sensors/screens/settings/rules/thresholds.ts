@@ -3,7 +3,7 @@ import { fahrenheitToCelsius, isTemperature } from "../../../units";
 
 type Missing = null | undefined;
 
-export interface Thresholds {
+interface Thresholds {
   readonly reading?: number | Missing;
   readonly secondReading?: number | Missing;
 }
@@ -16,7 +16,7 @@ interface Condition extends Thresholds {
 
 /** Where food is safe, in degrees Celsius. */
 export const DEFAULT_UPPER_READING = 5;
-export const DEFAULT_LOWER_READING = 0;
+const DEFAULT_LOWER_READING = 0;
 const DEFAULT_HUMIDITY = 50;
 
 const ONE_FAHRENHEIT = 5 / 9;

@@ -21,7 +21,7 @@ import type { Rule, Sensor } from "./rules";
 import { DEFAULT_UPPER_READING } from "./thresholds";
 
 /** What a new rule starts from. */
-export const DEFAULT_SCENARIO = {
+const DEFAULT_SCENARIO = {
   alertType: "ALERT",
   behavior: "ABOVE",
   duration: 3600,
