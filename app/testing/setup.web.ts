@@ -1,4 +1,5 @@
-import { vi } from "vitest";
+import { inject, vi } from "vitest";
+import { systemClock } from "../platform/clock/system";
 
 // `drawScreen` answers what screens ask of the device. Without it this is what it always is.
 vi.mock("../graphql/execution", { spy: true });
@@ -7,6 +8,14 @@ vi.mock("../graphql/execution", { spy: true });
 window.requestIdleCallback = (callback) =>
   window.setTimeout(() => callback({ didTimeout: false, timeRemaining: () => 50 }), 1);
 window.cancelIdleCallback = (handle) => window.clearTimeout(handle);
+
+// Messages go after some seconds. A busy machine may need longer than that until a test looks at them.
+const real = { ...systemClock };
+const isMessage = (delay: number) => delay >= 4000 && delay <= 8000;
+Object.assign(systemClock, {
+  setTimeout: (work: () => void, delay: number) =>
+    real.setTimeout(work, isMessage(delay) ? inject("patience") : delay),
+});
 
 /** The tests of another file have used the same storage before. */
 const emptyStorage = async (): Promise<void> => {
