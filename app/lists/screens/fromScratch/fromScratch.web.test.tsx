@@ -4,6 +4,7 @@ import { darkTheme, lightTheme } from "../../../components";
 import { nowInSeconds } from "../../../core/time";
 import { selectRouteLocation } from "../../../router";
 import { failing, type Fields } from "../../../testing/answers";
+import { stopClock } from "../../../testing/clock";
 import { deferred } from "../../../testing/deferred";
 import { findFlaws } from "../../../testing/findFlaws";
 import { ana, ben } from "../../../testing/people";
@@ -107,6 +108,8 @@ test.each([
   ["Specific roles", "Waiter", 0, false],
   ["Anybody", null, HOUR, false],
 ])("a list for %s (%s) that is there in %i s is opened: %s", async (choice, name, wait, isOpened) => {
+  // The message is there for two seconds only.
+  stopClock();
   const listInstance = { id: "new", displayTimestamp: nowInSeconds() + wait };
   open({ createNewListFromScratch: { listInstance } });
   await writeItem();

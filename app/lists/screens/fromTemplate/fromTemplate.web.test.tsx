@@ -4,6 +4,7 @@ import { nowInSeconds } from "../../../core/time";
 import { selectRouteLocation } from "../../../router";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { failing, type Fields } from "../../../testing/answers";
+import { stopClock } from "../../../testing/clock";
 import { deferred } from "../../../testing/deferred";
 import { findFlaws } from "../../../testing/findFlaws";
 import { ana, ben } from "../../../testing/people";
@@ -65,6 +66,8 @@ test("a template is found in its folder or by its name", async () => {
 });
 
 test("a list gets what was set, for somebody who may do it, and what is typed stays", async () => {
+  // The message is there for two seconds only.
+  stopClock();
   const list = { id: "new", displayTimestamp: 1, assignedPerson: ben };
   open("/lists/listTemplateConfiguration/opening?dueTime=2&dueTimeInterval=HOUR&mode=MANAGE", {
     createListInstance: { listInstance: list },
@@ -169,6 +172,7 @@ test.each([
   ["/lists/listTemplateConfiguration/opening", "createListInstance", "List created"],
   ["/lists/listInstanceConfiguration/early", "updateListInstance", "List changed"],
 ])("whoever has gone on from %s while it is saved stays where they are", async (path, mutation, text) => {
+  stopClock();
   const list = { id: "early", displayTimestamp: 1000, listTemplate: opening };
   const answer = deferred<Fields>();
   open(path, { listInstance: list, [mutation]: () => answer.promise });
