@@ -73,7 +73,10 @@ export const gatewayAnswers: Answers = {
     },
     updateSensorHubName({ id, name }, context) {
       requireRight(context, ({ sensorsPermissions }) => sensorsPermissions.renameDevices);
-      return { sensorHub: changeRow(context, SensorHub, hubOf(context, id), { name }) };
+      const hub = hubOf(context, id);
+      // Somebody else may have deleted it meanwhile.
+      if (!hub.active) throw new GraphQLError("The gateway is not active");
+      return { sensorHub: changeRow(context, SensorHub, hub, { name }) };
     },
   },
 };

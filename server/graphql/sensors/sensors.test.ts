@@ -75,6 +75,8 @@ test("a gateway is set up, renamed and taken away", async () => {
   const { id } = sensorHub as { id: string };
   await maria.mutate("updateSensorHubName { sensorHub { id name } }", { id, name: "Wine cellar" });
   await maria.mutate("deactivateSensorHub { sensorHub { id } }", { sensorHubId: id });
+  const rename = maria.mutate("updateSensorHubName { sensorHub { id } }", { id, name: "Attic" });
+  await expect(rename).rejects.toThrow("not active");
   expect(await ask(`{ sensorHub(id: "${id}") { name isActive macAddress } }`)).toEqual({
     sensorHub: { name: "Wine cellar", isActive: false, macAddress: null },
   });
