@@ -58,8 +58,10 @@ const path = () => decodeURI(screen.store.history.location.pathname.slice(EXTERN
 /** For which time each question about pickups was asked. */
 const askedTimes = () =>
   network.requests.flatMap(({ body }) => {
-    const { scheduleEventsFilter } = body.variables as { scheduleEventsFilter?: { startTimestamp: number } };
-    return scheduleEventsFilter?.startTimestamp ?? [];
+    const { scheduleEventsFilter: filter } = body.variables as {
+      scheduleEventsFilter?: { requestType?: unknown; startTimestamp: number };
+    };
+    return filter?.requestType ? filter.startTimestamp : [];
   });
 
 test("shows the first of what can be picked up, and of what has changed", async () => {
