@@ -89,6 +89,13 @@ export interface RouteEntry extends PathPattern {
   readonly routes?: readonly RouteEntry[];
 }
 
+/** In place of a screen: leads elsewhere, and leaves no step back. */
+export const Redirect = ({ to }: { readonly to: string | (() => string) }) => {
+  const history = useHistory();
+  useEffect(() => history.replace(typeof to === "string" ? to : to()), [history, to]);
+  return null;
+};
+
 interface RoutesProps {
   readonly routes: readonly RouteEntry[];
   /** What to draw where no route matches. */

@@ -4,6 +4,7 @@ export { forgetFailedScreens, type LazyScreen, lazyScreen } from "./lazyScreen";
 export { type Match, type Params, type PathPattern, findRoute, matchPath } from "./matchPath";
 export {
   AtLocation,
+  Redirect,
   type RouteEntry,
   Router,
   Routes,

@@ -1,6 +1,7 @@
 import { auth } from "../auth/area";
 import type { Area, ScreenArea } from "../components/Area";
 import type { State } from "../core/store/state";
+import { developer } from "../developer/area";
 import { device } from "../device/area";
 import { labels } from "../labels/area";
 import { library } from "../library/area";
@@ -35,6 +36,7 @@ export const areas: readonly (Area | ScreenArea)[] = [
   reports,
   tools,
   settings,
+  developer,
   auth,
   device,
   peripherals,

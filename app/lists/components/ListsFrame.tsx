@@ -1,11 +1,11 @@
-import { Suspense, useEffect } from "react";
+import { Suspense } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { Loader } from "../../components";
 import { StoreModules } from "../../components/StoreModules";
 import type { State } from "../../core/store/state";
 import { ErrorBoundary } from "../../crash/ErrorBoundary";
 import { revertListState, selectStateRevertedTimestamp } from "../../items/state/lists";
-import { type RouteEntry, Routes, useHistory } from "../../router";
+import { Redirect, type RouteEntry, Routes, useHistory } from "../../router";
 import { ListsModule } from "../state/ListsModule";
 
 const MODULES = [ListsModule];
@@ -42,14 +42,8 @@ const FrameContainer = ({ routes, main, getDefaultRoute, mapStateToErrors }: Pro
       onReset={reset}
     >
       <Suspense fallback={<Loader delay={300} />}>
-        <Routes routes={routes} fallback={<Redirect getRoute={getDefaultRoute} />} />
+        <Routes routes={routes} fallback={<Redirect to={getDefaultRoute} />} />
       </Suspense>
     </ErrorBoundary>
   );
-};
-
-const Redirect = ({ getRoute }: { readonly getRoute: () => string }) => {
-  const history = useHistory();
-  useEffect(() => history.replace(getRoute()), [history, getRoute]);
-  return null;
 };

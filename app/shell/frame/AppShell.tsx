@@ -8,7 +8,7 @@ import { openOrTell } from "../../components/openOrTell";
 import { attempt } from "../../core/async/attempt";
 import { afterFirstScreen } from "../../core/async/firstScreen";
 import { ErrorBoundary } from "../../crash/ErrorBoundary";
-import { Routes, findRoute, useHistory, useLocation } from "../../router";
+import { findRoute, Redirect, Routes, useLocation } from "../../router";
 import { SETTINGS_ROOT } from "../../router/paths";
 import { selectOfferedAreas } from "../areas";
 import { Banners } from "../banners/Banners";
@@ -72,16 +72,10 @@ const PresentArea = ({ areas }: { readonly areas: readonly ScreenArea[] }) => {
   const path = findRoute(areas, useLocation().pathname)?.route.path;
   return (
     <ErrorBoundary key={path} componentName={path ?? "Areas"}>
-      <Routes routes={areas} fallback={<Forward to={areas[0]?.path ?? SETTINGS_ROOT} />} />
+      {/* A path without an area, such as one from an older version, leads to the first. */}
+      <Routes routes={areas} fallback={<Redirect to={areas[0]?.path ?? SETTINGS_ROOT} />} />
     </ErrorBoundary>
   );
-};
-
-/** A path without an area, such as one from an older version, leads to the first. */
-const Forward = ({ to }: { readonly to: string }) => {
-  const history = useHistory();
-  useEffect(() => history.replace(to), [history, to]);
-  return null;
 };
 
 const NARROWEST_DEVICE = 300;

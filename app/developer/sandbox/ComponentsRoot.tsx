@@ -1,0 +1,3 @@
+const ComponentsRoot = () => null;
+
+export default ComponentsRoot;

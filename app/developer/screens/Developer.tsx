@@ -1,0 +1,32 @@
+import { StoreModules } from "../../components/StoreModules";
+import { ErrorBoundary } from "../../crash/ErrorBoundary";
+import { LabelsModule } from "../../labels/state/LabelsModule";
+import { lazyScreen, type RouteEntry, Routes, useHistory } from "../../router";
+import { DEVELOPER_ROOT } from "../../router/paths";
+import { COMPONENTS } from "../menu";
+import { DevMenu } from "./DevMenu";
+
+/** Some tools print, or look at printers that other devices have. */
+const MODULES = [LabelsModule];
+
+const ROUTES: readonly RouteEntry[] = [
+  {
+    path: `${DEVELOPER_ROOT}/${COMPONENTS}`,
+    component: lazyScreen(() => import("../sandbox/ComponentsRoot")),
+  },
+  { path: DEVELOPER_ROOT, component: DevMenu },
+];
+
+/** What the maker's own people find out with, on the device itself, when something is wrong. Its texts stay English. */
+const Developer = () => {
+  const history = useHistory();
+  return (
+    <StoreModules modules={MODULES}>
+      <ErrorBoundary componentName="Developer" onReset={() => history.replace(DEVELOPER_ROOT)}>
+        <Routes routes={ROUTES} />
+      </ErrorBoundary>
+    </StoreModules>
+  );
+};
+
+export default Developer;

@@ -1,0 +1,3 @@
+const DeveloperActions = () => null;
+
+export default DeveloperActions;

@@ -1,0 +1,3 @@
+const AppCommandTools = () => null;
+
+export default AppCommandTools;

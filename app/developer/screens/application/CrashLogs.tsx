@@ -1,0 +1,3 @@
+const CrashLogs = () => null;
+
+export default CrashLogs;

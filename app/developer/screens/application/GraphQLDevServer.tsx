@@ -1,0 +1,3 @@
+const GraphQLDevServer = () => null;
+
+export default GraphQLDevServer;

@@ -1,0 +1,3 @@
+const LoggingTools = () => null;
+
+export default LoggingTools;

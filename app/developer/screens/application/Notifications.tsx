@@ -1,0 +1,3 @@
+const Notifications = () => null;
+
+export default Notifications;

@@ -1,0 +1,3 @@
+const RemoteConsoleSettings = () => null;
+
+export default RemoteConsoleSettings;

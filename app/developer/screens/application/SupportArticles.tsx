@@ -1,0 +1,3 @@
+const SupportArticles = () => null;
+
+export default SupportArticles;

@@ -1,0 +1,3 @@
+const SyncTools = () => null;
+
+export default SyncTools;

@@ -1,0 +1,3 @@
+const SystemInfo = () => null;
+
+export default SystemInfo;

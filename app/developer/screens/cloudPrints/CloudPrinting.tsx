@@ -1,0 +1,3 @@
+const CloudPrinting = () => null;
+
+export default CloudPrinting;

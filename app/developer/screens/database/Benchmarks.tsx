@@ -1,0 +1,3 @@
+const Benchmarks = () => null;
+
+export default Benchmarks;

@@ -1,0 +1,3 @@
+const Diagnostics = () => null;
+
+export default Diagnostics;

@@ -1,0 +1,3 @@
+const Pruning = () => null;
+
+export default Pruning;

@@ -1,0 +1,3 @@
+const DeviceManagerContainer = () => null;
+
+export default DeviceManagerContainer;

@@ -1,0 +1,3 @@
+const Usb = () => null;
+
+export default Usb;

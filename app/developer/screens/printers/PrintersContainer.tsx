@@ -1,0 +1,3 @@
+const PrintersContainer = () => null;
+
+export default PrintersContainer;

@@ -1,0 +1,3 @@
+const AsyncStorageTools = () => null;
+
+export default AsyncStorageTools;

@@ -1,0 +1,3 @@
+const FeatureTogglesTools = () => null;
+
+export default FeatureTogglesTools;

@@ -1,0 +1,3 @@
+const SecureStorageTools = () => null;
+
+export default SecureStorageTools;
