@@ -1,8 +1,10 @@
-import { afterAll, beforeAll, describe, expect, it, vi } from "vitest";
+import { afterAll, beforeAll, describe, expect, it, onTestFinished, vi } from "vitest";
 import { RESTARTED } from "../../core/async/restartable";
 import { getContextInfo } from "../../core/context";
 import { toGlobalId } from "../../core/globalId";
 import { recentEntries } from "../../core/logging";
+import { forgetRemoteConsole, saveRemoteConsoleConfig } from "../../core/logging/remoteConsoleConfig";
+import { RemoteConsoleManager } from "../../core/logging/RemoteConsoleManager";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { newId } from "../../core/uuid";
 import { LocationDataService } from "../../credentials/locationData";
@@ -25,6 +27,7 @@ import { loadSettings, selectSettings } from "../../state/settings/companySettin
 import { selectStartupError, selectStartupStep, startup } from "../../state/startup";
 import { selectLastSynced, syncDownDone, syncInfoSelector, updateSyncItem } from "../../state/syncInfo";
 import { initialSync } from "../../sync/initialSync";
+import { startConsole } from "../../testing/remoteConsole.node";
 import { locationModules } from "../store/areaTasks";
 import { configureStore } from "../store/configureStore";
 import { onUncaughtError } from "../store/uncaughtError";
@@ -127,6 +130,26 @@ describe("start-up of a known location, without a network", () => {
     expect(getContextInfo()).toMatchObject({ locationId: location.locationId, deviceId: location.deviceId });
     await vi.waitFor(() => expect(selectSettings(store.getState()).timezone).toBe("America/Denver"));
     expect(initialSync).not.toHaveBeenCalled();
+  });
+
+  it("tells a developer's console of itself, and waits for none that is away", async () => {
+    const console = await startConsole();
+    const config = { host: console.host, port: console.port, connectOnStartup: true, token: "" };
+    onTestFinished(async () => {
+      RemoteConsoleManager.disconnect();
+      await forgetRemoteConsole();
+    });
+    await saveRemoteConsoleConfig(config);
+    await start("/home");
+    const greeting = expect.objectContaining({ args: ["Remote console initialized"] });
+    await vi.waitFor(() => expect(console.heard).toEqual([["log", greeting]]));
+    await console.close();
+    await start("/home");
+    await saveRemoteConsoleConfig({ ...config, connectOnStartup: false });
+    RemoteConsoleManager.disconnect();
+    const again = await startConsole(console.port);
+    await start("/home");
+    expect(again.queries).toEqual([]);
   });
 
   it("opens on a full device, where new labels cannot be written", async () => {
