@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
-import { Heading, ROWS_COLUMN, useAppTheme } from "../../components";
+import { ROWS_COLUMN, useAppTheme } from "../../components";
 
 /** A tool that is a column of rows. */
 export const ToolPage = ({ children }: { readonly children: ReactNode }) => {
@@ -13,17 +13,8 @@ export const ToolPage = ({ children }: { readonly children: ReactNode }) => {
 };
 
 /** What stands between rows and has no distance of its own to the edge. */
-export const ToolSection = ({
-  title,
-  children,
-}: {
-  readonly title?: string;
-  readonly children: ReactNode;
-}) => (
-  <View style={styles.section}>
-    {title !== undefined && <Heading variant="h6">{title}</Heading>}
-    {children}
-  </View>
+export const ToolSection = ({ children }: { readonly children: ReactNode }) => (
+  <View style={styles.section}>{children}</View>
 );
 
 const styles = StyleSheet.create({

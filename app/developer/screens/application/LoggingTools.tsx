@@ -54,15 +54,17 @@ const LoggingTools = () => {
       ListHeaderComponent={
         <>
           <SplitRow title={log ?? "All logs"} description={`${entries.length} entries`}>
-            <MenuButton accessibilityLabel="Choose a log" iconName="filter-variant" options={choices} />
-            <Button
-              outlined
-              loading={upload.isSaving}
-              disabled={upload.isSaving}
-              onPress={() => void upload.save()}
-            >
-              Upload logs
-            </Button>
+            <View style={styles.actions}>
+              <MenuButton accessibilityLabel="Choose a log" iconName="filter-variant" options={choices} />
+              <Button
+                outlined
+                loading={upload.isSaving}
+                disabled={upload.isSaving}
+                onPress={() => void upload.save()}
+              >
+                Upload logs
+              </Button>
+            </View>
           </SplitRow>
           <SwitchRow
             name="errors"
@@ -115,6 +117,7 @@ const EntryRow = ({ entry }: { readonly entry: LogEntry }) => {
 };
 
 const styles = StyleSheet.create({
+  actions: { flexDirection: "row", alignItems: "center", gap: 8 },
   row: {
     flexDirection: "row",
     alignItems: "center",

@@ -17,16 +17,18 @@ import {
 } from "../../../core/toaster";
 import { keyValue } from "../../../platform/keyValue";
 import { notifications } from "../../../platform/notifications";
-import { ToolPage } from "../../components/ToolPage";
+import { ToolPage, ToolSection } from "../../components/ToolPage";
 
 const { NOTIFY_ON_BACKGROUND_EVENT } = STORAGE_KEY;
 
 const Notifications = () => (
   <ToolPage>
     <BackgroundSwitch />
-    {Object.values(TOAST_ID).map((id) => (
-      <ToastRow key={id} id={id} />
-    ))}
+    <ToolSection>
+      {Object.values(TOAST_ID).map((id) => (
+        <ToastRow key={id} id={id} />
+      ))}
+    </ToolSection>
   </ToolPage>
 );
 
@@ -67,6 +69,9 @@ const SAMPLES: Readonly<Record<string, () => Toast>> = {
   PRINTER_REBOOT_COMPLETE: () => getPrinterRebootCompleteToast(...SAMPLE_PRINTER),
 };
 
+/** Such a name is wider than a phone, and may go on in another line after each of its words. */
+const breakable = (text: string): string => text.replaceAll("_", "_\u200B");
+
 const ToastRow = ({ id }: { readonly id: string }) => {
   const dispatch = useDispatch();
   // Those of printers have the printer's id behind a colon.
@@ -79,20 +84,26 @@ const ToastRow = ({ id }: { readonly id: string }) => {
     <View style={styles.row}>
       <Button
         type={isShown ? "gray" : "blue"}
+        aria-label={`Add ${id}`}
         onPress={() => dispatch(addToast(SAMPLES[id]?.() ?? id))}
         style={styles.button}
       >
-        {`Add ${id}`}
+        {breakable(`Add ${id}`)}
       </Button>
-      <Button type={isShown ? "blue" : "gray"} onPress={remove} style={styles.button}>
-        {`Remove ${id}`}
+      <Button
+        type={isShown ? "blue" : "gray"}
+        aria-label={`Remove ${id}`}
+        onPress={remove}
+        style={styles.button}
+      >
+        {breakable(`Remove ${id}`)}
       </Button>
     </View>
   );
 };
 
 const styles = StyleSheet.create({
-  row: { flexDirection: "row", gap: 8, paddingHorizontal: 16, paddingVertical: 4 },
+  row: { flexDirection: "row", gap: 8 },
   button: { flex: 1, minWidth: 0 },
 });
 

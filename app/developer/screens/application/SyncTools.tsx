@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
-import { Button, TextInput } from "../../../components";
+import { Button, Heading, TextInput } from "../../../components";
 import { SplitRow } from "../../../components/settingsRows";
 import { attempt } from "../../../core/async/attempt";
 import { dbManager } from "../../../database";
@@ -14,9 +14,10 @@ const SyncTools = () => (
   <ToolPage>
     <SyncActions />
     <LiveLine />
-    <ToolSection title="Changes to be sent">
-      <UnsentTables />
+    <ToolSection>
+      <Heading variant="h6">Changes to be sent</Heading>
     </ToolSection>
+    <UnsentTables />
   </ToolPage>
 );
 

@@ -81,7 +81,7 @@ const SyncRows = () => {
   const { showPortal } = usePromisePortal();
   const syncInfo = useSelector(syncInfoSelector);
   const connection = useSelector(selectDatabaseConnection);
-  const { lastSynced, dirtyEventCount, serverStatus, connectivityStatus, liveSyncConnected } = syncInfo;
+  const { lastSynced, serverStatus, connectivityStatus, liveSyncConnected } = syncInfo;
   const errors = [
     { name: "Last error while sending", key: "syncUpError" },
     { name: "Last error while fetching", key: "syncDownError" },
@@ -89,7 +89,6 @@ const SyncRows = () => {
   return (
     <>
       <InfoRow name="Last sync" value={fromSeconds(lastSynced).format("MM/DD/YYYY HH:mm:ss")} />
-      <InfoRow name="Changes to be sent" value={String(dirtyEventCount)} />
       {errors.map(({ name, key }) => {
         const error = syncInfo[key];
         const message = error ? getErrorMessage(error) : "None";
