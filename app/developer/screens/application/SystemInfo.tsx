@@ -7,7 +7,6 @@ import { attempt } from "../../../core/async/attempt";
 import { getErrorMessage } from "../../../core/text/errorMessage";
 import { fromSeconds, getTimeToUsingDefaultConfig } from "../../../core/time";
 import { getGraphQLTokenExpiration } from "../../../credentials/tokens";
-import { dbManager } from "../../../database";
 import { byte } from "../../../device/byteUnits";
 import { MemoryUsageCard } from "../../../device/components/MemoryUsageCard";
 import { getAppInstaller } from "../../../device/versions/installation";
@@ -105,10 +104,7 @@ const SyncRows = () => {
       <InfoRow name="Server" value={serverStatus} />
       <InfoRow name="Network" value={connectivityStatus} />
       <InfoRow name="Live line" value={liveSyncConnected ? "Connected" : "Not connected"} />
-      <InfoRow
-        name="Database connection"
-        value={`${connection}, ${dbManager.connections.read.isDbConnected() ? "open" : "closed"}`}
-      />
+      <InfoRow name="Database connection" value={connection} />
     </>
   );
 };
