@@ -58,6 +58,8 @@ const init = async (host: string, hostPort: number | string, token?: string): Pr
   if (!client || !isWanted) return false;
   const opened = client.io(`${host}:${hostPort}`, {
     forceNew: true,
+    // A console that somebody has forgotten here costs next to nothing.
+    reconnectionDelayMax: 60_000,
     ...(token?.trim() && { query: { token } }),
   });
   socket = opened;

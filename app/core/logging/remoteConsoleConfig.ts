@@ -12,14 +12,17 @@ export interface RemoteConsoleConfig {
 }
 
 /** Not that of the credentials: each entry there is taken for a location. */
-const SERVICE = { keychainService: "KevraRemoteConsole", sharedPreferencesName: "KevraRemoteConsole" };
+export const REMOTE_CONSOLE_SERVICE = {
+  keychainService: "KevraRemoteConsole",
+  sharedPreferencesName: "KevraRemoteConsole",
+};
 const TOKEN = "token";
 
 const inTurn = createQueue();
 
 const write = async ({ token, ...others }: RemoteConsoleConfig): Promise<void> => {
-  if (token) await secureStore.set(TOKEN, token, SERVICE);
-  else await secureStore.remove(TOKEN, SERVICE);
+  if (token) await secureStore.set(TOKEN, token, REMOTE_CONSOLE_SERVICE);
+  else await secureStore.remove(TOKEN, REMOTE_CONSOLE_SERVICE);
   await keyValue.set(STORAGE_KEY.REMOTE_CONSOLE_CONFIG, JSON.stringify(others));
 };
 
@@ -30,7 +33,7 @@ export const readRemoteConsoleConfig = (): Promise<RemoteConsoleConfig | null> =
     if (!text) return null;
     const { host, port, connectOnStartup, token } = JSON.parse(text) as Partial<RemoteConsoleConfig>;
     const config = { host: host ?? "", port: port ?? "", connectOnStartup: connectOnStartup === true };
-    if (!token) return { ...config, token: (await secureStore.get(TOKEN, SERVICE)) ?? "" };
+    if (!token) return { ...config, token: (await secureStore.get(TOKEN, REMOTE_CONSOLE_SERVICE)) ?? "" };
     // Older versions kept it in the record, where everybody can read it.
     await attempt("REMOTE_CONSOLE_TOKEN_NOT_MOVED", () => write({ ...config, token }));
     return { ...config, token };
@@ -42,5 +45,5 @@ export const saveRemoteConsoleConfig = (config: RemoteConsoleConfig): Promise<vo
 export const forgetRemoteConsole = (): Promise<void> =>
   inTurn(async () => {
     await keyValue.remove(STORAGE_KEY.REMOTE_CONSOLE_CONFIG);
-    await secureStore.remove(TOKEN, SERVICE);
+    await secureStore.remove(TOKEN, REMOTE_CONSOLE_SERVICE);
   });

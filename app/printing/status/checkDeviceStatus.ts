@@ -69,9 +69,12 @@ export function* checkDeviceStatus(
   const tell = (...args: readonly unknown[]) =>
     RemoteConsoleManager.logNew({ tags: ["printerStatusCheck", serial], args });
   const keys = yield* getInterfacesToCheck(printer, forced);
-  tell(`checkInterfaces: ${keys.join(", ")}`);
   const forceImmediate = PrinterStatusStore.hasExceededMaxAgeThreshold(serial);
-  tell(`shouldRunImmediate: ${forceImmediate}`);
+  // Mostly it is not time yet. Told each second, that would hide everything else.
+  if (keys.length > 0) {
+    tell(`checkInterfaces: ${keys.join(", ")}`);
+    tell(`shouldRunImmediate: ${forceImmediate}`);
+  }
   const checked: InterfaceKey[] = [];
   const successful: InterfaceKey[] = [];
   const failed: InterfaceKey[] = [];

@@ -3,9 +3,9 @@ import { useDispatch, useSelector } from "react-redux";
 import { Button, Heading, TextInput } from "../../../components";
 import { SplitRow } from "../../../components/settingsRows";
 import { attempt } from "../../../core/async/attempt";
-import { dbManager } from "../../../database";
+import { dbManager, getDirtyRecordQuery } from "../../../database";
 import { InfoRow } from "../../../settings/components/about/InfoRow";
-import { selectLocationId } from "../../../state/auth/deviceAuth";
+import { selectDeviceAuthState, selectLocationId } from "../../../state/auth/deviceAuth";
 import { syncInfoSelector, syncManual, updateSyncUpSize } from "../../../state/syncInfo";
 import { SyncManager } from "../../../sync/live/SyncManager";
 import { ToolPage, ToolSection } from "../../components/ToolPage";
@@ -24,10 +24,16 @@ const SyncTools = () => (
 const SyncActions = () => {
   const dispatch = useDispatch();
   const { syncUpBatchSize, syncingUp, syncingDown } = useSelector(syncInfoSelector);
+  const { deviceId } = useSelector(selectDeviceAuthState);
   const [size, setSize] = useState(String(syncUpBatchSize));
   const changeSize = (text: string) => {
     setSize(text);
     if (/^[1-9]\d{0,4}$/.test(text)) dispatch(updateSyncUpSize(Number(text)));
+  };
+  const fail = async () => {
+    // With nothing to send, nothing could fail.
+    await dbManager.runWriteQuery([getDirtyRecordQuery("Device", deviceId ?? "")]);
+    dispatch(syncManual({ shouldSyncDown: false, forceError: true }));
   };
   return (
     <>
@@ -45,7 +51,7 @@ const SyncActions = () => {
         title="See what a failed sync looks like"
         description="Nothing is lost. The next one goes well."
       >
-        <Button outlined onPress={() => dispatch(syncManual({ shouldSyncDown: false, forceError: true }))}>
+        <Button outlined onPress={() => void attempt("SYNC_NOT_BROKEN", fail)}>
           Fail
         </Button>
       </SplitRow>
@@ -75,27 +81,22 @@ const LiveLine = () => {
   );
 };
 
-interface Unsent {
-  readonly tableName: string;
-  readonly count: number;
-}
-
-const readUnsent = () =>
-  dbManager.runReadQuery(
+const countUnsent = async (): Promise<readonly (readonly [table: string, count: string])[]> => {
+  const rows = await dbManager.runReadQuery(
     "SELECT tableName, count(*) AS count FROM DirtyEvent GROUP BY tableName ORDER BY count DESC, tableName",
-  ) as Promise<readonly unknown[]> as Promise<readonly Unsent[]>;
+  );
+  return rows.map(({ tableName, count }) => [String(tableName), String(count)]);
+};
 
 const UnsentTables = () => {
-  const [tables, setTables] = useState<readonly Unsent[]>();
+  const [tables, setTables] = useState<Awaited<ReturnType<typeof countUnsent>>>();
   useEffect(() => {
-    const read = () => void attempt("UNSENT_CHANGES_NOT_COUNTED", async () => setTables(await readUnsent()));
+    const read = () => void attempt("UNSENT_CHANGES_NOT_COUNTED", async () => setTables(await countUnsent()));
     read();
     return dbManager.onChange(read);
   }, []);
   if (tables?.length === 0) return <InfoRow name="None" value="" />;
-  return tables?.map(({ tableName, count }) => (
-    <InfoRow key={tableName} name={tableName} value={String(count)} />
-  ));
+  return tables?.map(([table, count]) => <InfoRow key={table} name={table} value={count} />);
 };
 
 export default SyncTools;
