@@ -1,13 +1,12 @@
 import { useEffect, useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { Button, Icon, IconButton, Text, useAppTheme } from "../../../components";
+import { copy } from "../../../components/ClipboardWrapper";
 import { MenuButton } from "../../../components/Menu";
 import { SplitRow, SwitchRow } from "../../../components/settingsRows";
-import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { getSkarvNames, type LogEntry, recentEntries } from "../../../core/logging";
 import { fromSeconds } from "../../../core/time";
 import { useSave } from "../../../graphql/client";
-import { clipboard } from "../../../platform/clipboard";
 import { clock } from "../../../platform/clock";
 import { LOG_NOT_SENT, sendLog } from "../../sendLog";
 
@@ -89,10 +88,6 @@ const EntryRow = ({ entry }: { readonly entry: LogEntry }) => {
   const { colors } = useAppTheme();
   const { time, log, level, signature, fields } = entry;
   const details = Object.keys(fields).length > 0 ? JSON.stringify(fields) : "";
-  const copy = async () => {
-    await clipboard.write(JSON.stringify(entry, null, 2));
-    SnackbarManager.show("The entry has been copied.");
-  };
   return (
     <View style={[styles.row, { borderColor: colors.divider }]}>
       {level === "error" && <Icon name="alert-circle-outline" color={colors.error} />}
@@ -110,7 +105,7 @@ const EntryRow = ({ entry }: { readonly entry: LogEntry }) => {
       <IconButton
         iconName="content-copy"
         accessibilityLabel={`Copy ${signature}`}
-        onPress={() => void copy()}
+        onPress={() => void copy(JSON.stringify(entry, null, 2))}
       />
     </View>
   );
