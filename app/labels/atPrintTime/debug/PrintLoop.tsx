@@ -29,7 +29,7 @@ export const PrintLoop = () => {
       <ScrollView style={styles.settings} contentContainerStyle={styles.content}>
         <View style={styles.cards}>
           <Printers />
-          <View style={styles.memory}>
+          <View style={styles.card}>
             <MemoryUsageCard />
           </View>
         </View>
@@ -109,7 +109,7 @@ const RunButton = ({ interval }: Pick<IntervalsProps, "interval">) => {
         iconName={isRunning ? "stop" : "play"}
         accessibilityLabel={isRunning ? "Stop the print loop" : "Start the print loop"}
         size={48}
-        color={colors.white1}
+        color={isRunning ? colors.white1 : colors.textInverted}
         onPress={toggle}
         style={[styles.button, { backgroundColor: isRunning ? colors.red500 : colors.green700 }]}
       />
@@ -122,8 +122,8 @@ const styles = StyleSheet.create({
   settings: { flex: 1 },
   content: { padding: 16, gap: 8 },
   cards: { flexDirection: "row", flexWrap: "wrap", alignItems: "flex-start", gap: 16 },
-  card: { flexGrow: 1 },
-  memory: { minWidth: 300, flexGrow: 1 },
+  // Two of them fit beside each other on the smallest tablet.
+  card: { minWidth: 260, flexBasis: 260, flexGrow: 1 },
   chips: { flexDirection: "row", flexWrap: "wrap" },
   run: { width: 180, alignItems: "center", gap: 16, paddingVertical: 8 },
   button: { width: 96, height: 96, borderRadius: 48 },
