@@ -43,7 +43,7 @@ const PrinterCommandTool = () => {
             spellCheck={false}
             value={command}
             onChangeText={setCommand}
-            style={styles.text}
+            style={[styles.text, { minHeight: isMobile ? 96 : 240 }]}
           />
           <Button disabled={isWaiting || command.trim() === ""} onPress={() => void send(command)}>
             Send
@@ -76,7 +76,7 @@ const sheet = ({ colors }: AppTheme) =>
     sideBySide: { flexDirection: "row" },
     part: { gap: 8 },
     half: { flex: 1, minWidth: 0, gap: 8 },
-    text: { minHeight: 240, paddingVertical: 12, fontFamily: "monospace" },
+    text: { paddingVertical: 12, fontFamily: "monospace" },
     answer: { fontFamily: "monospace" },
     error: { color: colors.error },
   });

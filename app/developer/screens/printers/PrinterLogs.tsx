@@ -7,12 +7,13 @@ import { fromSeconds } from "../../../core/time";
 import { describeMessages } from "../../../peripherals/deviceManager/messages";
 import { type Exchange, PrinterLogQueue } from "../../../peripherals/deviceManager/printerLogQueue";
 import { hexArrayToString } from "../../../peripherals/hexText";
+import { withoutFraming } from "../../../peripherals/zebra/framing";
 import { useParams } from "../../../router";
 import { PrinterLogDetails } from "./PrinterLogDetails";
 
 /** In words: what was said, and what came of it. */
 const describe = ({ messages, response = [], error }: Exchange) => {
-  const answer = response.map((result) => hexArrayToString(result?.data)).join("\n");
+  const answer = response.map((result) => withoutFraming(hexArrayToString(result?.data))).join("\n");
   return {
     question: describeMessages(messages),
     outcome: error ? `Failed: ${getErrorMessage(error)}` : answer || "Sent",

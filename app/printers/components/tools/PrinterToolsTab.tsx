@@ -4,6 +4,7 @@ import {
   FOCUS_RING_INSIDE,
   layoutMetrics,
   Text,
+  useDimensions,
   useDynamicStyleSheet,
 } from "../../../components";
 import { Touchable } from "../../../components/Touchable";
@@ -17,12 +18,13 @@ interface Props {
 /** One of several tools that share a place. It stands in a `tablist`. */
 export const PrinterToolsTab = ({ label, isSelected, onPress }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
+  const { isMobile } = useDimensions();
   return (
     <Touchable
       role="tab"
       aria-selected={isSelected}
       onPress={onPress}
-      style={[styles.tab, isSelected && styles.selected]}
+      style={[styles.tab, isMobile && styles.narrow, isSelected && styles.selected]}
     >
       <Text variant={isSelected ? "subtitle2" : "body2"} style={isSelected && styles.selectedLabel}>
         {label}
@@ -41,6 +43,7 @@ const sheet = ({ colors }: AppTheme) =>
       borderColor: "transparent",
       ...FOCUS_RING_INSIDE,
     },
+    narrow: { paddingHorizontal: 8 },
     selected: { borderColor: colors.primary },
     selectedLabel: { color: colors.primary },
   });
