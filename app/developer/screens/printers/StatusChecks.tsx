@@ -11,7 +11,7 @@ import { useChosenPrinter } from "./useChosenPrinter";
 const { USB, WIFI, BT } = INTERFACE_TYPES;
 
 /** Bytes, as text. */
-export const calculateJsObjectSize = (value: unknown): number =>
+const calculateJsObjectSize = (value: unknown): number =>
   // Nothing is written for a value such as undefined.
   new TextEncoder().encode(JSON.stringify(value) as string | undefined).length;
 

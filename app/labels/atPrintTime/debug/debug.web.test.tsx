@@ -5,7 +5,7 @@ import { usePromisePortal } from "../../../components";
 import { addTask } from "../../../peripherals/state/deviceManager";
 import type { PrintObject } from "../../../printing/queue/PrintObject";
 import { submitToQueue } from "../../../printing/state/printerQueue";
-import { updatePersonalGraphQLToken } from "../../../state/auth/personAuth";
+import { resetTimer, updatePersonalGraphQLToken } from "../../../state/auth/personAuth";
 import { setFeatureToggle } from "../../../state/featureToggles";
 import { driveClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
@@ -46,8 +46,9 @@ const press = async (...names: readonly string[]) => {
   for (const name of names) await button(name).click();
 };
 /** How many labels come out in that time. */
-const countPrints = async (milliseconds: number) => {
+const countPrints = async (milliseconds: number, begin?: () => Promise<void>) => {
   printLabels.mockClear();
+  await begin?.();
   await time.advance(milliseconds);
   return printLabels.mock.calls.length;
 };
@@ -91,12 +92,10 @@ test("a print loop goes on until nobody looks at it, and the next label comes ou
     if (!tab("Print Loop").query()) await press("Debug");
     await tab("Print Loop").click();
     await press("Start the print loop");
-    expect(await countPrints(3000), name).toBe(3);
+    expect(await countPrints(2000), name).toBe(2);
     await end();
-    expect(await countPrints(3000), name).toBe(0);
-    if (name === "closed") continue;
-    await press("Print");
-    expect(await countPrints(3000), name).toBe(0);
+    expect(await countPrints(2000), name).toBe(0);
+    if (name !== "closed") expect(await countPrints(2000, () => press("Print")), name).toBe(1);
   }
 });
 
@@ -105,6 +104,8 @@ test("the loop prints at any interval, and never has more labels wait than the p
   await tab("Print Loop").click();
   await press("Start the print loop", "50");
   expect(await countPrints(1000)).toBe(20);
+  // Whoever lets it run stays signed in.
+  expect(store.actions.filter(resetTimer.match)).toHaveLength(20);
   await press("Custom");
   const field = page.getByRole("textbox", { name: "Print Interval (ms)" });
   await field.fill("750 ms");
