@@ -8,7 +8,7 @@ import { createPreviewContext } from "./state/renderContext";
 
 /** The labels as they come out with what is filled in now. */
 export const AtPrintTimePreview = () => {
-  const { place, hasLayoutLines, toggleLayoutLines } = useAtPrintTime();
+  const { place, hasLayoutLines, toggleLayoutLines, rasterizer } = useAtPrintTime();
   const { labels, inputs, renderContextConfig, printConfig } = useSelector(selectAtPrintTimeState);
   const renderContext = useMemo(
     () => createPreviewContext({ labels, inputs, renderContextConfig }),
@@ -24,6 +24,7 @@ export const AtPrintTimePreview = () => {
       renderContext={renderContext}
       place={place}
       dpi={dpi ?? undefined}
+      rasterizer={rasterizer}
       shouldShowLayoutLines={hasLayoutLines}
       toggleLayoutLines={toggleLayoutLines}
     />

@@ -45,6 +45,9 @@ interface AtPrintTime {
   /** The outlines of a label's parts are shown, and printed. */
   readonly hasLayoutLines: boolean;
   readonly toggleLayoutLines: () => void;
+  /** What draws the labels, where it isn't the usual one. */
+  readonly rasterizer?: string;
+  readonly setRasterizer: (rasterizer?: string) => void;
 }
 
 interface Refusal {
@@ -89,6 +92,7 @@ export const AtPrintTimeProvider = ({
   const [refusal, setRefusal] = useState<Refusal>();
   const [isSelectingProduct, setIsSelectingProduct] = useState(false);
   const [hasLayoutLines, setHasLayoutLines] = useState(false);
+  const [rasterizer, setRasterizer] = useState<string>();
   const hasPrinted = useRef(false);
   const hasWarnedOfTare = useRef(false);
   const scale = useWeightScale();
@@ -139,6 +143,7 @@ export const AtPrintTimeProvider = ({
     const settings = {
       isCollated,
       debug: hasLayoutLines,
+      rasterizer,
       confirm: async (printQuantity: number) =>
         (await confirmQuantity(printQuantity, usualQuantity)) && (await confirmTare()),
       begin: takeWeight,
@@ -201,6 +206,8 @@ export const AtPrintTimeProvider = ({
       setIsSelectingProduct,
       hasLayoutLines,
       toggleLayoutLines,
+      rasterizer,
+      setRasterizer,
     }),
     [
       place,
@@ -213,6 +220,7 @@ export const AtPrintTimeProvider = ({
       isSelectingProduct,
       hasLayoutLines,
       toggleLayoutLines,
+      rasterizer,
     ],
   );
   return <AtPrintTimeContext value={context}>{children}</AtPrintTimeContext>;

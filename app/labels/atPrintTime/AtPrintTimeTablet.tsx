@@ -1,7 +1,11 @@
+import { Suspense, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { Divider, Orientation, useDimensions } from "../../components";
+import { Divider, IconButton, Loader, Orientation, useAppTheme, useDimensions } from "../../components";
 import { DrawerHeader } from "../../components/Drawer/DrawerHeader";
+import { ErrorBoundary } from "../../crash/ErrorBoundary";
+import { lazyScreen } from "../../router";
+import { selectAuthedPersonId, selectIsKevraAdmin } from "../../state/auth/personAuth";
 import { AtPrintTimeActions } from "./AtPrintTimeActions";
 import type { LayoutProps } from "./AtPrintTimePhone";
 import { AtPrintTimePreview } from "./AtPrintTimePreview";
@@ -11,18 +15,54 @@ import { ProductEntry } from "./products/ProductEntry";
 import { ResizablePanes } from "./ResizablePanes";
 import { selectActiveLabel } from "./state/atPrintTime";
 
+const DebugPanel = lazyScreen(() => import("./debug/DebugPanel"));
+
+/** Only for the maker's own people. The flow may stay open for the next person: it is closed for them. */
+const useDebugMode = () => {
+  const isOffered = useSelector(selectIsKevraAdmin);
+  const personId = useSelector(selectAuthedPersonId);
+  const [openedBy, setOpenedBy] = useState<string>();
+  const isOn = isOffered && openedBy === personId;
+  if (openedBy !== undefined && !isOn) setOpenedBy(undefined);
+  return { isOffered, isOn, toggle: () => setOpenedBy(isOn ? undefined : personId) };
+};
+
 /** The preview follows beside the inputs. */
 export const AtPrintTimeTablet = ({ onClose, onComplete }: LayoutProps) => {
   const { isSelectingProduct } = useAtPrintTime();
+  const { colors } = useAppTheme();
+  const debugMode = useDebugMode();
   const title = useSelector(selectActiveLabel)?.name;
   const isPortrait = useDimensions().orientation === Orientation.Portrait;
   return (
     <ResizablePanes
       main={
         <>
-          <DrawerHeader title={title} onClose={onClose} />
+          <DrawerHeader
+            title={title}
+            onClose={onClose}
+            rightItem={
+              debugMode.isOffered && (
+                <IconButton
+                  iconName="xml"
+                  accessibilityLabel="Debug"
+                  aria-pressed={debugMode.isOn}
+                  activated={debugMode.isOn}
+                  activatedBgColor={colors.blue100}
+                  onPress={debugMode.toggle}
+                />
+              )
+            }
+          />
           <Divider />
           <AtPrintTimePreview />
+          {debugMode.isOn && (
+            <ErrorBoundary componentName="DebugPanel">
+              <Suspense fallback={<Loader delay={300} />}>
+                <DebugPanel />
+              </Suspense>
+            </ErrorBoundary>
+          )}
         </>
       }
       side={

@@ -27,6 +27,7 @@ function logEditedVariables(state: AtPrintTimeState): void {
 interface Settings {
   readonly isCollated: boolean;
   readonly debug: boolean;
+  readonly rasterizer?: string;
   /** Asks where something looks wrong. */
   readonly confirm: (quantity: number) => Promise<boolean>;
   /** Gets what is printed, a moment before. It may still say no. */

@@ -1,4 +1,4 @@
-import { useCallback, useState } from "react";
+import { useCallback, useMemo, useState } from "react";
 import type { StyleProp, ViewStyle } from "react-native";
 import { Loader } from "../../components";
 import { DEFAULT_PRINT_DPI } from "../../core/equipment";
@@ -22,6 +22,7 @@ interface Props extends Pick<PreviewRequest, "renderContext" | "place"> {
   readonly labelId?: string;
   /** Dots per inch of the printer. */
   readonly dpi?: number;
+  readonly rasterizer?: string;
   /** They are printed too. */
   readonly shouldShowLayoutLines: boolean;
   readonly toggleLayoutLines: () => void;
@@ -29,7 +30,6 @@ interface Props extends Pick<PreviewRequest, "renderContext" | "place"> {
   readonly snackbarStyle?: StyleProp<ViewStyle>;
 }
 
-const USUAL_RASTERIZERS = [SupportedRasterizers.Inkvel];
 const ALL_RASTERIZERS = [SupportedRasterizers.Inkvel, SupportedRasterizers.Skia];
 
 /** Shows the labels of a print one by one, as they come out with what is entered now. */
@@ -39,6 +39,7 @@ export const PrintPreviewContainer = ({
   renderContext,
   place,
   dpi = DEFAULT_PRINT_DPI,
+  rasterizer = SupportedRasterizers.Inkvel,
   shouldShowLayoutLines,
   ...rest
 }: Props) => {
@@ -55,6 +56,10 @@ export const PrintPreviewContainer = ({
   }
   const [shouldShowBackground, setShouldShowBackground] = useState(true);
   const [isComparing, setIsComparing] = useState(false);
+  const rasterizers = useMemo(
+    () => (isComparing ? ALL_RASTERIZERS : [rasterizer]),
+    [isComparing, rasterizer],
+  );
   const toggleShowBackground = useCallback(() => setShouldShowBackground((isShown) => !isShown), []);
   const togglePreviewMode = useCallback(() => setIsComparing((isOn) => !isOn), []);
   const position = Math.min(chosen, labels.length - 1);
@@ -65,7 +70,7 @@ export const PrintPreviewContainer = ({
     place,
     dpi,
     debug: shouldShowLayoutLines,
-    rasterizers: isComparing ? ALL_RASTERIZERS : USUAL_RASTERIZERS,
+    rasterizers,
   });
   // The label's size comes with its first image.
   if (!images) return <Loader delay={300} />;

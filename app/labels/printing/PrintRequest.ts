@@ -35,6 +35,7 @@ export interface PrintRequest {
   readonly isCollated?: boolean;
   /** Draws the outlines of the label's parts too. */
   readonly debug?: boolean;
+  readonly rasterizer?: string;
 }
 
 /** The label asks for something first. */

@@ -25,7 +25,15 @@ export interface LabelJob extends LabelPrint {
 
 /** `paper` is for labels that have no size of their own. */
 export function createLabelJob(
-  { labels, count = 1, renderContext, isCollated = false, source = "LABELS", debug }: PrintRequest,
+  {
+    labels,
+    count = 1,
+    renderContext,
+    isCollated = false,
+    source = "LABELS",
+    debug,
+    rasterizer,
+  }: PrintRequest,
   { personId, paper }: { readonly personId?: string; readonly paper?: LabelSize },
 ): LabelJob {
   const sized = labels.map((label) => (paper && takesSizeOfPaper(label) ? fitToPaper(label, paper) : label));
@@ -35,6 +43,7 @@ export function createLabelJob(
     labels: getLabelsWithParsedTemplateVars(sized),
     jobs: sized.map(({ id, name, template }) => ({
       debug,
+      rasterizer,
       labelId: getId(id) || LABEL_ID_NOT_AVAILABLE,
       labelName: name,
       labelSize: getLabelSize(template.width, template.height),

@@ -1,10 +1,11 @@
+import { createListeners } from "../../platform/listeners";
 import type { ManagedDevice } from "./devices";
 import type { DeviceMessage, MessageResult } from "./messages";
 
 const maxLength = 100;
 
 /** One exchange with a device. */
-interface Exchange {
+export interface Exchange {
   readonly device: ManagedDevice;
   readonly error?: unknown;
   readonly messages: readonly DeviceMessage[];
@@ -15,11 +16,14 @@ interface Exchange {
 
 const logs = new Map<string, readonly Exchange[]>();
 let isPaused = true;
+const changes = createListeners<void>();
 
 /** What was said to each device, the newest first. Developers let it record; until then it keeps nothing. */
 export const PrinterLogQueue = {
   addLog(deviceId: string, exchange: Exchange): void {
-    if (!isPaused) logs.set(deviceId, [exchange, ...PrinterLogQueue.getLogs(deviceId)].slice(0, maxLength));
+    if (isPaused) return;
+    logs.set(deviceId, [exchange, ...PrinterLogQueue.getLogs(deviceId)].slice(0, maxLength));
+    changes.tell();
   },
   getLogs: (deviceId: string, count?: number): readonly Exchange[] =>
     (logs.get(deviceId) ?? []).slice(0, count),
@@ -28,4 +32,6 @@ export const PrinterLogQueue = {
   pause: (): void => void (isPaused = true),
   resume: (): void => void (isPaused = false),
   getIsPaused: (): boolean => isPaused,
+  /** Reports each exchange that it keeps. */
+  subscribe: changes.add,
 };

@@ -47,7 +47,7 @@ class RefusedCommand extends Error {
 const nameOf = ({ printerName, name }: PrinterDevice): string | undefined => printerName ?? name ?? undefined;
 
 /** All others are said to the printer and not answered. Who waits for an answer that never comes says it again. */
-const ASKS = /getvar|~H|\{\}/;
+const ASKS = /getvar|[~^]H|\{\}/;
 
 /** Nobody waits for more after the last frame. How a printer is comes in three. */
 const isWholeAnswerTo = (question: string) => {
