@@ -132,7 +132,7 @@ const createPrinterStatusStore = () => {
 
     getObservable: (serial: string) => ({
       get: () => printers.get(serial),
-      subscribe(callback: () => void): () => void {
+      subscribe: (callback: () => void): (() => void) => {
         const callbacks = observers.get(serial) ?? new Set();
         observers.set(serial, callbacks.add(callback));
         return () => void callbacks.delete(callback);
