@@ -8,6 +8,7 @@ import { makersToken } from "../../testing/people";
 import { drawScreen, type TestScreen } from "../../testing/screen";
 import { connectDevice } from "../state/devices";
 import { developer } from "../tasks/developer";
+import { runRoutine } from "./runRoutine";
 
 const routines = testo.saga ?? expect.fail("Probes can be asked for nothing");
 /** What the probe's routine does now. */
@@ -60,14 +61,18 @@ test("a routine gets the device's id and its arguments, and says nothing when th
 test("whoever is at the device by the end of a routine hears of it only as one of the maker's people", async () => {
   let end = (_result: string) => {};
   answer = () => new Promise<string>((resolve) => (end = resolve));
-  ask();
-  await expect.poll(() => vi.mocked(routines.getTempUnits!).mock.calls.length).toBe(1);
+  const request = { deviceId: "probe", deviceType: "TESTO", sagaName: "getTempUnits", args: [] } as const;
+  const task = screen.store.runTask(() => runRoutine(request));
   screen.signOut();
   end("C");
-  answer = () => "F";
+  await task.toPromise();
+
   screen.signIn();
   screen.store.dispatch(updatePersonalGraphQLToken(makersToken));
+  answer = () => "F";
   ask();
-  await expect.element(told).toBeVisible();
-  expect(page.getByRole("dialog").elements()).toHaveLength(1);
+  await expect.element(told.getByText('"F"')).toBeVisible();
+  await told.getByRole("button", { name: "OK" }).click();
+  // Nothing was below it.
+  await expect.element(told).not.toBeInTheDocument();
 });

@@ -62,11 +62,13 @@ const DeviceManagerContainer = () => {
         getPeripherals={usb.isSupported ? () => void showPeripherals() : undefined}
         viewSerialPrefixes={showSerialPrefixes}
       />
-      <DeviceModalContainer
-        device={selectedDevice}
-        interfaces={selectedInterfaces}
-        onClose={() => setSelectedDevice(undefined)}
-      />
+      {selectedDevice && (
+        <DeviceModalContainer
+          device={selectedDevice}
+          interfaces={selectedInterfaces}
+          onClose={() => setSelectedDevice(undefined)}
+        />
+      )}
       <InterfaceConfigContainer
         isOpen={isInterfaceConfigOpen}
         onClose={() => setIsInterfaceConfigOpen(false)}

@@ -2,6 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { Button } from "../../../components/Button";
 import { DialogBox } from "../../../components/DialogBox";
+import { Text } from "../../../components/Text";
 import type { State } from "../../../core/store/state";
 import { deviceTypes } from "../../../peripherals/deviceTypes/deviceTypes";
 import type { DeviceTypeKey } from "../../../peripherals/deviceTypes/names";
@@ -12,8 +13,7 @@ import { connectDevice } from "../../state/devices";
 import type { DeviceRowData } from "./deviceRows";
 
 interface Props {
-  /** The dialog is open while there is one. */
-  readonly device: DeviceRowData | undefined;
+  readonly device: DeviceRowData;
   readonly interfaces: readonly InterfaceKey[];
   readonly onClose: () => void;
 }
@@ -21,18 +21,22 @@ interface Props {
 /** All that a device can be asked for. What comes of it is told when it is there. */
 export const DeviceModalContainer = ({ device, interfaces, onClose }: Props) => {
   const dispatch = useDispatch();
-  const record = useSelector((state: State) => device && deviceById(state, device.id));
+  const record = useSelector((state: State) => deviceById(state, device.id));
   const run = (type: DeviceTypeKey, name: string) => {
     const args = record ? getRoutineArguments(name, record, interfaces) : [interfaces];
-    if (device) dispatch(connectDevice(device.id, type, name, args));
+    dispatch(connectDevice(device.id, type, name, args));
     onClose();
   };
+  const rows = device.types.map((type) => ({ type, names: Object.keys(deviceTypes[type]?.saga ?? {}) }));
   return (
-    <DialogBox open={device !== undefined} close={onClose} title={device?.name ?? device?.id} size="medium">
+    <DialogBox close={onClose} title={device.name ?? device.id} size="medium">
       <DialogBox.Content>
-        {device?.types.map((type) => (
+        {rows.every(({ names }) => names.length === 0) && (
+          <Text>There is nothing to ask this device for.</Text>
+        )}
+        {rows.map(({ type, names }) => (
           <View key={type} style={styles.row}>
-            {Object.keys(deviceTypes[type]?.saga ?? {}).map((name) => (
+            {names.map((name) => (
               <Button key={name} outlined onPress={() => run(type, name)}>
                 {name}
               </Button>
