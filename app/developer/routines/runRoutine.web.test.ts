@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { testo } from "../../peripherals/deviceTypes/testo";
 import { ErrorCode } from "../../peripherals/errors/ErrorCode";
-import { updatePersonalGraphQLToken } from "../../state/auth/personAuth";
+import { updatePersonalGraphQLToken, userLogout } from "../../state/auth/personAuth";
 import { makersToken } from "../../testing/people";
 import { drawScreen, type TestScreen } from "../../testing/screen";
 import { connectDevice } from "../state/devices";
@@ -63,7 +63,7 @@ test("whoever is at the device by the end of a routine hears of it only as one o
   answer = () => new Promise<string>((resolve) => (end = resolve));
   const request = { deviceId: "probe", deviceType: "TESTO", sagaName: "getTempUnits", args: [] } as const;
   const task = screen.store.runTask(() => runRoutine(request));
-  screen.signOut();
+  screen.store.dispatch(userLogout());
   end("C");
   await task.toPromise();
 
