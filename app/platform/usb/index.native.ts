@@ -6,6 +6,7 @@ export type * from "./types";
 /** Only Android lets applications use what is plugged in. */
 declare class UsbModule extends NativeModule<{ onChange: (event: UsbEvent) => void }> {
   getAttachedDevices(): Promise<readonly UsbDescription[]>;
+  getPeripherals(): Promise<readonly object[]>;
   obtainPermission(id: string): Promise<UsbDescription | null>;
   connect(id: string): Promise<ConnectOutcome>;
   disconnect(id: string): Promise<void>;
@@ -18,6 +19,7 @@ const native = requireOptionalNativeModule<UsbModule>("KevraUsb");
 export const usb: Usb = {
   isSupported: native !== null,
   getAttachedDevices: async () => (await native?.getAttachedDevices()) ?? [],
+  getPeripherals: async () => native?.getPeripherals(),
   obtainPermission: async (deviceId) => (await native?.obtainPermission(deviceId)) ?? undefined,
   connect: async (deviceId) => (await native?.connect(deviceId)) ?? "DEVICE_NOT_FOUND",
   disconnect: async (deviceId) => native?.disconnect(deviceId),

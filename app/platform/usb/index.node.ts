@@ -37,6 +37,7 @@ const tell = (type: UsbEvent["type"], socket: Socket) => events.tell({ type, dev
 export const usb: Usb = {
   isSupported: true,
   getAttachedDevices: async () => [...sockets.values()].map(describe),
+  getPeripherals: async () => [...sockets.values()].map(describe),
   async obtainPermission(deviceId) {
     questions += 1;
     const isGranted = await answer;

@@ -22,6 +22,15 @@ const describe = (device: USBDevice): UsbDescription => ({
   permission: true,
 });
 
+const describeFully = (device: USBDevice) => ({
+  ...describe(device),
+  vendorId: device.vendorId,
+  productId: device.productId,
+  productName: device.productName,
+  usbVersion: [device.usbVersionMajor, device.usbVersionMinor, device.usbVersionSubminor].join("."),
+  interfaceClasses: device.configuration?.interfaces.map(({ alternate }) => alternate.interfaceClass),
+});
+
 const find = async (deviceId: string): Promise<USBDevice | undefined> =>
   (await browser?.getDevices())?.find((device) => idOf(device) === deviceId);
 
@@ -68,6 +77,11 @@ export const usb: Usb = {
     ...((await browser?.getDevices()) ?? []).map(describe),
     ...(await serialPorts.getAttachedDevices()),
   ],
+  getPeripherals: async () =>
+    browser && [
+      ...(await browser.getDevices()).map(describeFully),
+      ...(await serialPorts.getAttachedDevices()),
+    ],
   async obtainPermission(deviceId) {
     const device = await find(deviceId);
     return device && describe(device);

@@ -23,6 +23,8 @@ export interface Usb {
   readonly isSupported: boolean;
   /** In a browser those that people have chosen before. */
   getAttachedDevices(): Promise<readonly UsbDescription[]>;
+  /** For developers: all that the platform tells of what is plugged in, also of what is of no use here. Nothing if it can't. */
+  getPeripherals(): Promise<readonly object[] | undefined>;
   /** Asks people, who may take their time. Gives the device as it is then, or nothing when it has gone. */
   obtainPermission(deviceId: string): Promise<UsbDescription | undefined>;
   /** Also for one that is connected already. */

@@ -31,7 +31,7 @@ const { BT } = INTERFACE_TYPES;
 const CONNECT_TIMEOUT_BUFFER = 500;
 
 /** Only on iPhones does every name count, and those have no classic Bluetooth. */
-const DISCOVERY_REGEX = `(?:${ZebraPrinterConstant.ZEBRA_PRINTER_NAME_REGEX.source})|(?:${TESTO_PROBE_NAME_REGEX})`;
+export const DISCOVERY_REGEX = `(?:${ZebraPrinterConstant.ZEBRA_PRINTER_NAME_REGEX.source})|(?:${TESTO_PROBE_NAME_REGEX})`;
 
 const isOn = (state: AdapterState): boolean => state === "ON" || state === "SCANNING";
 

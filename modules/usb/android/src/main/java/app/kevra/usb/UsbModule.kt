@@ -91,6 +91,10 @@ class UsbModule : Module() {
       manager.deviceList.values.filter { isOfUse(it) }.map { describe(it) }
     }
 
+    AsyncFunction("getPeripherals") {
+      manager.deviceList.values.map { describeFully(it) }
+    }
+
     AsyncFunction("obtainPermission") Coroutine { id: String ->
       val device = manager.deviceList[id]
       if (device != null && !manager.hasPermission(device)) {
@@ -185,6 +189,15 @@ class UsbModule : Module() {
       "connected" to lines.containsKey(device.deviceName)
     )
   }
+
+  private fun describeFully(device: UsbDevice): Map<String, Any?> =
+    describe(device) + mapOf(
+      "vendorId" to device.vendorId,
+      "productId" to device.productId,
+      "productName" to device.productName,
+      "usbVersion" to device.version,
+      "interfaceClasses" to partsOf(device).map { it.interfaceClass }
+    )
 
   private fun tell(type: String, device: UsbDevice) {
     sendEvent("onChange", mapOf("type" to type, "device" to describe(device)))

@@ -1,0 +1,36 @@
+import { encodePng } from "../../core/png";
+import { base64 } from "../../platform/base64";
+
+// Six inches of a label 2.19 inches wide, on a printer with 203 dots to the inch.
+export const WIDTH = 445;
+export const HEIGHT = 1218;
+const DOTS_PER_INCH = 203;
+
+type IsBlack = (x: number, y: number) => boolean;
+
+/** A frame that shows whether all of it came out, and where. Each inch has a line across, each eighth a short one. */
+const ruler: IsBlack = (x, y) =>
+  Math.min(x, y, WIDTH - 1 - x, HEIGHT - 1 - y) < 3 ||
+  y % DOTS_PER_INCH < 2 ||
+  (x < 20 && y % (DOTS_PER_INCH / 8) < 2);
+
+const CELL = 4;
+
+/** Cells as irregular as noise, so that the picture can't be packed into little, and yet the same each time. */
+const noise: IsBlack = (x, y) => {
+  const cell = Math.floor(y / CELL) * WIDTH + Math.floor(x / CELL);
+  const mixed = Math.imul(cell ^ (cell >>> 7), 0x85ebca6b);
+  return Math.imul(mixed ^ (mixed >>> 13), 0xc2b2ae35) >>> 31 === 1;
+};
+
+/** A PNG as Base64 text. */
+const draw = (isBlack: IsBlack): string => {
+  const rowLength = Math.ceil(WIDTH / 8);
+  const bits = new Uint8Array(rowLength * HEIGHT);
+  for (let y = 0; y < HEIGHT; y += 1)
+    for (let x = 0; x < WIDTH; x += 1) if (isBlack(x, y)) bits[y * rowLength + (x >> 3)]! |= 0x80 >> (x & 7);
+  return base64.encode(encodePng({ width: WIDTH, height: HEIGHT, bits }));
+};
+
+export const drawLightPicture = (): string => draw(ruler);
+export const drawDensePicture = (): string => draw(noise);
