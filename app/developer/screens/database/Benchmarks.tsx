@@ -84,8 +84,8 @@ const Benchmarks = () => {
     <ScrollView style={styles.page} contentContainerStyle={styles.content}>
       <View style={styles.start}>
         <Text style={styles.explanation}>
-          Writes and reads a table of its own in the location's database, for half a minute or so. Leaving
-          this page ends it.
+          Writes and reads a table of its own in the location's database, for about a minute. Leaving this
+          page ends it.
         </Text>
         {isRunning ? (
           <Loader containerStyle={styles.running} />

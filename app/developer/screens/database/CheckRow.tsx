@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { Icon, Loader, Text, Touchable, useAppTheme } from "../../../components";
+import { FOCUS_RING_INSIDE, Icon, Loader, Text, Touchable, useAppTheme } from "../../../components";
 import { FAILED } from "./diagnostics";
 
 interface Props {
@@ -38,7 +38,7 @@ export const CheckRow = ({ text, value, expected, onPress }: Props) => {
     </>
   );
   return onPress ? (
-    <Touchable onPress={onPress} style={styles.row}>
+    <Touchable onPress={onPress} style={[styles.row, FOCUS_RING_INSIDE]}>
       {content}
     </Touchable>
   ) : (

@@ -10,7 +10,10 @@ const TypeChip = ({ isPrimary }: { readonly isPrimary: boolean }) => {
   const { colors } = useAppTheme();
   const color = isPrimary ? colors.blue500 : colors.red500;
   return (
-    <Chip style={{ backgroundColor: color, borderColor: color }} textStyle={{ color: colors.white1 }}>
+    <Chip
+      style={{ alignSelf: "flex-start", backgroundColor: color, borderColor: color }}
+      textStyle={{ color: colors.white1 }}
+    >
       {isPrimary ? "Primary" : "Sublist"}
     </Chip>
   );

@@ -70,4 +70,6 @@ export const StorageEntryDrawer = ({
   );
 };
 
-const styles = StyleSheet.create({ field: { minHeight: 320, textAlignVertical: "top" } });
+const styles = StyleSheet.create({
+  field: { minHeight: 320, paddingVertical: 16, textAlignVertical: "top" },
+});

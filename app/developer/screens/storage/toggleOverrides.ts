@@ -14,7 +14,7 @@ export const readOverrides = async (): Promise<readonly string[]> => {
     where: { localActivated: { not: null } },
     order: { uniqueId: "ASC" },
   });
-  return rows.map(({ uniqueId }) => uniqueId ?? "");
+  return rows.map(({ uniqueId }) => uniqueId);
 };
 
 /** For this device alone, also where the server has no such toggle. Screens follow at once. */
