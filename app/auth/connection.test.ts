@@ -7,6 +7,7 @@ import { places } from "../../server/demo/content/places";
 import { DEVICE_WAITING_FOR_APPROVAL, INVALID_AUTH_CODE } from "../core/constants";
 import { toGlobalId } from "../core/globalId";
 import { recentEntries } from "../core/logging";
+import { REMOTE_CONSOLE_SERVICE, saveRemoteConsoleConfig } from "../core/logging/remoteConsoleConfig";
 import { STORAGE_KEY } from "../core/storageKeys";
 import { nowInSeconds } from "../core/time";
 import { handleDeviceDeleted } from "../credentials/deviceDeleted";
@@ -26,6 +27,7 @@ import { testClock } from "../platform/clock/index.node";
 import { setDataFolder } from "../platform/dataFolder.node";
 import { files } from "../platform/files";
 import { keyValue } from "../platform/keyValue";
+import { secureStore } from "../platform/secureStore";
 import { sqlite } from "../platform/sqlite";
 import { SETUP_ROUTES } from "../router/setupRoutes";
 import { rootReducers } from "../shell/store/rootReducers";
@@ -334,8 +336,10 @@ test("a removed device loses its location and no other; a wipe leaves nothing bu
   expect(await sqlite.list()).toEqual([`${harbor.locationId}.db`]);
   expect(await LocationDataService.getCurrentLocation()).toBeNull();
 
+  await saveRemoteConsoleConfig({ host: "http://console", port: 1, token: "secret", connectOnStartup: true });
   await nukeApp();
   expect(isRemoved(harbor)).toBe(true);
+  expect(await secureStore.getAll(REMOTE_CONSOLE_SERVICE)).toEqual([[]]);
   expect(await retrieveStoredLocations()).toEqual([]);
   expect(await SecureStorage.getAllItems()).toEqual([[]]);
   expect(await sqlite.list()).toEqual([]);

@@ -1,4 +1,5 @@
 import { logError, logGeneral, onError } from "../core/logging";
+import { forgetRemoteConsole } from "../core/logging/remoteConsoleConfig";
 import { STORAGE_KEY } from "../core/storageKeys";
 import { dispatchAction, getState } from "../core/store/bridge";
 import { getErrorMessage } from "../core/text/errorMessage";
@@ -53,6 +54,7 @@ export const nukeApp = async (): Promise<void> => {
   const steps = [
     () => keyValue.clear(),
     () => SecureStorage.clearAsync(),
+    forgetRemoteConsole,
     removeFiles,
     async () => {
       if (kept !== null) await keyValue.set(STORAGE_KEY.PERSONAL_MODE_CREDENTIALS, kept);

@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from "vitest";
 import { dbManager } from "../../database";
 import { onCommand } from "../../lists/commands";
+import { testLinks } from "../../platform/links/index.node";
 import { toGlobalId } from "../globalId";
 import { newId } from "../uuid";
 import { AppCommandRouter } from "./AppCommandRouter";
 import { decodeCommand } from "./decodeCommand";
+import { getLaunchUrl, takeLaunchUrl } from "./launchUrl";
 
 const id = newId();
 const navigate = vi.fn();
@@ -86,4 +88,12 @@ test("commands wait for the start, a failing one holds up nothing, and the last 
 test("a command without an area is refused, one of an unknown area ignored", async () => {
   await expect(AppCommandRouter.executeCommand({ namespace: "" })).rejects.toBeUndefined();
   expect(AppCommandRouter.executeCommand({ namespace: "unknown" })).toBeUndefined();
+});
+
+test("with what the application was started is known after somebody has followed it", async () => {
+  testLinks.launchWith("kevra://lists");
+  expect(await takeLaunchUrl()).toBe("kevra://lists");
+  testLinks.launchWith(null);
+  expect(await takeLaunchUrl()).toBeNull();
+  expect(getLaunchUrl()).toBe("kevra://lists");
 });

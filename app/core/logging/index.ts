@@ -8,7 +8,7 @@ export { FLOW_CANCEL_STRATEGY, FlowMetrics } from "./flowMetrics";
 export { getLogAttributes, skarvSetStringForKey } from "./attributes";
 export { isDev } from "./isDev";
 export type { FollowUp, Logger, Skarv } from "./logger";
-export { getSkarv, isSkarvDefined } from "./registry";
+export { getSkarv, getSkarvNames, isSkarvDefined } from "./registry";
 export { serialiseError, type SerialisedError } from "./serialiseError";
 
 export const logGeneral = createSkarv("general");

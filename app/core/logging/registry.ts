@@ -18,6 +18,8 @@ export const logToMetricsMappings: Readonly<Record<string, string>> = {
 const detailLogs: readonly string[] = Object.values(DetailLog);
 const logs = new Map<string, Skarv>();
 
+export const getSkarvNames = (): readonly string[] => [...logs.keys()];
+
 export const isSkarvDefined = (name: string): boolean => logs.has(name);
 
 export const registerSkarv = (name: string, log: Skarv): void => void logs.set(name, log);

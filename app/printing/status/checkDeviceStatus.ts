@@ -1,5 +1,6 @@
 import { call, put, race, type SagaGenerator, select } from "typed-redux-saga";
 import { pause } from "../../core/async/pause";
+import { RemoteConsoleManager } from "../../core/logging/RemoteConsoleManager";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { CoreErrors } from "../../peripherals/errors/groups";
 import { INTERFACE_TYPES, type InterfaceKey } from "../../peripherals/interfaceTypes";
@@ -65,13 +66,21 @@ export function* checkDeviceStatus(
   { forced = false }: Options = {},
 ): SagaGenerator<StatusCheckResult> {
   const serial = printer.serial ?? "";
+  const tell = (...args: readonly unknown[]) =>
+    RemoteConsoleManager.logNew({ tags: ["printerStatusCheck", serial], args });
+  const keys = yield* getInterfacesToCheck(printer, forced);
   const forceImmediate = PrinterStatusStore.hasExceededMaxAgeThreshold(serial);
+  // Mostly it is not time yet. Told each second, that would hide everything else.
+  if (keys.length > 0) {
+    tell(`checkInterfaces: ${keys.join(", ")}`);
+    tell(`shouldRunImmediate: ${forceImmediate}`);
+  }
   const checked: InterfaceKey[] = [];
   const successful: InterfaceKey[] = [];
   const failed: InterfaceKey[] = [];
   const lost: InterfaceKey[] = [];
   let last: StatusOutcome | undefined;
-  for (const key of yield* getInterfacesToCheck(printer, forced)) {
+  for (const key of keys) {
     const startTime = clock.now();
     checked.push(key);
     const { outcome } = yield* race({
@@ -82,6 +91,7 @@ export function* checkDeviceStatus(
       PrinterStatusStore.recordTimeout(serial, key, clock.now() - startTime);
       continue;
     }
+    tell("result", outcome);
     last = outcome;
     const { printerStatus } = outcome;
     PrinterStatusStore.recordReading(serial, key, { printerStatus, startTime, endTime: clock.now() });

@@ -1,4 +1,5 @@
-import { beforeEach, expect, it, onTestFinished } from "vitest";
+import { beforeEach, expect, it, onTestFinished, vi } from "vitest";
+import { RemoteConsoleManager } from "../../core/logging/RemoteConsoleManager";
 import { addToast } from "../../core/toaster/toasts";
 import { updateDevice } from "../../peripherals/state/deviceManager";
 import {
@@ -11,6 +12,7 @@ import { liveConnections, type LiveRecord } from "../../sync/live/connections";
 import { forgetMarks, LOCATION_ID, marks, query } from "../../testing/location.node";
 import { startPrinter } from "../../testing/printer.node";
 import { printingLocation, sharedPrinter } from "../../testing/printing.node";
+import { startConsole } from "../../testing/remoteConsole.node";
 import { printingTasks } from "../tasks/rootTask";
 import { checkSinglePrinterStatus } from "./checkSinglePrinterStatus";
 import { CLOSE_LOOK, PrinterStatusStore } from "./printerStatusStore";
@@ -125,4 +127,28 @@ it("other devices hear of each change once, and each day that the printer is sti
   time.set(time.now() + 24 * 60 * 60 * 1000);
   await time.advance(70_000);
   expect(told()).toEqual(["paperOut"]);
+});
+
+it("a console hears the steps of a check as they happen, and without it the check is the same", async () => {
+  const console = await startConsole();
+  onTestFinished(RemoteConsoleManager.disconnect);
+  await RemoteConsoleManager.init(console.host, console.port);
+  const check = () => checkSinglePrinterStatus(device().id);
+  const heard = () => console.heard.map(([, value]) => (value as { readonly args: readonly unknown[] }).args);
+  printer.set({ isSilent: true });
+  location.start(check);
+  // No time passes, so the printer can still answer.
+  const begun = [["checkInterfaces: WiFi"], ["shouldRunImmediate: false"]];
+  await vi.waitFor(() => expect(heard()).toEqual(begun));
+  await time.advance(60_000);
+  const result = ["result", expect.objectContaining({ printerStatus: "CONNECTION_ERROR" })];
+  await vi.waitFor(() => expect(heard()).toContainEqual(result));
+  expect(console.heard[0]).toEqual([
+    "log",
+    expect.objectContaining({ tags: ["printerStatusCheck", serial] }),
+  ]);
+
+  await console.close();
+  printer.set({ isSilent: false, isPaused: true });
+  expect(await location.run(check)).toMatchObject({ printerStatus: "PRINTER_PAUSED", iface: "WiFi" });
 });

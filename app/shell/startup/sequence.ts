@@ -24,6 +24,7 @@ import { selectStartupError, setStartupError, setStartupStep, startup } from "..
 import { initialSyncDone, setSyncDownScreenState, updateSyncItem } from "../../state/syncInfo";
 import { connectDB } from "../../sync/connectDB";
 import { handleUncaughtSagaException } from "../store/uncaughtError";
+import { connectRemoteConsole } from "./connectRemoteConsole";
 import { getAuthInfo } from "./context";
 import { setCrashMetadata } from "./crashMetadata";
 import { performDiagnosticReport } from "./diagnosticReport";
@@ -151,6 +152,7 @@ function* openFirstRoute(isDownloadFresh: boolean) {
 function* runStartup() {
   const mark = logGeneral("startup");
   AppMon.setDelayFromAppStart("startupBeginDelay");
+  yield* fork(attempt, "REMOTE_CONSOLE_NOT_CONNECTED", connectRemoteConsole);
   try {
     yield* openFirstRoute(yield* prepare(mark));
     yield* put(setStartupStep("STARTUP_COMPLETE"));

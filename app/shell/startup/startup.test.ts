@@ -1,8 +1,10 @@
-import { afterAll, beforeAll, describe, expect, it, vi } from "vitest";
+import { afterAll, beforeAll, describe, expect, it, onTestFinished, vi } from "vitest";
 import { RESTARTED } from "../../core/async/restartable";
 import { getContextInfo } from "../../core/context";
 import { toGlobalId } from "../../core/globalId";
 import { recentEntries } from "../../core/logging";
+import { forgetRemoteConsole, saveRemoteConsoleConfig } from "../../core/logging/remoteConsoleConfig";
+import { RemoteConsoleManager } from "../../core/logging/RemoteConsoleManager";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { newId } from "../../core/uuid";
 import { LocationDataService } from "../../credentials/locationData";
@@ -16,6 +18,7 @@ import { device } from "../../platform/device";
 import { keyValue } from "../../platform/keyValue";
 import { testLinks } from "../../platform/links/index.node";
 import { testNetwork } from "../../platform/network/index.node";
+import { testNotifications } from "../../platform/notifications/index.node";
 import { sqlite } from "../../platform/sqlite";
 import { updates } from "../../platform/updates";
 import { createHistory } from "../../router";
@@ -25,6 +28,7 @@ import { loadSettings, selectSettings } from "../../state/settings/companySettin
 import { selectStartupError, selectStartupStep, startup } from "../../state/startup";
 import { selectLastSynced, syncDownDone, syncInfoSelector, updateSyncItem } from "../../state/syncInfo";
 import { initialSync } from "../../sync/initialSync";
+import { startConsole } from "../../testing/remoteConsole.node";
 import { locationModules } from "../store/areaTasks";
 import { configureStore } from "../store/configureStore";
 import { onUncaughtError } from "../store/uncaughtError";
@@ -129,6 +133,26 @@ describe("start-up of a known location, without a network", () => {
     expect(initialSync).not.toHaveBeenCalled();
   });
 
+  it("tells a developer's console of itself, and waits for none that is away", async () => {
+    const console = await startConsole();
+    const config = { host: console.host, port: console.port, connectOnStartup: true, token: "" };
+    onTestFinished(async () => {
+      RemoteConsoleManager.disconnect();
+      await forgetRemoteConsole();
+    });
+    await saveRemoteConsoleConfig(config);
+    await start("/home");
+    const greeting = expect.objectContaining({ args: ["Remote console initialized"] });
+    await vi.waitFor(() => expect(console.heard).toEqual([["log", greeting]]));
+    await console.close();
+    await start("/home");
+    await saveRemoteConsoleConfig({ ...config, connectOnStartup: false });
+    RemoteConsoleManager.disconnect();
+    const again = await startConsole(console.port);
+    await start("/home");
+    expect(again.queries).toEqual([]);
+  });
+
   it("opens on a full device, where new labels cannot be written", async () => {
     await dbManager.connections.write.executeSql([
       ["DELETE FROM DateCodeTemplate"],
@@ -169,16 +193,23 @@ describe("start-up of a known location, without a network", () => {
     await dbManager.runWriteQuery("DELETE FROM DirtyEvent");
     await testBackground.run("online");
     expect(uploadLogsAsync).toHaveBeenCalledOnce();
+    expect(testNotifications.told).toEqual([]);
+    await keyValue.set(STORAGE_KEY.NOTIFY_ON_BACKGROUND_EVENT, "true");
+    await testBackground.run("told to a developer");
+    await keyValue.remove(STORAGE_KEY.NOTIFY_ON_BACKGROUND_EVENT);
+    const text = /^Kevra synced up records in the background in \d+\.\d seconds$/;
+    expect(testNotifications.told).toEqual([expect.stringMatching(text)]);
+    vi.mocked(uploadLogsAsync).mockClear();
     vi.mocked(uploadLogsAsync).mockReturnValueOnce(new Promise(() => {}));
     const time = testClock.takeOver(Date.now());
     const finished = testBackground.run("without an end");
-    await vi.waitFor(() => expect(uploadLogsAsync).toHaveBeenCalledTimes(2));
+    await vi.waitFor(() => expect(uploadLogsAsync).toHaveBeenCalledOnce());
     await time.advance(180_000);
     await finished;
     testClock.release();
     testAppState.set("active");
     await testBackground.run("in front");
-    expect(uploadLogsAsync).toHaveBeenCalledTimes(2);
+    expect(uploadLogsAsync).toHaveBeenCalledOnce();
     store.dispatch(updateSyncItem("connectivityStatus", "none"));
   });
 

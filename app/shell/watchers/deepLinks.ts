@@ -2,6 +2,7 @@ import { eventChannel } from "redux-saga";
 import { call, fork, type SagaGenerator, takeEvery } from "typed-redux-saga";
 import { AppCommandRouter } from "../../core/application/AppCommandRouter";
 import { decodeCommand } from "../../core/application/decodeCommand";
+import { takeLaunchUrl } from "../../core/application/launchUrl";
 import { attempt } from "../../core/async/attempt";
 import { logGeneral } from "../../core/logging";
 import { STORAGE_KEY } from "../../core/storageKeys";
@@ -26,7 +27,7 @@ const follow = async (url: string): Promise<void> => {
 };
 
 const followLaunchUrl = async (): Promise<void> => {
-  const [isRestart, url] = await Promise.all([checkForRestart(), links.launchUrl()]);
+  const [isRestart, url] = await Promise.all([checkForRestart(), takeLaunchUrl()]);
   if (url && !isRestart) await follow(url);
 };
 

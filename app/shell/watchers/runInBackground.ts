@@ -1,10 +1,15 @@
 import { call, fork, join, put, race, type SagaGenerator, select, take } from "typed-redux-saga";
+import { attempt } from "../../core/async/attempt";
 import { pause } from "../../core/async/pause";
 import { APP_STATE_FG, getContextInfo } from "../../core/context";
 import { logGeneral } from "../../core/logging";
+import { STORAGE_KEY } from "../../core/storageKeys";
+import { t } from "../../core/translator";
 import { dbManager } from "../../database";
 import { uploadLogsAsync } from "../../device/logs";
 import { clock } from "../../platform/clock";
+import { keyValue } from "../../platform/keyValue";
+import { notifications } from "../../platform/notifications";
 import { selectIsDeviceOnline, syncManual, waitForInitialSync } from "../../state/syncInfo";
 import { addFilesToQueue, fileQueueEmpty } from "../../sync/state/fileUpload";
 
@@ -32,6 +37,15 @@ function* backgroundSync(): SagaGenerator<number> {
   return marks.length;
 }
 
+/** For developers, who see no screen then. */
+const tellDuration = async (milliseconds: number): Promise<void> => {
+  if ((await keyValue.get(STORAGE_KEY.NOTIFY_ON_BACKGROUND_EVENT)) === null) return;
+  const seconds = (milliseconds / 1000).toFixed(1);
+  await notifications.notify(
+    t("Kevra synced up records in the background in %{seconds} seconds", { seconds }),
+  );
+};
+
 /** Sends files, rows and the log, unless somebody is at the device: then its screens have that done. */
 export function* handleRunBackgroundProcesses(taskId: string): SagaGenerator<void> {
   if (getContextInfo().appState === APP_STATE_FG) return;
@@ -44,6 +58,8 @@ export function* handleRunBackgroundProcesses(taskId: string): SagaGenerator<voi
   const pendingFilesCount = yield* call(backgroundFileUpload);
   const dirtyEventsCount = yield* call(backgroundSync);
   const json = JSON.stringify({ dirtyEventsCount, pendingFilesCount });
-  logGeneral("[BackgroundFetch] task", { taskId, duration: clock.now() - start, json });
+  const duration = clock.now() - start;
+  logGeneral("[BackgroundFetch] task", { taskId, duration, json });
+  yield* call(attempt, "BACKGROUND_RUN_NOT_TOLD", () => tellDuration(duration));
   yield* call(uploadLogsAsync);
 }
