@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { type AppTheme, useAppTheme, useDynamicStyleSheet } from "../../../components";
+import { type AppTheme, ROWS_COLUMN, useAppTheme, useDynamicStyleSheet } from "../../../components";
 import { DEFAULT_MARGIN, FAB } from "../../../components/FAB";
 import { SearchInput } from "../../../components/SearchInput";
 import { SwitchRow } from "../../../components/settingsRows";
@@ -45,6 +45,7 @@ const FeatureTogglesTools = () => {
       <FlatList
         data={findToggles(toggles, searchText)}
         keyExtractor={({ name }) => name}
+        contentContainerStyle={ROWS_COLUMN}
         stickyHeaderIndices={[0]}
         keyboardShouldPersistTaps="handled"
         ListHeaderComponent={

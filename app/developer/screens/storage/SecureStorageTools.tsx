@@ -1,5 +1,7 @@
+import { REMOTE_CONSOLE_SERVICE } from "../../../core/logging/remoteConsoleConfig";
 import { SecureStorage } from "../../../credentials/secureStorage";
 import { QueryState } from "../../../graphql/client";
+import { secureStore } from "../../../platform/secureStore";
 import { type Column, DataTable } from "../../components/DataTable";
 import { useRead } from "../../components/useRead";
 import { MASK } from "./hideSecrets";
@@ -10,10 +12,13 @@ interface Entry {
   readonly hasValue: boolean;
 }
 
-const readEntries = async (): Promise<readonly Entry[]> =>
-  (await SecureStorage.getAllItems())
-    .flat()
-    .map(({ service, key, value }) => ({ service, key, hasValue: Boolean(value) }));
+const readEntries = async (): Promise<readonly Entry[]> => {
+  const groups = [
+    ...(await SecureStorage.getAllItems()),
+    ...(await secureStore.getAll(REMOTE_CONSOLE_SERVICE)),
+  ];
+  return groups.flat().map(({ service, key, value }) => ({ service, key, hasValue: Boolean(value) }));
+};
 
 const columns: readonly Column<Entry>[] = [
   { title: "Service", getCell: ({ service }) => service },

@@ -1,8 +1,10 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { darkTheme } from "../../../components";
+import { REMOTE_CONSOLE_SERVICE } from "../../../core/logging/remoteConsoleConfig";
 import { SecureStorage } from "../../../credentials/secureStorage";
 import { keyValue } from "../../../platform/keyValue";
+import { secureStore } from "../../../platform/secureStore";
 import { findFlaws } from "../../../testing/findFlaws";
 import { drawScreen } from "../../../testing/screen";
 import AsyncStorageTools from "./AsyncStorageTools";
@@ -67,9 +69,11 @@ test("the secure storage tells where secrets lie, or that it could not be read",
       { service: "Kevra", key: "harbor", value: "opens the harbor" },
       { service: "Kevra", key: "mill", value: "" },
     ],
-    [{ service: "Console", key: "harbor", value: "x" }],
   ]);
+  await secureStore.set("harbor", "opens the console", REMOTE_CONSOLE_SERVICE);
   await button("Retry").click();
   const mask = "••••••••";
-  await expect.poll(cells).toEqual(["Kevra", "harbor", mask, "Kevra", "mill", "", "Console", "harbor", mask]);
+  await expect
+    .poll(cells)
+    .toEqual(["Kevra", "harbor", mask, "Kevra", "mill", "", "KevraRemoteConsole", "harbor", mask]);
 });
