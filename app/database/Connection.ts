@@ -14,7 +14,7 @@ import {
 import type { Batch, BatchRunner, QueryOptions } from "./batches";
 import { changeReports } from "./changes";
 import { damageReports } from "./damage";
-import type { EntityName } from "./entities";
+import { type EntityName, findEntity } from "./entities";
 import { openFile, releaseFile } from "./openFiles";
 import { createRepository, type RepositoryOf } from "./repositories";
 import { describeBatch } from "./sql";
@@ -96,10 +96,10 @@ export class Connection implements BatchRunner {
     }
   }
 
-  /** A mark says where a row has to go, and changes nothing that anybody sees. */
+  /** Nobody sees what stands in a mark, which says where a row has to go, or in a table that isn't declared. */
   private tellChanges(batch: Batch, countRows: (at: number) => number | undefined): void {
     const written = batch.flatMap(([sql], at) => (countRows(at) ? (findWrittenTable(sql) ?? []) : []));
-    const tables = new Set(written.filter((table) => table !== "DirtyEvent"));
+    const tables = new Set(written.filter((table) => table !== "DirtyEvent" && findEntity(table)));
     if (tables.size > 0) changeReports.tell({ fileName: this.fileName, tables: [...tables] });
   }
 

@@ -10,6 +10,8 @@ import { syncUpWorker } from "../sync/tasks/syncUpWorker";
 import { connectDevice } from "./connectDevice.node";
 import { openDevice } from "./device.node";
 
+type Device = Awaited<ReturnType<typeof openDevice>>;
+
 /** Tablets of one location with a server of their own, of which one is in the hand at a time. */
 export async function connectTablets(...names: readonly string[]) {
   const folder = mkdtempSync(join(tmpdir(), "kevra-tablets-"));
@@ -20,14 +22,18 @@ export async function connectTablets(...names: readonly string[]) {
   });
   const connections = new Map<string, Awaited<ReturnType<typeof connectDevice>>>();
   for (const name of names) connections.set(name, await connectDevice(server.address, "HARBOR", name));
-  return async <T>(name: string, work: () => Promise<T>, { isOnline = true } = {}): Promise<T> => {
+  const takeUp = async <T>(
+    name: string,
+    work: (device: Device) => Promise<T>,
+    { isOnline = true } = {},
+  ): Promise<T> => {
     const connection = connections.get(name);
     if (!connection) throw new Error(`No tablet ${name}`);
     const device = await openDevice({ server, folder: join(folder, name), connection });
     setContextInfo({ locationId: connection.locationId });
     if ((await readLastSync(device.write)) === 0) await device.download();
     try {
-      const result = await work();
+      const result = await work(device);
       if (isOnline) await device.run(syncUpWorker);
       if (isOnline) await device.run(syncDown);
       // What the download changed is sent too.
@@ -38,4 +44,5 @@ export async function connectTablets(...names: readonly string[]) {
       await device.close();
     }
   };
+  return Object.assign(takeUp, { server });
 }

@@ -3,15 +3,7 @@ import { dbManager } from "../../database";
 import { getSocketSyncUrl } from "../../http";
 import { type DeviceAuthState, selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { type FeatureToggles, isFeatureEnabled, setFeatureToggles } from "../../state/featureToggles";
-
-const featureTogglesQuery = "SELECT * FROM FeatureToggle;";
-
-interface Row {
-  readonly uniqueId: string;
-  readonly activated: number;
-  /** Set on this device by a developer; wins while it is there. */
-  readonly localActivated: number | null;
-}
+import { readFeatureToggles } from "../../state/readFeatureToggles";
 
 /** Opens or closes the location's line to the server, on whatever device, as the toggles say now. */
 export const handleLiveSync = async (
@@ -37,10 +29,7 @@ export const handleLiveSync = async (
 
 /** At the start live sync decides for itself; later a changed toggle counts at once. */
 export const hydrateFeatureToggles = async ({ skipLiveSync = false } = {}): Promise<void> => {
-  const rows = (await dbManager.runReadQuery(featureTogglesQuery)) as unknown as readonly Row[];
-  const featureToggles: FeatureToggles = Object.fromEntries(
-    rows.map(({ uniqueId, activated, localActivated }) => [uniqueId, localActivated ?? activated]),
-  );
+  const featureToggles = await readFeatureToggles();
   await dispatchAction(setFeatureToggles(featureToggles));
   const isOn = (toggle: string) => isFeatureEnabled(toggle, `${toggle}_OVERRIDE`)({ featureToggles });
   dbManager.enableNonBlockingQuery(isOn("MOBILE_USE_DEFAULT_QUERY_EXECUTION"));

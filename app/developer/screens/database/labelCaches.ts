@@ -1,0 +1,25 @@
+import { dbManager } from "../../../database";
+import { emitNewDirtyRecord } from "../../../database/localChanges";
+
+export interface LabelWithCache {
+  readonly id: string;
+  readonly productName: string | null;
+  /** JSON. What is cached there stands under "cache". */
+  readonly templateVars: string;
+}
+
+export const findLabelsWithCache = async (): Promise<readonly LabelWithCache[]> =>
+  (await dbManager.connections.read.runQuery(
+    "SELECT id, productName, templateVars FROM DateCode WHERE templateVars LIKE '%cache%'",
+  )) as unknown as readonly LabelWithCache[];
+
+/** All of them, or none where one cannot be read. The server hears of it. */
+export const deleteLabelCaches = async (): Promise<void> => {
+  const labels = dbManager.connections.write.getRepository("DateCode");
+  for (const { id, templateVars } of await findLabelsWithCache()) {
+    const { cache, ...values } = JSON.parse(templateVars) as Readonly<Record<string, unknown>>;
+    if (cache !== undefined) labels.update({ id, templateVars: JSON.stringify(values) });
+  }
+  await labels.save();
+  emitNewDirtyRecord();
+};
