@@ -1,8 +1,10 @@
 // Gathers what people read, for translators: `npm run texts` writes dist/texts.json, each text with the files that show
-// it. It fails where a text bypasses `t`, or is put together from pieces that no other language could put in its order.
+// it. It fails where a text bypasses `t`, is put together from pieces that no other language could put in its order, or
+// lacks a translation.
 import { globSync, mkdirSync, readFileSync, writeFileSync } from "node:fs";
 import { dirname } from "node:path";
 import { parseSync } from "vite";
+import { findTranslationFaults } from "./translations.mjs";
 
 const SOURCES = "app/**/*.{ts,tsx}";
 const LEFT_OUT =
@@ -124,6 +126,7 @@ mkdirSync(dirname(output), { recursive: true });
 const gathered = [...texts.values()].map(({ text, files }) => ({ text, files: [...files] }));
 writeFileSync(output, `${JSON.stringify(gathered, null, 2)}\n`);
 console.log(`${gathered.length} texts in ${output}`);
+faults.push(...findTranslationFaults(gathered.map(({ text }) => text)));
 if (faults.length > 0) {
   console.error(faults.join("\n"));
   process.exitCode = 1;

@@ -1,4 +1,4 @@
-import { t } from "../core/translator";
+import { getTextLanguage, t } from "../core/translator";
 import type { TemperatureScale } from "./constants";
 import { formatDuration } from "./formatDuration";
 import { getAlertReadingTypeText } from "./readingTexts";
@@ -114,8 +114,11 @@ interface Description {
 
 const inAllLengths = (text: string): Description => ({ long: text, medium: text, short: text });
 
+/** As English titles are written. Other languages have capitals of their own. */
 const capitalizeWords = (text: string): string =>
-  text.replace(/\S+/g, (word) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase());
+  getTextLanguage() !== "en"
+    ? text
+    : text.replace(/\S+/g, (word) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase());
 
 /** What an alert is about, in three lengths. */
 export const getScenarioEventDescription = ({

@@ -4,8 +4,27 @@ import { loadDateLanguage, setDateLanguage } from "../time";
 import { getTranslationLanguage, setTranslationTable, type TranslationTable } from "../translator";
 import { getSupportedLanguage, type SupportedLanguage } from "./languages";
 
-/** One entry for each language whose texts are translated. The English ones stand in the code. */
-const tables: Partial<Record<SupportedLanguage, () => Promise<{ readonly default: TranslationTable }>>> = {};
+type Tables = Readonly<
+  Record<Exclude<SupportedLanguage, "en">, () => Promise<{ readonly default: TranslationTable }>>
+>;
+
+/** The English texts stand in the code. */
+const tables: Tables = {
+  ar: () => import("./tables/ar.json"),
+  cs: () => import("./tables/cs.json"),
+  de: () => import("./tables/de.json"),
+  es: () => import("./tables/es.json"),
+  fi: () => import("./tables/fi.json"),
+  fr: () => import("./tables/fr.json"),
+  it: () => import("./tables/it.json"),
+  ja: () => import("./tables/ja.json"),
+  ko: () => import("./tables/ko.json"),
+  nl: () => import("./tables/nl.json"),
+  pl: () => import("./tables/pl.json"),
+  ru: () => import("./tables/ru.json"),
+  sv: () => import("./tables/sv.json"),
+  "zh-cn": () => import("./tables/zh-cn.json"),
+};
 
 let wanted: SupportedLanguage = "en";
 
@@ -18,7 +37,7 @@ export const setAppLanguage = async (language?: string | null): Promise<void> =>
   wanted = code;
   if (code === getTranslationLanguage()) return;
   try {
-    const [table] = await Promise.all([tables[code]?.(), loadDateLanguage(code)]);
+    const [table] = await Promise.all([code === "en" ? undefined : tables[code](), loadDateLanguage(code)]);
     // Somebody else may have signed in meanwhile.
     if (wanted !== code) return;
     setDateLanguage(code);

@@ -1,9 +1,10 @@
 import { fromSeconds, now } from "../../core/time";
+import { formatDayAndTime } from "../../core/time/dayAndTime";
 import { t } from "../../core/translator";
 
 /** When a note, a comment or a reader came: "3/05/24 at 2:07pm". */
 export const getFormattedDisplayDate = (seconds: number): string =>
-  fromSeconds(seconds).format("M/DD/YY [at] h:mma");
+  formatDayAndTime(fromSeconds(seconds), "M/DD/YY", "h:mma");
 
 /** Names a day. */
 export const getFormattedDate = (seconds: number): string => {

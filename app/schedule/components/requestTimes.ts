@@ -26,8 +26,10 @@ const formatTimeBesideReason = (timestamp: number): string => {
   ) as [number, number, number];
   if (days < 1) return t("today");
   if (months < 1) return t({ one: "1 day", other: "%{count} days" }, { count: days });
-  if (years < 1) return t({ one: "a month ago", other: "%{count} months" }, { count: months });
-  return t({ one: "a year ago", other: "%{count} years" }, { count: years });
+  if (months === 1) return t("a month ago");
+  if (years < 1) return t({ one: "%{count} month", other: "%{count} months" }, { count: months });
+  if (years === 1) return t("a year ago");
+  return t({ one: "%{count} year", other: "%{count} years" }, { count: years });
 };
 
 export const formatTimeOfDecision = (timestamp: number, withReason: boolean): string => {

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from "react";
 import type { StyleProp, TextStyle } from "react-native";
 import { Text } from "../../components";
-import { nowInSeconds } from "../../core/time";
+import { fromSeconds, inTextLanguage, nowInSeconds } from "../../core/time";
 import { relativeTimeFormat } from "../../core/time/relativeTime";
 import { getTextLanguage } from "../../core/translator";
 import { clock } from "../../platform/clock";
@@ -12,7 +12,10 @@ export const formatTimestamp = (timestamp: number | null | undefined): string =>
   if (!timestamp) return NO_READING_VALUE;
   // In whole seconds, and at least one: nobody reads milliseconds.
   const now = Math.max(nowInSeconds(), timestamp + 1);
-  return relativeTimeFormat(timestamp * 1000, getTextLanguage() === "es" ? "es" : "en", now * 1000);
+  const language = getTextLanguage();
+  return language === "en" || language === "es"
+    ? relativeTimeFormat(timestamp * 1000, language, now * 1000)
+    : inTextLanguage(fromSeconds(timestamp)).from(fromSeconds(now));
 };
 
 const redraws = new Set<() => void>();

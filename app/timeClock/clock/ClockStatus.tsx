@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { Orientation, Text, useAppTheme, useDimensions } from "../../components";
 import { fromSeconds, inTextLanguage, nowInSeconds } from "../../core/time";
+import { formatDayAndTime } from "../../core/time/dayAndTime";
 import { t } from "../../core/translator";
 import { useClockPunchesForShift } from "../records/useClockPunchesForShift";
 import { describeBreakTimeLeft, getBreaksInfo } from "../rules/breaks";
@@ -26,7 +27,7 @@ export const ClockStatus = ({ person, currentShift, allowBreaks }: Props) => {
     return (
       <Line
         label={t("Last Clock Out:")}
-        value={inTextLanguage(fromSeconds(punch.clockOutTimestamp ?? 0)).format("MMM D [at] h:mm A")}
+        value={formatDayAndTime(inTextLanguage(fromSeconds(punch.clockOutTimestamp ?? 0)), "MMM D")}
       />
     );
   const breakTimeLeft = allowBreaks && describeBreakTimeLeft(getBreaksInfo(currentShift, punches, punch));

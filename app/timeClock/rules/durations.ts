@@ -1,5 +1,6 @@
 import { ONE_HOUR_IN_SECONDS, ONE_MINUTE_IN_SECONDS } from "../../core/time";
 import { formatInTwoDigitString } from "../../core/time/durations";
+import { t } from "../../core/translator";
 
 // Seconds in, texts out. The nearest whole minute counts.
 
@@ -12,19 +13,33 @@ export const displayHoursInHoursAndMinutesFormat = (seconds: number): string => 
   return [Math.floor(minutes / 60), minutes % 60].map(formatInTwoDigitString).join(":");
 };
 
+interface Units {
+  readonly writeHours: (count: number) => string;
+  readonly writeMinutes: (count: number) => string;
+}
+
 /** An hour less a second is 60 minutes, not yet an hour. */
-const format = (seconds: number, hour: string, minute: string): string => {
+const format = (seconds: number, { writeHours, writeMinutes }: Units): string => {
   const minutes = toMinutes(seconds);
-  if (seconds < ONE_HOUR_IN_SECONDS) return `${minutes} ${minute}`;
-  const hours = `${Math.floor(minutes / 60)} ${hour}`;
-  return minutes % 60 === 0 ? hours : `${hours} ${minutes % 60} ${minute}`;
+  if (seconds < ONE_HOUR_IN_SECONDS) return writeMinutes(minutes);
+  const hours = writeHours(Math.floor(minutes / 60));
+  return minutes % 60 === 0 ? hours : `${hours} ${writeMinutes(minutes % 60)}`;
 };
 
 /** "1 hr 30 min" */
-export const getFormattedDurationHoursMinutes = (seconds: number): string => format(seconds, "hr", "min");
+export const getFormattedDurationHoursMinutes = (seconds: number): string =>
+  format(seconds, {
+    writeHours: (count) => t("%{count} hr", { count }),
+    writeMinutes: (count) => t("%{count} min", { count }),
+  });
 
 /** "1 h 30 m" */
-export const getFormattedDurationHrsMinsShort = (seconds: number): string => format(seconds, "h", "m");
+export const getFormattedDurationHrsMinsShort = (seconds: number): string =>
+  format(seconds, {
+    writeHours: (count) => t("%{count} h", { count }),
+    writeMinutes: (count) => t("%{count} m", { count }),
+  });
 
 /** "90 minutes" */
-export const getFormattedDurationMinutes = (seconds: number): string => `${toMinutes(seconds)} minutes`;
+export const getFormattedDurationMinutes = (seconds: number): string =>
+  t("%{count} minutes", { count: toMinutes(seconds) });

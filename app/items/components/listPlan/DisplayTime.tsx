@@ -2,6 +2,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { DateTimePicker } from "../../../components/time/DateTimePicker";
 import { type DateTime, fromSeconds, inTextLanguage, now } from "../../../core/time";
+import { formatDayAndTime } from "../../../core/time/dayAndTime";
 import { t } from "../../../core/translator";
 import { ListConfigurationItem } from "./ListConfigurationItem";
 
@@ -21,7 +22,7 @@ export const DisplayTime = ({ displayTimestamp, onChange, disabled }: Props) => 
   return (
     <ListConfigurationItem
       title={t("Display")}
-      description={inTextLanguage(date).format("MMM D, YYYY [at] h:mm A")}
+      description={formatDayAndTime(inTextLanguage(date), "MMM D, YYYY")}
       icon="calendar"
       isOpen={disabled ? undefined : isOpen}
       disabled={disabled}

@@ -22,7 +22,7 @@ test.each([
   [null, "Never"],
   [[2, "Weeks"], "after 2 Weeks"],
   [[1, "Hours"], "after 1 Hour"],
-  [[0, "Days"], "after 0 Day"],
+  [[0, "Days"], "after 0 Days"],
 ] as const)("a schedule says of %j that its lists expire %s", (moment, text) =>
   expect(getExpiryTimeDescription(moment)).toBe(text),
 );

@@ -5,23 +5,29 @@ import { t } from "../../../core/translator";
 /** When a list is due or expires: so long after it is displayed, or at a time in unix seconds. Null is never. */
 export type Moment = Interval | number | null;
 
-type TellInterval = (texts: { readonly timeNumber: number; readonly timePeriod: string }) => string;
+const PERIODS = {
+  Minutes: { one: "%{count} Minute", other: "%{count} Minutes" },
+  Hours: { one: "%{count} Hour", other: "%{count} Hours" },
+  Days: { one: "%{count} Day", other: "%{count} Days" },
+  Weeks: { one: "%{count} Week", other: "%{count} Weeks" },
+  Months: { one: "%{count} Month", other: "%{count} Months" },
+} as const;
 
-const describe = (moment: Moment, tellInterval: TellInterval): string => {
+const describe = (moment: Moment, tellPeriod: (period: string) => string): string => {
   if (moment === null) return t("Never");
   if (typeof moment === "number") return fromSeconds(moment).format("MMM D, YYYY @h:mm A");
-  const [timeNumber, unit] = moment;
-  return tellInterval({ timeNumber, timePeriod: timeNumber > 1 ? unit : unit.slice(0, -1) });
+  const [count, unit] = moment;
+  return tellPeriod(t(PERIODS[unit], { count }));
 };
 
 /** Nothing is due the moment it is displayed: a count of 0 means never. */
 export const getDueTimeDescription = (moment: Moment): string =>
-  describe(typeof moment === "object" && moment?.[0] === 0 ? null : moment, (texts) =>
-    t("within %{timeNumber} %{timePeriod}", texts),
+  describe(typeof moment === "object" && moment?.[0] === 0 ? null : moment, (period) =>
+    t("within %{period}", { period }),
   );
 
 export const getExpiryTimeDescription = (moment: Moment): string =>
-  describe(moment, (texts) => t("after %{timeNumber} %{timePeriod}", texts));
+  describe(moment, (period) => t("after %{period}", { period }));
 
 /** In unix seconds, for a list that is displayed at `from`. */
 export const getAbsoluteTime = (moment: Moment, from: number): number | null =>

@@ -87,7 +87,7 @@ const ProductVariableInput = ({ item }: Props) => {
 const describeOptions = (options: readonly ChosenOption[]): string => {
   const [first] = options;
   if (!first) return t("Select");
-  return options.length === 1 ? first.name || first.value : `${options.length} ${t("selected")}`;
+  return options.length === 1 ? first.name || first.value : t("%{count} selected", { count: options.length });
 };
 
 const LabelInput = ({ input }: { readonly input: AtPrintTimeInput }) => {

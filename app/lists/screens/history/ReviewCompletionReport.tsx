@@ -61,7 +61,7 @@ type Stats = NonNullable<ReviewCompletionReport_online_Query$data["listInstanceS
 const Summary = ({ stats }: { readonly stats: Stats }) => {
   const { route, windowText } = useHistoryRoute();
   const title = route.selectedListTemplateId && stats.listTemplate?.title;
-  const list = title ? `${title} ${t("List")}` : t("All Lists");
+  const list = title ? t("%{title} List", { title }) : t("All Lists");
   return (
     <ScrollView contentContainerStyle={styles.page}>
       <Heading variant="h6">{t("List Completion Rate Summary (%{list})", { list })}</Heading>

@@ -1,6 +1,7 @@
 import { fromSeconds, nowInSeconds, ONE_DAY_IN_SECONDS, onLocalDay } from "../../../core/time";
 import { getAbbreviatedWeekDayByCaseText } from "../../../core/time/calendar";
 import { type DailyWindow, findPeriodOfDay, type Period } from "../../../core/time/dailyWindow";
+import { formatDayAndTime } from "../../../core/time/dayAndTime";
 import { t } from "../../../core/translator";
 import { getReadingTypeText } from "../../readingTexts";
 
@@ -36,7 +37,7 @@ export const getCurrentPeriod = (schedule: AlertSchedule, zone: string | null): 
   return start <= now && now <= end ? { start, end } : null;
 };
 
-export const formatDateAndTime = (time: number): string => fromSeconds(time).format("MMM D [at] h:mm A");
+export const formatDateAndTime = (time: number): string => formatDayAndTime(fromSeconds(time), "MMM D");
 
 const formatTimeOfDay = (time: string): string => onLocalDay(`2000-01-01T${time}`).format(TIME);
 

@@ -5,6 +5,7 @@ import { Divider, IconButton, Text } from "../../../components";
 import { Earmark } from "../../../components/Earmark";
 import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "../../../components/theme";
 import { fromSeconds } from "../../../core/time";
+import { formatDayAndTime } from "../../../core/time/dayAndTime";
 import { t } from "../../../core/translator";
 import { NoteAttachment } from "../../../logbook/notes/NoteAttachment";
 import { NoteAuthor } from "../../../logbook/notes/NoteAuthor";
@@ -34,7 +35,7 @@ const fragment = graphql`
 `;
 
 /** "Feb 3, 2024 at 1:05 PM". */
-const formatPostTime = (seconds: number): string => fromSeconds(seconds).format("MMM D, YYYY [at] h:mm A");
+const formatPostTime = (seconds: number): string => formatDayAndTime(fromSeconds(seconds), "MMM D, YYYY");
 
 interface Props {
   readonly ref?: Ref<ViewInstance>;

@@ -49,7 +49,7 @@ interface SweptCountProps {
 export const SweptCountBanner = ({ count, color }: SweptCountProps) =>
   count ? (
     <Text variant="caption" numberOfLines={1} style={{ color }}>
-      {`${count} ${t("item")}${count > 1 ? "s" : ""} ${t("submitted")}`}
+      {t({ one: "%{count} item submitted", other: "%{count} items submitted" }, { count })}
     </Text>
   ) : null;
 
