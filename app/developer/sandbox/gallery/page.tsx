@@ -1,22 +1,8 @@
-import { Provider } from "react-redux";
-import { Toaster } from "../../../components/Toaster";
 import { launch } from "../../../platform/launch";
 import { entries } from "../entries";
-import { themesPlugin } from "../plugins/themes/themesPlugin";
-import { PLUGINS } from "../sandboxPlugins";
-import { SandboxRoot } from "../SandboxRoot";
+import { Gallery } from "./Gallery";
 import { readAddress } from "./readAddress";
-import { store } from "./store";
 
-const { component, theme } = readAddress(location.hash, entries);
+const address = readAddress(location.hash, entries);
 
-launch("gallery", () => (
-  <Provider store={store}>
-    <SandboxRoot
-      components={entries}
-      plugins={[...PLUGINS, themesPlugin.configure({ initialTheme: theme })]}
-      initialComponent={component}
-    />
-    <Toaster />
-  </Provider>
-));
+launch("gallery", () => <Gallery components={entries} {...address} />);

@@ -14,6 +14,6 @@ test.each([
   ["#Empty State/both", "First", "both"],
   ["#Empty State/In a column/light", "In a column", "light"],
 ])("%j opens %j in %j", (hash, name, theme) => {
-  const { component, theme: shown } = readAddress(hash, ENTRIES);
-  expect([component?.name, shown]).toEqual([name, theme]);
+  const { initialComponent, initialTheme } = readAddress(hash, ENTRIES);
+  expect([initialComponent?.name, initialTheme]).toEqual([name, theme]);
 });

@@ -3,8 +3,8 @@ import type { ThemeChoice } from "../plugins/themes/ThemesContext";
 import type { ActiveComponent, SandboxEntry } from "../types";
 
 interface Choice {
-  readonly component?: ActiveComponent;
-  readonly theme?: ThemeChoice;
+  readonly initialComponent?: ActiveComponent;
+  readonly initialTheme?: ThemeChoice;
 }
 
 const checkIsTheme = (word: string | undefined): word is ThemeChoice =>
@@ -15,7 +15,7 @@ export const readAddress = (hash: string, entries: readonly SandboxEntry[]): Cho
   const [group, ...words] = decodeURIComponent(hash.slice(1)).split("/");
   const components = entries.filter(({ name }) => name === group).flatMap(getComponents);
   return {
-    component: components.find(({ name }) => words.includes(name)) ?? components[0],
-    theme: words.find(checkIsTheme),
+    initialComponent: components.find(({ name }) => words.includes(name)) ?? components[0],
+    initialTheme: words.find(checkIsTheme),
   };
 };

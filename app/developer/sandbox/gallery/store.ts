@@ -4,6 +4,7 @@ import { PersonContactInfoVisibility } from "../../../database/entities/company"
 import { personAuthReducer } from "../../../state/auth/personAuth";
 import { settingsReducer } from "../../../state/settings/companySettings";
 import { deviceSettingsReducer, updateSetting } from "../../../state/settings/deviceSettings";
+import { syncInfoReducer } from "../../../state/syncInfo";
 
 /** What the controls read of the application's own. */
 export const store = configureStore({
@@ -11,6 +12,7 @@ export const store = configureStore({
     deviceSettings: deviceSettingsReducer,
     personAuth: personAuthReducer,
     settings: settingsReducer,
+    syncInfo: syncInfoReducer,
     toaster: toasterReducer,
   },
   devTools: false,
