@@ -76,7 +76,7 @@ export const ListHeader = ({
           <Heading takesFocus variant="h6" numberOfLines={3} style={{ color, outlineColor: color }}>
             {title}
           </Heading>
-          {altTitle?.trim() && (
+          {Boolean(altTitle?.trim()) && (
             <Text variant="body2" numberOfLines={1} style={{ color: captionColor }}>
               {altTitle}
             </Text>

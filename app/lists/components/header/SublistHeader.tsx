@@ -54,7 +54,7 @@ export const SublistHeader = ({
             <Heading takesFocus variant="h6" numberOfLines={2} style={{ color, outlineColor: color }}>
               {text}
             </Heading>
-            {altText?.trim() && (
+            {Boolean(altText?.trim()) && (
               <Text variant="body2" numberOfLines={1} style={{ color: captionColor }}>
                 {altText}
               </Text>
