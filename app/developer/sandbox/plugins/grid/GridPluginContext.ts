@@ -10,11 +10,11 @@ interface GridState {
   readonly disabled: boolean;
   /** Between two lines. */
   readonly size: number;
-  readonly color: string;
+  /** Without one it is that of the theme. */
+  readonly color?: string;
   readonly type: GridType;
   readonly setEnabled: (enabled: boolean) => void;
   readonly setSize: (size: number) => void;
-  readonly setColor: (color: string) => void;
   readonly setType: (type: GridType) => void;
 }
 
@@ -24,10 +24,8 @@ export const GridPluginContext = createContext<GridState>({
   enabled: false,
   disabled: false,
   size: 0,
-  color: "",
   type: "line",
   setEnabled: doNothing,
   setSize: doNothing,
-  setColor: doNothing,
   setType: doNothing,
 });

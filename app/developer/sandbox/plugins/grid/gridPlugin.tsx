@@ -19,11 +19,13 @@ interface Props {
 
 const ID = "grid";
 
-const GridPluginContextProvider = ({ options = {}, children }: Props) => {
+const GridPluginContextProvider = ({
+  options: { gridColor: color, defaultType = "line" } = {},
+  children,
+}: Props) => {
   const [enabled, setEnabled] = useState(false);
   const [size, setSize] = useState(20);
-  const [color, setColor] = useState(options.gridColor ?? "rgba(0, 0, 0, 0.15)");
-  const [type, setType] = useState(options.defaultType ?? "line");
+  const [type, setType] = useState(defaultType);
   const { activeComponent, registerLayer, registerToolbarGroup } = useSandbox();
   const disabled = usePluginOptions(ID).enabled === false;
   useEffect(() => {
@@ -38,9 +40,7 @@ const GridPluginContextProvider = ({ options = {}, children }: Props) => {
     });
   }, [activeComponent, disabled, registerLayer, registerToolbarGroup]);
   return (
-    <GridPluginContext
-      value={{ enabled, disabled, size, color, type, setEnabled, setSize, setColor, setType }}
-    >
+    <GridPluginContext value={{ enabled, disabled, size, color, type, setEnabled, setSize, setType }}>
       {children}
     </GridPluginContext>
   );

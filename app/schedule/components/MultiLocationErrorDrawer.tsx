@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Icon, type PopupProps, Text, useAppTheme } from "../../../components";
-import { BottomActionButton } from "../../../components/BottomActionButton";
-import { Drawer } from "../../../components/Drawer";
-import { t } from "../../../core/translator";
-import { AVAILAILITY_ERROR_CODES as CODES, type LocationStatus } from "../../timeOff/locations";
+import { Icon, type PopupProps, Text, useAppTheme } from "../../components";
+import { BottomActionButton } from "../../components/BottomActionButton";
+import { Drawer } from "../../components/Drawer";
+import { t } from "../../core/translator";
+import { AVAILAILITY_ERROR_CODES as CODES, type LocationStatus } from "../timeOff/locations";
 
 interface Props extends PopupProps<readonly string[]> {
   readonly locationStatuses: readonly LocationStatus[];
@@ -44,8 +44,8 @@ export const MultiLocationErrorDrawer = ({
         onClose={requestClose}
       />
       <Drawer.Content style={styles.rows}>
-        {locationStatuses.map(({ location, errorCodes }) => (
-          <View key={location.id} style={styles.row}>
+        {locationStatuses.map(({ location, errorCodes }, index) => (
+          <View key={index} style={styles.row}>
             <Icon
               name={errorCodes ? "alert-circle-outline" : "check-circle-outline"}
               color={errorCodes ? colors.error : colors.secondary}

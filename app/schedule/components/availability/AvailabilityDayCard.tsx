@@ -1,15 +1,15 @@
 import { StyleSheet, View } from "react-native";
-import { Divider, Icon, layoutMetrics, Surface, Text, Touchable, useAppTheme } from "../../../../components";
-import { Switch } from "../../../../components/Switch";
-import { t } from "../../../../core/translator";
-import { addTimeRange, toggleIsAvailableOnDay } from "../../../availability/changeDay";
-import type { DayAvailability, TimeRange } from "../../../availability/records";
+import { Divider, Icon, layoutMetrics, Surface, Text, Touchable, useAppTheme } from "../../../components";
+import { Switch } from "../../../components/Switch";
+import { t } from "../../../core/translator";
+import { addTimeRange, toggleIsAvailableOnDay } from "../../availability/changeDay";
+import type { DayAvailability, TimeRange } from "../../availability/records";
 import {
   getAvailabilityBottomHeaderText,
   getUnavailableQuickReasonOptions,
   weekdayNumberToPluralString,
-} from "../../../availability/texts";
-import { getShouldRequireReasonForDay, isDayAvailable } from "../../../availability/timeRanges";
+} from "../../availability/texts";
+import { getShouldRequireReasonForDay, isDayAvailable } from "../../availability/timeRanges";
 import { ReasonOptions } from "./ReasonOptions";
 import { TimeRangeRow } from "./TimeRangeRow";
 

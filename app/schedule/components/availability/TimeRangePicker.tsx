@@ -1,10 +1,10 @@
 import { StyleSheet, View } from "react-native";
-import { Text } from "../../../../components";
-import { ValuePicker } from "../../../../components/time/ValuePicker";
-import { t } from "../../../../core/translator";
-import type { TimeRange } from "../../../availability/records";
-import { generateTimeLabelsAndValues } from "../../../availability/timeOptions";
-import { timeRangeToTimestampRange, timestampToHourMin } from "../../../availability/timeRanges";
+import { Text } from "../../../components";
+import { ValuePicker } from "../../../components/time/ValuePicker";
+import { t } from "../../../core/translator";
+import type { TimeRange } from "../../availability/records";
+import { generateTimeLabelsAndValues } from "../../availability/timeOptions";
+import { timeRangeToTimestampRange, timestampToHourMin } from "../../availability/timeRanges";
 
 interface Props {
   readonly dayStartHour: number;

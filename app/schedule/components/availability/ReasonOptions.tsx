@@ -1,5 +1,5 @@
-import { QuickReasonResponseChips } from "../../../components/QuickReasonResponseChips";
-import { ReasonInput } from "../../../components/ReasonInput";
+import { QuickReasonResponseChips } from "../QuickReasonResponseChips";
+import { ReasonInput } from "../ReasonInput";
 
 interface Props {
   readonly chipOptions: readonly string[];

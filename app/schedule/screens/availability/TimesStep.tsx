@@ -1,22 +1,22 @@
 import { type ReactNode, useState } from "react";
 import { ScrollView } from "react-native";
-import SnackbarManager from "../../../../components/snackbar/SnackbarManager";
-import { useUnsaved } from "../../../../components/useUnsaved";
-import { t } from "../../../../core/translator";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { useUnsaved } from "../../../components/useUnsaved";
+import { t } from "../../../core/translator";
 import {
   checkWeekDaysForMissingReasons,
   checkWeekForInvertedTimeRange,
   checkWeekForOverlappingTimeRanges,
   getPreviousDayTimeRanges,
   renewDaysOff,
-} from "../../../availability/checkWeek";
-import type { AvailabilityFlowState } from "../../../availability/flowState";
-import type { DayAvailability, WeekAvailability } from "../../../availability/records";
-import { formatHour } from "../../../availability/texts";
-import { sortTimeRanges } from "../../../availability/week";
-import { AvailabilityLayout } from "../../frame/AvailabilityLayout";
-import { StepFrame } from "../StepFrame";
-import { AvailabilityDayCard } from "./AvailabilityDayCard";
+} from "../../availability/checkWeek";
+import type { AvailabilityFlowState } from "../../availability/flowState";
+import type { DayAvailability, WeekAvailability } from "../../availability/records";
+import { formatHour } from "../../availability/texts";
+import { sortTimeRanges } from "../../availability/week";
+import { AvailabilityDayCard } from "../../components/availability/AvailabilityDayCard";
+import { AvailabilityLayout } from "../frame/AvailabilityLayout";
+import { StepFrame } from "./StepFrame";
 
 interface Props {
   readonly flow: AvailabilityFlowState;

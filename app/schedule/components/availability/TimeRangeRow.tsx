@@ -1,20 +1,20 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { Icon, IconButton, layoutMetrics, Text, Touchable, useAppTheme } from "../../../../components";
-import { t } from "../../../../core/translator";
+import { Icon, IconButton, layoutMetrics, Text, Touchable, useAppTheme } from "../../../components";
+import { t } from "../../../core/translator";
 import {
   deleteTimeRange,
   toggleIsPreferredTimeRange,
   updateTimeRangeAtIndex,
-} from "../../../availability/changeDay";
-import type { TimeRange } from "../../../availability/records";
-import { stringifyTimeRange } from "../../../availability/texts";
+} from "../../availability/changeDay";
+import type { TimeRange } from "../../availability/records";
+import { stringifyTimeRange } from "../../availability/texts";
 import {
   checkTimeRangeForInvertedTimes,
   checkTimeRangeForOverlapsOnDay,
   isAvailableAllDay,
-} from "../../../availability/timeRanges";
-import { ScheduleAvailabilityType } from "../../../enums";
+} from "../../availability/timeRanges";
+import { ScheduleAvailabilityType } from "../../enums";
 import { TimeRangePicker } from "./TimeRangePicker";
 
 interface Props {

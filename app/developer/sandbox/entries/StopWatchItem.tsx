@@ -1,0 +1,29 @@
+import { useState } from "react";
+import { nowInSeconds } from "../../../core/time";
+import { StopWatch } from "../../../items/components/itemTypes/StopWatch";
+import type { SandboxEntry } from "../types";
+
+/** Counts on from where it was stopped, without ever being an answer. */
+const TimerItemSandbox = () => {
+  const [start, setStart] = useState<number | null>(null);
+  const [passed, setPassed] = useState(0);
+  const press = () => {
+    const now = nowInSeconds();
+    setStart(start === null ? now - passed : null);
+    if (start !== null) setPassed(now - start);
+  };
+  return (
+    <StopWatch
+      timer={start}
+      isCompleted={null}
+      promptText="Boiling"
+      isReadOnly={false}
+      isSaving={false}
+      onTimerPress={press}
+    />
+  );
+};
+
+const stopWatchItem: SandboxEntry = { name: "StopWatch Item", components: { TimerItemSandbox } };
+
+export default stopWatchItem;
