@@ -1,11 +1,11 @@
 import { useState } from "react";
 import { StyleSheet } from "react-native";
-import { Icon, Text, Touchable } from "../../../../components";
-import { ContextMenu } from "../../../../components/Menu";
-import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../../components/theme";
-import { getOrdinalNumber } from "../../../../core/text/ordinals";
-import { t } from "../../../../core/translator";
-import { ICON_SIZE } from "../../../components/headerSheet";
+import { Icon, Text, Touchable } from "../../../components";
+import { ContextMenu } from "../../../components/Menu";
+import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../components/theme";
+import { getOrdinalNumber } from "../../../core/text/ordinals";
+import { t } from "../../../core/translator";
+import { ICON_SIZE } from "../headerSheet";
 
 interface Props {
   /** The one that is shown. */

@@ -1,16 +1,16 @@
 import { StyleSheet, View } from "react-native";
-import { Icon, Text } from "../../../../components";
+import { Icon, Text } from "../../../components";
 import {
   type AppTheme,
   adjustTransparency,
   layoutMetrics,
   useAppTheme,
   useDynamicStyleSheet,
-} from "../../../../components/theme";
-import { useCurrent } from "../../../../components/useCurrent";
-import { t } from "../../../../core/translator";
-import { ICON_SIZE } from "../../../components/headerSheet";
-import { describeCompletion, type ListTimes } from "../../../components/listTimes";
+} from "../../../components/theme";
+import { useCurrent } from "../../../components/useCurrent";
+import { t } from "../../../core/translator";
+import { ICON_SIZE } from "../headerSheet";
+import { describeCompletion, type ListTimes } from "../listTimes";
 
 export const NoItemsBanner = ({ itemsCount }: { readonly itemsCount: number }) => {
   const styles = useDynamicStyleSheet(sheet);

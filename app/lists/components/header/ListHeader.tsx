@@ -1,8 +1,8 @@
 import { View } from "react-native";
-import { Heading, IconButton, Text } from "../../../../components";
-import { useAppTheme, useDimensions } from "../../../../components/theme";
-import { t } from "../../../../core/translator";
-import { getHeaderColors, headerStyles } from "../../../components/headerSheet";
+import { Heading, IconButton, Text } from "../../../components";
+import { useAppTheme, useDimensions } from "../../../components/theme";
+import { t } from "../../../core/translator";
+import { getHeaderColors, headerStyles } from "../headerSheet";
 import { Attempts } from "./Attempts";
 import { CompletionBanner, NoItemsBanner, SweptCountBanner } from "./banners";
 import { ItemsBar, ItemsCount } from "./ItemsProgress";
@@ -76,7 +76,7 @@ export const ListHeader = ({
           <Heading takesFocus variant="h6" numberOfLines={3} style={{ color, outlineColor: color }}>
             {title}
           </Heading>
-          {altTitle?.trim() && (
+          {Boolean(altTitle?.trim()) && (
             <Text variant="body2" numberOfLines={1} style={{ color: captionColor }}>
               {altTitle}
             </Text>

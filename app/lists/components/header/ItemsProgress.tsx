@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
-import { Icon, Text } from "../../../../components";
-import { useAppTheme } from "../../../../components/theme";
-import { motion } from "../../../../components/theme/motion";
-import { t } from "../../../../core/translator";
+import { Icon, Text } from "../../../components";
+import { useAppTheme } from "../../../components/theme";
+import { motion } from "../../../components/theme/motion";
+import { t } from "../../../core/translator";
 
 interface Props {
   readonly isSubmitted: boolean;

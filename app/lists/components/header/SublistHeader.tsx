@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, View } from "react-native";
-import { Heading, Icon, type IconName, Text, Touchable } from "../../../../components";
-import { layoutMetrics, useAppTheme } from "../../../../components/theme";
-import { t } from "../../../../core/translator";
-import { getHeaderColors, headerStyles } from "../../../components/headerSheet";
+import { Heading, Icon, type IconName, Text, Touchable } from "../../../components";
+import { layoutMetrics, useAppTheme } from "../../../components/theme";
+import { t } from "../../../core/translator";
+import { getHeaderColors, headerStyles } from "../headerSheet";
 import { Attempts } from "./Attempts";
 import { CorrectiveActionRequirement, NoItemsBanner, SweptCountBanner } from "./banners";
 import type { HeaderProps } from "./ListHeader";
@@ -54,7 +54,7 @@ export const SublistHeader = ({
             <Heading takesFocus variant="h6" numberOfLines={2} style={{ color, outlineColor: color }}>
               {text}
             </Heading>
-            {altText?.trim() && (
+            {Boolean(altText?.trim()) && (
               <Text variant="body2" numberOfLines={1} style={{ color: captionColor }}>
                 {altText}
               </Text>
