@@ -27,9 +27,10 @@ export const MenuItem = ({ title, subItems, onPress }: Props) => {
   const [isTurned, setIsTurned] = useState(false);
   const [isOpen, setIsOpen] = useState(false);
   useEffect(() => {
+    if (isOpen === isTurned) return undefined;
     const turning = clock.setTimeout(() => setIsOpen(isTurned), TURN);
     return () => clock.clearTimeout(turning);
-  }, [isTurned]);
+  }, [isOpen, isTurned]);
   return (
     <>
       <Touchable aria-expanded={isTurned} onPress={() => setIsTurned(!isTurned)} style={styles.row}>
