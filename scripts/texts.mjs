@@ -5,8 +5,7 @@ import { dirname } from "node:path";
 import { parseSync } from "vite";
 
 const SOURCES = "app/**/*.{ts,tsx}";
-const LEFT_OUT =
-  /\.test\.tsx?$|\/__generated__\/|\/(?:developer|gallery)\/|\/rendering\/sheet\/|\.node\.tsx?$/;
+const LEFT_OUT = /\.test\.tsx?$|\/__generated__\/|\/developer\/|\/rendering\/sheet\/|\.node\.tsx?$/;
 
 /** Attributes and fields whose texts are shown or read aloud. */
 const SHOWN = new Set([
