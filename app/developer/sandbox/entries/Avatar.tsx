@@ -7,12 +7,14 @@ import { Section } from "../samples/Section";
 import type { SandboxEntry } from "../types";
 
 const AvatarSandbox = () => (
-  <UserAvatar
-    firstName={useText("First name", ANA.firstName)}
-    lastName={useText("Last name", ANA.lastName)}
-    uri={useText("URI", "")}
-    size={useNumber("Size", 48)}
-  />
+  <SamplePage>
+    <UserAvatar
+      firstName={useText("First name", ANA.firstName)}
+      lastName={useText("Last name", ANA.lastName)}
+      uri={useText("URI", "")}
+      size={useNumber("Size", 48)}
+    />
+  </SamplePage>
 );
 
 const States = () => (

@@ -7,15 +7,17 @@ import { SamplePage } from "../samples/SamplePage";
 import type { SandboxEntry } from "../types";
 
 const ListItemButtonSandbox = () => (
-  <ListItemButton
-    label={useText("button text", "Button")}
-    outlined={useBoolean("outlined", false)}
-    disabled={useBoolean("disabled", false)}
-    textUppercase={useBoolean("textUppercase", false)}
-    leadingIcon="heart"
-    trailingIcon="arrow-right"
-    color={useAppTheme().colors.blue500}
-  />
+  <SamplePage>
+    <ListItemButton
+      label={useText("button text", "Button")}
+      outlined={useBoolean("outlined", false)}
+      disabled={useBoolean("disabled", false)}
+      textUppercase={useBoolean("textUppercase", false)}
+      leadingIcon="heart"
+      trailingIcon="arrow-right"
+      color={useAppTheme().colors.blue500}
+    />
+  </SamplePage>
 );
 
 const Variations = () => {

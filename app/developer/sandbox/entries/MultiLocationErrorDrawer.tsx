@@ -3,6 +3,7 @@ import { PromoButton } from "../../../components/PromoButton";
 import { MultiLocationErrorDrawer } from "../../../schedule/components/MultiLocationErrorDrawer";
 import { AVAILAILITY_ERROR_CODES as CODES, type LocationStatus } from "../../../schedule/timeOff/locations";
 import { useBoolean } from "../declarations";
+import { SamplePage } from "../samples/SamplePage";
 import type { SandboxEntry } from "../types";
 
 const LONG_NAME = "AReallyLongLocationName is WhatIWant so I_END";
@@ -37,15 +38,17 @@ const MultiLocationErrorDrawerSandbox = () => {
   const { showPortal } = usePromisePortal();
   const haveAllFailed = useBoolean("All Locations Failed", false);
   return (
-    <PromoButton
-      label="Show MultiLocationErrorDrawer"
-      buttonColor={colors.primary}
-      onPress={() =>
-        showPortal(MultiLocationErrorDrawer, {
-          locationStatuses: haveAllFailed ? ONE_LOCATION : SIX_LOCATIONS,
-        })
-      }
-    />
+    <SamplePage>
+      <PromoButton
+        label="Show MultiLocationErrorDrawer"
+        buttonColor={colors.primary}
+        onPress={() =>
+          showPortal(MultiLocationErrorDrawer, {
+            locationStatuses: haveAllFailed ? ONE_LOCATION : SIX_LOCATIONS,
+          })
+        }
+      />
+    </SamplePage>
   );
 };
 

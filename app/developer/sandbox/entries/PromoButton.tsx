@@ -26,17 +26,19 @@ const PromoButtonSandbox = () => {
   const buttonColor = useThemeColor("Button color", "primary", COLORS);
   const hasPressColor = useBoolean("Press Color", false);
   return (
-    <PromoButton
-      label={label}
-      disabled={disabled}
-      outlined={outlined}
-      loading={loading}
-      leftIconName={hasLeftIcon ? leftIconName : undefined}
-      rightIconName={hasRightIcon ? rightIconName : undefined}
-      size={size}
-      buttonColor={buttonColor}
-      pressColor={hasPressColor ? buttonColor : undefined}
-    />
+    <SamplePage>
+      <PromoButton
+        label={label}
+        disabled={disabled}
+        outlined={outlined}
+        loading={loading}
+        leftIconName={hasLeftIcon ? leftIconName : undefined}
+        rightIconName={hasRightIcon ? rightIconName : undefined}
+        size={size}
+        buttonColor={buttonColor}
+        pressColor={hasPressColor ? buttonColor : undefined}
+      />
+    </SamplePage>
   );
 };
 
@@ -64,8 +66,8 @@ const States = () => {
 };
 
 const styles = StyleSheet.create({
-  sideBySide: { flexDirection: "row", gap: 12 },
-  half: { flex: 1 },
+  sideBySide: { flexDirection: "row", flexWrap: "wrap", gap: 12 },
+  half: { flexGrow: 1 },
 });
 
 const promoButton: SandboxEntry = { name: "PromoButton", components: { PromoButtonSandbox, States } };

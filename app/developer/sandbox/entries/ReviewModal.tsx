@@ -3,6 +3,7 @@ import { useAppTheme } from "../../../components";
 import { PromoButton } from "../../../components/PromoButton";
 import { ReviewDialog } from "../../../help/components/ReviewDialog";
 import { useText } from "../declarations";
+import { SamplePage } from "../samples/SamplePage";
 import type { SandboxEntry } from "../types";
 
 /** The dialog without what sends the feedback: nobody gets what is written here. */
@@ -26,7 +27,7 @@ const ReviewModalSandbox = () => {
     setFeedback("");
   };
   return (
-    <>
+    <SamplePage>
       <PromoButton label="Show Review Modal" buttonColor={colors.primary} onPress={() => setIsOpen(true)} />
       {isOpen && (
         <ReviewDialog
@@ -40,7 +41,7 @@ const ReviewModalSandbox = () => {
           onDone={close}
         />
       )}
-    </>
+    </SamplePage>
   );
 };
 

@@ -33,14 +33,16 @@ const ShiftSummaryCardSandbox = () => {
   const hasLocation = useBoolean("Show location", false);
   const endTimeEstimated = useBoolean("End is estimated", false);
   return (
-    <ShiftSummaryCard
-      shift={{ ...getShift(status), endTimeEstimated }}
-      assignee={assignee}
-      detailsToShow={detailsToShow}
-      showDate={showDate}
-      multiLocationSchedulingProps={hasLocation ? LOCATIONS : undefined}
-      onPress={() => {}}
-    />
+    <SamplePage>
+      <ShiftSummaryCard
+        shift={{ ...getShift(status), endTimeEstimated }}
+        assignee={assignee}
+        detailsToShow={detailsToShow}
+        showDate={showDate}
+        multiLocationSchedulingProps={hasLocation ? LOCATIONS : undefined}
+        onPress={() => {}}
+      />
+    </SamplePage>
   );
 };
 

@@ -18,7 +18,7 @@ import { TimeOffRequestCard } from "../../../schedule/components/TimeOffRequestC
 import { TimeoffRow } from "../../../schedule/components/TimeoffRow";
 import { ScheduleEventRequestStatusType } from "../../../schedule/enums";
 import { getStartOfDayTimestamp } from "../../../schedule/model/dates";
-import { formatRawAvailabilitiesData } from "../../../schedule/timeOff/requests";
+import { formatRawAvailabilitiesData, getReadableTimeOffStatus } from "../../../schedule/timeOff/requests";
 import { AIKO, ANA, PRIYA, TOM } from "../samples/people";
 import { SamplePage } from "../samples/SamplePage";
 import { Section } from "../samples/Section";
@@ -42,7 +42,7 @@ const TimeOff = () => {
         <TimeOffRequestCard
           key={request.scheduleAvailabilityId}
           {...request}
-          title={request.status === DENIED ? "Request denied" : "Approved"}
+          title={getReadableTimeOffStatus(request.status)}
           onPress={doNothing}
         />
       ))}

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { nowInSeconds } from "../../../core/time";
 import { StopWatch } from "../../../items/components/itemTypes/StopWatch";
+import { SamplePage } from "../samples/SamplePage";
 import type { SandboxEntry } from "../types";
 
 /** Counts on from where it was stopped, without ever being an answer. */
@@ -13,14 +14,16 @@ const TimerItemSandbox = () => {
     if (start !== null) setPassed(now - start);
   };
   return (
-    <StopWatch
-      timer={start}
-      isCompleted={null}
-      promptText="Boiling"
-      isReadOnly={false}
-      isSaving={false}
-      onTimerPress={press}
-    />
+    <SamplePage>
+      <StopWatch
+        timer={start}
+        isCompleted={null}
+        promptText="Boiling"
+        isReadOnly={false}
+        isSaving={false}
+        onTimerPress={press}
+      />
+    </SamplePage>
   );
 };
 

@@ -12,7 +12,9 @@ const TASKS = [
 ];
 
 const TaskGroupSandbox = () => (
-  <TaskGroup {...handlers} title={useText("title", "Title")} tag={useText("tag", "TAG")} data={TASKS} />
+  <SamplePage>
+    <TaskGroup {...handlers} title={useText("title", "Title")} tag={useText("tag", "TAG")} data={TASKS} />
+  </SamplePage>
 );
 
 const getTasks = (description: string) => [

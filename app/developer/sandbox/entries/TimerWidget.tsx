@@ -22,14 +22,16 @@ const TimerWidgetSandbox = () => {
   const offsetImage = useBoolean("Offset Image", true);
   const width = useNumber("Container width", 384);
   return (
-    <View style={{ width, height: 150 }}>
-      <TimerWidget
-        {...readPicture(picture)}
-        name={name}
-        timeInSeconds={timeInSeconds}
-        offsetImage={offsetImage}
-      />
-    </View>
+    <SamplePage>
+      <View style={{ width, height: 150 }}>
+        <TimerWidget
+          {...readPicture(picture)}
+          name={name}
+          timeInSeconds={timeInSeconds}
+          offsetImage={offsetImage}
+        />
+      </View>
+    </SamplePage>
   );
 };
 

@@ -11,7 +11,10 @@ const Color = ({ color, name }: ColorProps) => {
   const { colors } = useAppTheme();
   return (
     <View style={[styles.color, { backgroundColor: color }]}>
-      <Text variant="caption" style={{ color: getForegroundColor(flatten(color, colors.background)) }}>
+      <Text
+        variant="caption"
+        style={[styles.label, { color: getForegroundColor(flatten(color, colors.background)) }]}
+      >
         {name}
       </Text>
     </View>
@@ -39,6 +42,7 @@ export const ColorGroup = ({ name, colors }: ColorGroupProps) => (
 
 const styles = StyleSheet.create({
   name: { textTransform: "capitalize" },
-  row: { flexDirection: "row" },
-  color: { flex: 1, height: 75, alignItems: "center", justifyContent: "center", overflow: "hidden" },
+  row: { flexDirection: "row", flexWrap: "wrap" },
+  color: { flexGrow: 1, flexBasis: 70, height: 75, alignItems: "center", justifyContent: "center" },
+  label: { maxWidth: "100%", textAlign: "center" },
 });
