@@ -73,7 +73,7 @@ export default defineConfig({
   // The engine finds its .wasm beside its own module, which pre-bundling would move.
   optimizeDeps: {
     // The benchmarks have a page too, whose libraries are installed only there.
-    entries: ["index.html", "app/gallery/index.html"],
+    entries: ["index.html", "app/developer/sandbox/gallery/index.html"],
     exclude: ["@sqlite.org/sqlite-wasm"],
     rolldownOptions: {
       plugins: [worklets],

@@ -3,7 +3,7 @@ import { fail, installPackages, run } from "./tools.mjs";
 
 try {
   installPackages();
-  await run("vite", ["--open", "/app/gallery/", ...process.argv.slice(2)]);
+  await run("vite", ["--open", "/app/developer/sandbox/gallery/", ...process.argv.slice(2)]);
 } catch (error) {
   fail(error);
 }

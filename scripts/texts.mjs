@@ -7,8 +7,7 @@ import { parseSync } from "vite";
 import { findTranslationFaults } from "./translations.mjs";
 
 const SOURCES = "app/**/*.{ts,tsx}";
-const LEFT_OUT =
-  /\.test\.tsx?$|\/__generated__\/|\/(?:developer|gallery)\/|\/rendering\/sheet\/|\.node\.tsx?$/;
+const LEFT_OUT = /\.test\.tsx?$|\/__generated__\/|\/developer\/|\/rendering\/sheet\/|\.node\.tsx?$/;
 
 /** Attributes and fields whose texts are shown or read aloud. */
 const SHOWN = new Set([

@@ -18,6 +18,7 @@ interface Props {
   readonly pressColor?: string;
   readonly outlined?: boolean;
   readonly leftIconName?: IconName;
+  readonly rightIconName?: IconName;
   readonly labelStyle?: StyleProp<TextStyle>;
   /** Busy. It can still be pressed unless it is `disabled` too. */
   readonly loading?: boolean;
@@ -35,6 +36,7 @@ export const PromoButton = ({
   pressColor,
   outlined = false,
   leftIconName,
+  rightIconName,
   labelStyle,
   loading = false,
   disabled = false,
@@ -74,6 +76,7 @@ export const PromoButton = ({
       <Text variant="button" style={[styles.label, { color }, labelStyle]}>
         {label}
       </Text>
+      {rightIconName && <Icon name={rightIconName} color={color} />}
     </Touchable>
   );
 };

@@ -1,4 +1,4 @@
-import { READABLE, getContrast } from "../components/theme";
+import { READABLE, VISIBLE, getContrast } from "../components/theme";
 
 // What tests look for on any page of the application: texts and icons that are hard to see, controls that are too small
 // for a finger, controls without a name, and those that don't show when the keyboard has reached them.
@@ -45,9 +45,6 @@ const ownTextOf = (element: Element): string =>
     .map((node) => node.textContent)
     .join("")
     .trim();
-
-/** Icons are larger than letters. */
-const VISIBLE = 3;
 
 const findFaintTexts = (page: Element): readonly string[] =>
   inUse(page, "*").flatMap((element) => {

@@ -20,8 +20,8 @@ export const getContrast = (one: string, other: string): number => {
 /** What text needs to be read by people with weak eyes, or in glaring light. */
 export const READABLE = 4.5;
 
-/** What an icon needs to be seen. */
-const VISIBLE = 3;
+/** What an icon needs to be seen: it is larger than letters. */
+export const VISIBLE = 3;
 
 const WHITE = "#FFFFFF";
 /** Full black is readable on every background on which white is not. */

@@ -1,5 +1,6 @@
 export {
   READABLE,
+  VISIBLE,
   adjustTransparency,
   formatColor,
   getContrast,

@@ -1,33 +1,44 @@
+import { useMemo } from "react";
+import { type ColorOption, ControlType, type Option } from "./core/controls";
+import { useControl } from "./core/useControl";
+
 // What can be changed of a component while it is shown. It says so each time it is drawn, always in the same order, and gets
 // the present values.
 
-export interface Option<Value> {
-  readonly label: string;
-  readonly value: Value;
-}
+export type { ColorOption, Option };
 
-export interface ColorOption<Value extends string = string> extends Option<Value> {
-  /** Drawn in place of the value. */
-  readonly displayColor?: string;
-}
+export const useText = (label: string, value: string): string =>
+  useControl({ type: ControlType.Text, label, value });
 
-export const useText = (_label: string, initial: string): string => initial;
+export const useNumber = (label: string, value: number): number =>
+  useControl({ type: ControlType.Number, label, value });
 
-export const useNumber = (_label: string, initial: number): number => initial;
+export const useBoolean = (label: string, value: boolean): boolean =>
+  useControl({ type: ControlType.Boolean, label, value });
 
-export const useBoolean = (_label: string, initial: boolean): boolean => initial;
-
+/** A plain value is its own label. */
 export const useSelect = <Value extends string | number>(
-  _label: string,
-  initial: Value,
-  _options: readonly (Value | Option<Value>)[],
-): Value => initial;
+  label: string,
+  value: Value,
+  options: readonly (Value | Option<Value>)[],
+): Value =>
+  useControl({
+    type: ControlType.Select,
+    label,
+    value,
+    options: options.map((option) =>
+      typeof option === "object" ? option : { label: String(option), value: option },
+    ),
+  });
 
 export const useColor = <Value extends string>(
-  _label: string,
-  initial: Value,
-  _options: readonly ColorOption<Value>[],
-): Value => initial;
+  label: string,
+  value: Value,
+  options: readonly ColorOption<Value>[],
+): Value => useControl({ type: ControlType.Color, label, value, options });
 
 /** Typed as JSON, given as what it says. */
-export const useObject = (_label: string, initial: string): object => JSON.parse(initial) as object;
+export const useObject = (label: string, value: string): object => {
+  const text = useControl({ type: ControlType.Object, label, value });
+  return useMemo(() => JSON.parse(text) as object, [text]);
+};

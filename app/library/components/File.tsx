@@ -61,7 +61,7 @@ export const File = ({
         <IconButton
           iconName={starred ? "star" : "star-outline"}
           size={20}
-          color={starred ? colors.yellow600 : colors.gray400}
+          color={starred ? colors.orange600 : colors.textMuted}
           accessibilityLabel={`${name}, ${t("Star button")}`}
           aria-pressed={starred}
           onPress={handleStarPress}

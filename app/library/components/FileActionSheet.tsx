@@ -68,7 +68,7 @@ export const FileActionSheet = ({
           <BottomSheet.RowItem
             text={isStarred ? "Remove star" : "Star"}
             iconName={isStarred ? "star" : "star-outline"}
-            iconColor={isStarred ? colors.yellow600 : colors.gray400}
+            iconColor={isStarred ? colors.orange600 : colors.textMuted}
             onPress={closeAfter(() => handleStarPress(fileInfo.id ?? "", isStarred))}
           />
           {isPrintAvailable(fileInfo) && (

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { type AppTheme, Icon, type IconName, useAppTheme } from "../../components";
+import { type AppTheme, getIconForeground, Icon, type IconName, useAppTheme } from "../../components";
 import { motion } from "../../components/theme/motion";
 import { DownloadStatus } from "../../files/downloadStatus";
 import { type FileInfo, getFileKind } from "../../files/fileInfo";
@@ -20,16 +20,20 @@ const TABLES: readonly string[] = ["xls", "xlsx"];
 
 const getLook = ({ colors }: AppTheme, { file, downloadStatus }: Props): Look => {
   if (downloadStatus === DownloadStatus.DOWLOADING)
-    return { name: "loading", color: colors.blue500, boxColor: colors.gray100, size: 20 };
+    return { name: "loading", color: colors.primary, boxColor: colors.gray100, size: 20 };
   if (downloadStatus === DownloadStatus.NOT_DOWNLOADED)
     return { name: "image-broken-variant", color: colors.gray600, boxColor: colors.gray100, size: 18 };
   const kind = getFileKind(file);
-  const type = { color: colors.white1, size: 18 };
-  if (kind === "image") return { ...type, name: "image", boxColor: colors.green500 };
-  if (kind === "video") return { ...type, name: "play-box", boxColor: colors.pink500 };
-  if (TABLES.includes(file.fileExtension ?? ""))
-    return { ...type, name: "file-table-box", boxColor: colors.purple500 };
-  return { ...type, name: "text-box", boxColor: colors.teal500 };
+  const inBox = (name: IconName, boxColor: string): Look => ({
+    name,
+    color: getIconForeground(boxColor),
+    boxColor,
+    size: 18,
+  });
+  if (kind === "image") return inBox("image", colors.green500);
+  if (kind === "video") return inBox("play-box", colors.pink500);
+  if (TABLES.includes(file.fileExtension ?? "")) return inBox("file-table-box", colors.purple500);
+  return inBox("text-box", colors.teal500);
 };
 
 /** Says what a file is, or that it is not here yet. */

@@ -24,7 +24,7 @@ export const Folder = ({
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(rowSheet);
   const getIcon = () => {
-    if (starred) return <Icon name="star" size={20} color={colors.yellow600} />;
+    if (starred) return <Icon name="star" size={20} color={colors.orange600} />;
     if (isEmpty) return <Icon name="folder-outline" size={20} color={colors.textMuted} />;
     return <Icon name="folder" size={20} color={colors.primaryTheme.blue} />;
   };

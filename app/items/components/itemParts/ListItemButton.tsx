@@ -1,6 +1,13 @@
 import { type StyleProp, StyleSheet, type ViewStyle } from "react-native";
 import { Icon, type IconName, Text, Touchable } from "../../../components";
-import { getForegroundColor, layoutMetrics, useAppTheme } from "../../../components/theme";
+import {
+  getContrast,
+  getForegroundColor,
+  layoutMetrics,
+  READABLE,
+  useAppTheme,
+  VISIBLE,
+} from "../../../components/theme";
 import type { TouchableProps } from "../../../components/Touchable";
 
 type Passed = "role" | "aria-checked" | "aria-busy" | "onLongPress" | "tabIndex";
@@ -38,9 +45,14 @@ export const ListItemButton = ({
 }: ListItemButtonProps) => {
   const { colors } = useAppTheme();
   const main = disabled ? (outlined ? colors.gray300 : colors.gray100) : (color ?? colors.primary);
-  const onMain = disabled ? colors.text : getForegroundColor(main);
-  const detail = outlined ? main : onMain;
   const isIconOnly = label === undefined;
+  const getDetail = () => {
+    if (disabled) return outlined ? main : colors.text;
+    if (!outlined) return getForegroundColor(main);
+    const isClear = getContrast(main, colors.surface) >= (isIconOnly ? VISIBLE : READABLE);
+    return isClear ? main : colors.text;
+  };
+  const detail = getDetail();
   const iconSize = isIconOnly ? 32 : 24;
   return (
     <Touchable
@@ -72,6 +84,7 @@ export const ListItemButton = ({
 
 const styles = StyleSheet.create({
   button: {
+    minWidth: layoutMetrics.touchTarget,
     minHeight: layoutMetrics.touchTarget,
     flexDirection: "row",
     alignItems: "center",
@@ -80,7 +93,7 @@ const styles = StyleSheet.create({
     gap: 8,
     borderWidth: 2,
   },
-  compact: { minWidth: layoutMetrics.touchTarget, padding: 6 },
+  compact: { padding: 6 },
   labelled: { paddingHorizontal: 16, paddingVertical: 6 },
   angular: { borderRadius: 10 },
   round: { borderRadius: 24 },

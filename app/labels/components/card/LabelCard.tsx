@@ -142,7 +142,8 @@ const sheet = ({ dark, colors }: AppTheme, { categoryColor, isDimmed, showsPictu
     card: {
       borderRadius: layoutMetrics.borderRadius.lg,
       overflow: "hidden",
-      backgroundColor: showsPicture ? colors.gray100 : `#${categoryColor}${dark ? "4D" : "33"}`,
+      // The white name is there before the picture.
+      backgroundColor: showsPicture ? colors.black4 : `#${categoryColor}${dark ? "4D" : "33"}`,
       ...(!showsPicture && RAISED_CONTROL),
       ...(checkIsLowContrast(colors.background, `#${categoryColor}`) && {
         borderWidth: 1,

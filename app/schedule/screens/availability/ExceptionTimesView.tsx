@@ -5,7 +5,7 @@ import { exceptionWeekFrequencyToString } from "../../availability/texts";
 import { SCHEDULING_ROUTES } from "../../paths";
 import { useAnimatedRouter } from "../../router";
 import { FlowStep } from "./FlowStep";
-import { TimesStep } from "./times/TimesStep";
+import { TimesStep } from "./TimesStep";
 
 /** The hours of the days that an exception changes. */
 const ExceptionTimesView = () => {

@@ -5,7 +5,7 @@ import { getStoreWeekStartsOn } from "../../model/companyRules";
 import { SCHEDULING_ROUTES } from "../../paths";
 import { useAnimatedRouter } from "../../router";
 import { FlowStep } from "./FlowStep";
-import { TimesStep } from "./times/TimesStep";
+import { TimesStep } from "./TimesStep";
 
 /** The hours of a new week. */
 const TimesView = () => {

@@ -7,6 +7,7 @@ import { getContextInfo } from "../../../core/context";
 import { t } from "../../../core/translator";
 import { type Commit, useSave } from "../../../graphql/client";
 import { selectRelayLocationId } from "../../../state/auth/deviceAuth";
+import { MultiLocationErrorDrawer } from "../../components/MultiLocationErrorDrawer";
 import { ScheduleAvailabilityType } from "../../enums";
 import { areTimestampsAllDay } from "../../model/dates";
 import { useProxyPersonId } from "../../proxyMode";
@@ -25,7 +26,6 @@ import { validateReason } from "../../validateReason";
 import type { TimeOffRequestView_CancelScheduleAvailabilityRequestMutation } from "./__generated__/TimeOffRequestView_CancelScheduleAvailabilityRequestMutation.graphql";
 import type { TimeOffRequestView_createScheduleAvailability_Mutation } from "./__generated__/TimeOffRequestView_createScheduleAvailability_Mutation.graphql";
 import type { TimeOffRequestView_updateScheduleAvailability_Mutation } from "./__generated__/TimeOffRequestView_updateScheduleAvailability_Mutation.graphql";
-import { MultiLocationErrorDrawer } from "./MultiLocationErrorDrawer";
 import type { TimeFrame } from "./RequestTimeframeInputSection";
 
 const createScheduleAvailabilityMutation = graphql`

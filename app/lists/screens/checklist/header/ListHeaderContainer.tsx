@@ -8,12 +8,12 @@ import { ListTypes } from "../../../../listEngine/constants";
 import { getItemIcon } from "../../../../listEngine/itemTypeConfig";
 import { createListInstanceHeaderText, getTexts } from "../../../../listEngine/kit/texts";
 import { useHistory, useWayBack } from "../../../../router";
+import { ListHeader } from "../../../components/header/ListHeader";
+import { SublistHeader } from "../../../components/header/SublistHeader";
 import { ListMenuBottomSheetContainer } from "../menu/ListMenuBottomSheetContainer";
 import { LogMenuBottomSheetContainer } from "../menu/LogMenuBottomSheetContainer";
 import type { ListSubmission } from "../submit/useSubmitList";
 import type { ListHeaderContainer_listInstance$key } from "./__generated__/ListHeaderContainer_listInstance.graphql";
-import { ListHeader } from "./ListHeader";
-import { SublistHeader } from "./SublistHeader";
 
 const fragment = graphql`
   fragment ListHeaderContainer_listInstance on ListInstance {

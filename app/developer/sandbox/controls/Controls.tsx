@@ -1,0 +1,24 @@
+import { StyleSheet, View } from "react-native";
+import { useSandbox } from "../core/Sandbox";
+import { getControls } from "../core/sandboxState";
+import { useTheme } from "../core/theme";
+import { Control } from "./Control";
+
+/** What the component lets one change, in the order in which it says so. */
+export const Controls = () => {
+  const { colors } = useTheme();
+  const sandbox = useSandbox();
+  return (
+    <View style={[styles.panel, { backgroundColor: colors.background }]}>
+      {getControls(sandbox).map((control) => (
+        <Control
+          key={control.id}
+          {...control}
+          onChange={(value) => sandbox.updateControlValue(control.id, value)}
+        />
+      ))}
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({ panel: { gap: 16, padding: 12 } });

@@ -1,0 +1,17 @@
+import { StyleSheet, View } from "react-native";
+import { Text } from "../../../components/Text";
+import { useTheme } from "../core/theme";
+
+/** Stands above the controls that follow it. */
+export const LabelControl = ({ label }: { readonly label: string }) => {
+  const { colors } = useTheme();
+  return (
+    <View style={[styles.band, { backgroundColor: colors.surface }]}>
+      <Text variant="subtitle2" style={{ color: colors.text }}>
+        {label}
+      </Text>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({ band: { padding: 8 } });

@@ -1,0 +1,70 @@
+import type { ActiveComponent, ComponentPanel, Layer, ToolbarGroup } from "../types";
+import type { Control } from "./controls";
+
+export interface SandboxState {
+  readonly activeComponent?: ActiveComponent;
+  readonly layers: readonly Layer[];
+  readonly toolbarGroups: readonly ToolbarGroup[];
+  readonly componentPanels: readonly ComponentPanel[];
+  /** The id of the chosen panel. Without one it is the first. */
+  readonly activePanel?: string;
+  /** What the component has declared, with the values that it began with. */
+  readonly declarations: readonly Control[];
+  /** What has been edited since, by the id of its control. */
+  readonly edits: ReadonlyMap<number, unknown>;
+}
+
+export const EMPTY: SandboxState = {
+  layers: [],
+  toolbarGroups: [],
+  componentPanels: [],
+  declarations: [],
+  edits: new Map(),
+};
+
+const put = <Item extends { readonly id: string }>(items: readonly Item[], item: Item): readonly Item[] =>
+  items.some(({ id }) => id === item.id)
+    ? items.map((other) => (other.id === item.id ? item : other))
+    : [...items, item];
+
+export const checkIsSame = (one: ActiveComponent | undefined, other: ActiveComponent): boolean =>
+  one?.group === other.group && one.name === other.name;
+
+export const createActions = (change: (update: (state: SandboxState) => SandboxState) => void) => ({
+  /**
+   * What was registered and declared for the component before goes in the same step. The plugins register anew in their
+   * effects, and an effect that cleared up would come after them.
+   */
+  setActiveComponent: (activeComponent: ActiveComponent): void =>
+    change((state) =>
+      checkIsSame(state.activeComponent, activeComponent) ? state : { ...EMPTY, activeComponent },
+    ),
+  setActivePanel: (activePanel: string): void => change((state) => ({ ...state, activePanel })),
+  registerLayer: (layer: Layer): void => change((state) => ({ ...state, layers: put(state.layers, layer) })),
+  registerToolbarGroup: (group: ToolbarGroup): void =>
+    change((state) => ({ ...state, toolbarGroups: put(state.toolbarGroups, group) })),
+  registerComponentPanel: (panel: ComponentPanel): void =>
+    change((state) => ({ ...state, componentPanels: put(state.componentPanels, panel) })),
+  /** Gives back what withdraws it. */
+  declareControl(control: Control): () => void {
+    change((state) => ({
+      ...state,
+      declarations: [...state.declarations, control].toSorted((one, other) => one.id - other.id),
+    }));
+    return () =>
+      change((state) => ({
+        ...state,
+        declarations: state.declarations.filter((other) => other !== control),
+      }));
+  },
+  updateControlValue: (id: number, value: unknown): void =>
+    change((state) => ({ ...state, edits: new Map(state.edits).set(id, value) })),
+});
+
+export type SandboxActions = ReturnType<typeof createActions>;
+
+export const getValue = ({ edits }: SandboxState, { id, value }: Control): unknown =>
+  edits.has(id) ? edits.get(id) : value;
+
+export const getControls = (state: SandboxState): readonly Control[] =>
+  state.declarations.map((control) => ({ ...control, value: getValue(state, control) }));

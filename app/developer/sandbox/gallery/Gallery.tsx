@@ -1,0 +1,30 @@
+import { Provider } from "react-redux";
+import { useDimensions } from "../../../components/theme";
+import { Toaster } from "../../../components/Toaster";
+import { EnvironmentProvider } from "../../../graphql/client";
+import type { ThemeChoice } from "../plugins/themes/ThemesContext";
+import { themesPlugin } from "../plugins/themes/themesPlugin";
+import { PLUGINS } from "../sandboxPlugins";
+import { SandboxRoot } from "../SandboxRoot";
+import type { ActiveComponent, SandboxEntry } from "../types";
+import { store } from "./store";
+
+interface Props {
+  readonly components: readonly SandboxEntry[];
+  readonly initialComponent?: ActiveComponent;
+  readonly initialTheme?: ThemeChoice;
+}
+
+/** The sandbox without the application around it. Nothing that a control asks the device or the server for is there. */
+export const Gallery = ({ initialTheme, ...rest }: Props) => {
+  const { isMobile } = useDimensions();
+  const themes = themesPlugin.configure({ initialTheme: initialTheme ?? (isMobile ? "light" : "both") });
+  return (
+    <Provider store={store}>
+      <EnvironmentProvider>
+        <SandboxRoot {...rest} plugins={[...PLUGINS, themes]} />
+        <Toaster />
+      </EnvironmentProvider>
+    </Provider>
+  );
+};

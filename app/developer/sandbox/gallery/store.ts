@@ -1,0 +1,20 @@
+import { configureStore } from "@reduxjs/toolkit";
+import { toasterReducer } from "../../../core/toaster";
+import { PersonContactInfoVisibility } from "../../../database/entities/company";
+import { personAuthReducer } from "../../../state/auth/personAuth";
+import { settingsReducer } from "../../../state/settings/companySettings";
+import { deviceSettingsReducer, updateSetting } from "../../../state/settings/deviceSettings";
+import { syncInfoReducer } from "../../../state/syncInfo";
+
+/** What the controls read of the application's own. */
+export const store = configureStore({
+  reducer: {
+    deviceSettings: deviceSettingsReducer,
+    personAuth: personAuthReducer,
+    settings: settingsReducer,
+    syncInfo: syncInfoReducer,
+    toaster: toasterReducer,
+  },
+  devTools: false,
+});
+store.dispatch(updateSetting("showPersonContactInfo", PersonContactInfoVisibility.LOCATION_INFO));

@@ -1,0 +1,24 @@
+import type { ActiveComponent, SandboxEntry } from "../types";
+
+export interface MenuGroup {
+  readonly title: string;
+  readonly subItems: readonly ActiveComponent[];
+}
+
+/** Each with the components that are found themselves. The empty query finds all. */
+export const findEntries = (entries: readonly SandboxEntry[], query: string): readonly MenuGroup[] => {
+  const matches = (text: string) => text.toLowerCase().includes(query.toLowerCase());
+  return entries
+    .filter(({ name, components }) => matches(name) || matches(Object.keys(components).join(" ")))
+    .map(({ name, components }) => ({
+      title: name,
+      subItems: getComponents({ name, components }).filter((component) => matches(component.name)),
+    }));
+};
+
+export const getComponents = ({ name: group, components }: SandboxEntry): readonly ActiveComponent[] =>
+  Object.entries(components).map(([name, record]) => ({
+    group,
+    name,
+    ...(typeof record === "object" && "component" in record ? record : { component: record }),
+  }));

@@ -1,0 +1,31 @@
+import { createContext } from "react";
+import type { GridType } from "./gridPath";
+
+export const GRID_SIZE_OPTIONS = [10, 20, 50] as const;
+export const GRID_TYPE = ["line", "dot"] as const satisfies readonly GridType[];
+
+interface GridState {
+  readonly enabled: boolean;
+  /** By the component that is shown. */
+  readonly disabled: boolean;
+  /** Between two lines. */
+  readonly size: number;
+  /** Without one it is that of the theme. */
+  readonly color?: string;
+  readonly type: GridType;
+  readonly setEnabled: (enabled: boolean) => void;
+  readonly setSize: (size: number) => void;
+  readonly setType: (type: GridType) => void;
+}
+
+const doNothing = () => {};
+
+export const GridPluginContext = createContext<GridState>({
+  enabled: false,
+  disabled: false,
+  size: 0,
+  type: "line",
+  setEnabled: doNothing,
+  setSize: doNothing,
+  setType: doNothing,
+});

@@ -1,0 +1,64 @@
+import { StyleSheet, View } from "react-native";
+import { Icon, Text } from "../../../components";
+import { useAppTheme } from "../../../components/theme";
+import { motion } from "../../../components/theme/motion";
+import { t } from "../../../core/translator";
+
+interface Props {
+  readonly isSubmitted: boolean;
+  readonly complete: number;
+  readonly total: number;
+  readonly color: string;
+}
+
+/** The tick is for a list that is submitted, not for one whose items are all answered. */
+export const ItemsCount = ({ isSubmitted, complete, total, color }: Props) => (
+  <View style={styles.count}>
+    {isSubmitted && <Icon name="check-circle" color={color} />}
+    <Text variant="h6" style={[styles.digits, { color }]}>
+      {`${complete}/${total}`}
+    </Text>
+  </View>
+);
+
+interface BarProps extends Omit<Props, "color" | "isSubmitted"> {
+  /** On the white header of a list that is over. */
+  readonly isDark: boolean;
+}
+
+/** How much of a list is done, as a line below its header. */
+export const ItemsBar = ({ complete, total, isDark }: BarProps) => {
+  const { colors } = useAppTheme();
+  const width = `${total === 0 ? 0 : (complete / total) * 100}%` as const;
+  return (
+    <View
+      role="progressbar"
+      aria-label={t("Items done")}
+      aria-valuemin={0}
+      aria-valuemax={total}
+      aria-valuenow={complete}
+      style={[styles.track, isDark && { backgroundColor: colors.gray200 }]}
+    >
+      <View
+        style={[styles.bar, { width, backgroundColor: isDark ? colors.green700 : colors.white1 }, GROWING]}
+      />
+    </View>
+  );
+};
+
+const GROWING = motion({ transitionProperty: "width", transitionDuration: "300ms" });
+
+const styles = StyleSheet.create({
+  count: { flexDirection: "row", alignItems: "center", gap: 8, paddingHorizontal: 8 },
+  digits: { fontVariant: ["tabular-nums"] },
+  // Inside the header: at its edge the white bar would run into the page below.
+  track: {
+    height: 6,
+    marginHorizontal: 16,
+    marginBottom: 12,
+    borderRadius: 3,
+    overflow: "hidden",
+    backgroundColor: "#FFFFFF4D",
+  },
+  bar: { height: 6 },
+});
