@@ -7,7 +7,9 @@ import { parseSync } from "vite";
 import { findTranslationFaults } from "./translations.mjs";
 
 const SOURCES = "app/**/*.{ts,tsx}";
-const LEFT_OUT = /\.test\.tsx?$|\/__generated__\/|\/developer\/|\/rendering\/sheet\/|\.node\.tsx?$/;
+/** Tests, what is generated, and what only the maker's own people see. */
+const LEFT_OUT =
+  /\.test\.tsx?$|\.node\.tsx?$|\/(?:__generated__|developer|gallery|rendering\/sheet|atPrintTime\/debug|printers\/components\/tools)\//;
 
 /** Attributes and fields whose texts are shown or read aloud. */
 const SHOWN = new Set([
