@@ -3,6 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { Divider, IconButton, Loader, Orientation, useAppTheme, useDimensions } from "../../components";
 import { DrawerHeader } from "../../components/Drawer/DrawerHeader";
+import { t } from "../../core/translator";
 import { ErrorBoundary } from "../../crash/ErrorBoundary";
 import { lazyScreen } from "../../router";
 import { selectAuthedPersonId, selectIsKevraAdmin } from "../../state/auth/personAuth";
@@ -45,7 +46,7 @@ export const AtPrintTimeTablet = ({ onClose, onComplete }: LayoutProps) => {
               debugMode.isOffered && (
                 <IconButton
                   iconName="xml"
-                  accessibilityLabel="Debug"
+                  accessibilityLabel={t("Debug")}
                   aria-pressed={debugMode.isOn}
                   activated={debugMode.isOn}
                   activatedBgColor={colors.blue100}
