@@ -55,7 +55,11 @@ export const CapturePhoto = ({
         <Touchable
           activeOpacity={0.5}
           aria-label={
-            film === undefined ? t("Take Picture") : film === "on" ? t("Stop recording") : t("Record")
+            film === undefined
+              ? t("Take Picture")
+              : film === "on"
+                ? t("Stop recording")
+                : t("Start recording")
           }
           aria-busy={isWaiting}
           disabled={isWaiting}
