@@ -43,6 +43,6 @@ export const ColorGroup = ({ name, colors }: ColorGroupProps) => (
 const styles = StyleSheet.create({
   name: { textTransform: "capitalize" },
   row: { flexDirection: "row", flexWrap: "wrap" },
-  color: { flexGrow: 1, flexBasis: 70, height: 75, alignItems: "center", justifyContent: "center" },
+  color: { flexGrow: 1, flexBasis: 74, height: 75, alignItems: "center", justifyContent: "center" },
   label: { maxWidth: "100%", textAlign: "center" },
 });
