@@ -1,18 +1,16 @@
-import { PromisePortal } from "../../components";
 import { Page } from "../../components/Page";
 import { DEVELOPER_ROOT } from "../../router/paths";
+import { createPlugins } from "./createPlugins";
 import { entries } from "./entries";
-import { themesPlugin } from "./plugins/themes/themesPlugin";
-import { PLUGINS } from "./sandboxPlugins";
 import { SandboxRoot } from "./SandboxRoot";
+
+const PLUGINS = createPlugins();
 
 /** Every shared control by itself, with its states and what can be changed of it. */
 const ComponentsRoot = () => (
-  <PromisePortal.Provider>
-    <Page title="Components" parent={DEVELOPER_ROOT} scrolls={false}>
-      <SandboxRoot components={entries} plugins={[...PLUGINS, themesPlugin]} />
-    </Page>
-  </PromisePortal.Provider>
+  <Page title="Components" parent={DEVELOPER_ROOT} scrolls={false}>
+    <SandboxRoot components={entries} plugins={PLUGINS} />
+  </Page>
 );
 
 export default ComponentsRoot;

@@ -3,10 +3,9 @@ import { expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { findFlaws } from "../../testing/findFlaws";
 import { drawScreen } from "../../testing/screen";
+import { createPlugins } from "./createPlugins";
 import { useNumber, useObject, useSelect, useText } from "./declarations";
 import { useDoc } from "./docs/useDoc";
-import { themesPlugin } from "./plugins/themes/themesPlugin";
-import { PLUGINS } from "./sandboxPlugins";
 import { SandboxRoot } from "./SandboxRoot";
 import type { SandboxEntry } from "./types";
 
@@ -40,7 +39,7 @@ const field = (name: string) => page.getByRole("textbox", { name });
 
 const open = async (width = 1280) => {
   await page.viewport(width, 800);
-  return drawScreen(<SandboxRoot components={ENTRIES} plugins={[...PLUGINS, themesPlugin]} />);
+  return drawScreen(<SandboxRoot components={ENTRIES} plugins={createPlugins()} />);
 };
 
 const choose = async (group: string, name: string) => {

@@ -2,9 +2,8 @@ import { Provider } from "react-redux";
 import { useDimensions } from "../../../components/theme";
 import { Toaster } from "../../../components/Toaster";
 import { EnvironmentProvider } from "../../../graphql/client";
+import { createPlugins } from "../createPlugins";
 import type { ThemeChoice } from "../plugins/themes/ThemesContext";
-import { themesPlugin } from "../plugins/themes/themesPlugin";
-import { PLUGINS } from "../sandboxPlugins";
 import { SandboxRoot } from "../SandboxRoot";
 import type { ActiveComponent, SandboxEntry } from "../types";
 import { store } from "./store";
@@ -18,11 +17,11 @@ interface Props {
 /** The sandbox without the application around it. Nothing that a control asks the device or the server for is there. */
 export const Gallery = ({ initialTheme, ...rest }: Props) => {
   const { isMobile } = useDimensions();
-  const themes = themesPlugin.configure({ initialTheme: initialTheme ?? (isMobile ? "light" : "both") });
+  const plugins = createPlugins(initialTheme ?? (isMobile ? "light" : "both"));
   return (
     <Provider store={store}>
       <EnvironmentProvider>
-        <SandboxRoot {...rest} plugins={[...PLUGINS, themes]} />
+        <SandboxRoot {...rest} plugins={plugins} />
         <Toaster />
       </EnvironmentProvider>
     </Provider>

@@ -1,11 +1,12 @@
-import { flushSync } from "react-dom";
-import { createRoot } from "react-dom/client";
-import { expect, onTestFinished, test } from "vitest";
+import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { findFlaws } from "../../../testing/findFlaws";
+import { emptyPlace } from "../../../testing/place";
 import { entries } from "../entries";
 import { getComponents } from "../menu/findEntries";
 import { Gallery } from "./Gallery";
+
+const root = emptyPlace({ fillsPage: true });
 
 const components = entries.flatMap((entry) =>
   getComponents(entry).map((component) => ({ entry, component, title: `${entry.name}, ${component.name}` })),
@@ -14,18 +15,10 @@ const components = entries.flatMap((entry) =>
 test.each(components)(
   "$title can be read in light and dark; all controls have names, are large enough for a finger and show the focus",
   async ({ entry, component }) => {
-    await page.viewport(1280, 800);
-    const place = document.body.appendChild(document.createElement("div"));
-    place.style.cssText = "display: flex; flex-direction: column; height: 800px";
-    const root = createRoot(place);
-    onTestFinished(() => {
-      root.unmount();
-      place.remove();
-    });
-    flushSync(() =>
-      root.render(<Gallery components={[entry]} initialComponent={component} initialTheme="both" />),
-    );
-    expect(place.textContent).not.toContain("could not be shown");
-    expect(await findFlaws(place)).toEqual([]);
+    await page.viewport(1600, 800);
+    root.render(<Gallery components={[entry]} initialComponent={component} initialTheme="both" />);
+    await expect.element(page.getByRole("tab", { name: "Controls", exact: true })).toBeVisible();
+    expect(document.body.textContent).not.toContain("could not be shown");
+    expect(await findFlaws(document.body)).toEqual([]);
   },
 );

@@ -8,7 +8,7 @@ import { useTheme } from "../../core/theme";
 import { Chip } from "../../frame/Chip";
 import { usePluginOptions } from "../usePluginOptions";
 
-export const BACKGROUND_OPTIONS = [null, "white", "black", "gray"] as const;
+const BACKGROUND_OPTIONS = [null, "white", "black", "gray"] as const;
 type Backdrop = (typeof BACKGROUND_OPTIONS)[number];
 
 interface BackdropState {

@@ -3,10 +3,15 @@ import { docsPlugin } from "./docs/docsPlugin";
 import { MarkdownView } from "./markdown/MarkdownView";
 import { backdropPlugin } from "./plugins/backdrop/backdropPlugin";
 import { gridPlugin } from "./plugins/grid/gridPlugin";
+import type { ThemeChoice } from "./plugins/themes/ThemesContext";
+import { themesPlugin } from "./plugins/themes/themesPlugin";
+import type { SandboxPlugin } from "./types";
 
-export const PLUGINS = [
+/** Without a theme the sandbox begins with that of the device. */
+export const createPlugins = (initialTheme?: ThemeChoice): readonly SandboxPlugin[] => [
   controlsPlugin,
   gridPlugin,
   backdropPlugin,
   docsPlugin.configure({ renderer: MarkdownView }),
+  themesPlugin.configure({ initialTheme }),
 ];
