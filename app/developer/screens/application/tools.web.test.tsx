@@ -144,8 +144,12 @@ test("a console is set up with its address, and connects when somebody says so",
   drawScreen(<RemoteConsoleSettings />);
   const field = (name: string) => page.getByRole("textbox", { name });
   await button("Connect").click();
-  await expect.element(text("Type the address of the console.")).toBeVisible();
+  const askForHost = text("Type the address of the console, without its port.");
+  await expect.element(askForHost).toBeVisible();
+  await field("Host").fill("http://console:3000");
+  await expect.element(askForHost).toBeVisible();
   await field("Host").fill("http://console/");
+  await expect.element(askForHost).not.toBeInTheDocument();
   await field("Port").fill("70000");
   await expect.element(text("Type a number up to 65535.")).toBeVisible();
   expect(init).not.toHaveBeenCalled();
