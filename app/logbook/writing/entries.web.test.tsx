@@ -62,7 +62,7 @@ test("a flagged note with a film is posted, and a film that was given up is remo
     await press("Write");
     await press("Open video modal");
     await press("Record a video");
-    await press("Record");
+    await press("Start recording");
     await press("Stop recording");
     await expect.element(page.getByRole("button", { name: "Play video" })).toBeVisible();
   };
