@@ -92,7 +92,13 @@ export interface RouteEntry extends PathPattern {
 /** In place of a screen: leads elsewhere, and leaves no step back. */
 export const Redirect = ({ to }: { readonly to: string | (() => string) }) => {
   const history = useHistory();
-  useEffect(() => history.replace(typeof to === "string" ? to : to()), [history, to]);
+  const { key } = useLocation();
+  // React keeps this one while the code of its target is still to come, so each further path has to ask it again.
+  useEffect(() => {
+    const target = typeof to === "string" ? to : to();
+    const { pathname, search, hash } = history.location;
+    if (pathname + search + hash !== target) history.replace(target);
+  }, [history, to, key]);
   return null;
 };
 

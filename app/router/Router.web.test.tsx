@@ -1,11 +1,11 @@
-import { act } from "react";
+import { act, Suspense } from "react";
 import { createRoot } from "react-dom/client";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { setTranslationTable, t } from "../core/translator";
 import { onCloseRequest } from "../platform/closeRequest";
 import { createHistory } from "./history";
 import { lazyScreen } from "./lazyScreen";
-import { type RouteEntry, Router, Routes, useParams } from "./Router";
+import { Redirect, type RouteEntry, Router, Routes, useParams } from "./Router";
 
 const Area = ({ route }: { readonly route: RouteEntry }) => (
   <>
@@ -108,4 +108,23 @@ it("draws its screens again when the language changes", async () => {
   act(() => setTranslationTable("de", { tools: "Werkzeuge" }));
   expect(stage.textContent).toBe("Werkzeuge");
   act(() => setTranslationTable("en", {}));
+});
+
+it("leads away from each path that is none, also before the screen of the first redirect has come", async () => {
+  const late: readonly RouteEntry[] = [
+    { path: "/late", component: lazyScreen(() => new Promise<never>(() => {})) },
+  ];
+  await act(async () =>
+    root.render(
+      <Router history={history}>
+        <Suspense>
+          <Routes routes={late} fallback={<Redirect to="/late" />} />
+        </Suspense>
+      </Router>,
+    ),
+  );
+  for (const path of ["/unknown", "/other"]) {
+    await act(async () => history.push(path));
+    expect(history.location.pathname).toBe("/late");
+  }
 });

@@ -78,4 +78,6 @@ it("the token lies with the secrets, also one that an older version has left in 
   expect(await secureStore.getAll({ keychainService: "KevraKeychain" })).toEqual([[]]);
   await forgetRemoteConsole();
   expect(await readRemoteConsoleConfig()).toBeNull();
+  await keyValue.set(REMOTE_CONSOLE_CONFIG, "{");
+  expect(await readRemoteConsoleConfig()).toBeNull();
 });

@@ -26,12 +26,20 @@ const write = async ({ token, ...others }: RemoteConsoleConfig): Promise<void> =
   await keyValue.set(STORAGE_KEY.REMOTE_CONSOLE_CONFIG, JSON.stringify(others));
 };
 
-/** Null where nobody has set one up. */
+const parse = (text: string): Partial<RemoteConsoleConfig> | null => {
+  try {
+    return JSON.parse(text) as Partial<RemoteConsoleConfig> | null;
+  } catch {
+    return null;
+  }
+};
+
+/** Null where nobody has set one up, or what is stored is none. */
 export const readRemoteConsoleConfig = (): Promise<RemoteConsoleConfig | null> =>
   inTurn(async () => {
-    const text = await keyValue.get(STORAGE_KEY.REMOTE_CONSOLE_CONFIG);
-    if (!text) return null;
-    const { host, port, connectOnStartup, token } = JSON.parse(text) as Partial<RemoteConsoleConfig>;
+    const stored = parse((await keyValue.get(STORAGE_KEY.REMOTE_CONSOLE_CONFIG)) ?? "null");
+    if (!stored) return null;
+    const { host, port, connectOnStartup, token } = stored;
     const config = { host: host ?? "", port: port ?? "", connectOnStartup: connectOnStartup === true };
     if (!token) return { ...config, token: (await secureStore.get(TOKEN, REMOTE_CONSOLE_SERVICE)) ?? "" };
     // Older versions kept it in the record, where everybody can read it.

@@ -61,10 +61,11 @@ const sheet = ({ colors }: AppTheme) =>
       flexDirection: "row",
       alignItems: "center",
       minHeight: 48,
+      paddingHorizontal: 8,
       borderBottomWidth: StyleSheet.hairlineWidth,
       borderColor: colors.divider,
     },
     titles: { backgroundColor: colors.gray100 },
-    cell: { flex: 1, minWidth: 0, paddingHorizontal: 16, paddingVertical: 8 },
+    cell: { flex: 1, minWidth: 0, padding: 8 },
     numeric: { alignItems: "flex-end" },
   });

@@ -29,8 +29,11 @@ import { selectWrittenText } from "./state/writtenText";
 
 interface AtPrintTime {
   readonly place: PrintPlace;
-  /** `onComplete` hears of a print after which the flow has nothing more to do. */
-  readonly handlePrint: (onComplete?: () => void) => Promise<void>;
+  /**
+   * `onComplete` hears of a print after which the flow has nothing more to do. Gives whether it was accepted; otherwise people
+   * have been told why not.
+   */
+  readonly handlePrint: (onComplete?: () => void) => Promise<boolean>;
   /** Goes on to the next input. Labels that print by themselves may have none left: then it prints. */
   readonly handleNext: (onComplete?: () => void, options?: { readonly skipNonEmptyInputs?: boolean }) => void;
   /** Offers what the labels say of their product for changes, or no longer. */
@@ -132,13 +135,16 @@ export const AtPrintTimeProvider = ({
     return confirmMissingTare();
   };
 
-  const handlePrint = useStable(async (onComplete?: () => void): Promise<void> => {
-    if (isPrinting) return;
+  const handlePrint = useStable(async (onComplete?: () => void): Promise<boolean> => {
+    if (isPrinting) return false;
     store.dispatch(resetTimer());
     // Where it stays open, hours may have passed since somebody looked at the dates.
     if (hasPrinted.current || getFlow().config.autoPrint) store.dispatch(renewDates());
     const problem = findScaleProblem(getFlow()) ?? findValidationError(getFlow());
-    if (problem) return refuse(problem);
+    if (problem) {
+      refuse(problem);
+      return false;
+    }
     setIsPrinting(true);
     const settings = {
       isCollated,
@@ -156,7 +162,7 @@ export const AtPrintTimeProvider = ({
       // By itself the same tray would be tried again and again, whatever people have answered.
       if (autoPrint) scale.requireClear();
       else scale.takeAgain();
-      return;
+      return false;
     }
     hasPrinted.current = true;
     setPrintedText(writtenText);
@@ -164,9 +170,11 @@ export const AtPrintTimeProvider = ({
     store.dispatch(renewDates());
     if (autoPrint || scale.connected) clearScaleInputs();
     if (!autoPrint) onComplete?.();
-    if (!printsFromScale) return;
-    await pause(TIME_TO_NOTICE);
-    setIsPrinting(false);
+    if (printsFromScale) {
+      await pause(TIME_TO_NOTICE);
+      setIsPrinting(false);
+    }
+    return true;
   });
 
   const handleNext = useStable<Parameters<AtPrintTime["handleNext"]>, void>(

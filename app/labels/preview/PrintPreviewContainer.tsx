@@ -1,10 +1,12 @@
 import { useCallback, useMemo, useState } from "react";
 import type { StyleProp, ViewStyle } from "react-native";
+import { useSelector } from "react-redux";
 import { Loader } from "../../components";
 import { DEFAULT_PRINT_DPI } from "../../core/equipment";
 import { textCanvases } from "../../platform/textCanvas";
 import type { PrintLabel } from "../../printing/queue/PrintObject";
 import { SupportedRasterizers } from "../../rendering/pipeline/LabelImage";
+import { selectIsKevraAdmin } from "../../state/auth/personAuth";
 import { PrintPreviewContent } from "./PrintPreviewContent";
 import { type PreviewRequest, useLabelImages } from "./useLabelImages";
 
@@ -55,13 +57,16 @@ export const PrintPreviewContainer = ({
     );
   }
   const [shouldShowBackground, setShouldShowBackground] = useState(true);
-  const [isComparing, setIsComparing] = useState(false);
+  // The preview may stay open for the next person.
+  const canCompare = useSelector(selectIsKevraAdmin) && textCanvases.isAvailable;
+  const [wantsToCompare, setWantsToCompare] = useState(false);
+  const isComparing = canCompare && wantsToCompare;
   const rasterizers = useMemo(
     () => (isComparing ? ALL_RASTERIZERS : [rasterizer]),
     [isComparing, rasterizer],
   );
   const toggleShowBackground = useCallback(() => setShouldShowBackground((isShown) => !isShown), []);
-  const togglePreviewMode = useCallback(() => setIsComparing((isOn) => !isOn), []);
+  const togglePreviewMode = useCallback(() => setWantsToCompare((isOn) => !isOn), []);
   const position = Math.min(chosen, labels.length - 1);
   const { images, isLoading } = useLabelImages({
     labels,
@@ -88,7 +93,7 @@ export const PrintPreviewContainer = ({
       shouldShowBackground={shouldShowBackground}
       toggleShowBackground={toggleShowBackground}
       shouldShowLayoutLines={shouldShowLayoutLines}
-      togglePreviewMode={textCanvases.isAvailable ? togglePreviewMode : undefined}
+      togglePreviewMode={canCompare ? togglePreviewMode : undefined}
     />
   );
 };

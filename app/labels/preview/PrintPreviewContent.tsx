@@ -29,7 +29,7 @@ interface Props {
   readonly toggleShowBackground: () => void;
   readonly shouldShowLayoutLines: boolean;
   readonly toggleLayoutLines: () => void;
-  /** Absent where there is only one way to draw labels. */
+  /** Only for the maker's own people, where there are two ways to draw labels. */
   readonly togglePreviewMode?: () => void;
   /** Of the label that the results show. */
   readonly labelId: string;

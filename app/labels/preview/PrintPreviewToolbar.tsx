@@ -1,10 +1,8 @@
 import { memo, useState } from "react";
 import { StyleSheet } from "react-native";
-import { useSelector } from "react-redux";
 import { IconButton, layoutMetrics, Surface } from "../../components";
 import { ContextMenu } from "../../components/Menu";
 import { t } from "../../core/translator";
-import { selectIsKevraAdmin } from "../../state/auth/personAuth";
 
 interface MenuProps {
   readonly hasBackground: boolean;
@@ -18,7 +16,7 @@ interface Props extends MenuProps {
   readonly zoomOut: () => void;
   readonly makeFullSize: () => void;
   readonly rotateCounterClockwise: () => void;
-  /** Absent where there is only one way to draw labels. */
+  /** Only for the maker's own people, where there are two ways to draw labels. */
   readonly togglePreviewMode?: () => void;
   readonly zoomIn: () => void;
 }
@@ -66,7 +64,6 @@ const PrintPreviewToolbarMenu = ({
 
 export const PrintPreviewToolbar = memo(
   ({ zoomOut, makeFullSize, rotateCounterClockwise, togglePreviewMode, zoomIn, ...menu }: Props) => {
-    const isKevraAdmin = useSelector(selectIsKevraAdmin);
     const size = layoutMetrics.icon.med;
     return (
       <Surface style={styles.bar}>
@@ -88,7 +85,7 @@ export const PrintPreviewToolbar = memo(
           size={size}
           onPress={rotateCounterClockwise}
         />
-        {isKevraAdmin && togglePreviewMode && (
+        {togglePreviewMode && (
           <IconButton
             iconName="vector-combine"
             accessibilityLabel={t("Preview Mode Icon")}

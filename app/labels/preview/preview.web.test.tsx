@@ -118,8 +118,8 @@ test("a label can be enlarged, turned and moved, and keeps its turn beside the n
   await expect.poll(() => sizeOf().map((side, at) => side > (sizeOf()[1 - at] ?? 0))).toEqual([false, true]);
 });
 
-test("the maker's admins see where two ways to draw a label differ", async () => {
-  const { signIn, store } = drawScreen(<Preview renderContext={new RenderContext()} />);
+test("the maker's admins see where two ways to draw a label differ, and nobody after them", async () => {
+  const { signIn, signOut, store } = drawScreen(<Preview renderContext={new RenderContext()} />);
   await expect.element(picture).toBeVisible();
   await expect.element(button("Preview Mode Icon")).not.toBeInTheDocument();
   signIn();
@@ -128,6 +128,9 @@ test("the maker's admins see where two ways to draw a label differ", async () =>
   await expect.element(page.getByText("inkvel")).toBeVisible();
   await expect.element(page.getByText("skia")).toBeVisible();
   await expect.poll(() => document.querySelectorAll("svg image").length).toBe(2);
+  signOut();
+  await expect.element(page.getByText("skia")).not.toBeInTheDocument();
+  await expect.element(picture).toBeVisible();
 });
 
 test("a label that cannot be drawn says why", async () => {

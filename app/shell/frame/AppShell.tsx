@@ -73,9 +73,8 @@ const PresentArea = ({ areas }: { readonly areas: readonly ScreenArea[] }) => {
   const path = findRoute(areas, pathname)?.route.path;
   return (
     <ErrorBoundary key={path} componentName={path ?? "Areas"}>
-      {/* A path without an area, such as one from an older version, leads to the first. So does another one that is asked for
-          while that is still being loaded. */}
-      <Routes routes={areas} fallback={<Redirect key={pathname} to={areas[0]?.path ?? SETTINGS_ROOT} />} />
+      {/* A path without an area, such as one from an older version, leads to the first. */}
+      <Routes routes={areas} fallback={<Redirect to={areas[0]?.path ?? SETTINGS_ROOT} />} />
     </ErrorBoundary>
   );
 };

@@ -1,10 +1,13 @@
-import { readRemoteConsoleConfig } from "../../core/logging/remoteConsoleConfig";
-import { RemoteConsoleManager } from "../../core/logging/RemoteConsoleManager";
+import { STORAGE_KEY } from "../../core/storageKeys";
+import { keyValue } from "../../platform/keyValue";
 
-/** Ends when the console answers, which may be never: nobody waits for it. */
+/** Ends when the console answers, which may be never: nobody waits for it. Few devices have one, and load its code. */
 export const connectRemoteConsole = async (): Promise<void> => {
+  if ((await keyValue.get(STORAGE_KEY.REMOTE_CONSOLE_CONFIG)) === null) return;
+  const { readRemoteConsoleConfig } = await import("../../core/logging/remoteConsoleConfig");
   const config = await readRemoteConsoleConfig();
   if (!config?.connectOnStartup) return;
+  const { RemoteConsoleManager } = await import("../../core/logging/RemoteConsoleManager");
   if (await RemoteConsoleManager.init(config.host, config.port, config.token))
     RemoteConsoleManager.logNew({ args: ["Remote console initialized"] });
 };

@@ -1,33 +1,32 @@
-import { useEffect, useState } from "react";
-import { Button, Loader, Text, TextInput } from "../../../components";
+import { useState } from "react";
+import { Button, Text, TextInput } from "../../../components";
 import { SwitchRow } from "../../../components/settingsRows";
 import { useCurrent } from "../../../components/useCurrent";
-import { onError } from "../../../core/logging";
+import { useUnsaved } from "../../../components/useUnsaved";
 import {
   readRemoteConsoleConfig,
   type RemoteConsoleConfig,
   saveRemoteConsoleConfig,
 } from "../../../core/logging/remoteConsoleConfig";
 import { RemoteConsoleManager } from "../../../core/logging/RemoteConsoleManager";
-import { useSave } from "../../../graphql/client";
+import { isDeepEqual } from "../../../core/records/isDeepEqual";
+import { QueryState, useSave } from "../../../graphql/client";
 import { ToolPage, ToolSection } from "../../components/ToolPage";
+import { useRead } from "../../components/useRead";
 
 const NO_CONSOLE: RemoteConsoleConfig = { host: "", port: "", connectOnStartup: false, token: "" };
 
 const RemoteConsoleSettings = () => {
-  const [config, setConfig] = useState<RemoteConsoleConfig>();
-  useEffect(() => {
-    readRemoteConsoleConfig().then(
-      (stored) => setConfig(stored ?? NO_CONSOLE),
-      (error: unknown) => {
-        onError("REMOTE_CONSOLE_CONFIG_NOT_READ", error);
-        setConfig(NO_CONSOLE);
-      },
-    );
-  }, []);
-  return config ? <Settings stored={config} /> : <Loader delay={300} />;
+  const query = useRead(async () => (await readRemoteConsoleConfig()) ?? NO_CONSOLE);
+  return (
+    <QueryState query={query} data={query.data} failed="The console's settings could not be read.">
+      {(stored) => <Settings stored={stored} />}
+    </QueryState>
+  );
 };
 
+/** The port comes behind it. */
+const isHost = (text: string): boolean => /^(https?:\/\/)?(\[[\da-f:]+\]|[^\s/:]+)$/i.test(text);
 const isPort = (text: string): boolean => /^\d{1,5}$/.test(text) && Number(text) > 0 && Number(text) < 65_536;
 
 const describe = (): string => {
@@ -36,31 +35,35 @@ const describe = (): string => {
 };
 
 const Settings = ({ stored }: { readonly stored: RemoteConsoleConfig }) => {
-  const [config, setConfig] = useState({ ...stored, port: String(stored.port) });
+  const [saved, setSaved] = useState({ ...stored, port: String(stored.port) });
+  const [typed, setTyped] = useState(saved);
   const [isChecked, setIsChecked] = useState(false);
   const [isConnecting, setIsConnecting] = useState(false);
   const state = useCurrent(describe, 1000);
-  const { save } = useSave((_commit, next: RemoteConsoleConfig) => saveRemoteConsoleConfig(next), {
-    isTap: true,
-    event: "REMOTE_CONSOLE_CONFIG_NOT_SAVED",
-    text: "The console could not be saved.",
-  });
-  const host = config.host.trim().replace(/\/+$/, "");
-  const port = config.port.trim();
-  const isComplete = host !== "" && isPort(port);
-  const change = (values: Partial<typeof config>) => setConfig({ ...config, ...values });
+  const config = { ...typed, host: typed.host.trim().replace(/\/+$/, ""), port: typed.port.trim() };
+  const { host, port, token, connectOnStartup } = config;
+  const isComplete = isHost(host) && isPort(port);
+  useUnsaved(!isDeepEqual(config, saved));
+  const { save } = useSave(
+    async (_commit, next: typeof config) => {
+      await saveRemoteConsoleConfig(next);
+      setSaved(next);
+    },
+    { isTap: true, event: "REMOTE_CONSOLE_CONFIG_NOT_SAVED", text: "The console could not be saved." },
+  );
+  const change = (values: Partial<typeof typed>) => setTyped({ ...typed, ...values });
   const connect = async () => {
     setIsChecked(true);
     if (!isComplete) return;
-    await save({ ...config, host, port });
     setIsConnecting(true);
+    await save(config);
     // Until it answers, or somebody presses "Disconnect".
-    await RemoteConsoleManager.init(host, port, config.token);
+    await RemoteConsoleManager.init(host, port, token);
     setIsConnecting(false);
   };
-  const setConnectOnStartup = (connectOnStartup: boolean) => {
-    change({ connectOnStartup });
-    void save({ ...config, host, port, connectOnStartup });
+  const setConnectOnStartup = (isOn: boolean) => {
+    change({ connectOnStartup: isOn });
+    void save({ ...config, connectOnStartup: isOn });
   };
   return (
     <ToolPage>
@@ -72,8 +75,8 @@ const Settings = ({ stored }: { readonly stored: RemoteConsoleConfig }) => {
         <TextInput
           label="Host"
           placeholder="http://192.168.1.20"
-          value={config.host}
-          error={isChecked && host === "" ? "Type the address of the console." : null}
+          value={typed.host}
+          error={isChecked && !isHost(host) ? "Type the address of the console, without its port." : null}
           autoCapitalize="none"
           autoCorrect={false}
           inputMode="url"
@@ -82,20 +85,20 @@ const Settings = ({ stored }: { readonly stored: RemoteConsoleConfig }) => {
         <TextInput
           label="Port"
           placeholder="3000"
-          value={config.port}
+          value={typed.port}
           error={isChecked && !isPort(port) ? "Type a number up to 65535." : null}
           inputMode="numeric"
           onChangeText={(text) => change({ port: text })}
         />
         <TextInput
           label="Token, if the console wants one"
-          value={config.token}
+          value={token}
           secureTextEntry
           autoComplete="off"
-          onChangeText={(token) => change({ token })}
+          onChangeText={(text) => change({ token: text })}
         />
         <Text role="status" variant="subtitle2">
-          {state}
+          {isConnecting ? "Connecting …" : state}
         </Text>
         <Button loading={isConnecting} disabled={isConnecting} onPress={() => void connect()}>
           Connect
@@ -107,8 +110,8 @@ const Settings = ({ stored }: { readonly stored: RemoteConsoleConfig }) => {
       <SwitchRow
         name="connectOnStartup"
         title="Connect at every start"
-        value={config.connectOnStartup}
-        isDisabled={!isComplete}
+        value={connectOnStartup}
+        isDisabled={!isComplete && !connectOnStartup}
         disabledMessage="Type the host and the port first."
         onSwitchChange={(_name, isOn) => setConnectOnStartup(isOn)}
       />

@@ -1,14 +1,16 @@
-import { useEffect, useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, Heading, TextInput } from "../../../components";
 import { SplitRow } from "../../../components/settingsRows";
 import { attempt } from "../../../core/async/attempt";
 import { dbManager, getDirtyRecordQuery } from "../../../database";
+import { QueryState } from "../../../graphql/client";
 import { InfoRow } from "../../../settings/components/about/InfoRow";
 import { selectDeviceAuthState, selectLocationId } from "../../../state/auth/deviceAuth";
 import { syncInfoSelector, syncManual, updateSyncUpSize } from "../../../state/syncInfo";
 import { SyncManager } from "../../../sync/live/SyncManager";
 import { ToolPage, ToolSection } from "../../components/ToolPage";
+import { useRead } from "../../components/useRead";
 
 const SyncTools = () => (
   <ToolPage>
@@ -89,14 +91,20 @@ const countUnsent = async (): Promise<readonly (readonly [table: string, count: 
 };
 
 const UnsentTables = () => {
-  const [tables, setTables] = useState<Awaited<ReturnType<typeof countUnsent>>>();
-  useEffect(() => {
-    const read = () => void attempt("UNSENT_CHANGES_NOT_COUNTED", async () => setTables(await countUnsent()));
-    read();
-    return dbManager.onChange(read);
-  }, []);
-  if (tables?.length === 0) return <InfoRow name="None" value="" />;
-  return tables?.map(([table, count]) => <InfoRow key={table} name={table} value={count} />);
+  const query = useRead(countUnsent);
+  const countAgain = useEffectEvent(query.retry);
+  useEffect(() => dbManager.onChange(() => countAgain()), []);
+  return (
+    <QueryState
+      query={query}
+      data={query.data}
+      failed="They could not be counted."
+      empty={<InfoRow name="None" value="" />}
+      inline
+    >
+      {(tables) => tables.map(([table, count]) => <InfoRow key={table} name={table} value={count} />)}
+    </QueryState>
+  );
 };
 
 export default SyncTools;

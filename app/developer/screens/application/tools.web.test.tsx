@@ -141,11 +141,18 @@ test("the log shows what is new, of one log or only errors", async () => {
 
 test("a console is set up with its address, and connects when somebody says so", async () => {
   const init = vi.spyOn(RemoteConsoleManager, "init").mockResolvedValue(true);
-  drawScreen(<RemoteConsoleSettings />);
+  vi.spyOn(keyValue, "get").mockRejectedValueOnce(new Error("Locked"));
+  const { store } = drawScreen(<RemoteConsoleSettings />);
+  await button("Retry").click();
   const field = (name: string) => page.getByRole("textbox", { name });
   await button("Connect").click();
-  await expect.element(text("Type the address of the console.")).toBeVisible();
+  const askForHost = text("Type the address of the console, without its port.");
+  await expect.element(askForHost).toBeVisible();
+  await field("Host").fill("http://console:3000");
+  await expect.element(askForHost).toBeVisible();
   await field("Host").fill("http://console/");
+  expect(store.history.unsaved.isThere()).toBe(true);
+  await expect.element(askForHost).not.toBeInTheDocument();
   await field("Port").fill("70000");
   await expect.element(text("Type a number up to 65535.")).toBeVisible();
   expect(init).not.toHaveBeenCalled();
@@ -154,6 +161,7 @@ test("a console is set up with its address, and connects when somebody says so",
   await page.getByRole("switch", { name: "Connect at every start" }).click();
   await button("Connect").click();
   await expect.poll(() => init.mock.calls).toEqual([["http://console", "3000", "s3cret"]]);
+  expect(store.history.unsaved.isThere()).toBe(false);
   const config = { host: "http://console", port: "3000", token: "s3cret", connectOnStartup: true };
   expect(await readRemoteConsoleConfig()).toEqual(config);
 });

@@ -24,13 +24,13 @@ interface Failure {
 }
 
 /** Durations are in milliseconds, and the others rates per second. */
-export interface InsertResult extends Failure {
+interface InsertResult extends Failure {
   readonly count: number;
   readonly duration: number;
   readonly iops: number;
 }
 
-export interface ReadWriteResult extends Failure {
+interface ReadWriteResult extends Failure {
   readonly count: number;
   readonly writeDuration: number;
   readonly readDuration: number;

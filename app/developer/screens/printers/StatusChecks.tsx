@@ -1,6 +1,6 @@
-import { useSyncExternalStore } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { EmptyState, Heading, Surface, Text } from "../../../components";
+import { useCurrent } from "../../../components/useCurrent";
 import { fromSeconds } from "../../../core/time";
 import { relativeTimeFormat } from "../../../core/time/relativeTime";
 import { INTERFACE_TYPES } from "../../../peripherals/interfaceTypes";
@@ -11,21 +11,22 @@ import { useChosenPrinter } from "./useChosenPrinter";
 const { USB, WIFI, BT } = INTERFACE_TYPES;
 
 /** Bytes, as text. */
-const calculateJsObjectSize = (value: unknown): number =>
-  // Nothing is written for a value such as undefined.
-  new TextEncoder().encode(JSON.stringify(value) as string | undefined).length;
+const calculateJsObjectSize = (value: object): number =>
+  new TextEncoder().encode(JSON.stringify(value)).length;
 
-const everySecond = (draw: () => void) => {
-  const timer = clock.setInterval(draw, 1000);
-  return () => clock.clearInterval(timer);
+const withoutFraction = (milliseconds: number) => Math.floor(milliseconds / 1000) * 1000;
+
+const LastReading = ({ time }: { readonly time: number }) => {
+  const age = useCurrent(
+    () => relativeTimeFormat(withoutFraction(time), "en", withoutFraction(clock.now())),
+    1000,
+  );
+  return <Text variant="caption">{`Last reading ${age}`}</Text>;
 };
-const toSeconds = (milliseconds: number) => Math.floor(milliseconds / 1000) * 1000;
-const getNow = () => toSeconds(clock.now());
 
 /** What the checks of one printer have found, as they go on. */
 const StatusChecks = () => {
   const data = usePrinterStatusCheckData(useChosenPrinter()?.serial ?? "");
-  const now = useSyncExternalStore(everySecond, getNow);
   if (!data)
     return (
       <EmptyState
@@ -48,9 +49,7 @@ const StatusChecks = () => {
                 <Heading level={3} variant="subtitle1">
                   {key}
                 </Heading>
-                <Text variant="caption">
-                  {`Last reading ${relativeTimeFormat(toSeconds(readings.lastReading.timestamp), "en", now)}`}
-                </Text>
+                <LastReading time={readings.lastReading.timestamp} />
                 {readings.raw.map(({ printerStatus, startTime, endTime }) => (
                   <Text key={startTime} variant="body2">
                     {`- ${printerStatus} - ${fromSeconds(endTime / 1000).format("h:mm:ss a")} (took ${endTime - startTime}ms)`}

@@ -1,7 +1,13 @@
 import { useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
-import { type AppTheme, ROWS_COLUMN, useAppTheme, useDynamicStyleSheet } from "../../../components";
+import {
+  type AppTheme,
+  EmptyState,
+  ROWS_COLUMN,
+  useAppTheme,
+  useDynamicStyleSheet,
+} from "../../../components";
 import { DEFAULT_MARGIN, FAB } from "../../../components/FAB";
 import { SearchInput } from "../../../components/SearchInput";
 import { SwitchRow } from "../../../components/settingsRows";
@@ -53,6 +59,7 @@ const FeatureTogglesTools = () => {
             <SearchInput placeholder="Search" value={searchText} onChangeText={setSearchText} />
           </View>
         }
+        ListEmptyComponent={<EmptyState header="No toggles found" />}
         ListFooterComponent={<View style={styles.foot} />}
         renderItem={({ item: { name, isOn } }) => (
           <SwitchRow

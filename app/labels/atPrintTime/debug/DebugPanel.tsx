@@ -1,6 +1,7 @@
 import { type ComponentType, useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { type AppTheme, useDynamicStyleSheet } from "../../../components";
+import { useStable } from "../../../components/useStable";
 import { PrinterToolsTab } from "../../../printers/components/tools/PrinterToolsTab";
 import { useAtPrintTime } from "../AtPrintTimeProvider";
 import { FormulaTool } from "./FormulaTool";
@@ -24,10 +25,14 @@ const TABS: readonly Tab[] = [
 /** For the maker's own people: a label from the inside, while it is filled in. Its texts stay English. */
 const DebugPanel = () => {
   const styles = useDynamicStyleSheet(sheet);
-  const { setRasterizer } = useAtPrintTime();
+  const { hasLayoutLines, toggleLayoutLines, setRasterizer } = useAtPrintTime();
   const [{ label: selected, Content }, setTab] = useState(FIRST);
   // Whoever prints next knows nothing of it.
-  useEffect(() => () => setRasterizer(undefined), [setRasterizer]);
+  const drawAsUsual = useStable(() => {
+    if (hasLayoutLines) toggleLayoutLines();
+    setRasterizer(undefined);
+  });
+  useEffect(() => drawAsUsual, [drawAsUsual]);
   return (
     <View style={styles.panel}>
       <View role="tablist" style={styles.tabs}>

@@ -18,7 +18,7 @@ export const RenderConfig = () => {
       <SwitchRow
         name="layoutLines"
         title="Layout lines"
-        details="The outlines of the label's parts. They are printed too."
+        details="The outlines of the label's parts, also in print. Until this panel is closed."
         value={hasLayoutLines}
         onSwitchChange={toggleLayoutLines}
       />

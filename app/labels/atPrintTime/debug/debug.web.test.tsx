@@ -140,10 +140,21 @@ test("the loop prints at any interval, and never has more labels wait than the p
   expect(await countPrints(3000)).toBe(4);
 });
 
-test("formulas and variables follow what is entered, and another renderer is gone with the panel", async () => {
+test("after a print that was refused the loop leaves time to stop it", async () => {
+  await open();
+  await tab("Print Loop").click();
+  await press("Start the print loop", "50");
+  printLabels.mockResolvedValue(false);
+  expect(await countPrints(2000)).toBe(1);
+  printLabels.mockResolvedValue(true);
+  expect(await countPrints(1000)).toBeGreaterThan(10);
+});
+
+test("formulas and variables follow what is entered, and another way to draw is gone with the panel", async () => {
   const { place } = await open();
   await page.getByRole("textbox", { name: "Guest" }).fill("Ana");
   await press("Skia");
+  await page.getByRole("switch", { name: "Layout lines" }).click();
   expect(await findFlaws(place.ownerDocument.body)).toEqual([]);
   await tab("Render Context").click();
   await expect.element(page.getByText('"Ana"', { exact: true })).toBeVisible();
@@ -164,8 +175,8 @@ test("formulas and variables follow what is entered, and another renderer is gon
   expect(await findFlaws(place.ownerDocument.body)).toEqual([]);
 
   await press("Print");
-  await expect.poll(() => printLabels.mock.lastCall?.[0].rasterizer).toBe("skia");
+  await expect.poll(() => printLabels.mock.lastCall?.[0]).toMatchObject({ rasterizer: "skia", debug: true });
   await press("Debug", "Print");
   await expect.poll(() => printLabels.mock.calls.length).toBe(2);
-  expect(printLabels.mock.lastCall?.[0].rasterizer).toBeUndefined();
+  expect(printLabels.mock.lastCall?.[0]).toMatchObject({ rasterizer: undefined, debug: false });
 });

@@ -1,6 +1,7 @@
-import { useEffect, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { useStore } from "react-redux";
 import { useStable } from "../../../components/useStable";
+import { pause } from "../../../core/async/pause";
 import type { State } from "../../../core/store/state";
 import { appState } from "../../../platform/appState";
 import { clock } from "../../../platform/clock";
@@ -14,6 +15,9 @@ import { useAtPrintTime } from "../AtPrintTimeProvider";
  */
 const MOST_WAITING = 10;
 
+/** Milliseconds. What keeps a label from being printed is told in a window, and the button that ends the loop is behind it. */
+const TIME_TO_STOP = 2000;
+
 const countWaiting = (state: State): number =>
   Object.values(selectPrintJobs(state)).filter(({ status }) => status === STATUS.JOB_QUEUED).length;
 
@@ -25,12 +29,16 @@ export const usePrintLoop = (interval: number, onPrinted: () => void) => {
   const store = useStore<State>();
   const { handlePrint } = useAtPrintTime();
   const [isRunning, setIsRunning] = useState(false);
-  const print = useStable(() => {
-    if (countWaiting(store.getState()) < MOST_WAITING) void handlePrint(onPrinted);
+  const isBusy = useRef(false);
+  const print = useStable(async () => {
+    if (isBusy.current || countWaiting(store.getState()) >= MOST_WAITING) return;
+    isBusy.current = true;
+    if (!(await handlePrint(onPrinted))) await pause(TIME_TO_STOP);
+    isBusy.current = false;
   });
   useEffect(() => {
     if (!isRunning) return undefined;
-    const timer = clock.setInterval(print, interval);
+    const timer = clock.setInterval(() => void print(), interval);
     const stop = () => clock.clearInterval(timer);
     const unsubscribe = appState.subscribe((state) => {
       if (state !== "background") return;
