@@ -20,6 +20,9 @@ import { type AreaMenuRow, useAreaMenu } from "./useAreaMenu";
 export const getMenuBackground = ({ dark, colors }: AppTheme): string =>
   dark ? colors.gray100 : colors.black2;
 
+/** Some languages have words that would not fit on a line. */
+const LONG_WORD = /\S{11}/;
+
 /** A menu that is longer than the screen opens with so many rows above the area where one is. */
 const ROWS_ABOVE = 3;
 
@@ -69,7 +72,11 @@ const Row = ({ row }: { readonly row: AreaMenuRow }) => {
         style={({ pressed }) => [styles.row, row.isSelected && styles.selected, pressed && styles.pressed]}
       >
         <Icon name={row.icon} size={layoutMetrics.icon.xlg} color={color} />
-        <Text numberOfLines={2} variant="caption" style={[styles.title, { color }]}>
+        <Text
+          numberOfLines={2}
+          variant="caption"
+          style={[styles.title, LONG_WORD.test(title) && styles.longTitle, { color }]}
+        >
           {title}
         </Text>
       </Pressable>
@@ -102,11 +109,12 @@ const sheet = (theme: AppTheme) =>
       alignItems: "center",
       justifyContent: "center",
       gap: 4,
-      paddingHorizontal: 4,
+      paddingHorizontal: 2,
       ...FOCUS_RING_INSIDE,
     },
     selected: { backgroundColor: theme.colors.background },
     pressed: { opacity: 0.8 },
     title: { fontWeight: "700", letterSpacing: 0, textAlign: "center" },
+    longTitle: { fontSize: 11 },
     badge: { position: "absolute", inset: 0, pointerEvents: "none" },
   });

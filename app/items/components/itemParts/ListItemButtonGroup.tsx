@@ -10,7 +10,7 @@ interface Props<Value extends string | number> {
   readonly color?: string;
   readonly disabled?: boolean;
   readonly textUppercase?: boolean;
-  /** Of each button; as wide as its label if not given. */
+  /** Of each button, unless a single row has a longer label; as wide as its label if not given. */
   readonly buttonWidth?: number;
   /** Buttons in one row; all of them if not given. Further rows need a width. */
   readonly columns?: number;
@@ -37,7 +37,9 @@ export const ListItemButtonGroup = <Value extends string | number>({
     options.findIndex(({ value }) => value === selected),
     0,
   );
-  const rowWidth = buttonWidth === undefined ? null : { width: columns * buttonWidth + BORDER };
+  const isOneRow = columns >= options.length;
+  const rowWidth = buttonWidth === undefined || isOneRow ? null : { width: columns * buttonWidth + BORDER };
+  const width = buttonWidth === undefined ? undefined : buttonWidth + BORDER;
   return (
     <View
       role="radiogroup"
@@ -58,7 +60,7 @@ export const ListItemButtonGroup = <Value extends string | number>({
           onPress={() => choose(value)}
           style={[
             styles.button,
-            buttonWidth ? { width: buttonWidth + BORDER } : null,
+            isOneRow ? { minWidth: width } : { width },
             index === 0 && styles.topLeft,
             index === columns - 1 && styles.topRight,
             index === lastRow && styles.bottomLeft,
