@@ -11,6 +11,9 @@ const getLabels = (): Readonly<Record<PeopleColumn, string>> => ({
   isClockedIn: t("Status"),
 });
 
+/** In letters. Longer ones, as some languages have, would not fit into a phone's columns. */
+const LONGEST_LABEL = 6;
+
 /** People are sorted by one column. Who is at work can stand above or below the others beside that. */
 const getNextOrder = (order: PeopleOrder, column: PeopleColumn): PeopleOrder => {
   const { isClockedIn } = order;
@@ -41,7 +44,11 @@ export const TableHeader = ({ order, onSort, isTimeclockEnabled }: Props) => {
           onPress={() => onSort(getNextOrder(order, column))}
           style={[columns[column], styles.cell]}
         >
-          <Text variant="subtitle2" numberOfLines={1} style={styles.text}>
+          <Text
+            variant="subtitle2"
+            numberOfLines={1}
+            style={[styles.text, labels[column].length > LONGEST_LABEL && styles.longText]}
+          >
             {labels[column]}
           </Text>
           {order[column] && <Icon name={getIconName(order[column])} size={16} color={styles.text.color} />}
@@ -62,4 +69,5 @@ const sheet = ({ colors }: AppTheme) =>
     },
     cell: { minHeight: 48, flexDirection: "row", alignItems: "center", gap: 2 },
     text: { flexShrink: 1, color: colors.textMuted },
+    longText: { fontSize: 11, letterSpacing: 0 },
   });

@@ -5,7 +5,7 @@ export const columns = StyleSheet.create({
   fullName: { flex: 5, minWidth: 0 },
   assignedItems: { flex: 1, minWidth: 48 },
   assignedTime: { flex: 1, minWidth: 56 },
-  isClockedIn: { flex: 1, minWidth: 48 },
+  isClockedIn: { flex: 1, minWidth: 52 },
 });
 
 export const ROW_PADDING = 16;
