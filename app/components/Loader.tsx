@@ -30,5 +30,5 @@ export const Loader = ({ delay = 0, size = "large", color, containerStyle, child
 };
 
 const styles = StyleSheet.create({
-  container: { flexGrow: 1, alignItems: "center", justifyContent: "center" },
+  container: { flexGrow: 1, alignItems: "center", justifyContent: "center", gap: 16 },
 });

@@ -23,7 +23,7 @@ const FINAL_COUNTDOWN = 600;
 const useSecondsSinceStart = (timeInSeconds: number): number => {
   const [start, setStart] = useState({ timeInSeconds, time: nowInSeconds() });
   const [now, setNow] = useState(start.time);
-  if (start.timeInSeconds !== timeInSeconds) setStart({ timeInSeconds, time: nowInSeconds() });
+  if (!Object.is(start.timeInSeconds, timeInSeconds)) setStart({ timeInSeconds, time: nowInSeconds() });
   useEffect(() => {
     const timer = clock.setInterval(() => setNow(nowInSeconds()), 1000);
     return () => clock.clearInterval(timer);

@@ -19,6 +19,7 @@ const Card = () => {
     JSON.stringify(useObject("Style", '{"margin":1}')),
   ];
   useDoc("# About cards");
+  if (values[0] === "Burnt") throw new Error("Burnt");
   return <Text>{values.join()}</Text>;
 };
 const Other = () => {
@@ -89,6 +90,18 @@ test("an object takes only what is JSON, and is set in order when it is left", a
   await expect.element(page.getByText('Soup,5,small,Salad,{"margin":2}')).toBeVisible();
   await userEvent.tab();
   await expect.element(field("Style")).toHaveValue('{\n  "margin": 2\n}');
+  await field("Style").fill('"wide"');
+  await expect.element(page.getByText("Soup,5,small,Salad,{}")).toBeVisible();
+});
+
+test("a component that can't be drawn with a value is drawn again with another one", async () => {
+  await open();
+  await choose("Cards", "Card");
+  await field("Title").first().fill("Burnt");
+  await expect.element(page.getByText("Something went wrong")).toBeVisible();
+  await field("Title").first().fill("Fresh");
+  await button("Try again").click();
+  await expect.element(page.getByText('Fresh,5,small,Salad,{"margin":1}')).toBeVisible();
 });
 
 test("each component has its own document, layers and tools", async () => {

@@ -37,8 +37,11 @@ export const useColor = <Value extends string>(
   options: readonly ColorOption<Value>[],
 ): Value => useControl({ type: ControlType.Color, label, value, options });
 
-/** Typed as JSON, given as what it says. */
+/** Typed as JSON, given as what it says. A number or a text alone counts as an empty object. */
 export const useObject = (label: string, value: string): object => {
   const text = useControl({ type: ControlType.Object, label, value });
-  return useMemo(() => JSON.parse(text) as object, [text]);
+  return useMemo(() => {
+    const content: unknown = JSON.parse(text);
+    return typeof content === "object" && content !== null ? content : {};
+  }, [text]);
 };

@@ -4,7 +4,7 @@ import type { StyleProp, ViewStyle } from "react-native";
 /** What the plugins are told for one component, by their id. */
 export type PluginOptions = Readonly<Record<string, { readonly enabled?: boolean }>>;
 
-export interface ComponentRecord {
+interface ComponentRecord {
   readonly component: ComponentType;
   readonly plugins?: PluginOptions;
 }

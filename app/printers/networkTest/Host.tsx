@@ -46,7 +46,7 @@ export const Host = () => {
 const styles = StyleSheet.create({
   address: { alignItems: "center", gap: 16 },
   inPlaceOfCode: { width: 232, height: 232, flexGrow: 0 },
-  waiting: { marginTop: 16, textAlign: "center" },
+  waiting: { textAlign: "center" },
   note: { flexDirection: "row", alignItems: "center", gap: 16 },
   noteText: { flex: 1 },
 });

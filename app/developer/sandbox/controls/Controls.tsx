@@ -1,4 +1,5 @@
 import { StyleSheet, View } from "react-native";
+import { Text } from "../../../components/Text";
 import { useSandbox } from "../core/Sandbox";
 import { getControls } from "../core/sandboxState";
 import { useTheme } from "../core/theme";
@@ -8,9 +9,15 @@ import { Control } from "./Control";
 export const Controls = () => {
   const { colors } = useTheme();
   const sandbox = useSandbox();
+  const controls = getControls(sandbox);
   return (
     <View style={[styles.panel, { backgroundColor: colors.background }]}>
-      {getControls(sandbox).map((control) => (
+      {controls.length === 0 && (
+        <Text variant="body2" style={{ color: colors.disabled }}>
+          No controls
+        </Text>
+      )}
+      {controls.map((control) => (
         <Control
           key={control.id}
           {...control}

@@ -22,7 +22,10 @@ export const EMPTY: SandboxState = {
   edits: new Map(),
 };
 
-const put = <Item extends { readonly id: string }>(items: readonly Item[], item: Item): readonly Item[] =>
+const put = <Item extends { readonly id: string | number }>(
+  items: readonly Item[],
+  item: Item,
+): readonly Item[] =>
   items.some(({ id }) => id === item.id)
     ? items.map((other) => (other.id === item.id ? item : other))
     : [...items, item];
@@ -45,18 +48,12 @@ export const createActions = (change: (update: (state: SandboxState) => SandboxS
     change((state) => ({ ...state, toolbarGroups: put(state.toolbarGroups, group) })),
   registerComponentPanel: (panel: ComponentPanel): void =>
     change((state) => ({ ...state, componentPanels: put(state.componentPanels, panel) })),
-  /** Gives back what withdraws it. */
-  declareControl(control: Control): () => void {
+  /** It stays when the component fails, so that the value that it can't be drawn with can be changed. */
+  declareControl: (control: Control): void =>
     change((state) => ({
       ...state,
-      declarations: [...state.declarations, control].toSorted((one, other) => one.id - other.id),
-    }));
-    return () =>
-      change((state) => ({
-        ...state,
-        declarations: state.declarations.filter((other) => other !== control),
-      }));
-  },
+      declarations: put(state.declarations, control).toSorted((one, other) => one.id - other.id),
+    })),
   updateControlValue: (id: number, value: unknown): void =>
     change((state) => ({ ...state, edits: new Map(state.edits).set(id, value) })),
 });

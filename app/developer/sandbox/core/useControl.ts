@@ -13,6 +13,8 @@ export const useControl = <Value>(declaration: Omit<Control<Value>, "id">): Valu
   const declare = useEffectEvent(() => sandbox.declareControl(control));
   // Options are often made anew at each drawing.
   const content = JSON.stringify(declaration);
-  useLayoutEffect(() => (isCopy ? undefined : declare()), [isCopy, content]);
+  useLayoutEffect(() => {
+    if (!isCopy) declare();
+  }, [isCopy, content]);
   return getValue(sandbox, control) as Value;
 };

@@ -1,4 +1,6 @@
+import { StyleSheet, View } from "react-native";
 import { ActionMenu } from "../../../components/ActionMenu";
+import { TAB_HEIGHT } from "../frame/TabGroup";
 import type { SandboxEntry } from "../types";
 
 const ACTIONS = [
@@ -6,7 +8,14 @@ const ACTIONS = [
   { id: 1, icon: "delete", label: "Remove gateways" },
 ] as const;
 
-const ActionMenuSandbox = () => <ActionMenu actions={ACTIONS} onPress={() => {}} />;
+const ActionMenuSandbox = () => (
+  <View style={styles.page}>
+    <ActionMenu actions={ACTIONS} onPress={() => {}} />
+  </View>
+);
+
+// The button in the corner isn't covered by the tabs.
+const styles = StyleSheet.create({ page: { flex: 1, marginRight: TAB_HEIGHT } });
 
 const actionMenu: SandboxEntry = { name: "Action Menu", components: { ActionMenuSandbox } };
 

@@ -1,4 +1,4 @@
-import { nowInSeconds } from "../../../core/time";
+import { nowInSeconds, ONE_HOUR_IN_SECONDS } from "../../../core/time";
 import { getItemIcon } from "../../../listEngine/itemTypeConfig";
 import { ITEM_TYPES } from "../../../listEngine/itemTypes";
 import { createListInstanceHeaderText } from "../../../listEngine/kit/texts";
@@ -8,7 +8,6 @@ import { useBoolean, useNumber, useSelect, useText } from "../declarations";
 import type { SandboxEntry } from "../types";
 
 const noop = () => {};
-const HOUR = 3600;
 
 interface Sample {
   readonly isComplete: boolean;
@@ -24,7 +23,7 @@ const createList = ({ isComplete, isPastDue, itemsCount, attempts }: Sample) => 
   return {
     id: versions.at(-1)?.id ?? "",
     versions,
-    deadlineTimestamp: isPastDue ? now - HOUR : now + HOUR,
+    deadlineTimestamp: isPastDue ? now - ONE_HOUR_IN_SECONDS : now + ONE_HOUR_IN_SECONDS,
     completionTimestamp: isComplete ? now : null,
     incompleteCount: isComplete ? 0 : itemsCount,
     [isPastDue ? "lateCount" : "onTimeCount"]: isComplete ? itemsCount : 0,

@@ -23,7 +23,7 @@ const TimerWidgetSandbox = () => {
   const width = useNumber("Container width", 384);
   return (
     <SamplePage>
-      <View style={{ width, height: 150 }}>
+      <View style={{ width, maxWidth: "100%", height: 150 }}>
         <TimerWidget
           {...readPicture(picture)}
           name={name}

@@ -36,7 +36,7 @@ const Pane = ({ activeComponent, isCopy }: Props & { readonly isCopy: boolean })
       {layers.filter(({ level = 0 }) => level < 0).map(drawLayer)}
       {/* It has the height of the pane, beyond which a browser scrolls to whatever is higher. */}
       <ScrollView contentContainerStyle={styles.whole}>
-        <ErrorBoundary key={`${group}/${name}`} componentName={name}>
+        <ErrorBoundary disableDataDumps key={`${group}/${name}`} componentName={name}>
           <Suspense fallback={<Text>Loading.....</Text>}>
             <Sample component={component} isCopy={isCopy} />
           </Suspense>

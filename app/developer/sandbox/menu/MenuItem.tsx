@@ -53,7 +53,7 @@ export const MenuItem = ({ title, subItems, onPress }: Props) => {
               onPress={() => onPress(component)}
               style={[styles.row, styles.subItem, isActive && { backgroundColor: colors.surface }]}
             >
-              <Text variant="body2" style={{ color: colors.text }}>
+              <Text variant="body2" style={[styles.subTitle, { color: colors.text }]}>
                 {component.name}
               </Text>
             </Touchable>
@@ -74,6 +74,7 @@ const styles = StyleSheet.create({
   },
   subItem: { paddingLeft: 32 },
   title: { flex: 1 },
+  subTitle: { flexShrink: 1 },
   arrow: motion({ transitionProperty: "transform", transitionDuration: `${TURN}ms` }),
   turned: { transform: [{ rotate: "90deg" }] },
 });

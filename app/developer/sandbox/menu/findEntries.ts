@@ -1,6 +1,6 @@
 import type { ActiveComponent, SandboxEntry } from "../types";
 
-export interface MenuGroup {
+interface MenuGroup {
   readonly title: string;
   readonly subItems: readonly ActiveComponent[];
 }

@@ -40,9 +40,15 @@ const BackdropPluginContextProvider = ({ children }: { readonly children: ReactN
   );
 };
 
-const BackdropLayer = () => {
+/** The colour beneath the component that is shown, if it isn't that of the theme. */
+export const useShownBackdrop = (): Backdrop => {
   const { backdrop, disabled } = use(BackdropPluginContext);
-  return backdrop && !disabled && <View style={[styles.layer, { backgroundColor: backdrop }]} />;
+  return disabled ? null : backdrop;
+};
+
+const BackdropLayer = () => {
+  const backdrop = useShownBackdrop();
+  return backdrop && <View style={[styles.layer, { backgroundColor: backdrop }]} />;
 };
 
 const ColorChip = () => {

@@ -2,6 +2,7 @@ import { use, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import Svg, { Path } from "react-native-svg";
 import { useAppTheme } from "../../../../components/theme";
+import { useShownBackdrop } from "../backdrop/backdropPlugin";
 import { getGridPath, type GridType } from "./gridPath";
 import { GridPluginContext } from "./GridPluginContext";
 
@@ -13,6 +14,8 @@ interface Props {
 
 export const GridLayer = ({ size = 20, color, type = "line" }: Props) => {
   const { dark } = useAppTheme();
+  const backdrop = useShownBackdrop();
+  const isOnDark = backdrop ? backdrop === "black" : dark;
   const [{ width, height }, setMeasures] = useState({ width: 0, height: 0 });
   return (
     <View onLayout={({ nativeEvent }) => setMeasures(nativeEvent.layout)} style={styles.layer}>
@@ -20,7 +23,7 @@ export const GridLayer = ({ size = 20, color, type = "line" }: Props) => {
         <Svg width={width} height={height}>
           <Path
             d={getGridPath({ type, size, width, height })}
-            fill={color ?? (dark ? "rgba(255, 255, 255, 0.15)" : "rgba(0, 0, 0, 0.15)")}
+            fill={color ?? (isOnDark ? "rgba(255, 255, 255, 0.15)" : "rgba(0, 0, 0, 0.15)")}
           />
         </Svg>
       )}
