@@ -2,7 +2,7 @@ import type { TextStyle } from "react-native";
 import { screen } from "../../platform/screen";
 import "./page.css";
 
-const FONT_FAMILY = "Open Sans";
+const FONT_FAMILY = screen.fontFamily("Open Sans");
 
 /** Of what holds a text and can't grow with it. */
 export const TEXT_SCALE = screen.textScale();

@@ -13,4 +13,5 @@ export const screen: Screen = {
   hideSplash: () => {},
   width: () => Dimensions.get("window").width,
   textScale: () => 1,
+  fontFamily: (name) => name,
 };

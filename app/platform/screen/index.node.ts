@@ -8,4 +8,5 @@ export const screen: Screen = {
   hideSplash: () => {},
   width: () => 1280,
   textScale: () => 1,
+  fontFamily: (name) => name,
 };

@@ -34,4 +34,6 @@ export const screen: Screen = {
   hideSplash: () => {},
   width: () => window.innerWidth,
   textScale: () => Number.parseFloat(getComputedStyle(document.documentElement).fontSize) / USUAL_TEXT_SIZE,
+  // Without them browsers take one with serifs.
+  fontFamily: (name) => `${name}, system-ui, sans-serif`,
 };

@@ -7,4 +7,6 @@ export interface Screen {
   width(): number;
   /** How many times as large as usual people want their texts, where the system doesn't see to it by itself. */
   textScale(): number;
+  /** The name of a font, with those that the system has for letters which it lacks. */
+  fontFamily(name: string): string;
 }
