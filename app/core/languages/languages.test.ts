@@ -1,9 +1,9 @@
 import { afterEach, expect, it } from "vitest";
 import { MORNING } from "../../testing/clock";
 import { fromSeconds } from "../time";
-import { getTranslationLanguage } from "../translator";
+import { getTranslationLanguage, t } from "../translator";
 import { setAppLanguage } from "./appLanguage";
-import { getLanguageText, getSupportedLanguage } from "./languages";
+import { getLanguageText, getSupportedLanguage, SUPPORTED_LANGUAGES } from "./languages";
 import { parallelTranslationsResolver, updateSettings } from "./parallelTranslations";
 
 afterEach(() => setAppLanguage("en"));
@@ -46,6 +46,13 @@ it.each([
   await setAppLanguage(code);
   const day = fromSeconds(new Date(2026, 2, 8, 12).getTime() / 1000);
   expect([day.format("ddd D MMM"), day.format("LL")]).toEqual([short, long]);
+});
+
+it("shows texts in each language that people can choose", async () => {
+  for (const { code } of Object.values(SUPPORTED_LANGUAGES)) {
+    await setAppLanguage(code);
+    expect([code, t("Cancel") === "Cancel"]).toEqual([code, code === "en"]);
+  }
 });
 
 const CONTENT = "Wash hands";
