@@ -7,9 +7,8 @@ import { HttpError } from "../http/httpClient";
 import { selectAuthDomain } from "../state/auth/deviceAuth";
 import type { CompanyGrants, PersonalAccess, PersonalAuthInfo } from "./state/locationAccess";
 
-/** Values of `mode`, which says how a sign-in or connection came about. */
-export const PERSONAL = "PERSONAL";
-export const SHARED = "SHARED";
+/** The `mode` of such a sign-in. */
+const PERSONAL = "PERSONAL";
 
 const getCompanyIds = async (authDomain: string, token: string): Promise<readonly string[]> => {
   const { data } = await AuthHttpClient.getGrants(authDomain, token);

@@ -4,7 +4,7 @@ import { device } from "../platform/device";
 import type { DeviceAuthFields } from "../state/auth/deviceAuth";
 
 /** Begins the body of every device-status request. */
-export const basePayload = { type: APP_TYPE, version: APP_VERSION };
+const basePayload = { type: APP_TYPE, version: APP_VERSION };
 
 export const getDefaultDeviceName = (): string => {
   const { name, manufacturer, model } = device.info;

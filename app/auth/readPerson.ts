@@ -4,7 +4,7 @@ import { fetchQueryData } from "../graphql/client/fetchQueryData";
 import type { Person } from "../state/auth/person";
 import type { readPersonQuery } from "./__generated__/readPersonQuery.graphql";
 
-export const personQuery = graphql`
+const personQuery = graphql`
   query readPersonQuery($id: ID!) {
     person(id: $id) {
       id

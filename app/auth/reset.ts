@@ -19,7 +19,7 @@ import { removeStoredLocation, selectStoredLocations } from "../state/auth/store
 import { setDataAside } from "./setDataAside";
 
 /** Tells the server that these devices have left their locations. Without any credentials there is nobody to tell. */
-export const deactivateDevices = async (removeDeviceIds: readonly string[]): Promise<void> => {
+const deactivateDevices = async (removeDeviceIds: readonly string[]): Promise<void> => {
   const { deviceId, deviceKey } = await getState(getCompanyLocationDeviceIds);
   const [stored] = await getState(selectStoredLocations);
   const caller = deviceId && deviceKey ? { deviceId, deviceKey } : stored;

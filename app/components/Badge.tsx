@@ -28,14 +28,14 @@ export const BADGE_COLORS_SELECTOR = COLOR_NAMES.map((name) => ({ label: name, v
 // The same in both themes, so that a colour keeps its meaning.
 const { colors } = lightTheme;
 
-export const getBadgeBackgroundColor = (color: BadgeColor, type: BadgeType): string => {
+const getBadgeBackgroundColor = (color: BadgeColor, type: BadgeType): string => {
   if (color === "black") return colors.black1;
   if (color === "gray") return colors.gray500;
   return colors[`${color}${type === "primary" ? 500 : 100}`];
 };
 
 /** White on strong colours and black on pale ones, as long as it can be read there. */
-export const getLabelColor = (type: BadgeType, color: BadgeColor): string => {
+const getLabelColor = (type: BadgeType, color: BadgeColor): string => {
   const isStrong = type === "primary" || color === "black" || color === "gray";
   const canBeWhite = getContrast(colors.white1, getBadgeBackgroundColor(color, type)) >= READABLE;
   return isStrong && canBeWhite ? colors.white1 : colors.black1;

@@ -6,7 +6,7 @@ import { Loader } from "./Loader";
 import { Text } from "./Text";
 import { useAppTheme } from "./theme";
 
-export const STEP_DURATION = 4000;
+const STEP_DURATION = 4000;
 
 interface Props {
   readonly firstLoadMessage?: string;

@@ -7,7 +7,7 @@ import { Heading } from "./Text";
 import { type AppTheme, layoutMetrics, useDimensions, useDynamicStyleSheet } from "./theme";
 
 /** The pane that a phone shows. */
-export const RESPONSIVE_STATES = { SHOW_DRAWER: "SHOW_DRAWER", SHOW_CONTENT: "SHOW_CONTENT" } as const;
+const RESPONSIVE_STATES = { SHOW_DRAWER: "SHOW_DRAWER", SHOW_CONTENT: "SHOW_CONTENT" } as const;
 
 interface Panes {
   /** The column at the side. */

@@ -11,7 +11,6 @@ export { checkIsIconName, Icon, type IconName } from "./icon/Icon";
 export { ListItem } from "./ListItem";
 export { Loader } from "./Loader";
 export type { PopupProps, PortalResult } from "./portal/host";
-export { Portal } from "./portal/Portal";
 export { PromisePortal, usePromisePortal } from "./portal/PromisePortal";
 export { Surface } from "./Surface";
 export { Heading, Text } from "./Text";

@@ -1,7 +1,7 @@
 import { createListeners } from "../platform/listeners";
 
 export const APP_STATE_FG = "fg";
-export const APP_STATE_BG = "bg";
+const APP_STATE_BG = "bg";
 
 /** For which device, place and person this process works, for code that runs outside the store. */
 interface ContextInfo {

@@ -42,7 +42,7 @@ export interface AlertStatus {
 /** The alert still lasts. */
 export const filterEndTime = ({ endTimestamp }: AlertEvent): boolean => endTimestamp == null;
 /** Its rule is in force. */
-export const filterScenarioActive = ({ scenario }: AlertEvent): boolean => Boolean(scenario?.isActive);
+const filterScenarioActive = ({ scenario }: AlertEvent): boolean => Boolean(scenario?.isActive);
 
 export const getOpenAlerts = <Event extends AlertEvent>(
   events: readonly Event[] | null | undefined,

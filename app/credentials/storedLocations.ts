@@ -67,7 +67,7 @@ export const setLocationAccessTime = async ({
 };
 
 /** Older versions kept one record for the whole device. Gives the id of its location, or null. */
-export const migrateLegacyAuthInfo = async (): Promise<string | null> => {
+const migrateLegacyAuthInfo = async (): Promise<string | null> => {
   const text = await SecureStorage.getLegacyAuthInfo();
   if (!text) return null;
   const record = parseCredentials(text);
@@ -78,7 +78,7 @@ export const migrateLegacyAuthInfo = async (): Promise<string | null> => {
 };
 
 /** Older versions kept the media of their one location in a folder of its own. */
-export const migrateLegacyInternalFiles = async (locationId: string): Promise<void> => {
+const migrateLegacyInternalFiles = async (locationId: string): Promise<void> => {
   try {
     const legacyPath = getLegacyInternalFilesPath();
     if (await files.isFolder(legacyPath)) await files.move(legacyPath, getLocationMediaFilesPath(locationId));
@@ -87,7 +87,7 @@ export const migrateLegacyInternalFiles = async (locationId: string): Promise<vo
   }
 };
 
-export interface StoredAuthInfo {
+interface StoredAuthInfo {
   /** The location id. */
   readonly key: string;
   /** The credentials as JSON text. */

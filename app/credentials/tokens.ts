@@ -42,12 +42,12 @@ const isDue = (token: string): boolean => {
 export const shouldRefreshToken = (token: Token, authKeyId: Token): boolean =>
   !token || !authKeyId || isDue(token);
 
-export interface GraphQLCredentials {
+interface GraphQLCredentials {
   readonly authKeyId: string | null;
   readonly graphQLToken: string | null;
 }
 
-export interface RefreshOptions {
+interface RefreshOptions {
   /** Keep a token that is good for another hour. */
   readonly useCached?: boolean;
   readonly deviceKey?: string | null;
@@ -73,7 +73,7 @@ const storeDeviceToken = async (locationId: Token, credentials: GraphQLCredentia
 };
 
 /** The device's token, renewed where needed. A failed login leaves the device with the token that it has. */
-export const getGraphQLCredentials = async ({
+const getGraphQLCredentials = async ({
   useCached = false,
   deviceKey,
 }: RefreshOptions = {}): Promise<GraphQLCredentials> => {
@@ -131,7 +131,7 @@ export const updateGraphQLToken = async (token: Token, isPersonal: boolean): Pro
   }
 };
 
-export const refreshGraphQLToken = async (token: string): Promise<string | undefined> =>
+const refreshGraphQLToken = async (token: string): Promise<string | undefined> =>
   getResponseToken(await AuthHttpClient.refreshToken(await getState(selectAuthDomain), token));
 
 /** Whether the signed-in person's token is of use, for the diagnostics. Changes nothing. */

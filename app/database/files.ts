@@ -30,7 +30,7 @@ export async function backupDB(fileName: string, move: boolean): Promise<string>
   return backup;
 }
 
-export interface DatabaseFile {
+interface DatabaseFile {
   readonly filename: string;
   /** For people. */
   readonly name: string;

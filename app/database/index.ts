@@ -1,10 +1,10 @@
 export { default as dbManager } from "./DBManager";
-export type { Batch, QueryOptions } from "./batches";
+export type { Batch } from "./batches";
 export type { Connection } from "./Connection";
-export type { ManyRows, PlainValue, SqlResult, SqlRow, SqlStatement, SqlValue } from "../platform/sqlite";
+export type { ManyRows, PlainValue, SqlRow, SqlStatement, SqlValue } from "../platform/sqlite";
 export { getDirtyRecordQuery, markIfChangedSql, markRows } from "./dirtyMarks";
 export { writeServerRows } from "./serverRows";
-export { checkIsDbFilename, findExistingDatabases, getDBNameFromAuthInfo } from "./files";
+export { findExistingDatabases, getDBNameFromAuthInfo } from "./files";
 export type { MigrationResult } from "./migrations/applyMigrations";
 export { migrateUp } from "./migrations/migrateUp";
 export { explainFailure, NewerDatabaseError } from "./migrations/newerVersion";

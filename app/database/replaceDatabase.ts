@@ -126,7 +126,7 @@ const fitting = (row: SqlRow, { columns }: Entity) =>
     }),
   ) as RowOf<Entity>;
 
-export interface Inheritance {
+interface Inheritance {
   /** The rows that the old database had to send, with their marks. */
   readonly statements: readonly SqlStatement[];
   readonly isDamaged: boolean;

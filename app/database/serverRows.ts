@@ -3,7 +3,7 @@ import type { Connection } from "./Connection";
 import type { Column, Entity } from "./entities";
 import { matchKeys, quoteName, quoteNames, quoteText } from "./sql";
 
-export interface ServerRows {
+interface ServerRows {
   readonly entity: Entity;
   /** The names of each row's values, as the server sent them. */
   readonly keys: readonly string[];

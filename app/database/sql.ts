@@ -27,12 +27,12 @@ export function matchKeys(
   };
 }
 
-export type Condition<T extends PlainValue = PlainValue> =
+type Condition<T extends PlainValue = PlainValue> =
   | T
   | { readonly in: readonly T[] }
   | { readonly not: null };
 /** Every entry must hold. */
-export type Conditions<Row> = {
+type Conditions<Row> = {
   readonly [K in keyof Row]?: Row[K] extends PlainValue ? Condition<Row[K]> : never;
 };
 /** Of several maps any may hold. */

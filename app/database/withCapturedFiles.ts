@@ -9,7 +9,7 @@ import type { RepositoryOf } from "./repositories";
 import { saveTogether } from "./repositories/BaseRepository";
 
 /** Whose the files are, with database ids. */
-export interface CapturedBy {
+interface CapturedBy {
   readonly personId: string | null;
   readonly companyId?: string | null;
   readonly deviceId?: string | null;
@@ -17,7 +17,7 @@ export interface CapturedBy {
 }
 
 /** A photo, video or document, and its picture in small, as the person chose or took them. */
-export interface CapturedMedia {
+interface CapturedMedia {
   readonly path: string;
   readonly thumbnailPath?: string | null;
   /** The path's own ending if not given. */

@@ -12,7 +12,7 @@ interface ArticleRow {
   readonly url?: string | null;
 }
 
-export interface SupportArticle extends Omit<ArticleRow, "tags"> {
+interface SupportArticle extends Omit<ArticleRow, "tags"> {
   readonly tags: readonly string[];
   /** Shows it above the screen. */
   readonly open: () => void;

@@ -4,13 +4,13 @@ import { isRecord } from "../core/records/json";
 import { createHttpClient, type HttpError, HttpRequestErrorMessage, type HttpResponse } from "./httpClient";
 import { handleUnsupportedAppVersion } from "./versionGate";
 
-export const interceptOnSuccess = ({ data }: HttpResponse): void => {
+const interceptOnSuccess = ({ data }: HttpResponse): void => {
   if (!isRecord(data)) return;
   const firstError: unknown = Array.isArray(data.errors) ? data.errors[0] : undefined;
   handleUnsupportedAppVersion(data.statusCode || (isRecord(firstError) ? firstError.message : undefined));
 };
 
-export const interceptOnFailure = (error: HttpError): void => {
+const interceptOnFailure = (error: HttpError): void => {
   if (error.message === HttpRequestErrorMessage.REQUEST_CANCELLED) return;
   handleUnsupportedAppVersion(error.response?.status);
   // What follows "?" can be a signature that opens a file.

@@ -10,11 +10,11 @@ import { appIdentity, deviceCredentials, type Endpoint, request } from "./endpoi
 import type { HttpOptions } from "./httpClient";
 
 /** Codes come as number or text: compare them as text. Any further field belongs to the device's connection. */
-export interface DeviceStatusAnswer extends JsonRecord {
+interface DeviceStatusAnswer extends JsonRecord {
   readonly statusCode?: number | string;
 }
 
-export interface AuthCodesAnswer {
+interface AuthCodesAnswer {
   readonly statusCode?: number | string;
   readonly access?: readonly {
     readonly locations: readonly { readonly authCode: string; readonly locationName: string }[];

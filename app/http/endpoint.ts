@@ -16,7 +16,7 @@ import {
 import { getAuthUrl } from "./urls";
 
 /** A field of the device's connection for the body: by its own name, or as {name in the body: its own name}. */
-export type InjectedField = string | Readonly<Record<string, string>>;
+type InjectedField = string | Readonly<Record<string, string>>;
 
 export interface Endpoint {
   readonly method: HttpMethod;
@@ -34,14 +34,14 @@ export interface Endpoint {
 export const appIdentity = { version: APP_VERSION, appType: APP_TYPE };
 export const deviceCredentials: readonly InjectedField[] = ["deviceId", "deviceKey", { uniqId: "deviceId" }];
 
-export const resolveEndpoint = async (endpoint: string): Promise<string> => {
+const resolveEndpoint = async (endpoint: string): Promise<string> => {
   const name = endpoint.slice(endpoint.indexOf("{") + 1, endpoint.indexOf("}"));
   const address =
     name === "authDomain" ? getAuthUrl(await getState(selectAuthDomain)) : await getState(selectDomain);
   return endpoint.replace(`{${name}}`, () => address);
 };
 
-export const getInjectedValues = async (fields: readonly InjectedField[] = []): Promise<JsonRecord> => {
+const getInjectedValues = async (fields: readonly InjectedField[] = []): Promise<JsonRecord> => {
   if (fields.length === 0) return {};
   const connection: JsonRecord = { ...(await getState(selectDeviceAuthState)) };
   const pairs = fields.flatMap((field) =>

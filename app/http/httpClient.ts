@@ -42,7 +42,7 @@ export class HttpError extends Error {
   }
 }
 
-export interface HttpClient {
+interface HttpClient {
   get(url: string, options?: HttpOptions): Promise<HttpResponse>;
   /** A file travels as it is, anything else as JSON. */
   post(url: string, body?: unknown, options?: HttpOptions): Promise<HttpResponse>;

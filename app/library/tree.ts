@@ -41,7 +41,7 @@ export const buildTree = (
   favoriteFiles: readonly FileNode[],
 ): FolderNode => folderAdapterRecursive({ id: ROOT_ID, subcategories, favoriteFiles }) as FolderNode;
 
-export interface SearchResults {
+interface SearchResults {
   readonly folders: readonly FolderNode[];
   readonly files: readonly FileNode[];
 }

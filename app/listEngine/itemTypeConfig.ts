@@ -15,7 +15,7 @@ interface Named {
 }
 
 /** An item result whose answer is written out, as summaries query it. */
-export interface SummarisedItem extends Omit<AnsweredItem, "resultItemOptions"> {
+interface SummarisedItem extends Omit<AnsweredItem, "resultItemOptions"> {
   readonly isMarkedNA?: boolean | null;
   readonly resultPerson?: Named | null;
   readonly resultItemOption?: Named | null;

@@ -2,7 +2,7 @@ import { type FollowUp, type LogFields, logLists } from "../core/logging";
 
 // What the lists log, by name. The names are searched for, so they stay as they are.
 export const ITEM_TYPE_ACTION_RESPONSE = "itemTypeActionResponse";
-export const EXCESSIVE_RENDERS_DETECTED = "excessiveRendersDetected";
+const EXCESSIVE_RENDERS_DETECTED = "excessiveRendersDetected";
 export const TEMPERATURE_MEASUREMENT_SOURCE = "temperatureMeasurementSource";
 export const TEMPERATURE_MEASUREMENT_SOURCE_OVERRIDE = "temperatureMeasurementSourceOverride";
 export const PROBE_UPDATE_MEASUREMENT_ITEM_RESULT = "probeUpdateMeasurementItemResult";
@@ -12,7 +12,6 @@ export const PROBE_STABILIZATION_TIME = "probeStabilizationTime";
 export const CORRECTIVE_ACTION_LIST_GENERATED = "corrective action list generated";
 export const SELECT_PROBE_MODAL_OPENED = "selectProbeModal opened";
 export const SELECT_PROBE_MODAL_CLOSED = "selectProbeModal closed";
-export const REVIEW_FILTERS = "reviewFilters";
 export const FETCHING_ITEMS_ERROR = "fetchingItemsError";
 export const MISSING_ITEM_DATA = "missingItemData";
 export const MISSING_ITEM_DATA_LOG_FAILED = "missingItemDataLogFailed";

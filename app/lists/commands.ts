@@ -9,7 +9,7 @@ import { MODES } from "../listEngine/constants";
 import { LISTS_ROOT } from "../router/paths";
 import { replace, selectRouteLocation } from "../router/state";
 
-export const ListsActions = {
+const ListsActions = {
   CreateWorkOrder: "createWorkOrder",
   CloseWorkOrder: "closeWorkOrder",
   WorkOrderPost: "workOrderPost",

@@ -1,5 +1,5 @@
 /** A small table of values by key in the browser's own database. Values may be all that a browser can copy, keys of ciphers too. */
-export interface IndexedStore<T> {
+interface IndexedStore<T> {
   readonly get: (key: string) => Promise<T | undefined>;
   /** Resolves when the value outlives the browser; with "strict" durability, a power cut too. */
   readonly set: (key: string, value: T) => Promise<void>;

@@ -1,4 +1,4 @@
-export interface Listeners<T> {
+interface Listeners<T> {
   /** Gives the function that takes the listener away again. */
   readonly add: (listener: (value: T) => void) => () => void;
   readonly tell: (value: T) => void;

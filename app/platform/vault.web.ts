@@ -2,7 +2,7 @@ import { createIndexedStore } from "./indexedStore.web";
 
 const VECTOR_BYTES = 12;
 
-export interface Vault {
+interface Vault {
   seal(content: Uint8Array<ArrayBuffer>): Promise<Uint8Array<ArrayBuffer>>;
   /** Fails when the content was not sealed by this vault, or was changed since. */
   unseal(sealed: Uint8Array<ArrayBuffer>): Promise<Uint8Array<ArrayBuffer>>;

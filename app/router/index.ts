@@ -1,7 +1,7 @@
 // Screens of every area move with this, so it rests on none of them.
 export { createHistory, type History, type Location, NO_WAY_BACK } from "./history";
 export { forgetFailedScreens, type LazyScreen, lazyScreen } from "./lazyScreen";
-export { type Match, type Params, type PathPattern, findRoute, matchPath } from "./matchPath";
+export { findRoute, matchPath } from "./matchPath";
 export {
   AtLocation,
   Redirect,
@@ -16,4 +16,4 @@ export {
   useWayBack,
 } from "./Router";
 export { createUnsaved, type Unsaved, UnsavedContext, useLeaving } from "./unsaved";
-export { goBack, locationChanged, push, replace, selectRouteLocation, startAt } from "./state";
+export { selectRouteLocation, startAt } from "./state";

@@ -44,7 +44,7 @@ export const matchPath = (pathname: string, { path, exact = false }: PathPattern
   return { url: `/${segments.slice(0, taken).join("/")}`, isExact, params };
 };
 
-export interface MatchedRoute<Route> {
+interface MatchedRoute<Route> {
   readonly route: Route;
   readonly match: Match;
 }

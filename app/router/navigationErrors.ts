@@ -5,7 +5,7 @@ import { reset } from "../state/startup";
 export const persistNavigationFailed = createAction("PERSIST_NAVIGATION_FAILED", (error: unknown) => ({
   payload: { error },
 }));
-export const rehydrateError = createAction("REHYDRATE_NAVIGATION_FAILED", (error: unknown) => ({
+const rehydrateError = createAction("REHYDRATE_NAVIGATION_FAILED", (error: unknown) => ({
   payload: { error },
 }));
 

@@ -11,7 +11,7 @@ export const push = createAction("NAVIGATE_PUSH", (path: string, state?: unknown
 export const replace = createAction("NAVIGATE_REPLACE", (path: string, state?: unknown) => ({
   payload: { path, state },
 }));
-export const goBack = createAction("NAVIGATE_BACK");
+const goBack = createAction("NAVIGATE_BACK");
 /** Opens the path as the first route, without a way back. */
 export const startAt = createAction("NAVIGATE_START", (path: string) => ({ payload: { path } }));
 

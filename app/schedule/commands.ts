@@ -3,7 +3,7 @@ import { toGlobalId } from "../core/globalId";
 import { logGeneral } from "../core/logging";
 import { EXTERNAL_ROOT_PATH, getRecordPath, SCHEDULING_ROUTES } from "./paths";
 
-export const ScheduleActions = {
+const ScheduleActions = {
   AVAILABILITY: "availability",
   COWORKER_SHIFT_DETAILS: "coworkerShiftDetails",
   MY_SHIFT_DETAILS: "myShiftDetails",

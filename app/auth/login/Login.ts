@@ -7,7 +7,7 @@ import { readPerson } from "../readPerson";
 import type { Login_updatePerson_Mutation } from "./__generated__/Login_updatePerson_Mutation.graphql";
 import { getTimeoutSeconds } from "./people";
 
-export const updatePerson = graphql`
+const updatePerson = graphql`
   mutation Login_updatePerson_Mutation($input: UpdatePersonInput!) {
     updatePerson(input: $input) {
       person {

@@ -20,7 +20,7 @@ export const OTHER_LETTERS = "#";
 export const SHOW_ALL = "Show All";
 
 /** `filterBy` is a key of the letter pad; null shows everybody. */
-export const filterByFirstName = <Person extends Named>(
+const filterByFirstName = <Person extends Named>(
   people: readonly Person[],
   filterBy: string | null,
 ): readonly Person[] => {

@@ -9,7 +9,7 @@ export interface AccessibleLocation {
   readonly locationName: string;
 }
 
-export interface LocationAccessGroup {
+interface LocationAccessGroup {
   readonly locations: readonly AccessibleLocation[];
 }
 

@@ -68,7 +68,7 @@ function* ask(fields: DeviceAuthFields): SagaGenerator<DeviceAuthFields> {
   return yield* call(askServer, yield* select(selectDeviceAuthState), fields);
 }
 
-export interface ConnectedDevice {
+interface ConnectedDevice {
   readonly authInfo: LocationCredentials;
   readonly deviceMode: DeviceMode;
   /** The database id of the person whom the device belongs to. */

@@ -64,7 +64,7 @@ function* askForSharedDevice(personId: string): SagaGenerator<HttpResponse> {
 }
 
 /** `personId` is a global id. Signing out ends it wherever it is, so a late token never reaches the next person. */
-export function* fetchPersonalTokenForSharedMode(personId: string): SagaGenerator<void> {
+function* fetchPersonalTokenForSharedMode(personId: string): SagaGenerator<void> {
   if (yield* select(selectIsPersonalOrEmployeeDevice)) return;
   const { token } = yield* race({
     token: call(fetchToken, () => askForSharedDevice(personId)),

@@ -56,14 +56,14 @@ export function* initialize(): SagaGenerator<{ readonly type: string }> {
   ]);
 }
 
-export function* cancelBleDiscovery(): SagaGenerator<void> {
+function* cancelBleDiscovery(): SagaGenerator<void> {
   if ((yield* select(selectBleDiscoveryStatus)) !== "BLE_DISCOVERY_STARTED") return;
   yield* put(cancelDeviceDiscovery());
   yield* take(["BLE_DISCOVERY_FINISHED", cancelDeviceDiscovery.type]);
 }
 
 /** The search goes on once the device is found. */
-export function* discoverBleDevice(
+function* discoverBleDevice(
   device: OfDevice,
   options: BleDiscovery = { timeout: DISCOVERY_DURATION },
 ): SagaGenerator<void> {
@@ -76,15 +76,12 @@ export function* discoverBleDevice(
   if (!found) throw new Error(t("BLE device unavailable"));
 }
 
-export function* connectBleDevice(
-  { deviceUuid }: OfDevice,
-  timeout = CONNECT_TIMEOUT,
-): SagaGenerator<BleAction> {
+function* connectBleDevice({ deviceUuid }: OfDevice, timeout = CONNECT_TIMEOUT): SagaGenerator<BleAction> {
   yield* put(connectToDevice({ deviceUuid, timeout }));
   return yield* waitForDeviceAction(CONNECT_ANSWERS, { deviceUuid });
 }
 
-export function* discoverBleServices({ deviceUuid }: OfDevice): SagaGenerator<BleAction> {
+function* discoverBleServices({ deviceUuid }: OfDevice): SagaGenerator<BleAction> {
   yield* put(discoverServices({ deviceUuid }));
   return yield* waitForDeviceAction(
     [
@@ -97,7 +94,7 @@ export function* discoverBleServices({ deviceUuid }: OfDevice): SagaGenerator<Bl
   );
 }
 
-export function* discoverBleCharacteristics(
+function* discoverBleCharacteristics(
   service: OfDevice & { readonly serviceUuid: string },
 ): SagaGenerator<BleAction> {
   yield* put(discoverCharacteristics(service));
@@ -113,7 +110,7 @@ export function* discoverBleCharacteristics(
 }
 
 /** Gives the first answer that is of an accepted kind. */
-export function* retryBleEffect(
+function* retryBleEffect(
   effect: () => SagaGenerator<BleAction>,
   accepted: BleEventType | readonly BleEventType[],
   attempts = ATTEMPTS,

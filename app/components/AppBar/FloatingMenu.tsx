@@ -46,7 +46,7 @@ interface ItemProps {
   readonly showCheck?: boolean;
 }
 
-export const FloatingMenuItem = ({ text, onPress, hasMultiple = false, showCheck = false }: ItemProps) => {
+const FloatingMenuItem = ({ text, onPress, hasMultiple = false, showCheck = false }: ItemProps) => {
   const styles = useDynamicStyleSheet(sheet);
   return (
     <Pressable
@@ -64,7 +64,7 @@ export const FloatingMenuItem = ({ text, onPress, hasMultiple = false, showCheck
 const choiceRole = (isChosen: boolean): object => ({ role: "menuitemradio", "aria-checked": isChosen });
 
 /** Checked and unchecked rows line up. */
-export const CheckMark = ({ showCheck }: { readonly showCheck: boolean }) => (
+const CheckMark = ({ showCheck }: { readonly showCheck: boolean }) => (
   <View style={layout.check}>{showCheck && <Icon name="check" size={24} />}</View>
 );
 

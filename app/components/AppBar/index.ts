@@ -1,2 +1,2 @@
-export { AppBar, AppBar as default, type AppBarRef, subInfoBarStyle } from "./AppBar";
-export { CheckMark, FloatingMenu, FloatingMenuItem } from "./FloatingMenu";
+export { AppBar, type AppBarRef, subInfoBarStyle } from "./AppBar";
+export { FloatingMenu } from "./FloatingMenu";

@@ -1,2 +1,2 @@
-export { CollapsibleAppBar, CollapsibleAppBar as default } from "./CollapsibleAppBar";
+export { CollapsibleAppBar } from "./CollapsibleAppBar";
 export * from "./constants";

@@ -1,2 +1,2 @@
 export { DataGridContainer, type DataGridRef } from "./DataGridContainer";
-export type { CellProps, CellValidation, DataGridColumn, GridRow, SelectOption } from "./types";
+export type { DataGridColumn, GridRow } from "./types";

@@ -10,7 +10,7 @@ import { useAppTheme } from "../theme";
 import { ContextMenu } from "./ContextMenu";
 import { type MenuOption, MenuOptionsSheet } from "./MenuOptionsSheet";
 
-export const MenuButtonTypes = { BOTTOM_SHEET: "BOTTOM_SHEET", CONTEXT_MENU: "CONTEXT_MENU" } as const;
+const MenuButtonTypes = { BOTTOM_SHEET: "BOTTOM_SHEET", CONTEXT_MENU: "CONTEXT_MENU" } as const;
 
 interface Props {
   readonly options: readonly MenuOption[];

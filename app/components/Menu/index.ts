@@ -1,3 +1,3 @@
 export { ContextMenu } from "./ContextMenu";
-export { MenuButton, MenuButtonTypes } from "./MenuButton";
+export { MenuButton } from "./MenuButton";
 export type { MenuOption } from "./MenuOptionsSheet";

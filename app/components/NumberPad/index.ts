@@ -1,2 +1,1 @@
-export { addInput, clearInput, deleteInput, getNewInputValue } from "./input";
 export { NumberPad } from "./NumberPad";

@@ -4,7 +4,7 @@ export type Validator = (candidate: number) => boolean;
 /** Takes the next text, or a function that makes it from the one before. */
 type SetInput = (input: string | ((previous: string) => string)) => void;
 
-export const getNewInputValue =
+const getNewInputValue =
   (digit: number, validator?: Validator) =>
   (previous: string): string => {
     const candidate = `${previous}${digit}`;

@@ -1,3 +1,3 @@
-export { RadioButton, type RadioOption } from "./RadioButton";
+export { type RadioOption } from "./RadioButton";
 export { RadioButtons } from "./RadioButtons";
 export { type RadioSection, SingleSelectRadioButtons } from "./SingleSelectRadioButtons";

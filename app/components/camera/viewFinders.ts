@@ -39,8 +39,8 @@ export const BARCODE_PORTRAIT_HDP = geometry(422, 276, 48, 308);
 export const BARCODE_LANDSCAPE_LDP = geometry(390, 208, 48, 296);
 export const BARCODE_LANDSCAPE_HDP = geometry(642, 309, 60, 524);
 export const QR_PORTRAIT_LDP = geometry(328, 328, 36);
-export const QR_PORTRAIT_HDP = geometry(422, 422, 60);
-export const QR_LANDSCAPE_LDP = geometry(328, 328, 36);
+const QR_PORTRAIT_HDP = geometry(422, 422, 60);
+const QR_LANDSCAPE_LDP = geometry(328, 328, 36);
 export const QR_LANDSCAPE_HDP = geometry(422, 422, 60);
 
 interface Window {

@@ -8,7 +8,7 @@ interface Picture {
   readonly path: string;
 }
 
-export interface ResizedImage {
+interface ResizedImage {
   readonly full: Picture;
   readonly thumbnail: Picture;
 }

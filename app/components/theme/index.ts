@@ -6,20 +6,11 @@ export {
   getContrast,
   getForegroundColor,
   getIconForeground,
-  getLuminance,
-  unAbbreviateHex,
 } from "./color";
-export { type Dimensions, Orientation, useDimensions } from "./dimensions";
+export { Orientation, useDimensions } from "./dimensions";
 export { FOCUS_RING_INSIDE } from "./focusRing";
-export { checkIsMobile, isTabletOrBigger } from "./isMobile";
-export {
-  layoutMetrics,
-  responsiveFonts,
-  responsiveMargins,
-  responsivePaddings,
-  responsiveRadii,
-  ROWS_COLUMN,
-} from "./layoutMetrics";
+export { isTabletOrBigger } from "./isMobile";
+export { layoutMetrics, ROWS_COLUMN } from "./layoutMetrics";
 export { KEEPS_COLORS, RAISED, RAISED_CONTROL } from "./highContrast";
 export { SCREEN_ORIENTATION, SCREEN_SIZE, useStylesheet } from "./mediaQueries";
 export { type AppTheme, ThemeProvider, darkTheme, lightTheme, useAppTheme } from "./theme";

@@ -3,11 +3,11 @@ import { typography } from "./typography";
 /** Distances inside things and between them. */
 const steps = { micro: 2, mini: 4, sm: 8, med: 16, md: 16, lg: 24, xlg: 32, xxlg: 48 } as const;
 
-export const responsiveMargins = steps;
-export const responsivePaddings = { ...steps, breadCrumbLeft: 16 } as const;
-export const responsiveRadii = { mini: 4, sm: 8, med: 12, lg: 16 } as const;
+const responsiveMargins = steps;
+const responsivePaddings = { ...steps, breadCrumbLeft: 16 } as const;
+const responsiveRadii = { mini: 4, sm: 8, med: 12, lg: 16 } as const;
 /** The sizes of the type scale by their use. */
-export const responsiveFonts = {
+const responsiveFonts = {
   size: {
     caption: typography.caption.fontSize,
     menuItem: typography.caption.fontSize,

@@ -15,7 +15,7 @@ const TWO_DAYS = 172_800;
 const TIME = "hh:mm A";
 
 /** Their labels follow the language. */
-export const DAYS = {
+const DAYS = {
   TODAY: {
     enum: "TODAY",
     get label() {
@@ -38,22 +38,22 @@ export const DAYS = {
 type Day = (typeof DAYS)[keyof typeof DAYS];
 
 /** Sixty minutes are the next hour. */
-export const buildMomentParams = (newHour: number, newMinute: number) =>
+const buildMomentParams = (newHour: number, newMinute: number) =>
   newMinute === 60 ? { newHour: newHour + 1, newMinute: 0 } : { newHour, newMinute };
 
 /** The quarter hour that it is now, or the next one. */
-export const roundToNextIntervalTimestamp = (): number => {
+const roundToNextIntervalTimestamp = (): number => {
   const current = now();
   const { newHour, newMinute } = buildMomentParams(current.hour(), Math.ceil(current.minute() / 15) * 15);
   return current.startOf("day").hour(newHour).minute(newMinute).unix();
 };
 
 /** The midnight that ends tomorrow. */
-export const midnightTomorrowTimestamp = (): number => now().startOf("day").unix() + TWO_DAYS;
+const midnightTomorrowTimestamp = (): number => now().startOf("day").unix() + TWO_DAYS;
 
-export const getIntervalCount = (a: number, b: number): number => (a - b) / STEP;
+const getIntervalCount = (a: number, b: number): number => (a - b) / STEP;
 
-export const customLabelCreator = (day: Day, text: string): string => {
+const customLabelCreator = (day: Day, text: string): string => {
   const isToday = day === DAYS.TODAY;
   if (text === "12:00 AM")
     return isToday ? t("12:00 Midnight") : t("12:00 Midnight %{label}", { label: day.label });
@@ -62,7 +62,7 @@ export const customLabelCreator = (day: Day, text: string): string => {
 };
 
 /** `todayLast` is the position of the midnight that ends today, which still counts as today. */
-export const calculateLabel = (i: number, todayLast: number, value: number): string => {
+const calculateLabel = (i: number, todayLast: number, value: number): string => {
   const getDay = () => {
     if (i <= todayLast) return DAYS.TODAY;
     return i > todayLast + STEPS_PER_DAY ? DAYS.AFTER_TOMORROW : DAYS.TOMORROW;

@@ -11,7 +11,7 @@ export { round, writeNumber } from "./values";
 // and never script code.
 
 /** What an expression may name beside the functions that all have. */
-export interface Scope {
+interface Scope {
   /** Nothing for a name that stands for nothing. */
   readonly getVariable?: (name: string) => Value | undefined;
   /** By their names in capitals. */

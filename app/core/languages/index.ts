@@ -7,10 +7,4 @@ export {
   SUPPORTED_LANGUAGES,
   type SupportedLanguage,
 } from "./languages";
-export {
-  findLocalization,
-  type Localization,
-  parallelTranslationsResolver,
-  type ResolvedContent,
-  updateSettings,
-} from "./parallelTranslations";
+export { parallelTranslationsResolver, type ResolvedContent, updateSettings } from "./parallelTranslations";

@@ -1,6 +1,6 @@
 import { logGeneral } from "../logging";
 
-export interface Localization {
+interface Localization {
   readonly languageCode: string;
   readonly localizedText?: string | null;
 }
@@ -29,7 +29,7 @@ export const updateSettings = ({ currentLanguages, ...others }: ContentLanguages
   settings = { ...others, currentLanguages: currentLanguages ?? settings.currentLanguages };
 };
 
-export const findLocalization = (
+const findLocalization = (
   localizations: readonly Localization[] | null | undefined,
   languageCode: string | undefined,
 ): Localization | undefined =>

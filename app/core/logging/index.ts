@@ -6,10 +6,9 @@ import { serialiseError } from "./serialiseError";
 export { recentEntries, type LogEntry, type LogFields } from "./entries";
 export { FLOW_CANCEL_STRATEGY, FlowMetrics } from "./flowMetrics";
 export { getLogAttributes, skarvSetStringForKey } from "./attributes";
-export { isDev } from "./isDev";
-export type { FollowUp, Logger, Skarv } from "./logger";
-export { getSkarv, getSkarvNames, isSkarvDefined } from "./registry";
-export { serialiseError, type SerialisedError } from "./serialiseError";
+export type { FollowUp, Skarv } from "./logger";
+export { getSkarv, getSkarvNames } from "./registry";
+export { serialiseError } from "./serialiseError";
 
 export const logGeneral = createSkarv("general");
 export const logLists = createSkarv("lists");
@@ -55,7 +54,7 @@ export const onError = logGeneral.error;
 timerFailures.add((error) => onError("TIMER_CALLBACK_FAILED", error));
 crashReporter.onUncaught((error) => onError("UNCAUGHT_ERROR", error));
 
-export const logCrash = (message: string): void => crashReporter.log(message);
+const logCrash = (message: string): void => crashReporter.log(message);
 export const recordError = (error: Error): void => crashReporter.recordError(error);
 
 /** For what goes wrong without stopping anything, and should still be in a crash report that follows. */

@@ -1,7 +1,7 @@
 import { nameLogger, type Skarv } from "./logger";
 
 /** Logs of single steps, whose durations are of interest by themselves. */
-export const DetailLog = {
+const DetailLog = {
   LISTS: "lists",
   LABELS: "labels",
   SENSORS: "sensors",
@@ -9,7 +9,7 @@ export const DetailLog = {
   SCHEDULING: "scheduling",
 } as const;
 
-export const logToMetricsMappings: Readonly<Record<string, string>> = {
+const logToMetricsMappings: Readonly<Record<string, string>> = {
   [DetailLog.LISTS]: "listsMetrics",
   [DetailLog.LABELS]: "labelsMetrics",
   [DetailLog.SENSORS]: "sensorsMetrics",
@@ -20,9 +20,7 @@ const logs = new Map<string, Skarv>();
 
 export const getSkarvNames = (): readonly string[] => [...logs.keys()];
 
-export const isSkarvDefined = (name: string): boolean => logs.has(name);
-
-export const registerSkarv = (name: string, log: Skarv): void => void logs.set(name, log);
+const registerSkarv = (name: string, log: Skarv): void => void logs.set(name, log);
 
 export const createSkarv = (name: string): Skarv => {
   const metricsName = detailLogs.includes(name) ? logToMetricsMappings[name] : undefined;

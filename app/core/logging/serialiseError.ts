@@ -1,4 +1,4 @@
-export interface SerialisedError {
+interface SerialisedError {
   readonly name?: string;
   readonly message: string;
   readonly stack?: string;

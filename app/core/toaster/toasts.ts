@@ -69,7 +69,7 @@ export const attemptOrTell = async (
   dispatch(addToast({ toastId: failure, content: failure, timeOut: 6000 }));
 };
 
-export const getOutOfDateToast = (): Toast => ({
+const getOutOfDateToast = (): Toast => ({
   toastId: TOAST_ID.NEW_VERSION_TOAST,
   content: t("Your app is out of date. Please update to the latest version in your app store."),
   buttons: [
@@ -85,7 +85,7 @@ export const getOutOfDateToast = (): Toast => ({
   ],
 });
 
-export const getLongStartupToast = (): Toast => ({
+const getLongStartupToast = (): Toast => ({
   toastId: TOAST_ID.LONG_STARTUP_TIME,
   content: t("Kevra is running slow on this device. Review recommended devices."),
   buttons: [
@@ -97,7 +97,7 @@ export const getLongStartupToast = (): Toast => ({
   ],
 });
 
-export const getLongTimeSyncingToast = (): Toast => ({
+const getLongTimeSyncingToast = (): Toast => ({
   toastId: TOAST_ID.LONG_TIME_NO_SYNCING,
   content: t("Your app has not synced in 48 hours. Please sync for latest information"),
   buttons: [],
@@ -128,7 +128,7 @@ export const getPrinterRebootCompleteToast = (printerId?: string, printerName = 
   timeOut: LONG_ENOUGH_TO_READ,
 });
 
-export const getTimezoneDifferenceToast = (): Toast => ({
+const getTimezoneDifferenceToast = (): Toast => ({
   toastId: TOAST_ID.TIMEZONE_DIFFERENCE,
   content: t(
     "Your device's timezone is different from the timezone set on the company level. Please have an administrator correct the issue.",

@@ -4,8 +4,8 @@ import type { SqlValue } from "../../platform/sqlite/types";
  * The one form in which tables are declared. Repositories build their SQL from it, and synchronisation decides by it
  * which tables and columns travel. Devices get tables and columns by migrations.
  */
-export type ColumnType = "text" | "int" | "real";
-export type DefaultValue = string | number | null;
+type ColumnType = "text" | "int" | "real";
+type DefaultValue = string | number | null;
 
 interface ColumnOptions {
   /** Part of the primary key. With several key columns, their order in the declaration is the key's order. */

@@ -6,14 +6,14 @@ import { deleteRows, insertRows, updateRow, updateRows, upsertRow } from "../row
 import { quoteName, quoteNames, type Where, whereSql } from "../sql";
 import { createTableSql } from "../tableSql";
 
-export interface FindOptions<Row, K extends keyof Row = keyof Row> {
+interface FindOptions<Row, K extends keyof Row = keyof Row> {
   readonly where?: Where<Row>;
   readonly select?: readonly K[];
   readonly order?: { readonly [C in keyof Row]?: "ASC" | "DESC" };
   readonly limit?: number;
 }
 
-export interface SaveOptions extends Pick<QueryOptions, "durability"> {
+interface SaveOptions extends Pick<QueryOptions, "durability"> {
   /** For changes that the server must not get by the ordinary upload. */
   readonly skipDirtyEvents?: boolean;
 }

@@ -2,7 +2,7 @@ import type { DateCodeTemplate } from "../entities";
 import { BaseRepository } from "./BaseRepository";
 import { getBackgroundFile, type JsonObject, parseJson } from "./labelDetails";
 
-export interface TemplateDetails {
+interface TemplateDetails {
   readonly template: JsonObject | null;
   readonly templateVars: JsonObject | null;
   readonly backgroundUri: string | null;
@@ -12,7 +12,7 @@ export interface TemplateDetails {
   readonly printMargin: Readonly<Record<"top" | "right" | "bottom" | "left", number>>;
 }
 
-export interface LabelSize {
+interface LabelSize {
   /** As printers name it: "2x1". */
   readonly size: string;
   readonly width: number;

@@ -4,7 +4,7 @@ import { FeatureToggle, type ItemTemplate, ItemType, type ItemTemplateSavedValue
 import type { RowOf } from "../entities/declare";
 import { BaseRepository } from "./BaseRepository";
 
-export interface AnswerToRemember {
+interface AnswerToRemember {
   readonly itemResultId: string;
   readonly itemTemplate: Pick<
     RowOf<typeof ItemTemplate>,
@@ -16,7 +16,7 @@ export interface AnswerToRemember {
   readonly locationId: string;
 }
 
-export interface SavedValue {
+interface SavedValue {
   readonly savedValue: number | null;
   readonly useSavedValue: boolean;
 }

@@ -3,7 +3,7 @@ import { newId } from "../../core/uuid";
 import { type Notification, NotificationHasMethod, NotificationHasType } from "../entities";
 import { BaseRepository } from "./BaseRepository";
 
-export interface NewNotification {
+interface NewNotification {
   readonly locationId: string;
   readonly companyId: string;
   readonly roleId: string;

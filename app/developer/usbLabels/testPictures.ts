@@ -2,7 +2,7 @@ import { encodePng } from "../../core/png";
 import { base64 } from "../../platform/base64";
 
 // Six inches of a label 2.19 inches wide, on a printer with 203 dots to the inch.
-export const WIDTH = 445;
+const WIDTH = 445;
 export const HEIGHT = 1218;
 const DOTS_PER_INCH = 203;
 

@@ -24,7 +24,7 @@ const isEqual = (a: ConfigRecord, b: ConfigRecord): boolean =>
   Object.keys({ ...a, ...b }).every((key) => a[key] === b[key]);
 
 /** Tells the configuration again when something of it has changed, and once a day. */
-export const maybeLogConfig = async (): Promise<void> => {
+const maybeLogConfig = async (): Promise<void> => {
   const record = { ...(await configLogData()), ...getLogAttributes() };
   const isStale = !last || clock.now() - last.time > ONE_DAY_IN_SECONDS * 1000;
   if (isStale || !isEqual(record, last?.record ?? {})) writeConfig(record);

@@ -13,11 +13,11 @@ import { saveLogs, takeOldestFile } from "./logFiles";
 import { getVeskMetadata } from "./metadata";
 
 export const forceUploadLogs = createAction("FORCE_UPLOAD_LOGS");
-export const logsUploadFinished = createAction("LOGS_UPLOAD_FINISHED");
+const logsUploadFinished = createAction("LOGS_UPLOAD_FINISHED");
 
 const BETWEEN_PASSES = 20_000;
 
-export const logConfiguration: {
+const logConfiguration: {
   /** When the last upload began, in milliseconds; unset before the first. */
   lastPostTime?: number;
   readonly postSagaTimeoutSeconds: number;
@@ -37,7 +37,7 @@ const post = async (body: unknown): Promise<void> => {
 };
 
 /** False when no file is left. */
-export const uploadNextFile = (): Promise<boolean> => takeOldestFile((records) => post({ records }));
+const uploadNextFile = (): Promise<boolean> => takeOldestFile((records) => post({ records }));
 
 export const runPost = async (): Promise<void> => {
   await saveLogs();
@@ -45,7 +45,7 @@ export const runPost = async (): Promise<void> => {
 };
 
 /** Tells the service that something is wrong with the log, and the log that something is wrong with the service. */
-export const postLogFileProcessingError = async (error: unknown): Promise<void> => {
+const postLogFileProcessingError = async (error: unknown): Promise<void> => {
   const text = JSON.stringify(serialiseError(error));
   try {
     await post({ "%sig": "logFileProcessingError", "%error": text });

@@ -5,7 +5,7 @@ import { device } from "../../platform/device";
 import { type PermissionAnswer, permissions } from "../../platform/permissions";
 import { waitForInitialSync } from "../../state/syncInfo";
 
-export const PERMISSION_TYPES = {
+const PERMISSION_TYPES = {
   BLUETOOTH_CONNECT: "BLUETOOTH_CONNECT",
   BLUETOOTH_SCAN: "BLUETOOTH_SCAN",
   LOCATION: "LOCATION",
@@ -13,14 +13,12 @@ export const PERMISSION_TYPES = {
   MICROPHONE: "MICROPHONE",
   WRITE_EXTERNAL_STORAGE: "WRITE_EXTERNAL_STORAGE",
 } as const;
-export type PermissionType = keyof typeof PERMISSION_TYPES;
+type PermissionType = keyof typeof PERMISSION_TYPES;
 
 const NO_BLUETOOTH_PERMISSION = "IOS DOES NOT REQUIRE PERMISSION FOR CONNECTING OVER BLUETOOTH";
 
 /** The platforms' own names. */
-export const PERMISSION_STRINGS: Readonly<
-  Record<"android" | "ios", Readonly<Record<PermissionType, string>>>
-> = {
+const PERMISSION_STRINGS: Readonly<Record<"android" | "ios", Readonly<Record<PermissionType, string>>>> = {
   android: {
     BLUETOOTH_CONNECT: "android.permission.BLUETOOTH_CONNECT",
     BLUETOOTH_SCAN: "android.permission.BLUETOOTH_SCAN",
@@ -39,14 +37,14 @@ export const PERMISSION_STRINGS: Readonly<
   },
 };
 
-export const getPlatformPermissionConstant = (type: PermissionType): string =>
+const getPlatformPermissionConstant = (type: PermissionType): string =>
   PERMISSION_STRINGS[device.info.platform === "android" ? "android" : "ios"][type];
 
 export const requestPermissionAndroid = createAction("REQUEST_PERMISSION", (type: PermissionType) => ({
   payload: { type },
 }));
 
-export const permissionResult = createAction(
+const permissionResult = createAction(
   "PERMISSION_RESULT",
   (type: PermissionType, answer: PermissionAnswer) => ({ payload: { type, payload: answer } }),
 );
@@ -68,7 +66,7 @@ const ask = async (type: PermissionType): Promise<PermissionAnswer> => {
   return (await permissions.check(name)) ? "granted" : permissions.request(name);
 };
 
-export function* requestPermissionSaga({
+function* requestPermissionSaga({
   payload: { type },
 }: ReturnType<typeof requestPermissionAndroid>): SagaGenerator<void> {
   if (isGivenWithoutAsking(type)) {
@@ -104,7 +102,7 @@ function* waitForAnyResult(types: readonly PermissionType[]): SagaGenerator<Perm
   }
 }
 
-export const waitForPermissionResult = (type: PermissionType): SagaGenerator<PermissionResult> =>
+const waitForPermissionResult = (type: PermissionType): SagaGenerator<PermissionResult> =>
   waitForAnyResult([type]);
 
 export function* requestPermission(type: PermissionType): SagaGenerator<boolean> {

@@ -14,7 +14,7 @@ import { byte } from "../byteUnits";
 const toMegabytes = (bytes: number): number => byte(bytes).toMegabytes().value;
 
 /** Null where the platform does not tell. */
-export const checkMemoryUsage = async (): Promise<MemorySample | null> => {
+const checkMemoryUsage = async (): Promise<MemorySample | null> => {
   const { maxMemory: max, usedMemory: used, totalMemory: total } = await device.resources();
   if (used === null || total === null) return null;
   return {
@@ -27,7 +27,7 @@ export const checkMemoryUsage = async (): Promise<MemorySample | null> => {
 };
 
 /** Null where the platform does not tell. */
-export const checkAvailableDiskSpace = async (): Promise<StorageInfo | null> => {
+const checkAvailableDiskSpace = async (): Promise<StorageInfo | null> => {
   const { freeStorage: available, totalStorage: total } = await device.resources();
   return available === null || total === null ? null : { available, total };
 };

@@ -5,7 +5,7 @@ import { getAppVersionData } from "./appVersionData";
 import { isNotInstalledFromAppStore } from "./installation";
 
 /** How this device comes to a newer version: from its store, by its launcher, or over the air into the running build. */
-export type UpdateRoad = "store" | "launcher" | "overTheAir";
+type UpdateRoad = "store" | "launcher" | "overTheAir";
 
 /** Null where there is none, or no way to it. */
 export const findUpdate = async (): Promise<UpdateRoad | null> => {

@@ -20,7 +20,7 @@ interface Props extends PopupProps {
   readonly hideActionMenu?: boolean;
 }
 
-export const getItemLayout = (length: number) => (_data: unknown, index: number) => ({
+const getItemLayout = (length: number) => (_data: unknown, index: number) => ({
   length,
   offset: length * index,
   index,

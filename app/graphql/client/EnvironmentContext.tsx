@@ -3,7 +3,7 @@ import { RelayEnvironmentProvider } from "react-relay";
 import type { IEnvironment } from "relay-runtime";
 import { localEnvironment, onlineEnvironment } from "./environments";
 
-export interface Environments {
+interface Environments {
   readonly local: IEnvironment;
   readonly online: IEnvironment;
 }

@@ -1,7 +1,7 @@
 import { getContextInfo } from "../../core/context";
 import { toGlobalId } from "../../core/globalId";
 
-export interface ModeInput {
+interface ModeInput {
   readonly mode: "LOCATION";
   readonly id: string;
 }

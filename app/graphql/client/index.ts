@@ -1,6 +1,6 @@
 export { getConnectionNodes } from "./connections";
-export { getCurrentModeInput, type ModeInput } from "./currentMode";
-export { EnvironmentContext, EnvironmentProvider, type Environments } from "./EnvironmentContext";
+export { getCurrentModeInput } from "./currentMode";
+export { EnvironmentContext, EnvironmentProvider } from "./EnvironmentContext";
 export { localEnvironment, onlineEnvironment } from "./environments";
 export { fetchQueryData } from "./fetchQueryData";
 export type { Commit } from "./intention";
@@ -11,6 +11,6 @@ export { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 export { useIsOffline } from "./useIsOffline";
 export { useLatestAnswer } from "./useLatestAnswer";
 export { useLiveQuery, usePollingQuery } from "./useLiveQuery";
-export { type Query, type QueryOptions, useQuery } from "./useQuery";
+export { type Query, useQuery } from "./useQuery";
 export { useRepositories } from "./useRepositories";
 export { type SaveFailure, useSave } from "./useSave";

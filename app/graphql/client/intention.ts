@@ -26,7 +26,7 @@ const makesSomethingNew = (mutation: GraphQLTaggedNode): boolean => {
 };
 
 /** One try to write what somebody wants written. */
-export class Attempt {
+class Attempt {
   hasWritten = false;
   hasWrittenOnline = false;
   /** The server may have what was sent before the last correction. */

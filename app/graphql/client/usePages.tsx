@@ -19,7 +19,7 @@ import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 import { type GivenVariables, type Query, type QueryOptions, useQuery, withCurrentMode } from "./useQuery";
 
 /** Records on a page. */
-export const DEFAULT_LOAD = 20;
+const DEFAULT_LOAD = 20;
 
 interface PagesOptions extends QueryOptions {
   readonly pageSize?: number;

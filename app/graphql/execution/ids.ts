@@ -3,7 +3,7 @@ import { isHex } from "../../core/uuid";
 
 const TYPE_NAME = /^[A-Za-z]\w*$/;
 
-export interface DecodedId {
+interface DecodedId {
   readonly type: string;
   readonly id: string;
 }

@@ -40,13 +40,13 @@ export type Value = string | number | boolean | null;
 /** What the application makes of a stored value; the value alone decides. */
 export type Read = (value: Value) => Value;
 
-export interface ColumnField {
+interface ColumnField {
   readonly kind: "column";
   readonly column: string;
   readonly read?: Read;
 }
 
-export interface ExpressionField {
+interface ExpressionField {
   readonly kind: "expression";
   readonly sql: (row: Sql, asked: Asked<never>) => Sql;
   /** The SQL depends on the field's arguments or on who asks, so it is built for each run. */
@@ -63,7 +63,7 @@ export interface RelationField extends RelationOptions {
   readonly foreignKey?: string;
 }
 
-export interface RelationOptions {
+interface RelationOptions {
   /** Columns of the other row, or terms over both rows. */
   readonly order?: Order | ((row: Sql, other: Sql) => Sql);
   /**

@@ -65,7 +65,7 @@ const isIncluded = (node: SelectionNode, variables: VariableValues): boolean =>
   (getDirectiveValues(GraphQLSkipDirective, node, variables)?.["if"] !== true &&
     getDirectiveValues(GraphQLIncludeDirective, node, variables)?.["if"] !== false);
 
-export type FieldGroups = ReadonlyMap<string, readonly [FieldNode, ...FieldNode[]]>;
+type FieldGroups = ReadonlyMap<string, readonly [FieldNode, ...FieldNode[]]>;
 
 /** The fields asked of an object of this type, by the key that they have in the answer. */
 export function collectFields(

@@ -30,7 +30,7 @@ import { allOf, raw, type Sql, sql } from "./sql";
 import type { Run } from "./template";
 
 /** One root field, compiled. */
-export interface FieldPlan {
+interface FieldPlan {
   readonly key: string;
   readonly name: string;
   start(run: Run): FieldRun;

@@ -11,8 +11,6 @@ import type { RootField } from "./rootField";
 import { timeClockFields } from "./timeClock";
 import { workOrderFields } from "./workOrders";
 
-export { queryListInstancesBasedOnMode } from "./listInstancesFilter";
-
 /** The fields of Query that the device answers. An area adds its fields here with one line. `node` needs no entry. */
 export const rootFields: Readonly<Record<string, RootField>> = {
   ...announcementFields,

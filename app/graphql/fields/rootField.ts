@@ -23,7 +23,7 @@ export type RootFields = {
 };
 
 /** As it came with the request: the names are checked before they reach SQL. */
-export interface SortOrder {
+interface SortOrder {
   readonly orderBy: string;
   readonly orderDirection: string;
 }

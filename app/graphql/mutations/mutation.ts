@@ -20,7 +20,7 @@ export interface MutationContext {
 type CommonInput = Pick<UpdateNoteInput, "clientMutationId" | "mode">;
 
 /** Payloads are plain objects; the type's field functions turn them into the answer. */
-export type Payload = Readonly<Record<string, unknown>>;
+type Payload = Readonly<Record<string, unknown>>;
 type MutateAndGetPayload<Input> = (
   input: Input,
   context: MutationContext,

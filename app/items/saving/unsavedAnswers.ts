@@ -10,7 +10,7 @@ import type { CommitOptions, ItemChanges } from "./types";
 // Answers between the person's hand and the database. They are kept here and not in the rows, which come and go while
 // a list scrolls; what takes more than one tap or key also outlives the page, and so does what could not be written.
 
-export interface UnsavedAnswer {
+interface UnsavedAnswer {
   readonly changes: ItemChanges;
   readonly options?: CommitOptions;
   /** "waiting" for more taps or keys, "failed" for another try. */

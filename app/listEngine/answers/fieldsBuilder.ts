@@ -4,7 +4,7 @@ import type { ItemResultChange, MeasuringDevice } from "./types";
 type PeripheralType = "TEMPERATURE_PROBE" | "SENSOR" | "LABEL_PRINTER" | "GENERAL_PRINTER";
 
 /** One change as operations send it: enumerations by name. */
-export interface ItemResultChangeInput extends Omit<ItemResultChange, "peripheral"> {
+interface ItemResultChangeInput extends Omit<ItemResultChange, "peripheral"> {
   readonly peripheral?: (Omit<MeasuringDevice, "type"> & { readonly type?: PeripheralType | null }) | null;
 }
 

@@ -14,18 +14,18 @@ import type { ItemState } from "./readItemState";
 import type { ItemResultChange, MeasuringDevice } from "./types";
 
 /** A sensor is known by its uuid, every other device by its serial. IS also finds the one without a serial. */
-export const getSelectPeripheralQuery = ({ type, serial, uuid }: MeasuringDevice): SqlStatement =>
+const getSelectPeripheralQuery = ({ type, serial, uuid }: MeasuringDevice): SqlStatement =>
   type === PeripheralType.Sensor
     ? ["SELECT id FROM Peripheral WHERE uuid IS ? LIMIT 1", [uuid ?? null]]
     : ["SELECT id FROM Peripheral WHERE serial IS ? LIMIT 1", [serial ?? null]];
 
-export interface FoundPeripheral {
+interface FoundPeripheral {
   readonly peripheral: { readonly id: string };
   /** What creates it; nothing for a known device. */
   readonly createPeripheral: Batch;
 }
 
-export async function getOrCreatePeripheral(
+async function getOrCreatePeripheral(
   connection: Connection,
   { serial, uuid, name, descriptor, type }: MeasuringDevice,
 ): Promise<FoundPeripheral> {

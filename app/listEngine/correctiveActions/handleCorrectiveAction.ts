@@ -27,7 +27,7 @@ import { getActiveAlert } from "./activeAlert";
 import type { RaisedList, RuleActionRow } from "./types";
 
 /** An answer as it will be, and what is known of its item. */
-export interface AnswerToCheck {
+interface AnswerToCheck {
   readonly itemResultId: string;
   readonly listInstanceId: string;
   readonly resultDouble: number | null;
@@ -41,7 +41,7 @@ export interface AnswerToCheck {
   readonly existing: RaisedList | null;
 }
 
-export interface CorrectiveActionOutcome {
+interface CorrectiveActionOutcome {
   /** The corrective action in force after the change. */
   readonly list: RaisedList | null;
   /** The list that the answer takes back. */
@@ -53,7 +53,7 @@ export interface CorrectiveActionOutcome {
 const NOTHING: CorrectiveActionOutcome = { list: null, statements: [] };
 
 /** Whether a value breaks the rule. Value and bounds are in the item's own unit. */
-export async function isResultWillTriggerCorrectiveAction(
+async function isResultWillTriggerCorrectiveAction(
   value: number,
   itemTemplate: RowOf<typeof ItemTemplate>,
   { resultDouble, ruleConditions }: CorrectiveActionVariables,

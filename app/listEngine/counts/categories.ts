@@ -12,7 +12,7 @@ export interface ItemFacts {
   readonly isBlocked: boolean;
 }
 
-export interface ItemCount {
+interface ItemCount {
   readonly count: number;
   readonly ids: readonly string[];
 }

@@ -8,12 +8,12 @@ import { countItems, type ItemCounts, type ItemFacts } from "./categories";
 import { itemFactsSql } from "./itemFacts";
 
 /** The fields of a list, as screens query it, from which its items are counted. */
-export interface CountableList {
+interface CountableList {
   readonly deadlineTimestamp?: number | null;
   readonly itemResults?: readonly (CountableItem | null | undefined)[] | null;
 }
 
-export interface CountableItem extends RuledItem {
+interface CountableItem extends RuledItem {
   readonly isDisplayed?: boolean | null;
   readonly isSwept?: boolean | null;
   readonly itemTemplate?: (RuledItem["itemTemplate"] & { readonly isRequired?: boolean | null }) | null;

@@ -30,7 +30,7 @@ const hasPermission = (
   );
 
 /** The list is the person's own, or it is nobody's and the person's roles may complete it. */
-export const isAuthPersonAssigned = (
+const isAuthPersonAssigned = (
   list: ScoredList,
   authedPersonId: string | null | undefined,
   authedPersonRoles: readonly Role[],
@@ -42,7 +42,7 @@ export const isAuthPersonAssigned = (
   );
 };
 
-export const isAuthPersonManaging = (list: ScoredList, authedPersonRoles: readonly Role[]): boolean =>
+const isAuthPersonManaging = (list: ScoredList, authedPersonRoles: readonly Role[]): boolean =>
   hasPermission(list, authedPersonRoles, "hasPermissionManage");
 
 export function shouldDisplayScore(

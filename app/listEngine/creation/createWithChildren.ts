@@ -14,7 +14,7 @@ import { answerFormulas, type CreatedItem, type NewResult, readSavedValues } fro
 import { creates, type CreatingBatch } from "./creates";
 import { type ItemToCreate, readTemplateTree, type TemplateTree } from "./templateTree";
 
-export interface NewList {
+interface NewList {
   readonly listTemplateId: string;
   readonly instanceTitle?: string | null;
   /** Unix seconds, like the two below. */

@@ -20,7 +20,7 @@ export interface ItemToCreate {
   readonly formulaOutputFormat: string | null;
 }
 
-export interface ListToCreate {
+interface ListToCreate {
   readonly id: string;
   readonly companyId: string | null;
   readonly hideComplete: number | null;

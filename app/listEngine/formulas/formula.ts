@@ -16,10 +16,10 @@ export interface FormulaRow {
 /** Stands for an item in a formula: the global id that all versions of the item share. */
 const PLACEHOLDER = /\{\s*.\w+\s*\}/g;
 
-export const parseItemTemplateParentId = (placeholder: string): string => placeholder.slice(1, -1).trim();
+const parseItemTemplateParentId = (placeholder: string): string => placeholder.slice(1, -1).trim();
 
 /** The items of one list by the ids that formulas name them with. */
-export type FormulaRows = ReadonlyMap<string, FormulaRow>;
+type FormulaRows = ReadonlyMap<string, FormulaRow>;
 
 export function byPlaceholder(rows: readonly FormulaRow[]): FormulaRows {
   const named = new Map<string, FormulaRow>();
@@ -34,11 +34,7 @@ export function byPlaceholder(rows: readonly FormulaRow[]): FormulaRows {
  * What a formula comes to. Whatever has no value counts as 0: an open item, a hidden formula, one that cannot be read,
  * and one that would need itself.
  */
-export function calculateResult(
-  row: FormulaRow,
-  rows: FormulaRows,
-  above: readonly FormulaRow[] = [],
-): Value {
+function calculateResult(row: FormulaRow, rows: FormulaRows, above: readonly FormulaRow[] = []): Value {
   const { resultFormula, formulaOutputFormat } = row;
   if (row.isDisplayed === 0 || resultFormula === null || above.includes(row)) return 0;
   const valueOf = (placeholder: string): Value => {
@@ -52,7 +48,7 @@ export function calculateResult(
   return typeof result === "number" ? round(result, 2) : 0;
 }
 
-export interface FormulaResult {
+interface FormulaResult {
   readonly completionTime: number;
   readonly systemRecorded: number;
   readonly updateTime: number;

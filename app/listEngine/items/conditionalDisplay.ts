@@ -1,9 +1,6 @@
 import { checkIsReadOnlyType } from "./itemChecks";
 import type { RuledItem } from "./types";
 
-/** The two ways in which a checklist shows an item. */
-export const ITEM_RESULT_VIEW_STATES = { DEFAULT: "DEFAULT", HIDDEN: "HIDDEN" } as const;
-
 interface ConditionalItem extends Pick<RuledItem, "completionTimestamp" | "itemTemplate"> {
   readonly isDisplayed?: boolean | null;
   readonly systemRecorded?: boolean | null;

@@ -3,7 +3,7 @@ import { type CorrectiveActionVariables, parseVariables, REPEAT_TYPE } from "./c
 import { isListEmpty, isPristine } from "./listProgress";
 import type { ItemRuleAction, RuledItem } from "./types";
 
-export interface CorrectiveActionData extends CorrectiveActionVariables {
+interface CorrectiveActionData extends CorrectiveActionVariables {
   readonly repeatType: keyof typeof REPEAT_TYPE;
   readonly ruleActionId: string | null | undefined;
   readonly isRequired: boolean;
@@ -20,7 +20,7 @@ export interface CorrectiveActionPayload {
 const { NONE, UNINITIALIZED, PENDING, COMPLETE } = CORRECTIVE_ACTION_STATUSES;
 
 /** How far the item's last corrective action has come, for a rule that repeats as `data` says. */
-export function getCorrectiveActionStatus(
+function getCorrectiveActionStatus(
   { correctiveActions }: Pick<RuledItem, "correctiveActions">,
   { isFollowUp, repeatType }: Pick<CorrectiveActionData, "isFollowUp" | "repeatType">,
 ): CorrectiveActionStatus {
@@ -32,7 +32,7 @@ export function getCorrectiveActionStatus(
   return repeatType === REPEAT_TYPE.NONE || repeatType === REPEAT_TYPE.LIST ? COMPLETE : NONE;
 }
 
-export const checkIsBlocking = (status: CorrectiveActionStatus, isRequired: boolean): boolean =>
+const checkIsBlocking = (status: CorrectiveActionStatus, isRequired: boolean): boolean =>
   isRequired && pendingStatuses.includes(status);
 
 /** Nothing for an action that names no list to do. */

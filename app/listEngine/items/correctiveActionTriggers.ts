@@ -2,7 +2,7 @@ import { checkValueIsInRange } from "../../core/numbers/range";
 import { compare } from "../operators";
 
 /** The three ranges of a measurement, as screens query them. An open side is null. */
-export interface MeasurementRanges {
+interface MeasurementRanges {
   readonly minValue?: number | null;
   readonly maxValue?: number | null;
   readonly minValue2?: number | null;
@@ -19,7 +19,7 @@ export const isItemWillTriggerCorrectiveAction = (
 ): boolean => compare(value, operator, ruleValue);
 
 /** `condition` is "INSIDE" or "OUTSIDE"; anything else never triggers, nor does a range without any bound. */
-export function isRangeWillTriggerCorrectiveAction(
+function isRangeWillTriggerCorrectiveAction(
   value: number,
   min: number | null | undefined,
   max: number | null | undefined,

@@ -9,10 +9,6 @@ const READ_ONLY_TYPES: readonly string[] = [ITEM_TYPES.SUBTITLE, ITEM_TYPES.TEXT
 export const checkIsReadOnlyType = ({ itemTemplate }: Pick<RuledItem, "itemTemplate">): boolean =>
   READ_ONLY_TYPES.includes(itemTemplate?.type ?? "");
 
-export const checkIsComplete = (
-  itemResult: Pick<RuledItem, "itemTemplate" | "completionTimestamp">,
-): boolean => checkIsReadOnlyType(itemResult) || itemResult.completionTimestamp != null;
-
 export const getCorrectiveActionStatus = (itemResult: RuledItem): CorrectiveActionStatus =>
   getRules(itemResult).createCorrectiveActionListInstance?.status ?? CORRECTIVE_ACTION_STATUSES.NONE;
 

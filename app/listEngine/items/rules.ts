@@ -2,8 +2,7 @@ import { type CorrectiveActionPayload, getPayload } from "./correctiveActionPayl
 import type { RuledItem } from "./types";
 
 // What a rule does, by the names that operations give it.
-export const CREATE_CORRECTIVE_ACTION_LIST_INSTANCE = "CREATE_CORRECTIVE_ACTION_LIST_INSTANCE";
-export const CONDITIONAL_DISPLAY_ITEM = "CONDITIONAL_DISPLAY_ITEM";
+const CREATE_CORRECTIVE_ACTION_LIST_INSTANCE = "CREATE_CORRECTIVE_ACTION_LIST_INSTANCE";
 export const PROBE_SOUND_ALERTS = "PROBE_SOUND_ALERTS";
 
 export interface ItemRules {

@@ -7,7 +7,7 @@ import { isTemperatureUnit } from "./units";
 
 // What the sensor of an item says. Readings come in degrees Celsius.
 
-export interface SensorReading {
+interface SensorReading {
   readonly type?: string | null;
   readonly value?: number | null;
   /** Unix seconds. */
@@ -15,7 +15,7 @@ export interface SensorReading {
 }
 
 /** A sensor in its place, as screens query it. */
-export interface SensorDevice {
+interface SensorDevice {
   readonly id: string;
   readonly name?: string | null;
   /** Whether it tells how warm food would be, not the air around it. */
@@ -43,14 +43,14 @@ export const getAttachedSensorDevice = ({
 }: SensorItem): SensorDevice | undefined =>
   itemTemplate?.sensorZone?.device ?? listInstance?.workflowInstance?.sensorDevice ?? undefined;
 
-export const isSensorSimulationOff = (device: SensorDevice | null | undefined): boolean =>
+const isSensorSimulationOff = (device: SensorDevice | null | undefined): boolean =>
   !device || (device.simulation === "NONE" && device.simulationSensitivity === "NONE");
 
 type Device = SensorDevice | null | undefined;
 type ListType = string | null | undefined;
 
 /** Logs follow the air; other lists ask for the food. */
-export const getReadingType = (device: Device, listType: ListType) =>
+const getReadingType = (device: Device, listType: ListType) =>
   isSensorSimulationOff(device) || listType === ListTypes.Log ? "TEMPERATURE" : "TEMPERATURE_SIMULATED";
 
 /** The newest reading that counts. */

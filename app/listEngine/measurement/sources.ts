@@ -12,7 +12,7 @@ const { MANUAL, PROBE, SENSOR } = MEASUREMENT_CONTROL;
 /** How a value was taken, for the log. */
 export const temperatureMeasurementSources = enumOf("MEASUREMENT", "SENSOR", "NUMPAD");
 /** What a template says about probes. */
-export const probeRequiredEnums = enumOf("NOT_ALLOWED", "REQUIRED", "OPTIONAL");
+const probeRequiredEnums = enumOf("NOT_ALLOWED", "REQUIRED", "OPTIONAL");
 
 interface MeasuredTemplate {
   readonly type?: string | null;

@@ -35,7 +35,7 @@ export const temperatureIsUserDispatched = (reading: string | number): boolean =
 export const temperatureIsMFTOKToRecord = (reading: string | number): boolean =>
   parseTemperatureString(reading).mark === "Z";
 
-export const converterReturnTypeEnums = { FLOAT: "FLOAT", STRING: "STRING" } as const;
+const converterReturnTypeEnums = { FLOAT: "FLOAT", STRING: "STRING" } as const;
 const { FLOAT, STRING } = converterReturnTypeEnums;
 
 /** Without the noise of the last binary digits. */
@@ -71,7 +71,7 @@ export function temperatureConverter(
   return `${value}${unitTypesEnums[isFahrenheit ? "FAHRENHEIT" : "CELSIUS"].symbol}${parsed.mark}`;
 }
 
-export interface TemperatureRange {
+interface TemperatureRange {
   readonly type: "temperature";
   /** Null leaves a side open. */
   readonly min: number | null;

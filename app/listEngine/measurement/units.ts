@@ -34,7 +34,7 @@ export const unitTypesEnums: { readonly [U in UnitType]: { readonly string: U; r
 export const getUnitDisplayName = (unit: string | null | undefined): string =>
   unit && Object.hasOwn(unitTypesEnums, unit) ? unitTypesEnums[unit as UnitType].symbol : "";
 
-export const TEMPERATURE_UNIT_TYPES: readonly string[] = [UNIT_TYPES.FAHRENHEIT, UNIT_TYPES.CELSIUS];
+const TEMPERATURE_UNIT_TYPES: readonly string[] = [UNIT_TYPES.FAHRENHEIT, UNIT_TYPES.CELSIUS];
 export const isTemperatureUnit = (unit: string | null | undefined): boolean =>
   TEMPERATURE_UNIT_TYPES.includes(unit ?? "");
 

@@ -3,7 +3,7 @@ import { getListModeFromPath } from "../../items/navigation/paths";
 import { LIST_CATEGORY, type ModeKey } from "../../listEngine/constants";
 import { parseQuery, type QueryValue } from "../../router/queryString";
 
-export type ListCategory = keyof typeof LIST_CATEGORY;
+type ListCategory = keyof typeof LIST_CATEGORY;
 
 const checkIsCategory = (value: unknown): value is ListCategory =>
   typeof value === "string" && Object.hasOwn(LIST_CATEGORY, value);

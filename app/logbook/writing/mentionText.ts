@@ -4,7 +4,7 @@ import { splitMentions } from "../notes/mentions";
 // change names.
 
 /** Plain text, or the name of somebody who is mentioned. */
-export interface Part {
+interface Part {
   readonly text: string;
   /** Their database id. */
   readonly personId?: string;
@@ -112,7 +112,7 @@ const findChange = (parts: readonly Part[], text: string): Range & { readonly ad
   return { start: start - by, end: end - by, added: text.slice(start - by, addedEnd - by) };
 };
 
-export interface Keyword extends Range {
+interface Keyword extends Range {
   readonly text: string;
 }
 

@@ -16,11 +16,3 @@ export const PrinterStatus = enumOf(
   "UNDER_TEMPERATURE",
 );
 export type PrinterStatus = keyof typeof PrinterStatus;
-
-/** In these a printer takes no labels, or nobody knows whether it would. */
-export const PRINTER_NOT_READY_STATUS: readonly PrinterStatus[] = [
-  PrinterStatus.REBOOTING,
-  PrinterStatus.UPDATING_FIRMWARE,
-  PrinterStatus.UNKNOWN,
-  PrinterStatus.CONNECTION_ERROR,
-];

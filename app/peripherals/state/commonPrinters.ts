@@ -1,11 +1,9 @@
 import { createSelector } from "@reduxjs/toolkit";
-import type { State } from "../../core/store/state";
 import type { PrinterDevice } from "../deviceManager/devices";
 import type { CloudPrinter } from "../printers/CloudPrinter";
 import { labelSizeOf } from "../printers/labelSize";
 import { PrinterStatus } from "../printers/PrinterStatus";
 import { selectZebraPrinters } from "./configuredPrinters";
-import { deviceById } from "./devices";
 import { selectCloudPrinters } from "./printers";
 
 // What the settings show of a printer, whether it is this device's or another one's.
@@ -62,17 +60,6 @@ export type CommonPrinterData = ReturnType<typeof ofCloudPrinter> | ReturnType<t
 export const resolveCommonPrinterData = (printer: PrinterDevice | CloudPrinter): CommonPrinterData =>
   "typeIds" in printer ? ofDevice(printer) : ofCloudPrinter(printer);
 
-/** The device's printer of that id, or else the location's. */
-export const printerSelector = createSelector(
-  deviceById,
-  selectCloudPrinters,
-  (_state: State, id: string) => id,
-  (device, cloudPrinters, id): CommonPrinterData | undefined => {
-    const printer = device ?? cloudPrinters.find((other) => other.id === id);
-    return printer && resolveCommonPrinterData(printer);
-  },
-);
-
 /** This device's first. A printer that several devices have comes once. */
 export const allPrintersSelector = createSelector(
   selectZebraPrinters,
@@ -82,16 +69,4 @@ export const allPrintersSelector = createSelector(
     const others = cloudPrinters.filter(({ serial }) => !serials.has(serial));
     return [...printers, ...others].map(resolveCommonPrinterData);
   },
-);
-
-const count = (printers: readonly Pick<CloudPrinter, "serial">[]) => ({
-  count: printers.length,
-  serials: printers.map(({ serial }) => serial),
-});
-
-/** One that is also another device's counts on both sides. */
-export const printerCountSelector = createSelector(
-  selectZebraPrinters,
-  selectCloudPrinters,
-  (local, cloud) => ({ local: count(local), cloud: count(cloud) }),
 );

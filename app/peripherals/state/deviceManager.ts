@@ -81,10 +81,10 @@ export const startDiscovery = createAction("START_DISCOVERY", forDiscovery);
 export const refreshDevices = createAction("REFRESH_DEVICES", forDiscovery);
 export const discoveryStarted = createAction("DISCOVERY_STARTED");
 export const discoveryFinished = createAction("DISCOVERY_FINISHED");
-export const discoveryFailed = createAction("DISCOVERY_FAILED");
+const discoveryFailed = createAction("DISCOVERY_FAILED");
 export const interfaceDiscoveryStarted = createAction<InterfaceKey>("INTERFACE_DISCOVERY_STARTED");
 export const interfaceDiscoveryFinished = createAction<InterfaceKey>("INTERFACE_DISCOVERY_FINISHED");
-export const interfaceDiscoveryFailed = createAction<InterfaceKey>("INTERFACE_DISCOVERY_FAILED");
+const interfaceDiscoveryFailed = createAction<InterfaceKey>("INTERFACE_DISCOVERY_FAILED");
 /** Tells whoever waits that nothing is looked for there. */
 export const interfaceUnavailable = createAction<InterfaceKey>("INTERFACE_UNAVAILABLE");
 

@@ -2,7 +2,7 @@ import { createAction } from "@reduxjs/toolkit";
 import { createReducer } from "../../core/store/createReducer";
 
 /** Forgets what printers have told. */
-export const reset = createAction("PRINTER_SETTINGS__RESET");
+const reset = createAction("PRINTER_SETTINGS__RESET");
 /** Takes the printer's global id. */
 export const getPrinterDetails = createAction<string>("PRINTER_SETTINGS__GET_PRINTER_DETAILS");
 export const getPrinterDetailsFinished = createAction<Readonly<Record<string, unknown>>>(

@@ -5,8 +5,7 @@ import { deviceSettingsReducer } from "../../state/settings/deviceSettings";
 import { syncInfoReducer, updateSyncItem } from "../../state/syncInfo";
 import type { ManagedDevice } from "../deviceManager/devices";
 import { checkIsValidLabelSize, getLabelSize } from "../printers/labelSize";
-import { getDefaultPrintHeadWidth } from "../printers/printHead";
-import { allPrintersSelector, printerCountSelector, printerSelector } from "./commonPrinters";
+import { allPrintersSelector } from "./commonPrinters";
 import { selectConfiguredPrinters, selectPrintersByConfiguredInterfaces } from "./configuredPrinters";
 import { addDevice, deviceManagerReducer, initInterfaceFailed, updateDevice } from "./deviceManager";
 import { selectPrinterConnectionStatus } from "./printerConnections";
@@ -57,9 +56,6 @@ test("printers of this device and of others are shown alike, each once", () => {
     { isCloudPrinter: false, name: "Kitchen", status: "UNKNOWN", labelSize: "2x1", horizontalOffset: 0 },
     { isCloudPrinter: true, name: "Bar", status: "PAPER_OUT" },
   ]);
-  expect(printerSelector(store.getState(), "far")).toEqual(all[1]);
-  expect(printerSelector(store.getState(), "nobody")).toBeUndefined();
-  expect(printerCountSelector(store.getState())).toMatchObject({ local: { count: 1 }, cloud: { count: 2 } });
   const configured = selectConfiguredPrinters(store.getState());
   store.dispatch(updateDevice("kitchen", { printerName: "Kitchen" }));
   expect(selectConfiguredPrinters(store.getState())).toBe(configured);
@@ -113,15 +109,5 @@ test("label sizes are written as printers know them, and print heads have a widt
     false,
     false,
     false,
-  ]);
-  const widths = [
-    ["ZD421", 203],
-    ["ZD421", 300],
-    ["ZT111", 203],
-    ["other", 300],
-    [undefined, undefined],
-  ] as const;
-  expect(widths.map(([model, dpi]) => getDefaultPrintHeadWidth(model, dpi))).toEqual([
-    832, 1280, 1248, 640, 448,
   ]);
 });

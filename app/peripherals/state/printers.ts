@@ -7,7 +7,7 @@ import type { CloudPrinter } from "../printers/CloudPrinter";
 import { BLE_PRINT_CONFIG, CalibrationStatus, DiscoveryByIpStatus } from "../printers/constants";
 import type { BlePrintConfig } from "../printers/constants";
 
-export interface PrintersState {
+interface PrintersState {
   /** The device manager knows those of the location. */
   readonly areLoaded: boolean;
   /** A screen shows how the printers are, and wants that to stay true. */
@@ -85,10 +85,8 @@ export const disableAutoPersistentStatusCheck = createAction("DISABLE_AUTO_PERSI
 export const enableStatusCheckAndPrinterDiscovery = createAction(
   "ENABLE_AUTO_STATUS_CHECK_AND_PRINTER_DISCOVERY",
 );
-export const disableStatusCheckAndPrinterDiscovery = createAction(
-  "DISABLE_AUTO_STATUS_CHECK_AND_PRINTER_DISCOVERY",
-);
-export const setPrinterStatusRunsDiscovery = createAction<boolean>("SET_PRINTER_STATUS_RUNS_DISCOVERY");
+const disableStatusCheckAndPrinterDiscovery = createAction("DISABLE_AUTO_STATUS_CHECK_AND_PRINTER_DISCOVERY");
+const setPrinterStatusRunsDiscovery = createAction<boolean>("SET_PRINTER_STATUS_RUNS_DISCOVERY");
 export const statusCheckAndPrinterDiscovery = createAction("STATUS_CHECK_AND_PRINTER_DISCOVERY");
 export const startPersistentStatusCheck = createAction("START_PERSISTENT_STATUS_CHECK");
 /** Takes the printer's device id. */

@@ -6,7 +6,7 @@ import { takePictures } from "../camera/writePictures";
 import { files } from "../files";
 import { type AnnotateProps, type Line, fit } from "./types";
 
-export type { AnnotateHandle, AnnotateProps, LineProps } from "./types";
+export type { AnnotateHandle } from "./types";
 
 interface Picture {
   readonly uri: string;

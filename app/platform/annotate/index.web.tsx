@@ -3,7 +3,7 @@ import { writePictures } from "../camera/writePictures";
 import { files } from "../files";
 import { type AnnotateProps, type Line, fit } from "./types";
 
-export type { AnnotateHandle, AnnotateProps, LineProps } from "./types";
+export type { AnnotateHandle } from "./types";
 
 function drawLine(context: CanvasRenderingContext2D, { color, width, points }: Line, from = 0): void {
   const [first, ...rest] = points.slice(from);

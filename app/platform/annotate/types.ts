@@ -1,7 +1,7 @@
 import type { Ref } from "react";
 import type { OutputImage } from "../camera/types";
 
-export interface LineProps {
+interface LineProps {
   /** Points on the screen. */
   readonly width: number;
   readonly color: string;

@@ -1,4 +1,4 @@
-export type BackgroundStatus = "restricted" | "denied" | "available" | "unknown";
+type BackgroundStatus = "restricted" | "denied" | "available" | "unknown";
 
 /** A moment in which the system lets the application work while nobody looks at it. */
 export interface BackgroundTask {

@@ -31,7 +31,7 @@ export const probeNames = {
   TK: "TK-Probe",
 } as const;
 
-export interface KindOfDevice {
+interface KindOfDevice {
   /** What it tells of itself to everybody. */
   readonly advertises: readonly string[];
   /** Where that is too common to find it by. */

@@ -3,7 +3,7 @@ import type { StyleProp, ViewProps, ViewStyle } from "react-native";
 
 // What shrinks while a page scrolls up, and comes back with it. It follows the finger without anything being drawn anew.
 
-export interface CollapsingPageProps {
+interface CollapsingPageProps {
   /** Points of scrolling until everything has collapsed. */
   readonly distance: number;
   /** Stands above the page. */
@@ -23,7 +23,7 @@ export interface Shape {
   readonly scale?: number;
 }
 
-export interface CollapsingViewProps extends ViewProps {
+interface CollapsingViewProps extends ViewProps {
   readonly expanded: Shape;
   readonly collapsed: Shape;
   /** The part of the distance after which its opacity is there; all else takes the whole way. */

@@ -3,18 +3,18 @@ import type { StyleProp, ViewProps, ViewStyle } from "react-native";
 
 // Columns of a table whose widths follow a finger at the display's rate: no cell is drawn anew for it.
 
-export interface ColumnsFrameProps {
+interface ColumnsFrameProps {
   /** From a column's name to the width with which it starts. */
   readonly widths: Readonly<Record<string, number>>;
   readonly style?: StyleProp<ViewStyle>;
   readonly children: ReactNode;
 }
 
-export interface ColumnCellProps extends ViewProps {
+interface ColumnCellProps extends ViewProps {
   readonly column: string;
 }
 
-export interface ColumnHandleProps {
+interface ColumnHandleProps {
   readonly column: string;
   readonly minWidth: number;
   readonly maxWidth: number;

@@ -10,5 +10,3 @@ export const crashReporter: CrashReporter = {
   setAttributes: (more) => void Object.assign(attributes, more),
   onUncaught() {},
 };
-
-export const testCrashReporter = { attributes: attributes as Readonly<Record<string, string>> };

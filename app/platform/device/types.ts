@@ -18,7 +18,7 @@ export interface DeviceInfo {
 }
 
 /** In bytes; null where the platform does not tell. */
-export interface DeviceResources {
+interface DeviceResources {
   readonly maxMemory: number | null;
   readonly usedMemory: number | null;
   readonly totalMemory: number | null;

@@ -1,7 +1,7 @@
 import type { ComponentType, Ref } from "react";
 import type { KeyDownEvent, StyleProp, TextInputInstance, TextInputProps, TextStyle } from "react-native";
 
-export interface MarkedText {
+interface MarkedText {
   readonly text: string;
   readonly isMarked: boolean;
 }

@@ -14,7 +14,7 @@ GlobalWorkerOptions.workerSrc = worker;
 /** Browsers refuse canvases beyond this. */
 const MOST_PIXELS = 4096;
 
-export interface PdfLink {
+interface PdfLink {
   /** Parts of the page's size. */
   readonly place: Readonly<Record<"left" | "top" | "width" | "height", number>>;
   /** Where it leads: out of the document, or to one of its pages. */

@@ -1,7 +1,7 @@
 import type { OutputImage } from "../camera/types";
 
 /** Of a picture, all in shares of its width and height. */
-export interface Part {
+interface Part {
   readonly left: number;
   readonly top: number;
   readonly width: number;

@@ -1,7 +1,7 @@
 import type { ComponentType } from "react";
 import type { ViewProps } from "react-native";
 
-export interface PullToRefreshProps extends ViewProps {
+interface PullToRefreshProps extends ViewProps {
   readonly refreshing: boolean;
   readonly onRefresh: () => void;
   readonly color: string;

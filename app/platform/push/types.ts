@@ -17,7 +17,7 @@ export interface PushSettings {
   readonly onRegistrationError: (error: unknown) => void;
 }
 
-export interface PushPermissions {
+interface PushPermissions {
   readonly alert: boolean;
   readonly badge: boolean;
   readonly sound: boolean;

@@ -7,7 +7,7 @@ export interface ScriptPageControls {
   restart(): void;
 }
 
-export interface ScriptPageProps {
+interface ScriptPageProps {
   /** Only when the page can take scripts. */
   readonly ref: Ref<ScriptPageControls>;
   readonly onMessage: (text: string) => void;

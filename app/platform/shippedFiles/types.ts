@@ -1,4 +1,4 @@
-export const SHIPPED_FILES = [
+const SHIPPED_FILES = [
   "OpenSans-SemiBold.ttf",
   "OpenSans-ExtraBold.ttf",
   "OpenSans-Italic.ttf",

@@ -18,7 +18,7 @@ function readingJson(sql: string): string | undefined {
   return sql.replace(VALUES_CLAUSE, () => `SELECT ${values} FROM jsonb_each(?) WHERE true`);
 }
 
-export interface PackedRows {
+interface PackedRows {
   readonly sql: string;
   /** The lists of values with which the statement is to run, one after the other. */
   readonly runs: readonly (readonly PlainValue[])[];

@@ -138,7 +138,7 @@ export async function createPrinter(commit: Commit, deviceId: string, { interfac
 }
 
 /** What people set on a printer. Null clears it. */
-export interface PrinterSettings extends Pick<
+interface PrinterSettings extends Pick<
   UpdatePrinterInput,
   | "name"
   | "labelSize"

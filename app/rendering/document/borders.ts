@@ -1,7 +1,7 @@
 import { type BorderSettings, BorderStyle } from "./template";
 import { element, type XmlElement } from "./xml";
 
-export interface Line {
+interface Line {
   readonly x1: number;
   readonly y1: number;
   readonly x2: number;

@@ -22,7 +22,7 @@ export interface Lettering {
 
 const PEN_LETTERS = ["M", "L", "Q", "C", "Z"];
 /** How many numbers follow each. */
-export const PEN_LENGTHS: readonly number[] = [2, 2, 4, 6, 0];
+const PEN_LENGTHS: readonly number[] = [2, 2, 4, 6, 0];
 
 /** Hundredths of a dot are more than anybody sees. */
 const round = (dots: number) => Math.round(dots * 100) / 100;

@@ -2,7 +2,7 @@ import { logGeneral } from "../../core/logging";
 import type { ScriptPageControls } from "../../platform/scriptPage/types";
 
 /** What the page said, or why it said nothing. */
-export type Outcome =
+type Outcome =
   | { readonly res: string; readonly err?: never }
   | { readonly res?: never; readonly err: unknown };
 

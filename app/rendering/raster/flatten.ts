@@ -5,7 +5,7 @@ import type { Matrix } from "./matrix";
 const TOLERANCE = 0.1;
 
 /** Straight pieces, each as x1 y1 x2 y2. The room is used again for the next outline. */
-export interface Lines {
+interface Lines {
   values: Float64Array;
   length: number;
 }

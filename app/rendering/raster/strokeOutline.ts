@@ -3,7 +3,7 @@ import { ellipse } from "./arcs";
 import { flatten } from "./flatten";
 import { scaling } from "./matrix";
 
-export interface Stroke {
+interface Stroke {
   readonly width: number;
   /** Lengths of lines and gaps in turn. */
   readonly dashes: readonly number[];

@@ -37,12 +37,8 @@ it("tells which variables a formula refers to", () => {
   expect(symbols.map(({ value }) => value)).toEqual(["a", "消費期限"]);
 });
 
-it("keeps the errors of formulas that still fail, while it is asked to", () => {
+it("keeps the errors of formulas that still fail", () => {
   const context = new RenderContext();
-  context.disableErrors();
-  context.tryEvaluate("=a");
-  expect(context.getErrors()).toEqual([]);
-  context.enableErrors();
   for (const formula of ["=a", "=a", "=b"]) context.tryEvaluate(formula);
   expect(context.getErrors()).toMatchObject([{ details: { formula: "=a" } }, { details: { formula: "=b" } }]);
   context.set([{ key: "a", value: 1 }]);

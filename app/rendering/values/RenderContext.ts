@@ -53,7 +53,7 @@ export class RenderContext {
   private readonly functions = new Map<string, (values: readonly Value[]) => Value>();
   private readonly errors = new Map<string, FormulaError>();
   private readonly listeners = createListeners<readonly Variable[]>();
-  private readonly state: { recordsErrors: boolean; price?: Price } = { recordsErrors: true };
+  private readonly state: { price?: Price } = {};
 
   constructor(
     variables: readonly (Variable | readonly [key: string, value: unknown])[] = [],
@@ -89,25 +89,13 @@ export class RenderContext {
     });
     this.errors.delete(value);
     if (error === null) return result;
-    if (this.state.recordsErrors)
-      this.errors.set(value, {
-        type: "FormulaEvaluationError",
-        details: { formula: value, message: error },
-      });
+    this.errors.set(value, { type: "FormulaEvaluationError", details: { formula: value, message: error } });
     return undefined;
   }
 
   /** Of formulas that failed when they were last evaluated. */
   getErrors(): readonly FormulaError[] {
     return [...this.errors.values()];
-  }
-
-  enableErrors(): void {
-    this.state.recordsErrors = true;
-  }
-
-  disableErrors(): void {
-    this.state.recordsErrors = false;
   }
 
   setFunction(name: string, call: (values: readonly Value[]) => Value): void {

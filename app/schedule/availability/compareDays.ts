@@ -12,7 +12,7 @@ export const DayStyleTypes = {
 } as const;
 export type DayStyleType = (typeof DayStyleTypes)[keyof typeof DayStyleTypes];
 
-export interface DisplayedTimeRange extends TimeRange {
+interface DisplayedTimeRange extends TimeRange {
   readonly styleType: DayStyleType;
 }
 

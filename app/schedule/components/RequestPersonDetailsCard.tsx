@@ -20,7 +20,7 @@ interface Hours {
 }
 
 /** After an approval the two figures of the server have changed places. */
-export const getStatusCardProps = ({ isApproved, currentHours, projectedHours }: Hours) =>
+const getStatusCardProps = ({ isApproved, currentHours, projectedHours }: Hours) =>
   isApproved
     ? {
         previousOrCurrent: { label: t("Previous"), value: projectedHours },

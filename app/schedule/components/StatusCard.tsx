@@ -13,7 +13,7 @@ interface EarmarkProps {
   readonly backgroundColor: string;
 }
 
-export const getEarMarkProps = (status: Status, { colors }: AppTheme): EarmarkProps | undefined => {
+const getEarMarkProps = (status: Status, { colors }: AppTheme): EarmarkProps | undefined => {
   switch (status) {
     case ScheduleEventRequestStatusType.APPROVED:
       return { iconName: "thumb-up", backgroundColor: colors.green500 };
@@ -28,10 +28,7 @@ export const getEarMarkProps = (status: Status, { colors }: AppTheme): EarmarkPr
 
 const capitalize = (name: string): string => name.charAt(0).toUpperCase() + name.slice(1).toLowerCase();
 
-export const getStatusCardTitle = (
-  status: Status,
-  approverName: string | null | undefined,
-): string | undefined => {
+const getStatusCardTitle = (status: Status, approverName: string | null | undefined): string | undefined => {
   const name = approverName ? capitalize(approverName) : t("a schedule manager");
   switch (status) {
     case ScheduleEventRequestStatusType.APPROVED:

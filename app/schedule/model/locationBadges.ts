@@ -5,7 +5,7 @@ export interface SchedulingLocation {
 }
 
 /** A location takes the style at its place in the list, and the list begins anew after the last. */
-export const LOCATION_BADGE_COLORS = [
+const LOCATION_BADGE_COLORS = [
   { color: "pink", type: "primary" },
   { color: "teal", type: "primary" },
   { color: "purple", type: "primary" },

@@ -12,7 +12,7 @@ import { isRequestPending } from "./shiftStatus";
 export const shiftIsNotInProgress = ({ startTimestamp }: Pick<FormattedShift, "startTimestamp">): boolean =>
   nowInSeconds() < startTimestamp;
 
-export const shiftHasNoRequests = ({
+const shiftHasNoRequests = ({
   swapRequest,
   isReleased,
   pickUpRequests,

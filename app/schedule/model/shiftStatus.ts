@@ -30,7 +30,7 @@ interface TradeShift {
   readonly allowedShiftStatus: AllowedShiftStatus;
 }
 
-export const determineStatusForTradeShift = ({
+const determineStatusForTradeShift = ({
   shift: { swapRequest },
   isShiftMine,
   personId,
@@ -47,7 +47,7 @@ export const determineStatusForTradeShift = ({
 };
 
 /** Of a shift that somebody has given away, or that nobody has. */
-export const determineStatusForActiveDropPickupShifts = (
+const determineStatusForActiveDropPickupShifts = (
   { isReleased, pickUpRequests }: ScheduleShift,
   isShiftMine: boolean,
   personId: PersonId,

@@ -4,7 +4,7 @@ import { type AppTheme, useDynamicStyleSheet } from "../../components";
 import { SlidingPanel } from "../../platform/slidingPanel";
 import type { Side } from "./entries";
 
-export interface Slide {
+interface Slide {
   readonly key: string;
   /** Where it comes from and goes to. */
   readonly side: Side;

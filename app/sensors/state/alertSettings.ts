@@ -28,7 +28,7 @@ interface SimplifiedNotifications extends Pick<
   readonly rolesToText: readonly string[];
 }
 
-export interface AlertSettings {
+interface AlertSettings {
   readonly mode: "add" | "edit";
   readonly selectedScenarioId: string | null;
   readonly name: string;
@@ -119,7 +119,7 @@ export const formatScenario = createAction(
   (scenario: Scenario, roles: readonly Role[]) => ({ payload: { scenario, roles } }),
 );
 export const setDefaultRoles = createAction("SET_DEFAULT_ROLES", withPayload<readonly Role[]>);
-export const updateScenario = createAction("UPDATE_SCENARIO", withPayload<Partial<AlertSettings>>);
+const updateScenario = createAction("UPDATE_SCENARIO", withPayload<Partial<AlertSettings>>);
 export const newScenario = createAction("NEW_SCENARIO", (defaultUnit?: string) => ({
   payload: { defaultUnit },
 }));
@@ -132,12 +132,12 @@ export const updateScenarioNotification = createAction(
     data: Partial<Notification>,
   ) => ({ payload: { id, enableEmailNotification, enableSMSNotification, data } }),
 );
-export const updateScenarioNotifications = createAction(
+const updateScenarioNotifications = createAction(
   "UPDATE_SCENARIO_NOTIFICATIONS",
   withPayload<Partial<Notification>>,
 );
 export const initializeSimplifiedNotifications = createAction("INITIALIZE_SYMPLIFY_NOTIFICATIONS");
-export const cancelSimplifiedNotifications = createAction("CANCEL_SYMPLIFY_NOTIFICATIONS");
+const cancelSimplifiedNotifications = createAction("CANCEL_SYMPLIFY_NOTIFICATIONS");
 export const updateSimplifiedNotifications = createAction(
   "UPDATE_SIMPLIFIED_NOTIFICATIONS",
   <Key extends keyof SimplifiedNotifications>(key: Key, value: SimplifiedNotifications[Key]) => ({

@@ -18,7 +18,7 @@ export const HUB_STAGES = {
   token: 5,
   finished: 6,
 } as const;
-export type HubStage = keyof typeof HUB_STAGES;
+type HubStage = keyof typeof HUB_STAGES;
 
 /** By name. */
 export type HubNetworks = Readonly<Record<string, { readonly supported?: boolean }>>;

@@ -3,7 +3,7 @@ import { createReducer } from "../../core/store/createReducer";
 import type { State } from "../../core/store/state";
 
 /** The kind of unit that the next sensor goes into. */
-export interface ChosenTemplate {
+interface ChosenTemplate {
   readonly id: string;
   readonly name: string;
 }

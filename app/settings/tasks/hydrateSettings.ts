@@ -105,7 +105,7 @@ export async function hydrateCompanyLanguages(): Promise<void> {
   await dispatchAction(updateCompanyLanguages([...new Set(codes.filter((code) => code !== null))]));
 }
 
-export const getGeoLocations = async (): Promise<readonly Geofence[]> =>
+const getGeoLocations = async (): Promise<readonly Geofence[]> =>
   (await dbManager.connections.read.getRepository("GeoLocation").find({
     select: ["longitude", "latitude", "radius"],
     where: { type: GeoLocationType.GEOFENCE },

@@ -14,7 +14,7 @@ const extractNotificationData = ({ data }: PushNotification) => {
 };
 
 /** Opens what the notification is about: at once, or as the first screen of an application that starts. */
-export const handleNotification = async (notification: PushNotification): Promise<void> => {
+const handleNotification = async (notification: PushNotification): Promise<void> => {
   let link = "";
   let command: AppCommand | null = null;
   let params: JsonRecord = {};

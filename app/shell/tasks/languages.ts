@@ -39,7 +39,7 @@ export const getCurrentLanguagesForParallelTranslations = (
 };
 
 /** Works out in which languages lists are shown now. */
-export function* updateCurrentLanguages(): SagaGenerator<void> {
+function* updateCurrentLanguages(): SagaGenerator<void> {
   const { preferredLanguage } = yield* select(selectAuthedPerson);
   const parallelTranslationsEnabled = yield* select(selectIsParallelTranslationsEnabled);
   const settings = yield* select(selectLanguageSettings);
@@ -58,7 +58,7 @@ export function* updateCurrentLanguages(): SagaGenerator<void> {
 }
 
 /** The application speaks the language of whoever is signed in, otherwise the one that the device was set to. */
-export function* setUserLanguage(): SagaGenerator<void> {
+function* setUserLanguage(): SagaGenerator<void> {
   const { preferredLanguage = null } = yield* select(selectAuthedPerson);
   const ofDevice = preferredLanguage ? null : yield* select(selectDeviceLanguage);
   yield* put(updateLanguageSetting("person", preferredLanguage));

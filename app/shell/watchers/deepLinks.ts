@@ -10,7 +10,7 @@ import { keyValue } from "../../platform/keyValue";
 import { links } from "../../platform/links";
 
 /** Whether this is the first run after everything was deleted from the device. It is true once. */
-export const checkForRestart = async (): Promise<boolean> => {
+const checkForRestart = async (): Promise<boolean> => {
   try {
     const hasReset = (await keyValue.get(STORAGE_KEY.APP_HAS_RESET)) !== null;
     if (hasReset) await keyValue.remove(STORAGE_KEY.APP_HAS_RESET);

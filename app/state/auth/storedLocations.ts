@@ -41,7 +41,7 @@ export const storeLocations = createAction(
   (locations: readonly LocationCredentials[]) => ({ payload: { locations } }),
 );
 
-export const addStoredLocation = createAction("ADD_STORED_LOCATION", (location: LocationCredentials) => ({
+const addStoredLocation = createAction("ADD_STORED_LOCATION", (location: LocationCredentials) => ({
   payload: { location },
 }));
 

@@ -5,7 +5,7 @@ import { Spinner } from "../../components/Spinner";
 import { t } from "../../core/translator";
 import { type ListedFile, SyncState } from "../state/syncQueue";
 
-export const ROW_HEIGHT = 72;
+const ROW_HEIGHT = 72;
 
 const StateIcon = ({ status }: Pick<ListedFile, "status">) => {
   const { colors } = useAppTheme();

@@ -91,7 +91,7 @@ const confirmSync = async (syncTime: number): Promise<void> => {
   }
 };
 
-export interface Wanted {
+interface Wanted {
   /** What migrations want anew. A location that is not on the device yet comes as a whole. */
   readonly tables: readonly string[];
   readonly migrations: readonly string[];

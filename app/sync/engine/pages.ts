@@ -7,7 +7,7 @@ import { createUnreadableError, findRefusal } from "./refusals";
 const LARGEST_PAGE = 4096;
 const SMALLEST_PAGE = 256;
 
-export interface Page {
+interface Page {
   readonly tables: readonly TableRows[];
   readonly hasMore: boolean;
   readonly timestamp: number;

@@ -8,7 +8,7 @@ import { LAST_SYNC_ID, readLastSync } from "./lastSync";
 import { commitReceivedTables } from "./receivedTables";
 import { createUnreadableError, DeviceDeletedError, findRefusal } from "./refusals";
 
-export interface Received {
+interface Received {
   /** Server time, in unix seconds. */
   readonly lastSyncTimestamp: number;
   readonly syncedTables: readonly string[];

@@ -134,7 +134,7 @@ const clearDirtyRecords = async (connection: Connection, marks: readonly Mark[])
 const isToUpload = ({ uploaded, local, type }: SqlRow) =>
   !uploaded && local && type !== FILE_TYPES.SUPPORT_INFORMATION;
 
-export interface Sent {
+interface Sent {
   readonly tables: readonly string[];
   /** Rows of files that still have to follow. */
   readonly filesToUpload: readonly FileUpload[];

@@ -3,9 +3,9 @@ import { getFontPath, isPlainFileName } from "../../database/paths";
 import { files } from "../../platform/files";
 import { addFilesToQueue, DownloadQueueFileType, type FontDownload } from "../state/fileDownload";
 
-export const getFilenameFromUri = (uri: string): string => uri.slice(uri.lastIndexOf("/") + 1);
+const getFilenameFromUri = (uri: string): string => uri.slice(uri.lastIndexOf("/") + 1);
 
-export const isFontDownloaded = (filename: string): Promise<boolean> => files.exists(getFontPath(filename));
+const isFontDownloaded = (filename: string): Promise<boolean> => files.exists(getFontPath(filename));
 
 /** A member of the constant is one font, or holds fonts by family, style and weight. */
 const findAddresses = (member: unknown): readonly string[] => {

@@ -3,7 +3,7 @@ import { fromSeconds } from "../../core/time";
 import { t } from "../../core/translator";
 import { type SyncInfo, UNREACHABLE } from "../../state/syncInfo";
 
-export interface SyncStatus {
+interface SyncStatus {
   readonly text: string;
   /** Something stands in the way of a sync. */
   readonly isProblem: boolean;

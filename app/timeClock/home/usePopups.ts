@@ -35,7 +35,7 @@ type Popup =
   | ({ readonly kind: "success" } & Success);
 
 /** How a pop-up leads on to the next, or ends the sequence. They also work when the pop-up itself has gone. */
-export interface PopupActions {
+interface PopupActions {
   /** The clock-in waits until everything is read and answered. */
   readonly displayAnnouncementModal: (clockInCallback: () => void) => void;
   /** The clock-out waits until somebody confirms that the shift was so long. */

@@ -5,7 +5,7 @@ import { isClockedIn } from "./punchState";
 import type { ClockedPerson, PunchSettings, ScheduleShift } from "./types";
 
 /** Unix seconds. */
-export interface TimeSpan {
+interface TimeSpan {
   readonly start: number;
   readonly end: number;
 }

@@ -19,7 +19,7 @@ export interface ClockedPerson {
 }
 
 /** A planned break. */
-export interface ScheduleShiftActivity {
+interface ScheduleShiftActivity {
   readonly minutes?: number | null;
 }
 

@@ -15,7 +15,7 @@ import { t } from "../../../core/translator";
 export const ModalSize = { SMALL: "small", MEDIUM: "medium", LARGE: "large" } as const;
 export type ModalSize = (typeof ModalSize)[keyof typeof ModalSize];
 
-export const getModalSize = (height: number, width: number): ModalSize => {
+const getModalSize = (height: number, width: number): ModalSize => {
   if (width <= height) return width < 700 ? ModalSize.MEDIUM : ModalSize.LARGE;
   if (height < 480) return ModalSize.SMALL;
   return height > 699 ? ModalSize.LARGE : ModalSize.MEDIUM;

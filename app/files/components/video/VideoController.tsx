@@ -9,7 +9,7 @@ import { videoCurrentlyPlaying } from "./currentlyPlaying";
 import type { VideoStyles } from "./styles";
 import { VideoPlayer } from "./VideoPlayer";
 
-export interface VideoHandle {
+interface VideoHandle {
   pause(): void;
 }
 

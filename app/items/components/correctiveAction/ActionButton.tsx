@@ -5,7 +5,7 @@ import { t } from "../../../core/translator";
 import { ListItemButton } from "../itemParts/ListItemButton";
 
 /** Marks what cannot be left out. */
-export const REQUIRED_ICON: IconName = "alert-octagon";
+const REQUIRED_ICON: IconName = "alert-octagon";
 
 interface Props {
   readonly isRequired: boolean;

@@ -48,7 +48,7 @@ const configureFollowUp = graphql`
   }
 `;
 
-export interface CorrectiveActionProps {
+interface CorrectiveActionProps {
   readonly correctiveAction: CorrectiveActionPayload;
   readonly itemResult: ItemResultRecord;
   readonly listInstance: ListInstanceRecord;

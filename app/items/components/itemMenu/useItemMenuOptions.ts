@@ -16,7 +16,7 @@ import type { ItemMenuProps } from "./types";
 import { useAssignment } from "./useAssignment";
 import { isMeasuredBySensor, useRecordAllSensors } from "./useRecordAllSensors";
 
-export interface MenuOption {
+interface MenuOption {
   readonly key: MenuOptionKey;
   readonly getText: () => string;
   readonly icon: IconName;

@@ -53,7 +53,7 @@ interface DescriptionProps {
   readonly startTimestamp?: number | null;
 }
 
-export const SensorAlertModal = ({
+const SensorAlertModal = ({
   title,
   open,
   complete,
@@ -71,7 +71,7 @@ export const SensorAlertModal = ({
 );
 
 /** What happened, and since when. */
-export const AlertDescription = ({ description, startTimestamp }: DescriptionProps) => {
+const AlertDescription = ({ description, startTimestamp }: DescriptionProps) => {
   const start = startTimestamp == null ? "" : fromSeconds(startTimestamp).format("l LT");
   const age = startTimestamp == null ? "" : getDurationFromCurrentTime(startTimestamp, false);
   return <Text>{`${description ?? t("No Description")} - since ${start} (${age})`}</Text>;

@@ -1,5 +1,5 @@
 /** What stands on the display while a number is typed. */
-export interface Entry {
+interface Entry {
   readonly text: string;
   /** Something was typed. Until then the next key takes the place of the value that was there. */
   readonly isDirty: boolean;

@@ -134,7 +134,7 @@ export const selectWeighedInput = (state: State): AtPrintTimeInput | undefined =
 };
 export const selectConfig = (state: State) => selectAtPrintTimeState(state).config;
 export const selectPrintQuantity = (state: State) => selectConfig(state).quantity;
-export const selectPrintConfig = (state: State) => selectAtPrintTimeState(state).printConfig;
+const selectPrintConfig = (state: State) => selectAtPrintTimeState(state).printConfig;
 export const selectPrintersForLabelSize = (state: State) => selectPrintConfig(state).printersForLabelSize;
 export const selectSelectedPrinter = (state: State) => selectPrintConfig(state).selectedPrinter;
 export const selectRenderContextVariables = (state: State) =>

@@ -1,5 +1,5 @@
 /** One product of a prep list, as it is stored. */
-export interface PrepListFormula {
+interface PrepListFormula {
   readonly id: string;
   readonly minUnits?: number | null;
   /** What is needed when the sales are `sales`. */
@@ -22,7 +22,7 @@ const PREP_LIST_ITEM_STATUS = { print: "PRINT", complete: "COMPLETE", disabled: 
 type PrepListItemStatus = (typeof PREP_LIST_ITEM_STATUS)[keyof typeof PREP_LIST_ITEM_STATUS];
 
 /** A product of a prep list as people see it. */
-export interface PrepListItem<Label extends PreppedLabel = PreppedLabel> {
+interface PrepListItem<Label extends PreppedLabel = PreppedLabel> {
   readonly formulaId: string;
   readonly label: Label;
   readonly name: string;

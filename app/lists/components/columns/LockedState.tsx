@@ -3,7 +3,7 @@ import { t } from "../../../core/translator";
 
 type Texts = Readonly<Record<string, string | undefined>>;
 
-export const getHeaders = (): Texts => {
+const getHeaders = (): Texts => {
   const history = t("List history locked.");
   return {
     TODAY: history,
@@ -15,7 +15,7 @@ export const getHeaders = (): Texts => {
   };
 };
 
-export const getCaptions = (): Texts => {
+const getCaptions = (): Texts => {
   const history = t("You must first log in with your PIN to view list history.");
   return {
     TODAY: history,

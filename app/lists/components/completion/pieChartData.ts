@@ -10,7 +10,7 @@ type Shares = Readonly<
 >;
 
 /** Rescales shares so that they fill a circle. */
-export const getHundredPercent = <Name extends string>(
+const getHundredPercent = <Name extends string>(
   entries: readonly { readonly name: Name; readonly value: number }[],
 ): Readonly<Record<Name, number>> => {
   const factor = entries.reduce((total, { value }) => total + roundToTwoPlaces(value), 0) / 100;

@@ -4,7 +4,7 @@ import {
   WorkflowStateResolutionType,
 } from "../../../listEngine/constants";
 
-export interface Condition {
+interface Condition {
   readonly resolutionType?: string | null;
   readonly operator?: string | null;
   readonly expectedResult?: number | null;

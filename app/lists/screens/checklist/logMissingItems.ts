@@ -7,14 +7,14 @@ import {
   MISSING_ITEM_DATA_LOG_FAILED,
 } from "../../../listEngine/logEvents";
 
-export const listInstanceQuery = "SELECT * FROM ListInstance WHERE ListInstance.id = ?";
-export const itemResultsQuery = `SELECT ItemResult.* FROM ListInstance
+const listInstanceQuery = "SELECT * FROM ListInstance WHERE ListInstance.id = ?";
+const itemResultsQuery = `SELECT ItemResult.* FROM ListInstance
 JOIN ItemResult ON ListInstance.id = ItemResult.listInstanceId
 WHERE ListInstance.id = ?`;
-export const listTemplateQuery = `SELECT ListTemplate.* FROM ListInstance
+const listTemplateQuery = `SELECT ListTemplate.* FROM ListInstance
 JOIN ListTemplate ON ListInstance.listId = ListTemplate.id
 WHERE ListInstance.id = ?`;
-export const itemTemplatesQuery = `SELECT ItemTemplate.* FROM ListTemplateHasItemTemplate
+const itemTemplatesQuery = `SELECT ItemTemplate.* FROM ListTemplateHasItemTemplate
 JOIN ItemTemplate ON ListTemplateHasItemTemplate.parentItemTemplateId = ItemTemplate.id
 WHERE ListTemplateHasItemTemplate.listTemplateId = ?`;
 

@@ -18,7 +18,7 @@ export interface TimeOfDay {
 export const toDateTime = ({ hour, minute }: TimeOfDay): DateTime =>
   onDay("2000-01-01").hour(hour).minute(minute);
 
-export const isLocationLevelSchedule = ({ isActive, location }: ListSchedule): boolean =>
+const isLocationLevelSchedule = ({ isActive, location }: ListSchedule): boolean =>
   isActive && location != null;
 export const isContentGroupLevelSchedule = ({ isActive, location }: ListSchedule): boolean =>
   isActive && location == null;

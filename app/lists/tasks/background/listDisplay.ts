@@ -10,7 +10,7 @@ import { selectDeviceListsSettings } from "../../../state/settings/selectors";
 import { playDisplaySound, playPastDueSound } from "./alertSounds";
 
 /** A list that is displayed now. */
-export interface DisplayedList {
+interface DisplayedList {
   readonly id: string;
   /** Unix seconds. */
   readonly deadline: number | null;
@@ -36,7 +36,7 @@ async function readDisplayedLists(
 }
 
 /** The lists that the lists screen shows for whoever is signed in. */
-export function* getListInstances(): SagaGenerator<readonly DisplayedList[]> {
+function* getListInstances(): SagaGenerator<readonly DisplayedList[]> {
   const { displayBeforeTimestamp, shouldShowTasksListsEarly } = yield* select(selectDeviceListsSettings);
   const personId = yield* select(selectAuthedPersonId);
   const early = shouldShowTasksListsEarly ? displayBeforeTimestamp : null;
@@ -50,7 +50,7 @@ export function* storeListInstanceIds(): SagaGenerator<readonly DisplayedList[]>
 }
 
 /** Tells of lists that are displayed now and were not told of before. With `forceAll` each of them counts as new. */
-export function* tasksDisplayAlert(lists: readonly DisplayedList[], forceAll = false): SagaGenerator<void> {
+function* tasksDisplayAlert(lists: readonly DisplayedList[], forceAll = false): SagaGenerator<void> {
   const settings = yield* select(selectDeviceListsSettings);
   if (!settings.tasksDisplayAlert) return;
   const known = new Set(settings.tasksDisplayAlertListInstances);
@@ -63,7 +63,7 @@ export function* tasksDisplayAlert(lists: readonly DisplayedList[], forceAll = f
 }
 
 /** Tells of lists whose deadline comes within the window that the device is set to. */
-export function* tasksDueAlert(lists: readonly DisplayedList[], now: number): SagaGenerator<void> {
+function* tasksDueAlert(lists: readonly DisplayedList[], now: number): SagaGenerator<void> {
   const settings = yield* select(selectDeviceListsSettings);
   if (!settings.tasksDueAlert) return;
   const known = settings.tasksDueAlertListInstances;

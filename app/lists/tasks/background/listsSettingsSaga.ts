@@ -52,7 +52,7 @@ function* followReceivedLists(): SagaGenerator<never> {
   }
 }
 
-export function* listDisplaySaga(): SagaGenerator<void> {
+function* listDisplaySaga(): SagaGenerator<void> {
   yield* fork(processListInBackground);
   yield* fork(followReceivedLists);
   yield* takeLatest(userLoginDone, attempt, storeListInstanceIds);
@@ -61,7 +61,7 @@ export function* listDisplaySaga(): SagaGenerator<void> {
 }
 
 /** Ends the early display of lists once its time has come. */
-export function* clearDisplayEarlyLists(): SagaGenerator<never> {
+function* clearDisplayEarlyLists(): SagaGenerator<never> {
   for (;;) {
     yield* call(pause, ONE_MINUTE);
     const { shouldShowTasksListsEarly, displayBeforeTimestamp } = yield* select(selectDeviceListsSettings);

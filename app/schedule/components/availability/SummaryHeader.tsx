@@ -10,7 +10,7 @@ import { formatTimestamp, SCHEDULE_FORMATS } from "../../model/dates";
 type Status = AvailabilityGroupItem["status"];
 const { APPROVED, CANCELED, DENIED, PENDING_APPROVAL } = ScheduleEventRequestStatusType;
 
-export const getHeaderMessage = (status: Status, isCurrent: boolean, isException: boolean): string => {
+const getHeaderMessage = (status: Status, isCurrent: boolean, isException: boolean): string => {
   if (isCurrent) return isException ? t("Availability exceptions") : t("Weekly availability");
   switch (status) {
     case PENDING_APPROVAL:

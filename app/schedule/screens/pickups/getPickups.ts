@@ -34,7 +34,7 @@ interface Pickups {
   readonly matchingPickups: readonly FormattedShift[];
 }
 
-export const getPickups = ({
+const getPickups = ({
   allScheduleEvents,
   conflictingPickupIds,
   personId,

@@ -3,7 +3,7 @@ import { fromSeconds, now, nowInSeconds, ONE_HOUR_IN_SECONDS } from "../../../co
 import { t } from "../../../core/translator";
 import { formatDateAndTime } from "./schedules";
 
-export type RepeatOption = "does_not_repeat" | "every_day" | "specific_days";
+type RepeatOption = "does_not_repeat" | "every_day" | "specific_days";
 
 /** From Monday on. */
 export const WEEK = ["MONDAY", "TUESDAY", "WEDNESDAY", "THURSDAY", "FRIDAY", "SATURDAY", "SUNDAY"] as const;

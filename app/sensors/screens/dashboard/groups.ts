@@ -11,7 +11,7 @@ export interface Card<Device> {
 }
 
 type Group = "critical" | "warning" | "system" | "needsAttention" | "noIssues";
-export type Groups<Device> = Readonly<Record<Group, readonly Card<Device>[]>>;
+type Groups<Device> = Readonly<Record<Group, readonly Card<Device>[]>>;
 
 /** How a device tells that it still works. */
 interface Signs {
@@ -23,7 +23,7 @@ interface Signs {
 const SEVERITIES = ["critical", "warning", "system"] as const;
 
 /** Something is not right, and no alert says so. */
-export const checkIfDeviceNeedsAttention = (
+const checkIfDeviceNeedsAttention = (
   issues: Issues,
   { lastReadingTime, lastConfigureTimestamp, batteryDrainVibration }: Signs,
 ): boolean => {

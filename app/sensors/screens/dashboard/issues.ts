@@ -5,7 +5,7 @@ import type { AlertEvent } from "./records";
 type Measured = "TEMPERATURE" | "HUMIDITY";
 type Service = "BATTERY" | "DISCONNECT";
 
-export interface Issue<Id extends Measured | Service = Measured> {
+interface Issue<Id extends Measured | Service = Measured> {
   readonly id: Id;
   readonly event: AlertEvent;
   /** Nobody knows whether it still holds: it is more than a day old, and the sensor has fallen silent. */

@@ -8,7 +8,7 @@ interface Size {
   readonly height: number;
 }
 
-export type Layout = "large" | "medium" | "small";
+type Layout = "large" | "medium" | "small";
 
 /** Of the two panels at the sides. */
 const SIDE_PANEL_WIDTH = 300;

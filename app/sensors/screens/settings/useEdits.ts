@@ -34,7 +34,7 @@ export type Setting =
   | "simulation"
   | "template";
 
-export interface Edit {
+interface Edit {
   readonly sensorId: string;
   /** The id of the rule, or again of the sensor. */
   readonly subjectId: string;

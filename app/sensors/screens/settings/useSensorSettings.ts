@@ -182,7 +182,7 @@ export const useSensorSettings = (isSmallLayout: boolean) => {
   } as const;
 };
 
-export type SensorSettings = ReturnType<typeof useSensorSettings>;
+type SensorSettings = ReturnType<typeof useSensorSettings>;
 
 export const SensorSettingsContext = createContext<SensorSettings | null>(null);
 

@@ -12,7 +12,7 @@ interface QrCodePage {
 export const getExpiryText = (): string => t("Expires in %{count} hours", { count: 24 });
 
 /** Names come from people, and a page would take them for its own. */
-export const writeQrCodePage = ({ locationName, picture, token }: QrCodePage): string =>
+const writeQrCodePage = ({ locationName, picture, token }: QrCodePage): string =>
   `<div style=""><h5>${escapeHtml(locationName)}</h5>` +
   `<img src="${picture}" style="width: 210px; height: 210px">` +
   `<h5>${escapeHtml(token)}</h5><h5>${escapeHtml(getExpiryText())}</h5></div>`;

@@ -1,5 +1,5 @@
 export const OPERATORS = ["÷", "×", "−", "+"] as const;
-export type Operator = (typeof OPERATORS)[number];
+type Operator = (typeof OPERATORS)[number];
 export type Key = Operator | "=" | "C" | "⌫" | "±" | "%" | "." | `${number}`;
 
 interface Calculation {

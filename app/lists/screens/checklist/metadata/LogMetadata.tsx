@@ -52,12 +52,7 @@ interface Props extends Pick<
 }
 
 /** Of a list that is a step of a process. */
-export const LogMetadata = ({
-  assignedPerson,
-  deadlineTimestamp,
-  startTimestamp,
-  workflowInstance,
-}: Props) => {
+const LogMetadata = ({ assignedPerson, deadlineTimestamp, startTimestamp, workflowInstance }: Props) => {
   const { lastValue, workflow } = workflowInstance ?? {};
   return (
     <>

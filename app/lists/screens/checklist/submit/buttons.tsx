@@ -30,12 +30,12 @@ interface Props {
 
 type EndTest = (end: Readonly<Record<string, unknown>>) => boolean;
 
-export const isSameFlow =
+const isSameFlow =
   (listInstanceId: string): EndTest =>
   ({ endId }) =>
     endId === listInstanceId;
 
-export const checkHasFewerUnswept =
+const checkHasFewerUnswept =
   (count: number): EndTest =>
   ({ unsweptCount }) =>
     typeof unsweptCount === "number" && unsweptCount < count;

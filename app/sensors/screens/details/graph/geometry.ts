@@ -4,7 +4,7 @@ import { getGraphDomain, isMeasured, type Point } from "./points";
 /** Room for a dot at the very end. */
 const EDGE = 12;
 
-export interface PlacedPoint extends Point {
+interface PlacedPoint extends Point {
   readonly x: number;
   /** Of a step without a value, nowhere. */
   readonly y: number | null;

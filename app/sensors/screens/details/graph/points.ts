@@ -28,7 +28,7 @@ export interface GraphedRule {
   readonly secondReading?: number | null;
 }
 
-export const convertReadingByType = (
+const convertReadingByType = (
   value: number,
   readingType: GraphedReadingType,
   scale: TemperatureScale,
@@ -64,10 +64,10 @@ export const createScenarioLines = (
 };
 
 /** A point with a value. */
-export type MeasuredPoint = Point & { readonly value: number };
+type MeasuredPoint = Point & { readonly value: number };
 export const isMeasured = (point: Point): point is MeasuredPoint => point.value !== null;
 
-export interface GraphDomain {
+interface GraphDomain {
   readonly times: readonly [first: number, last: number];
   readonly values: readonly [lowest: number, highest: number];
 }

@@ -15,7 +15,7 @@ const GRANULARITY_TIME = {
   TWELVE_HOURS: 12 * ONE_HOUR_IN_SECONDS,
   ONE_DAY: ONE_DAY_IN_SECONDS,
 } as const;
-export type Granularity = keyof typeof GRANULARITY_TIME;
+type Granularity = keyof typeof GRANULARITY_TIME;
 
 const ONE_WEEK = 7 * ONE_DAY_IN_SECONDS;
 const ONE_MONTH = 30 * ONE_DAY_IN_SECONDS;

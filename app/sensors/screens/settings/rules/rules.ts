@@ -3,7 +3,7 @@ import { type Channel, getFlattenedNotifications, type ServerRule } from "./chan
 import { hasTwoBounds } from "./thresholds";
 
 type Missing = null | undefined;
-export type ServerSensor = NonNullable<SettingsQuery["response"]["sensorDevices"]>[number];
+type ServerSensor = NonNullable<SettingsQuery["response"]["sensorDevices"]>[number];
 
 /** As the settings show and change it. */
 export interface Rule extends Omit<ServerRule, "notifications"> {
