@@ -106,9 +106,6 @@ export const UserAvatar = ({
   );
 };
 
-/** The name by which screens ask for it that hold a path. */
-export { UserAvatar as UserAvatarWithURIResolver };
-
 const styles = StyleSheet.create({
   target: { minWidth: layoutMetrics.touchTarget, minHeight: layoutMetrics.touchTarget },
   center: { alignItems: "center", justifyContent: "center" },

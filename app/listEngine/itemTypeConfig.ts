@@ -2,7 +2,6 @@ import { fromSeconds } from "../core/time";
 import { formatPassedTime } from "../core/time/durations";
 import { t } from "../core/translator";
 import { FormulaOutputFormat } from "../database/entities/itemTemplates";
-import type { AnsweredItem } from "./items/resultValue";
 import type { ItemTypeName } from "./itemTypes";
 import { getUnitDisplayName } from "./measurement/units";
 
@@ -15,13 +14,21 @@ interface Named {
 }
 
 /** An item result whose answer is written out, as summaries query it. */
-interface SummarisedItem extends Omit<AnsweredItem, "resultItemOptions"> {
+interface SummarisedItem {
   readonly isMarkedNA?: boolean | null;
+  readonly resultDouble?: number | null;
+  readonly resultText?: string | null;
   readonly resultPerson?: Named | null;
   readonly resultItemOption?: Named | null;
   readonly resultItemOptions?: readonly (Named | null | undefined)[] | null;
   readonly resultAssets?: readonly (Named | null | undefined)[] | null;
-  readonly itemTemplate?: (AnsweredItem["itemTemplate"] & { readonly unit?: string | null }) | null;
+  readonly resultCompanyFile?: { readonly fileURI?: string | null } | null;
+  readonly resultCompanyFiles?: readonly unknown[] | null;
+  readonly itemTemplate?: {
+    readonly isMultiResult?: boolean | null;
+    readonly formulaOutputFormat?: string | null;
+    readonly unit?: string | null;
+  } | null;
 }
 
 type ResultText = (item: SummarisedItem) => string;

@@ -22,12 +22,12 @@ interface Rule {
 const hasTwoBounds = (behavior: string | Missing): boolean =>
   behavior === "BETWEEN" || behavior === "OUTSIDE";
 
-export const getScenarioBehaviorText = (behavior: string | Missing): string =>
+const getScenarioBehaviorText = (behavior: string | Missing): string =>
   ({ ABOVE: t("Above"), BELOW: t("Below"), BETWEEN: t("Between"), OUTSIDE: t("Outside") })[behavior ?? ""] ??
   "";
 
 /** In the scale that people read: "41°F", or "32°F and 41°F". */
-export const getScenarioThreshold = ({
+const getScenarioThreshold = ({
   behavior,
   reading,
   readingType,
@@ -62,27 +62,8 @@ const describe = (sentence: Sentence, duration: string | null, { conditionType, 
     : t("%{readingType} %{behavior} %{threshold} for %{duration}", { ...values, duration });
 };
 
-/** A rule in one line. Rules on batteries have none. */
-export const getScenarioDescription = (
-  rule: Condition & { readonly duration?: number | Missing; readonly scenario?: Rule | Missing },
-  temperatureScale: TemperatureScale,
-  simulation?: string | Missing,
-): string | undefined => {
-  const { behavior, duration, readingType, scenario } = rule;
-  if (!behavior || behavior === "LOW") return undefined;
-  return describe(
-    {
-      readingType: getAlertReadingTypeText(readingType, simulation),
-      behavior: getScenarioBehaviorText(behavior),
-      threshold: getScenarioThreshold({ ...rule, temperatureScale }) ?? "",
-    },
-    formatDuration({ duration }),
-    scenario ?? {},
-  );
-};
-
 /** Which side of its rule a reading broke, and where that side begins. */
-export const getTriggeredScenarioValues = (
+const getTriggeredScenarioValues = (
   alert: Condition & { readonly value?: number | Missing; readonly temperatureScale: TemperatureScale },
 ): { readonly behaviorText: string; readonly threshold: string | undefined } => {
   const { behavior, reading, secondReading, value } = alert;

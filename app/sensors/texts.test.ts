@@ -1,7 +1,7 @@
 import { describe, expect, it } from "vitest";
 import { nowInSeconds } from "../core/time";
 import { driveClock } from "../testing/clock";
-import { getScenarioDescription, getScenarioEventDescription } from "./alertTexts";
+import { getScenarioEventDescription } from "./alertTexts";
 import { trimPaddedZeros } from "./devices";
 import { formatDuration } from "./formatDuration";
 import { trimString } from "./names";
@@ -53,9 +53,9 @@ describe("an alert", () => {
 
   it("counts together what a rule adds up", () => {
     const scenario = { conditionType: "CUMULATIVE", window: 604_800 };
-    const rule = { ...outside, behavior: "ABOVE", duration: 7200, scenario };
-    expect(getScenarioDescription(rule, "CELSIUS")).toBe("Temperature above 0°C for 2 hours in 7 days");
-    expect(getScenarioDescription({ behavior: "LOW" }, "CELSIUS")).toBeUndefined();
+    const scenarioEvent = { ...outside, behavior: "ABOVE", duration: 7200, scenario };
+    const { long } = getScenarioEventDescription({ scenarioEvent, temperatureScale: "CELSIUS" });
+    expect(long).toBe("Temperature above 0°C for 2 hours in 7 days");
   });
 });
 

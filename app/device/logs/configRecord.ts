@@ -4,13 +4,13 @@ import { device } from "../../platform/device";
 import { screen } from "../../platform/screen";
 
 // Names in the configuration record and in what the log service is told.
-export const CFG_APP_ID = "appId";
-export const CFG_APP_VERSION = "appVersion";
-export const CFG_OS_TYPE = "osType";
-export const CFG_OS_VERSION = "osVersion";
-export const CFG_DEVICE_MFG = "deviceMfg";
-export const CFG_DEVICE_MODEL = "deviceModel";
-export const CFG_DEVICE_IS_MOBILE = "isMobile";
+const CFG_APP_ID = "appId";
+const CFG_APP_VERSION = "appVersion";
+const CFG_OS_TYPE = "osType";
+const CFG_OS_VERSION = "osVersion";
+const CFG_DEVICE_MFG = "deviceMfg";
+const CFG_DEVICE_MODEL = "deviceModel";
+const CFG_DEVICE_IS_MOBILE = "isMobile";
 export const CFG_DEVICE_ID = "deviceId";
 
 export type ConfigRecord = Readonly<Record<string, string | boolean>>;

@@ -13,6 +13,5 @@ export {
   isAuditing,
   isItemHidden,
 } from "./itemChecks";
-export { getResultValueByType } from "./resultValue";
 export { getRules, type ItemRules, PROBE_SOUND_ALERTS } from "./rules";
 export type { RuledItem } from "./types";

@@ -2,7 +2,6 @@ import { expect, test } from "vitest";
 import {
   checkHasPendingCorrectiveAction,
   getCorrectiveActionStatus,
-  getResultValueByType,
   getRules,
   isAuditing,
   isBlockingConditionalDisplayTrigger,
@@ -47,15 +46,6 @@ test.each([
   expect(getRules(item).isBlocked).toBe(isBlocked);
   expect(checkHasPendingCorrectiveAction(item)).toBe(isBlocked);
   expect(getRules(itemWith(raised, variables, false)).isBlocked).toBe(false);
-});
-
-test("the value that stands for an answer follows the type", () => {
-  const item = { resultDouble: 3, resultText: "x", resultItemOption: { id: "o" }, resultItemOptions: [1] };
-  const value = (type: string, itemTemplate = {}) => getResultValueByType(type, { ...item, itemTemplate });
-  expect(value("MULTIPLE_CHOICE")).toBe("o");
-  expect(value("MULTIPLE_CHOICE", { isMultiResult: true })).toEqual([1]);
-  expect(value("FORMULA", { formulaOutputFormat: "TEXT" })).toBe("x");
-  expect(["FORMULA", "SIGNATURE", "NUMBER"].map((type) => value(type))).toEqual([3, "x", 3]);
 });
 
 test("what another answer would undo", () => {

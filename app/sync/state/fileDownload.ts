@@ -37,7 +37,7 @@ export const fileDownloadActions = createFileQueueActions<FileDownload>({
   remove: "REMOVE_FILES_FROM_DOWNLOAD_QUEUE",
   update: "UPDATE_DOWNLOAD_FILE",
 });
-export const { addFilesToQueue, removeFilesFromQueue, updateFile } = fileDownloadActions;
+export const { addFilesToQueue } = fileDownloadActions;
 export const fileDownloadReducer = createFileQueueReducer<FileDownload>(fileDownloadActions);
 
 declare module "../../core/store/state" {

@@ -30,7 +30,7 @@ export const fileUploadActions = createFileQueueActions<FileUpload>(
   },
   FileUploadStatus.Pending,
 );
-export const { addFilesToQueue, removeFilesFromQueue, updateFile } = fileUploadActions;
+export const { addFilesToQueue } = fileUploadActions;
 /** Every file that was in the queue has arrived. */
 export const fileQueueEmpty = createAction("FILE_QUEUE_EMPTY");
 

@@ -76,7 +76,7 @@ export const sensorQuery = graphql`
   }
 `;
 
-export const sensorFragment = graphql`
+graphql`
   fragment SensorSettings_sensor on SensorDevice {
     id
     name

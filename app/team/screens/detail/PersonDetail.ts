@@ -4,7 +4,7 @@ import type { PersonDetailQuery } from "./__generated__/PersonDetailQuery.graphq
 export type ShownPerson = NonNullable<PersonDetailQuery["response"]["person"]>;
 
 /** What the form of a person's record holds. */
-export const personRecord = graphql`
+graphql`
   fragment PersonDetail_record on Person {
     pin
     preferredLanguage
