@@ -14,7 +14,6 @@ export type SortType = (typeof sortTypes)[keyof typeof sortTypes];
 interface LabelsState {
   readonly searchString: string;
   readonly sortType: SortType;
-  readonly hideStatusBar: boolean;
 }
 
 declare module "../../core/store/state" {
@@ -24,26 +23,20 @@ declare module "../../core/store/state" {
   }
 }
 
-const clearLabelState = createAction("CLEAR_LABEL_STATE");
 export const searchLabels = createAction<string>("SEARCH_LABELS");
 export const setSortType = createAction<SortType>("SET_SORT_TYPE");
-const setHideStatusBar = createAction<boolean>("SET_HIDE_STATUS_BAR");
 
 const initialState: LabelsState = {
   searchString: "",
   sortType: sortTypes.Alphabetical,
-  hideStatusBar: false,
 };
 
 export const labelsReducer = createReducer<LabelsState>(initialState, (builder) =>
   builder
     .addCase(searchLabels, (state, { payload }) => ({ ...state, searchString: payload }))
     .addCase(setSortType, (state, { payload }) => ({ ...state, sortType: payload }))
-    .addCase(setHideStatusBar, (state, { payload }) => ({ ...state, hideStatusBar: payload }))
-    .addCase(clearLabelState, () => initialState)
     .addCase(reset, () => initialState),
 );
 
 export const selectSearchString = ({ labels }: State): string => labels?.searchString ?? "";
 export const selectSortType = ({ labels }: State): SortType | undefined => labels?.sortType;
-export const selectHideStatusBar = ({ labels }: State): boolean | undefined => labels?.hideStatusBar;

@@ -5,7 +5,7 @@ import { deviceSettingsReducer } from "../../state/settings/deviceSettings";
 import { syncInfoReducer, updateSyncItem } from "../../state/syncInfo";
 import type { ManagedDevice } from "../deviceManager/devices";
 import { checkIsValidLabelSize, getLabelSize } from "../printers/labelSize";
-import { allPrintersSelector } from "./commonPrinters";
+import { allPrintersSelector, printerSelector } from "./commonPrinters";
 import { selectConfiguredPrinters, selectPrintersByConfiguredInterfaces } from "./configuredPrinters";
 import { addDevice, deviceManagerReducer, initInterfaceFailed, updateDevice } from "./deviceManager";
 import { selectPrinterConnectionStatus } from "./printerConnections";
@@ -56,6 +56,8 @@ test("printers of this device and of others are shown alike, each once", () => {
     { isCloudPrinter: false, name: "Kitchen", status: "UNKNOWN", labelSize: "2x1", horizontalOffset: 0 },
     { isCloudPrinter: true, name: "Bar", status: "PAPER_OUT" },
   ]);
+  expect(printerSelector(store.getState(), "far")).toEqual(all[1]);
+  expect(printerSelector(store.getState(), "nobody")).toBeUndefined();
   const configured = selectConfiguredPrinters(store.getState());
   store.dispatch(updateDevice("kitchen", { printerName: "Kitchen" }));
   expect(selectConfiguredPrinters(store.getState())).toBe(configured);
@@ -100,7 +102,7 @@ test("a set-up says more of a connection than whether it stands", () => {
   expect(selectPrintersByConfiguredInterfaces(store.getState(), ["WiFi"])).toHaveLength(1);
 });
 
-test("label sizes are written as printers know them, and print heads have a width", () => {
+test("label sizes are written as printers know them", () => {
   expect([getLabelSize(2.25, 1.25), getLabelSize(2)]).toEqual(["2.25x1.25", "2"]);
   expect(["2x1", "2", "2x", "0x1", "x", ""].map(checkIsValidLabelSize)).toEqual([
     true,
