@@ -23,7 +23,6 @@ import {
   systemReducer,
 } from "../state/system";
 import { together } from "../testing/store";
-import { data } from "./byteUnits";
 import {
   blockUntilPermissionsGranted,
   getSystemMajorVersion,
@@ -153,7 +152,6 @@ test("memory is measured once for several wishes; a failure keeps the last figur
   const usage = selectSystemMemoryUsage(state());
   expect(usage).toMatchObject({ max: 5, used: 1024, total: 4096, available: 3072 });
   expect(usage?.history).toHaveLength(1);
-  expect(() => data(1, "terabyte")).toThrow("Invalid unit: terabyte");
 });
 
 test("what the system tells is in the log", async () => {

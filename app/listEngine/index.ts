@@ -17,4 +17,4 @@ export type { ItemResultChange } from "./answers/types";
 export { saveChange } from "./answers/saveChange";
 export { updateItemResult, updateItemResults } from "./answers/updateItemResults";
 export { createWorkOrder, submitWorkOrder } from "./workOrders";
-export { submitListItems, type SubmitListItemsInput } from "./submission/submitListItems";
+export { submitListItems } from "./submission/submitListItems";

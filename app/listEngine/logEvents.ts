@@ -12,6 +12,7 @@ export const PROBE_STABILIZATION_TIME = "probeStabilizationTime";
 export const CORRECTIVE_ACTION_LIST_GENERATED = "corrective action list generated";
 export const SELECT_PROBE_MODAL_OPENED = "selectProbeModal opened";
 export const SELECT_PROBE_MODAL_CLOSED = "selectProbeModal closed";
+export const REVIEW_FILTERS = "reviewFilters";
 export const FETCHING_ITEMS_ERROR = "fetchingItemsError";
 export const MISSING_ITEM_DATA = "missingItemData";
 export const MISSING_ITEM_DATA_LOG_FAILED = "missingItemDataLogFailed";

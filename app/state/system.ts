@@ -44,7 +44,7 @@ export const updateGeolocationInfo = createAction<GeolocationInfo>("UPDATE_GEOLO
 export const updateMemoryUsage = createAction<MemorySample>("UPDATE_MEMORY_USAGE");
 export const requestRefreshMemoryUsage = createAction("REQUEST_REFRESH_MEMORY_USAGE");
 
-export interface SystemState {
+interface SystemState {
   /** Empty until it was measured. */
   readonly storage: Partial<StorageInfo>;
   readonly hardwareCapabilities: HardwareCapabilities;

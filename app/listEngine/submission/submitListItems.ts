@@ -20,7 +20,7 @@ import {
 import { ItemResult } from "../ItemResult";
 import { ListTemplate } from "../ListTemplate";
 
-export interface SubmitListItemsInput {
+interface SubmitListItemsInput {
   /** Global id. */
   readonly listInstanceId: string;
   /** Completes the list whatever its counts say. */

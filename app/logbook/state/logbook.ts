@@ -5,9 +5,9 @@ import { type DateTime, fromSeconds, now, nowInSeconds } from "../../core/time";
 import { userLogoutDone } from "../../state/auth/personAuth";
 
 /** From and to, in unix seconds. */
-export type DateRange = readonly [number, number];
-export type FlagStatusFilter = "RESOLVED" | "FLAGGED" | "NONE";
-export type ReadStatusFilter = "READ" | "UNREAD" | "BOTH";
+type DateRange = readonly [number, number];
+type FlagStatusFilter = "RESOLVED" | "FLAGGED" | "NONE";
+type ReadStatusFilter = "READ" | "UNREAD" | "BOTH";
 
 export interface LogbookFilter {
   readonly logbookDateRange: DateRange;

@@ -53,7 +53,7 @@ export const getAvailabilityColor = (isApproved: Maybe<boolean>, { colors }: App
   return isApproved ? colors.green500 : colors.red500;
 };
 
-export const getIconName = (isApproved: Maybe<boolean>): IconName => {
+const getIconName = (isApproved: Maybe<boolean>): IconName => {
   if (isApproved == null) return "clock";
   return isApproved ? "thumb-up" : "thumb-down-outline";
 };

@@ -8,7 +8,7 @@ import { clock } from "../../platform/clock";
 import { NO_READING_VALUE } from "../constants";
 
 /** How long ago it was. The time is in seconds. */
-const formatTimestamp = (timestamp: number | null | undefined): string => {
+export const formatTimestamp = (timestamp: number | null | undefined): string => {
   if (!timestamp) return NO_READING_VALUE;
   // In whole seconds, and at least one: nobody reads milliseconds.
   const now = Math.max(nowInSeconds(), timestamp + 1);

@@ -55,10 +55,9 @@ export type DeviceAuthFields = Partial<DeviceAuthState>;
 
 export const clearAuthState = createAction("CLEAR_AUTH_STATE");
 
-export const submitAuthCredentials = createAction(
-  "DEVICE_AUTH_REQUEST",
-  (_ignored: unknown, authCode: string) => ({ payload: { data: { authCode } } }),
-);
+const submitAuthCredentials = createAction("DEVICE_AUTH_REQUEST", (_ignored: unknown, authCode: string) => ({
+  payload: { data: { authCode } },
+}));
 
 export const deviceAuthResponse = createAction("DEVICE_AUTH_RESPONSE", (response: DeviceAuthFields) => ({
   payload: { response },

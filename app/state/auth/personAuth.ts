@@ -51,7 +51,7 @@ export const setFlag = createAction("SET_FLAG", (key: keyof typeof FLAGS, value:
   payload: { key, value },
 }));
 
-export const updatePerson = createAction("UPDATE_PERSON", (person: Partial<Person>) => ({
+const updatePerson = createAction("UPDATE_PERSON", (person: Partial<Person>) => ({
   payload: { person },
 }));
 
@@ -161,7 +161,7 @@ export const selectIsKevraAdmin = createSelector(
 export const hasRoleThatIsUsedForScheduling = (state: State): boolean =>
   selectLoggedInPersonRoles(state).some((role) => role.useForScheduling);
 
-export const selectSensorsPermissions = (state: State): SensorsPermissions =>
+const selectSensorsPermissions = (state: State): SensorsPermissions =>
   selectPersonRights(state).sensorsPermissions;
 
 export const selectHasSensorsPermission = (state: State, permission: SensorsPermission): boolean =>
