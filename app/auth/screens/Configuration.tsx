@@ -33,7 +33,9 @@ export const Configuration = () => {
 
   const locations = groups.flatMap((group) => group.locations);
   const [code, setCode] = useState(locations.length === 1 ? (locations[0]?.authCode ?? null) : null);
-  const [mode, setMode] = useState<DeviceMode>(DeviceMode.Shared);
+  // Whoever manages something sets up tablets for others; anybody else mostly has a phone in hand.
+  const isAdmin = useSelector(selectIsAdminFromAuth);
+  const [mode, setMode] = useState<DeviceMode>(userId && !isAdmin ? DeviceMode.Personal : DeviceMode.Shared);
   const chosen = locations.find(({ authCode }) => authCode === code);
 
   const choose = async () => {

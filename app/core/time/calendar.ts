@@ -50,7 +50,7 @@ export interface CalendarMonth {
   readonly weeks: readonly (readonly (number | "")[])[];
 }
 
-export const calculateWeeks = (month: DateTime): CalendarMonth["weeks"] => {
+const calculateWeeks = (month: DateTime): CalendarMonth["weeks"] => {
   const before = month.startOf("month").day();
   const weeks = Math.ceil((before + month.daysInMonth()) / DAYS_OF_A_WEEK);
   return Array.from({ length: weeks }, (_, week) =>
