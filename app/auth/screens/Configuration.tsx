@@ -11,7 +11,6 @@ import { ConnectionSteps } from "../components/setup/ConnectionSteps";
 import { SetupScreen } from "../components/setup/SetupScreen";
 import { useOpenStep } from "../components/setup/useOpenStep";
 import { type AccessibleLocation, selectLocationAccess, selectPersonalAccess } from "../state/locationAccess";
-import { selectIsAdminFromAuth } from "../state/selectIsAdminFromAuth";
 
 /** "Store 9" before "Store 10". */
 const byName = (one: AccessibleLocation, other: AccessibleLocation): number =>
@@ -33,9 +32,7 @@ export const Configuration = () => {
 
   const locations = groups.flatMap((group) => group.locations);
   const [code, setCode] = useState(locations.length === 1 ? (locations[0]?.authCode ?? null) : null);
-  // Whoever manages something sets up tablets for others; anybody else mostly has a phone in hand.
-  const isAdmin = useSelector(selectIsAdminFromAuth);
-  const [mode, setMode] = useState<DeviceMode>(userId && !isAdmin ? DeviceMode.Personal : DeviceMode.Shared);
+  const [mode, setMode] = useState<DeviceMode>(DeviceMode.Shared);
   const chosen = locations.find(({ authCode }) => authCode === code);
 
   const choose = async () => {

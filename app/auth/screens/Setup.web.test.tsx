@@ -147,8 +147,7 @@ test.each([
   await expect.element(button("Continue")).toBeDisabled();
   await button("Choose a location").click();
   await page.getByRole("radio", { name: "Store 9" }).click();
-  // What those who manage nothing mostly set up.
-  await expect.element(page.getByRole("radio", { name: "My own device" })).toBeChecked();
+  await page.getByRole("radio", { name: "My own device" }).click();
   await button("Continue").click();
   expect(store.dispatch).toHaveBeenCalledWith(selectDeviceConfiguration(mode, "code of Store 9", "maria"));
 });
