@@ -11,6 +11,7 @@ import { ConnectionSteps } from "../components/setup/ConnectionSteps";
 import { SetupScreen } from "../components/setup/SetupScreen";
 import { useOpenStep } from "../components/setup/useOpenStep";
 import { type AccessibleLocation, selectLocationAccess, selectPersonalAccess } from "../state/locationAccess";
+import { selectIsAdminFromAuth } from "../state/selectIsAdminFromAuth";
 
 /** "Store 9" before "Store 10". */
 const byName = (one: AccessibleLocation, other: AccessibleLocation): number =>
