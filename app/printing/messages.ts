@@ -1,6 +1,5 @@
 import { enumOf } from "../core/records/enumOf";
 import { t } from "../core/translator";
-import { PrinterStatus } from "../peripherals/printers/PrinterStatus";
 
 /** Why a printer does not print. */
 export const MESSAGE_CODES = enumOf(
@@ -58,15 +57,3 @@ export const codeToMessage = (code: MessageCode, printerName?: string | null): s
       return t("Printer error. Restart printer and try again. (%{printerName})", values);
   }
 };
-
-const OF_STATUS: Partial<Record<PrinterStatus, MessageCode>> = {
-  PRINTER_LID_OPEN: "PRINTER_LID_OPEN",
-  PAPER_OUT: "PAPER_OUT",
-  PARTIAL_FORMAT: "PARTIAL_FORMAT",
-  PRINTER_PAUSED: "PRINTER_PAUSED",
-  PRINTER_BUFFER_FULL: "PRINTER_BUFFER_FULL",
-};
-
-/** Nothing for a printer that is ready. */
-export const getMessageCodeFromPrinterStatus = (status: PrinterStatus): MessageCode | undefined =>
-  status === PrinterStatus.READY ? undefined : (OF_STATUS[status] ?? "GENERAL_STATUS_ERROR");

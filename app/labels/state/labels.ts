@@ -10,16 +10,10 @@ export const sortTypes = {
 } as const;
 export type SortType = (typeof sortTypes)[keyof typeof sortTypes];
 
-/** By family: where the font is, or where those of its styles and weights are. */
-export type LabelFonts = Readonly<Record<string, unknown>>;
-
 /** What the screens of the labels share while one of them is open. */
 interface LabelsState {
   readonly searchString: string;
   readonly sortType: SortType;
-  readonly hideStatusBar: boolean;
-  /** The company's own, once they are read. */
-  readonly extendedFonts?: LabelFonts;
 }
 
 declare module "../../core/store/state" {
@@ -29,29 +23,20 @@ declare module "../../core/store/state" {
   }
 }
 
-export const clearLabelState = createAction("CLEAR_LABEL_STATE");
 export const searchLabels = createAction<string>("SEARCH_LABELS");
-export const setExtendedFonts = createAction<LabelFonts>("SET_EXTENDED_FONTS");
 export const setSortType = createAction<SortType>("SET_SORT_TYPE");
-export const setHideStatusBar = createAction<boolean>("SET_HIDE_STATUS_BAR");
 
 const initialState: LabelsState = {
   searchString: "",
   sortType: sortTypes.Alphabetical,
-  hideStatusBar: false,
 };
 
 export const labelsReducer = createReducer<LabelsState>(initialState, (builder) =>
   builder
     .addCase(searchLabels, (state, { payload }) => ({ ...state, searchString: payload }))
-    .addCase(setExtendedFonts, (state, { payload }) => ({ ...state, extendedFonts: payload }))
     .addCase(setSortType, (state, { payload }) => ({ ...state, sortType: payload }))
-    .addCase(setHideStatusBar, (state, { payload }) => ({ ...state, hideStatusBar: payload }))
-    .addCase(clearLabelState, () => initialState)
     .addCase(reset, () => initialState),
 );
 
 export const selectSearchString = ({ labels }: State): string => labels?.searchString ?? "";
 export const selectSortType = ({ labels }: State): SortType | undefined => labels?.sortType;
-export const selectHideStatusBar = ({ labels }: State): boolean | undefined => labels?.hideStatusBar;
-export const selectExtendedFonts = ({ labels }: State): LabelFonts | undefined => labels?.extendedFonts;

@@ -83,16 +83,7 @@ export const addItem = (id: string, rowId: string): Step =>
     ),
   );
 
-export const updateSection = (id: string, changes: Partial<Section>): Step =>
-  changeLayout(put("sections", id, changes));
-export const updateColumn = (id: string, changes: Partial<Column>): Step =>
-  changeLayout(put("columns", id, changes));
 export const updateRow = (id: string, changes: Partial<Row>): Step => changeLayout(put("rows", id, changes));
-
-export const condition =
-  (predicate: (template: BuiltTemplate) => boolean, step: Step): Step =>
-  (template) =>
-    predicate(template) ? step(template) : template;
 
 /** What items print. */
 type Variable = (itemIds: readonly string[]) => Step;

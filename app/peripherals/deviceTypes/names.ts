@@ -1,9 +1,6 @@
 import { enumOf } from "../../core/records/enumOf";
-import { t } from "../../core/translator";
 
 export const DEVICE_TYPES = enumOf("TESTO", "TRANSACT", "WEIGHT_SCALE", "ZEBRA");
 export type DeviceTypeKey = keyof typeof DEVICE_TYPES;
 
 export const DEVICE_TYPE_MANUFACTURERS = { TESTO: "Testo", TRANSACT: "Transact", ZEBRA: "Zebra" } as const;
-/** In the words that people read. */
-export const DEVICE_TYPE_STRINGS = { TESTO: () => "Testo", ZEBRA: () => t("Zebra Printer") } as const;

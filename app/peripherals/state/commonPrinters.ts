@@ -83,15 +83,3 @@ export const allPrintersSelector = createSelector(
     return [...printers, ...others].map(resolveCommonPrinterData);
   },
 );
-
-const count = (printers: readonly Pick<CloudPrinter, "serial">[]) => ({
-  count: printers.length,
-  serials: printers.map(({ serial }) => serial),
-});
-
-/** One that is also another device's counts on both sides. */
-export const printerCountSelector = createSelector(
-  selectZebraPrinters,
-  selectCloudPrinters,
-  (local, cloud) => ({ local: count(local), cloud: count(cloud) }),
-);

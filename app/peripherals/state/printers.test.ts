@@ -5,8 +5,7 @@ import { deviceSettingsReducer } from "../../state/settings/deviceSettings";
 import { syncInfoReducer, updateSyncItem } from "../../state/syncInfo";
 import type { ManagedDevice } from "../deviceManager/devices";
 import { checkIsValidLabelSize, getLabelSize } from "../printers/labelSize";
-import { getDefaultPrintHeadWidth } from "../printers/printHead";
-import { allPrintersSelector, printerCountSelector, printerSelector } from "./commonPrinters";
+import { allPrintersSelector, printerSelector } from "./commonPrinters";
 import { selectConfiguredPrinters, selectPrintersByConfiguredInterfaces } from "./configuredPrinters";
 import { addDevice, deviceManagerReducer, initInterfaceFailed, updateDevice } from "./deviceManager";
 import { selectPrinterConnectionStatus } from "./printerConnections";
@@ -59,7 +58,6 @@ test("printers of this device and of others are shown alike, each once", () => {
   ]);
   expect(printerSelector(store.getState(), "far")).toEqual(all[1]);
   expect(printerSelector(store.getState(), "nobody")).toBeUndefined();
-  expect(printerCountSelector(store.getState())).toMatchObject({ local: { count: 1 }, cloud: { count: 2 } });
   const configured = selectConfiguredPrinters(store.getState());
   store.dispatch(updateDevice("kitchen", { printerName: "Kitchen" }));
   expect(selectConfiguredPrinters(store.getState())).toBe(configured);
@@ -104,7 +102,7 @@ test("a set-up says more of a connection than whether it stands", () => {
   expect(selectPrintersByConfiguredInterfaces(store.getState(), ["WiFi"])).toHaveLength(1);
 });
 
-test("label sizes are written as printers know them, and print heads have a width", () => {
+test("label sizes are written as printers know them", () => {
   expect([getLabelSize(2.25, 1.25), getLabelSize(2)]).toEqual(["2.25x1.25", "2"]);
   expect(["2x1", "2", "2x", "0x1", "x", ""].map(checkIsValidLabelSize)).toEqual([
     true,
@@ -113,15 +111,5 @@ test("label sizes are written as printers know them, and print heads have a widt
     false,
     false,
     false,
-  ]);
-  const widths = [
-    ["ZD421", 203],
-    ["ZD421", 300],
-    ["ZT111", 203],
-    ["other", 300],
-    [undefined, undefined],
-  ] as const;
-  expect(widths.map(([model, dpi]) => getDefaultPrintHeadWidth(model, dpi))).toEqual([
-    832, 1280, 1248, 640, 448,
   ]);
 });

@@ -8,7 +8,7 @@ import { getLabelDimensionsFromPrinter } from "./measures";
 import { doCommand, getVar, setVar } from "./SGD";
 import { testMessage } from "./testMessage";
 import { FieldBlockJustification, MediaType } from "./values";
-import { composeConfigCommand, reconnectCommand } from "./wifiConfiguration";
+import { composeConfigCommand } from "./wifiConfiguration";
 import { ZPLBuilder } from "./ZPLBuilder";
 
 /** One command in each line. */
@@ -235,5 +235,4 @@ test("a printer joins a network with its key, never with its password", () => {
   expect(open).toBe(composeConfigCommand("Harborside guests"));
   expect(open.endsWith('! U1 setvar "bluetooth.discoverable" "on"\n')).toBe(true);
   for (const name of ["a^b", "a~b", "a,b"]) expect(() => composeConfigCommand(name)).toThrow("command");
-  expect(reconnectCommand.startsWith("^XA^JUN^XZ\n\n! U1 setvar")).toBe(true);
 });

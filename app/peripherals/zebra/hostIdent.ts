@@ -23,11 +23,6 @@ export const parseHostIdent = (pieces: readonly string[]): HostIdent | undefined
   return { model, firmware, dpm, memory };
 };
 
-export const isValidHostIdent = (pieces: readonly string[]): boolean => {
-  const { model = "", firmware = "", dpm = "", memory = "" } = parseHostIdent(pieces) ?? {};
-  return model.startsWith("Z") && firmware.startsWith("V") && dpm !== "" && memory.endsWith("KB");
-};
-
 export const isValidFirmware = (text?: string | null): boolean => /^V.{8}/s.test(text ?? "");
 
 /** Models differ in the length of their names and of their dots in a millimetre, so only the frame has to be complete. */

@@ -2,13 +2,7 @@ import { expect, test, vi } from "vitest";
 import { ZebraErrors } from "../errors/groups";
 import { hex2BinaryStr, hex2Str, reverseHex, reverseHex2Cel } from "../hexText";
 import { parsePrinterDump } from "./discoveryReply";
-import {
-  isValidFirmware,
-  isValidHostIdent,
-  isValidHostInfo,
-  parseHostIdent,
-  parsePrinterInfo,
-} from "./hostIdent";
+import { isValidFirmware, isValidHostInfo, parseHostIdent, parsePrinterInfo } from "./hostIdent";
 import { isValidHostStatus, parseHostStatus, parsePrinterStatus } from "./hostStatus";
 import { isZebraSerial, ZebraPrinterConstant } from "./serials";
 import { sendParser } from "./settingsReply";
@@ -69,7 +63,6 @@ test("a printer of any resolution identifies itself, once its answer is whole", 
     dpm: "8",
     memory: "8192KB",
   });
-  expect([isValidHostIdent(pieces), isValidHostIdent(pieces.slice(0, 1))]).toEqual([true, false]);
   expect(parsePrinterInfo(pieces)).toEqual({ model: "ZD421-203dpi", firmware: "V93.21.26Z" });
   expect(["V93.21.26Z", "V1.2", "93.21.26Z", undefined].map(isValidFirmware)).toEqual([
     true,

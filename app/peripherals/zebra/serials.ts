@@ -46,7 +46,3 @@ export const findSerial = (text: string): string | undefined =>
 
 export const isZebraSerial = (name: string): boolean =>
   ZebraPrinterConstant.ZEBRA_PRINTER_NAME_REGEX.test(name);
-
-/** By the numbers of the models that the company hands out, also inside a longer one. */
-export const isZebraPrinter = ({ serial }: { readonly serial?: string | null }): boolean =>
-  /(?:50J|DFJ|D8J|DAJ)[0-9]{9}/.test(serial ?? "");

@@ -40,7 +40,6 @@ export const ConfigAction = {
   SaveCurrentSettings: "S",
 } as const;
 export type ConfigAction = (typeof ConfigAction)[keyof typeof ConfigAction];
-export const ConfigurationUpdateAction = ConfigAction;
 
 export const FileDataFormat = {
   UncompressedText: "A",
@@ -69,9 +68,6 @@ export const HeadCloseAction = {
   NoMotion: "no motion",
   ShortCal: "short cal",
 } as const;
-
-/** Of the setting "ezpl.media_type". */
-export const MediaTypeValue = { Continuous: "continuous", GapNotch: "gap/notch", Mark: "mark" } as const;
 
 /** What a printer can be asked about itself. */
 export const ZebraHostQueryTypes = {

@@ -1,9 +1,7 @@
 import { sha1 } from "@noble/hashes/legacy.js";
 import { pbkdf2 } from "@noble/hashes/pbkdf2.js";
 import { hex } from "../../platform/hex";
-import { doCommand, setVar } from "./SGD";
-import { ConfigAction } from "./values";
-import { ZPLBuilder } from "./ZPLBuilder";
+import { setVar } from "./SGD";
 
 /** In place of the passphrase, which never leaves the device. */
 const deriveKey = (ssid: string, password: string): string =>
@@ -31,11 +29,3 @@ export const composeConfigCommand = (ssid: string, password?: string | null): st
     setVar("bluetooth.discoverable", "on"),
   ].join("");
 };
-
-/** The printer forgets its network, restarts, and waits to be connected over Bluetooth. */
-export const reconnectCommand = [
-  new ZPLBuilder().formatStart().manageConfig(ConfigAction.ReloadFactoryNetworkSettings).formatEnd().build(),
-  "\n\n",
-  setVar("bluetooth.enable_reconnect", "off"),
-  doCommand("device.reset"),
-].join("");

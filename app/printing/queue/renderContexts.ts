@@ -34,16 +34,6 @@ function getOwnEntries({ template }: PrintLabel, entered: RenderContext): readon
   });
 }
 
-/** The products' own variables, by the products' database ids. */
-export async function getRenderContextMapForProducts(
-  productIds: readonly string[],
-  connection: Connection,
-  labels: readonly PrintLabel[],
-): Promise<ReadonlyMap<string, RenderContext>> {
-  const variables = await readVariables(productIds, connection);
-  return new Map([...variables].map(([id, list]) => [id, new RenderContext(list, labels)]));
-}
-
 /**
  * What each label is drawn with: the variables of its own product, over them what was entered for the print and for it. The price
  * is that of the label alone, or that of the print where it has none. Previews use this too, so that they show what comes out.

@@ -99,27 +99,6 @@ export async function loadFonts(fonts: FontFamilies): Promise<ReadonlyMap<string
   return families;
 }
 
-/** Loads fonts that hold many weights and widths in one file. Each that has a name becomes a style. */
-export async function loadVariableFonts(
-  fonts: Readonly<Record<string, unknown>>,
-): Promise<ReadonlyMap<string, Family>> {
-  const load = async (name: string, path: string) => {
-    const { file } = await loadFont(path);
-    const family = createFamily();
-    for (const [style, axes] of Object.entries(file.namedVariations)) {
-      const weight = axes?.wght ?? FontWeight.Normal;
-      addFont(family, new Font(file.getVariation(style), [name, weight, style]));
-    }
-    keepFamily(name, family);
-  };
-  await Promise.all(
-    Object.entries(fonts).flatMap(([name, path]) =>
-      typeof path === "string" && !families.has(name) ? [load(name, path)] : [],
-    ),
-  );
-  return families;
-}
-
 export function setDefaultFont(name: string): void {
   const family = families.get(name);
   if (family) keepFamily(DEFAULT_FONT_KEY, family);

@@ -11,7 +11,6 @@ import {
 import { selectPrinterStatusMap } from "../../../peripherals/state/printersBySize";
 import { selectPrintersWithPrintJobsInQueue } from "../../../printing/state/printJobs";
 import { PrinterStatusStore } from "../../../printing/status/printerStatusStore";
-import { selectHideStatusBar } from "../../state/labels";
 import { PrinterStatuses } from "./PrinterStatuses";
 
 /** How the printers are, above the labels that they print. */
@@ -22,8 +21,7 @@ export const PrinterStatusBar = () => {
   const configured = useSelector(selectConfiguredPrinters);
   const isRefreshing = useSelector(selectIsPersistentStatusCheckRunning);
   const justPrinted = useSelector(selectPrintersWithPrintJobsInQueue);
-  const isHidden = useSelector(selectHideStatusBar);
-  if (isHidden || Object.keys(printers).length === 0) return null;
+  if (Object.keys(printers).length === 0) return null;
   const isStale = configured.some(({ serial }) =>
     PrinterStatusStore.hasExceededMaxAgeThreshold(serial ?? ""),
   );
