@@ -20,7 +20,7 @@ const seeSpanish = async ({ page }: Tablet) => {
     .getByRole("banner")
     .getByText(/^(lun|mar|mié|jue|vie|sáb|dom)\.$/)
     .waitFor();
-  await page.getByRole("button", { name: /^List: Temperaturas del bufé/ }).waitFor();
+  await page.getByRole("button", { name: /^Lista: Temperaturas del bufé/ }).waitFor();
 };
 const seeEnglish = async ({ page }: Tablet) => {
   await page
@@ -30,7 +30,7 @@ const seeEnglish = async ({ page }: Tablet) => {
   await page.getByRole("button", { name: /^List: Buffet temperatures/ }).waitFor();
 };
 
-test("dates and lists follow the language that somebody picks, there and on other tablets, and nobody else's", async () => {
+test("texts, dates and lists follow the language that somebody picks, there and on other tablets, and nobody else's", async () => {
   await tablet.connect("HARBOR");
   await tablet.signIn("Tom Becker", "4444");
   await tablet.openArea("Lists");
@@ -38,10 +38,10 @@ test("dates and lists follow the language that somebody picks, there and on othe
   await tablet.page.getByRole("button", { name: /Show profile$/ }).click();
   await tablet.press("View Preferred Language: English");
   await tablet.page.getByRole("radio", { name: /Español/ }).click();
-  await tablet.press("Close");
+  await tablet.press("Cerrar");
   await seeSpanish(tablet);
 
-  await tablet.press("Log out");
+  await tablet.press("Cerrar sesión");
   await tablet.signIn("Priya Raman", "3333");
   await seeEnglish(tablet);
 
@@ -51,6 +51,6 @@ test("dates and lists follow the language that somebody picks, there and on othe
   await expect.poll(findTom).toMatchObject({ preferredLanguage: "es" });
   await other.connect("HARBOR");
   await other.signIn("Tom Becker", "4444");
-  await other.openArea("Lists");
+  await other.page.getByRole("link", { name: "Pestaña Listas" }).click();
   await seeSpanish(other);
 });

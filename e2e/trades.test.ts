@@ -57,7 +57,7 @@ test("two people trade their shifts and a manager agrees, though every device lo
   await chooseFriday(prep);
   await prep.page.getByRole("button", { name: /Your shift/ }).click();
   await prep.press("Review");
-  await prep.page.getByText("Concert").waitFor();
+  await prep.page.getByText("Concert", { exact: true }).waitFor();
   await loseConnection(prep);
   await prep.press("Accept");
   await prep.page.getByText("Trade request accepted").waitFor();

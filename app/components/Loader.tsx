@@ -5,7 +5,7 @@ import { clock } from "../platform/clock";
 import { Spinner } from "./Spinner";
 import { useAppTheme } from "./theme";
 
-export interface LoaderProps extends Pick<ActivityIndicatorProps, "size" | "color"> {
+interface LoaderProps extends Pick<ActivityIndicatorProps, "size" | "color"> {
   /** Milliseconds without a sign, so that what is quick does not flash. */
   readonly delay?: number;
   readonly containerStyle?: StyleProp<ViewStyle>;

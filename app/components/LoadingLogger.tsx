@@ -1,7 +1,6 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef } from "react";
 import { type LogFields, loggers } from "../core/logging";
 import { clock } from "../platform/clock";
-import { Loader, type LoaderProps } from "./Loader";
 
 interface LoadTime {
   readonly loggerName: keyof typeof loggers;
@@ -31,21 +30,4 @@ export const LoadingLogger = ({ isLoading, children, ...loadTime }: LoadingLogge
     }
   }, [isLoading]);
   return children;
-};
-
-/** A loader that logs how long it was there. */
-export const LoaderWithLoadTime = ({
-  loggerName,
-  signature,
-  additionalLogFields,
-  ...loader
-}: LoadTime & LoaderProps) => {
-  const log = useEffectEvent((since: number) =>
-    logLoadTime({ loggerName, signature, additionalLogFields }, since),
-  );
-  useEffect(() => {
-    const start = clock.now();
-    return () => log(start);
-  }, []);
-  return <Loader {...loader} />;
 };

@@ -3,7 +3,7 @@ import { createRoot } from "react-dom/client";
 import { expect, test, vi } from "vitest";
 import { recentEntries } from "../core/logging";
 import { clock } from "../platform/clock";
-import { LoaderWithLoadTime, LoadingLogger } from "./LoadingLogger";
+import { LoadingLogger } from "./LoadingLogger";
 
 const written = () =>
   recentEntries()
@@ -37,11 +37,4 @@ test("logs each loading that came to its end, with its own time", () => {
     { "%dt": 300, view: "graph" },
     { "%dt": 40, view: "graph" },
   ]);
-
-  const other = createRoot(document.createElement("div"));
-  now.mockReturnValue(7000);
-  flushSync(() => other.render(<LoaderWithLoadTime loggerName="logSensors" signature="LOADED" />));
-  now.mockReturnValue(7900);
-  other.unmount();
-  expect(written().at(-1)).toEqual({ "%dt": 900 });
 });

@@ -16,12 +16,7 @@ import {
 } from "../state/settings/deviceSettings";
 import { selectDevicePreferences } from "../state/settings/selectors";
 import { initialSyncDone, syncInfoReducer } from "../state/syncInfo";
-import {
-  requestRefreshMemoryUsage,
-  selectHasCameras,
-  selectSystemMemoryUsage,
-  systemReducer,
-} from "../state/system";
+import { requestRefreshMemoryUsage, selectSystemMemoryUsage, systemReducer } from "../state/system";
 import { together } from "../testing/store";
 import {
   blockUntilPermissionsGranted,
@@ -127,10 +122,7 @@ test("without a camera nobody is asked for a picture", async () => {
   testCameras.set(["rear"]);
   store.dispatch(checkAvailableCameras());
   await settle();
-  expect([selectHasCameras(state()), state().system.hardwareCapabilities]).toEqual([
-    true,
-    { frontCamera: false, rearCamera: true },
-  ]);
+  expect(state().system.hardwareCapabilities).toEqual({ frontCamera: false, rearCamera: true });
   expect(selectDevicePreferences(state()).advanced.clockPicturesOn).toBe(true);
   testCameras.set([]);
   store.dispatch(checkAvailableCameras());

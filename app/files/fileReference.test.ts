@@ -13,7 +13,6 @@ import {
   checkIsRemoteURI,
   getFileDataByFileId,
   getFileDataByURI,
-  resolveURIs,
   smartResolveURIs,
 } from "./fileReference";
 
@@ -25,9 +24,8 @@ beforeEach(async () => {
 afterEach(() => location.stop());
 
 test("knows an address by its beginning", () => {
-  expect(resolveURIs("https://a/b.jpg")).toEqual({ localURI: null, remoteURI: "https://a/b.jpg" });
-  expect(resolveURIs("media/b.jpg")).toEqual({ localURI: "file://media/b.jpg", remoteURI: null });
-  expect([undefined, "HTTP://a"].map(checkIsRemoteURI)).toEqual([false, false]);
+  const references = [undefined, "media/b.jpg", "HTTP://a", "https://a/b.jpg"];
+  expect(references.filter(checkIsRemoteURI)).toEqual(["https://a/b.jpg"]);
 });
 
 test("takes the copy on the device, and asks the server for what has none", async () => {

@@ -24,12 +24,6 @@ export const checkIsRemoteURI = (reference: Reference): boolean => reference?.st
 
 const extractFilename = (reference: string): string => reference.slice(reference.lastIndexOf("/") + 1);
 
-/** By the form of the reference alone. */
-export const resolveURIs = (reference: string): ResolvedURIs =>
-  checkIsRemoteURI(reference)
-    ? { localURI: null, remoteURI: reference }
-    : { localURI: `file://${reference}`, remoteURI: null };
-
 const findFile = async (condition: string, value: string): Promise<FileData | undefined> => {
   const sql = `SELECT ${FILE_DATA_COLUMNS.join(", ")} FROM File WHERE ${condition} LIMIT 1`;
   const [row] = await dbManager.runReadQuery(sql, [value]);

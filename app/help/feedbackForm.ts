@@ -34,7 +34,7 @@ const FIELDS = {
 
 type FeedbackValues = Readonly<Record<keyof typeof FIELDS, string | null>>;
 
-export const getFeedbackFormUrl = (values: FeedbackValues): string => {
+const getFeedbackFormUrl = (values: FeedbackValues): string => {
   const fields = Object.entries(FIELDS) as [keyof typeof FIELDS, string][];
   const pairs = fields.map(([field, key]) => `${key}=${encodeURIComponent(values[field] ?? "")}`);
   return `${FORM}?${pairs.join("&")}`;

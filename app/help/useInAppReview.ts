@@ -40,7 +40,7 @@ const historyMutation = graphql`
   }
 `;
 
-export const isAppReviewFeatureFlagEnabled = isFeatureEnabled(
+const isAppReviewFeatureFlagEnabled = isFeatureEnabled(
   "MOBILE_HIDE_APP_REVIEW",
   "MOBILE_HIDE_APP_REVIEW_OVERRIDE",
 );

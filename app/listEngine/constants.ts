@@ -27,8 +27,6 @@ export const LIST_CATEGORY = enumOf(
 
 export const MODES = enumOf("ALL", "MINE", "REVIEW", "MANAGE");
 export type ModeKey = keyof typeof MODES;
-/** For these nobody has to be signed in. */
-export const openAccessModes: readonly ModeKey[] = [MODES.ALL];
 
 export const isManageMode = ({ mode }: { readonly mode?: string | null }): boolean => mode === MODES.MANAGE;
 export const isReviewMode = (mode: string | null | undefined): boolean => mode === MODES.REVIEW;
@@ -58,7 +56,6 @@ export const WorkflowConditionOperatorTypes = {
   LessThan: "LESS_THAN",
   NotEqualTo: "NOT_EQUAL_TO",
 } as const;
-export const WorkflowTaskTypes = { Task: "TASK", Failure: "FAILURE", Success: "SUCCESS" } as const;
 export const WorkflowStateResolutionType = { Fail: "FAIL", Success: "SUCCESS" } as const;
 export const WorkflowInstanceStatus = {
   Deleted: "DELETED",

@@ -3,8 +3,8 @@
  *
  * Others take single modules of it, so that a start loads no more than it needs. Synchronisation has
  * `followReceivedAnswers` and `recountLists` after a download, and `recountOpenLists` after the first one. Screens have
- * the folders that need no database: `items` (what an item's answer, rules and corrective action say), `measurement`
- * (units and temperatures) and `kit`.
+ * the folders that need no database: `items` (what an item's answer, rules and corrective action say) and `measurement`
+ * (units and temperatures).
  */
 export { assignItem } from "./assignItem";
 export { changeList } from "./changeList";

@@ -2,29 +2,6 @@ import { expect, test } from "vitest";
 import { calcCurrentScore, calcMaxPossibleScore } from "./counts/scores";
 import { shouldDisplayScore } from "./counts/visibility";
 import { createListItemTypeConfig } from "./itemTypeConfig";
-import {
-  checkAllScoresArePopulated,
-  checkIfTypeSupportsScoring,
-  generateDefaultScores,
-  getDefaultScoresByType,
-} from "./itemTypes";
-
-test("each answer scores its own number unless a score is given", () => {
-  expect(generateDefaultScores(2)).toEqual([
-    { resultDouble: 0, score: 0 },
-    { resultDouble: 1, score: 1 },
-  ]);
-  expect(
-    getDefaultScoresByType("RATING_1_5", 0)?.map(({ resultDouble, score }) => [resultDouble, score]),
-  ).toEqual([1, 2, 3, 4, 5].map((answer) => [answer, 0]));
-  expect(getDefaultScoresByType("MULTIPLE_CHOICE")).toBeNull();
-  expect([[], [{ score: 0 }], [{ score: 1 }, {}]].map(checkAllScoresArePopulated)).toEqual([
-    false,
-    true,
-    false,
-  ]);
-  expect(["YES_NO", "TEXT", "toString"].map(checkIfTypeSupportsScoring)).toEqual([true, false, false]);
-});
 
 test.each([
   ["MEASUREMENT", { resultDouble: 38, itemTemplate: { unit: "FAHRENHEIT" } }, "38°F"],

@@ -31,15 +31,6 @@ export const ITEM_TYPES = enumOf(
 );
 export type ItemTypeName = keyof typeof ITEM_TYPES;
 
-/** The fields of an item result that hold the answer. */
-export const itemResultType = {
-  RESULT_DOUBLE: "resultDouble",
-  RESULT_TEXT: "resultText",
-  RESULT_ITEM_OPTION: "resultItemOption",
-  RESULT_PERSON: "resultPerson",
-  RESULT_COMPANY_FILE: "resultCompanyFile",
-} as const;
-
 /** Where the answer of a scored item is found, and with what of a score it is compared. */
 export const ITEM_SCORE_MAP = {
   YES_NO: { resultKey: "resultDouble", scoreKey: "resultDouble" },
@@ -47,36 +38,3 @@ export const ITEM_SCORE_MAP = {
   RATING_1_10: { resultKey: "resultDouble", scoreKey: "resultDouble" },
   MULTIPLE_CHOICE: { resultKey: "resultItemOption.id", scoreKey: "itemOption.id" },
 } as const;
-
-export const checkIfTypeSupportsScoring = (type: string | null | undefined): boolean =>
-  Object.hasOwn(ITEM_SCORE_MAP, type ?? "");
-
-export interface DefaultScore {
-  readonly resultDouble: number;
-  readonly score: number;
-}
-
-/** Each answer scores its own number, or all of them the given score. Two answers are no and yes: 0 and 1. */
-export const generateDefaultScores = (
-  count: number,
-  score: number | false = false,
-): readonly DefaultScore[] =>
-  Array.from({ length: count }, (_, at) => {
-    const resultDouble = count === 2 ? at : at + 1;
-    return { resultDouble, score: score === false ? resultDouble : score };
-  });
-
-const ANSWERS: Readonly<Record<string, number | undefined>> = { YES_NO: 2, RATING_1_5: 5, RATING_1_10: 10 };
-
-/** Null for a type whose answers have no numbers. */
-export function getDefaultScoresByType(
-  type: string,
-  score: number | false = false,
-): readonly DefaultScore[] | null {
-  const count = ANSWERS[type];
-  return count === undefined ? null : generateDefaultScores(count, score);
-}
-
-export const checkAllScoresArePopulated = (
-  rows: readonly { readonly score?: number | null }[] = [],
-): boolean => rows.length > 0 && rows.every(({ score }) => score != null);

@@ -4,7 +4,7 @@ import { useLiveQuery } from "../graphql/client/useLiveQuery";
 import type { Query } from "../graphql/client/useQuery";
 import type { EmployeesContextQuery } from "./__generated__/EmployeesContextQuery.graphql";
 
-export const employeesQuery = graphql`
+const employeesQuery = graphql`
   query EmployeesContextQuery($mode: ModeInput, $order: OrderPeopleInput) {
     people(mode: $mode, sortOrder: $order) {
       id

@@ -5,7 +5,7 @@ import { selectShowPersonContactInfo } from "../state/settings/selectors";
 
 type Roles = readonly { readonly id: string }[] | null | undefined;
 
-export const doPersonRolesOverlap = (rolesA: Roles, rolesB: Roles): boolean =>
+const doPersonRolesOverlap = (rolesA: Roles, rolesB: Roles): boolean =>
   rolesA?.some(({ id }) => rolesB?.some((other) => other.id === id)) ?? false;
 
 /** People change their own record; `override` is for those who may change everybody's. */

@@ -1,7 +1,7 @@
 import { coerce, compare } from "semver";
 
 /** Printers put letters around their numbers, and zeros before them: "V75.20.01Z". */
-export const trimVersion = (text?: string | null): string =>
+const trimVersion = (text?: string | null): string =>
   coerce(text?.replace(/(?<!\d)0+(?=\d)/g, ""))?.version ?? "0.0.0";
 
 export const CompareResult = { LessThan: -1, Equal: 0, GreaterThan: 1 } as const;

@@ -32,7 +32,7 @@ interface SizeRow {
 }
 
 /** As numbers: 2x6 comes before 2x10. */
-export const sortByLabelSize = (one: SizeRow, other: SizeRow): number =>
+const sortByLabelSize = (one: SizeRow, other: SizeRow): number =>
   compareLabelSizes(parseLabelSize(one.value) ?? { width: 0 }, parseLabelSize(other.value) ?? { width: 0 });
 
 /** The sizes of the labels, and the present one, which no label may have. */

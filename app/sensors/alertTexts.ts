@@ -78,6 +78,19 @@ const getTriggeredScenarioValues = (
   return { behaviorText: getScenarioBehaviorText(behavior), threshold: getScenarioThreshold(alert) };
 };
 
+/** What says how urgent an alert is. */
+export interface Urgency {
+  readonly alertType?: string | Missing;
+  readonly isInternalSystemAlert?: boolean | Missing;
+  readonly scenario?: { readonly isSystemAlert?: boolean | Missing } | Missing;
+}
+
+export const getPriorityText = ({ alertType, isInternalSystemAlert, scenario }: Urgency): string => {
+  if (isInternalSystemAlert) return t("System Downtime");
+  if (scenario?.isSystemAlert) return t("System Alert");
+  return alertType === "ALERT" ? t("Critical") : t("Warning");
+};
+
 export interface DescribedEvent extends Condition {
   readonly value?: number | Missing;
   readonly duration?: number | Missing;

@@ -85,9 +85,6 @@ declare module "../core/store/state" {
 
 export const selectStorageInfo = (state: State): Partial<StorageInfo> => state.system.storage;
 
-export const selectHasCameras = (state: State): boolean =>
-  Boolean(state.system.hardwareCapabilities.frontCamera || state.system.hardwareCapabilities.rearCamera);
-
 /** Null until it was measured. */
 export const selectSystemMemoryUsage = (state: State): (MemorySample & MemoryUsage) | null =>
   state.system.memoryUsage.total ? (state.system.memoryUsage as MemorySample & MemoryUsage) : null;

@@ -11,6 +11,7 @@ import { ConnectionSteps } from "../components/setup/ConnectionSteps";
 import { SetupScreen } from "../components/setup/SetupScreen";
 import { useOpenStep } from "../components/setup/useOpenStep";
 import { type AccessibleLocation, selectLocationAccess, selectPersonalAccess } from "../state/locationAccess";
+import { selectIsAdminFromAuth } from "../state/selectIsAdminFromAuth";
 
 /** "Store 9" before "Store 10". */
 const byName = (one: AccessibleLocation, other: AccessibleLocation): number =>
@@ -23,7 +24,11 @@ export const Configuration = () => {
   const styles = useDynamicStyleSheet(sheet);
   const { showPortalAsync } = usePromisePortal();
   const groups = useSelector(selectLocationAccess) ?? [];
-  const userId = useSelector(selectPersonalAccess)?.authInfo.user?.id;
+  const { user, companyId } = useSelector(selectPersonalAccess)?.authInfo ?? {};
+  const userId = user?.id;
+  const isAdmin = useSelector(selectIsAdminFromAuth);
+  // Without an answer about their rights nobody is taken for an employee: the device would keep it for good.
+  const ownMode = companyId === undefined || isAdmin ? DeviceMode.Personal : DeviceMode.Employee;
   const stored = useSelector(selectStoredLocations);
 
   const locations = groups.flatMap((group) => group.locations);
@@ -89,7 +94,7 @@ export const Configuration = () => {
                 icon: "tablet",
               },
               {
-                value: DeviceMode.Personal,
+                value: ownMode,
                 label: t("My own device"),
                 description: t("You stay signed in."),
                 icon: "cellphone",

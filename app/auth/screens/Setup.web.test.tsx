@@ -132,22 +132,24 @@ test("tells who forgot a password only of what was sent", async () => {
   await expect.element(page.getByRole("heading", { name: "Check your inbox." })).toBeVisible();
 });
 
-test("lets whoever signed in choose the location and the use of the device", async () => {
+test.each([
+  ["PERSONAL", "an administrator", { isAdmin: true }],
+  ["EMPLOYEE", "somebody else", {}],
+] as const)("sets up a %s device for %s", async (mode, _who, grants) => {
   const locations = ["Store 10", "Store 9"].map((name) => ({
     locationName: name,
     authCode: `code of ${name}`,
   }));
   store.dispatch(setLocationAccess([{ locations }]));
-  store.dispatch(setPersonalAccess({ authInfo: { user: { id: "maria" } } }));
+  const authInfo = { user: { id: "maria" }, grants: { harbor: grants }, companyId: "harbor" };
+  store.dispatch(setPersonalAccess({ authInfo }));
   history.startAt(SETUP_ROUTES.CHOOSE_LOCATION_AUTH_CODE);
   await expect.element(button("Continue")).toBeDisabled();
   await button("Choose a location").click();
   await page.getByRole("radio", { name: "Store 9" }).click();
   await page.getByRole("radio", { name: "My own device" }).click();
   await button("Continue").click();
-  expect(store.dispatch).toHaveBeenCalledWith(
-    selectDeviceConfiguration("PERSONAL", "code of Store 9", "maria"),
-  );
+  expect(store.dispatch).toHaveBeenCalledWith(selectDeviceConfiguration(mode, "code of Store 9", "maria"));
 });
 
 test("shows on a kiosk tablet what runs on it, and asks the launcher for something newer", async () => {

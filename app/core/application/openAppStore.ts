@@ -1,5 +1,6 @@
 import { device } from "../../platform/device";
 import { links } from "../../platform/links";
+import { updates } from "../../platform/updates";
 import { getAppId } from "./appInfo";
 
 /** The application's page in the platform's store. */
@@ -9,3 +10,10 @@ export const openAppStore = (): Promise<void> =>
       ? `https://play.google.com/store/apps/details?id=${getAppId()}`
       : `https://apps.apple.com/app/${getAppId()}`,
   );
+
+/** Brings the newest version, or leads to the store that has it. A browser needs none. */
+export const getNewVersion = async (): Promise<"done" | "unavailable"> => {
+  if (device.info.platform === "web") return updates.install();
+  await openAppStore();
+  return "done";
+};

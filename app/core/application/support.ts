@@ -9,7 +9,6 @@ export const SUPPORT_NUMBER = "1-800-555-0142";
 export const SUPPORT_EXTENSION = "1";
 export const SUPPORT_EMAIL = "support@kevra.example";
 export const SUPPORT_URL = "https://support.kevra.example";
-export const CREATE_ACCOUNT_URL = "https://kevra.example/sign-up";
 
 /** A restaurant chain with a support line of its own; the feature toggle below puts it in place of ours. */
 export const QWL_SUPPORT_NUMBER = "1-800-555-0178";

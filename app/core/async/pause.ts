@@ -7,5 +7,3 @@ export const pause = (milliseconds: number): Promise<void> => {
   const over = new Promise<void>((resolve) => (timer = clock.setTimeout(resolve, milliseconds)));
   return Object.assign(over, { [CANCEL]: () => clock.clearTimeout(timer) });
 };
-
-export const runAfterOneSecond = (callback: () => void): TimerHandle => clock.setTimeout(callback, 1000);

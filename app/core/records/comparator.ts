@@ -1,10 +1,11 @@
+import { tryToLowerCase } from "../text/text";
+
 export const SORT_ORDERS = { ASCENDING: "asc", DESCENDING: "desc" } as const;
 export type SortOrder = (typeof SORT_ORDERS)[keyof typeof SORT_ORDERS];
 
 type SortValue = string | number | null | undefined;
 
-const sortable = (value: SortValue): string | number | null =>
-  typeof value === "string" ? value.toLocaleLowerCase() : (value ?? null);
+const sortable = (value: SortValue): string | number | null => tryToLowerCase(value) ?? null;
 
 /** Compares texts by their code units, without regard to case. What is absent comes first. */
 export const getComparator =

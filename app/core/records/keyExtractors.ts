@@ -1,4 +1,3 @@
 // Under which key a list keeps a row.
 
 export const genericKeyExtractor = <Id>({ id }: { readonly id: Id }): Id => id;
-export const indexKeyExtractor = (_item: unknown, index: number): string => String(index);

@@ -5,7 +5,6 @@ import { getPersonPrimaryEmail, getPersonPrimaryPhoneNumber } from "./contacts";
 import { getFullName, getFullNameReversed } from "./names";
 import {
   capitalize,
-  getCommaDelimitedList,
   getFileExtension,
   isNullOrWhitespace,
   numberToString,
@@ -36,8 +35,6 @@ it.each([
   ["a number in lower case", tryToLowerCase(7), 7],
   ["the kind of a file", getFileExtension("menu.old.PNG"), "png"],
   ["the kind of no file", getFileExtension(null), ""],
-  ["a list", getCommaDelimitedList(["a", "b"]), "a, b"],
-  ["no list", getCommaDelimitedList(null), undefined],
 ])("writes %s", (_name, written, expected) => expect(written).toBe(expected));
 
 it("leaves out contacts that are no longer used", () => {

@@ -33,7 +33,3 @@ export const getAbbreviatedDelimitedList = (items: readonly string[], count: num
     ? t("%{delimitedList}... +%{remaining} more", { delimitedList, remaining })
     : delimitedList;
 };
-
-/** No text for a missing list. */
-export const getCommaDelimitedList = (items: readonly string[] | null | undefined): string | undefined =>
-  items?.join(", ");

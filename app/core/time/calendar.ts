@@ -50,7 +50,7 @@ export interface CalendarMonth {
   readonly weeks: readonly (readonly (number | "")[])[];
 }
 
-export const calculateWeeks = (month: DateTime): CalendarMonth["weeks"] => {
+const calculateWeeks = (month: DateTime): CalendarMonth["weeks"] => {
   const before = month.startOf("month").day();
   const weeks = Math.ceil((before + month.daysInMonth()) / DAYS_OF_A_WEEK);
   return Array.from({ length: weeks }, (_, week) =>
@@ -92,50 +92,6 @@ export const getAbbreviatedWeekDayByIndex = (index: number): string | null =>
 /** For days as enumerations name them: "TUESDAY" gives "Tues". */
 export const getAbbreviatedWeekDayByCaseText = (day: string): string | null =>
   getAbbreviatedWeekDayByIndex(DAYS_OF_THE_WEEK.findIndex((name) => name === day));
-
-interface CalendarConfig {
-  readonly monthNames: readonly string[];
-  readonly monthNamesShort: readonly string[];
-  /** From Sunday on. */
-  readonly dayNames: readonly string[];
-  readonly dayNamesShort: readonly string[];
-  readonly today: string;
-}
-
-/** The words of a calendar that does not take them from the dates themselves. */
-export const getCalendarConfig = (): CalendarConfig => ({
-  monthNames: [
-    t("January"),
-    t("February"),
-    t("March"),
-    t("April"),
-    t("May"),
-    t("June"),
-    t("July"),
-    t("August"),
-    t("September"),
-    t("October"),
-    t("November"),
-    t("December"),
-  ],
-  monthNamesShort: [
-    t("Jan."),
-    t("Feb."),
-    t("Mar."),
-    t("Apr."),
-    t("May"),
-    t("Jun."),
-    t("Jul."),
-    t("Aug."),
-    t("Sep."),
-    t("Oct."),
-    t("Nov."),
-    t("Dec."),
-  ],
-  dayNames: WEEK_DAYS.map(({ name }) => name()),
-  dayNamesShort: WEEK_DAYS.map(({ short }) => short()),
-  today: t("Today"),
-});
 
 /** A range of days up to now: from so many units back to so many units back. */
 interface CalendarEvaluator {

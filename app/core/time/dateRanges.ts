@@ -1,5 +1,4 @@
 import { type DateTime, fromSeconds, now } from ".";
-import { enumOf } from "../records/enumOf";
 import { t } from "../translator";
 
 /** Start and end in unix seconds, in the device's time zone. */
@@ -29,36 +28,6 @@ export const getThisWeekRange = thisUntilToday("week");
 export const getLastWeekRange = last("week");
 export const getThisMonthRange = thisUntilToday("month");
 export const getLastMonthRange = last("month");
-
-/** The English texts, which are translated where they are shown. */
-export const dateRangeFilterLabels = {
-  TODAY: "Today",
-  THIS_WEEK: "This Week",
-  LAST_SEVEN: "Last 7 Days",
-  LAST_FOURTEEN: "Last 14 Days",
-  THIS_MONTH: "This Month",
-  LAST_THIRTY: "Last 30 Days",
-  LAST_SIXTY: "Last 60 Days",
-  CUSTOM_RANGE: "Custom Date Range",
-} as const;
-export type DateRangeFilterKey = keyof typeof dateRangeFilterLabels;
-export const dateRangeFilterKeys = enumOf(
-  ...(Object.keys(dateRangeFilterLabels) as readonly DateRangeFilterKey[]),
-);
-
-const OFFERED: readonly DateRangeFilterKey[] = [
-  "TODAY",
-  "LAST_SEVEN",
-  "LAST_FOURTEEN",
-  "LAST_THIRTY",
-  "LAST_SIXTY",
-  "CUSTOM_RANGE",
-];
-
-export const dateRangeFilterOptions = (): readonly {
-  readonly value: DateRangeFilterKey;
-  readonly label: string;
-}[] => OFFERED.map((value) => ({ value, label: t(dateRangeFilterLabels[value]) }));
 
 const SHORT_DATE = "MMM D, YYYY";
 const NAMED_DAYS = [7, 14, 30, 60, 90];

@@ -21,11 +21,6 @@ export const roundDecimal = (value: number, digits: number): number => Number(va
 export const getHoursFromSeconds = (seconds: number, digits = 2): number =>
   roundDecimal(convertSeconds(seconds, "HOURS"), digits);
 
-export const getSecondsFromHours = (hours: number): number => convertToSeconds(hours, "HOURS");
-
-export const secondsToMilliseconds = (seconds: number): number => seconds * 1000;
-export const millisecondsToSeconds = (milliseconds: number): number => milliseconds / 1000;
-
 export const formatInTwoDigitString = (value: number): string => String(value).padStart(2, "0");
 
 /** "01:05:09", with as many hours as there are. */

@@ -117,8 +117,6 @@ export const onDayInZone = (day: string, zone: string | null | undefined): DateT
   zone ? dayjs.tz(day, zone) : onLocalDay(day);
 
 export const roundDownToStartOfMinute = (time: DateTime): DateTime => time.startOf("minute");
-/** From half a minute on, the next one. */
-export const roundToNearestMinute = (time: DateTime): DateTime => time.add(30, "second").startOf("minute");
 
 /** As reports print it: "9:05 AM 03/08/2026". */
 export const toFormattedDate = (time: number | null | undefined): string =>

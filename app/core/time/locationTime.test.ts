@@ -1,5 +1,5 @@
 import { describe, expect, it, onTestFinished, vi } from "vitest";
-import { fromSeconds, inZone, roundDownToStartOfMinute, roundToNearestMinute } from ".";
+import { inZone } from ".";
 import { timeUtils } from "./locationTime";
 
 const seconds = (time: string) => Date.parse(time) / 1000;
@@ -40,10 +40,4 @@ it("knows the zones on a device, whose engine reads no dates but those of the st
     "2026-03-08T12:30:00-06:00",
     "2026-03-08T00:00:00-07:00",
   ]);
-});
-
-it("rounds to minutes", () => {
-  const rounded = [29, 30, 59].map((time) => fromSeconds(time));
-  expect(rounded.map((time) => roundToNearestMinute(time).unix())).toEqual([0, 60, 60]);
-  expect(rounded.map((time) => roundDownToStartOfMinute(time).unix())).toEqual([0, 0, 0]);
 });

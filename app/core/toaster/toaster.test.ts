@@ -3,6 +3,7 @@ import { addToast, getToast, removeAllToasts, removeToast, toasterReducer } from
 import { testDevice } from "../../platform/device";
 import { links, testLinks } from "../../platform/links";
 import { SUPPORT_NUMBER, makeCallToSupport } from "../application/support";
+import { APP_ID } from "../constants";
 
 type Action = Parameters<typeof toasterReducer>[1];
 const listAfter = (...actions: readonly Action[]) =>
@@ -45,10 +46,16 @@ test("leads to what the platform has", async () => {
   testDevice.set({ platform: "android" });
   const [settings] = getToast("TIMEZONE_DIFFERENCE").buttons ?? [];
   settings?.onPress(vi.fn());
+  getToast("NEW_VERSION_TOAST").buttons?.[0]?.onPress(vi.fn());
   await makeCallToSupport("555");
   testDevice.set({ platform: "ios" });
   await makeCallToSupport("555");
-  expect(testLinks.opened).toEqual(["settings:date-time", "tel:555", "telprompt:555"]);
+  expect(testLinks.opened).toEqual([
+    "settings:date-time",
+    `https://play.google.com/store/apps/details?id=${APP_ID.ANDROID}`,
+    "tel:555",
+    "telprompt:555",
+  ]);
 });
 
 test("says when a button could not do its work", async () => {

@@ -2,7 +2,7 @@ import { createAction } from "@reduxjs/toolkit";
 import type { Dispatch } from "redux";
 import { device } from "../../platform/device";
 import { links } from "../../platform/links";
-import { updates } from "../../platform/updates";
+import { getNewVersion } from "../application/openAppStore";
 import { SUPPORT_NUMBER, SupportArticle } from "../application/support";
 import { logGeneral } from "../logging";
 import { t } from "../translator";
@@ -76,11 +76,7 @@ const getOutOfDateToast = (): Toast => ({
     {
       title: t("UPDATE"),
       onPress: (dispatch) =>
-        void attemptOrTell(
-          dispatch,
-          () => updates.install(),
-          t("The update cannot be had yet. Try again later."),
-        ),
+        void attemptOrTell(dispatch, getNewVersion, t("The update cannot be had yet. Try again later.")),
     },
   ],
 });

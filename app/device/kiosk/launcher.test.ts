@@ -3,7 +3,7 @@ import { recentEntries } from "../../core/logging";
 import { testDevice } from "../../platform/device/index.node";
 import { testKiosk } from "../../platform/kiosk/index.node";
 import { testSystemInfo } from "../../platform/systemInfo/index.node";
-import { canLauncherAskForKevraUpdate, canLauncherSelfUpdate, launcherNeedsKevraUpdate } from "./launcher";
+import { canLauncherAskForKevraUpdate, launcherNeedsKevraUpdate } from "./launcher";
 import { startLauncherUpdate } from "./launcherUpdate";
 import { getTarvoLauncherVersionAsync } from "./launcherVersion";
 
@@ -14,20 +14,19 @@ afterEach(() => {
 });
 
 test.each([
-  // version, may ask, updates itself, needs help
-  ["3.2", true, true, false],
-  ["3.1.9", false, true, false],
-  ["3.0.0", false, true, false],
-  ["v2.9-rc", false, false, true],
-  ["0.0.0", false, false, false],
-  ["unknown", false, false, false],
-])("launcher %s", async (launcher, mayAsk, updatesItself, needsHelp) => {
+  // version, may ask, needs help
+  ["3.2", true, false],
+  ["3.1.9", false, false],
+  ["3.0.0", false, false],
+  ["v2.9-rc", false, true],
+  ["0.0.0", false, false],
+  ["unknown", false, false],
+])("launcher %s", async (launcher, mayAsk, needsHelp) => {
   testKiosk.set(true, { launcher });
-  expect([
-    await canLauncherAskForKevraUpdate(),
-    await canLauncherSelfUpdate(),
-    await launcherNeedsKevraUpdate(),
-  ]).toEqual([mayAsk, updatesItself, needsHelp]);
+  expect([await canLauncherAskForKevraUpdate(), await launcherNeedsKevraUpdate()]).toEqual([
+    mayAsk,
+    needsHelp,
+  ]);
 });
 
 test("without a launcher every answer is no", async () => {

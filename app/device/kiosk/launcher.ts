@@ -24,8 +24,5 @@ const test = async (isMet: (version: string) => boolean, name?: string): Promise
 export const canLauncherAskForKevraUpdate = (name?: string): Promise<boolean> =>
   test((version) => gte(version, ASKING_VERSION), name);
 
-export const canLauncherSelfUpdate = (name?: string): Promise<boolean> =>
-  test((version) => gte(version, SELF_UPDATING_VERSION), name);
-
 export const launcherNeedsKevraUpdate = (): Promise<boolean> =>
   test((version) => gt(version, NOT_INSTALLED_VERSION) && lt(version, SELF_UPDATING_VERSION));

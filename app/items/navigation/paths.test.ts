@@ -8,7 +8,6 @@ import {
   mapPropsToFilter,
 } from "./historyFilters";
 import {
-  getListCategoryFromUrl,
   getListInstanceIdFromPath,
   getListModeFromPath,
   getModuleOriginPath,
@@ -33,9 +32,6 @@ test("a path and its query say what is shown", () => {
   expect(getListModeFromPath("/lists/history/days", "?mode=MINE")).toBe("REVIEW");
   expect(getListModeFromPath("/lists/main", "?mode=MINE")).toBe("MINE");
   expect(getListModeFromPath("/lists/main", "")).toBe("ALL");
-  expect(getListCategoryFromUrl("?workflowId=w&dateRange=TODAY")).toBe("w");
-  expect(getListCategoryFromUrl("?dateRange=TODAY&workflowId=w&listFolderId=f")).toBe("f");
-  expect(getListCategoryFromUrl("?dateRange[]=5&dateRange[]=9")).toBeNull();
   expect(getHistoryFilters({ dateRange: "TODAY" }).dateRange).toEqual(DEFAULT_HISTORY_FILTERS.dateRange);
 });
 

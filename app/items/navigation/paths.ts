@@ -62,14 +62,6 @@ export function getListModeFromPath(pathname: string, search: string): ModeKey {
   return Object.values(MODES).find((known) => known === mode) ?? MODES.ALL;
 }
 
-/** What is chosen in the side column: a folder, a process or a range of the history. */
-export function getListCategoryFromUrl(search: string): string | null {
-  const { listFolderId, workflowId, dateRange } = parseQuery(search);
-  // The history has two days there.
-  const category = listFolderId || workflowId || (Array.isArray(dateRange) ? null : dateRange);
-  return category ? String(category) : null;
-}
-
 interface PathParts {
   readonly path: string;
   readonly queryParams?: QueryValues;

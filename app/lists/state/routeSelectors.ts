@@ -1,9 +1,5 @@
 import type { State } from "../../core/store/state";
-import {
-  getListCategoryFromUrl,
-  getListModeFromPath,
-  getWorkflowInstanceIdFromPath,
-} from "../../items/navigation/paths";
+import { getListModeFromPath } from "../../items/navigation/paths";
 import type { ModeKey } from "../../listEngine/constants";
 import { selectRouteLocation } from "../../router";
 
@@ -14,13 +10,6 @@ export const selectModeKey = (state: State): ModeKey => {
   return getListModeFromPath(pathname, search);
 };
 
-/** The folder, the process or the range of the history. */
-export const selectListCategoryFilter = (state: State): string | null =>
-  getListCategoryFromUrl(selectRouteLocation(state).search);
-
 /** Or an item of it, with its history. */
 export const selectIsListSelected = (state: State): boolean =>
   selectRouteLocation(state).pathname.includes("/listInstances/");
-
-export const selectIsProcessSelected = (state: State): boolean =>
-  getWorkflowInstanceIdFromPath(selectRouteLocation(state).pathname) !== null;

@@ -30,7 +30,7 @@ const getDaysBefore = (end: DateTime): DateRange => [
 ];
 const getLastSixtyDays = (): DateRange => getDaysBefore(now());
 
-export const logbookFilterInitialState: LogbookFilter = {
+const logbookFilterInitialState: LogbookFilter = {
   logbookDateRange: getLastSixtyDays(),
   logbookDateRangeFilter: "LAST_SIXTY",
   logbookFlagStatusFilter: "NONE",

@@ -1,11 +1,6 @@
-import { applicationId } from "expo-application";
-import { Linking, Platform } from "react-native";
 import type { Updates } from "./types";
 
 export type * from "./types";
-
-const storePage = (id: string) =>
-  Platform.OS === "android" ? `market://details?id=${id}` : `itms-apps://apps.apple.com/app/${id}?mt=8`;
 
 export const updates: Updates = {
   subscribe: () => () => {},
@@ -14,12 +9,5 @@ export const updates: Updates = {
   startWaiting: async () => {},
   check: async () => false,
   download: async () => {},
-  async install() {
-    try {
-      await Linking.openURL(storePage(applicationId ?? ""));
-      return "done";
-    } catch {
-      return "unavailable";
-    }
-  },
+  install: async () => "unavailable",
 };

@@ -23,6 +23,6 @@ export interface Updates {
   check(): Promise<boolean>;
   /** Brings it onto the device, without starting it. */
   download(): Promise<void>;
-  /** Gets the newest version and starts it, or leads to the store that has it. */
+  /** Gets the newest version and starts it. */
   install(): Promise<"done" | "unavailable">;
 }

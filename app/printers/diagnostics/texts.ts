@@ -19,7 +19,7 @@ export const toText = (value: unknown, missing = "--"): string => {
 };
 
 /** One answer or several, each of one piece or several. */
-export const flattenCommandEventData = (event: SendEvent): string =>
+const flattenCommandEventData = (event: SendEvent): string =>
   [event.name === "sendCompleted" ? (event.data as MessageResult | readonly MessageResult[]) : []]
     .flat()
     .flatMap((result) => (result as MessageResult | undefined)?.data ?? [])
@@ -52,7 +52,7 @@ export const getHostStatusFields = (): Readonly<Record<keyof HostStatus, string>
   staticRamInstalled: t("Static RAM Installed"),
 });
 
-export const getExtendedHostStatusFields = () => ({
+const getExtendedHostStatusFields = () => ({
   hasError: t("Has Error"),
   hasWarning: t("Has Warning"),
   errorNibbles: t("Error Nibbles"),

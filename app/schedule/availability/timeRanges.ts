@@ -38,8 +38,7 @@ export const checkIfTimeRangeIsAllDay = (range: TimeRange, dayStartHour: number)
   areSameTimes(range, setUpAllDayTimeRange(dayStartHour));
 
 /** Whether that hour lies after the midnight of the business day. */
-export const checkIfTimeRangeEndsNextDay = (hour: number, dayStartHour: number): boolean =>
-  hour < dayStartHour;
+const checkIfTimeRangeEndsNextDay = (hour: number, dayStartHour: number): boolean => hour < dayStartHour;
 
 /** Seconds from the start of the calendar's day on which the business day starts. */
 export const hourMinToDaySpecificTimestamp = ({

@@ -48,7 +48,7 @@ export interface TimeOffRequest extends Omit<
   readonly isSingleDay: boolean;
 }
 
-export const getAvailabilityColor = (isApproved: Maybe<boolean>, { colors }: AppTheme): string => {
+const getAvailabilityColor = (isApproved: Maybe<boolean>, { colors }: AppTheme): string => {
   if (isApproved == null) return colors.primary;
   return isApproved ? colors.green500 : colors.red500;
 };

@@ -2,17 +2,20 @@ import { StyleSheet, View } from "react-native";
 import { Button, Text } from "../../components";
 import { fromSeconds, inTextLanguage, now } from "../../core/time";
 import { t } from "../../core/translator";
-import { type DescribedEvent, getScenarioEventDescription } from "../alertTexts";
+import {
+  type DescribedEvent,
+  getPriorityText,
+  getScenarioEventDescription,
+  type Urgency,
+} from "../alertTexts";
 import type { TemperatureScale } from "../constants";
 import { AlertIcon } from "./AlertIcon";
 import { DetailsSection } from "./DetailsSection";
 
 /** What a query selects of an alert to show it here. */
-interface ActiveAlert extends Omit<DescribedEvent, "scenario"> {
+interface ActiveAlert extends Omit<DescribedEvent, "scenario">, Urgency {
   readonly id: string;
-  readonly alertType?: string | null;
-  readonly isInternalSystemAlert?: boolean | null;
-  readonly scenario?: (DescribedEvent["scenario"] & { readonly isSystemAlert?: boolean | null }) | null;
+  readonly scenario?: DescribedEvent["scenario"] & Urgency["scenario"];
 }
 
 interface Described {
@@ -26,12 +29,6 @@ interface Props extends Omit<Described, "scenarioEvent"> {
   readonly scenarioEvents: readonly ActiveAlert[];
   readonly onSeeHistory?: () => void;
 }
-
-const getPriority = ({ isInternalSystemAlert, scenario, alertType }: ActiveAlert): string => {
-  if (isInternalSystemAlert) return t("System Downtime");
-  if (scenario?.isSystemAlert) return t("System Alert");
-  return alertType === "ALERT" ? t("Critical") : t("Warning");
-};
 
 /** The alerts of a sensor or gateway that last, the newest first. */
 export const ActiveAlerts = ({ scenarioEvents, onSeeHistory, ...described }: Props) => (
@@ -62,7 +59,7 @@ const Alert = ({ scenarioEvent, isGateway, simulation, temperatureScale = "FAHRE
         isBare={scenario?.isSystemAlert === true}
       />
       <View style={styles.texts}>
-        <Text variant="overline">{getPriority(scenarioEvent)}</Text>
+        <Text variant="overline">{getPriorityText(scenarioEvent)}</Text>
         <Text variant="subtitle1">{medium}</Text>
         {startTimestamp != null && (
           <Text variant="body2">{inTextLanguage(fromSeconds(startTimestamp)).from(now(), true)}</Text>

@@ -2,9 +2,9 @@ import { useState } from "react";
 import { Button, type PopupProps, Text } from "../../components";
 import { DialogBox } from "../../components/DialogBox";
 import { useIsForAll } from "../../components/portal/PromisePortal";
+import { getNewVersion } from "../../core/application/openAppStore";
 import { onError } from "../../core/logging";
 import { t } from "../../core/translator";
-import { updates } from "../../platform/updates";
 
 /** The server no longer serves this version. */
 export const UpdateAppModal = ({ cancel }: PopupProps) => {
@@ -13,7 +13,7 @@ export const UpdateAppModal = ({ cancel }: PopupProps) => {
   const update = async () => {
     setState("updating");
     try {
-      setState((await updates.install()) === "done" ? "asking" : "failed");
+      setState((await getNewVersion()) === "done" ? "asking" : "failed");
     } catch (error) {
       onError("UPDATE_NOT_INSTALLED", error);
       setState("failed");

@@ -18,7 +18,11 @@ import { startAt } from "../../router";
 import { HOME_ROOT } from "../../router/paths";
 import { SETUP_ROUTES } from "../../router/setupRoutes";
 import { hydrateSettings } from "../../settings/tasks/hydrateSettings";
-import { downloadApprove, selectIsPersonalOrEmployeeDevice } from "../../state/auth/deviceAuth";
+import {
+  downloadApprove,
+  selectDeviceMode,
+  selectIsPersonalOrEmployeeDevice,
+} from "../../state/auth/deviceAuth";
 import type { LocationCredentials } from "../../state/auth/storedLocations";
 import { selectStartupError, setStartupError, setStartupStep, startup } from "../../state/startup";
 import { initialSyncDone, setSyncDownScreenState, updateSyncItem } from "../../state/syncInfo";
@@ -52,6 +56,7 @@ function* runInitialSyncFlow(
   if (isConnectionNew) {
     yield* put(setStartupStep("INITIAL_DOWNLOAD"));
     yield* put(startAt(SETUP_ROUTES.INITIAL_DOWNLOAD));
+    logGeneral("DEVICE_MODE", { deviceMode: yield* select(selectDeviceMode) });
     yield* take(downloadApprove);
     if (yield* select(selectIsPersonalOrEmployeeDevice))
       yield* call(updateGraphQLToken, authInfo.personalQraphQLToken, true);

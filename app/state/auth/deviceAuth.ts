@@ -164,12 +164,6 @@ export const selectRelayLocationId = createSelector(selectLocationId, (id) =>
   toGlobalId("Location", id ?? ""),
 );
 
-/** Names the current location to GraphQL operations. */
-export const selectLocationModeInput = createSelector(selectRelayLocationId, (id) => ({
-  mode: "LOCATION" as const,
-  id,
-}));
-
 /** An empty custom domain, as the set-up drawer can store it, is none. */
 export const selectDomain = (state: State): string => state.deviceAuth.customDomain || domain;
 

@@ -166,6 +166,3 @@ const selectSensorsPermissions = (state: State): SensorsPermissions =>
 
 export const selectHasSensorsPermission = (state: State, permission: SensorsPermission): boolean =>
   selectSensorsPermissions(state)[permission];
-
-/** Whether sensors ask for these rights at all. All locations have them. */
-export const selectAreNewPermissionsEnabled = (): boolean => true;

@@ -2,6 +2,7 @@ import { combineReducers, configureStore } from "@reduxjs/toolkit";
 import { Provider } from "react-redux";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { recentEntries } from "../../../core/logging";
 import { settingsReducer } from "../../../state/settings/companySettings";
 import { emptyPlace } from "../../../testing/place";
 import { PinModal } from "./PinModal";
@@ -35,6 +36,8 @@ test("takes a PIN from the keyboard, after a wrong one too", async () => {
   expect(onCorrectPinEntry).not.toHaveBeenCalled();
   await userEvent.keyboard("4");
   await vi.waitFor(() => expect(onCorrectPinEntry).toHaveBeenCalledOnce());
+  const entry = recentEntries().findLast(({ signature }) => signature === "user_login");
+  expect(entry?.fields).toMatchObject({ invalidPinCount: 1, keypadDeleteCount: 1, wasCancelled: 0 });
   await userEvent.keyboard("{Escape}");
   expect(cancel).toHaveBeenCalledOnce();
 });

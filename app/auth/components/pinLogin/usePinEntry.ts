@@ -3,6 +3,7 @@ import { useSelector } from "react-redux";
 import { clock } from "../../../platform/clock";
 import type { Person } from "../../../state/auth/person";
 import { selectPinLength } from "../../../state/settings/companySettings";
+import { PinMetrics } from "../../login/loginMetrics";
 import { DELETE_KEY, PinState, checkPin, getLockDuration, pressPinKey } from "../../login/pin";
 
 export interface PersonWithPin extends Pick<Person, "id" | "firstName" | "lastName"> {
@@ -34,15 +35,20 @@ export const usePinEntry = (person: PersonWithPin, onCorrectPinEntry: () => void
     const timer = clock.setInterval(look, LOOK_AT_LOCK_EVERY);
     return () => clock.clearInterval(timer);
   }, []);
+  useEffect(() => () => PinMetrics.cancel(), []);
 
   const enter = async (key: string) => {
     if (isLocked || pinState === PinState.CORRECT) return;
     const next = pressPinKey(key, value, length, pinState);
     if (next === value) return;
+    PinMetrics.begin();
+    if (key === DELETE_KEY) PinMetrics.mark("delete_tapped");
     setValue(next);
     setPinState(PinState.INCOMPLETE);
     if (next.length < length) return;
     const result = await checkPin(next, length, person);
+    if (result.pinState === PinState.CORRECT) PinMetrics.end();
+    else PinMetrics.mark("invalid_pin");
     if (result.pinState === PinState.LOCKED) {
       setLockDuration(result.lockDuration);
       setValue("");

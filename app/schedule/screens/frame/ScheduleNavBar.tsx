@@ -42,7 +42,7 @@ const query = graphql`
 const { PENDING_APPROVAL } = ScheduleEventRequestStatusType;
 
 /** Whether a manager is asked for a decision. */
-export const hasPendingRequests = (
+const hasPendingRequests = (
   events: ScheduleNavBar_online_Query$data["allScheduleEvents"] | undefined,
 ): boolean =>
   getConnectionNodes(events).some(({ scheduleShift, scheduleAvailability }) =>

@@ -10,7 +10,7 @@ interface Props {
   readonly onPeopleSelect: () => void;
 }
 
-export const getPeopleChipText = ({ length }: readonly string[]): string => {
+const getPeopleChipText = ({ length }: readonly string[]): string => {
   if (length === 0) return t("People");
   return length === 1 ? t("1 Person") : t("%{numberOfPeople} People", { numberOfPeople: length });
 };

@@ -33,7 +33,7 @@ const REQUEST_TYPES: Readonly<Partial<Record<FilterChipState, ScheduleEventReque
   [FilterChipState.AVAILABILITY]: ScheduleEventRequestType.AVAILABILITY,
 };
 
-export const getRequestTypes = (chip: FilterChipState): readonly ScheduleEventRequestType[] => {
+const getRequestTypes = (chip: FilterChipState): readonly ScheduleEventRequestType[] => {
   const type = REQUEST_TYPES[chip];
   return type ? [type] : Object.values(ScheduleEventRequestType);
 };

@@ -8,7 +8,7 @@ import type { RequestPerson } from "../../components/MultiUserAvatar";
 import { isOverWeeklyLimitHours } from "../../model/companyRules";
 
 /** "Ana R." */
-export const formatEmployeeName = ({ firstName, lastName }: Named): string =>
+const formatEmployeeName = ({ firstName, lastName }: Named): string =>
   `${firstName ?? ""} ${(lastName ?? "").charAt(0).toUpperCase()}.`;
 
 interface Props {

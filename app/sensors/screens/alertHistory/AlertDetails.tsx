@@ -44,7 +44,7 @@ export const AlertDetails = ({ event, temperatureScale, open, cancel, requestClo
   // Nothing is said of them until it is known: nobody must seem untold who was told.
   const notifications = data?.scenarioEvent?.notifications;
   const { deviceName, deviceType, deviceId, idLabel } = getDeviceInfo(event);
-  const { alertType, startTimestamp: start, sensorHub } = event;
+  const { startTimestamp: start, sensorHub } = event;
   // It may be over since the list was read.
   const end = data?.scenarioEvent?.endTimestamp ?? event.endTimestamp;
   const description = getScenarioEventDescription({
@@ -59,7 +59,7 @@ export const AlertDetails = ({ event, temperatureScale, open, cancel, requestClo
       <Drawer.Content>
         <DetailsSection title={description.medium}>
           <DetailsRow label={t("Severity")}>
-            <SeverityBadge alertType={alertType} />
+            <SeverityBadge event={event} />
           </DetailsRow>
           <DetailsRow label={t("Started")}>{start ? formatTime(start) : t("Unknown")}</DetailsRow>
           <DetailsRow label={t("Resolved")}>{end ? formatTime(end) : t("Not yet")}</DetailsRow>

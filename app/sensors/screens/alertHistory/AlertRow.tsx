@@ -28,9 +28,10 @@ export const AlertRow = ({ event, temperatureScale, onPress }: Props) => {
             alertType={alertType}
             isGateway={isGateway}
             isMuted={endTimestamp != null}
+            isBare={event.scenario?.isSystemAlert === true}
           />
         }
-        right={<SeverityBadge alertType={alertType} />}
+        right={<SeverityBadge event={event} />}
         onPress={onPress}
       />
       <Divider />

@@ -41,8 +41,10 @@ const query = graphql`
           secondReading
           value
           duration
+          isInternalSystemAlert
           scenario {
             id
+            isSystemAlert
             conditionType
             window
           }

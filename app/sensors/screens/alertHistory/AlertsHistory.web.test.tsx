@@ -76,6 +76,14 @@ test("an alert says who was told, and how", async () => {
   expect(await findFlaws(document.body)).toEqual([]);
 });
 
+test("what concerns the system says so", async () => {
+  const node = { ...events[0], readingType: "DISCONNECT", scenario: { id: "rule", isSystemAlert: true } };
+  answers.allScenarioEvents = { edges: [{ node, cursor: "" }], pageInfo: { hasNextPage: false } };
+  await open();
+  await expect.element(row("Cooler 0").getByText("System Alert")).toBeVisible();
+  expect(await findFlaws(document.body)).toEqual([]);
+});
+
 test("nobody seems untold while the server does not say", async () => {
   answers.scenarioEvent = failing("No");
   await open();

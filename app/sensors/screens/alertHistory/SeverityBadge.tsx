@@ -1,13 +1,14 @@
 import { Badge } from "../../../components/Badge";
-import { t } from "../../../core/translator";
+import { getPriorityText, type Urgency } from "../../alertTexts";
 
 interface Props {
-  readonly alertType: string | null | undefined;
+  readonly event: Urgency;
 }
 
-export const SeverityBadge = ({ alertType }: Props) =>
-  alertType === "ALERT" ? (
-    <Badge type="secondary" color="red" label={t("Critical")} />
-  ) : (
-    <Badge type="secondary" color="yellow" label={t("Warning")} />
-  );
+export const SeverityBadge = ({ event }: Props) => (
+  <Badge
+    type="secondary"
+    color={event.alertType === "ALERT" ? "red" : "yellow"}
+    label={getPriorityText(event)}
+  />
+);

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from "react-native";
 import { Icon, type IconName, Text } from "../../../components";
 import { getDurationFromCurrentTime } from "../../../core/sensorAlerts";
-import { t } from "../../../core/translator";
+import { getTextLanguage, t } from "../../../core/translator";
 import { DetailsRow, DetailsSection } from "../../components/DetailsSection";
-import { LiveTimestamp } from "../../components/LiveTimestamp";
+import { formatTimestamp, LiveTimestamp } from "../../components/LiveTimestamp";
 import { PERCENTAGE, type TemperatureScale } from "../../constants";
 import { canRenderEmptyReading } from "../../devices";
 import { getBatteryLevelText, getReadingTypeText, getSignalStrengthText } from "../../readingTexts";
@@ -49,7 +49,8 @@ export const LastReading = ({
       <DetailsRow label={texts.TIME ?? ""}>
         <LiveTimestamp
           timestamp={find("TEMPERATURE")?.readingTimestamp}
-          format={getDurationFromCurrentTime}
+          // That one is in English only.
+          format={getTextLanguage() === "en" ? getDurationFromCurrentTime : formatTimestamp}
         />
       </DetailsRow>
       {isSimulationOn ? (

@@ -6,6 +6,8 @@ import { Page } from "../../../components/Page";
 import { SegmentedButtonGroup } from "../../../components/SegmentedButtonGroup";
 import { SUPPORT_EXTENSION, SUPPORT_NUMBER } from "../../../core/application/support";
 import { t } from "../../../core/translator";
+import { ErrorBoundary } from "../../../crash/ErrorBoundary";
+import { useHistory } from "../../../router";
 import { TOOLS_ROOT } from "../../../router/paths";
 import { getWeather, selectWeather } from "../../state/weather";
 import { getWeatherMessage, type WeatherErrorType } from "../../weather/errors";
@@ -15,8 +17,17 @@ import { CurrentConditions } from "./CurrentConditions";
 import { Forecast } from "./Forecast";
 import type { TempUnit } from "./temperature";
 
-/** Now, and the days to come. */
+/** Now, and the days to come. The weather is nowhere in the database, so a crash report goes without it. */
 export const WeatherContainer = () => {
+  const history = useHistory();
+  return (
+    <ErrorBoundary disableDataDumps componentName="Weather" onReset={() => history.replace(TOOLS_ROOT)}>
+      <WeatherPage />
+    </ErrorBoundary>
+  );
+};
+
+const WeatherPage = () => {
   const { loading, error, latestReading } = useSelector(selectWeather);
   // Stays while the next reading is loaded.
   const [unit, setUnit] = useState<TempUnit | null>(null);

@@ -7,6 +7,7 @@ import { ChipRow } from "../../../../components/ChipRow";
 import { DateRangeSection } from "../../../../components/dateRange/DateRangeSection";
 import { Drawer } from "../../../../components/Drawer";
 import { MultiSelectDrawer } from "../../../../components/SelectDrawer";
+import { logLists } from "../../../../core/logging";
 import { getFullName } from "../../../../core/text/names";
 import { now } from "../../../../core/time";
 import { t } from "../../../../core/translator";
@@ -17,6 +18,7 @@ import {
   type HistoryFilters,
 } from "../../../../items/navigation/historyFilters";
 import { LIST_REVIEW_BY_GROUP } from "../../../../items/navigation/paths";
+import { REVIEW_FILTERS } from "../../../../listEngine/logEvents";
 import { useHistory } from "../../../../router";
 import { stringifyQuery } from "../../../../router/queryString";
 import type { ListFiltersDrawer_online_Query } from "./__generated__/ListFiltersDrawer_online_Query.graphql";
@@ -98,6 +100,7 @@ export const ListFiltersDrawer = ({ open, requestClose, cancel }: PopupProps) =>
   };
   const apply = () => {
     requestClose();
+    logLists(REVIEW_FILTERS, { ...filters });
     history.push(`${LIST_REVIEW_BY_GROUP[groupBy]}?${stringifyQuery({ ...filters })}`);
   };
 
