@@ -9,7 +9,7 @@ interface Unit<Name extends string> {
 type Units<Name extends string> = { readonly [Key in Name]: Unit<Key> };
 
 /** An amount in one unit: `quantity.toMegabytes().value`. */
-export type Quantity<Name extends string> = { readonly value: number } & {
+type Quantity<Name extends string> = { readonly value: number } & {
   readonly [Key in Name as `to${Capitalize<Key>}s`]: () => Quantity<Name>;
 };
 

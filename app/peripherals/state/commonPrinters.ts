@@ -1,11 +1,9 @@
 import { createSelector } from "@reduxjs/toolkit";
-import type { State } from "../../core/store/state";
 import type { PrinterDevice } from "../deviceManager/devices";
 import type { CloudPrinter } from "../printers/CloudPrinter";
 import { labelSizeOf } from "../printers/labelSize";
 import { PrinterStatus } from "../printers/PrinterStatus";
 import { selectZebraPrinters } from "./configuredPrinters";
-import { deviceById } from "./devices";
 import { selectCloudPrinters } from "./printers";
 
 // What the settings show of a printer, whether it is this device's or another one's.
@@ -61,17 +59,6 @@ export type CommonPrinterData = ReturnType<typeof ofCloudPrinter> | ReturnType<t
 
 export const resolveCommonPrinterData = (printer: PrinterDevice | CloudPrinter): CommonPrinterData =>
   "typeIds" in printer ? ofDevice(printer) : ofCloudPrinter(printer);
-
-/** The device's printer of that id, or else the location's. */
-export const printerSelector = createSelector(
-  deviceById,
-  selectCloudPrinters,
-  (_state: State, id: string) => id,
-  (device, cloudPrinters, id): CommonPrinterData | undefined => {
-    const printer = device ?? cloudPrinters.find((other) => other.id === id);
-    return printer && resolveCommonPrinterData(printer);
-  },
-);
 
 /** This device's first. A printer that several devices have comes once. */
 export const allPrintersSelector = createSelector(

@@ -5,7 +5,7 @@ import { deviceSettingsReducer } from "../../state/settings/deviceSettings";
 import { syncInfoReducer, updateSyncItem } from "../../state/syncInfo";
 import type { ManagedDevice } from "../deviceManager/devices";
 import { checkIsValidLabelSize, getLabelSize } from "../printers/labelSize";
-import { allPrintersSelector, printerSelector } from "./commonPrinters";
+import { allPrintersSelector } from "./commonPrinters";
 import { selectConfiguredPrinters, selectPrintersByConfiguredInterfaces } from "./configuredPrinters";
 import { addDevice, deviceManagerReducer, initInterfaceFailed, updateDevice } from "./deviceManager";
 import { selectPrinterConnectionStatus } from "./printerConnections";
@@ -56,8 +56,6 @@ test("printers of this device and of others are shown alike, each once", () => {
     { isCloudPrinter: false, name: "Kitchen", status: "UNKNOWN", labelSize: "2x1", horizontalOffset: 0 },
     { isCloudPrinter: true, name: "Bar", status: "PAPER_OUT" },
   ]);
-  expect(printerSelector(store.getState(), "far")).toEqual(all[1]);
-  expect(printerSelector(store.getState(), "nobody")).toBeUndefined();
   const configured = selectConfiguredPrinters(store.getState());
   store.dispatch(updateDevice("kitchen", { printerName: "Kitchen" }));
   expect(selectConfiguredPrinters(store.getState())).toBe(configured);
