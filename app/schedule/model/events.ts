@@ -1,5 +1,5 @@
 import { getConnectionNodes } from "../../graphql/client/connections";
-import { ScheduleEventType, ShiftStatus } from "../enums";
+import { ShiftStatus } from "../enums";
 import type { AllowedShiftStatus, Connection, FormattedShift, PersonId, ScheduleEvent } from "./records";
 import { rawToFormattedShift } from "./shifts";
 import { isPerson } from "./shiftStatus";
@@ -48,23 +48,6 @@ export const formatRawAllScheduleEvents = (
   );
   return { shifts: shifts.toSorted((one, other) => one.startTimestamp - other.startTimestamp), timeOff };
 };
-
-/** Which record of an event has its id. */
-const RECORDS = {
-  [ScheduleEventType.SHIFT]: "scheduleShift",
-  [ScheduleEventType.SHIFT_TRADE_PICKUP]: "scheduleShiftTrade",
-  [ScheduleEventType.SHIFT_TRADE_SWAP]: "scheduleShiftTrade",
-  [ScheduleEventType.AVAILABLE]: "scheduleAvailability",
-  [ScheduleEventType.PREFERRED]: "scheduleAvailability",
-  [ScheduleEventType.TIMEOFF]: "scheduleAvailability",
-  [ScheduleEventType.AVAILABILITY_GROUP]: "scheduleAvailabilityGroup",
-  [ScheduleEventType.AVAILABILITY_EXCEPTION]: "scheduleAvailabilityException",
-} as const satisfies Readonly<Record<ScheduleEventType, keyof ScheduleEvent>>;
-
-const isKnownType = (type: string | null | undefined): type is ScheduleEventType => !!type && type in RECORDS;
-
-export const getScheduleEventId = (event: ScheduleEvent): string | null =>
-  isKnownType(event.type) ? (event[RECORDS[event.type]]?.id ?? null) : null;
 
 /** Up to when the schedule is published. */
 export const getLastScheduleDay = (

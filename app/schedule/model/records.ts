@@ -73,18 +73,10 @@ interface ScheduleAvailability {
   readonly isApproved?: Maybe<boolean>;
 }
 
-interface Identified {
-  readonly id: string;
-}
-
-/** An entry of the schedule: one of its records is there. */
+/** An entry of the schedule, as far as a person's weeks need it. */
 export interface ScheduleEvent {
-  readonly type?: Maybe<string>;
   readonly scheduleShift?: Maybe<ScheduleShift>;
-  readonly scheduleShiftTrade?: Maybe<Identified>;
   readonly scheduleAvailability?: Maybe<ScheduleAvailability>;
-  readonly scheduleAvailabilityGroup?: Maybe<Identified>;
-  readonly scheduleAvailabilityException?: Maybe<Identified>;
 }
 
 export type Connection<Node> = Parameters<typeof getConnectionNodes<Node>>[0];

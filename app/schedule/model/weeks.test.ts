@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { WeekdayNumber } from "../../core/time/calendar";
 import { driveClock } from "../../testing/clock";
 import { atHour, shiftAt } from "../../testing/shifts";
-import { getLastScheduleDay, getScheduleEventId } from "./events";
+import { getLastScheduleDay } from "./events";
 import type { ScheduleEvent, ScheduleShift } from "./records";
 import { buildStructuredSchedule, extractShiftIdsFromSchedule, getScheduleShiftById } from "./weeks";
 
@@ -135,30 +135,4 @@ test("the last published day is the latest that has a date", () => {
   expect(getLastScheduleDay(days(5, 9, null, 7))).toBe(9);
   expect(getLastScheduleDay(days(null))).toBeNull();
   expect(getLastScheduleDay(null)).toBeNull();
-});
-
-test("an event has the id of its record", () => {
-  const records = {
-    scheduleShift: { id: "shift" },
-    scheduleShiftTrade: { id: "trade" },
-    scheduleAvailability: { id: "range" },
-    scheduleAvailabilityGroup: { id: "group" },
-    scheduleAvailabilityException: { id: "exception" },
-  };
-  const types = [
-    "SHIFT",
-    "SHIFT_TRADE_SWAP",
-    "TIMEOFF",
-    "AVAILABILITY_GROUP",
-    "AVAILABILITY_EXCEPTION",
-    "NEW",
-  ];
-  expect(types.map((type) => getScheduleEventId({ type, ...records }))).toEqual([
-    "shift",
-    "trade",
-    "range",
-    "group",
-    "exception",
-    null,
-  ]);
 });

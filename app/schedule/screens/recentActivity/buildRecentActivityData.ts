@@ -4,13 +4,7 @@ import { t } from "../../../core/translator";
 import { getConnectionNodes } from "../../../graphql/client/connections";
 import { ScheduleEventRequestStatusType as Status, ScheduleEventType } from "../../enums";
 import { timestampToCompactTitle } from "../../model/dates";
-import type {
-  Connection,
-  ScheduleEvent,
-  SchedulePerson,
-  ScheduleShift,
-  ScheduleShiftTrade,
-} from "../../model/records";
+import type { Connection, SchedulePerson, ScheduleShift, ScheduleShiftTrade } from "../../model/records";
 import { isPerson } from "../../model/shiftStatus";
 import { getRecordPath, SCHEDULING_ROUTES } from "../../paths";
 import { getStatusText, type ShortOrLong } from "./getStatusText";
@@ -20,7 +14,8 @@ interface Trade extends ScheduleShiftTrade {
   readonly canceler?: SchedulePerson | null;
 }
 
-interface ActivityEvent extends Pick<ScheduleEvent, "type"> {
+interface ActivityEvent {
+  readonly type?: string | null;
   readonly submitTimestamp?: number | null;
   readonly updateTimestamp?: number | null;
   readonly scheduleShiftTrade?: Trade | null;

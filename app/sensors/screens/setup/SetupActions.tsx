@@ -5,11 +5,13 @@ import { IconButton, usePromisePortal } from "../../../components";
 import { AnimatableRefreshButton } from "../../../components/AnimatableRefreshButton";
 import { MenuButton } from "../../../components/Menu";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
+import { isFlagEnabled } from "../../../core/application/devFlags";
 import { logSensors } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { SyncSubscriptionRegistry, useSave } from "../../../graphql/client";
-import { useIsStillHere } from "../../../router";
+import { useHistory, useIsStillHere } from "../../../router";
 import type { TemperatureScale } from "../../constants";
+import { SENSOR_PHOTOS } from "../../paths";
 import { selectMayAddDevices, selectMayRenameDevices } from "../../rights";
 import type { SetupActions_online_Mutation } from "./__generated__/SetupActions_online_Mutation.graphql";
 import { DeleteSensorDialog } from "./DeleteSensorDialog";
@@ -47,6 +49,7 @@ export const SetupActions = ({
   onDeleted,
 }: Props) => {
   const { showPortalAsync } = usePromisePortal();
+  const history = useHistory();
   const isStillHere = useIsStillHere();
   const mayAdd = useSelector(selectMayAddDevices);
   const mayRename = useSelector(selectMayRenameDevices);
@@ -114,6 +117,16 @@ export const SetupActions = ({
                       text: t("Delete"),
                       iconName: "delete" as const,
                       onPress: () => void askAndDelete(),
+                      trailingDivider: true,
+                    },
+                  ]
+                : []),
+              ...(isFlagEnabled("SENSOR_PHOTOS")
+                ? [
+                    {
+                      text: t("Sensor Photos"),
+                      iconName: "camera" as const,
+                      onPress: () => history.push(SENSOR_PHOTOS),
                       trailingDivider: true,
                     },
                   ]
