@@ -1,13 +1,12 @@
 import { flushSync } from "react-dom";
 import { commitLocalUpdate } from "relay-runtime";
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { darkTheme, lightTheme } from "../../../components";
 import { NETWORK_STATUS } from "../../../core/constants";
 import { getId, toGlobalId } from "../../../core/globalId";
 import { setAppLanguage } from "../../../core/languages";
 import { now, nowInSeconds } from "../../../core/time";
-import { setTranslationTable } from "../../../core/translator";
 import { dbManager } from "../../../database";
 import { DeviceAccessLists } from "../../../database/entities/company";
 import { localEnvironment } from "../../../graphql/client";
@@ -132,16 +131,14 @@ test("a list whose items are all answered says that it is not submitted", async 
   await expect.element(row("Full").getByText("Not submitted")).toBeVisible();
 });
 
-test("days are told in the language of whoever signs in, and how long until then in that of the texts", async () => {
+test("days, and how long until then, are told in the language of whoever signs in", async () => {
   lists = [testList("Inventory", { deadlineTimestamp: nowInSeconds() + 96 * HOUR + 60 })];
   await open("/lists/listInstances?mode=ALL");
   await expect.element(row("Inventory")).toHaveAccessibleName(/in 4d/);
+  onTestFinished(() => setAppLanguage("en"));
   await setAppLanguage("es");
-  await expect.element(row("Inventory")).toHaveAccessibleName(/in 4d/);
+  await expect.element(page.getByRole("button", { name: /^Lista: Inventory.*en 4 días/ })).toBeVisible();
   await expect.element(heading(now().add(4, "day").format("dddd, MMM D"))).toBeVisible();
-  setTranslationTable("es", { Late: "Tarde" });
-  await expect.element(row("Inventory")).toHaveAccessibleName(/en 4 días/);
-  await setAppLanguage("en");
 });
 
 test("lists can be read in another language of the company", async () => {
