@@ -69,8 +69,7 @@ export const AppShell = () => {
 
 /** One that cannot be drawn, or not even brought, leaves the menu as it is. */
 const PresentArea = ({ areas }: { readonly areas: readonly ScreenArea[] }) => {
-  const { pathname } = useLocation();
-  const path = findRoute(areas, pathname)?.route.path;
+  const path = findRoute(areas, useLocation().pathname)?.route.path;
   return (
     <ErrorBoundary key={path} componentName={path ?? "Areas"}>
       {/* A path without an area, such as one from an older version, leads to the first. */}

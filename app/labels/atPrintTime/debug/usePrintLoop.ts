@@ -33,8 +33,11 @@ export const usePrintLoop = (interval: number, onPrinted: () => void) => {
   const print = useStable(async () => {
     if (isBusy.current || countWaiting(store.getState()) >= MOST_WAITING) return;
     isBusy.current = true;
-    if (!(await handlePrint(onPrinted))) await pause(TIME_TO_STOP);
-    isBusy.current = false;
+    try {
+      if (!(await handlePrint(onPrinted))) await pause(TIME_TO_STOP);
+    } finally {
+      isBusy.current = false;
+    }
   });
   useEffect(() => {
     if (!isRunning) return undefined;
