@@ -16,6 +16,8 @@ interface Change {
   readonly changes: ItemChanges;
   readonly options?: CommitOptions | undefined;
   readonly dispatch: Dispatch;
+  /** The item is one of a work order that only the server has. */
+  readonly online?: boolean | undefined;
 }
 
 interface Saved {
@@ -30,6 +32,7 @@ export async function saveItemChange({
   changes: given,
   options,
   dispatch,
+  online,
 }: Change): Promise<Saved> {
   const personId = given.personId ?? getContextInfo().personId ?? undefined;
   const changes = { ...given, personId };
@@ -37,7 +40,7 @@ export async function saveItemChange({
   const isOfWorkOrder = fromGlobalId(itemResult.id).type === "WorkOrderInstanceProperty";
   const update = isOfWorkOrder ? updateProperty : updateItemResult;
   const write = async (written: ItemChanges) => {
-    saved = await update(itemResult, written);
+    saved = await update(itemResult, written, online);
   };
   const isSaved = await trackAnswer(itemResult.id, { changes, options }, async () => {
     const missing = await writeWithPhotos(changes, write);

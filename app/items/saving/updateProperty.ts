@@ -63,6 +63,7 @@ const getPropertyResult = (changes: ItemChanges) => {
 export async function updateProperty(
   { id, itemTemplate }: ChangedItem,
   given: ItemChanges,
+  online?: boolean,
 ): Promise<readonly SavedItemResult[]> {
   // Only closing the work order marks its items as not applicable.
   const { isMarkedNA: _, ...changes } = given;
@@ -82,6 +83,7 @@ export async function updateProperty(
       itemType: itemTemplate?.type,
     }),
     personId,
+    online,
     withoutClientMutationId: true,
   });
   return [payload.workOrderInstanceProperty ?? []].flat();

@@ -15,11 +15,12 @@ import { type AnsweredList, useLeaveWhenDone } from "./useLeaveWhenDone";
  * The road of an answer: somebody is signed in, no answered item depends on it, there is a reason for changing what
  * another person answered. Then it shows, and is written.
  */
-export const useItemValueChange = ({ listInstanceId, goToListInstance }: AnsweredList): OnItemValueChange => {
+export const useItemValueChange = (list: AnsweredList): OnItemValueChange => {
+  const { listInstanceId, goToListInstance } = list;
   const { ensureLoginAsync } = useAuth();
   const { showPortalAsync } = usePromisePortal();
   const checkAudit = useItemAuditing();
-  const save = useSaveItemChange({ listInstanceId, goToListInstance });
+  const save = useSaveItemChange(list);
 
   return useCallback(
     async (itemResult, changes, options = {}) => {
@@ -61,7 +62,7 @@ export const useSaveItemChange = (list: AnsweredList): Save => {
   const dispatch = useDispatch();
   const environment = useRelayEnvironment();
   const leaveWhenDone = useLeaveWhenDone(list);
-  const { listInstanceId } = list;
+  const { listInstanceId, online } = list;
 
   return useCallback(
     async (itemResult, changes, options) => {
@@ -72,10 +73,11 @@ export const useSaveItemChange = (list: AnsweredList): Save => {
         changes,
         options,
         dispatch,
+        online,
       });
       if (!wasDone) leaveWhenDone(saved);
       return isSaved ? saved : null;
     },
-    [dispatch, environment, leaveWhenDone, listInstanceId],
+    [dispatch, environment, leaveWhenDone, listInstanceId, online],
   );
 };

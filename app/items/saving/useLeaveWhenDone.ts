@@ -10,6 +10,8 @@ export interface AnsweredList {
   readonly listInstanceId: string;
   /** Without an id it leaves a list that is done. */
   readonly goToListInstance: (listInstanceId?: string) => void;
+  /** Only the server has it, and takes its answers. */
+  readonly online?: boolean;
 }
 
 /** A process submits itself with its last answer. Whoever still looks at it then leaves it. */

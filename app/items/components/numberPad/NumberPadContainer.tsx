@@ -35,6 +35,7 @@ import type { ChangedItem } from "../../saving/types";
 import { putAside } from "../../saving/unsavedAnswers";
 import { useItemAuditing } from "../../saving/useItemAuditing";
 import { useSaveItemChange } from "../../saving/useItemValueChange";
+import type { AnsweredList } from "../../saving/useLeaveWhenDone";
 import {
   enableManualEntryOverrideWarning,
   selectIsManualEntryConfirmed,
@@ -60,15 +61,13 @@ export type NumberPadItem = MeasuredItem &
       | null;
   };
 
-interface Props extends Pick<PopupProps, "cancel" | "complete"> {
+interface Props extends Pick<PopupProps, "cancel" | "complete">, AnsweredList {
   /** The item that is answered, and the one after it if there is one. */
   readonly measurementItems: readonly NumberPadItem[];
   /** As it is once the answer is saved, which can show other items. */
   readonly getNextItem: () => NumberPadItem | undefined;
   readonly selectedResultId: string;
-  readonly listInstanceId: string;
   readonly numberPadModalOpenedFromButton: boolean;
-  readonly goToListInstance: (listInstanceId?: string) => void;
 }
 
 const LONGEST_NUMBER = 9;
@@ -172,13 +171,14 @@ const useRecording = ({
   listInstanceId,
   numberPadModalOpenedFromButton,
   goToListInstance,
+  online,
   complete,
 }: RecordingProps) => {
   const dispatch = useDispatch();
   const { ifAuthedPersonDo } = useAuth();
   const { showPortal } = usePromisePortal();
   const checkAudit = useItemAuditing();
-  const save = useSaveItemChange({ listInstanceId, goToListInstance });
+  const save = useSaveItemChange({ listInstanceId, goToListInstance, online });
   const [isSaving, setIsSaving] = useState(false);
   const template = item.itemTemplate;
   const initialValue = item.resultDouble ?? null;

@@ -4,12 +4,13 @@ import type { PopupProps } from "../../../components";
 import { getMeasurementItemSlidingWindow, MEASUREMENT_CONTROL } from "../../../listEngine/measurement";
 import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import { useGoToListInstance } from "../../navigation/openList";
+import type { AnsweredList } from "../../saving/useLeaveWhenDone";
 import { selectSelectedResultId } from "../../state/lists";
 import { NumberPadContainer, type NumberPadItem } from "./NumberPadContainer";
 
 type Items = readonly (NumberPadItem | null | undefined)[];
 
-interface Props extends PopupProps {
+interface Props extends PopupProps, Partial<AnsweredList> {
   /** The items that the pad walks through. A function gives them as they are by then. */
   readonly itemResults?: Items | (() => Items);
   readonly listInstanceCounts?: { readonly ignored?: { readonly ids: readonly string[] } };
@@ -17,7 +18,7 @@ interface Props extends PopupProps {
   /** Somebody asked for the pad by its own button, and so wants no probe. */
   readonly numberPadModalOpenedFromButton?: boolean;
   /** The lists' own way if not given. */
-  readonly goToListInstance?: (listInstanceId?: string) => void;
+  readonly goToListInstance?: AnsweredList["goToListInstance"];
 }
 
 const NO_ITEMS: Items = [];
@@ -29,6 +30,7 @@ export const NumberPadWrapper = ({
   listInstanceId,
   numberPadModalOpenedFromButton = false,
   goToListInstance,
+  online,
   open,
   cancel,
   complete,
@@ -63,6 +65,7 @@ export const NumberPadWrapper = ({
       listInstanceId={listInstanceId}
       numberPadModalOpenedFromButton={numberPadModalOpenedFromButton}
       goToListInstance={goToListInstance ?? goToList}
+      online={online}
       cancel={cancel}
       complete={complete}
     />

@@ -1,18 +1,17 @@
 import { useCallback } from "react";
 import { useDispatch } from "react-redux";
 import { usePromisePortal } from "../../../components";
+import type { AnsweredList } from "../../saving/useLeaveWhenDone";
 import { updateSelectedResultId } from "../../state/lists";
 import type { NumberPadItem } from "./NumberPadContainer";
 import { NumberPadWrapper } from "./NumberPadWrapper";
 
-interface Screen {
-  readonly listInstanceId: string;
+interface Screen extends AnsweredList {
   readonly getItemResults: () => readonly NumberPadItem[];
-  readonly goToListInstance: (listInstanceId?: string) => void;
 }
 
 /** Opens the number pad on an item of the list that is shown. */
-export const useNumberPad = ({ listInstanceId, getItemResults, goToListInstance }: Screen) => {
+export const useNumberPad = ({ listInstanceId, getItemResults, goToListInstance, online }: Screen) => {
   const dispatch = useDispatch();
   const { showPortal } = usePromisePortal();
   return useCallback(
@@ -23,8 +22,9 @@ export const useNumberPad = ({ listInstanceId, getItemResults, goToListInstance 
         listInstanceId,
         numberPadModalOpenedFromButton,
         goToListInstance,
+        online,
       });
     },
-    [dispatch, showPortal, listInstanceId, getItemResults, goToListInstance],
+    [dispatch, showPortal, listInstanceId, getItemResults, goToListInstance, online],
   );
 };

@@ -1,7 +1,9 @@
+import type { ComponentProps } from "react";
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { useAppTheme, useDimensions } from "../../../components";
 import { AppBar } from "../../../components/AppBar";
+import { isFlagEnabled } from "../../../core/application/devFlags";
 import { t } from "../../../core/translator";
 import { getConnectionNodes, QueryState, useLiveQuery } from "../../../graphql/client";
 import { WORK_ORDER_HISTORY } from "../../../items/navigation/paths";
@@ -11,6 +13,7 @@ import { useContentLanguages } from "../../../lists/components/useContentLanguag
 import { useHistory } from "../../../router";
 import { Header } from "../../components/Header";
 import { WorkOrderMetadata } from "../../components/WorkOrderMetadata";
+import { usePropertyActions } from "../properties/usePropertyActions";
 import { WorkOrderProperties } from "../properties/WorkOrderProperties";
 import type { WorkOrderInstanceHistoryQuery } from "./__generated__/WorkOrderInstanceHistoryQuery.graphql";
 
@@ -36,7 +39,7 @@ const query = graphql`
   }
 `;
 
-/** A closed work order, to be read. */
+/** A closed work order. */
 export const WorkOrderInstanceHistory = ({ id }: { readonly id: string }) => {
   const history = useHistory();
   const { colors } = useAppTheme();
@@ -63,7 +66,8 @@ export const WorkOrderInstanceHistory = ({ id }: { readonly id: string }) => {
           <>
             <Header instance={instance} onPressBackButton={close} />
             <WorkOrderMetadata instance={instance} />
-            <WorkOrderProperties
+            <ClosedProperties
+              instanceId={id}
               properties={instance.instanceProperties ?? []}
               completionTimestamp={instance.completionTimestamp}
             />
@@ -71,6 +75,21 @@ export const WorkOrderInstanceHistory = ({ id }: { readonly id: string }) => {
         )}
       </QueryState>
     </View>
+  );
+};
+
+interface ClosedProps extends Pick<
+  ComponentProps<typeof WorkOrderProperties>,
+  "properties" | "completionTimestamp"
+> {
+  readonly instanceId: string;
+}
+
+/** To be read, and in some builds to be corrected. */
+const ClosedProperties = ({ instanceId, ...rest }: ClosedProps) => {
+  const { actions } = usePropertyActions({ instanceId, properties: rest.properties, online: true });
+  return (
+    <WorkOrderProperties {...rest} actions={isFlagEnabled("CLOSE_WORK_ORDER_UPDATE") ? actions : undefined} />
   );
 };
 

@@ -1,5 +1,5 @@
-import { beforeEach, expect, test } from "vitest";
-import { page } from "vitest/browser";
+import { beforeEach, expect, test, vi } from "vitest";
+import { page, userEvent } from "vitest/browser";
 import { toGlobalId } from "../../../core/globalId";
 import { updateSyncItem } from "../../../state/syncInfo";
 import { failing, type Fields } from "../../../testing/answers";
@@ -8,6 +8,16 @@ import { fakeNetwork, graphQLServer } from "../../../testing/network";
 import { ana, ben } from "../../../testing/people";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
 import WorkOrders from "../WorkOrders";
+
+/** Off in every build. */
+let isChangeable = false;
+vi.mock("../../../core/application/devFlags", async (load) => {
+  const { isFlagEnabled } = await load<typeof import("../../../core/application/devFlags")>();
+  return {
+    isFlagEnabled: (...[flag]: Parameters<typeof isFlagEnabled>) =>
+      flag === "CLOSE_WORK_ORDER_UPDATE" ? isChangeable : isFlagEnabled(flag),
+  };
+});
 
 const network = fakeNetwork();
 let answers: Record<string, unknown>;
@@ -61,6 +71,7 @@ const open = (path = PATH): TestScreen =>
 const button = (name: string | RegExp) => page.getByRole("button", { name });
 
 beforeEach(async () => {
+  isChangeable = false;
   asked = [];
   answers = { allWorkOrderInstances: find };
   network.answer = (request) => graphQLServer(answers)(request);
@@ -138,6 +149,26 @@ test("a closed work order shows its answers and takes none", async () => {
   await expect.element(button(/^Order 2,/)).toBeVisible();
   screen.store.history.push(`${PATH}/gone`);
   await expect.element(page.getByRole("heading", { name: "Sorry, record not found." })).toBeVisible();
+});
+
+test("a build that allows it has the server correct a closed work order", async () => {
+  isChangeable = true;
+  const changes: Fields[] = [];
+  answers.updateWorkOrderInstanceProperty = ({ input }: { readonly input: Fields }) => {
+    changes.push(input);
+    return {
+      workOrderInstanceProperty: property("SHORT_ENTRY", "Repaired by", { propertyText: input.property }),
+    };
+  };
+  open(`${PATH}/order 2`).signIn(ben);
+  const repairer = page.getByRole("textbox", { name: "Repaired by" });
+  await repairer.fill("Luma");
+  await userEvent.tab();
+  await expect
+    .poll(() => changes)
+    .toMatchObject([{ id: toGlobalId("WorkOrderInstanceProperty", "Repaired by"), property: "Luma" }]);
+  // A photo that is taken here would not reach the server.
+  await expect.element(button("property menu button")).toBeVisible();
 });
 
 test("a failure and a missing connection are no empty history", async () => {

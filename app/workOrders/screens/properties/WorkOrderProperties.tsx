@@ -1,6 +1,7 @@
 import type { ComponentProps, ReactElement } from "react";
 import { FlatList } from "react-native";
 import { NoticeRow } from "../../../components/settingsRows/NoticeRow";
+import { ITEM_TYPES } from "../../../listEngine/itemTypes";
 import type { WorkOrderProperty } from "../../components/propertyItem";
 import { describeClosing } from "../../components/workOrderTexts";
 import { Property } from "./Property";
@@ -15,12 +16,25 @@ interface Props extends Actions {
   readonly footer?: ReactElement;
 }
 
-/** All that a work order asks, in its order. */
-export const WorkOrderProperties = ({ properties, completionTimestamp, footer, ...actions }: Props) => (
+/** All that a work order asks, in its order. Photos reach the server only as long as it is open. */
+export const WorkOrderProperties = ({
+  properties,
+  completionTimestamp,
+  footer,
+  actions,
+  goToItemAudit,
+}: Props) => (
   <FlatList
     data={properties}
     keyExtractor={({ id }) => id}
-    renderItem={({ item, index }) => <Property property={item} index={index} {...actions} />}
+    renderItem={({ item, index }) => (
+      <Property
+        property={item}
+        index={index}
+        goToItemAudit={goToItemAudit}
+        actions={completionTimestamp && item.itemTemplate?.type === ITEM_TYPES.PHOTO ? undefined : actions}
+      />
+    )}
     ListHeaderComponent={
       completionTimestamp ? (
         <NoticeRow icon="lock-outline" text={describeClosing(completionTimestamp)} />

@@ -1,17 +1,16 @@
-import { useCallback, useEffect, useMemo, useRef } from "react";
+import { useCallback } from "react";
 import { graphql } from "react-relay";
 import { t } from "../../../core/translator";
 import { QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
-import { useNumberPad } from "../../../items/components/numberPad/useNumberPad";
 import { WORK_ORDER_INSTANCES, withId } from "../../../items/navigation/paths";
 import { useRestoredAnswers } from "../../../items/saving/unsavedAnswers";
-import { useItemValueChange } from "../../../items/saving/useItemValueChange";
 import { ListItemsPlaceHolder } from "../../../lists/components/ListDisplayPlaceholder";
 import { useContentLanguages } from "../../../lists/components/useContentLanguages";
 import { useHistory, useParams } from "../../../router";
-import { toItemResult, type WorkOrderProperty } from "../../components/propertyItem";
+import type { WorkOrderProperty } from "../../components/propertyItem";
 import type { WorkOrderPropertiesContainerQuery } from "./__generated__/WorkOrderPropertiesContainerQuery.graphql";
 import { CloseWorkOrderButton } from "./CloseWorkOrderButton";
+import { usePropertyActions } from "./usePropertyActions";
 import { WorkOrderProperties } from "./WorkOrderProperties";
 
 const query = graphql`
@@ -65,23 +64,9 @@ interface Props {
   readonly properties: readonly WorkOrderProperty[];
 }
 
-/** No answer ends a work order or leads to another list. */
-const stay = () => {};
-
 const OpenProperties = ({ instanceId, completionTimestamp, properties }: Props) => {
   const history = useHistory();
-  const latest = useRef(properties);
-  useEffect(() => {
-    latest.current = properties;
-  });
-  const getItemResults = useCallback(() => latest.current.map(toItemResult), []);
-  const answered = { listInstanceId: instanceId, goToListInstance: stay };
-  const onItemValueChange = useItemValueChange(answered);
-  const openNumberPad = useNumberPad({ ...answered, getItemResults });
-  const actions = useMemo(
-    () => ({ onItemValueChange, openNumberPad: (id: string) => openNumberPad(id) }),
-    [onItemValueChange, openNumberPad],
-  );
+  const { actions, getItemResults } = usePropertyActions({ instanceId, properties });
   const goToItemAudit = useCallback(
     (id: string) => history.push(withId(`${WORK_ORDER_INSTANCES}/items`, id)),
     [history],
