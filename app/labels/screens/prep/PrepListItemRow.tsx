@@ -99,7 +99,7 @@ const sheet = ({ colors }: AppTheme) =>
       minHeight: 72,
       flexDirection: "row",
       alignItems: "center",
-      paddingHorizontal: 8,
+      paddingHorizontal: 12,
       paddingVertical: 4,
       borderBottomWidth: StyleSheet.hairlineWidth,
       borderBottomColor: colors.divider,
