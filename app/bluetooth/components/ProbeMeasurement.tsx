@@ -179,7 +179,7 @@ const SIZES = bySize({
     autoRecordText: typography.h6,
     autoRecord: { marginVertical: 32 },
   },
-  landscape: { autoRecord: { marginTop: 8 } },
+  landscape: { autoRecord: { marginVertical: 8 } },
 });
 
 const layout = StyleSheet.create({
@@ -196,7 +196,7 @@ const sheet = ({ colors }: AppTheme) =>
       backgroundColor: colors.surface,
       boxShadow: "0 3px 10px #00000029",
     },
-    content: { flexGrow: 1, justifyContent: "center", paddingHorizontal: 8 },
+    content: { flexGrow: 1, justifyContent: "center", padding: 8 },
     // Behind the readings, so that screen readers come to them too.
     cover: { position: "absolute", inset: 0, ...FOCUS_RING_INSIDE },
     readings: { alignItems: "center", pointerEvents: "none" },

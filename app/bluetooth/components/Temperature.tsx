@@ -39,7 +39,7 @@ const SIZES = bySize({
   small: { value: typography.a3, icon: glyph(30) },
   medium: { value: typography.a1, icon: glyph(40) },
   large: {
-    value: { ...typography.a1, fontSize: 134, letterSpacing: -2, lineHeight: 170 },
+    value: { ...typography.a1, fontSize: 134, letterSpacing: -2, lineHeight: 150 },
     icon: glyph(56),
   },
 });

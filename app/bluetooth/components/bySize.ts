@@ -9,8 +9,13 @@ import {
 type Entry<Name extends string> = Parameters<typeof useStylesheet<Name>>[0][number];
 type Style<Name extends string> = Entry<Name>["style"];
 
-/** A phone that lies on its side has no room for what a tablet shows. */
-const LOW = { maxHeight: 599, orientation: Orientation.Landscape };
+const lyingUpTo = (maxHeight: number) => ({ maxHeight, orientation: Orientation.Landscape });
+const PHONE = lyingUpTo(599);
+const SMALL_TABLET = lyingUpTo(699);
+/** Of a tablet the browser and the system take their bars. */
+const LOW = lyingUpTo(799);
+
+/** There the value needs the room of all that can stand beside something else. */
 export const useIsLow = (): boolean => {
   const { height, orientation } = useDimensions();
   return height <= LOW.maxHeight && orientation === LOW.orientation;
@@ -28,5 +33,6 @@ export const bySize = <Name extends string>(sizes: {
   { query: SCREEN_SIZE.MEDIUM, style: sizes.medium },
   { query: SCREEN_SIZE.LARGE_PORTRAIT, style: sizes.large },
   { query: SCREEN_ORIENTATION.LANDSCAPE, style: { ...sizes.large, ...sizes.landscape } },
-  { query: LOW, style: sizes.small },
+  { query: SMALL_TABLET, style: { ...sizes.medium, ...sizes.landscape } },
+  { query: PHONE, style: sizes.small },
 ];

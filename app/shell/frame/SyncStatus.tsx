@@ -67,7 +67,8 @@ const styles = StyleSheet.create({
     minWidth: 110,
     minHeight: layoutMetrics.touchTarget,
     justifyContent: "center",
-    paddingVertical: 4,
+    // With two lines of status the bar stays as high as it is.
+    paddingVertical: 2,
   },
   centred: { alignItems: "center" },
   text: { flexShrink: 1 },

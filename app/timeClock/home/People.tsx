@@ -84,4 +84,4 @@ export const People = () => {
   );
 };
 
-const styles = StyleSheet.create({ fill: { flex: 1 }, timecard: { width: 140 } });
+const styles = StyleSheet.create({ fill: { flex: 1 }, timecard: { minWidth: 140 } });

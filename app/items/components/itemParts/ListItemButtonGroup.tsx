@@ -60,7 +60,8 @@ export const ListItemButtonGroup = <Value extends string | number>({
           onPress={() => choose(value)}
           style={[
             styles.button,
-            isOneRow ? { minWidth: width } : { width },
+            { minWidth: width },
+            !isOneRow && { width },
             index === 0 && styles.topLeft,
             index === columns - 1 && styles.topRight,
             index === lastRow && styles.bottomLeft,

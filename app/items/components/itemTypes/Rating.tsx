@@ -27,8 +27,11 @@ export const Rating = ({
   commit,
 }: ItemControlProps) => {
   const selected = itemResult.resultDouble;
+  const { width } = useDimensions();
   return (
     <RatingButtonGroup
+      // A device that was turned may have room for longer rows, which the short ones don't show.
+      key={width}
       type={itemTemplate.type}
       minValue={itemTemplate.minValue}
       maxValue={itemTemplate.maxValue}

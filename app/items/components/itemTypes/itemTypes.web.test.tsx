@@ -75,6 +75,21 @@ test("each of several ratings counts, however fast they follow", async () => {
     .toMatchObject([{ resultDouble: 3 }, { resultDouble: 4 }, { resultDouble: 3 }]);
 });
 
+test("a scale has as few rows as fit, equally long, also when the device is turned", async () => {
+  const countInRows = () => {
+    const tops = page
+      .getByRole("radio")
+      .elements()
+      .map((number) => number.getBoundingClientRect().top);
+    return [...new Set(tops)].map((top) => tops.filter((other) => other === top).length);
+  };
+  await page.viewport(800, 1280);
+  open("RATING_CUSTOM", { itemTemplate: { minValue: 1, maxValue: 20 } });
+  await expect.poll(countInRows).toEqual([10, 10]);
+  await page.viewport(1280, 800);
+  await expect.poll(countInRows).toEqual([20]);
+});
+
 test("a tick stands only in a box that is ticked", async () => {
   const box = page.getByRole("checkbox", { name: QUESTION });
   open("CHECKMARK");

@@ -66,7 +66,13 @@ const LabelPrepContainer = () => {
                 )}
               />
             }
-            content={selected && <LabelPrepContent key={selected.id} prepList={selected} />}
+            content={
+              selected ? (
+                <LabelPrepContent key={selected.id} prepList={selected} />
+              ) : (
+                <EmptyState header={t("Get started, select a list.")} />
+              )
+            }
             responsiveState={selected ? "SHOW_CONTENT" : "SHOW_DRAWER"}
             backButtonConfig={{ text: selected?.name ?? t("Label Prep"), onPress: () => setSelectedId(null) }}
           />

@@ -8,6 +8,7 @@ import {
   Text,
   Touchable,
   useDynamicStyleSheet,
+  useTranslationListener,
 } from "../../../components";
 import { t } from "../../../core/translator";
 import type { PrepListItem } from "./usePrepList";
@@ -36,6 +37,7 @@ interface Props {
 }
 
 export const PrepListItemRow = memo(({ item, isPrinting, onOnHandPress, onPrintPress }: Props) => {
+  useTranslationListener();
   const styles = useDynamicStyleSheet(sheet);
   const { name, qty, unit, onHand, needed } = item;
   return (
@@ -97,7 +99,7 @@ const sheet = ({ colors }: AppTheme) =>
       minHeight: 72,
       flexDirection: "row",
       alignItems: "center",
-      paddingHorizontal: 8,
+      paddingHorizontal: 12,
       paddingVertical: 4,
       borderBottomWidth: StyleSheet.hairlineWidth,
       borderBottomColor: colors.divider,

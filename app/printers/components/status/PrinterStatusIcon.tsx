@@ -1,7 +1,7 @@
 import { memo } from "react";
 import type { StyleProp, ViewStyle } from "react-native";
 import { StyleSheet, View } from "react-native";
-import { Icon, type IconName, useAppTheme } from "../../../components";
+import { Icon, type IconName, useAppTheme, useTranslationListener } from "../../../components";
 import { t } from "../../../core/translator";
 import type { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
 import { getStatusSummary } from "../../statusTexts";
@@ -37,6 +37,7 @@ interface Props {
 /** How a printer is, at one glance. */
 export const PrinterStatusIcon = memo(
   ({ printerStatus, size = 24, isCloudPrinter = false, isStale = false, style }: Props) => {
+    useTranslationListener();
     const { colors } = useAppTheme();
     const [icon, color] = LOOKS[printerStatus];
     const summary = getStatusSummary(printerStatus);

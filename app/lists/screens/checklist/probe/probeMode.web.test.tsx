@@ -72,6 +72,18 @@ test("one food after the other is measured without a tap, and none for its neigh
   ]);
 });
 
+test.each([
+  [1280, 720],
+  [1024, 600],
+])("on a low tablet of %i by %i all that a probe says is in view", async (width, height) => {
+  await page.viewport(width, height);
+  const { tell } = await measure([food("melon", "Melon")]);
+  tell("3.0°C");
+  await expect.element(page.getByText("37.4")).toBeInViewport({ ratio: 1 });
+  await expect.element(page.getByText("CA-Probe")).toBeInViewport({ ratio: 1 });
+  await expect.element(page.getByText("Auto record on")).toBeInViewport({ ratio: 1 });
+});
+
 test("a food that calls for an action brings the list back, not the next food", async () => {
   const variables = JSON.stringify({ listTemplateId: "too-warm" });
   const rules = [
