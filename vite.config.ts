@@ -3,13 +3,13 @@ import react from "@vitejs/plugin-react";
 import { defineConfig } from "vite";
 import { VitePWA } from "vite-plugin-pwa";
 import relay from "vite-plugin-relay";
-import { licenses } from "./vite.licenses.ts";
-import { pdfFiles } from "./vite.pdf.ts";
-import { smallSchema } from "./vite.schema.ts";
-import { plainScripts } from "./vite.scripts.ts";
-import { extensionsFor, webAliases } from "./vite.shared.ts";
-import { smallEngine, smallGraphQL, smallRelay, smallStyles } from "./vite.unused.ts";
-import { worklets } from "./vite.worklets.ts";
+import { licenses } from "./vite/licenses.ts";
+import { pdfFiles } from "./vite/pdf.ts";
+import { extensionsFor, webAliases } from "./vite/resolving.ts";
+import { smallSchema } from "./vite/schema.ts";
+import { plainScripts } from "./vite/scripts.ts";
+import { smallEngine, smallGraphQL, smallRelay, smallStyles } from "./vite/unused.ts";
+import { worklets } from "./vite/worklets.ts";
 
 const areas = join(import.meta.dirname, "app");
 /**

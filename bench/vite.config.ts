@@ -3,8 +3,8 @@ import { fileURLToPath } from "node:url";
 import react from "@vitejs/plugin-react";
 import { defineConfig } from "vite";
 import relay from "vite-plugin-relay";
-import { extensionsFor, webAliases } from "../vite.shared.ts";
-import { smallEngine } from "../vite.unused.ts";
+import { extensionsFor, webAliases } from "../vite/resolving.ts";
+import { smallEngine } from "../vite/unused.ts";
 
 const folder = fileURLToPath(new URL(".", import.meta.url));
 

@@ -4,7 +4,7 @@ import type { AddressInfo } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, beforeAll, expect, test } from "vitest";
-import { connectScripts } from "../vite.scripts";
+import { connectScripts } from "../vite/scripts";
 import { Tablet } from "./tablet";
 
 const START = 'script("./start.js",[],(function(require){load=()=>require("./screen.js")}))';

@@ -4,14 +4,7 @@ import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSy
 import { join } from "node:path";
 import { root, run } from "./tools.mjs";
 
-const sources = [
-  "app",
-  "server",
-  "assets",
-  "index.html",
-  "package-lock.json",
-  ...readdirSync(root).filter((name) => name.startsWith("vite.")),
-];
+const sources = ["app", "server", "assets", "index.html", "package-lock.json", "vite", "vite.config.ts"];
 const stamp = join(root, "dist", "built-from");
 
 function fingerprint() {
@@ -33,7 +26,7 @@ export async function build() {
   await run("node", ["scripts/generate.mjs"], { quiet: true });
   await Promise.all([
     run("vite", ["build"], { quiet: true }),
-    run("vite", ["build", "--config", "vite.server.config.ts"], { quiet: true }),
+    run("vite", ["build", "--config", "server/vite.config.ts"], { quiet: true }),
   ]);
   mkdirSync(join(root, "dist"), { recursive: true });
   writeFileSync(stamp, current);

@@ -4,8 +4,8 @@ import { fail, installPackages, run } from "./tools.mjs";
 try {
   installPackages();
   await run("node", ["scripts/generate.mjs"], { quiet: true });
-  await run("vite", ["build", "--config", "vite.simulation.config.ts"], { quiet: true });
-  await run("vite", ["build", "--config", "vite.simulation.config.ts", "--mode", "device"], { quiet: true });
+  await run("vite", ["build", "--config", "simulation/vite.config.ts"], { quiet: true });
+  await run("vite", ["build", "--config", "simulation/vite.config.ts", "--mode", "device"], { quiet: true });
   await run("node", ["dist/simulation/main.js", ...process.argv.slice(2)]);
 } catch (error) {
   fail(error);

@@ -1,10 +1,10 @@
 // Gathers what people read, for translators: `npm run texts` writes dist/texts.json, each text with the files that show
 // it. It fails where a text bypasses `t`, is put together from pieces that no other language could put in its order, or
-// lacks a translation.
+// lacks a translation. `npm run texts -- --fill` makes the places for new ones in the tables.
 import { globSync, mkdirSync, readFileSync, writeFileSync } from "node:fs";
 import { dirname } from "node:path";
 import { parseSync } from "vite";
-import { findTranslationFaults } from "./translations.mjs";
+import { fillTables, findTranslationFaults } from "./translations.mjs";
 
 const SOURCES = "app/**/*.{ts,tsx}";
 /** Tests, what is generated, and what only the maker's own people see. */
@@ -127,7 +127,9 @@ mkdirSync(dirname(output), { recursive: true });
 const gathered = [...texts.values()].map(({ text, files }) => ({ text, files: [...files] }));
 writeFileSync(output, `${JSON.stringify(gathered, null, 2)}\n`);
 console.log(`${gathered.length} texts in ${output}`);
-faults.push(...findTranslationFaults(gathered.map(({ text }) => text)));
+const wordings = gathered.map(({ text }) => text);
+if (process.argv.includes("--fill")) fillTables(wordings);
+faults.push(...findTranslationFaults(wordings));
 if (faults.length > 0) {
   console.error(faults.join("\n"));
   process.exitCode = 1;

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { useIsOffline } from "../graphql/client/useIsOffline";
+import { useIsOffline } from "../graphql/client";
 import { type ResetOrigin, resetApp } from "./reset";
 
 /** For screens that start over. It ends in a restart. */

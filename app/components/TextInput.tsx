@@ -46,7 +46,7 @@ export const TextInput = ({ label, error, right, style, onFocus, onBlur, ...rest
             setIsFocused(false);
             onBlur?.(event);
           }}
-          style={[styles.input, style]}
+          style={[styles.input, rest.multiline && styles.multiline, style]}
         />
         {right}
       </View>
@@ -83,5 +83,6 @@ const sheet = ({ colors }: AppTheme) =>
       outlineWidth: 0,
       color: colors.text,
     },
+    multiline: { minHeight: 80, paddingVertical: 12, textAlignVertical: "top" },
     error: { color: colors.error },
   });

@@ -1,7 +1,6 @@
 import { createContext, type ReactNode, useContext, useEffect, useMemo, useState } from "react";
 import { graphql } from "react-relay";
-import { useLiveQuery } from "../graphql/client/useLiveQuery";
-import type { Query } from "../graphql/client/useQuery";
+import { type Query, useLiveQuery } from "../graphql/client";
 import type { EmployeesContextQuery } from "./__generated__/EmployeesContextQuery.graphql";
 
 const employeesQuery = graphql`

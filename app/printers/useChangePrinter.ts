@@ -1,6 +1,6 @@
 import { logLabels } from "../core/logging";
 import { t } from "../core/translator";
-import { useSave } from "../graphql/client/useSave";
+import { useSave } from "../graphql/client";
 import { changePrinter } from "../printing/printers/printerMutations";
 
 /** What people set on a printer holds at once. When it could not be stored, they hear of it, and the former setting is back. */

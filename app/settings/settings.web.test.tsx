@@ -14,13 +14,13 @@ import { updateSyncItem } from "../state/syncInfo";
 import { failing } from "../testing/answers";
 import { deferred } from "../testing/deferred";
 import { fakeNetwork, graphQLServer } from "../testing/network";
-import { ana, ben, idOf } from "../testing/people";
+import { ana, asManager, ben, idOf } from "../testing/people";
 import { drawScreen } from "../testing/screen";
 import { DisconnectLocationConfirmationModal } from "./components/about/ResetSettingsModal";
 import Settings from "./screens/Settings";
 
 const network = fakeNetwork();
-const admin = { ...ana, roles: [{ id: "chef", isDeviceAdmin: true }] };
+const admin = asManager(ana);
 const button = (name: string | RegExp) => page.getByRole("button", { name });
 const toggle = (name: string) => page.getByRole("switch", { name });
 const open = (path: string, answers = {}) => drawScreen(<Settings />, { path, answers });

@@ -8,7 +8,7 @@ import { setAppLanguage } from "../core/languages";
 import { ErrorBoundary } from "../crash/ErrorBoundary";
 import { TarvoUpdateContainer } from "../device/components/TarvoUpdateContainer";
 import { useCheckisTarvo } from "../device/kiosk/useCheckisTarvo";
-import { EnvironmentProvider } from "../graphql/client/EnvironmentContext";
+import { EnvironmentProvider } from "../graphql/client";
 import { onUnsupportedAppVersion } from "../http";
 import { AnnouncementsContextProvider } from "../logbook/announcements/AnnouncementsProvider";
 import { restart } from "../platform/restart";

@@ -3,7 +3,7 @@ import { usePromisePortal } from "../components";
 import { removePhotos } from "../components/photo/removePhotos";
 import SnackbarManager from "../components/snackbar/SnackbarManager";
 import { t } from "../core/translator";
-import { useSave } from "../graphql/client/useSave";
+import { useSave } from "../graphql/client";
 import { pickProfilePicture, type ProfilePicture } from "../people/pickProfilePicture";
 import { selectMayTakePhoto } from "./rights";
 import type { PersonDetailProfile_updatePerson_Mutation as Mutation } from "./screens/detail/__generated__/PersonDetailProfile_updatePerson_Mutation.graphql";

@@ -3,7 +3,7 @@ import { mkdtempSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { fileURLToPath } from "node:url";
-import { extensionsFor } from "../../vite.shared";
+import { extensionsFor } from "../../vite/resolving";
 
 const options = { configFile: false, logLevel: "silent", resolve: { extensions: extensionsFor("node") } };
 let starter: string | undefined;

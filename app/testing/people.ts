@@ -17,5 +17,11 @@ const person = (firstName: string, lastName: string) => ({
 export const ana = person("Ana", "Ruiz");
 export const ben = person("Ben", "Adler");
 
+/** Who may change what is kept for managers. */
+export const asManager = (person: typeof ana) => ({
+  ...person,
+  roles: [{ id: "manager", isDeviceAdmin: true, isLocationAdmin: true }],
+});
+
 /** The personal token of somebody who works for the maker. */
 export const makersToken = `.${btoa(JSON.stringify({ isKevraAdmin: true }))}.`;

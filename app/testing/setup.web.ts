@@ -1,8 +1,13 @@
-import { inject, vi } from "vitest";
+import { afterEach, inject, vi } from "vitest";
 import { systemClock } from "../platform/clock/system";
 
 // `drawScreen` answers what screens ask of the device. Without it this is what it always is.
 vi.mock("../graphql/execution", { spy: true });
+
+// Why a button never came mostly stands on the screen: a refusal, a question, another page.
+afterEach(({ task }) => {
+  if (task.result?.state === "fail") console.log(`On the screen then:\n${document.body.innerText}`);
+});
 
 // Of several pages Chromium draws one, and the others are never idle. Long lists draw their further rows when they are.
 window.requestIdleCallback = (callback) =>

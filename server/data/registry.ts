@@ -61,7 +61,8 @@ const normaliseEmail = (email: string) => email.trim().toLowerCase();
 
 class DataInUseError extends Error {
   override readonly name = "DataInUseError";
-  override readonly message = "Another server is running with this data.";
+  override readonly message =
+    "Another server is running with this data. End it, or name another folder with --data.";
 }
 
 /** Who may come in: locations with their codes, accounts, connected devices, and the server's own keys. */

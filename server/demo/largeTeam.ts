@@ -1,9 +1,9 @@
 import { Person, PersonHasGroup, ScheduleAvailability, Station } from "../../app/database/entities";
 import { enums } from "../../app/graphql/types/enums";
-import { largeTeam } from "../../app/testing/largeTeam";
 import { writeRecord } from "../data/records";
 import type { ScheduleDay, ShiftRelease } from "../data/scheduling";
 import type { Services } from "../services";
+import { largeTeam } from "./content/largeTeam";
 import { roleIdOf } from "./location";
 import { createWriter, idOf, withoutWritten } from "./rows";
 import { stationIdOf, writeShift } from "./schedule";

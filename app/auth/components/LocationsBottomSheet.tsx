@@ -6,7 +6,7 @@ import { useKeyboardAway } from "../../components/useKeyboardAway";
 import { getComparator, SORT_ORDERS } from "../../core/records/comparator";
 import { fromSeconds, getTimeToUsingDefaultConfig } from "../../core/time";
 import { t } from "../../core/translator";
-import { useIsOffline } from "../../graphql/client/useIsOffline";
+import { useIsOffline } from "../../graphql/client";
 import { useHistory } from "../../router";
 import { selectLocationId, selectLocationName } from "../../state/auth/deviceAuth";
 import {

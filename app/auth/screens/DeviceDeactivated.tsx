@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, focusAtOnce, TextInput } from "../../components";
 import { t } from "../../core/translator";
-import { useIsOffline } from "../../graphql/client/useIsOffline";
+import { useIsOffline } from "../../graphql/client";
 import { restart } from "../../platform/restart";
 import { userLogout } from "../../state/auth/personAuth";
 import { selectStoredLocations } from "../../state/auth/storedLocations";

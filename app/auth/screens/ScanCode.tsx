@@ -3,7 +3,7 @@ import { useDispatch, useSelector } from "react-redux";
 import { Button } from "../../components";
 import { BarcodeFormat, QRCameraModal } from "../../components/camera";
 import { t } from "../../core/translator";
-import { useIsOffline } from "../../graphql/client/useIsOffline";
+import { useIsOffline } from "../../graphql/client";
 import { DeviceMode, selectDeviceConfiguration } from "../../state/auth/deviceAuth";
 import { selectStartupError } from "../../state/startup";
 import { ConnectionSteps } from "../components/setup/ConnectionSteps";

@@ -6,7 +6,7 @@ import { TechnicalDetailsModal } from "../../components/TechnicalDetailsModal";
 import { makeCallToSupport, SUPPORT_NUMBER } from "../../core/application/support";
 import { getErrorMessage } from "../../core/text/errorMessage";
 import { t } from "../../core/translator";
-import { useIsOffline } from "../../graphql/client/useIsOffline";
+import { useIsOffline } from "../../graphql/client";
 import { HttpError } from "../../http/httpClient";
 import { selectLocationId } from "../../state/auth/deviceAuth";
 import { selectHasDownloadFailed, selectStartupError, startup } from "../../state/startup";

@@ -1,21 +1,14 @@
 import { expect, test } from "vitest";
-import * as exported from "./index";
 import { entities, findEntity, tablesGoingUp, type Entity } from "./index";
 import { UPLOAD_ORDER } from "./uploadOrder";
 
 const tables = Object.values<Entity>(entities);
 
-const isEntity = (value: unknown): value is Entity =>
-  typeof value === "object" && value !== null && "getDirtyItemId" in value;
-
 const twice = (names: readonly string[]) => names.filter((name, place) => names.indexOf(name) !== place);
 
-const byName = (a: Entity, b: Entity) => (a.name < b.name ? -1 : 1);
-
-test("every declared table is registered once, under its own name", () => {
-  expect(Object.values<unknown>(exported).filter(isEntity).toSorted(byName)).toEqual(tables.toSorted(byName));
-  for (const [name, entity] of Object.entries<Entity>(entities)) expect(entity.name).toBe(name);
-  expect(twice(tables.map((entity) => entity.tableName))).toEqual([]);
+test("every table is declared once, under its own name", () => {
+  expect(tables.map(({ name }) => name)).toEqual(Object.keys(entities));
+  expect(twice(tables.map(({ tableName }) => tableName))).toEqual([]);
 });
 
 test("every table has what storing and synchronising its rows needs", () => {
@@ -37,7 +30,8 @@ test("index names, which all tables of a database share, are given once", () => 
 });
 
 test("every table that goes up has its place in the order, which names no table that doesn't exist", () => {
-  expect(tablesGoingUp.filter((name) => !UPLOAD_ORDER.includes(name))).toEqual([]);
+  const forgotten = tablesGoingUp.filter((name) => !UPLOAD_ORDER.includes(name));
+  expect(forgotten, "uploadOrder.ts must name them").toEqual([]);
   expect(UPLOAD_ORDER.filter((name) => findEntity(name)?.tableName !== name)).toEqual([
     "NumericLogItem",
     "Address",

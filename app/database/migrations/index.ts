@@ -1,8 +1,8 @@
 import type { SqlStatement } from "../../platform/sqlite";
-import { entities } from "../entities";
+import { entities, findEntity } from "../entities";
 import type { Entity } from "../entities/declare";
 import { quoteName } from "../sql";
-import { changeSql, create, type ListedMigration } from "./changes";
+import { type Change, changeSql, create, type ListedMigration } from "./changes";
 import { firstMigrations } from "./first";
 import { firstIndexes, firstTables } from "./firstTables";
 import { laterMigrations } from "./later";
@@ -49,6 +49,25 @@ const toMigrations = (listed: Readonly<Record<string, ListedMigration>>) =>
     ]),
   );
 
+function addsWhatComesDown(change: Change): boolean {
+  const entity = findEntity(change.table);
+  if (!entity?.syncDown) return false;
+  if (change.kind !== "add") return change.kind === "create";
+  return entity.columns.some(({ name, syncDown }) => name === change.column && syncDown);
+}
+
+/** The tables whose rows come down again: the server has long had what is new here. */
+export const findResyncTables = (changes: readonly Change[]): readonly string[] => [
+  ...new Set(changes.filter(addsWhatComesDown).map(({ table }) => table)),
+];
+
+const listedLater = Object.fromEntries(
+  Object.entries(laterMigrations).map(([name, changes]) => [
+    name,
+    { changes, resyncTables: findResyncTables(changes) },
+  ]),
+);
+
 export const migrations: Readonly<Record<string, Migration>> = {
   [FIRST_MIGRATION]: {
     up: createBaseTables,
@@ -58,7 +77,7 @@ export const migrations: Readonly<Record<string, Migration>> = {
   },
   ...toMigrations(firstMigrations),
   [INDEXES]: { up: createFirstIndexes, resyncTables: [] },
-  ...toMigrations(laterMigrations),
+  ...toMigrations(listedLater),
 };
 
 /** What all of the first migrations leave, in one step. Altering tables takes ten times as long. */

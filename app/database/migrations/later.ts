@@ -1,8 +1,10 @@
-import type { ListedMigration } from "./changes";
+import type { Change } from "./changes";
 
 /**
- * Each change of the declared tables since number 149, oldest first. `first.ts` shows how they look, but numbers are INT
- * or REAL here, as declared. What is released never changes. A new one is named by its creation time in milliseconds, all
- * thirteen digits, since they are applied in the order of their names.
+ * Each change of the declared tables since number 149, oldest first. What is released never changes. They are applied in
+ * the order of their names, which have the time of creation in milliseconds, all thirteen digits:
+ *
+ *     migration1735689600000: [create("Supplier", ["id TEXT PRIMARY KEY", "name TEXT", "active INT DEFAULT 1"])],
+ *     migration1735776000000: [add("Supplier", "phone", "TEXT"), index("Supplier", "Supplier_phone", ["phone"])],
  */
-export const laterMigrations: Readonly<Record<string, ListedMigration>> = {};
+export const laterMigrations: Readonly<Record<string, readonly Change[]>> = {};

@@ -1,15 +1,14 @@
 import { createHash } from "node:crypto";
 import { afterEach, beforeEach, expect, test } from "vitest";
-import { createFirstTables, FIRST_MIGRATION, isFirst, migrations } from ".";
+import { createFirstTables, findResyncTables, FIRST_MIGRATION, isFirst, migrations } from ".";
 import { sqlite } from "../../platform/sqlite";
 import { Connection } from "../Connection";
-import { entities, findEntity } from "../entities";
+import { entities } from "../entities";
 import type { Entity } from "../entities/declare";
 import { createIndexSql, createTableSql } from "../tableSql";
 import { applyMigrations } from "./applyMigrations";
-import type { Change } from "./changes";
+import { add, create, index } from "./changes";
 import { firstMigrations } from "./first";
-import { laterMigrations } from "./later";
 import { LATEST_MIGRATION, MIGRATIONS } from "./latest";
 import { migrateUp } from "./migrateUp";
 
@@ -103,20 +102,15 @@ test.each(DEVICES)("later migrations change %s", async (_, prepare) => {
   expect(await readTables(connection)).toHaveProperty(["Printer.colours"]);
 });
 
-function addsWhatComesDown(change: Change): boolean {
-  const entity = findEntity(change.table);
-  if (!entity?.syncDown) return false;
-  if (change.kind !== "add") return change.kind === "create";
-  return entity.columns.some(({ name, syncDown }) => name === change.column && syncDown);
-}
-
 test("what later migrations add comes down for rows that the server has had for long", () => {
-  const forgotten = Object.values(laterMigrations).flatMap(({ changes, resyncTables }) =>
-    changes
-      .filter((change) => addsWhatComesDown(change) && !resyncTables.includes(change.table))
-      .map(({ table }) => table),
-  );
-  expect(forgotten, "resyncTables must name them").toEqual([]);
+  const changes = [
+    create("Unit", []),
+    create("DirtyEvent", []),
+    add("Printer", "name", "TEXT"),
+    add("Printer", "speed", "INT"),
+    index("Note", "Note_body", ["body"]),
+  ];
+  expect(findResyncTables(changes)).toEqual(["Unit", "Printer"]);
 });
 
 test("gives an old database the declared tables step by step", async () => {

@@ -1,3 +1,5 @@
+// What screens read and write with. Modules that Node runs without React import the files themselves.
+
 export { getConnectionNodes } from "./connections";
 export { getCurrentModeInput } from "./currentMode";
 export { EnvironmentContext, EnvironmentProvider } from "./EnvironmentContext";

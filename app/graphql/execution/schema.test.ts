@@ -1,6 +1,6 @@
 import { buildSchema, parse, print, printSchema, visit } from "graphql";
 import { expect, test } from "vitest";
-import { reachedSchema } from "../../../vite.schema";
+import { reachedSchema } from "../../../vite/schema";
 import { schemaText } from "../schema/text";
 import { getSchema } from "./schema";
 

@@ -150,7 +150,7 @@ const sheet = ({ colors }: AppTheme) =>
     title: { textAlign: "center" },
     answer: { textAlign: "center" },
     negativeAnswerContainer: { gap: 8 },
-    textInput: { minHeight: 100, textAlignVertical: "top" },
+    textInput: { minHeight: 100 },
     buttonContainer: {
       flexDirection: "row",
       justifyContent: "space-between",

@@ -155,4 +155,4 @@ const ClearButton = ({ onPress }: { readonly onPress: () => void }) => (
   <IconButton iconName="close-circle-outline" accessibilityLabel={t("Clear")} onPress={onPress} />
 );
 
-const styles = StyleSheet.create({ text: { minHeight: 120, paddingVertical: 12 } });
+const styles = StyleSheet.create({ text: { minHeight: 120 } });

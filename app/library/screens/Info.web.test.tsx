@@ -10,7 +10,7 @@ import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { updateSetting } from "../../state/settings/deviceSettings";
 import { updateSyncItem } from "../../state/syncInfo";
 import { failing } from "../../testing/answers";
-import { ana } from "../../testing/people";
+import { ana, asManager } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
 import Info from "./Info";
 
@@ -26,7 +26,7 @@ const informationCategories = [
     ],
   },
 ];
-const manager = { ...ana, roles: [{ id: "manager", isLocationAdmin: true }] };
+const manager = asManager(ana);
 
 const open = (path = "/info", answers = {}) =>
   drawScreen(<Info />, {

@@ -1,7 +1,7 @@
 import { type ReactNode, createContext, useContext } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { useLiveQuery } from "../../graphql/client/useLiveQuery";
+import { useLiveQuery } from "../../graphql/client";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import type { AnnouncementsProviderQuery } from "./__generated__/AnnouncementsProviderQuery.graphql";
 

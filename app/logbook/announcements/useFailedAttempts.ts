@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { useQuery } from "../../graphql/client/useQuery";
+import { useQuery } from "../../graphql/client";
 import { selectFailedAttempts, setFailedAttempts } from "../state/announcements";
 import type { AnnouncementQuestionQuery } from "./__generated__/AnnouncementQuestionQuery.graphql";
 

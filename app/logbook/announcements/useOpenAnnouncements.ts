@@ -1,5 +1,5 @@
 import { graphql } from "react-relay";
-import { useLiveQuery } from "../../graphql/client/useLiveQuery";
+import { useLiveQuery } from "../../graphql/client";
 import type { AnnouncementsQuery } from "./__generated__/AnnouncementsQuery.graphql";
 import type { Announcement, Question } from "./walk";
 

@@ -2,7 +2,7 @@ import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import type { BadgeProps } from "../../components/Area";
 import { MenuBadge } from "../../components/MenuBadge";
-import { useLiveQuery } from "../../graphql/client/useLiveQuery";
+import { useLiveQuery } from "../../graphql/client";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { selectLogbookFilter } from "../state/logbook";
 import type { BadgeQuery } from "./__generated__/BadgeQuery.graphql";

@@ -8,7 +8,7 @@ import { useUnsaved } from "../../components/useUnsaved";
 import { logLabels } from "../../core/logging";
 import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
-import { useSave } from "../../graphql/client/useSave";
+import { useSave } from "../../graphql/client";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { reset, selectedPrinterSerial } from "../../peripherals/state/printerSetup";
 import { endSetupFlow, PRINTER_SETUP_EVENTS } from "../../printing/setup/marks";

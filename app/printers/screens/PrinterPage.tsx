@@ -7,7 +7,7 @@ import { Page } from "../../components/Page";
 import { isFlagEnabled } from "../../core/application/devFlags";
 import { logLabels } from "../../core/logging";
 import { t } from "../../core/translator";
-import { useSave } from "../../graphql/client/useSave";
+import { useSave } from "../../graphql/client";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { labelSizeOf } from "../../peripherals/printers/labelSize";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";

@@ -63,5 +63,5 @@ const ReasonForm = ({ onSubmit }: Pick<Props, "onSubmit">) => {
 
 const styles = StyleSheet.create({
   optional: { textAlign: "right" },
-  input: { minHeight: 120, textAlignVertical: "top" },
+  input: { minHeight: 120 },
 });

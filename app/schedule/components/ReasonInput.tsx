@@ -33,8 +33,5 @@ export const ReasonInput = ({
     multiline
     submitBehavior="blurAndSubmit"
     returnKeyType="done"
-    style={STYLE}
   />
 );
-
-const STYLE = { minHeight: 80, paddingVertical: 12, textAlignVertical: "top" } as const;

@@ -1,6 +1,5 @@
 import { graphql } from "react-relay";
-import { useQuery } from "../../graphql/client";
-import { getConnectionNodes } from "../../graphql/client/connections";
+import { getConnectionNodes, useQuery } from "../../graphql/client";
 import { SCHEDULING_RELEASE_DATE } from "../constants";
 import { ScheduleAvailabilityType } from "../enums";
 import type { useIsKevraLiteInUse_online_Query } from "./__generated__/useIsKevraLiteInUse_online_Query.graphql";

@@ -5,7 +5,7 @@ import { MenuBadge } from "../../components/MenuBadge";
 import { getAlertsCount } from "../../core/sensorAlerts";
 import type { State } from "../../core/store/state";
 import { ONE_MINUTE_IN_SECONDS, nowInSeconds } from "../../core/time";
-import { useLiveQuery } from "../../graphql/client/useLiveQuery";
+import { useLiveQuery } from "../../graphql/client";
 import { clock } from "../../platform/clock";
 import { selectSharedToken } from "../../state/auth/deviceAuth";
 import { selectNotificationCount, updateNotificationCount } from "../../state/notifications";

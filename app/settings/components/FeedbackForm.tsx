@@ -51,7 +51,7 @@ export const FeedbackForm = ({
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     form: { width: "100%", maxWidth: 552, alignSelf: "center", gap: 16, padding: 20 },
-    input: { minHeight: 144, paddingVertical: 12, textAlignVertical: "top" },
+    input: { minHeight: 144 },
     note: { marginLeft: 16, marginBottom: 32, color: colors.textMuted },
     button: { alignSelf: "center" },
   });

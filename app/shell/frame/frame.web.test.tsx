@@ -7,7 +7,7 @@ import { page, userEvent } from "vitest/browser";
 import { PromisePortal } from "../../components";
 import type { ScreenArea } from "../../components/Area";
 import { firstScreenIsShown } from "../../core/async/firstScreen";
-import { EnvironmentProvider } from "../../graphql/client/EnvironmentContext";
+import { EnvironmentProvider } from "../../graphql/client";
 import { AnnouncementsContextProvider } from "../../logbook/announcements/AnnouncementsProvider";
 import { Badge } from "../../logbook/notes/FlaggedNotesBadge";
 import { upsertUsbDevice } from "../../peripherals/state/deviceManager";

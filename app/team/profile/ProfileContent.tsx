@@ -17,8 +17,7 @@ import {
 } from "../../core/text/contacts";
 import { getFullName } from "../../core/text/names";
 import { t } from "../../core/translator";
-import { QueryState } from "../../graphql/client";
-import type { Query } from "../../graphql/client/useQuery";
+import { type Query, QueryState } from "../../graphql/client";
 import { EditableProfilePhoto } from "../../people/fields/EditableProfilePhoto";
 import { PersonInfo, PersonInputType } from "../../people/fields/PersonInfo";
 import type { Person } from "../../state/auth/person";

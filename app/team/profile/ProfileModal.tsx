@@ -1,7 +1,7 @@
 import { Divider, type PopupProps, useDimensions, useTranslationListener } from "../../components";
 import { Drawer } from "../../components/Drawer";
 import { t } from "../../core/translator";
-import { useLiveQuery } from "../../graphql/client/useLiveQuery";
+import { useLiveQuery } from "../../graphql/client";
 import type { Person } from "../../state/auth/person";
 import type { ProfileContentQuery } from "./__generated__/ProfileContentQuery.graphql";
 import { ProfileContent } from "./ProfileContent";

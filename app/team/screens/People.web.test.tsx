@@ -2,13 +2,13 @@ import { beforeEach, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { failing, type Fields } from "../../testing/answers";
 import { findFlaws } from "../../testing/findFlaws";
-import { ana, ben } from "../../testing/people";
+import { ana, asManager, ben } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
 import People from "./People";
 
 const cook = { id: "cook", name: "Cook" };
 const boss = { id: "boss", name: "Boss" };
-const manager = { ...ana, roles: [{ id: "boss", isLocationAdmin: true, isDeviceAdmin: true }] };
+const manager = asManager(ana);
 const carriers = [{ id: "north", displayName: "North" }];
 const records = [
   {

@@ -98,7 +98,6 @@ export const MissedTimeForm = ({
           maxLength={LONGEST_REASON}
           value={reason}
           onChangeText={onReasonChange}
-          style={styles.reason}
         />
         {shift !== undefined && (
           <FlagFooterMessage
@@ -128,5 +127,4 @@ const sheet = ({ colors }: AppTheme) =>
     column: { flex: 1 },
     part: { gap: 16 },
     fault: { color: colors.error },
-    reason: { minHeight: 88, paddingVertical: 12 },
   });

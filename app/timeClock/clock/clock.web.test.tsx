@@ -7,7 +7,7 @@ import { failing, type Fields } from "../../testing/answers";
 import { driveClock, MORNING } from "../../testing/clock";
 import { deferred } from "../../testing/deferred";
 import { findFlaws } from "../../testing/findFlaws";
-import { ana, ben } from "../../testing/people";
+import { ana, asManager, ben } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
 import Home from "../home/Home";
 
@@ -16,7 +16,7 @@ const NOW = MORNING / 1000;
 const MINUTE = 60;
 const HOUR = 3600;
 
-const boss = { ...ben, roles: [{ id: "admin", isDeviceAdmin: true }] };
+const boss = asManager(ben);
 const sinceSix = {
   id: "today",
   clockInTimestamp: NOW - 3.5 * HOUR,

@@ -5,7 +5,7 @@ import { updatePreferences } from "../../state/settings/deviceSettings";
 import { failing, type Fields } from "../../testing/answers";
 import { driveClock, MORNING } from "../../testing/clock";
 import { findFlaws } from "../../testing/findFlaws";
-import { ana, ben } from "../../testing/people";
+import { ana, asManager, ben } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
 import Home from "../home/Home";
 
@@ -15,7 +15,7 @@ const NOW = MORNING / 1000;
 const HOUR = 3600;
 const MINUTE = 60;
 
-const boss = { ...ben, roles: [{ id: "admin", isDeviceAdmin: true }] };
+const boss = asManager(ben);
 const punch = (clockInTimestamp: number, more: Fields = {}) => ({
   id: "latest",
   clockInTimestamp,

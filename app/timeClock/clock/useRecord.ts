@@ -3,7 +3,7 @@ import { logTimeclock } from "../../core/logging";
 import { isDeepEqual } from "../../core/records/isDeepEqual";
 import { getFullName } from "../../core/text/names";
 import { t } from "../../core/translator";
-import { useSave } from "../../graphql/client/useSave";
+import { useSave } from "../../graphql/client";
 import { playClockPunchSound } from "../home/playClockPunchSound";
 import type { HomePopupProps } from "../home/usePopups";
 import { addGeoLocationToPunch } from "../records/addGeoLocationToPunch";

@@ -1,5 +1,5 @@
 import { graphql } from "react-relay";
-import { useLiveQuery } from "../../graphql/client/useLiveQuery";
+import { useLiveQuery } from "../../graphql/client";
 import type { PunchWithBreaks } from "../rules/types";
 import type { useClockPunchesForShiftQuery as Query } from "./__generated__/useClockPunchesForShiftQuery.graphql";
 

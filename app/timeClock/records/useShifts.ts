@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { graphql } from "react-relay";
-import { useLiveQuery } from "../../graphql/client/useLiveQuery";
+import { useLiveQuery } from "../../graphql/client";
 import { getShiftsFilter } from "../rules/shifts";
 import type { PunchSettings } from "../rules/types";
 import type { useShiftsQuery as Query } from "./__generated__/useShiftsQuery.graphql";

@@ -3,7 +3,7 @@ import { page, userEvent } from "vitest/browser";
 import { darkTheme } from "../../components";
 import { TOOLS_ROOT } from "../../router/paths";
 import { findFlaws } from "../../testing/findFlaws";
-import { ana } from "../../testing/people";
+import { ana, asManager } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
 import { getWeatherError, getWeatherStart, getWeatherSuccess } from "../state/weather";
 import Tools from "./Tools";
@@ -17,7 +17,7 @@ test("the menu offers what the device and its person have", async () => {
   await expect.element(button(/Weather/)).toBeVisible();
   expect(await findFlaws(place)).toEqual([]);
   await expect.element(button(/QR Codes/)).not.toBeInTheDocument();
-  signIn({ ...ana, roles: [{ id: "manager", isDeviceAdmin: true }] });
+  signIn(asManager(ana));
   await expect.element(button(/QR Codes/)).toBeVisible();
   signOut();
   await expect.element(button(/QR Codes/)).not.toBeInTheDocument();

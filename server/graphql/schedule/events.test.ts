@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../../app/core/globalId";
-import { answerOf, largeTeam, type TeamShift } from "../../../app/testing/largeTeam";
 import { signInPerson } from "../../../app/testing/signInPerson.node";
+import { answerOf, largeTeam, type TeamShift } from "../../demo/content/largeTeam";
 import { writeLargeTeam } from "../../demo/largeTeam";
 import { locationIdOf } from "../../demo/location";
 import { nodesOf, personGid, startSchedule } from "./testSchedule";

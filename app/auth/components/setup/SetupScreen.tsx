@@ -4,7 +4,7 @@ import { useSelector } from "react-redux";
 import { Heading, Icon, type IconName, Text, useAppTheme } from "../../../components";
 import { ConfigurationTemplate } from "../../../components/ConfigurationTemplate";
 import { t } from "../../../core/translator";
-import { useIsOffline } from "../../../graphql/client/useIsOffline";
+import { useIsOffline } from "../../../graphql/client";
 import { useLeaving } from "../../../router";
 import { selectDeviceAuthState } from "../../../state/auth/deviceAuth";
 import { selectStartupError } from "../../../state/startup";

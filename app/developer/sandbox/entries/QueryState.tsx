@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { QueryState } from "../../../graphql/client/QueryState";
+import { QueryState } from "../../../graphql/client";
 import { SamplePage } from "../samples/SamplePage";
 import { Section } from "../samples/Section";
 import type { SandboxEntry } from "../types";

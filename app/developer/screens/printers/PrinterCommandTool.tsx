@@ -76,7 +76,7 @@ const sheet = ({ colors }: AppTheme) =>
     sideBySide: { flexDirection: "row" },
     part: { gap: 8 },
     half: { flex: 1, minWidth: 0, gap: 8 },
-    text: { paddingVertical: 12, fontFamily: "monospace" },
+    text: { fontFamily: "monospace" },
     answer: { fontFamily: "monospace" },
     error: { color: colors.error },
   });

@@ -71,5 +71,5 @@ export const StorageEntryDrawer = ({
 };
 
 const styles = StyleSheet.create({
-  field: { minHeight: 320, paddingVertical: 16, textAlignVertical: "top" },
+  field: { minHeight: 320 },
 });

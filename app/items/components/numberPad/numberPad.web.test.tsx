@@ -4,7 +4,7 @@ import { nowInSeconds } from "../../../core/time";
 import { addToast } from "../../../core/toaster";
 import { failing, type Fields } from "../../../testing/answers";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../../testing/checklist";
-import { ana, ben } from "../../../testing/people";
+import { ana, asManager, ben } from "../../../testing/people";
 
 let checklist: Checklist;
 let count = 0;
@@ -77,7 +77,7 @@ test("a typed number outlasts a sign-out, and is recorded by whoever signs in th
 
 test("what only an administrator may type in is recorded by nobody else", async () => {
   open({ itemTemplate: { unit: "FAHRENHEIT", requireProbe: "REQUIRED" } });
-  checklist.signIn({ ...ana, roles: [{ id: "manager", isDeviceAdmin: true }] });
+  checklist.signIn(asManager(ana));
   await page
     .getByRole("group", { name: "Freezer" })
     .getByRole("button", { name: "Item menu button" })

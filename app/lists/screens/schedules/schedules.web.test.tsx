@@ -5,13 +5,13 @@ import { failing, type Fields } from "../../../testing/answers";
 import { driveClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
-import { ana, ben } from "../../../testing/people";
+import { ana, asManager, ben } from "../../../testing/people";
 import { drawScreen } from "../../../testing/screen";
 import ListTemplatesRouter from "../settings/ListTemplatesRouter";
 
 const time = driveClock();
 const network = fakeNetwork();
-const admin = { ...ana, roles: [{ id: "manager", isDeviceAdmin: true }] };
+const admin = asManager(ana);
 
 const timeAt = (hour: number) => ({
   id: `at ${hour}`,

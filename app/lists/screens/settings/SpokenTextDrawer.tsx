@@ -1,5 +1,4 @@
 import { useState } from "react";
-import { StyleSheet } from "react-native";
 import { getAdminsOnly } from "../../../auth/components/AdminNotice";
 import { useEnsureRight } from "../../../auth/useEnsureRight";
 import { Button, type PopupProps, Text, TextInput, focusAtOnce } from "../../../components";
@@ -42,14 +41,7 @@ export const SpokenTextDrawer = ({
         }
       />
       <Drawer.Content>
-        <TextInput
-          ref={focusAtOnce}
-          label={t("Spoken text")}
-          value={text}
-          onChangeText={setText}
-          multiline
-          style={styles.field}
-        />
+        <TextInput ref={focusAtOnce} label={t("Spoken text")} value={text} onChangeText={setText} multiline />
         {lastModifiedPerson?.trim() && lastModifiedDate && (
           <Text variant="body2">
             {t("Last changed by %{name} on %{day} at %{time}.", {
@@ -63,5 +55,3 @@ export const SpokenTextDrawer = ({
     </Drawer>
   );
 };
-
-const styles = StyleSheet.create({ field: { paddingVertical: 12, textAlignVertical: "top" } });

@@ -12,14 +12,13 @@ import { selectDeviceListsSettings } from "../../../state/settings/selectors";
 import { updateServerStatus, UNREACHABLE } from "../../../state/syncInfo";
 import { driveClock, MORNING } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
-import { ana, ben } from "../../../testing/people";
+import { ana, asManager, ben } from "../../../testing/people";
 import { drawScreen } from "../../../testing/screen";
 import { listsSettingsRoutes } from "../../settingsRoutes";
 
 const time = driveClock();
 const NOW = MORNING / 1000;
 const QUARTER = 900;
-const asAdmin = (person: typeof ana) => ({ ...person, roles: [{ id: "manager", isDeviceAdmin: true }] });
 
 const button = (name: string | RegExp) => page.getByRole("button", { name });
 const toggle = (name: string) => page.getByRole("switch", { name });
@@ -51,7 +50,7 @@ test("schedules are for device admins, and for a device that reaches the server"
   const { store, signIn, signOut, place } = open("/templates", { listTemplates });
   await expect.element(button(/^Sounds & Alerts/)).toBeVisible();
   await expect.element(button(/^List Schedules/)).not.toBeInTheDocument();
-  signIn(asAdmin(ana));
+  signIn(asManager(ana));
   await button(/^List Schedules/).click();
   await button("Search").click();
   await userEvent.keyboard("OPEN");
@@ -70,7 +69,7 @@ test("everybody sees how lists are told of, and admins change it", async () => {
   await expect.element(toggle("Alert when lists are due")).toBeDisabled();
   await expect.element(page.getByText("15 minutes")).toBeVisible();
   await expect.element(button(/^Time before due/)).not.toBeInTheDocument();
-  signIn(asAdmin(ana));
+  signIn(asManager(ana));
   expect(await findFlaws(place)).toEqual([]);
   await button(/^Time before due/).click();
   await page.getByRole("radio", { name: "120 minutes" }).click();
@@ -102,7 +101,7 @@ test("one sound is heard at a time, and none after its drawer has closed", async
   });
   const { store, signIn, saved } = open("/alerts");
   store.dispatch(updateListsSettings({ tasksDisplayAlert: true }));
-  signIn(asAdmin(ana));
+  signIn(asManager(ana));
   await button(/^Sound /).click();
   await button("Play Pager").click();
   await button("Play Glass Ping").click();
@@ -123,7 +122,7 @@ test("one sound is heard at a time, and none after its drawer has closed", async
 test("a spoken text outlives a touch beside it and the sign-out of its admin, and names who saved it", async () => {
   const { store, signIn, signOut, saved } = open("/alerts");
   store.dispatch(updateListsSettings({ tasksDueAlert: true }));
-  signIn(asAdmin(ana));
+  signIn(asManager(ana));
   await button(/^Spoken text/).click();
   await userEvent.keyboard("Lists are due{Escape}");
   await time.advance(300);
@@ -131,7 +130,7 @@ test("a spoken text outlives a touch beside it and the sign-out of its admin, an
   signIn(ben);
   await button("Save").click();
   await expect.element(page.getByText(/^Only device admins/).last()).toBeVisible();
-  signIn(asAdmin(ben));
+  signIn(asManager(ben));
   await button("Save").click();
   await button("Spoken text Lists are due").click();
   await expect.element(page.getByText("Last changed by Ben Adler on Mar 11, 2026 at 9:30 AM.")).toBeVisible();
@@ -154,7 +153,7 @@ test("lists can be shown early until a time that is still to come", async () => 
   });
   store.dispatch(updateListsEarly(until(NOW - QUARTER, false)));
   await expect.element(early).toBeDisabled();
-  signIn(asAdmin(ana));
+  signIn(asManager(ana));
   // It is 9:30, which the wheel still offers.
   await early.click();
   await expect.element(wheel).toHaveAttribute("aria-valuetext", "09:45 AM Today");

@@ -5,7 +5,7 @@ import { Modal } from "../../../components/Modal";
 import { RadioButtons } from "../../../components/RadioButtons";
 import { logLabels } from "../../../core/logging";
 import { t } from "../../../core/translator";
-import { useSave } from "../../../graphql/client/useSave";
+import { useSave } from "../../../graphql/client";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
 import { selectAdaptedConfiguredPrinters } from "../../../peripherals/state/configuredPrinters";
 import { clock } from "../../../platform/clock";

@@ -5,7 +5,7 @@ import { logLabels } from "../../../core/logging";
 import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
 import { dbManager } from "../../../database";
-import { useSave } from "../../../graphql/client/useSave";
+import { useSave } from "../../../graphql/client";
 import { selectPrinterDeviceByDeviceId, startCalibration } from "../../../peripherals/state/printers";
 import { useHistory, useParams } from "../../../router";
 import { savePrinter } from "../../savePrinter";

@@ -1,8 +1,7 @@
 import { useState } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
-import { useQuery } from "../../../graphql/client";
-import { getConnectionNodes } from "../../../graphql/client/connections";
+import { getConnectionNodes, useQuery } from "../../../graphql/client";
 import { useParams } from "../../../router";
 import { formatAvailabilityGroup, getCurrentAvailabilityGroup } from "../../availability/requests";
 import { AvailabilitySummaryCard } from "../../components/availability/AvailabilitySummaryCard";

@@ -1,6 +1,6 @@
 import { Page } from "../../../components/Page";
 import { t } from "../../../core/translator";
-import { getConnectionNodes } from "../../../graphql/client/connections";
+import { getConnectionNodes } from "../../../graphql/client";
 import { type TimeOff, TimeoffRow } from "../../components/TimeoffRow";
 import { getRecordPath, SCHEDULING_ROUTES } from "../../paths";
 import { useAnimatedRouter } from "../../router";

@@ -146,7 +146,6 @@ export const TurnOffAlerts = ({ sensors, draft, onChange }: Props) => {
             value={reason}
             maxLength={LONGEST_REASON}
             onChangeText={(text) => onChange({ ...draft, reason: text })}
-            style={styles.reason}
           />
         </View>
       )}
@@ -159,5 +158,4 @@ const LONGEST_REASON = 300;
 const styles = StyleSheet.create({
   content: { padding: 0, gap: 0 },
   inset: { padding: 16 },
-  reason: { minHeight: 80, paddingVertical: 12, textAlignVertical: "top" },
 });

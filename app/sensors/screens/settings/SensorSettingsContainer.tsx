@@ -3,7 +3,7 @@ import { DialogBox } from "../../../components/DialogBox";
 import { useEndWhenClosed } from "../../../components/portal/useEndWhenClosed";
 import { useDimensions } from "../../../components/theme";
 import { t } from "../../../core/translator";
-import { QueryState } from "../../../graphql/client/QueryState";
+import { QueryState } from "../../../graphql/client";
 import { NoInternetState } from "../../components/NoInternetState";
 import { getLayout, getPanelBefore } from "./layout";
 import { PanelMenu } from "./panels/PanelMenu";

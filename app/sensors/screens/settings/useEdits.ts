@@ -6,11 +6,13 @@ import { createQueue } from "../../../core/async/createQueue";
 import { logSensors } from "../../../core/logging";
 import { isDeepEqual } from "../../../core/records/isDeepEqual";
 import { t } from "../../../core/translator";
-import { getCurrentModeInput } from "../../../graphql/client/currentMode";
-import { onlineEnvironment } from "../../../graphql/client/environments";
-import { fetchQueryData } from "../../../graphql/client/fetchQueryData";
-import type { Commit } from "../../../graphql/client/intention";
-import { useSave } from "../../../graphql/client/useSave";
+import {
+  type Commit,
+  fetchQueryData,
+  getCurrentModeInput,
+  onlineEnvironment,
+  useSave,
+} from "../../../graphql/client";
 import { selectMayEditAlerts } from "../../rights";
 import type { SensorSettings_online_sensor_Query as SensorQuery } from "./__generated__/SensorSettings_online_sensor_Query.graphql";
 import type { Change } from "./rules/changes";

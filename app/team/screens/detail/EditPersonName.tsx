@@ -6,7 +6,7 @@ import { DialogBox } from "../../../components/DialogBox";
 import { useEndWhenClosed } from "../../../components/portal/useEndWhenClosed";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
-import { useSave } from "../../../graphql/client/useSave";
+import { useSave } from "../../../graphql/client";
 import { selectMayRename } from "../../rights";
 import { usePersonForm } from "../../usePersonForm";
 import type { PersonDetailName_updatePerson_Mutation as Mutation } from "./__generated__/PersonDetailName_updatePerson_Mutation.graphql";

@@ -1,8 +1,6 @@
 import { useState } from "react";
 import { t } from "../../../core/translator";
-import { QueryState } from "../../../graphql/client";
-import { useLatestAnswer } from "../../../graphql/client/useLatestAnswer";
-import { useLiveQuery } from "../../../graphql/client/useLiveQuery";
+import { QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
 import { useHistory, useParams } from "../../../router";
 import { PEOPLE_ROOT } from "../../../router/paths";
 import type { PersonDetailQuery } from "./__generated__/PersonDetailQuery.graphql";

@@ -15,7 +15,7 @@ import {
 } from "../../../core/text/contacts";
 import { getFullName } from "../../../core/text/names";
 import { t } from "../../../core/translator";
-import { useSave } from "../../../graphql/client/useSave";
+import { useSave } from "../../../graphql/client";
 import { selectIsContactInfoShown } from "../../../people/access";
 import { EditableProfilePhoto } from "../../../people/fields/EditableProfilePhoto";
 import { PersonInfo, PersonInputType } from "../../../people/fields/PersonInfo";

@@ -4,7 +4,7 @@ import { usePromisePortal } from "../../../components";
 import { AlertModal } from "../../../components/AlertModal";
 import { confirm } from "../../../components/confirm";
 import { t } from "../../../core/translator";
-import { useSave } from "../../../graphql/client/useSave";
+import { useSave } from "../../../graphql/client";
 import { syncManual } from "../../../state/syncInfo";
 import { selectMayDelete } from "../../rights";
 import type { PersonDetailDelete_updatePerson_Mutation as Mutation } from "./__generated__/PersonDetailDelete_updatePerson_Mutation.graphql";

@@ -6,7 +6,7 @@ import { updateDevice } from "../../../peripherals/state/deviceManager";
 import { submitToQueue } from "../../../printing/state/printerQueue";
 import { failing } from "../../../testing/answers";
 import { findFlaws } from "../../../testing/findFlaws";
-import { ana } from "../../../testing/people";
+import { ana, asManager } from "../../../testing/people";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
 import { QrCodeContainerWithProvider } from "./QrCodeContainer";
 
@@ -21,7 +21,7 @@ const line: PrinterDevice = {
   labelSize: "2x1",
   printerStatus: "READY",
 };
-const admin = { ...ana, roles: [{ id: "boss", isDeviceAdmin: true }] };
+const admin = asManager(ana);
 const items = [
   { id: "blank", text: "Anything", calculatedItemFormula: null },
   { id: "cooler", text: "Cooler", calculatedItemFormula: "COOLER" },

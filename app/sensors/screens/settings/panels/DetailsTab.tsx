@@ -4,7 +4,7 @@ import { graphql } from "react-relay";
 import { usePromisePortal } from "../../../../components";
 import { confirm } from "../../../../components/confirm";
 import { t } from "../../../../core/translator";
-import { useQuery } from "../../../../graphql/client/useQuery";
+import { useQuery } from "../../../../graphql/client";
 import { selectMayAddDevices } from "../../../rights";
 import { ListConnectionsDrawer } from "../drawers/ListConnectionsDrawer";
 import { RadioSettings } from "../drawers/RadioSettings";

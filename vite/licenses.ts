@@ -1,11 +1,11 @@
 import { existsSync, readdirSync, readFileSync } from "node:fs";
 import { basename, dirname, join } from "node:path";
 import type { Plugin } from "vite";
-import { pdfFolders } from "./vite.pdf.ts";
+import { pdfFolders } from "./pdf.ts";
 
 // The application comes with a list of all that others have made of it. Vite's own list stops at the page's scripts.
 
-const inRoot = (path: string): string => join(import.meta.dirname, path);
+const inRoot = (path: string): string => join(import.meta.dirname, "..", path);
 
 /** What the service worker is made of, which is written after the list. */
 const SERVICE_WORKER = ["core", "precaching", "routing", "strategies"].map((name) =>

@@ -1,5 +1,5 @@
-import { toGlobalId } from "../core/globalId";
-import type { ScheduleShift } from "../schedule/model/records";
+import { toGlobalId } from "../../../app/core/globalId";
+import type { ScheduleShift } from "../../../app/schedule/model/records";
 
 /** Ids as they really are, the same each time. */
 const idOf = (kind: string, number: number) => `${kind}${number.toString(16)}`.padStart(32, "0");

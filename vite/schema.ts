@@ -1,4 +1,5 @@
 import { glob, readFile } from "node:fs/promises";
+import { join } from "node:path";
 import {
   buildASTSchema,
   type FieldDefinitionNode,
@@ -93,10 +94,11 @@ interface Owner {
   readonly fields?: readonly FieldDefinitionNode[];
 }
 
+const root = join(import.meta.dirname, "..");
+
 const readAll = async (pattern: string): Promise<readonly string[]> => {
   const texts: string[] = [];
-  for await (const path of glob(pattern, { cwd: import.meta.dirname }))
-    texts.push(await readFile(`${import.meta.dirname}/${path}`, "utf8"));
+  for await (const path of glob(pattern, { cwd: root })) texts.push(await readFile(join(root, path), "utf8"));
   return texts;
 };
 

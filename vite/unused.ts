@@ -98,7 +98,7 @@ export const smallRelay: Plugin = {
   transform: {
     filter: { id: /\/__generated__\//, code: NEEDS_UNUSED },
     handler(_code, id) {
-      this.error(`${id} needs a part of relay-runtime that vite.unused.ts leaves out.`);
+      this.error(`${id} needs a part of relay-runtime that vite/unused.ts leaves out.`);
     },
   },
 };

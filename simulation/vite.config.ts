@@ -1,6 +1,6 @@
 import { defineConfig, type Plugin } from "vite";
 import relay from "vite-plugin-relay";
-import { extensionsFor, webAliases } from "./vite.shared.ts";
+import { extensionsFor, webAliases } from "../vite/resolving.ts";
 
 /** Areas know the way to their screens, which have no part in it. */
 const withoutScreens: Plugin = {

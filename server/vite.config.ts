@@ -1,5 +1,5 @@
 import { defineConfig } from "vite";
-import { extensionsFor } from "./vite.shared.ts";
+import { extensionsFor } from "../vite/resolving.ts";
 
 /** The local server with the application's declarations inside it. Installed packages stay outside. */
 export default defineConfig({
