@@ -114,6 +114,6 @@ const sheet = ({ colors }: AppTheme) =>
       ...FOCUS_RING_INSIDE,
     },
     wrong: { borderColor: colors.error },
-    type: { width: 75, minHeight: layoutMetrics.mainTarget, alignItems: "center", justifyContent: "center" },
+    type: { width: 88, minHeight: layoutMetrics.mainTarget, alignItems: "center", justifyContent: "center" },
     typeName: { color: colors.primary },
   });
