@@ -71,7 +71,7 @@ export const ItemRow = ({
           style={styles.type}
         >
           <Icon name={iconText} color={colors.primary} />
-          <Text variant="caption" numberOfLines={1} style={styles.typeName}>
+          <Text variant="caption" numberOfLines={2} style={styles.typeName}>
             {displayText}
           </Text>
         </Touchable>
@@ -115,5 +115,5 @@ const sheet = ({ colors }: AppTheme) =>
     },
     wrong: { borderColor: colors.error },
     type: { width: 88, minHeight: layoutMetrics.mainTarget, alignItems: "center", justifyContent: "center" },
-    typeName: { color: colors.primary },
+    typeName: { color: colors.primary, textAlign: "center" },
   });
