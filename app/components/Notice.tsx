@@ -81,6 +81,7 @@ const sheet = ({ dark, colors }: AppTheme) =>
       flexDirection: "row",
       flexWrap: "wrap",
       alignItems: "center",
+      alignContent: "center",
       columnGap: 12,
       paddingLeft: 16,
       paddingRight: 8,

@@ -1,5 +1,6 @@
 import { useContext, useEffect, useEffectEvent, useState } from "react";
 import { t } from "../core/translator";
+import { restart } from "../platform/restart";
 import { UnsavedContext } from "../router";
 import { confirm } from "./confirm";
 import type { Question } from "./ConfirmModal";
@@ -14,21 +15,27 @@ export const mayDiscard = (words: Partial<Question> = {}): Promise<boolean> =>
     ...words,
   });
 
+/** For what cannot say without being asked whether it holds something. */
+export const useAskedBeforeLeaving = (isAsked: boolean, ask: () => Promise<boolean>): void => {
+  const unsaved = useContext(UnsavedContext);
+  const askLatest = useEffectEvent(() => ask());
+  useEffect(() => (isAsked ? unsaved.hold(() => askLatest()) : undefined), [unsaved, isAsked]);
+};
+
 /**
  * What somebody has entered in a drawer, a dialog or a page is dropped only after a question, whether they press Escape,
  * Close or Back, or go elsewhere by the menu. A pop-up that holds something stays when its person is signed out; its save
- * then asks for the right again.
+ * then asks for the right again. Before the whole application is closed or loaded anew, its system asks.
  */
 export const useUnsaved = (isUnsaved: boolean, ask = mayDiscard): void => {
-  const unsaved = useContext(UnsavedContext);
-  const askLatest = useEffectEvent(() => ask());
-  useEffect(() => (isUnsaved ? unsaved.hold(() => askLatest()) : undefined), [unsaved, isUnsaved]);
+  useAskedBeforeLeaving(isUnsaved, ask);
+  useEffect(() => (isUnsaved ? restart.askBefore() : undefined), [isUnsaved]);
 };
 
 const askNobody = async (): Promise<boolean> => true;
 
 /** For what somebody may close without a question, such as a camera with a photo in it, and only a sign-out must not. */
-export const useKeptOpen = (hasBegun: boolean): void => useUnsaved(hasBegun, askNobody);
+export const useKeptOpen = (hasBegun: boolean): void => useAskedBeforeLeaving(hasBegun, askNobody);
 
 /**
  * For what an `Activity` hides for a while, such as without a connection: hidden it asks nobody before it is lost, so its

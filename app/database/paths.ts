@@ -29,8 +29,6 @@ export const getFullPath = (fileName: string, locationId: string): string =>
 /** Fonts are the same for all locations. */
 export const getFontPath = (fileName: string): string => `fonts/${fileName}`;
 
-export const CRASH_LOGS_DIR = "crashLogs";
-
 /** Where older versions kept the media of their one location. */
 export const getLegacyInternalFilesPath = (): string => "internalFiles";
 

@@ -1,6 +1,5 @@
 import { type ReactNode, useEffect } from "react";
 import { StyleSheet, View } from "react-native";
-import { graphql } from "react-relay";
 import {
   type AppTheme,
   Button,
@@ -15,31 +14,10 @@ import { openOrTell } from "../../components/openOrTell";
 import type { ShowPortalAsync } from "../../components/portal/host";
 import { useSingleTap } from "../../components/useSingleTap";
 import { t } from "../../core/translator";
-import { useLiveQuery } from "../../graphql/client/useLiveQuery";
-import { PersonAvatar } from "../../people/PersonAvatar";
 import type { Person } from "../../state/auth/person";
-import type { LoginButtonQuery } from "./__generated__/LoginButtonQuery.graphql";
 import { useAuth } from "./AuthProvider";
 import { LogoutTimer } from "./LogoutTimer";
-
-/** Of one person alone: on a device of one's own this is asked while the application starts. */
-const pictureQuery = graphql`
-  query LoginButtonQuery($id: ID!) {
-    person(id: $id) {
-      id
-      firstName
-      lastName
-      profilePic {
-        id
-        fileURI
-        thumbnail {
-          id
-          fileURI
-        }
-      }
-    }
-  }
-`;
+import { OwnAvatar } from "./OwnAvatar";
 
 interface Props {
   /** Opens what people see and change of themselves. */
@@ -82,8 +60,6 @@ const Avatar = ({ showProfile }: Props) => {
   const { authedPerson, authedPersonFullName: name } = useAuth();
   const { showPortalAsync } = usePromisePortal();
   const styles = useDynamicStyleSheet(sheet);
-  // They may have a new picture since they signed in.
-  const { data } = useLiveQuery<LoginButtonQuery>(pictureQuery, { id: authedPerson.id ?? "" });
   const open = useSingleTap(async () => {
     const { id } = authedPerson;
     if (id) await openOrTell(() => showProfile({ ...authedPerson, id }, showPortalAsync));
@@ -95,7 +71,7 @@ const Avatar = ({ showProfile }: Props) => {
       onPress={() => open()}
       style={styles.avatar}
     >
-      <PersonAvatar person={data?.person ?? authedPerson} size={40} />
+      <OwnAvatar size={40} />
     </Touchable>
   );
 };

@@ -229,6 +229,18 @@ test.each([
   }
 });
 
+test("the browser asks before what is entered is lost by loading the page anew, and only then", async () => {
+  const isAsked = () => !dispatchEvent(new Event("beforeunload", { cancelable: true }));
+  PromisePortal.showPortal(Form);
+  const field = page.getByRole("textbox", { name: "Text" });
+  await expect.element(field).toBeVisible();
+  expect(isAsked()).toBe(false);
+  await field.fill("Soup");
+  await expect.poll(isAsked).toBe(true);
+  await field.fill("");
+  await expect.poll(isAsked).toBe(false);
+});
+
 test("a pop-up stays below one that does, since it may need its answer, and goes when there is none", async () => {
   setContextInfo({ personId: "ana" });
   const ended = vi.fn();

@@ -1,7 +1,10 @@
 import { type NativeModule, requireOptionalNativeModule } from "expo";
-import type { CrashReporter } from "./types";
+import { Platform } from "react-native";
+import { clock } from "../clock";
+import { writeAtOnce } from "../files";
+import { CRASH_LOGS_DIR, type CrashReporter } from "./types";
 
-export type * from "./types";
+export * from "./types";
 
 interface CrashReporterModule extends NativeModule {
   log(message: string): void;
@@ -19,6 +22,16 @@ interface Engine {
 
 const native = requireOptionalNativeModule<CrashReporterModule>("CrashReporter");
 
+/** For the maker's people, who read it on the device itself. */
+const leaveCrashLog = (error: unknown): void => {
+  const text = error instanceof Error ? (error.stack ?? error.message) : String(error);
+  try {
+    writeAtOnce(`${CRASH_LOGS_DIR}/crash-${Math.floor(clock.now() / 1000)}.txt`, text);
+  } catch {
+    // A full disk must not hide the error itself.
+  }
+};
+
 export const crashReporter: CrashReporter = {
   log: (message) => native?.log(message),
   recordError: ({ name, message, stack = "" }) => native?.recordError(name, message, stack),
@@ -26,6 +39,7 @@ export const crashReporter: CrashReporter = {
   onUncaught(listener) {
     const goOn = ErrorUtils.getGlobalHandler();
     ErrorUtils.setGlobalHandler((error: unknown, isFatal) => {
+      if (isFatal && Platform.OS === "android") leaveCrashLog(error);
       listener(error);
       goOn(error, isFatal);
     });

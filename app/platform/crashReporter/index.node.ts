@@ -1,6 +1,6 @@
 import type { CrashReporter } from "./types";
 
-export type * from "./types";
+export * from "./types";
 
 const attributes: Record<string, string> = {};
 

@@ -1,6 +1,6 @@
 import type { CrashReporter } from "./types";
 
-export type * from "./types";
+export * from "./types";
 
 /** A page that crashes leaves nothing behind but the log. */
 export const crashReporter: CrashReporter = {

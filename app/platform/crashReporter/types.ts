@@ -1,3 +1,6 @@
+/** Has a text file for each crash of the application, where the device keeps them. */
+export const CRASH_LOGS_DIR = "crashLogs";
+
 /** Gathers what a report of a crash should hold. Where no reporter is built in, the log alone has it. */
 export interface CrashReporter {
   log(message: string): void;

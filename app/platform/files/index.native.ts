@@ -37,6 +37,9 @@ async function replace(path: string, fill: (temporary: File) => Promise<unknown>
 export const adopt = (uri: string, path: string): Promise<void> =>
   new File(uri).move(fileForWriting(path), { overwrite: true });
 
+/** For the last words of a process, which ends before anything that waits is done. */
+export const writeAtOnce = (path: string, text: string): void => fileForWriting(path).writeSync(text);
+
 /** Android does not always say that a download has ended when it is cut off. */
 const untilCutOff = (signal?: AbortSignal): Promise<never> =>
   new Promise((_resolve, reject) => {

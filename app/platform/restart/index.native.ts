@@ -6,6 +6,8 @@ export type * from "./types";
 
 export const restart: Restart = {
   restart: () => void reloadAppAsync("restart"),
+  // Nobody ends or reloads it by mistake.
+  askBefore: () => () => {},
   // iOS lets no application end itself; there it stays open.
   exit: () => BackHandler.exitApp(),
 };

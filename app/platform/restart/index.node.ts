@@ -7,6 +7,7 @@ const requests = createListeners<"restart" | "exit">();
 
 export const restart: Restart = {
   restart: () => requests.tell("restart"),
+  askBefore: () => () => {},
   exit: () => requests.tell("exit"),
 };
 

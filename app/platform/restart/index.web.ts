@@ -23,9 +23,23 @@ function closedPage({ text, openAgain }: ClosedNotice): string {
   return `<!doctype html>${page.documentElement.outerHTML}`;
 }
 
+const ask = (event: BeforeUnloadEvent): void => event.preventDefault();
+const stopAsking = (): void => removeEventListener("beforeunload", ask);
+let reasons = 0;
+
 export const restart: Restart = {
-  restart: () => location.reload(),
+  restart() {
+    stopAsking();
+    location.reload();
+  },
+  askBefore() {
+    if (reasons++ === 0) addEventListener("beforeunload", ask);
+    return () => {
+      if (--reasons === 0) stopAsking();
+    };
+  },
   exit(notice) {
+    stopAsking();
     // Closes only windows that a script or the system's launcher opened; others get the page.
     window.close();
     location.replace(URL.createObjectURL(new Blob([closedPage(notice)], { type: "text/html" })));

@@ -7,6 +7,8 @@ export interface ClosedNotice {
 export interface Restart {
   /** Starts the application anew, with nothing left of its memory. */
   restart(): void;
+  /** Has the system ask before somebody reloads or closes the application, until the given function is called. */
+  askBefore(): () => void;
   /** Ends the application. */
   exit(notice: ClosedNotice): void;
 }

@@ -1,4 +1,5 @@
 import { createListeners } from "../listeners";
+import { restart } from "../restart";
 import type { Updates, UpdateStatus } from "./types";
 
 export type * from "./types";
@@ -24,7 +25,7 @@ function start(version: ServiceWorker): void {
   statuses.tell("INSTALLING_UPDATE");
   const begin = () => {
     statuses.tell("UPDATE_INSTALLED");
-    location.reload();
+    restart.restart();
   };
   navigator.serviceWorker.addEventListener("controllerchange", begin, { once: true });
   version.postMessage({ type: "SKIP_WAITING" });

@@ -18,26 +18,37 @@ const MAX_LENGTH = 300;
 /** Asks why a request is denied. Each opening begins empty. */
 export const DenialDialog = ({ open, onClose, onSubmit }: Props) => {
   const { isMobile } = useDimensions();
+  // Kept here: without a connection the pop-up goes, and comes again.
+  const [reason, setReason] = useState("");
+  const close = () => {
+    setReason("");
+    onClose();
+  };
+  const submit = () => {
+    setReason("");
+    onSubmit(reason || undefined);
+  };
   return (
     <DialogBox
       open={open}
       title={t("Reason for denying")}
       size={isMobile ? "xsmall" : "medium"}
-      close={onClose}
+      close={close}
     >
-      <ReasonForm onSubmit={onSubmit} />
+      <ReasonForm reason={reason} onChange={setReason} onSubmit={submit} />
     </DialogBox>
   );
 };
 
-const ReasonForm = ({ onSubmit }: Pick<Props, "onSubmit">) => {
+interface FormProps {
+  readonly reason: string;
+  readonly onChange: (reason: string) => void;
+  readonly onSubmit: () => void;
+}
+
+const ReasonForm = ({ reason, onChange, onSubmit }: FormProps) => {
   const { colors } = useAppTheme();
-  const [reason, setReason] = useState("");
   useUnsaved(reason !== "");
-  const submit = () => {
-    onSubmit(reason || undefined);
-    setReason("");
-  };
   return (
     <DialogBox.Content>
       <Text variant="body2" style={styles.optional}>
@@ -48,14 +59,14 @@ const ReasonForm = ({ onSubmit }: Pick<Props, "onSubmit">) => {
         label={t("Add reason for denying")}
         maxLength={MAX_LENGTH}
         value={reason}
-        onChangeText={setReason}
+        onChangeText={onChange}
         style={styles.input}
       />
       <PromoButton
         label={t("Save")}
         buttonColor={colors.green500}
         labelStyle={typography.h6}
-        onPress={submit}
+        onPress={onSubmit}
       />
     </DialogBox.Content>
   );

@@ -1,6 +1,6 @@
 import { type ReactNode, type Ref, useImperativeHandle, useRef, useState } from "react";
 import { type ScrollViewProps, StyleSheet, View } from "react-native";
-import { Heading, IconButton, type IconName, useAppTheme } from "../../components";
+import { IconButton, type IconName, Text, useAppTheme } from "../../components";
 import { useStable } from "../../components/useStable";
 import { t } from "../../core/translator";
 import { useLeaving, useWayBack } from "../../router";
@@ -80,7 +80,10 @@ interface TitleProps {
   readonly end: number;
 }
 
-/** Draws itself alone while the content moves, and only between the two offsets. */
+/**
+ * Draws itself alone while the content moves, and only between the two offsets. Whoever hears the screen has the title of
+ * the content.
+ */
 const FadingTitle = ({ ref, title, start, end }: TitleProps) => {
   const [opacity, setOpacity] = useState(0);
   useImperativeHandle(
@@ -91,9 +94,9 @@ const FadingTitle = ({ ref, title, start, end }: TitleProps) => {
     [start, end],
   );
   return (
-    <Heading variant="h6" numberOfLines={1} style={[styles.title, { opacity }]}>
+    <Text aria-hidden variant="h6" numberOfLines={1} style={[styles.title, { opacity }]}>
       {title}
-    </Heading>
+    </Text>
   );
 };
 

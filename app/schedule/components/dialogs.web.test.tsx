@@ -1,3 +1,4 @@
+import { Activity, useState } from "react";
 import { ScrollView, View } from "react-native";
 import { expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
@@ -22,6 +23,26 @@ test("a denial may have a reason, of which nothing is lost unasked", async () =>
   await expect.element(field).toHaveValue("");
   await userEvent.keyboard("{Escape}");
   expect(onClose).toHaveBeenCalledOnce();
+});
+
+test("the reason for a denial outlasts a lost connection, which takes its dialog off the screen", async () => {
+  let setMode: (mode: "visible" | "hidden") => void = () => {};
+  const Area = () => {
+    const [mode, change] = useState<"visible" | "hidden">("visible");
+    setMode = change;
+    return (
+      <Activity mode={mode}>
+        <DenialDialog open onSubmit={vi.fn()} onClose={vi.fn()} />
+      </Activity>
+    );
+  };
+  drawScreen(<Area />);
+  const field = page.getByRole("textbox", { name: "Add reason for denying" });
+  await field.fill("Too few cooks");
+  setMode("hidden");
+  await expect.element(field).not.toBeInTheDocument();
+  setMode("visible");
+  await expect.element(field).toHaveValue("Too few cooks");
 });
 
 test("a request that is taken back keeps its dialog busy until the owner closes it", async () => {
@@ -49,7 +70,7 @@ test("the title comes into the bar as the content scrolls, and the bar leads awa
       )}
     />,
   );
-  const title = page.getByRole("heading", { name: "Trade request" });
+  const title = page.getByText("Trade request");
   const content = page.getByTestId("content");
   for (const [offset, opacity] of [
     [0, "0"],

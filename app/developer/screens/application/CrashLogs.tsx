@@ -3,7 +3,7 @@ import { FlatList, ScrollView, StyleSheet, View } from "react-native";
 import { EmptyState, ListItem, Text, useAppTheme } from "../../../components";
 import { attempt } from "../../../core/async/attempt";
 import { fromSeconds } from "../../../core/time";
-import { CRASH_LOGS_DIR } from "../../../database/paths";
+import { CRASH_LOGS_DIR } from "../../../platform/crashReporter";
 import { device } from "../../../platform/device";
 import { files } from "../../../platform/files";
 

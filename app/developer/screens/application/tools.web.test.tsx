@@ -9,7 +9,7 @@ import { RemoteConsoleManager } from "../../../core/logging/RemoteConsoleManager
 import { STORAGE_KEY } from "../../../core/storageKeys";
 import { selectToasts } from "../../../core/toaster";
 import { dbManager } from "../../../database";
-import { CRASH_LOGS_DIR } from "../../../database/paths";
+import { CRASH_LOGS_DIR } from "../../../platform/crashReporter";
 import { device } from "../../../platform/device";
 import { files } from "../../../platform/files";
 import { keyValue } from "../../../platform/keyValue";

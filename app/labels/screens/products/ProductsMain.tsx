@@ -7,7 +7,7 @@ import { DataGridContainer, type DataGridRef } from "../../../components/DataGri
 import { Page } from "../../../components/Page";
 import { MultiSelectDrawer } from "../../../components/SelectDrawer/MultiSelectDrawer";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
-import { mayDiscard, useUnsaved } from "../../../components/useUnsaved";
+import { mayDiscard, useAskedBeforeLeaving } from "../../../components/useUnsaved";
 import type { State } from "../../../core/store/state";
 import { t } from "../../../core/translator";
 import { dbManager } from "../../../database";
@@ -110,7 +110,7 @@ const ProductsMain = () => {
     });
   const getWanted = () => getPrintRows(grid.current?.getData() ?? [], selected);
   // The grid holds the numbers itself, and is asked for them when somebody leaves.
-  useUnsaved(true, async () => {
+  useAskedBeforeLeaving(true, async () => {
     const words = { title: t("Discard these numbers?"), text: t("Their labels are not printed yet.") };
     return getWanted().length === 0 || (await mayDiscard(words));
   });

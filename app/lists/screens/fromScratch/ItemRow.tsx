@@ -71,7 +71,7 @@ export const ItemRow = ({
           style={styles.type}
         >
           <Icon name={iconText} color={colors.primary} />
-          <Text variant="caption" numberOfLines={1} style={styles.typeName}>
+          <Text variant="caption" numberOfLines={2} style={styles.typeName}>
             {displayText}
           </Text>
         </Touchable>
@@ -114,6 +114,6 @@ const sheet = ({ colors }: AppTheme) =>
       ...FOCUS_RING_INSIDE,
     },
     wrong: { borderColor: colors.error },
-    type: { width: 75, minHeight: layoutMetrics.mainTarget, alignItems: "center", justifyContent: "center" },
-    typeName: { color: colors.primary },
+    type: { width: 88, minHeight: layoutMetrics.mainTarget, alignItems: "center", justifyContent: "center" },
+    typeName: { color: colors.primary, textAlign: "center" },
   });

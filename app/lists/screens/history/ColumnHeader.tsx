@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from "react-native";
 import { Heading, Icon, Text } from "../../../components";
-import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../../components/theme";
+import { type AppTheme, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
 
 interface Props {
@@ -32,7 +32,7 @@ export const ColumnHeader = ({ title, subtitle, onBack }: Props) => {
       onPress={onBack}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
-      <Icon name="arrow-left" size={layoutMetrics.icon.xlg} />
+      <Icon name="arrow-left" />
       {texts}
     </Pressable>
   );

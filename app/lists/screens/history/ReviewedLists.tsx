@@ -1,6 +1,5 @@
 import { FlatList, StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
-import { Divider } from "../../../components";
 import { GroupHeader } from "../../../components/SideColumn";
 import { inZone } from "../../../core/time";
 import { t } from "../../../core/translator";
@@ -107,7 +106,6 @@ export const ReviewedLists = () => {
                 </>
               );
             }}
-            ItemSeparatorComponent={Divider}
             onEndReached={loadMore}
             ListFooterComponent={renderFooter()}
             showsVerticalScrollIndicator={false}

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { Icon, Text, useAppTheme } from "../../../components";
+import { Heading, Icon, Text, useAppTheme } from "../../../components";
 import { Badge } from "../../../components/Badge";
 import { Chip } from "../../../components/Chip";
 import { t } from "../../../core/translator";
@@ -37,9 +37,9 @@ export const ShiftDetailsHeader = ({
           {isFinished && <Chip icon="check">{t("Finished")}</Chip>}
         </View>
       )}
-      <Text variant="h6" numberOfLines={2} style={{ color }}>
+      <Heading variant="h6" numberOfLines={2} style={{ color }}>
         {formatTimestamp(startTimestamp, SCHEDULE_FORMATS.LONG_DAY)}
-      </Text>
+      </Heading>
       <View style={styles.row}>
         <Text variant="h4" style={{ color }}>
           {formatTimestamp(startTimestamp, SCHEDULE_FORMATS.TIME)}

@@ -104,7 +104,8 @@ export const SensorsMainActions = ({ devices, changeView, isRefreshing, refresh 
                 } as const,
               ]
             : []),
-          ...(devices?.sensors.length
+          // An open menu stays as it is: what is not known yet may well be there.
+          ...(devices?.sensors.length !== 0
             ? [
                 {
                   text: t("Settings"),

@@ -38,6 +38,8 @@ const deactivateSensorHub = graphql`
 interface Hub {
   readonly id: string;
   readonly name: string;
+  /** Nothing can be done with it any more. */
+  readonly isGone?: boolean;
 }
 
 interface View {
@@ -116,7 +118,7 @@ export const ContentPage = ({ start, isFromDashboard }: Props) => {
     if (hub) return trimString(hub.name || null, isMobile ? HUB_NAME_LIMIT_MOBILE : DEFAULT_STRING_LIMIT);
     return t("Gateways");
   };
-  const hasActions = hub !== null && !isEditing && !isOffline && !isDeleting;
+  const hasActions = hub !== null && !hub.isGone && !isEditing && !isOffline && !isDeleting;
   return (
     <Page
       title={getTitle()}
@@ -149,7 +151,8 @@ export const ContentPage = ({ start, isFromDashboard }: Props) => {
               name={hub.name}
               isEditing={isEditing}
               stopEditing={stopEditing}
-              onRenamed={(name) => setView((current) => ({ ...current, hub: { id: hub.id, name } }))}
+              onRenamed={(name) => setView((current) => ({ ...current, hub: { ...hub, name } }))}
+              onGone={() => setView((current) => ({ ...current, hub: { ...hub, isGone: true } }))}
             />
           )}
           {!hub && view.isAdding && <AddHubPage onCancel={goBack} onAdded={showHub} />}

@@ -87,10 +87,12 @@ interface Props {
   readonly stopEditing: () => void;
   /** Here or by somebody else. */
   readonly onRenamed: (name: string) => void;
+  /** Somebody else has deleted it. */
+  readonly onGone: () => void;
 }
 
 /** How a gateway is doing, and its name. */
-export const HubDetailsPage = ({ hubId, name, isEditing, stopEditing, onRenamed }: Props) => {
+export const HubDetailsPage = ({ hubId, name, isEditing, stopEditing, onRenamed, onGone }: Props) => {
   const query = useLiveQuery<HubDetailsPage_online_Query>(
     hubQuery,
     { hubId },
@@ -105,6 +107,11 @@ export const HubDetailsPage = ({ hubId, name, isEditing, stopEditing, onRenamed 
   useEffect(() => {
     if (storedName) followName(storedName);
   }, [storedName]);
+  const isGone = query.data?.sensorHub?.isActive === false;
+  const followDeletion = useEffectEvent(onGone);
+  useEffect(() => {
+    if (isGone) followDeletion();
+  }, [isGone]);
 
   /** Null until somebody types. What was cancelled is there when the name is edited again, unless it was nothing. */
   const [typed, setTyped] = useState<string | null>(null);
@@ -160,7 +167,7 @@ export const HubDetailsPage = ({ hubId, name, isEditing, stopEditing, onRenamed 
               empty={<HubDetails hub={null} hasWaited />}
             >
               {(hub) =>
-                hub.isActive === false ? (
+                isGone ? (
                   <EmptyState icon="router-wireless-off" header={t("This gateway is no longer here.")} />
                 ) : (
                   <HubDetails hub={hub} hasWaited={hasWaited} />

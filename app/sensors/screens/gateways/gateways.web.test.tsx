@@ -106,6 +106,8 @@ test("what somebody else does to a gateway shows", async () => {
   answers.sensorHub = { ...dock, isActive: false };
   await screen.changeRows();
   await expect.element(page.getByText("This gateway is no longer here.")).toBeVisible();
+  await expect.element(button("Edit name")).not.toBeInTheDocument();
+  await expect.element(button("Open menu")).not.toBeInTheDocument();
 });
 
 test("what a person has no right to is not offered, and ends when they come", async () => {

@@ -12,7 +12,7 @@ type Tab = "alerts" | "details" | "schedule";
 
 /** One sensor: its rules, what it is, and when its alerts are off. */
 export const DetailsPanel = () => {
-  const { sensor, isSmallLayout } = useSensorSettingsContext();
+  const { sensor, isSmallLayout, showPanel } = useSensorSettingsContext();
   const [tab, setTab] = useState<Tab>("alerts");
   if (!sensor)
     return <EmptyState icon="access-point" caption={t("Choose a sensor to see its alerts and settings.")} />;
@@ -30,7 +30,11 @@ export const DetailsPanel = () => {
           { key: "schedule", title: t("Alerts off") },
         ]}
         selected={tab}
-        onSelect={setTab}
+        onSelect={(next) => {
+          setTab(next);
+          // The settings of a rule belong to the rules.
+          showPanel("middle");
+        }}
       />
       {tab === "alerts" && <AlertsTab key={sensor.id} sensor={sensor} />}
       {tab === "details" && <DetailsTab key={sensor.id} sensor={sensor} />}
