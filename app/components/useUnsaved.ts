@@ -1,5 +1,6 @@
 import { useContext, useEffect, useEffectEvent, useState } from "react";
 import { t } from "../core/translator";
+import { restart } from "../platform/restart";
 import { UnsavedContext } from "../router";
 import { confirm } from "./confirm";
 import type { Question } from "./ConfirmModal";
@@ -16,13 +17,14 @@ export const mayDiscard = (words: Partial<Question> = {}): Promise<boolean> =>
 
 /**
  * What somebody has entered in a drawer, a dialog or a page is dropped only after a question, whether they press Escape,
- * Close or Back, or go elsewhere by the menu. A pop-up that holds something stays when its person is signed out; its save
+ * Close or Back, go elsewhere by the menu or load the page again. A pop-up that holds something stays when its person is signed out; its save
  * then asks for the right again.
  */
 export const useUnsaved = (isUnsaved: boolean, ask = mayDiscard): void => {
   const unsaved = useContext(UnsavedContext);
   const askLatest = useEffectEvent(() => ask());
   useEffect(() => (isUnsaved ? unsaved.hold(() => askLatest()) : undefined), [unsaved, isUnsaved]);
+  useEffect(() => (isUnsaved ? restart.guard() : undefined), [isUnsaved]);
 };
 
 const askNobody = async (): Promise<boolean> => true;

@@ -264,6 +264,16 @@ test.each([
   expect(ended).toHaveBeenCalledWith({ cancelled: true });
 });
 
+test("the browser asks before it loads the page again while something is entered", async () => {
+  const isAsked = () => !window.dispatchEvent(new Event("beforeunload", { cancelable: true }));
+  PromisePortal.showPortal(Form);
+  const field = page.getByRole("textbox", { name: "Text" });
+  await field.fill("Soup");
+  await expect.poll(isAsked).toBe(true);
+  await field.fill("");
+  await expect.poll(isAsked).toBe(false);
+});
+
 test("a press beside a pop-up that stays leaves the keyboard in its field", async () => {
   PromisePortal.showPortal(() => (
     <Layer accessibilityLabel="Pop-up">

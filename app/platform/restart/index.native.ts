@@ -8,4 +8,5 @@ export const restart: Restart = {
   restart: () => void reloadAppAsync("restart"),
   // iOS lets no application end itself; there it stays open.
   exit: () => BackHandler.exitApp(),
+  guard: () => () => {},
 };

@@ -8,6 +8,7 @@ const requests = createListeners<"restart" | "exit">();
 export const restart: Restart = {
   restart: () => requests.tell("restart"),
   exit: () => requests.tell("exit"),
+  guard: () => () => {},
 };
 
 /** A process cannot start itself anew; the test that runs the application does it. */

@@ -23,11 +23,27 @@ function closedPage({ text, openAgain }: ClosedNotice): string {
   return `<!doctype html>${page.documentElement.outerHTML}`;
 }
 
+let guards = 0;
+const ask = (event: BeforeUnloadEvent): void => event.preventDefault();
+const stopAsking = (): void => window.removeEventListener("beforeunload", ask);
+
 export const restart: Restart = {
-  restart: () => location.reload(),
+  restart() {
+    stopAsking();
+    location.reload();
+  },
   exit(notice) {
+    stopAsking();
     // Closes only windows that a script or the system's launcher opened; others get the page.
     window.close();
     location.replace(URL.createObjectURL(new Blob([closedPage(notice)], { type: "text/html" })));
+  },
+  guard() {
+    guards += 1;
+    window.addEventListener("beforeunload", ask);
+    return () => {
+      guards -= 1;
+      if (guards === 0) stopAsking();
+    };
   },
 };

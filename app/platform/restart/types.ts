@@ -9,4 +9,9 @@ export interface Restart {
   restart(): void;
   /** Ends the application. */
   exit(notice: ClosedNotice): void;
+  /**
+   * A pull or a key has the browser load the page again, and what somebody has entered is gone. It asks them first, until the
+   * given function is called. The application's own restart waits for nobody.
+   */
+  guard(): () => void;
 }
