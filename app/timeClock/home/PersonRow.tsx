@@ -8,6 +8,7 @@ import {
   Touchable,
   useAppTheme,
   useDynamicStyleSheet,
+  useTranslationListener,
 } from "../../components";
 import { t } from "../../core/translator";
 import { PersonAvatar } from "../../people/PersonAvatar";
@@ -51,6 +52,7 @@ const getLabel = ({ name, status, assignedItems, assignedTime: time, assignedCol
 
 const Row = (props: Props) => {
   const { id, name, profilePic, assignedItems, assignedTime, assignedColor, status, isNarrow } = props;
+  useTranslationListener();
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
   const figure = [styles.figure, { color: colors[assignedColor] }];

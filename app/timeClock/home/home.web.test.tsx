@@ -1,7 +1,8 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { Text } from "../../components";
 import { nowInSeconds } from "../../core/time";
+import { setTranslationTable } from "../../core/translator";
 import { cameraAccess } from "../../platform/camera";
 import { HOME_ROOT } from "../../router/paths";
 import { deviceAuthResponse, DeviceMode } from "../../state/auth/deviceAuth";
@@ -89,6 +90,14 @@ test("people are sorted by name, by who is at work and by what is due, and found
   await expect.poll(rows).toEqual(["Cleo Marsh, on a break"]);
   await userEvent.keyboard("x");
   await expect.element(heading("No People Added")).toBeVisible();
+});
+
+test("the rows follow the language of whoever signs in", async () => {
+  onTestFinished(() => setTranslationTable("en", {}));
+  open();
+  await expect.element(button("Ana Ruiz, clocked out").getByText("OUT")).toBeVisible();
+  setTranslationTable("es", { OUT: "FUERA", "clocked out": "fuera" });
+  await expect.element(button("Ana Ruiz, fuera").getByText("FUERA")).toBeVisible();
 });
 
 test("a tap is a login where there is no time clock, and nothing on somebody's own device", async () => {
