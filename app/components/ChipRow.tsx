@@ -13,7 +13,7 @@ interface Props<Value> {
 export const ChipRow = <Value,>({ caption, options, checkIsSelected, onChange }: Props<Value>) => (
   <View role="group" aria-label={caption}>
     {caption && (
-      <Text variant="body1" style={styles.caption}>
+      <Text variant="subtitle1" style={styles.caption}>
         {caption}
       </Text>
     )}
