@@ -17,9 +17,10 @@ export const SignedInPerson = () => {
     { skip: authedPersonId === undefined },
   );
   const follow = useEffectEvent(() => {
+    // A row that is missing for a moment, such as during a new download, says nothing.
+    if (data?.person?.isActive === false) logout(true);
     const latest = findPerson(data);
-    if (!latest) logout(true);
-    else if (!isDeepEqual({ ...authedPerson, ...latest }, authedPerson)) dispatch(updatePerson(latest));
+    if (latest && !isDeepEqual({ ...authedPerson, ...latest }, authedPerson)) dispatch(updatePerson(latest));
   });
   useEffect(() => {
     if (data) follow();
