@@ -4,12 +4,13 @@ import { fetchQueryData } from "../graphql/client/fetchQueryData";
 import type { Person } from "../state/auth/person";
 import type { readPersonQuery } from "./__generated__/readPersonQuery.graphql";
 
-const personQuery = graphql`
+export const personQuery = graphql`
   query readPersonQuery($id: ID!) {
     person(id: $id) {
       id
       firstName
       lastName
+      isActive
       language
       preferredLanguage
       isCompanyAdmin
@@ -44,9 +45,13 @@ const personQuery = graphql`
   }
 `;
 
-/** A person as they are signed in, from the location's data. `id` is a global id. */
-export const readPerson = async (id: string): Promise<Person | null> => {
-  const data = await fetchQueryData<readPersonQuery>(localEnvironment, personQuery, { id });
-  const person = data?.person;
-  return person ? { ...person, roles: person.roles?.filter((role) => role != null) } : null;
+/** A person as they are signed in. Nobody is who has left the location. */
+export const findPerson = (data: readPersonQuery["response"] | null | undefined): Person | null => {
+  if (!data?.person) return null;
+  const { isActive, ...person } = data.person;
+  return isActive === false ? null : { ...person, roles: person.roles?.filter((role) => role != null) };
 };
+
+/** From the location's data. `id` is a global id. */
+export const readPerson = async (id: string): Promise<Person | null> =>
+  findPerson(await fetchQueryData<readPersonQuery>(localEnvironment, personQuery, { id }));

@@ -40,4 +40,8 @@ export const Heading = ({ level = 1, takesFocus = false, variant = "h5", ...rest
 
 const HEARD = { position: "absolute", width: 1, height: 1, overflow: "hidden", opacity: 0 } as const;
 
-const sheet = ({ colors }: AppTheme) => StyleSheet.create({ text: { color: colors.text } });
+const sheet = ({ colors }: AppTheme) =>
+  StyleSheet.create({
+    // Arabic too stands beside what it belongs to: screens go from left to right.
+    text: { color: colors.text, textAlign: "left" },
+  });

@@ -26,12 +26,10 @@ export interface DecisionOptions {
   readonly denyMutation: GraphQLTaggedNode;
   /** Begins the names of the failures in the log, such as "TIME_OFF". */
   readonly event: string;
-  /** After a refusal: somebody else may have decided. */
-  readonly readAgain: () => void;
 }
 
 /** A manager's word on a request. Once it is given, they are back where they came from. */
-export const useDecision = ({ approveMutation, denyMutation, event, readAgain }: DecisionOptions) => {
+export const useDecision = ({ approveMutation, denyMutation, event }: DecisionOptions) => {
   const { goBackLeft } = useAnimatedRouter();
   const requestReview = useSchedulingReview();
   const decide = async (
@@ -40,16 +38,11 @@ export const useDecision = ({ approveMutation, denyMutation, event, readAgain }:
     { id, approvedTimestamp }: DecidedRequest,
     reason?: string,
   ) => {
-    try {
-      await commit<DecisionMutation>({
-        mutation,
-        online: true,
-        variables: { id, reason, approvedTimestamp: approvedTimestamp ?? null },
-      });
-    } catch (error) {
-      readAgain();
-      throw error;
-    }
+    await commit<DecisionMutation>({
+      mutation,
+      online: true,
+      variables: { id, reason, approvedTimestamp: approvedTimestamp ?? null },
+    });
     goBackLeft();
     void requestReview();
   };

@@ -43,6 +43,7 @@ export const DateRangeDrawer = ({
         maxEndDate={fromSeconds(maxEndDate)}
         onChange={setRange}
       />
+      <Drawer.FooterButton text={t("Done")} onPress={requestClose} />
     </Drawer>
   );
 };

@@ -276,7 +276,7 @@ const sheet = ({ colors }: AppTheme) =>
     column: { alignSelf: "stretch", alignItems: "center", justifyContent: "space-between" },
     across: { maxWidth: "100%", flexDirection: "row", alignItems: "center" },
     value: {
-      minWidth: 72,
+      minWidth: 64,
       flexShrink: 1,
       textAlign: "center",
       fontVariant: ["tabular-nums"],
@@ -284,7 +284,7 @@ const sheet = ({ colors }: AppTheme) =>
     },
     field: {
       ...typography.h3,
-      width: 72,
+      width: 64,
       minHeight: layoutMetrics.touchTarget,
       borderWidth: 1,
       borderColor: colors.border,

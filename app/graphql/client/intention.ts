@@ -28,7 +28,8 @@ const makesSomethingNew = (mutation: GraphQLTaggedNode): boolean => {
 /** One try to write what somebody wants written. */
 class Attempt {
   hasWritten = false;
-  hasWrittenOnline = false;
+  /** It has done what it was asked, or has refused: then something has changed there. */
+  hasServerAnswered = false;
   /** The server may have what was sent before the last correction. */
   mayLackCorrection = false;
   /** Who was signed in when it began to write. Nobody who signs in meanwhile becomes the author of the rest. */
@@ -51,16 +52,18 @@ class Attempt {
     this.sent.set(name, { id, contents, unanswered });
 
     this.personId ??= await getState(selectAuthedPersonId);
+    const isOnline = write.online === true || isOnlineOperation(name);
     try {
       const written = await commitWithId({ ...write, personId: this.personId }, id);
       this.hasWritten = true;
-      this.hasWrittenOnline ||= write.online === true || isOnlineOperation(name);
+      this.hasServerAnswered ||= isOnline;
       this.mayLackCorrection ||= unanswered.some((former) => former !== contents);
       return written;
     } catch (error) {
       // Another try within the same save is about the same thing.
       this.begun.delete(name);
       if (isAnswerLost(error)) this.sent.set(name, { id, contents, unanswered: [...unanswered, contents] });
+      else this.hasServerAnswered ||= isOnline;
       throw error;
     }
   };

@@ -47,8 +47,8 @@ interface Save<Args extends readonly unknown[]> {
  * closing the form. "Try again" calls the latest `write`, so it saves what the form holds by then, and the server knows
  * it for the same (see `createIntention`). Only with `isTap` each call is about something else.
  *
- * When something was written at the server, the queries to the server that are on screen run again, and the device asks for
- * the rows that have changed there. No screen does so by itself.
+ * When the server has written something, or refused to, the queries to the server that are on screen run again, and the
+ * device asks for the rows that have changed there. No screen does so by itself.
  */
 export function useSave<Args extends readonly unknown[]>(
   write: (commit: Commit, ...args: Args) => Promise<unknown>,
@@ -104,7 +104,7 @@ export function useSave<Args extends readonly unknown[]>(
     } finally {
       setRunning((count) => count - 1);
       if (tried.hasWritten) SyncSubscriptionRegistry.showSaved();
-      if (tried.hasWrittenOnline) followServer();
+      if (tried.hasServerAnswered) followServer();
     }
   };
   const begin = (args: Args, intention: Intention): Promise<boolean> => {

@@ -35,10 +35,8 @@ export const ReasonDisplay = ({
         )}
       </View>
       <View style={[styles.box, { backgroundColor: colors.gray100 }]}>
-        <Text variant="subtitle1" style={styles.capitalized}>
-          {submitterName}:
-        </Text>
-        <Text style={[styles.reason, styles.capitalized]}>{submitterReason}</Text>
+        <Text variant="subtitle1">{submitterName}:</Text>
+        <Text style={styles.reason}>{submitterReason}</Text>
       </View>
     </View>
   );
@@ -59,5 +57,4 @@ const styles = StyleSheet.create({
     borderRadius: CARD_RADIUS,
   },
   reason: { flexShrink: 1 },
-  capitalized: { textTransform: "capitalize" },
 });

@@ -76,8 +76,14 @@ export const ShiftSummaryCard = ({
         <Text style={{ color }}>
           {details.map((detail, index) => (
             <Fragment key={detail}>
-              {index > 0 && <Pipe />}
-              {detail}{" "}
+              {index > 0 && LINE_CAN_END}
+              {detail}
+              {index < details.length - 1 && (
+                <>
+                  {STAYS_WITH_DETAIL}
+                  <Pipe />
+                </>
+              )}
             </Fragment>
           ))}
         </Text>
@@ -103,6 +109,10 @@ export const ShiftSummaryCard = ({
     </Touchable>
   );
 };
+
+// No line begins with a separator.
+const STAYS_WITH_DETAIL = "\u00A0";
+const LINE_CAN_END = "\u200B";
 
 const styles = StyleSheet.create({
   card: {

@@ -33,7 +33,7 @@ const readErrorMap = (text: string): ErrorMap | null => {
 };
 
 /** What the server says in words, without what it adds for the application. */
-export const getRefusal = (message: string): string => message.split(MARKER)[0]!;
+export const removeErrorMap = (message: string): string => message.split(MARKER)[0]!;
 
 /** How the request stands at each location that was offered. None where the refusal names no location. */
 export const formatMultiLocationStatuses = (

@@ -1,4 +1,5 @@
 import { AuthProvider } from "../../auth/components/AuthProvider";
+import { SignedInPerson } from "../../auth/components/SignedInPerson";
 import { PromisePortal } from "../../components";
 import { StoreModules } from "../../components/StoreModules";
 import { showAnnouncements } from "../../logbook/announcements/showAnnouncements";
@@ -15,6 +16,7 @@ const MainApp = () => (
     <EmployeesContextProvider>
       <AuthProvider showAnnouncements={showAnnouncements}>
         <PromisePortal.Provider isForScreens>
+          <SignedInPerson />
           <AppShell />
           <PrintErrors />
           <SyncDownProgressLoader />

@@ -51,7 +51,8 @@ export const setFlag = createAction("SET_FLAG", (key: keyof typeof FLAGS, value:
   payload: { key, value },
 }));
 
-const updatePerson = createAction("UPDATE_PERSON", (person: Partial<Person>) => ({
+/** Somebody has changed the record of the signed-in person. */
+export const updatePerson = createAction("UPDATE_PERSON", (person: Partial<Person>) => ({
   payload: { person },
 }));
 
@@ -87,10 +88,10 @@ export const personAuthReducer = createReducer(initialState, (builder) =>
       ...state,
       person: { ...state.person, preferredLanguage: language, language },
     }))
-    .addCase(updatePerson, (state, { payload }) => ({
-      ...state,
-      person: mergeDeep(state.person, payload.person),
-    }))
+    .addCase(updatePerson, (state, { payload }) => {
+      const person = mergeDeep(state.person, payload.person);
+      return { ...state, person, permissions: getUserPermissions(person) };
+    })
     .addCase(updatePersonalGraphQLToken, (state, { payload }) => ({
       ...state,
       graphQLToken: payload.token,

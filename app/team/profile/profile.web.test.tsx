@@ -1,6 +1,8 @@
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test } from "vitest";
 import { page } from "vitest/browser";
 import { LoginButton } from "../../auth/components/LoginButton";
+import { setAppLanguage } from "../../core/languages";
+import spanish from "../../core/languages/tables/es.json";
 import { CAPTURED_PATH } from "../../platform/camera";
 import { files } from "../../platform/files";
 import { DeviceMode, deviceAuthResponse } from "../../state/auth/deviceAuth";
@@ -39,7 +41,10 @@ test("what somebody chooses is saved at once, and their session has the new lang
     answers.person = { ...person, preferredLanguage: "es" };
     return { person: answers.person };
   };
+  onTestFinished(() => setAppLanguage("en"));
   await chooseSpanish();
+  await expect.element(page.getByText(spanish["Language preference saved."])).toBeVisible();
+  await setAppLanguage("en");
   await expect.element(row("View Preferred Language: Spanish")).toBeVisible();
   await expect.poll(() => selectAuthedPerson(store.getState()).preferredLanguage).toBe("es");
 

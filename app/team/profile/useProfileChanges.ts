@@ -1,6 +1,7 @@
 import { useDispatch } from "react-redux";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { getContextInfo } from "../../core/context";
+import { setAppLanguage } from "../../core/languages";
 import { t } from "../../core/translator";
 import { useSave } from "../../graphql/client/useSave";
 import { userUpdatesLanguage } from "../../state/auth/personAuth";
@@ -24,6 +25,8 @@ export const useProfileChanges = (personId: string): ProfileChanges => {
       // Whoever has come to the device meanwhile reads their own.
       if (getContextInfo().personId !== personId) return;
       dispatch(userUpdatesLanguage(code));
+      // Whoever chooses another language may not read this one.
+      await setAppLanguage(code);
       SnackbarManager.show(t("Language preference saved."));
     },
     { event: "LANGUAGE_NOT_SAVED", text: t("Your preference could not be saved."), isTap: true },

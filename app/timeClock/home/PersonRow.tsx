@@ -66,7 +66,7 @@ const Row = (props: Props) => {
       >
         <View style={[columns.fullName, styles.name]}>
           <PersonAvatar person={props} size={THUMBNAIL_SIZE} />
-          <Text variant="subtitle1" numberOfLines={1} style={styles.text}>
+          <Text variant="subtitle1" numberOfLines={isNarrow ? 2 : 1} style={styles.text}>
             {name}
           </Text>
         </View>
@@ -112,7 +112,7 @@ const sheet = ({ colors }: AppTheme) =>
       ...FOCUS_RING_INSIDE,
     },
     pressed: { backgroundColor: colors.gray100 },
-    name: { flexDirection: "row", alignItems: "center", gap: 12 },
+    name: { flexDirection: "row", alignItems: "center", gap: 8 },
     text: { flexShrink: 1 },
     figure: { fontVariant: ["tabular-nums"] },
     // Over the picture.

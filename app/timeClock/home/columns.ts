@@ -3,7 +3,7 @@ import { StyleSheet } from "react-native";
 /** Of the table of people and its header. */
 export const columns = StyleSheet.create({
   fullName: { flex: 5, minWidth: 0 },
-  assignedItems: { flex: 1, minWidth: 48 },
+  assignedItems: { flex: 1, minWidth: 44 },
   assignedTime: { flex: 1, minWidth: 56 },
   isClockedIn: { flex: 1, minWidth: 52 },
 });

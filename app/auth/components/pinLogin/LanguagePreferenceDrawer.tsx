@@ -4,7 +4,7 @@ import { useDispatch, useSelector } from "react-redux";
 import { type PopupProps, Text, useAppTheme } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
 import { SingleSelectRadioButtons } from "../../../components/RadioButtons";
-import { LANGUAGES } from "../../../core/languages";
+import { LANGUAGES, setAppLanguage } from "../../../core/languages";
 import { addToast } from "../../../core/toaster";
 import { t } from "../../../core/translator";
 import { useQuery } from "../../../graphql/client/useQuery";
@@ -42,6 +42,7 @@ export const LanguagePreferenceDrawer = ({ personId, open, requestClose, cancel,
         variables: { id: personId, preferredLanguage: selected, language: selected },
       });
       dispatch(userUpdatesLanguage(selected));
+      await setAppLanguage(selected);
       complete({});
       dispatch(
         addToast({

@@ -16,7 +16,7 @@ import {
 } from "../../availability/week";
 import { getRecordPath, SCHEDULING_ROUTES } from "../../paths";
 import { useAnimatedRouter } from "../../router";
-import { AvailabilityLayout } from "../frame/AvailabilityLayout";
+import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import { FlowStep } from "./FlowStep";
 import { Section } from "./Section";
 import { StepFrame } from "./StepFrame";
@@ -76,7 +76,7 @@ const ExceptionFrequency = ({ flow }: { readonly flow: AvailabilityFlowState }) 
   return (
     <StepFrame title={t("Set exception frequency")} onBack={leave} onButtonPress={submit}>
       <ScrollView>
-        <AvailabilityLayout>
+        <ScheduleContentWrapper isStep>
           <Section title={t("Days")}>
             <MultiSelect
               data={getExceptionDaysOptions()}
@@ -97,7 +97,7 @@ const ExceptionFrequency = ({ flow }: { readonly flow: AvailabilityFlowState }) 
               scrollEnabled={false}
             />
           </Section>
-        </AvailabilityLayout>
+        </ScheduleContentWrapper>
       </ScrollView>
     </StepFrame>
   );

@@ -13,7 +13,7 @@ import { RepetitionIntervalType } from "../../enums";
 import { getStartOfDayTimestamp } from "../../model/dates";
 import { SCHEDULING_ROUTES } from "../../paths";
 import { useAnimatedRouter } from "../../router";
-import { AvailabilityLayout } from "../frame/AvailabilityLayout";
+import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import type { ExceptionReviewView_CreateScheduleAvailabilityExceptionMutation } from "./__generated__/ExceptionReviewView_CreateScheduleAvailabilityExceptionMutation.graphql";
 import type { ExceptionReviewView_UpdateScheduleAvailabilityExceptionMutation } from "./__generated__/ExceptionReviewView_UpdateScheduleAvailabilityExceptionMutation.graphql";
 import { DatePickerDrawer } from "./DatePickerDrawer";
@@ -130,7 +130,7 @@ const ExceptionReview = ({ flow }: { readonly flow: AvailabilityFlowState }) => 
       onButtonPress={checkAndSubmit}
     >
       <ScrollView>
-        <AvailabilityLayout>
+        <ScheduleContentWrapper isStep>
           <LocationSelector title={t("Locations")} {...locations.selector} />
           <DateSection
             title={t("Starts on")}
@@ -147,7 +147,7 @@ const ExceptionReview = ({ flow }: { readonly flow: AvailabilityFlowState }) => 
               exceptions={[{ exceptionWeekFrequency, weekAvailability }]}
             />
           </Section>
-        </AvailabilityLayout>
+        </ScheduleContentWrapper>
       </ScrollView>
       <DatePickerDrawer
         title={t("Last day")}

@@ -3,13 +3,13 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import type { GraphQLTaggedNode } from "relay-runtime";
 import { Heading } from "../../../components";
 import { t } from "../../../core/translator";
-import { type Query, QueryState } from "../../../graphql/client";
+import type { Query } from "../../../graphql/client";
 import type { AvailabilityGroupItem } from "../../availability/records";
 import { ApproveDenyButtonGroup } from "../../components/ApproveDenyButtonGroup";
 import { DenialDialog } from "../../components/DenialDialog";
-import { FadingAppBarView } from "../../components/FadingAppBarView";
 import { FirstAvailabilityWarningDialog } from "../../components/FirstAvailabilityWarningDialog";
 import { PersonCard } from "../../components/PersonCard";
+import { RequestFrame } from "../../components/RequestFrame";
 import { StatusCard } from "../../components/StatusCard";
 import { ScheduleEventRequestStatusType } from "../../enums";
 import { useAnimatedRouter } from "../../router";
@@ -34,38 +34,32 @@ export const ManageAvailabilityComponent = ({ query, found, ...decision }: Props
   const title = t("Availability request");
   return (
     <View style={styles.fill}>
-      <FadingAppBarView
-        title={title}
-        onLeftIconPress={goBackLeft}
-        render={({ scrollProps }) => (
-          <QueryState query={query} data={found} empty={t("This request is gone.")}>
-            {({ request, person, card }) => (
-              <>
-                <ScrollView {...scrollProps}>
-                  <ScheduleContentWrapper>
-                    <Heading>{title}</Heading>
-                    <PersonCard person={person} />
-                    {isDecided(request) && (
-                      <StatusCard
-                        status={request.status}
-                        approverName={request.approver?.firstName}
-                        approvedReason={request.approverReason}
-                        timeOfDecision={request.approvedTimestamp}
-                      />
-                    )}
-                    <DateSection title={t("Starts on")} timestamp={request.startTimestamp} />
-                    {request.endTimestamp !== null && (
-                      <DateSection title={t("Ends on")} timestamp={request.endTimestamp} />
-                    )}
-                    {card}
-                  </ScheduleContentWrapper>
-                </ScrollView>
-                <Decision {...decision} request={request} person={person} readAgain={query.retry} />
-              </>
-            )}
-          </QueryState>
+      <RequestFrame title={title} onLeftIconPress={goBackLeft} query={query} data={found}>
+        {({ request, person, card }, scrollProps) => (
+          <>
+            <ScrollView {...scrollProps}>
+              <ScheduleContentWrapper>
+                <Heading>{title}</Heading>
+                <PersonCard person={person} />
+                {isDecided(request) && (
+                  <StatusCard
+                    status={request.status}
+                    approverName={request.approver?.firstName}
+                    approvedReason={request.approverReason}
+                    timeOfDecision={request.approvedTimestamp}
+                  />
+                )}
+                <DateSection title={t("Starts on")} timestamp={request.startTimestamp} />
+                {request.endTimestamp !== null && (
+                  <DateSection title={t("Ends on")} timestamp={request.endTimestamp} />
+                )}
+                {card}
+              </ScheduleContentWrapper>
+            </ScrollView>
+            <Decision {...decision} request={request} person={person} />
+          </>
         )}
-      />
+      </RequestFrame>
     </View>
   );
 };
@@ -86,15 +80,13 @@ const Decision = ({
   approveMutation,
   denyMutation,
   isKevraLiteInUse,
-  readAgain,
-}: DecisionProps & Omit<AvailabilityRequest, "card"> & { readonly readAgain: () => void }) => {
+}: DecisionProps & Omit<AvailabilityRequest, "card">) => {
   const [openDialog, setOpenDialog] = useState<"denial" | "firstAvailability" | null>(null);
   const closeDialog = () => setOpenDialog(null);
   const { approve, deny, isApproving, isDenying } = useDecision({
     approveMutation,
     denyMutation,
     event: "AVAILABILITY",
-    readAgain,
   });
   const submitApprove = () => {
     closeDialog();

@@ -14,7 +14,7 @@ import { useIsKevraLiteInUse } from "../../components/useIsKevraLiteInUse";
 import { getStartOfDayTimestamp } from "../../model/dates";
 import { SCHEDULING_ROUTES } from "../../paths";
 import { useAnimatedRouter } from "../../router";
-import { AvailabilityLayout } from "../frame/AvailabilityLayout";
+import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import type { ReviewView_createScheduleAvailabilityGroup_Mutation } from "./__generated__/ReviewView_createScheduleAvailabilityGroup_Mutation.graphql";
 import type { ReviewView_updateScheduleAvailabilityGroup_Mutation } from "./__generated__/ReviewView_updateScheduleAvailabilityGroup_Mutation.graphql";
 import { DateSection } from "./DateSection";
@@ -100,7 +100,7 @@ const Review = ({ flow }: { readonly flow: AvailabilityFlowState }) => {
       onButtonPress={isKevraLiteInUse ? () => setIsWarningOpen(true) : submit}
     >
       <ScrollView>
-        <AvailabilityLayout>
+        <ScheduleContentWrapper isStep>
           <LocationSelector title={t("Locations")} {...locations.selector} />
           <DateSection
             title={t("Starts on")}
@@ -116,7 +116,7 @@ const Review = ({ flow }: { readonly flow: AvailabilityFlowState }) => {
               weekAvailability={weekAvailability}
             />
           </Section>
-        </AvailabilityLayout>
+        </ScheduleContentWrapper>
       </ScrollView>
       <FirstAvailabilityWarningDialog
         open={isWarningOpen}

@@ -18,7 +18,7 @@ import {
   getMinStartTimestamp,
   getStoreWeekStartsOn,
 } from "../../model/companyRules";
-import { AvailabilityLayout } from "../frame/AvailabilityLayout";
+import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import { StepFrame } from "./StepFrame";
 
 interface Props {
@@ -64,7 +64,7 @@ export const StartDateStep = ({
   };
   return (
     <StepFrame title={title} onBack={onBack} onButtonPress={submit}>
-      <AvailabilityLayout>
+      <ScheduleContentWrapper isStep>
         {children}
         <DateRangePicker
           isSingleDayPicker
@@ -79,7 +79,7 @@ export const StartDateStep = ({
           }}
           onInvalidPress={repetition ? undefined : explain}
         />
-      </AvailabilityLayout>
+      </ScheduleContentWrapper>
     </StepFrame>
   );
 };

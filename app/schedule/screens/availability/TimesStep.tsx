@@ -15,7 +15,7 @@ import type { DayAvailability, WeekAvailability } from "../../availability/recor
 import { formatHour } from "../../availability/texts";
 import { sortTimeRanges } from "../../availability/week";
 import { AvailabilityDayCard } from "../../components/availability/AvailabilityDayCard";
-import { AvailabilityLayout } from "../frame/AvailabilityLayout";
+import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import { StepFrame } from "./StepFrame";
 
 interface Props {
@@ -68,7 +68,7 @@ export const TimesStep = ({ flow, initialWeek, title, onBack, onContinue, childr
   return (
     <StepFrame title={title} onBack={() => leave(onBack)} onButtonPress={submit}>
       <ScrollView keyboardShouldPersistTaps="handled">
-        <AvailabilityLayout>
+        <ScheduleContentWrapper isStep>
           {children}
           {week.map((day, index) => (
             <AvailabilityDayCard
@@ -82,7 +82,7 @@ export const TimesStep = ({ flow, initialWeek, title, onBack, onContinue, childr
               updateTimeRangesOnDay={(timeRangesOnDay) => changeDay(day, { timeRangesOnDay })}
             />
           ))}
-        </AvailabilityLayout>
+        </ScheduleContentWrapper>
       </ScrollView>
     </StepFrame>
   );

@@ -5,7 +5,7 @@ import { t } from "../../../core/translator";
 import type { AvailabilityFlowState } from "../../availability/flowState";
 import { SCHEDULING_ROUTES } from "../../paths";
 import { useAnimatedRouter } from "../../router";
-import { AvailabilityLayout } from "../frame/AvailabilityLayout";
+import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import { FlowStep } from "./FlowStep";
 import { StepFrame } from "./StepFrame";
 import { useOpenOverview } from "./useOpenOverview";
@@ -27,7 +27,7 @@ const UpdateType = ({ flow }: { readonly flow: AvailabilityFlowState }) => {
       onButtonPress={() => pushRight(next, { state: flow })}
     >
       <ScrollView>
-        <AvailabilityLayout>
+        <ScheduleContentWrapper isStep>
           <SpecialSelectGroup
             accessibilityLabel={t("What do you want to update?")}
             title={t("What do you want to update?")}
@@ -48,7 +48,7 @@ const UpdateType = ({ flow }: { readonly flow: AvailabilityFlowState }) => {
               },
             ]}
           />
-        </AvailabilityLayout>
+        </ScheduleContentWrapper>
       </ScrollView>
     </StepFrame>
   );

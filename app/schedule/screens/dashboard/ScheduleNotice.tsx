@@ -20,6 +20,8 @@ const query = graphql`
 `;
 
 const MAX_LINES_TO_DISPLAY = 5;
+/** Of the picture's part that no title may cover. */
+const HORN_WIDTH = 80;
 
 /** What the managers want everybody to read. Nothing where they have nothing to say. */
 export const ScheduleNotice = () => {
@@ -81,7 +83,7 @@ const sheet = ({ colors }: AppTheme) =>
       backgroundColor: colors.primary,
     },
     picture: { position: "absolute", top: 0, right: 0 },
-    title: { color: colors.textInverted },
+    title: { marginRight: HORN_WIDTH, color: colors.textInverted },
     body: { padding: 16 },
     measured: { position: "absolute", left: 0, right: 0, opacity: 0, pointerEvents: "none" },
   });

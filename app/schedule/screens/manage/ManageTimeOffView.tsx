@@ -2,13 +2,12 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
 import { Heading } from "../../../components";
 import { t } from "../../../core/translator";
-import { QueryState, useQuery } from "../../../graphql/client";
+import { useQuery } from "../../../graphql/client";
 import { useParams } from "../../../router";
 import { DecisionButtons } from "../../components/DecisionButtons";
-import { FadingAppBarView } from "../../components/FadingAppBarView";
 import { PersonCard } from "../../components/PersonCard";
 import { ReasonDisplay } from "../../components/ReasonDisplay";
-import { SomethingWentWrong } from "../../components/SomethingWentWrong";
+import { RequestFrame } from "../../components/RequestFrame";
 import { StatusCard } from "../../components/StatusCard";
 import { ScheduleEventRequestStatusType as Status } from "../../enums";
 import { useAnimatedRouter } from "../../router";
@@ -59,38 +58,31 @@ const ManageTimeOffView = () => {
   const result = useQuery<ManageTimeOffView_online_Query>(query, { id });
   const title = t("Time off request");
   return (
-    <FadingAppBarView
+    <RequestFrame
       title={title}
       onLeftIconPress={goBackLeft}
-      render={({ scrollProps }) => (
-        <QueryState
-          query={result}
-          data={result.data?.scheduleAvailability}
-          empty={<SomethingWentWrong header={t("This request is not there any more.")} caption="" />}
-          failed={<SomethingWentWrong caption={t("Unable to load the request.")} retry={result.retry} />}
-        >
-          {(request) => (
-            <View style={styles.fill}>
-              <ScrollView {...scrollProps}>
-                <ScheduleContentWrapper>
-                  <Heading variant="h4">{title}</Heading>
-                  <Details request={request} />
-                </ScheduleContentWrapper>
-              </ScrollView>
-              <DecisionButtons
-                request={request}
-                showApproveButton={request.status !== Status.APPROVED}
-                showDenyButton={request.status !== Status.DENIED}
-                approveMutation={approveTimeOffMutation}
-                denyMutation={denyTimeOffMutation}
-                event="TIME_OFF"
-                readAgain={result.retry}
-              />
-            </View>
-          )}
-        </QueryState>
+      query={result}
+      data={result.data?.scheduleAvailability}
+    >
+      {(request, scrollProps) => (
+        <View style={styles.fill}>
+          <ScrollView {...scrollProps}>
+            <ScheduleContentWrapper>
+              <Heading variant="h4">{title}</Heading>
+              <Details request={request} />
+            </ScheduleContentWrapper>
+          </ScrollView>
+          <DecisionButtons
+            request={request}
+            showApproveButton={request.status !== Status.APPROVED}
+            showDenyButton={request.status !== Status.DENIED}
+            approveMutation={approveTimeOffMutation}
+            denyMutation={denyTimeOffMutation}
+            event="TIME_OFF"
+          />
+        </View>
       )}
-    />
+    </RequestFrame>
   );
 };
 export default ManageTimeOffView;

@@ -76,11 +76,8 @@ test("who decides after somebody else reads that, and what was decided", async (
   await button(/Ben Adler/).click();
   await expect.element(button("Approve button")).toBeVisible();
   answers.approveAvailabilityRequest = failing("Cleo has denied this request.");
-  answers.scheduleAvailability = {
-    ...request,
-    status: "DENIED",
-    approver: { id: "cleo", firstName: "Cleo" },
-  };
+  const denied = { ...request, status: "DENIED", approver: { id: "cleo", firstName: "Cleo" } };
+  Object.assign(answers, { scheduleAvailability: denied, allScheduleEvents: eventsOf(denied) });
   await button("Approve button").click();
   await expect.element(page.getByText("Cleo has denied this request.")).toBeVisible();
   await expect.element(page.getByText("Denied by Cleo")).toBeVisible();

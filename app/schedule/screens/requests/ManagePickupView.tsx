@@ -4,15 +4,14 @@ import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { Heading, Text } from "../../../components";
 import { t } from "../../../core/translator";
-import { QueryState, useQuery } from "../../../graphql/client";
+import { useQuery } from "../../../graphql/client";
 import { useParams } from "../../../router";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { ApproveDenyButtonGroup } from "../../components/ApproveDenyButtonGroup";
 import { DenialDialog } from "../../components/DenialDialog";
-import { FadingAppBarView } from "../../components/FadingAppBarView";
 import { ReasonDisplay } from "../../components/ReasonDisplay";
+import { RequestFrame } from "../../components/RequestFrame";
 import { RequestPersonDetailsCard } from "../../components/RequestPersonDetailsCard";
-import { SomethingWentWrong } from "../../components/SomethingWentWrong";
 import { rawToFormattedShift } from "../../model/shifts";
 import { useAnimatedRouter } from "../../router";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
@@ -71,29 +70,23 @@ const ManagePickupView = () => {
   const { goBackLeft } = useAnimatedRouter();
   const result = useQuery<ManagePickupView_online_Query>(query, { parentId: id });
   return (
-    <FadingAppBarView
+    <RequestFrame
       title={t("Pickup Request")}
       leftIcon="close"
       leftIconAccessibilityLabel={t("Close request details view")}
       onLeftIconPress={goBackLeft}
-      render={({ scrollProps }) => (
-        <QueryState
-          query={result}
-          data={result.data?.scheduleShift}
-          empty={<SomethingWentWrong header={t("This shift is not there any more.")} caption="" />}
-          failed={<SomethingWentWrong caption={t("Unable to load the request.")} retry={result.retry} />}
-        >
-          {(shift) => (
-            <Pickups
-              shift={shift}
-              maxWeeklyHours={result.data?.settings?.maxScheduleHours}
-              readAgain={result.retry}
-              scrollProps={scrollProps}
-            />
-          )}
-        </QueryState>
+      query={result}
+      data={result.data?.scheduleShift}
+      goneText={t("This shift is not there any more.")}
+    >
+      {(shift, scrollProps) => (
+        <Pickups
+          shift={shift}
+          maxWeeklyHours={result.data?.settings?.maxScheduleHours}
+          scrollProps={scrollProps}
+        />
       )}
-    />
+    </RequestFrame>
   );
 };
 export default ManagePickupView;
@@ -117,16 +110,15 @@ const useRequests = ({ person, pickUpRequests }: Shift) => {
 interface Props {
   readonly shift: Shift;
   readonly maxWeeklyHours: number | null | undefined;
-  readonly readAgain: () => void;
   readonly scrollProps: Pick<ScrollViewProps, "onScroll" | "scrollEventThrottle">;
 }
 
-const Pickups = ({ shift, maxWeeklyHours, readAgain, scrollProps }: Props) => {
+const Pickups = ({ shift, maxWeeklyHours, scrollProps }: Props) => {
   const ownPersonId = useSelector(selectAuthedPersonId);
   const showSchedule = useShowSchedule();
   const { selectedRequest, pendingPickupRequests, approvedPickupRequests, deniedPickupRequests } =
     useRequests(shift);
-  const decision = usePickupDecision(pendingPickupRequests, readAgain);
+  const decision = usePickupDecision(pendingPickupRequests);
   const [isDenialOpen, setIsDenialOpen] = useState(false);
   const badges = determineWhoToAssignBadge(pendingPickupRequests);
   const decided = [...approvedPickupRequests, ...deniedPickupRequests];

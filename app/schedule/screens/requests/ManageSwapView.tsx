@@ -4,15 +4,14 @@ import { graphql } from "react-relay";
 import { Heading, Icon, useDynamicStyleSheet } from "../../../components";
 import { roundDecimal } from "../../../core/time/durations";
 import { t } from "../../../core/translator";
-import { QueryState, useQuery } from "../../../graphql/client";
+import { useQuery } from "../../../graphql/client";
 import { useParams } from "../../../router";
 import { cardSheet } from "../../components/cardSheet";
 import { DecisionButtons } from "../../components/DecisionButtons";
 import { DetailsRow } from "../../components/DetailsRow";
-import { FadingAppBarView } from "../../components/FadingAppBarView";
 import { formatHours, formatLaborCostChange } from "../../components/figures";
 import { ReasonDisplay } from "../../components/ReasonDisplay";
-import { SomethingWentWrong } from "../../components/SomethingWentWrong";
+import { RequestFrame } from "../../components/RequestFrame";
 import { ScheduleEventRequestStatusType as Status } from "../../enums";
 import { getStoreWeekStartsOn } from "../../model/companyRules";
 import { getWeekWindow } from "../../model/dates";
@@ -97,43 +96,36 @@ const ManageSwapView = () => {
   const result = useQuery<ManageSwapView_online_Query>(query, { id });
   const title = t("Trade Request");
   return (
-    <FadingAppBarView
+    <RequestFrame
       title={title}
       leftIcon="close"
       leftIconAccessibilityLabel={t("Close request details view")}
       onLeftIconPress={goBackLeft}
-      render={({ scrollProps }) => (
-        <QueryState
-          query={result}
-          data={result.data?.scheduleShiftTrade}
-          empty={<SomethingWentWrong header={t("This request is not there any more.")} caption="" />}
-          failed={<SomethingWentWrong caption={t("Unable to load the request.")} retry={result.retry} />}
-        >
-          {(swapRequest) => (
-            <View style={styles.fill}>
-              <ScrollView {...scrollProps}>
-                <ScheduleContentWrapper>
-                  <Heading variant="h4">{title}</Heading>
-                  <SwapDetails
-                    swapRequest={swapRequest}
-                    maxWeeklyHours={result.data?.settings?.maxScheduleHours}
-                  />
-                </ScheduleContentWrapper>
-              </ScrollView>
-              <DecisionButtons
-                request={swapRequest}
-                showApproveButton={swapRequest.status === Status.PENDING_APPROVAL}
-                showDenyButton={swapRequest.status === Status.PENDING_APPROVAL}
-                approveMutation={approveShiftTrade}
-                denyMutation={denyShiftTrade}
-                event="TRADE"
-                readAgain={result.retry}
+      query={result}
+      data={result.data?.scheduleShiftTrade}
+    >
+      {(swapRequest, scrollProps) => (
+        <View style={styles.fill}>
+          <ScrollView {...scrollProps}>
+            <ScheduleContentWrapper>
+              <Heading variant="h4">{title}</Heading>
+              <SwapDetails
+                swapRequest={swapRequest}
+                maxWeeklyHours={result.data?.settings?.maxScheduleHours}
               />
-            </View>
-          )}
-        </QueryState>
+            </ScheduleContentWrapper>
+          </ScrollView>
+          <DecisionButtons
+            request={swapRequest}
+            showApproveButton={swapRequest.status === Status.PENDING_APPROVAL}
+            showDenyButton={swapRequest.status === Status.PENDING_APPROVAL}
+            approveMutation={approveShiftTrade}
+            denyMutation={denyShiftTrade}
+            event="TRADE"
+          />
+        </View>
       )}
-    />
+    </RequestFrame>
   );
 };
 export default ManageSwapView;

@@ -5,13 +5,12 @@ import { Heading, useAppTheme, useDynamicStyleSheet } from "../../../components"
 import { PromoButton } from "../../../components/PromoButton";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
-import { QueryState, useQuery } from "../../../graphql/client";
+import { useQuery } from "../../../graphql/client";
 import { useParams } from "../../../router";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { cardSheet } from "../../components/cardSheet";
-import { FadingAppBarView } from "../../components/FadingAppBarView";
 import { ReasonInput } from "../../components/ReasonInput";
-import { SomethingWentWrong } from "../../components/SomethingWentWrong";
+import { RequestFrame } from "../../components/RequestFrame";
 import { REQUEST_TYPE, type RequestType } from "../../enums";
 import { rawToFormattedShift } from "../../model/shifts";
 import { useAnimatedRouter } from "../../router";
@@ -63,24 +62,19 @@ const RequestView = () => {
   // Of the other requests the shift can be chosen here.
   const isGone = requestType === REQUEST_TYPE.PICKUP && !coworkerShift;
   return (
-    <FadingAppBarView
+    <RequestFrame
       title={getRequestTexts(requestType).title}
       leftIcon="close"
       leftIconAccessibilityLabel={t("Close request view")}
       onLeftIconPress={goBackUp}
-      render={({ scrollProps }) => (
-        <QueryState
-          query={result}
-          data={result.data && !isGone ? shifts : null}
-          empty={<SomethingWentWrong header={t("This shift is not there any more.")} caption="" />}
-          failed={<SomethingWentWrong caption={t("Unable to load the shift.")} retry={result.retry} />}
-        >
-          {(preselected) => (
-            <RequestForm requestType={requestType} preselected={preselected} scrollProps={scrollProps} />
-          )}
-        </QueryState>
+      query={result}
+      data={result.data && !isGone ? shifts : null}
+      goneText={t("This shift is not there any more.")}
+    >
+      {(preselected, scrollProps) => (
+        <RequestForm requestType={requestType} preselected={preselected} scrollProps={scrollProps} />
       )}
-    />
+    </RequestFrame>
   );
 };
 export default RequestView;

@@ -2,22 +2,22 @@ import { ScrollView, StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import type { GraphQLTaggedNode } from "relay-runtime";
-import { Heading } from "../../../components";
+import { Heading, Text } from "../../../components";
 import { PromoButton } from "../../../components/PromoButton";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { t } from "../../../core/translator";
-import { QueryState, useQuery, useSave } from "../../../graphql/client";
+import { useQuery, useSave } from "../../../graphql/client";
 import { useParams } from "../../../router";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
-import { FadingAppBarView } from "../../components/FadingAppBarView";
 import { ReasonDisplay } from "../../components/ReasonDisplay";
-import { SomethingWentWrong } from "../../components/SomethingWentWrong";
+import { RequestFrame } from "../../components/RequestFrame";
 import { REQUEST_TYPE, ScheduleEventRequestStatusType as Status } from "../../enums";
 import { rawToFormattedShift } from "../../model/shifts";
 import { isPerson } from "../../model/shiftStatus";
 import { useAnimatedRouter } from "../../router";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import type { ShiftDetailsContent_acceptShiftTrade_Mutation } from "../shift/__generated__/ShiftDetailsContent_acceptShiftTrade_Mutation.graphql";
+import { getDecision } from "../shift/getRequestStatus";
 import { acceptShiftTradeMutation, rejectShiftTradeMutation } from "../shift/mutations";
 import { useTakingBack } from "../shift/useTakingBack";
 import type {
@@ -44,31 +44,26 @@ const TradeDetailsView = () => {
   const result = useQuery<TradeDetailsView_online_Query>(query, { id });
   const title = t("Trade request");
   return (
-    <FadingAppBarView
+    <RequestFrame
       title={title}
       leftIcon="close"
       leftIconAccessibilityLabel={t("Close request view")}
       onLeftIconPress={goBackUp}
-      render={({ scrollProps }) => (
-        <QueryState
-          query={result}
-          data={result.data?.scheduleShiftTrade}
-          empty={<SomethingWentWrong header={t("This request is not there any more.")} caption="" />}
-          failed={<SomethingWentWrong caption={t("Unable to load the request.")} retry={result.retry} />}
-        >
-          {(trade) => (
-            <View style={styles.fill}>
-              <ScrollView {...scrollProps}>
-                <ScheduleContentWrapper>
-                  <TradeDetails title={title} trade={trade} />
-                </ScheduleContentWrapper>
-              </ScrollView>
-              <TradeAnswer trade={trade} />
-            </View>
-          )}
-        </QueryState>
+      query={result}
+      data={result.data?.scheduleShiftTrade}
+    >
+      {(trade, scrollProps) => (
+        <View style={styles.fill}>
+          <ScrollView {...scrollProps}>
+            <ScheduleContentWrapper>
+              <TradeDetails title={title} trade={trade} />
+            </ScheduleContentWrapper>
+          </ScrollView>
+          {/* Somebody may have taken it back since it was opened. */}
+          {!getDecision(trade.status) && <TradeAnswer trade={trade} />}
+        </View>
       )}
-    />
+    </RequestFrame>
   );
 };
 export default TradeDetailsView;
@@ -90,16 +85,21 @@ const useOwnSide = ({ originalShiftOwner, requestedShiftOwner, scheduleShift, re
 
 const TradeDetails = ({ title, trade }: { readonly title: string; readonly trade: Trade }) => {
   const { yourShift, shiftToTradeOrPickUp, coworkerFirstName } = useOwnSide(trade);
-  const { requestedReason, originalShiftOwner } = trade;
+  const { requestedReason, originalShiftOwner, status } = trade;
+  const decision = getDecision(status);
   return (
     <>
       <View style={styles.titles}>
         <Heading variant="h4">{title}</Heading>
-        <RequestSubtitle
-          requestType={REQUEST_TYPE.TRADE}
-          yourShift={yourShift}
-          shiftToTradeOrPickUp={shiftToTradeOrPickUp}
-        />
+        {decision ? (
+          <Text variant="h6">{decision.content}</Text>
+        ) : (
+          <RequestSubtitle
+            requestType={REQUEST_TYPE.TRADE}
+            yourShift={yourShift}
+            shiftToTradeOrPickUp={shiftToTradeOrPickUp}
+          />
+        )}
       </View>
       <View style={styles.section}>
         <Heading level={2} variant="subtitle1">

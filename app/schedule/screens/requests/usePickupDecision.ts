@@ -35,7 +35,7 @@ const denyShiftPickup = graphql`
 type Pending = Parameters<typeof getNewPendingRequestList>[0];
 
 /** Of those who want a shift, a manager chooses one, or marks some whom they deny. */
-export const usePickupDecision = (pending: Pending, readAgain: () => void) => {
+export const usePickupDecision = (pending: Pending) => {
   const { goBackLeft } = useAnimatedRouter();
   const requestReview = useSchedulingReview();
   const ownPersonId = useSelector(selectAuthedPersonId);
@@ -49,7 +49,6 @@ export const usePickupDecision = (pending: Pending, readAgain: () => void) => {
     approveMutation: approveShiftPickup,
     denyMutation: denyShiftPickup,
     event: "PICKUP",
-    readAgain,
   });
   const denial = useSave(
     async (commit, ids: readonly string[], reason?: string) => {
@@ -64,10 +63,7 @@ export const usePickupDecision = (pending: Pending, readAgain: () => void) => {
         }),
       );
       const refusal = answers.find(({ status }) => status === "rejected");
-      if (refusal) {
-        readAgain();
-        throw (refusal as PromiseRejectedResult).reason;
-      }
+      if (refusal) throw (refusal as PromiseRejectedResult).reason;
       const denied = ids.map((id) => ({ id }));
       if (getNewPendingRequestList(pending, denied, ownPersonId).length === 0) goBackLeft();
     },

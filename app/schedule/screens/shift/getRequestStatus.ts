@@ -51,13 +51,16 @@ const DECISIONS: Readonly<Record<string, () => Pick<ShiftRequestStatus, "content
   [Status.REJECTED]: () => ({ content: t("Rejected"), tone: "refused" }),
 };
 
+/** None while it is open. */
+export const getDecision = (status: string | null | undefined) => DECISIONS[status ?? ""]?.();
+
 /** How the last trade of the shift ended, for those who took part. */
 const getLastTrade = (
   { lastTradeRequest, lastTradeRequestStatus }: FormattedShift,
   personId: string | undefined,
 ): ShiftRequestStatus | undefined => {
   const { originalShiftOwner, requestedShiftOwner } = lastTradeRequest ?? {};
-  const decision = DECISIONS[lastTradeRequestStatus ?? ""]?.();
+  const decision = getDecision(lastTradeRequestStatus);
   const wasInvolved = isPerson(originalShiftOwner, personId) || isPerson(requestedShiftOwner, personId);
   return decision && wasInvolved ? { title: t("Trade request"), ...decision, actions: [] } : undefined;
 };

@@ -75,6 +75,7 @@ const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
   const form = useTimeOffForm(request, mode);
   useUnsaved(form.isChanged);
 
+  const quickReasons = getTimeOffQuickReasonOptions();
   const isEntering = mode === "create" || mode === "edit";
   const isDenied = request?.status === ScheduleEventRequestStatusType.DENIED;
   const hasMenu = mode === "show" && request?.isFinished === false && !isDenied;
@@ -133,10 +134,10 @@ const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
                     placeholder={t("Why do you need time off?")}
                     error={form.reasonError}
                   />
-                  <QuickReasonResponseChips
-                    options={getTimeOffQuickReasonOptions()}
-                    onChipPress={form.setReason}
-                  />
+                  {/* A tap would replace what somebody has written themselves. */}
+                  {["", ...quickReasons].includes(form.reason) && (
+                    <QuickReasonResponseChips options={quickReasons} onChipPress={form.setReason} />
+                  )}
                 </View>
               ) : (
                 request && <Reasons request={request} />

@@ -16,7 +16,7 @@ import { useAnimatedRouter } from "../../router";
 import {
   formatMultiLocationStatuses,
   getChosenPlaces,
-  getRefusal,
+  removeErrorMap,
   getSchedulingLocations,
 } from "../../timeOff/locations";
 import type { TimeOffRequest } from "../../timeOff/requests";
@@ -150,7 +150,7 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
         // Whoever has signed in meanwhile would ask for it in their own name.
         const isStillThere = getContextInfo().personId === submittedBy.current;
         if (locationStatuses.length === 0 || !isStillThere)
-          return getRefusal(getRefusalOr(t("Unable to submit time off."))(error));
+          return removeErrorMap(getRefusalOr(t("Unable to submit time off."))(error));
         void offerOthers(locationStatuses);
         return null;
       },

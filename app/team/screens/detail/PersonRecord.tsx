@@ -21,6 +21,7 @@ import { EditableProfilePhoto } from "../../../people/fields/EditableProfilePhot
 import { PersonInfo, PersonInputType } from "../../../people/fields/PersonInfo";
 import type { MobileCarrier, Role } from "../../../people/fields/types";
 import { selectAuthedPersonId, userUpdatesLanguage } from "../../../state/auth/personAuth";
+import { syncManual } from "../../../state/syncInfo";
 import { selectMayChangeRoles, selectMayEdit, selectMayTakePhoto } from "../../rights";
 import { usePersonForm } from "../../usePersonForm";
 import { useTakePicture } from "../../useTakePicture";
@@ -79,6 +80,8 @@ export const PersonRecord = ({ person, roles, mobileCarriers, close }: Props) =>
         // Whoever chooses their own language has answered the question of the first sign-in.
         variables: { id: person.id, ...changes, ...(isOwn && language && { language }) },
       });
+      // Somebody may be waiting at another tablet with their new PIN.
+      dispatch(syncManual({ shouldSyncDown: false }));
       form.forget(changes);
       if (language && getContextInfo().personId === person.id) dispatch(userUpdatesLanguage(language));
       SnackbarManager.show(t("Changes saved."));
