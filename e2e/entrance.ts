@@ -16,8 +16,10 @@ export async function connect(page: Page, code: string): Promise<void> {
 /** From any screen. A phone has its menu in a drawer. */
 export async function openArea(page: Page, name: string): Promise<void> {
   const isPhone = (page.viewportSize()?.width ?? 0) < 600;
-  if (isPhone) await press(page, "Main menu", name);
-  else await page.getByRole("link", { name: `${name} Tab` }).click();
+  if (!isPhone) return page.getByRole("link", { name: `${name} Tab` }).click();
+  await press(page, "Main menu");
+  // Some say beside their name how much there is to see.
+  await page.getByRole("button", { name: new RegExp(`^${name}( \\d+)?$`) }).click();
 }
 
 /** From the name to the last digit. The team of the demo location is small enough to choose from at once. */

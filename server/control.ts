@@ -4,7 +4,8 @@ import { systemClock } from "../app/platform/clock/system";
 import { syncedTables } from "./data/tables";
 import { writeLargeTeam } from "./demo/largeTeam";
 import { CONTROL, type FaultRule } from "./faults";
-import { Refusal, requireNumber, type Routes } from "./http/call";
+import { Refusal, requireNumber, requireText, type Routes } from "./http/call";
+import { moveDoor } from "./sensors/door";
 import type { Services } from "./services";
 
 const TIME_BETWEEN_STEPS = 20;
@@ -50,6 +51,19 @@ export const controlRoutes = ({ registry, faults, database, now }: Services): Ro
   /** Sixty more people with a month of shifts. */
   [`POST ${CONTROL}/largeTeam`]: () => {
     writeLargeTeam({ registry, database, now });
+    return { body: {} };
+  },
+
+  /** At the first location. */
+  [`POST ${CONTROL}/door`]: ({ body }) => {
+    const [location] = registry.locations();
+    if (!location) throw new Refusal(404, "No such location");
+    moveDoor(
+      database(location.id),
+      requireText(body, "cooler"),
+      body.isOpen === true,
+      Math.floor(now() / 1000),
+    );
     return { body: {} };
   },
 

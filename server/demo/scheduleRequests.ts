@@ -47,7 +47,8 @@ export function writeShiftRequests(database: LocationDatabase, place: string, no
   if (place !== "Harborside Kitchen") return;
 
   const shifts = shiftsAround(now, place).toSorted((a, b) => a.start - b.start);
-  const left = new Set(shifts.filter(({ start }) => start > now + DAY));
+  // Tomorrow's are left to those who try it.
+  const left = new Set(shifts.filter(({ start }) => start > now + 2 * DAY));
   const over = new Set(shifts.filter(({ end }) => end < now));
   const take = (from: Set<DatedShift>, fits: (shift: DatedShift) => boolean): DatedShift => {
     const found = [...from].find(fits);

@@ -1,0 +1,96 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterAll, expect } from "vitest";
+import { virtualProbes } from "../../app/platform/virtualDevices";
+import { holdClocks } from "../clocks";
+import { LocalServer } from "../localServer";
+import { Tablet } from "../tablet";
+
+// The restaurant whose day is told: its devices, its people, and its clock.
+
+export const MINUTE = 60_000;
+const THURSDAY = 4;
+
+const folder = mkdtempSync(join(tmpdir(), "kevra-day-"));
+export const server = await LocalServer.start(join(folder, "server"));
+
+/** The next Thursday, when the whole team comes to work, ten minutes before the first shift. */
+const findFirstMorning = (now: number): number => {
+  const day = new Date(now);
+  day.setDate(day.getDate() + ((THURSDAY + 7 - day.getDay()) % 7 || 7));
+  return day.setHours(6, 50, 0, 0);
+};
+const opened = await server.pass(0);
+const time = await server.pass(findFirstMorning(opened) - opened);
+
+const open = (name: string, screen: "tablet" | "phone") =>
+  Tablet.open({ profile: join(folder, name), address: server.address, screen, time });
+/** One tablet hangs in the kitchen, one stands at the counter, and the phone goes wherever somebody takes it. */
+export const [kitchen, counter, phone] = await Promise.all([
+  open("kitchen", "tablet"),
+  open("counter", "tablet"),
+  open("phone", "phone"),
+]);
+export const devices = [kitchen, counter, phone];
+afterAll(async () => {
+  await Promise.all(devices.map((device) => device.close()));
+  await server.stop();
+  rmSync(folder, { recursive: true, force: true });
+});
+
+export const { setOffline, move, pass } = holdClocks(server, devices);
+
+/** By the clock on the wall. Hours from 24 on are those of the next day. */
+export const waitUntil = async (hour: number, minute = 0): Promise<void> => {
+  const now = await server.pass(0);
+  await pass(Math.max(0, new Date(now).setHours(hour, minute, 0, 0) - now));
+};
+
+type Person = readonly [name: string, pin: string];
+export const maria: Person = ["Maria Alvarez", "1111"];
+export const daniel: Person = ["Daniel Okafor", "2222"];
+export const priya: Person = ["Priya Raman", "3333"];
+export const tom: Person = ["Tom Becker", "4444"];
+export const marcus: Person = ["Marcus Bell", "7777"];
+export const aiko: Person = ["Aiko Tanaka", "8888"];
+export const nora: Person = ["Nora Quist", "4242"];
+
+export const button = ({ page }: Tablet, name: string | RegExp) => page.getByRole("button", { name });
+
+/** How the home screen of every device shows somebody: "clocked in", "clocked out" or "on a break". */
+export const rowOf = (device: Tablet, [name]: Person, status: string) =>
+  button(device, new RegExp(`^${name}, ${status}`));
+
+/** It is on the home screen of every device. */
+export const openTimeClock = async (device: Tablet, person: Person) => {
+  await device.openArea("Home");
+  await rowOf(device, person, "").click();
+  for (const digit of person[1]) await device.press(digit);
+};
+
+/** What confirms a punch goes by itself. */
+export const seePunch = async (device: Tablet, person: Person, status: string) => {
+  await rowOf(device, person, status).waitFor();
+  await move(MINUTE / 4);
+};
+
+export const punch = async (device: Tablet, person: Person, action: string, status: string) => {
+  await openTimeClock(device, person);
+  await device.press(action);
+  await seePunch(device, person, status);
+};
+
+export const submitList = async (device: Tablet) => {
+  await device.press("Submit");
+  await device.page.getByRole("dialog").getByRole("button", { name: "Submit" }).click();
+  // The list closes.
+  await expect.poll(() => device.page.getByRole("button", { name: "Submit" }).count()).toBe(0);
+};
+
+export const SOUP = "Roasted tomato soup";
+
+export const changeProbe = (deviceUuid: string, changes: object) =>
+  server.post(`${virtualProbes}/set`, { deviceUuid, changes });
+/** Degrees Celsius. */
+export const holdProbeInto = (surroundings: number) => changeProbe("virtual-thermometer", { surroundings });
