@@ -15,14 +15,8 @@ const WRONG_SUMS = `SELECT formula.id, formula.resultDouble AS stored, total(num
 type Row = Readonly<Record<string, unknown>>;
 
 /** Says what is not as it has to be once all devices have synchronised. */
-export const check = async ({
-  world,
-  edits,
-  submissions,
-  labels,
-  readings,
-  plans,
-}: People): Promise<readonly string[]> => {
+export const check = async (people: People): Promise<readonly string[]> => {
+  const { world, edits, submissions, labels, readings, plans } = people;
   const { server, tablets } = world;
   const faults: string[] = [];
   const database = server.database();
@@ -62,6 +56,12 @@ export const check = async ({
     ...labels.findFaults(),
     ...readings.faults,
     ...(await plans.findFaults()),
+    ...people.punches.findFaults(),
+    ...people.orders.findFaults(query),
+    ...people.announcements.findFaults(query),
+    ...people.requests.findFaults(),
+    ...people.trades.findFaults(),
+    ...people.sensors.findFaults(),
     ...world.logs.findFaults(),
   ];
 };

@@ -11,6 +11,7 @@ const ENTERED: Readonly<Record<string, readonly string[]>> = {
   Note: ["body", "flagged"],
   NoteAction: ["body"],
   File: ["itemResultId"],
+  Person: ["firstName", "active"],
   ItemResult: [ANSWER],
 };
 /** Of `ItemResult`. */
@@ -18,9 +19,9 @@ export const IS_NO_FORMULA =
   "itemTemplateId NOT IN (SELECT id FROM ItemTemplate WHERE resultFormula IS NOT NULL)";
 
 /** The answers that others have taken the place of. */
-export const readHistory = (query: Query, itemId: string): readonly unknown[] =>
+export const readHistory = (query: Query, itemId: string, table = "ItemResult"): readonly unknown[] =>
   query(
-    `SELECT json_array(audit.resultText, audit.resultDouble) AS answer FROM ItemResult item
+    `SELECT json_array(audit.resultText, audit.resultDouble) AS answer FROM ${table} item
       JOIN ItemAudit audit ON audit.listInstanceId = item.listInstanceId
         AND audit.itemTemplateId = item.itemTemplateId WHERE item.id = ?`,
     itemId,
@@ -68,7 +69,7 @@ export class Edits {
       const latest = [...writers.values()];
       if (latest.includes(value)) return [];
       // An earlier answer was submitted before the latest ones arrived.
-      const history = column === ANSWER ? [NO_ANSWER, ...readHistory(query, id)] : [];
+      const history = column === ANSWER ? [NO_ANSWER, ...readHistory(query, id, table)] : [];
       if (latest.some((text) => history.includes(text)) && this.everWritten.get(key)?.includes(value))
         return [];
       const entered = [...writers].map(([name, text]) => `${name}: ${String(text)}`).join(", ");
@@ -76,7 +77,7 @@ export class Edits {
     });
   }
 
-  private note(tablet: Tablet, key: string, value: unknown): void {
+  note(tablet: Tablet, key: string, value: unknown): void {
     this.written.set(key, (this.written.get(key) ?? new Map<string, unknown>()).set(tablet.name, value));
     this.everWritten.set(key, [...(this.everWritten.get(key) ?? []), value]);
   }

@@ -1,12 +1,20 @@
 import { ItemType } from "../app/database/entities";
 import type { Chance } from "../app/platform/random/chance";
+import type { Announcements } from "./announcements";
 import type { Answer } from "./device";
 import type { Edits } from "./edits";
 import type { Labels } from "./labels";
+import { TEMPLATE } from "./location";
+import type { WorkOrders } from "./orders";
 import type { Plans } from "./plans";
+import type { Punches } from "./punches";
 import type { Readings } from "./readings";
+import type { Requests } from "./requests";
+import type { Sensors } from "./sensors";
+import type { Staff } from "./staff";
 import type { Submissions } from "./submissions";
-import { type Tablet, TEMPLATE, type World } from "./world";
+import type { Trades } from "./trades";
+import type { Tablet, World } from "./world";
 
 const OPEN_ITEMS = `SELECT item.id, item.listInstanceId, item.itemTemplateId, template.type FROM ListTemplate
   CROSS JOIN ListInstance list ON list.listId = ListTemplate.id AND list.completionTime IS NULL AND list.active = 1
@@ -32,15 +40,23 @@ export interface People {
   readonly labels: Labels;
   readonly readings: Readings;
   readonly plans: Plans;
+  readonly punches: Punches;
+  readonly orders: WorkOrders;
+  readonly announcements: Announcements;
+  readonly staff: Staff;
+  readonly requests: Requests;
+  readonly trades: Trades;
+  readonly sensors: Sensors;
 }
 
 /** One thing that a person does on a device. */
 export const enter = async (
   chance: Chance,
-  { world, edits, submissions, labels, readings, plans }: People,
+  people: People,
   tablet: Tablet,
   count: number,
 ): Promise<string> => {
+  const { world, edits, submissions, labels, readings, plans } = people;
   const { device, name } = tablet;
   const items = await world.read(tablet, OPEN_ITEMS);
   const notes = await world.read(tablet, "SELECT id FROM Note WHERE body LIKE 'entry-%' ORDER BY id");
@@ -50,6 +66,14 @@ export const enter = async (
     newPrinter: 0.3,
     measure: 0.3,
     plan: 0.5,
+    clock: 2,
+    workOrder: 2,
+    announcement: 0.3,
+    signIn: 1,
+    staff: 0.7,
+    trade: 2,
+    sensor: 0.5,
+    tryAgain: 1,
     printAgain: 0.5,
     newNote: 1,
     note: notes.length > 0 ? 2 : 0,
@@ -76,6 +100,20 @@ export const enter = async (
     return `${name} sets up a new printer`;
   }
   if (kind === "plan") return `${name} ${await plans.change(chance, tablet)}`;
+  if (kind === "clock") return `${name} ${await people.punches.press(chance, tablet)}`;
+  if (kind === "workOrder") return `${name} ${await people.orders.change(chance, tablet, text, count)}`;
+  if (kind === "announcement") return `${name} ${await people.announcements.read(chance, tablet)}`;
+  if (kind === "signIn") return `${name} ${await people.staff.signIn(chance, tablet)}`;
+  if (kind === "staff") {
+    const changed = await edits.watch(tablet, () => people.staff.change(chance, tablet, text, count));
+    return `${name} ${changed ?? "fails to change somebody"}`;
+  }
+  if (kind === "trade") return `${name} ${people.trades.change(chance, tablet, text)}`;
+  if (kind === "sensor") return `${name} ${people.sensors.change(chance, tablet, text, count)}`;
+  if (kind === "tryAgain") {
+    people.requests.tryAgain(tablet);
+    return `${name} asks the server again`;
+  }
   if (kind === "measure") {
     const measured = await edits.watch(tablet, () => readings.measure(chance, tablet));
     return `${name} measures ${measured} items`;

@@ -2,13 +2,20 @@ import { inspect } from "node:util";
 import { type Chance, createChance } from "../app/platform/random/chance";
 import { HEALTHY } from "../server/printers/model";
 import { happen } from "./accidents";
+import { Announcements } from "./announcements";
 import { check } from "./check";
 import { Edits } from "./edits";
 import { Labels } from "./labels";
-import { enter } from "./people";
+import { WorkOrders } from "./orders";
+import { enter, type People } from "./people";
 import { Plans } from "./plans";
+import { Punches } from "./punches";
 import { Readings } from "./readings";
+import { Requests } from "./requests";
+import { Sensors } from "./sensors";
+import { Staff } from "./staff";
 import { Submissions } from "./submissions";
+import { Trades } from "./trades";
 import { createWorld, DISK_ERROR, type LoadApplication, type Tablet, type World } from "./world";
 
 const ROUNDS = 8;
@@ -22,7 +29,7 @@ const throwErrors = ({ device }: Tablet): void => {
 };
 
 /** Nothing goes wrong any more, until every device has said what it has to say. */
-const calmDown = async (chance: Chance, world: World): Promise<void> => {
+const calmDown = async (chance: Chance, { world, requests }: People): Promise<void> => {
   const { network, tablets } = world;
   for (const tablet of tablets) {
     tablet.fault = undefined;
@@ -45,6 +52,8 @@ const calmDown = async (chance: Chance, world: World): Promise<void> => {
   await finish(({ device }) => device.printing.isBusy);
   for (const { device } of tablets) device.printing.tryAgain();
   await finish(({ device }) => device.printing.isBusy);
+  while (tablets.map((tablet) => requests.tryAgain(tablet)).includes(true))
+    await finish(() => requests.isBusy);
   for (let round = 0, quietRounds = 0; round < ROUNDS; round += 1) {
     for (const { device } of tablets) device.sync();
     await finish(({ device }) => device.state.syncingManually || device.isUploading);
@@ -68,13 +77,22 @@ const sendLogs = async (chance: Chance, { network, tablets, settle }: World): Pr
 export const run = async (seed: number, steps: number, load: LoadApplication, prepared: string) => {
   const chance = createChance(seed);
   const world = await createWorld(chance, load, prepared);
+  const edits = new Edits(world);
+  const requests = new Requests();
   const people = {
     world,
-    edits: new Edits(world),
+    edits,
     submissions: new Submissions(world),
     labels: new Labels(world),
     readings: new Readings(world),
     plans: new Plans(world),
+    punches: new Punches(world),
+    orders: new WorkOrders(world, edits),
+    announcements: new Announcements(world),
+    staff: new Staff(world),
+    requests,
+    trades: new Trades(world, requests),
+    sensors: new Sensors(world, requests),
   };
   const { log } = world;
   try {
@@ -92,7 +110,7 @@ export const run = async (seed: number, steps: number, load: LoadApplication, pr
         }
       }
     }
-    await calmDown(chance, world);
+    await calmDown(chance, people);
     await sendLogs(chance, world);
     return { log, faults: await check(people) };
   } catch (error) {
