@@ -14,7 +14,7 @@ export class Announcements {
 
   constructor(private readonly world: World) {}
 
-  async read(chance: Chance, tablet: Tablet): Promise<string> {
+  async act(chance: Chance, tablet: Tablet): Promise<string> {
     const known = await this.world.read(tablet, "SELECT id FROM Announcement ORDER BY id");
     if (known.length === 0) return "finds no announcements";
     const personId = chance.pick(COOKS);

@@ -2,6 +2,9 @@ import type { Tablet, World } from "./world";
 
 export type Query = (sql: string, id: string) => readonly Readonly<Record<string, unknown>>[];
 
+/** In one word, since a number that stands alone in a log could be somebody's PIN. */
+export const nameEntry = (count: number): string => `entry-${count}`;
+
 /** An answer is one thing, whatever columns it has. */
 export const ANSWER = "json_array(resultText, resultDouble)";
 export const NO_ANSWER = "[null,null]";
@@ -70,8 +73,8 @@ export class Edits {
       if (latest.includes(value)) return [];
       // An earlier answer was submitted before the latest ones arrived.
       const history = column === ANSWER ? [NO_ANSWER, ...readHistory(query, id, table)] : [];
-      if (latest.some((text) => history.includes(text)) && this.everWritten.get(key)?.includes(value))
-        return [];
+      const former = [NO_ANSWER, ...(this.everWritten.get(key) ?? [])];
+      if (latest.some((text) => history.includes(text)) && former.includes(value)) return [];
       const entered = [...writers].map(([name, text]) => `${name}: ${String(text)}`).join(", ");
       return [`${key} is ${String(value)}, entered were ${entered}`];
     });

@@ -105,6 +105,8 @@ export const prepareServer = async (): Promise<string> => {
   const server = await startServer({ dataDir: join(folder, SERVER), clock: { now: () => MORNING } });
   addTemplates(server);
   addCooks(server.database());
+  // Who trades a shift may work at another location at that time, so its data is there too.
+  for (const { id } of server.registry.locations()) server.database(id);
   await server.close();
   return folder;
 };

@@ -2,7 +2,7 @@ import { toGlobalId } from "../app/core/globalId";
 import { ItemType } from "../app/database/entities";
 import type { Chance } from "../app/platform/random/chance";
 import { templateIdOf } from "../server/demo/location";
-import { ANSWER, type Edits, type Query } from "./edits";
+import { ANSWER, type Edits, nameEntry, type Query } from "./edits";
 import type { Tablet, World } from "./world";
 
 const TEMPLATE = templateIdOf({ title: "Building and plumbing" });
@@ -24,7 +24,8 @@ export class WorkOrders {
     private readonly edits: Edits,
   ) {}
 
-  async change(chance: Chance, tablet: Tablet, entry: string, count: number): Promise<string> {
+  async act(chance: Chance, tablet: Tablet, count: number): Promise<string> {
+    const entry = nameEntry(count);
     const items = await this.world.read(
       tablet,
       READ_ITEMS,

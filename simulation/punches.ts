@@ -7,9 +7,10 @@ import type { Tablet, World } from "./world";
 const READ_PRESSES = `SELECT id, 'work' AS kind, clockIn AS start, clockOut AS end FROM ClockPunch WHERE personId = ?
   UNION ALL SELECT break.id, 'break', break.startTime, break.endTime FROM ClockPunch punch
     JOIN ShiftActivity break ON break.clockPunchId = punch.parentId WHERE punch.personId = ?`;
+/** Whoever goes home from a break has no more of it. */
 const READ_SPANS = `SELECT 'work' AS kind, clockIn AS start, clockOut AS end FROM ClockPunch
     WHERE personId = ? AND active = 1
-  UNION ALL SELECT 'break', break.startTime, break.endTime FROM ClockPunch punch
+  UNION ALL SELECT 'break', break.startTime, coalesce(break.endTime, punch.clockOut) FROM ClockPunch punch
     JOIN ShiftActivity break ON break.clockPunchId = punch.parentId AND break.active = 1
     WHERE punch.personId = ? AND punch.active = 1 ORDER BY 2`;
 
@@ -41,7 +42,7 @@ export class Punches {
   constructor(private readonly world: World) {}
 
   /** One that failed may have been stored all the same. */
-  async press(chance: Chance, tablet: Tablet): Promise<string> {
+  async act(chance: Chance, tablet: Tablet): Promise<string> {
     const cook = chance.pick(COOKS);
     const before = await this.read(tablet, cook);
     const pressed = await tablet.device.pressClock(chance, cook).catch(() => undefined);
@@ -53,10 +54,15 @@ export class Punches {
   findFaults(): readonly string[] {
     return COOKS.flatMap((cook) => {
       const spans = this.world.server.database().query(READ_SPANS, cook, cook) as unknown as readonly Span[];
+      const work = spans.filter(({ kind }) => kind === "work");
       return KINDS.flatMap((kind) => {
         const own = spans.filter((span) => span.kind === kind);
-        const presses = (this.presses.get(cook) ?? []).filter((press) => press.kind === kind);
-        return [...findTwice(own), ...findWrongHours(presses, own)].map(
+        const presses = (this.presses.get(cook) ?? []).filter(
+          (press) => press.kind === kind || (kind === "break" && press.edge === "end"),
+        );
+        // Nobody takes a break who has gone, whatever a tablet says that has not heard of it.
+        const counts = (time: number) => kind === "work" || work.some(isWithin(time));
+        return [...findTwice(own), ...findWrongHours(presses, own, counts)].map(
           (fault) => `${cook.slice(0, 2)} ${fault}, ${kind}: ${JSON.stringify(own)}`,
         );
       });
@@ -86,7 +92,11 @@ const findTwice = (spans: readonly Span[]): readonly string[] =>
     .map(({ start }) => `is there twice at ${start}`);
 
 /** From one press to the next: whoever came is there, and whoever went is not, unless somebody says later that they go. */
-function findWrongHours(presses: readonly Press[], spans: readonly Span[]): readonly string[] {
+function findWrongHours(
+  presses: readonly Press[],
+  spans: readonly Span[],
+  counts: (time: number) => boolean,
+): readonly string[] {
   const times = [...new Set(presses.map(({ time }) => time))].toSorted((one, other) => one - other);
   const edgesAt = (time: number | undefined) =>
     new Set(presses.filter((press) => press.time === time).map(({ edge }) => edge));
@@ -94,8 +104,9 @@ function findWrongHours(presses: readonly Press[], spans: readonly Span[]): read
     const next = times[at + 1];
     const [edges, following] = [edgesAt(time), edgesAt(next)];
     if (edges.size > 1 || (edges.has("end") && following.has("end"))) return [];
-    const isThere = spans.some(isWithin(next === undefined ? time + 0.5 : (time + next) / 2));
-    if (isThere === edges.has("start")) return [];
+    const middle = next === undefined ? time + 0.5 : (time + next) / 2;
+    const isThere = spans.some(isWithin(middle));
+    if (isThere === edges.has("start") || !counts(middle)) return [];
     return [`has ${isThere ? "too many" : "lost"} hours from ${time} to ${next}`];
   });
 }

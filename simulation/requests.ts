@@ -1,4 +1,5 @@
 import { inspect } from "node:util";
+import type { Chance } from "../app/platform/random/chance";
 import type { Answer } from "./session";
 import type { Tablet } from "./world";
 
@@ -33,6 +34,10 @@ export class Requests {
     const request: Request = { ...wanted, tablet, device: tablet.device, state: "unanswered" };
     this.all.push(request);
     ask(request);
+  }
+
+  act(_chance: Chance, tablet: Tablet): string {
+    return this.tryAgain(tablet) ? "asks the server again" : "has nothing to ask";
   }
 
   /** Whoever was signed out meanwhile signs in again, and presses Save once more. False where all was answered. */

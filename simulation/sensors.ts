@@ -5,6 +5,7 @@ import type { AlertPause } from "../server/data/sensors";
 import { scenarioIdOf } from "../server/demo/content/sensors";
 import { personIdOf } from "../server/demo/location";
 import { deviceIdOf } from "../server/demo/sensors";
+import { nameEntry } from "./edits";
 import type { Requests } from "./requests";
 import type { Tablet, World } from "./world";
 
@@ -24,7 +25,8 @@ export class Sensors {
     this.readings = [this.readRule()];
   }
 
-  change(chance: Chance, tablet: Tablet, id: string, count: number): string {
+  act(chance: Chance, tablet: Tablet, count: number): string {
+    const id = nameEntry(count);
     const personId = chance.pick(MANAGERS);
     if (chance.happens(0.5)) {
       this.readings.push(count);

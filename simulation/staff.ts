@@ -1,6 +1,7 @@
 import { toGlobalId } from "../app/core/globalId";
 import type { Chance } from "../app/platform/random/chance";
 import { roleIdOf } from "../server/demo/location";
+import { type Edits, nameEntry } from "./edits";
 import { COOKS } from "./location";
 import type { Tablet, World } from "./world";
 
@@ -10,9 +11,18 @@ const NEW_PEOPLE = "SELECT id FROM Person WHERE active = 1 AND firstName LIKE 'e
 
 /** People come and go, and sign in at tablets that may not have heard of it. */
 export class Staff {
-  constructor(private readonly world: World) {}
+  constructor(
+    private readonly world: World,
+    private readonly edits: Edits,
+  ) {}
 
-  async signIn(chance: Chance, tablet: Tablet): Promise<string> {
+  async act(chance: Chance, tablet: Tablet, count: number): Promise<string> {
+    if (chance.happens(0.6)) return this.signIn(chance, tablet);
+    const changed = await this.edits.watch(tablet, () => this.change(chance, tablet, count));
+    return changed ?? "fails to change somebody";
+  }
+
+  private async signIn(chance: Chance, tablet: Tablet): Promise<string> {
     const { device } = tablet;
     if (chance.happens(0.3)) {
       device.session.signOut();
@@ -25,7 +35,8 @@ export class Staff {
   }
 
   /** Somebody is added, gets another name, or leaves. */
-  async change(chance: Chance, tablet: Tablet, entry: string, count: number): Promise<string> {
+  private async change(chance: Chance, tablet: Tablet, count: number): Promise<string> {
+    const entry = nameEntry(count);
     const people = await this.world.read(tablet, NEW_PEOPLE);
     const action = chance.weigh({ add: 1, rename: people.length && 1, end: people.length && 0.7 });
     const { device } = tablet;

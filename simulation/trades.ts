@@ -3,6 +3,7 @@ import type { Chance } from "../app/platform/random/chance";
 import { readRecords } from "../server/data/records";
 import type { ShiftRelease, ShiftTrade } from "../server/data/scheduling";
 import { personIdOf } from "../server/demo/location";
+import { nameEntry } from "./edits";
 import { COOKS } from "./location";
 import type { Requests } from "./requests";
 import type { Tablet, World } from "./world";
@@ -25,7 +26,8 @@ export class Trades {
     this.owners = this.readOwners();
   }
 
-  change(chance: Chance, tablet: Tablet, id: string): string {
+  act(chance: Chance, tablet: Tablet, count: number): string {
+    const id = nameEntry(count);
     const waiting = this.readTrades().filter(({ status }) => status.startsWith("PENDING"));
     // Other tablets may show a request that was answered meanwhile.
     const seen = chance.happens(0.8) ? waiting : this.readTrades();
