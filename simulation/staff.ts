@@ -5,8 +5,8 @@ import { type Edits, nameEntry } from "./edits";
 import { COOKS } from "./location";
 import type { Tablet, World } from "./world";
 
-/** Long enough to be looked for in logs. */
-const FIRST_PIN = 70_000_000;
+/** Long enough to be looked for in logs, and in no id. */
+const FIRST_PIN = 73_518_264;
 const NEW_PEOPLE = "SELECT id FROM Person WHERE active = 1 AND firstName LIKE 'entry-%' ORDER BY id";
 
 /** People come and go, and sign in at tablets that may not have heard of it. */

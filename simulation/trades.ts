@@ -53,7 +53,7 @@ export class Trades {
     const owners = [...this.readOwners()];
     const [shift, owner] = chance.pick(owners);
     if (action === "give") return ask(owner, "releaseShift", { id: globalIdOf(shift) });
-    const [other] = chance.pick(owners.filter(([, person]) => person !== owner));
+    const [other] = chance.pick(owners);
     const shifts = { scheduleShiftParentId: globalIdOf(shift), requestedShiftParentId: globalIdOf(other) };
     return ask(
       owner,
