@@ -1,6 +1,7 @@
 import { quoteName, quoteNames } from "../app/database/sql";
 import { syncedTables } from "../server/data/tables";
 import type { People } from "./people";
+import type { World } from "./world";
 
 /** Devices delete what has ended there. */
 const FINISHED_TABLES = new Set(["ScenarioEvent", "WorkflowInstance", "WorkflowStateInstance"]);
@@ -15,14 +16,7 @@ const WRONG_SUMS = `SELECT formula.id, formula.resultDouble AS stored, total(num
 type Row = Readonly<Record<string, unknown>>;
 
 /** Says what is not as it has to be once all devices have synchronised. */
-export const check = async ({
-  world,
-  edits,
-  submissions,
-  labels,
-  readings,
-  plans,
-}: People): Promise<readonly string[]> => {
+export const check = async (world: World, people: People): Promise<readonly string[]> => {
   const { server, tablets } = world;
   const faults: string[] = [];
   const database = server.database();
@@ -54,14 +48,5 @@ export const check = async ({
   }
   for (const { id } of database.query("SELECT id FROM File WHERE uploaded = 0 AND itemResultId IS NOT NULL"))
     faults.push(`Photo ${String(id)} has not arrived`);
-  const query = (sql: string, id: string) => database.query(sql, id);
-  return [
-    ...faults,
-    ...edits.findLost(query),
-    ...submissions.findFaults(query),
-    ...labels.findFaults(),
-    ...readings.faults,
-    ...(await plans.findFaults()),
-    ...world.logs.findFaults(),
-  ];
+  return [...faults, ...(await people.findFaults()), ...world.logs.findFaults()];
 };

@@ -1,7 +1,7 @@
 import { call, fork, put, type SagaGenerator } from "typed-redux-saga";
 import { pause } from "../app/core/async/pause";
 import { setContextInfo } from "../app/core/context";
-import { toGlobalId } from "../app/core/globalId";
+import { getId, toGlobalId } from "../app/core/globalId";
 import { recentEntries } from "../app/core/logging";
 import { nowInSeconds } from "../app/core/time";
 import { recallCorrection } from "../app/core/time/serverTime";
@@ -9,6 +9,7 @@ import { dbManager, type SqlRow } from "../app/database";
 import { emitNewDirtyRecord } from "../app/database/localChanges";
 import { startLogFiles } from "../app/device/logs/logFiles";
 import { runPost } from "../app/device/logs/upload";
+import { getCurrentModeInput } from "../app/graphql/client/currentMode";
 import { executeLocal } from "../app/graphql/execution";
 import type { TableRows } from "../app/http";
 import { ListInstance, submitListItems, updateItemResults } from "../app/listEngine";
@@ -17,7 +18,6 @@ import { testFaults } from "../app/platform/faults.node";
 import { files } from "../app/platform/files";
 import { testRandom } from "../app/platform/random/index.node";
 import { printingTasks } from "../app/printing/tasks/rootTask";
-import { userLoginDone } from "../app/state/auth/personAuth";
 import { setFeatureToggle } from "../app/state/featureToggles";
 import { initialSyncDone, syncManual, updateSyncItem } from "../app/state/syncInfo";
 import { readLastSync } from "../app/sync/engine/lastSync";
@@ -27,14 +27,19 @@ import { selectIncompleteFileUploads } from "../app/sync/state/fileUpload";
 import { fileUploadSaga } from "../app/sync/tasks/fileUploadTask";
 import { syncTasks } from "../app/sync/tasks/rootTask";
 import { type DeviceOptions, openDevice } from "../app/testing/device.node";
+import { writeMutation } from "../app/testing/writeMutation";
 import type { VirtualPrinter } from "../server/printers/virtualPrinter";
+import { pressClock } from "./clocking";
 import { startMeasuring } from "./measuring";
 import { preparePrinting } from "./printing";
+import { startSession } from "./session";
 
 interface StartOptions extends DeviceOptions {
   readonly seed: number;
   /** What the device's clock shows. */
   readonly time: number;
+  readonly companyId: string;
+  /** Who is signed in at first. */
   readonly personId: string;
   /** Called by each operation of storage, which it can fail. */
   readonly beforeStorage: (operation: string) => void;
@@ -43,13 +48,9 @@ interface StartOptions extends DeviceOptions {
 
 const BEFORE_ANOTHER_TRY = 10_000;
 
-const ASSIGN = `mutation ($input: AssignListItemInput!) { assignListItem(input: $input) { itemResult { id } } }`;
 const LISTS = `query ($listTemplateIds: [ID!], $mode: ModeInput) {
   listInstances(filter: { mode: ALL, listType: TASK, listTemplateIds: $listTemplateIds }, mode: $mode) { displayTimestamp }
 }`;
-const CHANGE = `mutation ($input: UpdateListInstanceInput!) { updateListInstance(input: $input) { listInstance { id } } }`;
-const DELETE = `mutation ($input: DeleteListInstanceInput!) { deleteListInstance(input: $input) { listInstance { id } } }`;
-const COMMENT = `mutation ($input: AddActionToNoteInput!) { addActionToNote(input: $input) { noteAction { id } } }`;
 
 export interface Answer {
   readonly resultDouble?: number;
@@ -64,6 +65,7 @@ export type SimulatedDevice = Awaited<ReturnType<typeof startDevice>>;
 export const startDevice = async ({
   seed,
   time,
+  companyId,
   personId,
   beforeStorage,
   printers,
@@ -74,11 +76,12 @@ export const startDevice = async ({
   const device = await openDevice(options);
   await recallCorrection();
   const { write, locationId } = device;
-  setContextInfo({ locationId, personId: toGlobalId("Person", personId) });
+  setContextInfo({ locationId });
   testFaults.watch(beforeStorage);
   // No screen shows how the printers are.
   device.dispatch(setFeatureToggle("MOBILE_LEGACY_PRINTER_STATUS_CHECKS", true));
-  device.dispatch(userLoginDone({ id: toGlobalId("Person", personId) }));
+  const session = startSession(device, companyId);
+  session.signIn(personId);
   const printing = preparePrinting(device, printers);
 
   let isReady = false;
@@ -109,10 +112,12 @@ export const startDevice = async ({
     }
   };
   const { deviceId } = options.connection.credentials;
-  const person = { personId, locationId, companyId: null, deviceId };
-  const mutate = (text: string, input: Readonly<Record<string, unknown>>) =>
+  const getAsker = () => ({ personId: getId(session.personId), locationId, companyId: null, deviceId });
+  const mutate = (mutation: string, input: object) =>
     change(async () => {
-      const { errors } = await executeLocal({ text, variables: { input }, context: person });
+      const { text } = writeMutation(mutation);
+      const variables = { input: { mode: getCurrentModeInput(), ...input } };
+      const { errors } = await executeLocal({ text, variables, context: getAsker() });
       if (errors?.[0]) throw new Error(errors[0].message);
     });
 
@@ -127,6 +132,10 @@ export const startDevice = async ({
   return {
     clock,
     printing,
+    session,
+    pressClock,
+    /** Carries a mutation out on the device. */
+    mutate,
     measure: (itemIds: readonly string[]) => startMeasuring(device, itemIds),
     errors: device.errors,
     close: device.close,
@@ -139,7 +148,7 @@ export const startDevice = async ({
       const { data } = await executeLocal({
         text: LISTS,
         variables: { listTemplateIds, mode },
-        context: person,
+        context: getAsker(),
       });
       const lists = data?.listInstances as readonly { readonly displayTimestamp: number }[];
       return lists.map(({ displayTimestamp }) => displayTimestamp);
@@ -198,28 +207,36 @@ export const startDevice = async ({
         await dbManager.runWriteQuery(batch);
       }),
     comment: (noteId: string, body: string, flagType: string) =>
-      mutate(COMMENT, { noteId: toGlobalId("Note", noteId), body, flagType }),
+      mutate("addActionToNote { clientMutationId }", { noteId: toGlobalId("Note", noteId), body, flagType }),
     answer: (itemId: string, { photo, ...answer }: Answer) =>
       change(async () => {
         const itemResultId = toGlobalId("ItemResult", itemId);
         const taken = photo === undefined ? undefined : [await takePhoto(photo)];
-        await updateItemResults({ itemResults: [{ itemResultId, ...answer, photos: taken }] }, person, write);
+        await updateItemResults(
+          { itemResults: [{ itemResultId, ...answer, photos: taken }] },
+          getAsker(),
+          write,
+        );
         return true;
       }),
     assign: (itemId: string, itemTemplateId: string, assignmentAction: string) =>
-      mutate(ASSIGN, {
+      mutate("assignListItem { clientMutationId }", {
         resultId: toGlobalId("ItemResult", itemId),
         itemTemplateId: toGlobalId("ItemTemplate", itemTemplateId),
         selectedPersonId: toGlobalId("Person", personId),
         assignmentConfig: { assignmentAction },
       }),
     changeList: (listId: string, deadlineTimestamp: number) =>
-      mutate(CHANGE, { id: toGlobalId("ListInstance", listId), deadlineTimestamp }),
-    deleteList: (listId: string) => mutate(DELETE, { id: toGlobalId("ListInstance", listId) }),
+      mutate("updateListInstance { clientMutationId }", {
+        id: toGlobalId("ListInstance", listId),
+        deadlineTimestamp,
+      }),
+    deleteList: (listId: string) =>
+      mutate("deleteListInstance { clientMutationId }", { id: toGlobalId("ListInstance", listId) }),
     submit: (listId: string) =>
       change(async () => {
         const listInstanceId = toGlobalId("ListInstance", listId);
-        const { listInstance } = await submitListItems({ listInstanceId, forceComplete: true }, person);
+        const { listInstance } = await submitListItems({ listInstanceId, forceComplete: true }, getAsker());
         return listInstance.completionTimestamp !== null;
       }),
   };

@@ -2,6 +2,9 @@ import type { Tablet, World } from "./world";
 
 export type Query = (sql: string, id: string) => readonly Readonly<Record<string, unknown>>[];
 
+/** In one word, since a number that stands alone in a log could be somebody's PIN. */
+export const nameEntry = (count: number): string => `entry-${count}`;
+
 /** An answer is one thing, whatever columns it has. */
 export const ANSWER = "json_array(resultText, resultDouble)";
 export const NO_ANSWER = "[null,null]";
@@ -11,6 +14,7 @@ const ENTERED: Readonly<Record<string, readonly string[]>> = {
   Note: ["body", "flagged"],
   NoteAction: ["body"],
   File: ["itemResultId"],
+  Person: ["firstName", "active"],
   ItemResult: [ANSWER],
 };
 /** Of `ItemResult`. */
@@ -18,9 +22,9 @@ export const IS_NO_FORMULA =
   "itemTemplateId NOT IN (SELECT id FROM ItemTemplate WHERE resultFormula IS NOT NULL)";
 
 /** The answers that others have taken the place of. */
-export const readHistory = (query: Query, itemId: string): readonly unknown[] =>
+export const readHistory = (query: Query, itemId: string, table = "ItemResult"): readonly unknown[] =>
   query(
-    `SELECT json_array(audit.resultText, audit.resultDouble) AS answer FROM ItemResult item
+    `SELECT json_array(audit.resultText, audit.resultDouble) AS answer FROM ${table} item
       JOIN ItemAudit audit ON audit.listInstanceId = item.listInstanceId
         AND audit.itemTemplateId = item.itemTemplateId WHERE item.id = ?`,
     itemId,
@@ -68,15 +72,15 @@ export class Edits {
       const latest = [...writers.values()];
       if (latest.includes(value)) return [];
       // An earlier answer was submitted before the latest ones arrived.
-      const history = column === ANSWER ? [NO_ANSWER, ...readHistory(query, id)] : [];
-      if (latest.some((text) => history.includes(text)) && this.everWritten.get(key)?.includes(value))
-        return [];
+      const history = column === ANSWER ? [NO_ANSWER, ...readHistory(query, id, table)] : [];
+      const former = [NO_ANSWER, ...(this.everWritten.get(key) ?? [])];
+      if (latest.some((text) => history.includes(text)) && former.includes(value)) return [];
       const entered = [...writers].map(([name, text]) => `${name}: ${String(text)}`).join(", ");
       return [`${key} is ${String(value)}, entered were ${entered}`];
     });
   }
 
-  private note(tablet: Tablet, key: string, value: unknown): void {
+  note(tablet: Tablet, key: string, value: unknown): void {
     this.written.set(key, (this.written.get(key) ?? new Map<string, unknown>()).set(tablet.name, value));
     this.everWritten.set(key, [...(this.everWritten.get(key) ?? []), value]);
   }

@@ -26,14 +26,29 @@ export class Labels {
 
   constructor(private readonly world: World) {}
 
-  async print(tablet: Tablet, name: string, serial: string): Promise<void> {
+  async act(chance: Chance, tablet: Tablet, count: number): Promise<string> {
+    const action = chance.weigh({ print: 2, printAgain: 0.5, setUp: 0.3 });
+    if (action === "printAgain") {
+      tablet.device.printing.tryAgain();
+      return "prints again what was refused";
+    }
+    if (action === "setUp") {
+      this.setUpPrinter(chance, tablet, `D8J${193500000 + count}`);
+      return "sets up a new printer";
+    }
+    const { model } = chance.pick(this.world.server.printers);
+    await this.print(tablet, `label-${count}`, model.serial);
+    return `prints label ${count} on ${model.name}`;
+  }
+
+  private async print(tablet: Tablet, name: string, serial: string): Promise<void> {
     const { device } = tablet;
     const print = await device.printing.print(name, serial);
     if (print) this.wanted.set(name, { tablet, device, print });
   }
 
   /** The key of the network goes to a printer whose plug somebody may pull. */
-  setUpPrinter(chance: Chance, { device }: Tablet, serial: string): void {
+  private setUpPrinter(chance: Chance, { device }: Tablet, serial: string): void {
     const printer = new VirtualPrinter({ ...NEW_PRINTER, serial });
     device.printing.setUp(printer, NETWORK, chance.happens(0.5));
     const key = pbkdf2Sync(NETWORK.password, NETWORK.ssid, 4096, 32, "sha1").toString("hex");

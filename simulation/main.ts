@@ -5,8 +5,9 @@ import { fileURLToPath } from "node:url";
 import { parseArgs } from "node:util";
 import { Script } from "node:vm";
 import { isMainThread, parentPort, Worker, workerData } from "node:worker_threads";
+import { prepareServer } from "./location";
 import { run } from "./run";
-import { type LoadApplication, prepareServer } from "./world";
+import type { LoadApplication } from "./world";
 
 interface Story {
   readonly seed: number;

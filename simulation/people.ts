@@ -1,124 +1,77 @@
-import { ItemType } from "../app/database/entities";
 import type { Chance } from "../app/platform/random/chance";
-import type { Answer } from "./device";
-import type { Edits } from "./edits";
-import type { Labels } from "./labels";
-import type { Plans } from "./plans";
-import type { Readings } from "./readings";
-import type { Submissions } from "./submissions";
-import { type Tablet, TEMPLATE, type World } from "./world";
+import { Announcements } from "./announcements";
+import { Edits, type Query } from "./edits";
+import { Labels } from "./labels";
+import { Lists } from "./lists";
+import { Notes } from "./notes";
+import { WorkOrders } from "./orders";
+import { Plans } from "./plans";
+import { Punches } from "./punches";
+import { Readings } from "./readings";
+import { Requests } from "./requests";
+import { Sensors } from "./sensors";
+import { Staff } from "./staff";
+import { Submissions } from "./submissions";
+import { Trades } from "./trades";
+import type { Tablet, World } from "./world";
 
-const OPEN_ITEMS = `SELECT item.id, item.listInstanceId, item.itemTemplateId, template.type FROM ListTemplate
-  CROSS JOIN ListInstance list ON list.listId = ListTemplate.id AND list.completionTime IS NULL AND list.active = 1
-  CROSS JOIN ItemResult item ON item.listInstanceId = list.id
-  JOIN ItemTemplate template ON template.id = item.itemTemplateId AND template.subListTemplateId IS NULL
-    AND template.resultFormula IS NULL WHERE ListTemplate.title = ListTemplate.id ORDER BY item.id`;
-const MOST_LISTS = 6;
+type Faults = readonly string[];
 
-/** In one word, since a number that stands alone in a log could be somebody's PIN. */
-const nameEntry = (count: number): string => `entry-${count}`;
-
-const answersTo = (type: number, count: number): readonly Answer[] => {
-  if (type === ItemType.Photo) return [{ photo: `picture ${count}` }];
-  // A no calls for a corrective action.
-  if (type === ItemType.YesNo) return [{ resultDouble: 0 }, { resultDouble: 1 }, {}];
-  return [{ resultText: nameEntry(count) }, { resultDouble: count }, {}];
-};
-
-export interface People {
-  readonly world: World;
-  readonly edits: Edits;
-  readonly submissions: Submissions;
-  readonly labels: Labels;
-  readonly readings: Readings;
-  readonly plans: Plans;
+/** A part of the day's work, which remembers what people did of it. */
+interface Work {
+  /** One thing that a person does on a device. `count` is another one each time. */
+  act(chance: Chance, tablet: Tablet, count: number): string | Promise<string>;
+  /** What is not as it has to be once all devices have synchronised. */
+  findFaults?(query: Query): Faults | Promise<Faults>;
 }
 
-/** One thing that a person does on a device. */
-export const enter = async (
-  chance: Chance,
-  { world, edits, submissions, labels, readings, plans }: People,
-  tablet: Tablet,
-  count: number,
-): Promise<string> => {
-  const { device, name } = tablet;
-  const items = await world.read(tablet, OPEN_ITEMS);
-  const notes = await world.read(tablet, "SELECT id FROM Note WHERE body LIKE 'entry-%' ORDER BY id");
-  const lists = new Set(items.map(({ listInstanceId }) => String(listInstanceId)));
-  const kind = chance.weigh({
-    print: 2,
-    newPrinter: 0.3,
-    measure: 0.3,
-    plan: 0.5,
-    printAgain: 0.5,
-    newNote: 1,
-    note: notes.length > 0 ? 2 : 0,
-    newList: lists.size < MOST_LISTS ? 1 : 0,
-    comment: notes.length > 0 ? 1 : 0,
-    answer: items.length > 0 ? 6 : 0,
-    assign: items.length > 0 ? 1 : 0,
-    submit: lists.size > 2 ? 0.3 : 0,
-    changeList: lists.size > 0 ? 0.3 : 0,
-    deleteList: lists.size > 2 ? 0.2 : 0,
-  });
-  const text = nameEntry(count);
-  if (kind === "print") {
-    const { model } = chance.pick(world.server.printers);
-    await labels.print(tablet, `label-${count}`, model.serial);
-    return `${name} prints label ${count} on ${model.name}`;
-  }
-  if (kind === "printAgain") {
-    device.printing.tryAgain();
-    return `${name} prints again what was refused`;
-  }
-  if (kind === "newPrinter") {
-    labels.setUpPrinter(chance, tablet, `D8J${193500000 + count}`);
-    return `${name} sets up a new printer`;
-  }
-  if (kind === "plan") return `${name} ${await plans.change(chance, tablet)}`;
-  if (kind === "measure") {
-    const measured = await edits.watch(tablet, () => readings.measure(chance, tablet));
-    return `${name} measures ${measured} items`;
-  }
-  if (kind === "newNote" || kind === "note") {
-    const id = kind === "note" ? String(chance.pick(notes).id) : undefined;
-    const written = await edits.watch(tablet, () => device.writeNote(id, text));
-    return `${name} writes ${text} into note ${written?.slice(0, 6)}`;
-  }
-  if (kind === "comment") {
-    const id = String(chance.pick(notes).id);
-    const flag = chance.pick(["NONE", "FLAGGED", "RESOLVED"]);
-    await edits.watch(tablet, () => device.comment(id, text, flag));
-    return `${name} comments on note ${id.slice(0, 6)} with ${text}, ${flag}`;
-  }
-  if (kind === "newList") {
-    await edits.watch(tablet, () => device.createList(TEMPLATE));
-    return `${name} creates a list`;
-  }
-  const item = chance.pick(items);
-  if (kind === "submit") {
-    const list = String(item.listInstanceId);
-    await edits.watch(tablet, () => device.submit(list));
-    await submissions.noteSubmission(tablet, list);
-    return `${name} submits ${list.slice(0, 6)}`;
-  }
-  if (kind === "changeList") {
-    const list = String(item.listInstanceId);
-    await edits.watch(tablet, () => device.changeList(list, 1000 + count));
-    return `${name} changes when ${list.slice(0, 6)} is due`;
-  }
-  if (kind === "deleteList") {
-    const list = String(item.listInstanceId);
-    await edits.watch(tablet, () => device.deleteList(list));
-    return `${name} deletes ${list.slice(0, 6)}`;
-  }
-  if (kind === "assign") {
-    const action = chance.pick(["TEMPORARY", "PERMANENT", "REMOVE"]);
-    await edits.watch(tablet, () => device.assign(String(item.id), String(item.itemTemplateId), action));
-    return `${name} assigns ${String(item.id).slice(0, 6)}: ${action}`;
-  }
-  const answer = chance.pick(answersTo(Number(item.type), count));
-  const isSaved = await edits.watch(tablet, () => device.answer(String(item.id), answer));
-  if (isSaved) await submissions.noteAnswer(tablet, String(item.id), String(item.listInstanceId));
-  return `${name} answers ${String(item.id).slice(0, 6)} with ${JSON.stringify(answer)}`;
+/** How often people do each, beside the others. */
+const WEIGHTS = {
+  announcements: 0.3,
+  labels: 3,
+  lists: 9,
+  notes: 4,
+  orders: 2,
+  plans: 0.5,
+  punches: 2,
+  readings: 0.3,
+  requests: 1,
+  sensors: 0.5,
+  staff: 1.5,
+  trades: 2,
+};
+
+export type People = ReturnType<typeof createPeople>;
+
+export const createPeople = (world: World) => {
+  const edits = new Edits(world);
+  const submissions = new Submissions(world);
+  const requests = new Requests();
+  const work: Readonly<Record<keyof typeof WEIGHTS, Work>> = {
+    announcements: new Announcements(world),
+    labels: new Labels(world),
+    lists: new Lists(world, edits, submissions),
+    notes: new Notes(world, edits),
+    orders: new WorkOrders(world, edits),
+    plans: new Plans(world),
+    punches: new Punches(world),
+    readings: new Readings(world, edits),
+    requests,
+    sensors: new Sensors(world, requests),
+    staff: new Staff(world, edits),
+    trades: new Trades(world, requests),
+  };
+  return {
+    requests,
+    async act(chance: Chance, tablet: Tablet, count: number): Promise<string> {
+      return `${tablet.name} ${await work[chance.weigh(WEIGHTS)].act(chance, tablet, count)}`;
+    },
+    async findFaults(): Promise<Faults> {
+      const database = world.server.database();
+      const query: Query = (sql, id) => database.query(sql, id);
+      const faults = [...edits.findLost(query), ...submissions.findFaults(query)];
+      for (const each of Object.values(work)) faults.push(...((await each.findFaults?.(query)) ?? []));
+      return faults;
+    },
+  };
 };

@@ -32,7 +32,7 @@ export class Plans {
   constructor(private readonly world: World) {}
 
   /** Somebody plans, changes a plan or takes it back. */
-  async change(chance: Chance, { connection }: Tablet): Promise<string> {
+  async act(chance: Chance, { connection }: Tablet): Promise<string> {
     const { mutate } = await signInPerson(this.world.server.address, MANAGER, connection);
     const now = nowInSeconds();
     const id = chance.pick([undefined, ...this.planned.keys()].filter((key) => !this.deleted.has(key ?? "")));

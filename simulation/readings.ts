@@ -1,6 +1,7 @@
 import { inspect } from "node:util";
 import type { Chance } from "../app/platform/random/chance";
 import { templateIdOf } from "../server/demo/location";
+import type { Edits } from "./edits";
 import type { Tablet, World } from "./world";
 
 const READ_ITEMS = `SELECT item.id, item.resultDouble FROM ItemResult item
@@ -24,13 +25,25 @@ const LONGEST = 60_000;
 
 /** Goes from food to food with a thermometer. What it records has to stand at the item in whose food it was. */
 export class Readings {
-  readonly faults: string[] = [];
+  private readonly faults: string[] = [];
   private foods: readonly number[] = FOODS;
 
-  constructor(private readonly world: World) {}
+  constructor(
+    private readonly world: World,
+    private readonly edits: Edits,
+  ) {}
+
+  async act(chance: Chance, tablet: Tablet): Promise<string> {
+    const measured = await this.edits.watch(tablet, () => this.measure(chance, tablet));
+    return `measures ${measured} items`;
+  }
+
+  findFaults(): readonly string[] {
+    return this.faults;
+  }
 
   /** Gives how many items were recorded. */
-  async measure(chance: Chance, tablet: Tablet): Promise<number> {
+  private async measure(chance: Chance, tablet: Tablet): Promise<number> {
     this.foods = this.foods.map((celsius) => celsius + WARMER_EACH_TIME);
     const items = await this.read(tablet);
     const measured = [...items.keys()].slice(chance.below(items.size)).slice(0, FOODS.length);

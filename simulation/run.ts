@@ -3,12 +3,7 @@ import { type Chance, createChance } from "../app/platform/random/chance";
 import { HEALTHY } from "../server/printers/model";
 import { happen } from "./accidents";
 import { check } from "./check";
-import { Edits } from "./edits";
-import { Labels } from "./labels";
-import { enter } from "./people";
-import { Plans } from "./plans";
-import { Readings } from "./readings";
-import { Submissions } from "./submissions";
+import { createPeople, type People } from "./people";
 import { createWorld, DISK_ERROR, type LoadApplication, type Tablet, type World } from "./world";
 
 const ROUNDS = 8;
@@ -22,7 +17,7 @@ const throwErrors = ({ device }: Tablet): void => {
 };
 
 /** Nothing goes wrong any more, until every device has said what it has to say. */
-const calmDown = async (chance: Chance, world: World): Promise<void> => {
+const calmDown = async (chance: Chance, world: World, { requests }: People): Promise<void> => {
   const { network, tablets } = world;
   for (const tablet of tablets) {
     tablet.fault = undefined;
@@ -45,6 +40,10 @@ const calmDown = async (chance: Chance, world: World): Promise<void> => {
   await finish(({ device }) => device.printing.isBusy);
   for (const { device } of tablets) device.printing.tryAgain();
   await finish(({ device }) => device.printing.isBusy);
+  for (let steps = 0; tablets.map((tablet) => requests.tryAgain(tablet)).includes(true); steps += 1) {
+    if (steps > MOST_STEPS) throw new Error("The server never answers");
+    await finish(() => requests.isBusy);
+  }
   for (let round = 0, quietRounds = 0; round < ROUNDS; round += 1) {
     for (const { device } of tablets) device.sync();
     await finish(({ device }) => device.state.syncingManually || device.isUploading);
@@ -68,20 +67,13 @@ const sendLogs = async (chance: Chance, { network, tablets, settle }: World): Pr
 export const run = async (seed: number, steps: number, load: LoadApplication, prepared: string) => {
   const chance = createChance(seed);
   const world = await createWorld(chance, load, prepared);
-  const people = {
-    world,
-    edits: new Edits(world),
-    submissions: new Submissions(world),
-    labels: new Labels(world),
-    readings: new Readings(world),
-    plans: new Plans(world),
-  };
+  const people = createPeople(world);
   const { log } = world;
   try {
     for (let step = 0; step < steps; step += 1) {
       const tablet = chance.pick(world.tablets);
       const isEntry = chance.happens(0.3);
-      log.push(await (isEntry ? enter(chance, people, tablet, step) : happen(chance, world, tablet)));
+      log.push(await (isEntry ? people.act(chance, tablet, step) : happen(chance, world, tablet)));
       await world.settle();
       for (const one of world.tablets) {
         const hasEnded = one.fault?.isEnd && one.fault.after < 0;
@@ -92,9 +84,9 @@ export const run = async (seed: number, steps: number, load: LoadApplication, pr
         }
       }
     }
-    await calmDown(chance, world);
+    await calmDown(chance, world, people);
     await sendLogs(chance, world);
-    return { log, faults: await check(people) };
+    return { log, faults: await check(world, people) };
   } catch (error) {
     return { log, faults: [inspect(error)] };
   } finally {

@@ -1,18 +1,16 @@
 import { cpSync, mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { toGlobalId } from "../app/core/globalId";
-import { ItemType } from "../app/database/entities";
 import { testClock } from "../app/platform/clock/index.node";
 import type { Chance } from "../app/platform/random/chance";
 import { connectDevice } from "../app/testing/connectDevice.node";
-import { type RowListener, type RunningServer, startServer } from "../server";
-import { syncedTables } from "../server/data/tables";
+import { type RowListener, startServer } from "../server";
+import { companyId } from "../server/demo/location";
 import type { SimulatedDevice, startDevice } from "./device";
+import { COOKS, MORNING, SERVER } from "./location";
 import { Logs } from "./logs";
 import { Network } from "./network";
 
-const MORNING = new Date(2026, 2, 11, 9, 30).getTime();
 const HOUR = 3600_000;
 /** What storage says while it fails. Tasks begin anew then. */
 export const DISK_ERROR = "The disk has an error";
@@ -43,56 +41,6 @@ export interface Tablet {
   starts: number;
 }
 
-export const TEMPLATE = "1".repeat(32);
-const SUB_TEMPLATE = "2".repeat(32);
-const RULE = "3".repeat(32);
-
-/** A list with a list below one of its items. */
-const addTemplates = (server: RunningServer) => {
-  const database = server.database();
-  const insert = (table: string, row: Readonly<Record<string, string | number>>) => {
-    const declared = syncedTables.get(table);
-    if (!declared) throw new Error(`There is no table ${table}`);
-    database.insert(declared, row, time);
-  };
-  const addTemplate = (id: string, items: readonly Readonly<Record<string, string | number>>[]) => {
-    insert("ListTemplate", { id, title: id, listType: "TASK", hideComplete: 0, useForScoring: 0 });
-    items.forEach((item, sortOrder) => {
-      const itemId = `${id.slice(1)}${sortOrder}`;
-      insert("ItemTemplate", { id: itemId, parentId: itemId, listId: id, sortOrder, required: 1, ...item });
-      insert("AdHocItemTemplate", { itemTemplateId: itemId, listTemplateId: id, sortOrder, active: 1 });
-    });
-  };
-  const time = database.clock.change();
-  database.transaction(() => {
-    addTemplate(SUB_TEMPLATE, [{ type: ItemType.Checkmark }, { type: ItemType.ShortEntry }]);
-    const number = (at: number) => `{${toGlobalId("ItemTemplate", `${TEMPLATE.slice(1)}${at}`)}}`;
-    addTemplate(TEMPLATE, [
-      { type: ItemType.Checkmark },
-      { type: ItemType.ShortEntry },
-      { type: ItemType.Number, required: 0 },
-      { type: ItemType.SubList, subListTemplateId: SUB_TEMPLATE },
-      { type: ItemType.Formula, resultFormula: `${number(0)} + ${number(2)}`, formulaOutputFormat: "NUMBER" },
-      { type: ItemType.YesNo, required: 0 },
-      { type: ItemType.Photo, required: 0 },
-    ]);
-    const variables = JSON.stringify({ listTemplateId: toGlobalId("ListTemplate", SUB_TEMPLATE) });
-    insert("RuleAction", { id: RULE, ruleId: RULE, type: 0, required: 1, variables });
-    insert("RuleHasEntity", { id: RULE, ruleId: RULE, entityType: 0, entityId: `${TEMPLATE.slice(1)}5` });
-  });
-};
-
-const SERVER = "server";
-
-/** The data with which the server of each story begins, in a folder of its own: to make it takes longer than to copy it. */
-export const prepareServer = async (): Promise<string> => {
-  const folder = mkdtempSync(join(tmpdir(), "kevra-simulation-"));
-  const server = await startServer({ dataDir: join(folder, SERVER), clock: { now: () => MORNING } });
-  addTemplates(server);
-  await server.close();
-  return folder;
-};
-
 export type World = Awaited<ReturnType<typeof createWorld>>;
 
 /** Three devices and their server, in which nothing happens by itself: time, network and accidents are decided. */
@@ -102,13 +50,16 @@ export const createWorld = async (chance: Chance, load: LoadApplication, prepare
   const clock = testClock.takeOver(MORNING);
   const tablets: Tablet[] = [];
   const owners = new Map<string, object>();
-  const onRows: RowListener = (updates, exceptDeviceId) => {
+  const onRows: RowListener = (updates, exceptDeviceId, locationId) => {
     for (const { name, connection, device } of tablets)
-      if (connection.credentials.deviceId !== exceptDeviceId && chance.happens(HEARD))
+      if (
+        connection.locationId === locationId &&
+        connection.credentials.deviceId !== exceptDeviceId &&
+        chance.happens(HEARD)
+      )
         network.send(owners.get(name) ?? {}, "live rows", () => device.hear(updates));
   };
   const server = await startServer({ dataDir: join(folder, SERVER), onRows });
-  const [person] = server.database().query("SELECT id FROM Person LIMIT 1");
   const logs = new Logs(join(folder, SERVER));
   const network = new Network(server.address, logs.secrets);
   const log: string[] = [];
@@ -129,7 +80,8 @@ export const createWorld = async (chance: Chance, load: LoadApplication, prepare
       connection: tablet.connection,
       time: clock.now() + tablet.skew,
       seed: chance.below(1e9),
-      personId: String(person?.id),
+      companyId,
+      personId: COOKS[0] ?? "",
       printers: server.printers,
       beforeStorage: () => {
         const { fault } = tablet;

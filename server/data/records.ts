@@ -10,6 +10,7 @@ type RecordType =
   | "GatewayDetails"
   | "InstanceManualEmail"
   | "ListSchedule"
+  | "RepeatedPunch"
   | "ReviewHistory"
   | "ReviewQuestion"
   | "ScenarioDetails"

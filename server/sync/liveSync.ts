@@ -31,7 +31,11 @@ interface Holder {
 type LiveSocket = Socket<FromDevice, ToDevice, Record<string, never>, Holder>;
 
 /** Hears of changed rows as the devices of the location do, all but the one that has sent them. */
-export type RowListener = (updates: readonly TableRows[], exceptDeviceId?: string) => void;
+export type RowListener = (
+  updates: readonly TableRows[],
+  exceptDeviceId: string | undefined,
+  locationId: string,
+) => void;
 
 /** Rows that travel at once, beside the regular sync, which brings the same rows again. */
 export function attachLiveSync(http: HttpServer, services: Services, onRows?: RowListener) {
@@ -64,7 +68,7 @@ export function attachLiveSync(http: HttpServer, services: Services, onRows?: Ro
     if (shared.length === 0 || (listeners.length === 0 && !onRows)) return;
     // They hold this version from now on, so the next change needs a time of its own.
     services.database(locationId).clock.read();
-    onRows?.(shared, exceptDeviceId);
+    onRows?.(shared, exceptDeviceId, locationId);
     for (const socket of listeners)
       // Without an acknowledgement nothing is lost: the next regular sync brings the rows.
       socket.timeout(ACKNOWLEDGEMENT_TIMEOUT).emit("syncDown", shared, () => undefined);

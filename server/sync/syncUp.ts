@@ -5,6 +5,7 @@ import { CHANGE_TIME, type Row, type SyncedTable, syncedTables, type Value } fro
 import { Refusal } from "../http/call";
 import { Intake, type ReceivedRows } from "./intake";
 import { mergeRow } from "./merge";
+import { settlePunches } from "./punches";
 
 const refuse = (message: string) => new Refusal(200, message, { error: true, statusCode: 400, message });
 
@@ -70,6 +71,7 @@ export function storeRows(
         else refused.push({ table: table.name, itemId: table.entity.getDirtyItemId(row), reason });
       }
     }
+    settlePunches(intake, updates);
     return { refused: [...refused, ...intake.tellUntold()], changed: intake.changed() };
   });
 }

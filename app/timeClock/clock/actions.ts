@@ -30,9 +30,13 @@ interface Punch {
 export const record = (
   commit: Commit,
   action: ClockAction,
-  { personId, latestPunch, at, flags, photo, note }: Punch,
+  { personId, latestPunch, at: shown, flags, photo, note }: Punch,
 ) => {
   const punchId = latestPunch?.id ?? "";
+  const activity = getLatestShiftActivity(latestPunch?.shiftActivities);
+  const began = action === "BREAK_OUT" ? activity?.startTimestamp : latestPunch?.clockInTimestamp;
+  // The device's clock may have been set back since, and nothing ends before it has begun.
+  const at = action === "CLOCK_IN" ? shown : Math.max(shown, began ?? 0);
   switch (action) {
     case "CLOCK_IN":
       return clockIn(commit, { personId, clockInTimestamp: at, flags, photo, manualInNote: note });
@@ -40,9 +44,7 @@ export const record = (
       return clockOut(commit, { id: punchId, clockOutTimestamp: at, flags, photo, manualOutNote: note });
     case "BREAK_IN":
       return startBreak(commit, { clockPunchId: punchId, startTimestamp: at, photo, manualStartNote: note });
-    case "BREAK_OUT": {
-      const activity = getLatestShiftActivity(latestPunch?.shiftActivities);
+    case "BREAK_OUT":
       return endBreak(commit, { id: activity?.id ?? "", endTimestamp: at, photo, manualEndNote: note });
-    }
   }
 };

@@ -1,0 +1,21 @@
+import { toGlobalId } from "../app/core/globalId";
+import { nowInSeconds } from "../app/core/time";
+import { createIntention } from "../app/graphql/client/intention";
+import type { Chance } from "../app/platform/random/chance";
+import { type ClockAction, getClockActions, record } from "../app/timeClock/clock/actions";
+import { readLatestPunch } from "../app/timeClock/records/readLatestPunch";
+import { defaultFlags } from "../app/timeClock/rules/flags";
+
+/** Somebody presses what the time clock offers them. Gives what that was, and when, in unix seconds. */
+export const pressClock = async (
+  chance: Chance,
+  databaseId: string,
+): Promise<{ readonly action: ClockAction; readonly at: number }> => {
+  const personId = toGlobalId("Person", databaseId);
+  const latestPunch = await readLatestPunch(personId);
+  const action = chance.pick(getClockActions({ latestClockPunch: latestPunch }, true));
+  const at = nowInSeconds();
+  const punch = { personId, latestPunch, at, flags: defaultFlags, photo: null };
+  await record(createIntention().begin().commit, action, punch);
+  return { action, at };
+};

@@ -1,0 +1,112 @@
+import type { Chance } from "../app/platform/random/chance";
+import { LONGEST } from "../server/sync/spans";
+import { COOKS } from "./location";
+import type { Tablet, World } from "./world";
+
+/** Begins and ends of work, and of breaks. */
+const READ_PRESSES = `SELECT id, 'work' AS kind, clockIn AS start, clockOut AS end FROM ClockPunch WHERE personId = ?
+  UNION ALL SELECT break.id, 'break', break.startTime, break.endTime FROM ClockPunch punch
+    JOIN ShiftActivity break ON break.clockPunchId = punch.parentId WHERE punch.personId = ?`;
+/** Whoever goes home from a break has no more of it. */
+const READ_SPANS = `SELECT 'work' AS kind, clockIn AS start, clockOut AS end FROM ClockPunch
+    WHERE personId = ? AND active = 1
+  UNION ALL SELECT 'break', break.startTime, coalesce(break.endTime, punch.clockOut) FROM ClockPunch punch
+    JOIN ShiftActivity break ON break.clockPunchId = punch.parentId AND break.active = 1
+    WHERE punch.personId = ? AND punch.active = 1 ORDER BY 2`;
+
+const KINDS = ["work", "break"] as const;
+type Kind = (typeof KINDS)[number];
+
+/** Unix seconds. */
+interface Span {
+  readonly kind: Kind;
+  readonly start: number;
+  readonly end: number | null;
+}
+
+interface Press {
+  readonly kind: Kind;
+  readonly edge: "start" | "end";
+  readonly time: number;
+}
+
+const isWithin =
+  (time: number) =>
+  ({ start, end }: Span): boolean =>
+    start < time && (end === null || time < end);
+
+/** Remembers what people did at the time clocks, to compare it with the hours for which they are paid. */
+export class Punches {
+  private readonly presses = new Map<string, Press[]>();
+
+  constructor(private readonly world: World) {}
+
+  /** One that failed may have been stored all the same. */
+  async act(chance: Chance, tablet: Tablet): Promise<string> {
+    const cook = chance.pick(COOKS);
+    const before = await this.read(tablet, cook);
+    const pressed = await tablet.device.pressClock(chance, cook).catch(() => undefined);
+    const added = [...(await this.read(tablet, cook))].filter(([key]) => !before.has(key));
+    this.presses.set(cook, [...(this.presses.get(cook) ?? []), ...added.map(([, press]) => press)]);
+    return `clocks ${cook.slice(0, 2)}: ${pressed ? `${pressed.action} at ${pressed.at}` : "fails"}`;
+  }
+
+  findFaults(): readonly string[] {
+    return COOKS.flatMap((cook) => {
+      const spans = this.world.server.database().query(READ_SPANS, cook, cook) as unknown as readonly Span[];
+      const work = spans.filter(({ kind }) => kind === "work");
+      return KINDS.flatMap((kind) => {
+        const own = spans.filter((span) => span.kind === kind);
+        const presses = (this.presses.get(cook) ?? []).filter(
+          (press) => press.kind === kind || (kind === "break" && press.edge === "end"),
+        );
+        // Nobody takes a break who has gone, whatever a tablet says that has not heard of it.
+        const counts = (time: number) => kind === "work" || work.some(isWithin(time));
+        return [...findTwice(own), ...findWrongHours(presses, own, counts)].map(
+          (fault) => `${cook.slice(0, 2)} ${fault}, ${kind}: ${JSON.stringify(own)}`,
+        );
+      });
+    });
+  }
+
+  private async read(tablet: Tablet, cook: string): Promise<ReadonlyMap<string, Press>> {
+    const rows = await this.world.read(tablet, READ_PRESSES, cook, cook);
+    return new Map(
+      rows.flatMap(({ id, kind, ...times }) =>
+        (["start", "end"] as const)
+          .filter((edge) => times[edge] !== null)
+          .map((edge) => [
+            `${String(id)} ${edge} ${String(times[edge])}`,
+            { kind: kind as Kind, edge, time: Number(times[edge]) },
+          ]),
+      ),
+    );
+  }
+}
+
+const findTwice = (spans: readonly Span[]): readonly string[] =>
+  spans
+    .filter(({ start }, at) =>
+      spans.slice(0, at).some((earlier) => (earlier.end ?? earlier.start + LONGEST) > start),
+    )
+    .map(({ start }) => `is there twice at ${start}`);
+
+/** From one press to the next: whoever came is there, and whoever went is not, unless somebody says later that they go. */
+function findWrongHours(
+  presses: readonly Press[],
+  spans: readonly Span[],
+  counts: (time: number) => boolean,
+): readonly string[] {
+  const times = [...new Set(presses.map(({ time }) => time))].toSorted((one, other) => one - other);
+  const edgesAt = (time: number | undefined) =>
+    new Set(presses.filter((press) => press.time === time).map(({ edge }) => edge));
+  return times.flatMap((time, at) => {
+    const next = times[at + 1];
+    const [edges, following] = [edgesAt(time), edgesAt(next)];
+    if (edges.size > 1 || (edges.has("end") && following.has("end"))) return [];
+    const middle = next === undefined ? time + 0.5 : (time + next) / 2;
+    const isThere = spans.some(isWithin(middle));
+    if (isThere === edges.has("start") || !counts(middle)) return [];
+    return [`has ${isThere ? "too many" : "lost"} hours from ${time} to ${next}`];
+  });
+}
