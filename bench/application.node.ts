@@ -117,6 +117,56 @@ async function prepareOpening() {
   };
 }
 
+/** Notes the first frame after the tap in which the screen says something else than before. */
+const noteArea = () => {
+  performance.clearMarks();
+  const read = () => document.querySelector('[role="main"]')?.textContent;
+  const before = read();
+  const look = () => {
+    const text = read();
+    const isOther = performance.getEntriesByName("tap").length > 0 && text && text !== before;
+    if (isOther) performance.mark("shown");
+    else requestAnimationFrame(look);
+  };
+  requestAnimationFrame(look);
+};
+const untilIdle = (page: Page) =>
+  page.evaluate(() => new Promise<void>((resolve) => void requestIdleCallback(() => resolve())));
+
+/** The slowest of all areas, each opened for the first time after the same start. */
+async function prepareAreas() {
+  const { page, address, close } = await openDevice();
+  const session = await page.context().newCDPSession(page);
+  const open = async (tab: Locator) => {
+    const place = await findPlace(tab);
+    await untilIdle(page);
+    await page.evaluate(noteArea);
+    await page.evaluate(noteTap);
+    await page.mouse.click(place.x, place.y);
+    return readSinceTap(page);
+  };
+  let slowest = 0;
+  return {
+    product: {
+      async before() {
+        await session.send("Emulation.setCPUThrottlingRate", { rate: 1 });
+        await page.goto(address);
+        await signIn(page, "Maria Alvarez", "1111");
+        await page.waitForLoadState("networkidle");
+        await session.send("Emulation.setCPUThrottlingRate", { rate: 6 });
+      },
+      async run() {
+        slowest = 0;
+        // A start leads to the first.
+        const [, ...tabs] = await page.getByRole("link", { name: / Tab$/ }).all();
+        for (const tab of tabs) slowest = Math.max(slowest, await open(tab));
+      },
+      amount: async () => slowest,
+    },
+    close,
+  };
+}
+
 const noteChange = (selector: string) => {
   performance.clearMarks();
   const observer = new MutationObserver(() => {
@@ -222,6 +272,7 @@ export const application: readonly Comparison[] = [
     prepare: prepareScript,
   },
   { path: "from the tap to a checklist with 500 items", goal: { Chromium: 300 }, prepare: prepareOpening },
+  { path: "from the first tap to the slowest area", goal: { Chromium: 200 }, prepare: prepareAreas },
   { path: "from the tap to the first label", goal: { Chromium: 100 }, prepare: prepareLabel(true) },
   { path: "from the tap to the next label", goal: { Chromium: 30 }, prepare: prepareLabel(false) },
   { path: "a tap until the row has changed", goal: { Chromium: 2 }, prepare: prepareAnswer },

@@ -1,31 +1,29 @@
 import {
   type ComponentType,
+  type Context,
   type ReactNode,
   createContext,
   memo,
   useContext,
   useEffect,
   useEffectEvent,
-  useMemo,
   useSyncExternalStore,
 } from "react";
 import { getTranslationLanguage, onLanguageChange } from "../core/translator";
 import type { History, Location } from "./history";
+import type { LazyScreen } from "./lazyScreen";
 import { type Match, type Params, type PathPattern, findRoute, matchPath } from "./matchPath";
 import { UnsavedContext } from "./unsaved";
 
-interface RouterContext {
-  readonly history: History;
-  readonly location: Location;
-}
-
-const Context = createContext<RouterContext | null>(null);
+// Two contexts, since few of those that lead elsewhere have to be drawn again when the path changes.
+const HistoryContext = createContext<History | null>(null);
+const LocationContext = createContext<Location | null>(null);
 const ParamsContext = createContext<Params>({});
 
-const useRouter = (): RouterContext => {
-  const router = useContext(Context);
-  if (!router) throw new Error("This needs a Router above it.");
-  return router;
+const useRouter = <Value,>(context: Context<Value | null>): Value => {
+  const value = useContext(context);
+  if (!value) throw new Error("This needs a Router above it.");
+  return value;
 };
 
 export const Router = ({
@@ -37,26 +35,19 @@ export const Router = ({
 }) => {
   const location = useSyncExternalStore(history.listen, () => history.location);
   return (
-    <Context value={{ history, location }}>
-      <UnsavedContext value={history.unsaved}>{children}</UnsavedContext>
-    </Context>
+    <HistoryContext value={history}>
+      <LocationContext value={location}>
+        <UnsavedContext value={history.unsaved}>{children}</UnsavedContext>
+      </LocationContext>
+    </HistoryContext>
   );
 };
 
 /** Draws its children as they were at a location, while the history is elsewhere. */
-export const AtLocation = ({
-  location,
-  children,
-}: {
-  readonly location: Location;
-  readonly children: ReactNode;
-}) => {
-  const history = useHistory();
-  return <Context value={useMemo(() => ({ history, location }), [history, location])}>{children}</Context>;
-};
+export const AtLocation = LocationContext.Provider;
 
-export const useHistory = (): History => useRouter().history;
-export const useLocation = (): Location => useRouter().location;
+export const useHistory = (): History => useRouter(HistoryContext);
+export const useLocation = (): Location => useRouter(LocationContext);
 
 /** For after something that takes its time: whoever has gone elsewhere meanwhile is not led away from there. */
 export const useIsStillHere = (): (() => boolean) => {
@@ -84,7 +75,8 @@ export const useParams = <Names extends string = string>(): Readonly<Partial<Rec
 export const useMatch = (pattern: PathPattern): Match | null => matchPath(useLocation().pathname, pattern);
 
 export interface RouteEntry extends PathPattern {
-  readonly component: ComponentType<{ readonly route: RouteEntry }>;
+  readonly component: ComponentType<{ readonly route: RouteEntry }> &
+    Partial<Pick<LazyScreen<never>, "preload">>;
   /** Drawn by `component` with another `Routes`. Their paths are whole paths too. */
   readonly routes?: readonly RouteEntry[];
 }
@@ -102,6 +94,9 @@ export const Redirect = ({ to }: { readonly to: string | (() => string) }) => {
   return null;
 };
 
+/** Hears of the screens to which one tap may lead now. */
+export const PreloadContext = createContext<(routes: readonly RouteEntry[]) => void>(() => {});
+
 interface RoutesProps {
   readonly routes: readonly RouteEntry[];
   /** What to draw where no route matches. */
@@ -117,6 +112,8 @@ const Shown = memo(({ route }: { readonly route: RouteEntry }) => {
 /** Draws the first route that matches the present path. */
 export const Routes = ({ routes, fallback = null }: RoutesProps) => {
   const outer = useContext(ParamsContext);
+  const preload = useContext(PreloadContext);
+  useEffect(() => preload(routes), [preload, routes]);
   const found = findRoute(routes, useLocation().pathname);
   if (!found) return fallback;
   const { route, match } = found;

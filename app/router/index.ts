@@ -4,6 +4,7 @@ export { forgetFailedScreens, type LazyScreen, lazyScreen } from "./lazyScreen";
 export { findRoute, matchPath } from "./matchPath";
 export {
   AtLocation,
+  PreloadContext,
   Redirect,
   type RouteEntry,
   Router,

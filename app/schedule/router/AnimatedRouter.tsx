@@ -43,7 +43,7 @@ interface ScreenProps {
 }
 
 const Screen = memo(({ location, routes }: ScreenProps) => (
-  <AtLocation location={location}>
+  <AtLocation value={location}>
     <Suspense fallback={<Loader delay={300} />}>
       <Routes routes={routes} />
     </Suspense>

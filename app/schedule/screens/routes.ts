@@ -1,9 +1,10 @@
 import { lazyScreen } from "../../router";
 import { EXTERNAL_ROOT_PATH, SCHEDULING_ROUTES as ROUTES } from "../paths";
 import type { ScheduleRoute } from "../router";
+import DashboardView from "./dashboard/DashboardView";
 import { ScheduleMain } from "./frame/ScheduleMain";
 
-// Each screen has its own code, which comes when it is opened.
+// Each screen has its own code, which comes when it is opened. Only the first comes with the area, so that nobody waits for both.
 
 const AvailabilityOverview = lazyScreen(() => import("./availability/OverviewView"));
 const AvailabilityDetails = lazyScreen(() => import("./availability/DetailsView"));
@@ -34,7 +35,6 @@ const TimeOffRequestView = lazyScreen(() => import("./timeOff/TimeOffRequestView
 const ManagerView = lazyScreen(() => import("./manage/ManagerView"));
 const ManageTimeOffView = lazyScreen(() => import("./manage/ManageTimeOffView"));
 const UpdateTypeView = lazyScreen(() => import("./availability/UpdateTypeView"));
-const DashboardView = lazyScreen(() => import("./dashboard/DashboardView"));
 const RelatedTimeOffs = lazyScreen(() => import("./manage/RelatedTimeOffs"));
 
 const to = (path: string, component: ScheduleRoute["component"]): ScheduleRoute => ({

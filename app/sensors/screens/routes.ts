@@ -9,6 +9,7 @@ import {
   SENSOR_UNIT_TEMPLATES,
   SENSORS_PATH,
 } from "../paths";
+import { SensorsMainContainer } from "./dashboard/SensorsMainContainer";
 
 const HubSetup = lazyScreen(async () => ({
   default: (await import("./gateways/HubSetup")).HubSetup,
@@ -39,9 +40,6 @@ const SensorPhotos = lazyScreen(async () => ({
 }));
 const SensorTemplatesContainer = lazyScreen(async () => ({
   default: (await import("./unitTemplates/SensorTemplatesContainer")).SensorTemplatesContainer,
-}));
-const SensorsMainContainer = lazyScreen(async () => ({
-  default: (await import("./dashboard/SensorsMainContainer")).SensorsMainContainer,
 }));
 
 /** What the dashboard leads to. */

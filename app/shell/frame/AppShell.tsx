@@ -8,13 +8,13 @@ import { openOrTell } from "../../components/openOrTell";
 import { attempt } from "../../core/async/attempt";
 import { afterFirstScreen } from "../../core/async/firstScreen";
 import { ErrorBoundary } from "../../crash/ErrorBoundary";
-import { findRoute, Redirect, Routes, useLocation } from "../../router";
+import { findRoute, PreloadContext, Redirect, Routes, useLocation } from "../../router";
 import { SETTINGS_ROOT } from "../../router/paths";
 import { selectOfferedAreas } from "../areas";
 import { Banners } from "../banners/Banners";
+import { preloadScreens } from "./preloadScreens";
 import { SideMenu } from "./SideMenu";
 import { TopBar } from "./TopBar";
-import { usePreloadedAreas } from "./usePreloadedAreas";
 
 const loadMenuDrawer = () => import("./MenuDrawer");
 /** Only phones have it. There it is loaded before somebody can ask for it. */
@@ -29,7 +29,6 @@ export const AppShell = () => {
   const [fullscreen, setFullscreen] = useState(false);
   const context = useMemo(() => ({ fullscreen, setFullscreen }), [fullscreen]);
   const areas = useSelector(selectOfferedAreas, shallowEqual);
-  usePreloadedAreas(areas);
   const hasSideMenu = !isMobile && !isMenuHidden && !fullscreen;
   const showMenuDrawer = async () => {
     const { MenuDrawer } = await loadMenuDrawer();
@@ -56,7 +55,9 @@ export const AppShell = () => {
           <View style={styles.body}>
             <View role="main" style={styles.area}>
               <Suspense fallback={<Loader delay={300} />}>
-                <PresentArea areas={areas} />
+                <PreloadContext value={preloadScreens}>
+                  <PresentArea areas={areas} />
+                </PreloadContext>
               </Suspense>
             </View>
             <Banners />

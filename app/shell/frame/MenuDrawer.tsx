@@ -14,6 +14,7 @@ interface Props extends PopupProps {
 /** The main menu of a phone, over the screen. A window that grows has the side menu instead. */
 export const MenuDrawer = ({ areas, open, requestClose, cancel }: Props) => {
   const { isMobile } = useDimensions();
+  const { rows, selected } = useAreaMenu(areas);
   const title = t("Menu");
   return (
     <Drawer
@@ -26,13 +27,13 @@ export const MenuDrawer = ({ areas, open, requestClose, cancel }: Props) => {
       <Drawer.Header title={title} onClose={requestClose} />
       <Drawer.Content style={styles.content}>
         <View role="navigation">
-          {useAreaMenu(areas).map((row) => (
+          {rows.map((row) => (
             <ListItem
               key={row.path}
               title={row.title()}
               left={row.icon}
               right={<AreaBadge badge={row.badge} isSmallDevice />}
-              selected={row.isSelected}
+              selected={row === selected}
               onPress={() => {
                 row.open();
                 requestClose();

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from "react";
+import { memo, useEffect, useEffectEvent, useRef } from "react";
 import { Pressable, ScrollView, type ScrollViewInstance, StyleSheet, View } from "react-native";
 import {
   FOCUS_RING_INSIDE,
@@ -30,10 +30,10 @@ const ROWS_ABOVE = 3;
 export const SideMenu = ({ areas }: { readonly areas: readonly ScreenArea[] }) => {
   const styles = useDynamicStyleSheet(sheet);
   const { colors } = useAppTheme();
-  const rows = useAreaMenu(areas);
+  const { rows, selected } = useAreaMenu(areas);
   const scroll = useRef<ScrollViewInstance>(null);
   const showSelected = useEffectEvent(() => {
-    const hidden = rows.findIndex(({ isSelected }) => isSelected) - ROWS_ABOVE;
+    const hidden = rows.findIndex((row) => row === selected) - ROWS_ABOVE;
     // Scrolling has the browser lay out the whole page at once, and most starts need none.
     if (hidden > 0) scroll.current?.scrollTo({ y: hidden * layoutMetrics.sideMenuWidth, animated: false });
   });
@@ -48,7 +48,7 @@ export const SideMenu = ({ areas }: { readonly areas: readonly ScreenArea[] }) =
         contentContainerStyle={styles.rows}
       >
         {rows.map((row) => (
-          <Row key={row.path} row={row} />
+          <Row key={row.path} row={row} title={row.title()} isSelected={row === selected} />
         ))}
         <MenuLogo size={layoutMetrics.sideMenuWidth - 30} color={colors.black5} />
       </ScrollView>
@@ -56,20 +56,25 @@ export const SideMenu = ({ areas }: { readonly areas: readonly ScreenArea[] }) =
   );
 };
 
-const Row = ({ row }: { readonly row: AreaMenuRow }) => {
+interface RowProps {
+  readonly row: AreaMenuRow;
+  readonly title: string;
+  readonly isSelected: boolean;
+}
+
+const Row = memo(({ row, title, isSelected }: RowProps) => {
   const styles = useDynamicStyleSheet(sheet);
   const { colors } = useAppTheme();
-  const title = row.title();
-  const color = row.isSelected ? colors.primary : colors.white1;
+  const color = isSelected ? colors.primary : colors.white1;
   return (
     <View>
       <Pressable
         role="link"
         aria-label={t("%{title} Tab", { title })}
-        aria-current={row.isSelected ? "page" : undefined}
+        aria-current={isSelected ? "page" : undefined}
         onPress={row.open}
         onLongPress={row.openSecret}
-        style={({ pressed }) => [styles.row, row.isSelected && styles.selected, pressed && styles.pressed]}
+        style={({ pressed }) => [styles.row, isSelected && styles.selected, pressed && styles.pressed]}
       >
         <Icon name={row.icon} size={layoutMetrics.icon.xlg} color={color} />
         <Text
@@ -86,7 +91,7 @@ const Row = ({ row }: { readonly row: AreaMenuRow }) => {
       </View>
     </View>
   );
-};
+});
 
 const sheet = (theme: AppTheme) =>
   StyleSheet.create({

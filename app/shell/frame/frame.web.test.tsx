@@ -25,8 +25,8 @@ import { emptyPlace } from "../../testing/place";
 import { Banners } from "../banners/Banners";
 import { UnsupportedBanner } from "../banners/UnsupportedBanner";
 import { rootReducers } from "../store/rootReducers";
+import { preloadScreens } from "./preloadScreens";
 import { SideMenu } from "./SideMenu";
-import { usePreloadedAreas } from "./usePreloadedAreas";
 
 const alert = { id: "e", isActive: true, endTimestamp: null, scenario: { id: "s", isActive: true } };
 const over = { ...alert, id: "o", endTimestamp: 1 };
@@ -115,11 +115,7 @@ test("the code of the offered areas comes before anybody opens them, one after t
     });
   const labels = deferred<void>();
   const offered = [coming("labels", labels.promise), coming("library")];
-  const Shell = ({ areas }: { readonly areas: readonly ScreenArea[] }) => {
-    usePreloadedAreas(areas);
-    return null;
-  };
-  root.render(<Shell areas={offered} />);
+  preloadScreens(offered);
   firstScreenIsShown();
   await vi.waitFor(() => expect(asked).toEqual(["labels"]));
   for (const _ of offered) await new Promise((resolve) => requestIdleCallback(resolve));
@@ -127,7 +123,7 @@ test("the code of the offered areas comes before anybody opens them, one after t
   labels.resolve();
   await vi.waitFor(() => expect(asked).toEqual(["labels", "library"]));
   // Somebody signs in who has more of them.
-  root.render(<Shell areas={[...offered, coming("reports")]} />);
+  preloadScreens([...offered, coming("reports")]);
   await vi.waitFor(() => expect(asked).toEqual(["labels", "library", "reports"]));
 });
 

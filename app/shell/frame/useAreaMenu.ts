@@ -1,33 +1,41 @@
+import { useMemo } from "react";
 import { useDimensions } from "../../components";
 import type { ScreenArea } from "../../components/Area";
 import { logGeneral, skarvSetStringForKey } from "../../core/logging";
-import { matchPath, useHistory, useLocation } from "../../router";
+import { findRoute, useHistory, useLocation } from "../../router";
 
 export interface AreaMenuRow extends ScreenArea {
-  readonly isSelected: boolean;
   readonly open: () => void;
   readonly openSecret: (() => void) | undefined;
 }
 
-/** The rows that both menus show. */
-export const useAreaMenu = (areas: readonly ScreenArea[]): readonly AreaMenuRow[] => {
+interface AreaMenu {
+  /** The same objects wherever people are, so that a move draws only those again that it changes. */
+  readonly rows: readonly AreaMenuRow[];
+  readonly selected: AreaMenuRow | undefined;
+}
+
+/** What both menus show. */
+export const useAreaMenu = (areas: readonly ScreenArea[]): AreaMenu => {
   const history = useHistory();
   const { pathname } = useLocation();
   const { isMobile } = useDimensions();
-  const open = (path: string) => {
-    logGeneral(`SideMenu (${isMobile ? "phone" : "tablet"}) tab pressed`, { path });
-    skarvSetStringForKey(path, "SideMenuPath");
-    if (pathname !== path) history.unsaved.leave(() => history.push(path));
-  };
-  return areas
-    .filter(({ showInMenu }) => showInMenu !== false)
-    .map((area) => {
-      const { path, secretPath } = area;
-      return {
-        ...area,
-        isSelected: matchPath(pathname, { path }) !== null,
-        open: () => open(path),
-        openSecret: secretPath === undefined ? undefined : () => open(secretPath),
-      };
-    });
+  const rows = useMemo(() => {
+    const open = (path: string) => {
+      logGeneral(`SideMenu (${isMobile ? "phone" : "tablet"}) tab pressed`, { path });
+      skarvSetStringForKey(path, "SideMenuPath");
+      if (history.location.pathname !== path) history.unsaved.leave(() => history.push(path));
+    };
+    return areas
+      .filter(({ showInMenu }) => showInMenu !== false)
+      .map((area) => {
+        const { path, secretPath } = area;
+        return {
+          ...area,
+          open: () => open(path),
+          openSecret: secretPath === undefined ? undefined : () => open(secretPath),
+        };
+      });
+  }, [areas, history, isMobile]);
+  return { rows, selected: findRoute(rows, pathname)?.route };
 };
