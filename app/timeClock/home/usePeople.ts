@@ -2,6 +2,7 @@ import { graphql } from "react-relay";
 import { getCurrentModeInput } from "../../graphql/client/currentMode";
 import { localEnvironment } from "../../graphql/client/environments";
 import { fetchQueryData } from "../../graphql/client/fetchQueryData";
+import { prepareToRead } from "../../graphql/client/networkLocal";
 import { useLatestAnswer } from "../../graphql/client/useLatestAnswer";
 import { useLiveQuery } from "../../graphql/client/useLiveQuery";
 import type { usePeopleQuery } from "./__generated__/usePeopleQuery.graphql";
@@ -50,6 +51,8 @@ const QUERY = graphql`
     }
   }
 `;
+
+void prepareToRead(QUERY);
 
 /** Whoever draws them next has them at once. */
 export const readPeople = () => {
