@@ -97,8 +97,9 @@ export default defineConfig({
           groups: [
             { name: "database", test: /\/app\/startDatabase\.ts$/, priority: 1 },
             { name: "first", test: FIRST_SCREEN },
-            // Each file is one more to wait for before the application starts without a network.
-            { name: "shared", test: /\/app\//, minShareCount: 3, maxModuleSize: 8000 },
+            // Each file is one more to wait for before the application starts without a network. What draws labels
+            // would bring its library for fonts along.
+            { name: "shared", test: /\/app\/(?!rendering\/)/, minShareCount: 3, maxModuleSize: 8000 },
           ],
         },
       },

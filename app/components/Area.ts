@@ -29,6 +29,8 @@ export interface Area {
 /** An area that has a screen, and with it a row in the menu. */
 export interface ScreenArea extends Area, RouteEntry {
   readonly component: LazyScreen<{ readonly route: RouteEntry }>;
+  /** Reads what its screen shows, before a start opens it. So it is drawn once, and not first without its rows. */
+  readonly readFirst?: () => Promise<unknown>;
   /** Asked each time, since the language changes. */
   readonly title: () => string;
   readonly icon: IconName;

@@ -9,4 +9,5 @@ export const timeClock: ScreenArea = {
   component: lazyScreen(() => import("./home/Home")),
   title: () => t("Home"),
   icon: "home-outline",
+  readFirst: async () => (await import("./home/People")).readFirst(),
 };

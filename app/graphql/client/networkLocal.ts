@@ -1,4 +1,11 @@
-import type { CacheConfig, GraphQLResponse, RequestParameters, Variables } from "relay-runtime";
+import {
+  type CacheConfig,
+  getRequest,
+  type GraphQLResponse,
+  type GraphQLTaggedNode,
+  type RequestParameters,
+  type Variables,
+} from "relay-runtime";
 import { isFlagEnabled } from "../../core/application/devFlags";
 import { logGeneral } from "../../core/logging";
 import { getState } from "../../core/store/bridge";
@@ -17,6 +24,13 @@ const execution = import("../execution");
 /** For whoever is about to write for the first time, where a tap would else wait for the code. */
 export const prepareToWrite = async (): Promise<void> => {
   await (await execution).loadMutations();
+};
+
+/** For what the first screen asks: its query is compiled while the device still waits for its database. */
+export const prepareToRead = async (query: GraphQLTaggedNode): Promise<void> => {
+  const { text, name } = getRequest(query).params;
+  const { findOperation, prepareQuery } = await execution;
+  if (text !== null) prepareQuery(findOperation(text, name));
 };
 
 const QUERY_DURATION_THRESHOLD_IN_SECONDS = 10;

@@ -4,8 +4,9 @@ import { parseEitherId } from "./ids";
 import { refuseLongTexts } from "./limits";
 import type { RequestContext } from "./mapping";
 import { findOperation } from "./operation";
-import { runQuery } from "./runQuery";
+import { prepareQuery, runQuery } from "./runQuery";
 
+export { findOperation, prepareQuery };
 export type { LocalError, LocalResult } from "./answer";
 
 /** Who asks. The person by either form of id, empty when nobody is signed in. */

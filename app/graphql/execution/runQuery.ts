@@ -75,6 +75,10 @@ function planFor(operation: Operation, variables: VariableValues): readonly Plan
   return plan;
 }
 
+/** Compiles one without @include and @skip before its first use. */
+export const prepareQuery = (operation: Operation): void =>
+  void planFor(operation, { sources: {}, coerced: {} });
+
 /** Compiled at its first use, since operations come again and again. */
 export async function runQuery(
   operation: Operation,

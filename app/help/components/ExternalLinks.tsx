@@ -3,26 +3,28 @@ import { usePromisePortal } from "../../components";
 import { openOrTell } from "../../components/openOrTell";
 import { logGeneral } from "../../core/logging";
 import { t } from "../../core/translator";
-import { QueryState, useLiveQuery } from "../../graphql/client";
+import { fetchQueryData, localEnvironment, QueryState, useLiveQuery } from "../../graphql/client";
 import type { ExternalLinksQuery } from "./__generated__/ExternalLinksQuery.graphql";
 import { ExternalLinksBar } from "./ExternalLinksBar";
+
+const QUERY = graphql`
+  query ExternalLinksQuery {
+    externalLinks {
+      id
+      name
+      uri
+      iconName
+    }
+  }
+`;
+
+/** Whoever draws them next has them at once. */
+export const readExternalLinks = () => fetchQueryData<ExternalLinksQuery>(localEnvironment, QUERY, {});
 
 /** Where else the company's people have to go: its shops, its payroll. */
 export const ExternalLinks = () => {
   const { showPortalAsync } = usePromisePortal();
-  const query = useLiveQuery<ExternalLinksQuery>(
-    graphql`
-      query ExternalLinksQuery {
-        externalLinks {
-          id
-          name
-          uri
-          iconName
-        }
-      }
-    `,
-    {},
-  );
+  const query = useLiveQuery<ExternalLinksQuery>(QUERY, {});
   const show = async (uri: string, title: string) => {
     const { ExternalLinkWebView } = await import("./ExternalLinkWebView");
     await showPortalAsync(ExternalLinkWebView, { uri, title });

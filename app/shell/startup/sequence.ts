@@ -1,4 +1,4 @@
-import { call, fork, join, put, select, take, takeLatest } from "typed-redux-saga";
+import { all, call, fork, join, put, select, take, takeLatest } from "typed-redux-saga";
 import { getDeviceConnection } from "../../auth/tasks/deviceConnection";
 import { autoLoginPerson } from "../../auth/tasks/session";
 import { AppCommandRouter } from "../../core/application/AppCommandRouter";
@@ -14,7 +14,7 @@ import { type MigrationResult, dbManager, explainFailure, migrateUp } from "../.
 import { populateUtilityLabels } from "../../labels/utilityLabels/populateUtilityLabels";
 import { DatabaseDamagedError, sqlite } from "../../platform/sqlite";
 import { updates } from "../../platform/updates";
-import { startAt } from "../../router";
+import { findRoute, startAt } from "../../router";
 import { HOME_ROOT } from "../../router/paths";
 import { SETUP_ROUTES } from "../../router/setupRoutes";
 import { hydrateSettings } from "../../settings/tasks/hydrateSettings";
@@ -27,6 +27,7 @@ import type { LocationCredentials } from "../../state/auth/storedLocations";
 import { selectStartupError, setStartupError, setStartupStep, startup } from "../../state/startup";
 import { initialSyncDone, setSyncDownScreenState, updateSyncItem } from "../../state/syncInfo";
 import { connectDB } from "../../sync/connectDB";
+import { screenAreas } from "../areas";
 import { handleUncaughtSagaException } from "../store/uncaughtError";
 import { connectRemoteConsole } from "./connectRemoteConsole";
 import { getAuthInfo } from "./context";
@@ -130,13 +131,12 @@ function* prepare(mark: FollowUp) {
   }
   if (lastSynced > 0) yield* put(updateSyncItem("lastSynced", lastSynced));
   yield* put(initialSyncDone());
-  // A full device must still open. It lacks them only until the next start.
-  yield* call(attempt, "UTILITY_LABELS_NOT_WRITTEN", () => writeUtilityLabels(context));
+  // A full device must still open. It lacks them only until the next start. Whoever reads after this finds them.
+  yield* fork(attempt, "UTILITY_LABELS_NOT_WRITTEN", () => writeUtilityLabels(context));
   mark("STARTUP_DATA_READY");
 
   yield* join(storedLocations);
-  yield* call(hydrateSettings);
-  yield* call(hydrateFeatureToggles, { skipLiveSync: true });
+  yield* all([call(hydrateSettings), call(hydrateFeatureToggles, { skipLiveSync: true })]);
   yield* call(autoLoginPerson, authInfo.personalQraphQLToken);
   yield* fork(postStartup, context);
   mark("STARTUP_SETTINGS_READ");
@@ -150,7 +150,12 @@ function* openFirstRoute(isDownloadFresh: boolean) {
     // Its screen opens the route once the server's rows are there.
     yield* put(setSyncDownScreenState(true, route));
     yield* put(startAt(HOME_ROOT));
-  } else yield* put(startAt(route));
+  } else {
+    yield* call(attempt, "FIRST_SCREEN_NOT_READ", async () =>
+      findRoute(screenAreas, route)?.route.readFirst?.(),
+    );
+    yield* put(startAt(route));
+  }
 }
 
 /** From the launch to the first route. Only the way in may wait for the server. */

@@ -9,16 +9,19 @@ import { useSingleTap } from "../../components/useSingleTap";
 import { afterFirstScreen } from "../../core/async/firstScreen";
 import { t } from "../../core/translator";
 import { QueryState } from "../../graphql/client";
-import { ExternalLinks } from "../../help/components/ExternalLinks";
+import { ExternalLinks, readExternalLinks } from "../../help/components/ExternalLinks";
 import { lazyScreen } from "../../router";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { selectTimeclockEnabled } from "../../state/settings/selectors";
 import { NoPeople, PeopleTable } from "./PeopleTable";
-import { usePeople } from "./usePeople";
+import { readPeople, usePeople } from "./usePeople";
 import { usePopups } from "./usePopups";
 
 const HomePopups = lazyScreen(() => import("./HomePopups"));
 const selectHasExternalLinks = selectFeatureToggleEnabled("EXTERNAL_LINKS");
+
+/** Of both, since links that come later would push people away from under a finger. */
+export const readFirst = () => Promise.all([readPeople(), readExternalLinks()]);
 
 /** Who works here. A tap on a name is the way to the time clock, or to a login where the device has none. */
 export const People = () => {

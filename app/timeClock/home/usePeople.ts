@@ -1,4 +1,8 @@
 import { graphql } from "react-relay";
+import { getCurrentModeInput } from "../../graphql/client/currentMode";
+import { localEnvironment } from "../../graphql/client/environments";
+import { fetchQueryData } from "../../graphql/client/fetchQueryData";
+import { prepareToRead } from "../../graphql/client/networkLocal";
 import { useLatestAnswer } from "../../graphql/client/useLatestAnswer";
 import { useLiveQuery } from "../../graphql/client/useLiveQuery";
 import type { usePeopleQuery } from "./__generated__/usePeopleQuery.graphql";
@@ -6,51 +10,58 @@ import type { usePeopleQuery } from "./__generated__/usePeopleQuery.graphql";
 /** Somebody who may use the time clock, as every pop-up of it gets them. Ids are global ids. */
 export type ClockPerson = NonNullable<usePeopleQuery["response"]["people"]>[number];
 
-/** The people of the location with their latest punch. A punch on this device shows at once, one on another when it has come. */
-export const usePeople = () => {
-  const query = useLiveQuery<usePeopleQuery>(
-    graphql`
-      query usePeopleQuery($mode: ModeInput!, $settingsFilter: SettingsFilter!) {
-        people(mode: $mode) {
+const QUERY = graphql`
+  query usePeopleQuery($mode: ModeInput!, $settingsFilter: SettingsFilter!) {
+    people(mode: $mode) {
+      id
+      firstName
+      lastName
+      pin
+      phoneNumbers {
+        id
+        number
+      }
+      profilePic {
+        id
+        fileURI
+        thumbnail {
           id
-          firstName
-          lastName
-          pin
-          phoneNumbers {
-            id
-            number
-          }
-          profilePic {
-            id
-            fileURI
-            thumbnail {
-              id
-              fileURI
-            }
-          }
-          latestClockPunch {
-            id
-            clockInTimestamp
-            clockOutTimestamp
-            shiftActivities {
-              id
-              startTimestamp
-              endTimestamp
-            }
-          }
-        }
-        settings(mode: $mode, filter: $settingsFilter) {
-          id
-          punchWindow
-          flagOutsideWindow
-          maxShiftSeconds
-          shouldBlockEarlyPunches
-          allowUnpaidBreaks
-          shouldAllowManualPunches
+          fileURI
         }
       }
-    `,
-    {},
-  );
+      latestClockPunch {
+        id
+        clockInTimestamp
+        clockOutTimestamp
+        shiftActivities {
+          id
+          startTimestamp
+          endTimestamp
+        }
+      }
+    }
+    settings(mode: $mode, filter: $settingsFilter) {
+      id
+      punchWindow
+      flagOutsideWindow
+      maxShiftSeconds
+      shouldBlockEarlyPunches
+      allowUnpaidBreaks
+      shouldAllowManualPunches
+    }
+  }
+`;
+
+void prepareToRead(QUERY);
+
+/** Whoever draws them next has them at once. */
+export const readPeople = () => {
+  const mode = getCurrentModeInput();
+  return fetchQueryData<usePeopleQuery>(localEnvironment, QUERY, { mode, settingsFilter: mode });
+};
+
+/** The people of the location with their latest punch. A punch on this device shows at once, one on another when it has come. */
+export const usePeople = () => {
+  const query = useLiveQuery<usePeopleQuery>(QUERY, {});
   return { query, answer: useLatestAnswer(query) };
 };
