@@ -85,6 +85,10 @@ export function deviceSignIn(services: Services, { body }: Call): Answer {
 /** The organisation of people who see the developer tools. */
 const MAKER = "Kevra";
 
+/** Whoever has left the location is none. */
+export const findColleague = ({ database }: Services, locationId: string, personId: string) =>
+  database(locationId).query("SELECT orgName FROM Person WHERE id = ? AND active = 1", personId)[0];
+
 /** Who may sign in here was settled on the device, by PIN; the server checks that the person works there. */
 export function personSignIn(services: Services, { headers, body }: Call): Answer {
   const holder = requireToken(services, headers, "device");
@@ -93,9 +97,7 @@ export function personSignIn(services: Services, { headers, body }: Call): Answe
     deviceKey: requireText(body, "password"),
   });
   const personId = requireText(body, "personId");
-  const person = services
-    .database(device.locationId)
-    .query("SELECT orgName FROM Person WHERE id = ? AND active = 1", personId)[0];
+  const person = findColleague(services, device.locationId, personId);
   if (!person) throw new Refusal(403, "No such person at this location");
   const isKevraAdmin = person.orgName === MAKER;
   const token = services.tokens.give({ ...holder, kind: "person", personId, isKevraAdmin });

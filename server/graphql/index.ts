@@ -7,6 +7,7 @@ import { resolvePlainly, typeOfNode } from "../../app/graphql/execution/plainRes
 import { getSchema } from "../../app/graphql/execution/schema";
 import { typeMappings } from "../../app/graphql/types";
 import { requireToken } from "../connection/access";
+import { findColleague } from "../connection/accounts";
 import { type Answer, type Call, Refusal, requireText, textOf } from "../http/call";
 import type { Services } from "../services";
 import { writeTogether } from "./changes";
@@ -107,6 +108,11 @@ export async function graphQL(services: Services, call: Call): Promise<Answer> {
   const variables = isRecord(body.variables) ? body.variables : {};
   if (!isOwnLocation(variables, holder.locationId)) return { body: failure("UNAUTHORIZED") };
 
+  // A token lasts for hours, and so may outlast its person's work here.
+  const isColleague =
+    holder.kind === "person" && findColleague(services, holder.locationId, holder.personId) !== undefined;
+  const personId = isColleague ? holder.personId : null;
+
   try {
     const document = parse(requireText(body, "query"), { noLocation: true });
     const [fault] = validate(getSchema(), document);
@@ -120,7 +126,7 @@ export async function graphQL(services: Services, call: Call): Promise<Answer> {
         services,
         call,
         companyId: holder.companyId,
-        personId: holder.kind === "person" ? holder.personId : null,
+        personId,
         deviceId: holder.deviceId,
         locationId: holder.locationId,
         locationIds,

@@ -84,3 +84,13 @@ test.each([
 test("everybody asks for their own time off", async () => {
   expect(await cook.mutate("createScheduleAvailability { clientMutationId }", timeOff)).toBeDefined();
 });
+
+test("a token ends with its person's work here", async () => {
+  const ask = () => cook.mutate("createScheduleAvailability { clientMutationId }", timeOff);
+  const setActive = (active: number) =>
+    server.database().query("UPDATE Person SET active = ? WHERE id = ?", active, personIdOf("Priya Raman"));
+  setActive(0);
+  await expect(ask()).rejects.toThrow("UNAUTHORIZED");
+  setActive(1);
+  expect(await ask()).toBeDefined();
+});
