@@ -11,6 +11,7 @@ import {
   userLoginDone,
   userLogoutDone,
 } from "../../state/auth/personAuth";
+import { stopClock } from "../../testing/clock";
 import { deferred } from "../../testing/deferred";
 import { fetchQueryOnlineFunction } from "./networkOnline";
 
@@ -94,14 +95,24 @@ test.each([
   expect(personalToken()).toBe(expected);
 });
 
+const send = () =>
+  fetchQueryOnlineFunction(
+    { ...operation, operationKind: "mutation" },
+    {},
+    { metadata: { personId: "Ana" } },
+  );
+
+test("what somebody wants written is not sent in the name of the device, whose token may come sooner", async () => {
+  const clock = stopClock();
+  store.dispatch(userLoginDone({ id: "Ana", firstName: "Ana", lastName: "" }));
+  store.dispatch(startFetchingGraphQLToken());
+  const sent = expect(send()).rejects.toThrow("no token yet");
+  await clock.until(sent);
+  expect(fetch).not.toHaveBeenCalled();
+});
+
 test("what somebody wants written is not sent in the name of the next person", async () => {
   signIn("Ana", "ana-1");
-  const send = () =>
-    fetchQueryOnlineFunction(
-      { ...operation, operationKind: "mutation" },
-      {},
-      { metadata: { personId: "Ana" } },
-    );
   fetch.mockResolvedValue(answer({ data: {} }));
   await send();
   store.dispatch(userLogoutDone());

@@ -86,6 +86,9 @@ export const fetchQueryOnlineFunction = async (
   const author = getAuthor(operation, asked);
   // The server takes whoever has the token for the author.
   if (author !== undefined && caller.personId !== author) throw new Error("Its author is signed out");
+  // With the device's token it would be refused as something that its author has no right to.
+  if (author !== undefined && (await getState(selectIsFetchingToken)))
+    throw new Error("Its author has no token yet");
   let response = await post(operation, variables, caller);
   if (response.status === HTTP_UNAUTHORIZED) {
     const refused = caller;
