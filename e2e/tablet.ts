@@ -2,7 +2,7 @@ import { type ChildProcess, spawn } from "node:child_process";
 import { once } from "node:events";
 import { fileURLToPath } from "node:url";
 import { type Browser, chromium, type Locator, type Page } from "playwright-core";
-import { afterAll, inject } from "vitest";
+import { afterAll, afterEach, inject } from "vitest";
 import { connect, enterPin, openArea, press, signIn } from "./entrance";
 import { ROW } from "./firstScreen";
 
@@ -16,6 +16,14 @@ const CAMERA = [
   "--use-fake-ui-for-media-stream",
   `--use-file-for-fake-video-capture=${fileURLToPath(new URL("../app/platform/camera/fakeCamera.mjpeg", import.meta.url))}`,
 ];
+
+const pages = new Set<Page>();
+// Why a button never came mostly stands on the screen: a refusal, a question, another page.
+afterEach(async ({ task }) => {
+  if (task.result?.state !== "fail") return;
+  for (const page of pages)
+    console.log(`On a screen then:\n${await page.locator("body").innerText().catch(String)}`);
+});
 
 /** A test that fails leaves its browser open. */
 const running = new Set<ChildProcess>();
@@ -66,6 +74,8 @@ export class Tablet {
     const browser = await chromium.connectOverCDP(await findEndpoint(child));
     const page = browser.contexts()[0]?.pages()[0];
     if (!page) throw new Error("The browser opened without a page");
+    pages.add(page);
+    page.once("close", () => pages.delete(page));
     page.context().setDefaultTimeout(inject("patience"));
     await page.setViewportSize({ width, height });
     if (time !== undefined) await page.clock.install({ time });
