@@ -216,6 +216,11 @@ test("before a device is wiped its last changes go up, and it says when they cou
   expect(await sendLastChanges()).toBe(true);
   expect(notesThere()).toEqual(["test"]);
 
+  await writeNote("test 2");
+  location.requests.beforeAnswer(UP, () => writeNote("test 3"));
+  expect(await sendLastChanges()).toBe(true);
+  expect(notesThere()).toEqual(["test", "test 2", "test 3"]);
+
   const photos = location.write.getRepository("File");
   photos.create({ type: FILE_TYPES.ITEM_RESULT, uploaded: 0, local: "photo.jpg" });
   await photos.save();
