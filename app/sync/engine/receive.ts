@@ -5,6 +5,7 @@ import { SyncHttpClient, type TableRows } from "../../http/syncHttpClient";
 import { commitRemoteTableUpdates, tablesComingDown } from "./commit";
 import { inTurn } from "./exchange";
 import { LAST_SYNC_ID, readLastSync } from "./lastSync";
+import { forgetToldRows, notOlderThanTold } from "./overtakenRows";
 import { commitReceivedTables } from "./receivedTables";
 import { createUnreadableError, DeviceDeletedError, findRefusal } from "./refusals";
 
@@ -31,6 +32,7 @@ export const receiveData = (connection: Connection): Promise<Received> =>
   inTurn(async () => {
     const lastSync = await readLastSync(connection);
     if (lastSync === 0) throw new Error("The location's data was not downloaded yet");
+    forgetToldRows();
     const { data: answer } = await SyncHttpClient.syncDown(lastSync, tablesComingDown);
     const refusal = findRefusal(answer);
     if (refusal instanceof DeviceDeletedError) throw refusal;
@@ -44,7 +46,7 @@ export const receiveData = (connection: Connection): Promise<Received> =>
       logSyncDown("syncDown data", { json, syncedTime: lastSyncTimestamp });
     }
     const syncedTables = await commitReceivedTables(tables, (rows) =>
-      commitRemoteTableUpdates(connection, rows, lastSyncTimestamp),
+      commitRemoteTableUpdates(connection, notOlderThanTold(rows, lastSyncTimestamp), lastSyncTimestamp),
     );
     // With an error the server may have left something out.
     if (refusal) throw refusal;

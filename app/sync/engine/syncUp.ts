@@ -10,8 +10,8 @@ import type { FileUpload } from "../state/fileUpload";
 import { inTurn } from "./exchange";
 import { readLastSync } from "./lastSync";
 import { tellOfLateAnswers } from "./lateAnswers";
+import { noteSentRows } from "./overtakenRows";
 import { findRefusal } from "./refusals";
-import { noteSentRows } from "./sentRows";
 
 /** Names a row that the server doesn't have yet as it stands here. */
 export type Mark = RowOf<typeof DirtyEvent>;
