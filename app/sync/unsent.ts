@@ -1,6 +1,6 @@
 import { onError } from "../core/logging";
 import { dispatchAction, getState } from "../core/store/bridge";
-import { type Connection, dbManager } from "../database";
+import { dbManager } from "../database";
 import { tablesGoingUp } from "../database/entities";
 import { updateDirtyEventCount } from "../state/syncInfo";
 import { FileUploadStatus, selectUploads } from "./state/fileUpload";
@@ -29,16 +29,15 @@ const OF_PEOPLE = tablesGoingUp.filter((table) => !["Device", "PhysicalDevice"].
 
 /** Whether a location that is not open left something behind when it was. What cannot be read may hold something. */
 export const checkHasUnsentElsewhere = async (locationId: string): Promise<boolean> => {
-  let connection: Connection | null = null;
   try {
-    connection = await dbManager.getConnection(locationId);
-    if (!connection) return false;
-    const [events, files] = connection.getRepositories("DirtyEvent", "File");
-    return (await events.countEnteredChanges(OF_PEOPLE)) > 0 || (await files.getUploadsPending()).length > 0;
+    const hasUnsent = await dbManager.withConnection(locationId, async (connection) => {
+      const [events, files] = connection.getRepositories("DirtyEvent", "File");
+      const changes = await events.countEnteredChanges(OF_PEOPLE);
+      return changes > 0 || (await files.getUploadsPending()).length > 0;
+    });
+    return hasUnsent ?? false;
   } catch (error) {
     onError("UNSENT_CHANGES_NOT_COUNTED", error, { locationId });
     return true;
-  } finally {
-    await connection?.close();
   }
 };
