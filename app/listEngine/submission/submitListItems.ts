@@ -116,6 +116,8 @@ function submitList(
   );
   const staying = new Set([...counts.blocked.ids, ...counts.ignored.ids]);
   const answered = databaseIds(counts.unswept.ids.filter((id) => !staying.has(id)));
+  // One of those that are skipped may get its answer from another device until this is written.
+  const submitted = completes ? [...answered, ...skipped] : answered;
   const isSwept = completes || !isForm(list);
   return [
     ...updateRow(ListInstance, {
@@ -128,7 +130,7 @@ function submitList(
     ...(isSwept
       ? updateRows(
           ItemResultTable,
-          answered.map((id) => ({ id })),
+          submitted.map((id) => ({ id })),
           { swept: 1 },
         )
       : []),
