@@ -54,8 +54,8 @@ export class DBManager {
    * While no database is open the answer never comes: what asks then belongs to a place that the person has left,
    * or has not reached yet.
    */
-  runReadQuery(query: string | Batch, params?: readonly SqlValue[]): Promise<readonly SqlRow[]> {
-    return this.current?.runQuery(query, params) ?? new Promise<never>(() => {});
+  runReadQuery<Row = SqlRow>(query: string | Batch, params?: readonly SqlValue[]): Promise<readonly Row[]> {
+    return this.current?.runQuery<Row>(query, params) ?? new Promise<never>(() => {});
   }
 
   runWriteQuery(query: string | Batch, params?: readonly SqlValue[]): Promise<readonly SqlRow[]> {
