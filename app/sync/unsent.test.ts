@@ -5,11 +5,13 @@ import { createDynamicStore, type DynamicStore } from "../core/store/dynamicStor
 import { dbManager, getDirtyRecordQuery, migrateUp } from "../database";
 import { Connection } from "../database/Connection";
 import { sqlite } from "../platform/sqlite";
+import { deviceAuthReducer } from "../state/auth/deviceAuth";
+import { storedLocationsReducer, storeLocations } from "../state/auth/storedLocations";
 import { selectDirtyEventCount, syncInfoReducer } from "../state/syncInfo";
 import { forgetMarks, insert, leaveLocation, openLocation } from "../testing/location.node";
 import { idOf } from "../testing/people";
 import { addFilesToQueue, fileUploadReducer } from "./state/fileUpload";
-import { checkHasUnsentElsewhere, readUnsent } from "./unsent";
+import { checkHasUnsentAtOthers, checkHasUnsentElsewhere, readUnsent } from "./unsent";
 
 const ELSEWHERE = idOf("mill");
 let store: DynamicStore;
@@ -17,7 +19,12 @@ let store: DynamicStore;
 beforeEach(async () => {
   await openLocation();
   store = createDynamicStore({
-    reducers: { syncInfo: syncInfoReducer, fileUpload: fileUploadReducer },
+    reducers: {
+      syncInfo: syncInfoReducer,
+      fileUpload: fileUploadReducer,
+      deviceAuth: deviceAuthReducer,
+      storedLocations: storedLocationsReducer,
+    },
     middleware: [],
     onUncaughtError: () => {},
   });
@@ -61,6 +68,10 @@ test("a location that was left holds what it had to send", async () => {
   expect(await checkHasUnsentElsewhere(ELSEWHERE)).toBe(false);
   await connection.executeSql([getDirtyRecordQuery("ItemResult", idOf("r"))]);
   expect(await checkHasUnsentElsewhere(ELSEWHERE)).toBe(true);
+  expect(await checkHasUnsentAtOthers()).toBe(false);
+  const location = { locationId: ELSEWHERE, locationName: "Mill", deviceId: "d", deviceKey: "k" };
+  store.dispatch(storeLocations([{ ...location, companyId: "c", companyName: "Harbor" }]));
+  expect(await checkHasUnsentAtOthers()).toBe(true);
   await connection.executeSql([["DROP TABLE DirtyEvent"]]);
   expect(await checkHasUnsentElsewhere(ELSEWHERE)).toBe(true);
   await connection.close();

@@ -2,6 +2,8 @@ import { onError } from "../core/logging";
 import { dispatchAction, getState } from "../core/store/bridge";
 import { dbManager } from "../database";
 import { tablesGoingUp } from "../database/entities";
+import { selectLocationId } from "../state/auth/deviceAuth";
+import { selectStoredLocations } from "../state/auth/storedLocations";
 import { updateDirtyEventCount } from "../state/syncInfo";
 import { FileUploadStatus, selectUploads } from "./state/fileUpload";
 
@@ -40,4 +42,12 @@ export const checkHasUnsentElsewhere = async (locationId: string): Promise<boole
     onError("UNSENT_CHANGES_NOT_COUNTED", error, { locationId });
     return true;
   }
+};
+
+/** The same of all locations that the device is connected to, but for the open one. */
+export const checkHasUnsentAtOthers = async (): Promise<boolean> => {
+  const openId = await getState(selectLocationId);
+  for (const { locationId } of await getState(selectStoredLocations))
+    if (locationId !== openId && (await checkHasUnsentElsewhere(locationId))) return true;
+  return false;
 };
