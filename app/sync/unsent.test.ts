@@ -1,9 +1,10 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { FILE_TYPES } from "../core/constants";
 import { connectStore } from "../core/store/bridge";
 import { createDynamicStore, type DynamicStore } from "../core/store/dynamicStore";
-import { dbManager, getDirtyRecordQuery, migrateUp } from "../database";
+import { type Batch, dbManager, getDirtyRecordQuery, migrateUp, updateRow } from "../database";
 import { Connection } from "../database/Connection";
+import { File } from "../database/entities";
 import { sqlite } from "../platform/sqlite";
 import { deviceAuthReducer } from "../state/auth/deviceAuth";
 import { storedLocationsReducer, storeLocations } from "../state/auth/storedLocations";
@@ -31,6 +32,7 @@ beforeEach(async () => {
   connectStore({ ...store, onAction: () => () => {} });
 });
 afterEach(async () => {
+  vi.restoreAllMocks();
   await leaveLocation();
   await sqlite.remove(`${ELSEWHERE}.db`);
 });
@@ -55,6 +57,20 @@ test("what waits counts from the moment it is entered, and what can never go doe
   expect(await readUnsent()).toEqual({ isWaiting: true, failedFiles: 0 });
   store.dispatch(addFilesToQueue([{ ...photo, status: "error" }]));
   expect(await readUnsent()).toEqual({ isWaiting: false, failedFiles: 1 });
+});
+
+test("a photo that arrives between two questions still waits: its row has to say where it lies", async () => {
+  const id = idOf("photo");
+  await insert("File", [{ id, type: FILE_TYPES.ITEM_RESULT, uploaded: 0, local: "photo.jpg" }]);
+  await forgetMarks();
+  const { read } = dbManager.connections;
+  const ask = read.executeSql.bind(read);
+  vi.spyOn(read, "executeSql").mockImplementationOnce(async (batch: Batch) => {
+    const rows = await ask(batch);
+    await ask(updateRow(File, { id, uploaded: 1, s3File: "there" }));
+    return rows;
+  });
+  expect(await readUnsent()).toMatchObject({ isWaiting: true });
 });
 
 test("a location that was left holds what it had to send", async () => {

@@ -18,8 +18,9 @@ export interface Unsent {
 /** Of the open location, from its database. What the store knows is as old as the last upload. */
 export const readUnsent = async (): Promise<Unsent> => {
   const [events, fileRows] = dbManager.connections.read.getRepositories("DirtyEvent", "File");
-  const changes = await events.countEnteredChanges();
+  // Files first: one that arrives in between marks its row, which says where it lies.
   const files = await fileRows.getUploadsPending();
+  const changes = await events.countEnteredChanges();
   await dispatchAction(updateDirtyEventCount(changes));
   const queue = await getState(selectUploads);
   const failed = files.filter(({ id }) => queue.get(id)?.status === FileUploadStatus.Error);
