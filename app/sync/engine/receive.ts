@@ -16,7 +16,7 @@ interface Received {
 }
 
 /** Names the rows that came, for whoever has to find out later why one of them changed. */
-const groupDataByTable = (tables: readonly TableRows[]) =>
+const nameRows = (tables: readonly TableRows[]) =>
   tables.map(({ table: tableName, keys, rows }) => {
     const primaryKeys = findEntity(tableName)?.primaryKeys ?? [];
     const places = primaryKeys.map((key) => keys.indexOf(key));
@@ -42,7 +42,7 @@ export const receiveData = (connection: Connection): Promise<Received> =>
     // Some servers write the time as text.
     const lastSyncTimestamp = Number.parseInt(String(answer.proposedServerTimeStamp), 10) || lastSync;
     if (tables.length > 0) {
-      const json = JSON.stringify(groupDataByTable(tables));
+      const json = JSON.stringify(nameRows(tables));
       logSyncDown("syncDown data", { json, syncedTime: lastSyncTimestamp });
     }
     const syncedTables = await commitReceivedTables(tables, (rows) =>
