@@ -9,6 +9,7 @@ import {
   type SqlDatabase,
   type SqlResult,
   type SqlRow,
+  type SqlStatement,
   type SqlValue,
 } from "../platform/sqlite";
 import type { Batch, BatchRunner, QueryOptions } from "./batches";
@@ -21,6 +22,8 @@ import { describeBatch } from "./sql";
 import { findWrittenTable } from "./tableNames";
 
 type Verbose = QueryOptions & { readonly verbose: true };
+
+type ReadRows<Rows> = { readonly [Name in keyof Rows]: readonly Required<Rows>[Name][] };
 
 /**
  * One holder's view of a database file. Once closed it stays closed: a task that kept it can no longer reach a
@@ -47,7 +50,7 @@ export class Connection implements BatchRunner {
   }
 
   executeSql(batch: Batch, options: Verbose): Promise<readonly SqlResult[]>;
-  executeSql(batch: Batch, options?: QueryOptions): Promise<readonly SqlRow[]>;
+  executeSql<Row = SqlRow>(batch: Batch, options?: QueryOptions): Promise<readonly Row[]>;
   async executeSql(
     batch: Batch,
     options: QueryOptions = {},
@@ -59,8 +62,17 @@ export class Connection implements BatchRunner {
     return options.verbose ? results : results.flatMap((result) => result.rows);
   }
 
-  runQuery(query: string | Batch, params: readonly SqlValue[] = []): Promise<readonly SqlRow[]> {
-    return this.executeSql(typeof query === "string" ? [[query, params]] : query);
+  runQuery<Row = SqlRow>(query: string | Batch, params: readonly SqlValue[] = []): Promise<readonly Row[]> {
+    return this.executeSql<Row>(typeof query === "string" ? [[query, params]] : query);
+  }
+
+  /** Several reads of one state of the database. Gives the rows of each by its name. */
+  async readTogether<Rows extends object>(reads: {
+    readonly [Name in keyof Rows]: SqlStatement;
+  }): Promise<ReadRows<Rows>> {
+    const results = await this.executeSql(Object.values<SqlStatement>(reads), { verbose: true });
+    const rows = Object.keys(reads).map((name, at) => [name, results[at]?.rows ?? []]);
+    return Object.fromEntries(rows) as ReadRows<Rows>;
   }
 
   /** Many rows through few statements, in one transaction. Gives how many rows were written. */

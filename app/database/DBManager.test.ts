@@ -77,6 +77,20 @@ test("closing one of two connections to a file leaves the other working", async 
   await sqlite.remove(`${HERE}.db`);
 });
 
+test("a connection that was opened for one piece of work ends with it, the shared one does not", async () => {
+  await manager.useDB(`${HERE}.db`);
+  expect(await manager.withConnection(THERE, async () => "found")).toBeNull();
+  await manager.useDB(`${THERE}.db`);
+  const own = await manager.withConnection(HERE, async (connection) => {
+    // The person leaves meanwhile.
+    await manager.closeAllConnections();
+    return connection;
+  });
+  await manager.useDB(`${HERE}.db`);
+  const shared = await manager.withConnection(HERE, async (connection) => connection);
+  expect([own, shared].map((connection) => connection?.isDbConnected())).toEqual([false, true]);
+});
+
 test("tells of which tables rows have changed, in the open database only and not of marks", async () => {
   await manager.useDB(`${THERE}.db`);
   await manager.useDB(`${HERE}.db`);

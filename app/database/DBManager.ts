@@ -54,8 +54,8 @@ export class DBManager {
    * While no database is open the answer never comes: what asks then belongs to a place that the person has left,
    * or has not reached yet.
    */
-  runReadQuery(query: string | Batch, params?: readonly SqlValue[]): Promise<readonly SqlRow[]> {
-    return this.current?.runQuery(query, params) ?? new Promise<never>(() => {});
+  runReadQuery<Row = SqlRow>(query: string | Batch, params?: readonly SqlValue[]): Promise<readonly Row[]> {
+    return this.current?.runQuery<Row>(query, params) ?? new Promise<never>(() => {});
   }
 
   runWriteQuery(query: string | Batch, params?: readonly SqlValue[]): Promise<readonly SqlRow[]> {
@@ -66,17 +66,31 @@ export class DBManager {
    * The connection that serves everybody, or for another location of this device one of its own: the caller closes
    * that one, and only that one. Null when the location has no database here.
    */
-  async getConnection(locationId?: string | null, { readOnly = false } = {}): Promise<Connection | null> {
+  async getConnection(locationId?: string | null): Promise<Connection | null> {
     const name = `${locationId}.db`;
     if (!locationId || name === this.currentDB || this.ended) return this.current;
     // In turn, since a file that is just being opened or set aside must not get a second holder.
     return this.inTurn(async () => {
       if (name === this.currentDB) return this.current;
-      logGeneral("DB_CONNECTION_OPENED", { json: JSON.stringify(`${name} ${readOnly ? "READ" : "WRITE"}`) });
+      logGeneral("DB_CONNECTION_OPENED", { json: JSON.stringify(`${name} WRITE`) });
       // The id can come in a row from the server.
       if (!checkIsDbFilename(name) || !(await sqlite.exists(name))) return null;
       return Connection.open(name);
     });
+  }
+
+  /** Works on a location of this device, whether or not it is the open one. Gives null when it has no database here. */
+  async withConnection<Result>(
+    locationId: string | null | undefined,
+    work: (connection: Connection) => Promise<Result>,
+  ): Promise<Result | null> {
+    const connection = await this.getConnection(locationId);
+    const isShared = connection === this.current;
+    try {
+      return connection && (await work(connection));
+    } finally {
+      if (!isShared) await connection?.close();
+    }
   }
 
   enableQuickConnection(on: boolean): void {

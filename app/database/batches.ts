@@ -9,10 +9,10 @@ export interface QueryOptions {
   readonly durability?: Durability;
 }
 
-/** What repositories need of their connection. */
+/** What repositories need of their connection. Whoever writes a statement says what its rows hold. */
 export interface BatchRunner {
   /** Runs the batch as one transaction: all of it or nothing. */
-  executeSql(batch: Batch, options?: QueryOptions): Promise<readonly SqlRow[]>;
+  executeSql<Row = SqlRow>(batch: Batch, options?: QueryOptions): Promise<readonly Row[]>;
   /** One statement with its values, or a batch. */
-  runQuery(query: string | Batch, params?: readonly SqlValue[]): Promise<readonly SqlRow[]>;
+  runQuery<Row = SqlRow>(query: string | Batch, params?: readonly SqlValue[]): Promise<readonly Row[]>;
 }

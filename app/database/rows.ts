@@ -37,15 +37,26 @@ export function insertRows<E extends Entity>(entity: E, values: Rows<E>): Batch 
   return rows.length === 0 ? [] : [insert(entity, rows), ...changeMarks(entity, rows)];
 }
 
-/** The same change of all the rows that these keys name. Columns whose value is undefined stay as they are. */
-export function updateRows<E extends Entity>(entity: E, keys: Rows<E>, changes: Partial<RowOf<E>>): Batch {
+/**
+ * The same change of all the rows that these keys name. Columns whose value is undefined stay as they are. `condition` is asked
+ * when the rows are written: the server may have changed one since it was read.
+ */
+export function updateRows<E extends Entity>(
+  entity: E,
+  keys: Rows<E>,
+  changes: Partial<RowOf<E>>,
+  condition = "1",
+): Batch {
   const names = changedColumns(entity, changes);
   if (names.length === 0 || keys.length === 0) return [];
   const match = matchKeys(entity.primaryKeys, keys as readonly SqlRow[]);
   const set = names.map((name) => `${quoteName(name)} = ?`).join(", ");
   const values = names.map((name): SqlValue => (changes as SqlRow)[name] ?? null);
   return [
-    [`UPDATE ${quoteName(entity.tableName)} SET ${set} WHERE ${match.sql}`, [...values, ...match.params]],
+    [
+      `UPDATE ${quoteName(entity.tableName)} SET ${set} WHERE ${match.sql} AND (${condition})`,
+      [...values, ...match.params],
+    ],
     ...changeMarks(entity, keys),
   ];
 }

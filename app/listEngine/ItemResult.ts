@@ -4,7 +4,10 @@ import { ItemResult as ItemResultTable } from "../database/entities/itemResults"
 import { withdrawCorrectiveActions } from "./correctiveActions/handleCorrectiveAction";
 import { readItemsBelow } from "./itemsBelow";
 
-/** Marks items not applicable; their answers go. */
+/**
+ * Marks open items not applicable; what was begun there goes. An item that was answered on another device since they were read
+ * keeps its answer.
+ */
 const markNA = (
   ids: readonly string[],
   personId: string | null,
@@ -25,6 +28,7 @@ const markNA = (
       systemRecorded: 0,
       ...more,
     },
+    "completionTime IS NULL",
   );
 
 /** Where no answer is left, no condition on one is met. */

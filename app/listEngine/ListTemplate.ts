@@ -15,8 +15,8 @@ export const templateOfListSql = (listInstanceId: string): string =>
     FROM ListInstance list JOIN ListTemplate template ON template.id = list.listId WHERE list.id = ${listInstanceId}`;
 
 async function findByListInstanceId(listInstanceId: string): Promise<TemplateOfList | null> {
-  const [row] = await dbManager.runReadQuery(templateOfListSql("?"), [listInstanceId]);
-  return (row as unknown as TemplateOfList | undefined) ?? null;
+  const [row] = await dbManager.runReadQuery<TemplateOfList>(templateOfListSql("?"), [listInstanceId]);
+  return row ?? null;
 }
 
 const hasNoItems = (listTemplateId: string) =>

@@ -95,12 +95,12 @@ export async function submitWorkOrder(
   const properties = connection.getRepository("WorkOrderInstanceProperty");
   const open = await properties.getIncompleteItems(order.id);
   await connection.executeSql([
-    ...updateRows(WorkOrderInstanceProperty, open, {
-      isMarkedNA: 1,
-      completionTime,
-      personId,
-      saverId: personId,
-    }),
+    ...updateRows(
+      WorkOrderInstanceProperty,
+      open,
+      { isMarkedNA: 1, completionTime, personId, saverId: personId },
+      "completionTime IS NULL",
+    ),
     ...updateRow(WorkOrderInstance, { id: order.id, completionTime, submitPersonId: personId }),
   ]);
   return { id: order.id, completionTime };

@@ -33,6 +33,7 @@ beforeEach(async () => {
   await vi.waitFor(() => expect(location.state.syncInfo.syncingDown).toBe(false));
 });
 afterEach(async () => {
+  vi.restoreAllMocks();
   await location.stop();
   expect(location.errors).toEqual([]);
 });
@@ -63,18 +64,27 @@ test("a burst of changes goes up at once, ten seconds after the last", async () 
   expect(sentTo(UP)).toBe(1);
 });
 
-test("the others hear of a new file as soon as they can have it", async () => {
+test("the others hear of a new file as soon as they can have it, also when the next one fails", async () => {
   location.start(fileUploadSaga);
   location.dispatch(initialSyncDone());
   await time.advance(10_000);
   const photos = location.write.getRepository("File");
-  const { id } = photos.create({ type: FILE_TYPES.INFORMATION, uploaded: 0, fileExtension: "jpg" });
+  const photo = { type: FILE_TYPES.INFORMATION, uploaded: 0, fileExtension: "jpg" };
+  const { id } = photos.create(photo);
   photos.update({ id, local: `${id}.jpg` });
+  const { id: brokenId } = photos.create({ ...photo, local: "broken.jpg" });
+  const statusOf = (fileId: string) => location.state.fileUpload.get(fileId)?.status;
+  const read = files.uploadSource.bind(files);
+  vi.spyOn(files, "uploadSource").mockImplementation(async (path) => {
+    if (!path.includes("broken")) return read(path);
+    await vi.waitFor(() => expect(statusOf(id)).toBe("complete"));
+    throw new Error("It cannot be read");
+  });
   await files.write(getFullPath(`${id}.jpg`, location.locationId), "photo");
   await photos.save();
   emitNewDirtyRecord();
   await time.advance(10_000);
-  await vi.waitFor(() => expect(location.state.fileUpload.get(id)?.status).toBe("complete"));
+  await vi.waitFor(() => expect([id, brokenId].map(statusOf)).toEqual(["complete", "error"]));
   await vi.waitFor(() => expect(location.state.syncInfo.syncingUp).toBe(false));
   await time.advance(12_000);
   const there = () => location.server.database().query("SELECT uploaded FROM File WHERE id = ?", id);
@@ -215,6 +225,11 @@ test("before a device is wiped its last changes go up, and it says when they cou
   expect(await sendLastChanges()).toBe(false);
   expect(await sendLastChanges()).toBe(true);
   expect(notesThere()).toEqual(["test"]);
+
+  await writeNote("test 2");
+  location.requests.beforeAnswer(UP, () => writeNote("test 3"));
+  expect(await sendLastChanges()).toBe(true);
+  expect(notesThere()).toEqual(["test", "test 2", "test 3"]);
 
   const photos = location.write.getRepository("File");
   photos.create({ type: FILE_TYPES.ITEM_RESULT, uploaded: 0, local: "photo.jpg" });

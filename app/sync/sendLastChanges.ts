@@ -5,12 +5,18 @@ import { prepareSyncOrder, syncUp } from "./engine/syncUp";
 
 const PATIENCE = 10_000;
 
+/** Until nothing is left: more may be entered, or a photo may arrive, while the rows before it are on their way. */
 const send = async (): Promise<boolean> => {
   const { write } = dbManager.connections;
+  const [events, files] = write.getRepositories("DirtyEvent", "File");
   await prepareSyncOrder(write);
-  const marks = await write.getRepository("DirtyEvent").getOrderedDirtyEvents();
-  if (marks.length > 0) await syncUp(write, marks);
-  return (await write.getRepository("File").getUploadsPending()).length === 0;
+  for (;;) {
+    // Asked before the marks: a photo that arrives in between has one, which says where it lies.
+    const photos = await files.getUploadsPending();
+    const marks = await events.getOrderedDirtyEvents();
+    if (marks.length === 0) return photos.length === 0;
+    await syncUp(write, marks);
+  }
 };
 
 /**

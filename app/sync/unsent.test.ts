@@ -1,15 +1,18 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { FILE_TYPES } from "../core/constants";
 import { connectStore } from "../core/store/bridge";
 import { createDynamicStore, type DynamicStore } from "../core/store/dynamicStore";
-import { dbManager, getDirtyRecordQuery, migrateUp } from "../database";
+import { type Batch, dbManager, getDirtyRecordQuery, migrateUp, updateRow } from "../database";
 import { Connection } from "../database/Connection";
+import { File } from "../database/entities";
 import { sqlite } from "../platform/sqlite";
+import { deviceAuthReducer } from "../state/auth/deviceAuth";
+import { storedLocationsReducer, storeLocations } from "../state/auth/storedLocations";
 import { selectDirtyEventCount, syncInfoReducer } from "../state/syncInfo";
 import { forgetMarks, insert, leaveLocation, openLocation } from "../testing/location.node";
 import { idOf } from "../testing/people";
 import { addFilesToQueue, fileUploadReducer } from "./state/fileUpload";
-import { checkHasUnsentElsewhere, readUnsent } from "./unsent";
+import { checkHasUnsentAtOthers, checkHasUnsentElsewhere, readUnsent } from "./unsent";
 
 const ELSEWHERE = idOf("mill");
 let store: DynamicStore;
@@ -17,13 +20,19 @@ let store: DynamicStore;
 beforeEach(async () => {
   await openLocation();
   store = createDynamicStore({
-    reducers: { syncInfo: syncInfoReducer, fileUpload: fileUploadReducer },
+    reducers: {
+      syncInfo: syncInfoReducer,
+      fileUpload: fileUploadReducer,
+      deviceAuth: deviceAuthReducer,
+      storedLocations: storedLocationsReducer,
+    },
     middleware: [],
     onUncaughtError: () => {},
   });
   connectStore({ ...store, onAction: () => () => {} });
 });
 afterEach(async () => {
+  vi.restoreAllMocks();
   await leaveLocation();
   await sqlite.remove(`${ELSEWHERE}.db`);
 });
@@ -50,6 +59,20 @@ test("what waits counts from the moment it is entered, and what can never go doe
   expect(await readUnsent()).toEqual({ isWaiting: false, failedFiles: 1 });
 });
 
+test("a photo that arrives between two questions still waits: its row has to say where it lies", async () => {
+  const id = idOf("photo");
+  await insert("File", [{ id, type: FILE_TYPES.ITEM_RESULT, uploaded: 0, local: "photo.jpg" }]);
+  await forgetMarks();
+  const { read } = dbManager.connections;
+  const ask = read.executeSql.bind(read);
+  vi.spyOn(read, "executeSql").mockImplementationOnce(async (batch: Batch) => {
+    const rows = await ask(batch);
+    await ask(updateRow(File, { id, uploaded: 1, s3File: "there" }));
+    return rows;
+  });
+  expect(await readUnsent()).toMatchObject({ isWaiting: true });
+});
+
 test("a location that was left holds what it had to send", async () => {
   expect(await checkHasUnsentElsewhere(ELSEWHERE)).toBe(false);
   const connection = await Connection.open(`${ELSEWHERE}.db`);
@@ -61,6 +84,10 @@ test("a location that was left holds what it had to send", async () => {
   expect(await checkHasUnsentElsewhere(ELSEWHERE)).toBe(false);
   await connection.executeSql([getDirtyRecordQuery("ItemResult", idOf("r"))]);
   expect(await checkHasUnsentElsewhere(ELSEWHERE)).toBe(true);
+  expect(await checkHasUnsentAtOthers()).toBe(false);
+  const location = { locationId: ELSEWHERE, locationName: "Mill", deviceId: "d", deviceKey: "k" };
+  store.dispatch(storeLocations([{ ...location, companyId: "c", companyName: "Harbor" }]));
+  expect(await checkHasUnsentAtOthers()).toBe(true);
   await connection.executeSql([["DROP TABLE DirtyEvent"]]);
   expect(await checkHasUnsentElsewhere(ELSEWHERE)).toBe(true);
   await connection.close();

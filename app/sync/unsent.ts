@@ -1,7 +1,9 @@
 import { onError } from "../core/logging";
 import { dispatchAction, getState } from "../core/store/bridge";
-import { type Connection, dbManager } from "../database";
+import { dbManager } from "../database";
 import { tablesGoingUp } from "../database/entities";
+import { selectLocationId } from "../state/auth/deviceAuth";
+import { selectStoredLocations } from "../state/auth/storedLocations";
 import { updateDirtyEventCount } from "../state/syncInfo";
 import { FileUploadStatus, selectUploads } from "./state/fileUpload";
 
@@ -16,8 +18,9 @@ export interface Unsent {
 /** Of the open location, from its database. What the store knows is as old as the last upload. */
 export const readUnsent = async (): Promise<Unsent> => {
   const [events, fileRows] = dbManager.connections.read.getRepositories("DirtyEvent", "File");
-  const changes = await events.countEnteredChanges();
+  // Files first: one that arrives in between marks its row, which says where it lies.
   const files = await fileRows.getUploadsPending();
+  const changes = await events.countEnteredChanges();
   await dispatchAction(updateDirtyEventCount(changes));
   const queue = await getState(selectUploads);
   const failed = files.filter(({ id }) => queue.get(id)?.status === FileUploadStatus.Error);
@@ -29,16 +32,23 @@ const OF_PEOPLE = tablesGoingUp.filter((table) => !["Device", "PhysicalDevice"].
 
 /** Whether a location that is not open left something behind when it was. What cannot be read may hold something. */
 export const checkHasUnsentElsewhere = async (locationId: string): Promise<boolean> => {
-  let connection: Connection | null = null;
   try {
-    connection = await dbManager.getConnection(locationId);
-    if (!connection) return false;
-    const [events, files] = connection.getRepositories("DirtyEvent", "File");
-    return (await events.countEnteredChanges(OF_PEOPLE)) > 0 || (await files.getUploadsPending()).length > 0;
+    const hasUnsent = await dbManager.withConnection(locationId, async (connection) => {
+      const [events, files] = connection.getRepositories("DirtyEvent", "File");
+      const changes = await events.countEnteredChanges(OF_PEOPLE);
+      return changes > 0 || (await files.getUploadsPending()).length > 0;
+    });
+    return hasUnsent ?? false;
   } catch (error) {
     onError("UNSENT_CHANGES_NOT_COUNTED", error, { locationId });
     return true;
-  } finally {
-    await connection?.close();
   }
+};
+
+/** The same of all locations that the device is connected to, but for the open one. */
+export const checkHasUnsentAtOthers = async (): Promise<boolean> => {
+  const openId = await getState(selectLocationId);
+  for (const { locationId } of await getState(selectStoredLocations))
+    if (locationId !== openId && (await checkHasUnsentElsewhere(locationId))) return true;
+  return false;
 };

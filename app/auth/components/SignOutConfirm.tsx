@@ -3,6 +3,7 @@ import { Button, type PopupProps, Text, useAppTheme } from "../../components";
 import { DialogBox } from "../../components/DialogBox";
 import { t } from "../../core/translator";
 import { sendLastChanges } from "../../sync/sendLastChanges";
+import { checkHasUnsentAtOthers } from "../../sync/unsent";
 import { signOutOfDevice } from "../reset";
 
 /** A device of one's own is left with all that is on it, but not with what the server does not have yet. */
@@ -12,7 +13,9 @@ export const SignOutConfirm = ({ cancel }: PopupProps) => {
   const [hasUnsent, setHasUnsent] = useState(false);
   const leave = async () => {
     setIsLeaving(true);
-    if (hasUnsent || (await sendLastChanges())) return signOutOfDevice();
+    // The data of all locations goes, and only the open one's can be sent from here.
+    if (hasUnsent || ((await sendLastChanges()) && !(await checkHasUnsentAtOthers())))
+      return signOutOfDevice();
     setHasUnsent(true);
     setIsLeaving(false);
   };

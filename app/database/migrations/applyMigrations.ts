@@ -42,9 +42,7 @@ export async function applyMigrations(
   known: Readonly<Record<string, Migration>> = migrations,
 ): Promise<MigrationResult> {
   await prepareTable(connection);
-  const applied = (await connection.executeSql([
-    ["SELECT name, syncTime FROM Migration"],
-  ])) as unknown as readonly AppliedMigration[];
+  const applied = await connection.runQuery<AppliedMigration>("SELECT name, syncTime FROM Migration");
   const names = new Set(applied.map(({ name }) => name));
 
   const missing = Object.entries(known)

@@ -125,7 +125,7 @@ export class BaseRepository<E extends Entity = Entity> {
   }
 
   protected async read<Row>(sql: string, params: readonly SqlValue[] = []): Promise<Row[]> {
-    return [...(await this.connection.executeSql([[sql, params]]))] as Row[];
+    return [...(await this.connection.executeSql<Row>([[sql, params]]))];
   }
 
   private get table(): string {

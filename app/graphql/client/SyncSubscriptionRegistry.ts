@@ -13,7 +13,7 @@ interface Subscription {
   readonly callback: () => void;
   /** Asks the server and not the location's database. */
   readonly online: boolean;
-  /** The tables whose rows have changed since the query was subscribed. */
+  /** The tables whose rows have changed since the query was last told to run. */
   readonly changed: Set<string>;
 }
 
@@ -35,7 +35,10 @@ const reads = ({ getTables }: Subscription, changed: ReadonlySet<string>): boole
 /** Gives how many different queries that were. */
 const runAgain = (isOutdated: (subscription: Subscription) => boolean): number => {
   const outdated = [...subscriptions].filter(isOutdated);
-  for (const { callback } of outdated) callback();
+  for (const { callback, changed } of outdated) {
+    changed.clear();
+    callback();
+  }
   return new Set(outdated.map(({ name }) => name)).size;
 };
 

@@ -142,6 +142,16 @@ test("what a query does not read leaves it alone", async () => {
   expect(reads).not.toHaveBeenCalled();
 });
 
+test("who keeps following a table is told once of each change, and of no other table", async () => {
+  const tell = vi.fn();
+  close = SyncSubscriptionRegistry.subscribe("notes", () => ["Note"], tell);
+  for (const table of ["Note", "Announcement", "Note"] as const) {
+    await insert(table, [{ id: idOf(`${table} ${tell.mock.calls.length}`) }]);
+    await time.advance(2000);
+  }
+  expect(tell).toHaveBeenCalledTimes(2);
+});
+
 test("what is written while a query reads is read too", async () => {
   const titles = await openAnnouncements();
   await announce("First");

@@ -15,11 +15,11 @@ async function saveProperty(
   connection: Connection,
 ) {
   const id = requireId("WorkOrderInstanceProperty", input.id);
-  const [property] = (await dbManager.runReadQuery(
+  const [property] = await dbManager.runReadQuery<PropertyKind>(
     `SELECT template.type, template.isMultiResult FROM WorkOrderInstanceProperty property
       JOIN ItemTemplate template ON template.id = property.itemTemplateId WHERE property.id = ?`,
     [id],
-  )) as unknown as readonly PropertyKind[];
+  );
   if (!property) throw new GraphQLError("There is no such property");
 
   const { property: value, completionTimestamp = nowInSeconds() } = input;

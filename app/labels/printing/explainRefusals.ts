@@ -4,6 +4,9 @@ import { t } from "../../core/translator";
 import { explainNoPaperSize } from "../utilityLabels/ensurePaperSize";
 import type { Refusals } from "./localPrint";
 
+export const tellNothingPrinted = (): void =>
+  SnackbarManager.show(t("Something went wrong. Nothing was printed."));
+
 /** The windows that say why nothing is printed, and what to do. Most people never see their code. */
 export const explainRefusals = (show: ShowPortalAsync, isStatusShownElsewhere: boolean): Refusals => ({
   async noPrintersConnected() {
@@ -26,5 +29,5 @@ export const explainRefusals = (show: ShowPortalAsync, isStatusShownElsewhere: b
     const { explainPrinterStatus } = await import("../../printers/explainPrinterStatus");
     await explainPrinterStatus(show, printerStatus, printer, labels);
   },
-  failed: () => SnackbarManager.show(t("Something went wrong. Nothing was printed.")),
+  failed: tellNothingPrinted,
 });

@@ -164,6 +164,9 @@ describe("labels", () => {
     const signed = labelOf("signed", { requiresAuth: true });
     expect(await print([soup, signed])).toBe(false);
     expect([told, kitchen.labels.length]).toEqual([[], 0]);
+    login.mockRejectedValueOnce(new Error("The window could not be loaded"));
+    expect(await print([signed])).toBe(false);
+    expect(told).toEqual(["failed"]);
     login.mockResolvedValueOnce(ana);
     expect(await print([soup, signed])).toBe(true);
     location.store.dispatch(userLoginDone(ana));

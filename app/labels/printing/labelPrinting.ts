@@ -10,6 +10,7 @@ import { splitLabels } from "./choosePrinters";
 import type { cloudPrintLabels as cloudPrint } from "./cloudPrint";
 import { fetchLabelDetails, type LabelKey } from "./fetchLabelDetails";
 import { printLocally, type Refusals } from "./localPrint";
+import { LoginRefused } from "./LoginRefused";
 import type { Label, PrintRequest } from "./PrintRequest";
 import { untilPrintersAreFound } from "./waitForPrinters";
 
@@ -17,7 +18,7 @@ type Secured = { readonly template: Pick<Label["template"], "requiresAuth"> };
 
 /** What screens do with labels. */
 export interface LabelPrinting {
-  /** Gives who is signed in, if anybody. Fails when a label asks for a login and the person refuses. */
+  /** Gives who is signed in, if anybody. Fails with `LoginRefused` when a label asks for a login and there is none. */
   readonly authenticateLabelAction: (
     labels: Secured | readonly Secured[],
   ) => Promise<Partial<Person> | undefined>;
@@ -48,7 +49,7 @@ export function createLabelPrinting({
     if (person.id) return person;
     if (!list.some(({ template }) => template.requiresAuth)) return undefined;
     const signedIn = await login();
-    if (!signedIn) throw new Error("User must be logged in to print this label");
+    if (!signedIn) throw new LoginRefused();
     return signedIn;
   };
 
@@ -70,15 +71,11 @@ export function createLabelPrinting({
   return {
     authenticateLabelAction,
     async printLabels(request) {
-      let person: Partial<Person> | undefined;
       try {
-        person = await authenticateLabelAction(request.labels);
-      } catch {
-        return false;
-      }
-      try {
+        const person = await authenticateLabelAction(request.labels);
         return await print(request, person?.id);
       } catch (error) {
+        if (error instanceof LoginRefused) return false;
         logLabels.error("LABELS_NOT_PRINTED", error);
         refusals.failed();
         return false;

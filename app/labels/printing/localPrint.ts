@@ -69,9 +69,8 @@ export async function printLocally(
   refusals: Refusals,
 ): Promise<Outcome> {
   const { getState, dispatch } = store;
-  const state = getState();
   const { count = 1, labels, selectedPrinter: [selected] = [] } = request;
-  const paper = parseLabelSize(selectUtilityLabelSize(state) || selected?.labelSize);
+  const paper = parseLabelSize(selectUtilityLabelSize(getState()) || selected?.labelSize);
   if (!paper && labels.some(takesSizeOfPaper)) {
     await refusals.noPaperSize();
     return { success: false };
@@ -121,7 +120,7 @@ export async function printLocally(
       return refuse(NO_FITTING_PRINTER, assignPrinter(), logPrintStart(local, job));
     if (local) return printOrRefuse(local);
   }
-  const chosen = getDefaultPrinters(sizesWithPrinter, selectDevicePreferences(state));
+  const chosen = getDefaultPrinters(sizesWithPrinter, selectDevicePreferences(getState()));
   return hasAll(chosen) ? printOrRefuse(chosen) : refuse(NO_PRINTER_FOR_LABEL_SIZE, assignPrinter());
 
   /** Printers that are ready are remembered as the preferred ones, even when a later one is not. */

@@ -7,6 +7,7 @@ import { driveClock } from "../../testing/clock";
 import { findFlaws } from "../../testing/findFlaws";
 import { drawScreen } from "../../testing/screen";
 import { createLabelPrinting } from "../printing/labelPrinting";
+import { LoginRefused } from "../printing/LoginRefused";
 import Labels from "./Labels";
 
 vi.mock("../printing/labelPrinting", () => ({ createLabelPrinting: vi.fn() }));
@@ -98,7 +99,7 @@ test("a label that asks for something is never printed without it", async () => 
   await button("Weighed").click();
   await expect.element(page.getByRole("dialog", { name: "Weighed" })).toBeVisible();
   await button("Close").click();
-  printing.authenticateLabelAction.mockRejectedValue(new Error("nobody"));
+  printing.authenticateLabelAction.mockRejectedValue(new LoginRefused());
   await button("Weighed").click();
   await time.advance(1000);
   expect(printed()).toEqual([]);
@@ -106,6 +107,11 @@ test("a label that asks for something is never printed without it", async () => 
   (button("Salad").element() as HTMLElement).focus();
   await userEvent.keyboard("{Shift>}{Enter}{/Shift}");
   await expect.poll(printed).toEqual([["Salad", 1, 1]]);
+  const failure = page.getByText("Something went wrong. Nothing was printed.");
+  await expect.element(failure).not.toBeInTheDocument();
+  printing.fetchLabelDetails.mockRejectedValue(new Error("It is gone"));
+  await button("Salad").click();
+  await expect.element(failure).toBeVisible();
 });
 
 test("labels without a size need one, and then ask what they say", async () => {

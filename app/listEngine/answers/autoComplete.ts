@@ -31,7 +31,7 @@ const COUNT_SOURCES = `SELECT count(*) AS sources, count(item.completionTime) AS
       JOIN ItemTemplateFlagConditionHasItemFlag raises ON raises.itemTemplateFlagConditionId = condition.id
       WHERE raises.itemFlagParentId = ?)`;
 
-const COUNT_FLAGS = `SELECT count(*) AS noOfItemResultsWithFlag FROM ItemResult item
+const COUNT_FLAGS = `SELECT count(*) AS flags FROM ItemResult item
   JOIN ItemResultHasItemFlag raised ON raised.itemResultId = item.id AND raised.active = 1
   JOIN ItemFlag flag ON flag.id = raised.itemFlagId
   WHERE item.listInstanceId = ? AND item.active = 1 AND flag.parentId = ?`;
@@ -39,17 +39,13 @@ const COUNT_FLAGS = `SELECT count(*) AS noOfItemResultsWithFlag FROM ItemResult 
 /** The answer that the flags ask for: a number, null for none yet. */
 async function answerFromFlags(listInstanceId: string, item: AutoCompleteItem): Promise<number | null> {
   const params = [listInstanceId, item.itemFlagParentId];
-  const [found, counted] = await dbManager.connections.read.executeSql(
-    [
-      [COUNT_SOURCES, params],
-      [COUNT_FLAGS, params],
-    ],
-    { verbose: true },
-  );
-  const sources = Number(found?.rows[0]?.sources ?? 0);
-  const completed = Number(found?.rows[0]?.completed ?? 0);
+  const counts = await dbManager.connections.read.readTogether<{
+    ofSources: { readonly sources: number; readonly completed: number };
+    ofFlags: { readonly flags: number };
+  }>({ ofSources: [COUNT_SOURCES, params], ofFlags: [COUNT_FLAGS, params] });
+  const { sources, completed } = counts.ofSources[0] ?? { sources: 0, completed: 0 };
   if (completed === 0) return null;
-  const flags = Number(counted?.rows[0]?.noOfItemResultsWithFlag ?? 0);
+  const { flags } = counts.ofFlags[0] ?? { flags: 0 };
   const isMet = compare(flags, item.operator, item.numberOfFlags);
   // More answers can only raise more flags, so "more than" is settled before the last of them.
   const isSettled = isMet && ["GREATER_THAN", "GREATER_THAN_OR_EQUAL_TO"].includes(item.operator);
@@ -67,9 +63,7 @@ export async function updateAutoCompleteItemResults(
   connection: Connection,
 ): Promise<readonly SavedChange[]> {
   const written: SavedChange[] = [];
-  let candidates = (await dbManager.runReadQuery(READ_ITEMS, [
-    listInstanceId,
-  ])) as unknown as readonly AutoCompleteItem[];
+  let candidates = await dbManager.runReadQuery<AutoCompleteItem>(READ_ITEMS, [listInstanceId]);
   for (let isAgain = true; isAgain && candidates.length > 0;) {
     isAgain = false;
     const unchanged: AutoCompleteItem[] = [];

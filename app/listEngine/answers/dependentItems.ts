@@ -1,4 +1,4 @@
-import { type Batch, updateRow } from "../../database";
+import { type Batch, type SqlStatement, updateRow } from "../../database";
 import { ItemResult } from "../../database/entities/itemResults";
 import { ItemType } from "../../database/entities/itemTemplates";
 import { byPlaceholder, formulaResult, type FormulaRow } from "../formulas/formula";
@@ -67,18 +67,23 @@ function findConditionalItems(conditions: readonly Condition[]): ReadonlyMap<str
   return shown;
 }
 
-const statements = (listId: string, id: string): Batch => [
-  [readConditions(listId), [id]],
-  [readFormulas(listId), [id]],
-];
+/** A row of each of the two statements that read what follows from the answers of a list. */
+export interface FollowingRows {
+  readonly conditions: Condition;
+  readonly items: ListItem;
+}
+
+const statements = (listId: string, id: string): Readonly<Record<keyof FollowingRows, SqlStatement>> => ({
+  conditions: [readConditions(listId), [id]],
+  items: [readFormulas(listId), [id]],
+});
 
 /** Those in the list of an item. */
-export const readDependentItems = (itemResultId: string): Batch =>
+export const readDependentItems = (itemResultId: string) =>
   statements("(SELECT listInstanceId FROM ItemResult WHERE id = ?1)", itemResultId);
 
-export const readItemsOfList = (listInstanceId: string): Batch => statements("?1", listInstanceId);
+export const readItemsOfList = (listInstanceId: string) => statements("?1", listInstanceId);
 
-/** As read by these two statements. */
 export interface ItemsToFollow {
   readonly conditions: readonly Condition[];
   readonly items: readonly ListItem[];

@@ -1,9 +1,9 @@
 import { nowInSeconds } from "../../core/time";
-import { dbManager } from "../../database";
+import { dbManager, type SqlRow } from "../../database";
 import { ItemType } from "../../database/entities/itemTemplates";
 import { ListType } from "../../database/entities/lists";
 import { enqueueMutation } from "../enqueueMutation";
-import { followReceived, type ItemsToFollow, readItemsOfList } from "./dependentItems";
+import { followReceived, type FollowingRows, readItemsOfList } from "./dependentItems";
 
 /** Of the given lists, those in use that have formulas or items shown under conditions. */
 const READ_LISTS = `SELECT list.id FROM ListInstance list JOIN ListTemplate template ON template.id = list.listId
@@ -17,13 +17,12 @@ const READ_LATEST = `SELECT max(updateTime) AS time FROM ItemResult WHERE listIn
 
 async function followIn(listInstanceId: string): Promise<void> {
   const { write } = dbManager.connections;
-  const [conditions, items, latest] = await write.executeSql(
-    [...readItemsOfList(listInstanceId), [READ_LATEST, [listInstanceId]]],
-    { verbose: true },
-  );
-  const received = { conditions: conditions?.rows, items: items?.rows } as unknown as ItemsToFollow;
+  const { latest, ...received } = await write.readTogether<FollowingRows & { latest: SqlRow }>({
+    ...readItemsOfList(listInstanceId),
+    latest: [READ_LATEST, [listInstanceId]],
+  });
   // The time of the latest answer: rows that differed by the device's own time would go back and forth once more.
-  const time = Number(latest?.rows[0]?.time ?? nowInSeconds());
+  const time = Number(latest[0]?.time ?? nowInSeconds());
   await write.executeSql(followReceived(received, time));
 }
 

@@ -6,7 +6,7 @@ import { RuleActionType } from "../../database/entities/rules";
 import type { RaisedList, RuleActionRow } from "../correctiveActions/types";
 import { isGoneSql, listsUpwards } from "../counts/listTree";
 import { type TemplateOfList, templateOfListSql } from "../ListTemplate";
-import { type ItemsToFollow, readDependentItems } from "./dependentItems";
+import { type FollowingRows, type ItemsToFollow, readDependentItems } from "./dependentItems";
 import type { PersonName } from "./types";
 
 /** Work orders keep their answers in a table of the same shape. */
@@ -31,11 +31,24 @@ export interface ItemState {
   readonly dependent: ItemsToFollow;
 }
 
-const NOTHING: ItemsToFollow = { conditions: [], items: [] };
-
 const LISTS = { ItemResult: "ListInstance", WorkOrderInstanceProperty: "WorkOrderInstance" } as const;
 
 const READ_PERSON = "SELECT id, firstName, lastName FROM Person WHERE id =";
+
+/** What a row of each read holds. */
+interface Rows extends Partial<FollowingRows> {
+  readonly item: ItemState["item"];
+  readonly itemTemplate: ItemState["itemTemplate"];
+  readonly values: ItemState["values"][number];
+  readonly peripheral: { readonly peripheralId: string };
+  readonly audits: { readonly count: number };
+  readonly correctiveActions: ItemState["correctiveActions"][number];
+  readonly ruleAction: RuleActionRow;
+  readonly person: PersonName;
+  readonly listTemplate: TemplateOfList;
+  readonly listsToCount: { readonly id: string };
+  readonly goneLists: { readonly id: string };
+}
 
 /** All that a change needs to know, in one read. Without a person it is the one who answered. */
 export async function readItemState(
@@ -45,83 +58,72 @@ export async function readItemState(
   personId?: string | null,
   isFollowed = false,
 ): Promise<ItemState> {
-  const results = await connection.executeSql(
-    [
-      [`SELECT * FROM ${table} WHERE id = ?`, [itemId]],
-      [`SELECT * FROM ItemTemplate WHERE id = (SELECT itemTemplateId FROM ${table} WHERE id = ?)`, [itemId]],
-      [
-        "SELECT id, resultId FROM ItemResultValue WHERE itemResultId = ? AND active = 1 ORDER BY createTime, id",
-        [itemId],
-      ],
-      ["SELECT peripheralId FROM ItemResultHasPeripheral WHERE itemResultId = ? AND active = 1", [itemId]],
-      [
-        `SELECT count(*) AS count FROM ${table} item JOIN ItemAudit audit
-          ON audit.listInstanceId = item.listInstanceId AND audit.itemTemplateId = item.itemTemplateId WHERE item.id = ?`,
-        [itemId],
-      ],
-      [
-        `SELECT list.id, list.completionTime, list.onTimeCount, list.lateCount, list.incompleteCount, link.ruleActionId
-          FROM ItemResultSubListInstance link JOIN ListInstance list ON list.id = link.listInstanceId
-          WHERE link.itemResultId = ? AND link.ruleActionId IS NOT NULL AND link.active = 1 AND list.active = 1
-          ORDER BY list.createTime DESC, link.createTime DESC`,
-        [itemId],
-      ],
-      [
-        `SELECT action.id, action.required, action.variables
-          FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId
-          JOIN RuleHasEntity applied ON applied.entityId = template.parentId AND applied.entityType = 0
-            AND coalesce(applied.active, 1) = 1
-          JOIN RuleAction action ON action.ruleId = applied.ruleId
-          WHERE item.id = ? AND action.active = 1 AND action.type = ${RuleActionType.CorrectiveAction}
-          ORDER BY action.updateTime DESC LIMIT 1`,
-        [itemId],
-      ],
+  const found = await connection.readTogether<Rows>({
+    item: [`SELECT * FROM ${table} WHERE id = ?`, [itemId]],
+    itemTemplate: [
+      `SELECT * FROM ItemTemplate WHERE id = (SELECT itemTemplateId FROM ${table} WHERE id = ?)`,
+      [itemId],
+    ],
+    values: [
+      "SELECT id, resultId FROM ItemResultValue WHERE itemResultId = ? AND active = 1 ORDER BY createTime, id",
+      [itemId],
+    ],
+    peripheral: [
+      "SELECT peripheralId FROM ItemResultHasPeripheral WHERE itemResultId = ? AND active = 1",
+      [itemId],
+    ],
+    audits: [
+      `SELECT count(*) AS count FROM ${table} item JOIN ItemAudit audit
+        ON audit.listInstanceId = item.listInstanceId AND audit.itemTemplateId = item.itemTemplateId WHERE item.id = ?`,
+      [itemId],
+    ],
+    correctiveActions: [
+      `SELECT list.id, list.completionTime, list.onTimeCount, list.lateCount, list.incompleteCount, link.ruleActionId
+        FROM ItemResultSubListInstance link JOIN ListInstance list ON list.id = link.listInstanceId
+        WHERE link.itemResultId = ? AND link.ruleActionId IS NOT NULL AND link.active = 1 AND list.active = 1
+        ORDER BY list.createTime DESC, link.createTime DESC`,
+      [itemId],
+    ],
+    ruleAction: [
+      `SELECT action.id, action.required, action.variables
+        FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId
+        JOIN RuleHasEntity applied ON applied.entityId = template.parentId AND applied.entityType = 0
+          AND coalesce(applied.active, 1) = 1
+        JOIN RuleAction action ON action.ruleId = applied.ruleId
+        WHERE item.id = ? AND action.active = 1 AND action.type = ${RuleActionType.CorrectiveAction}
+        ORDER BY action.updateTime DESC LIMIT 1`,
+      [itemId],
+    ],
+    person:
       personId === undefined
         ? [`${READ_PERSON} (SELECT personId FROM ${table} WHERE id = ?)`, [itemId]]
         : [`${READ_PERSON} ?`, [personId]],
-      [templateOfListSql("(SELECT listInstanceId FROM ItemResult WHERE id = ?)"), [itemId]],
-      listsUpwards("SELECT listInstanceId AS id FROM ItemResult WHERE id = ?", [itemId]),
-      [
-        `SELECT id FROM ${LISTS[table]} list WHERE id = (SELECT listInstanceId FROM ${table} WHERE id = ?) AND ${isGoneSql("list")}`,
-        [itemId],
-      ],
-      ...(isFollowed ? readDependentItems(itemId) : []),
+    listTemplate: [templateOfListSql("(SELECT listInstanceId FROM ItemResult WHERE id = ?)"), [itemId]],
+    listsToCount: listsUpwards("SELECT listInstanceId AS id FROM ItemResult WHERE id = ?", [itemId]),
+    goneLists: [
+      `SELECT id FROM ${LISTS[table]} list WHERE id = (SELECT listInstanceId FROM ${table} WHERE id = ?) AND ${isGoneSql("list")}`,
+      [itemId],
     ],
-    { verbose: true },
-  );
-  const [
-    items,
-    templates,
-    values,
-    peripherals,
-    audits,
-    correctiveActions,
-    ruleActions,
-    people,
-    listTemplates,
-    lists,
-    goneLists,
-    conditions,
-    listItems,
-  ] = results.map(({ rows }) => rows);
-  const item = items?.[0] as unknown as ItemState["item"] | undefined;
-  const itemTemplate = templates?.[0] as unknown as ItemState["itemTemplate"] | undefined;
+    ...(isFollowed && readDependentItems(itemId)),
+  });
+  const [item] = found.item;
+  const [itemTemplate] = found.itemTemplate;
   if (!item?.listInstanceId || !itemTemplate) throw new Error("There is no such item on this device");
-  if (goneLists?.length) throw new Error("The list is gone and takes no more answers");
-  const listTemplate = (listTemplates?.[0] ?? null) as unknown as TemplateOfList | null;
-  const dependent = { conditions, items: listItems } as unknown as ItemsToFollow;
+  if (found.goneLists.length > 0) throw new Error("The list is gone and takes no more answers");
+  const listTemplate = found.listTemplate[0] ?? null;
+  // What is logged stays as it is.
+  const { conditions = [], items = [] } = listTemplate?.listType === ListType.Log ? {} : found;
   return {
     item,
     itemTemplate,
-    values: (values ?? []) as unknown as ItemState["values"],
-    peripheralId: (peripherals?.[0]?.peripheralId ?? null) as string | null,
-    auditCount: Number(audits?.[0]?.count ?? 0),
-    correctiveActions: (correctiveActions ?? []) as unknown as ItemState["correctiveActions"],
-    ruleAction: (ruleActions?.[0] ?? null) as unknown as RuleActionRow | null,
-    person: (people?.[0] ?? null) as unknown as PersonName | null,
+    values: found.values,
+    peripheralId: found.peripheral[0]?.peripheralId ?? null,
+    auditCount: found.audits[0]?.count ?? 0,
+    correctiveActions: found.correctiveActions,
+    ruleAction: found.ruleAction[0] ?? null,
+    person: found.person[0] ?? null,
     listTemplate,
-    listsToCount: (lists ?? []).map(({ id }) => String(id)),
-    // What is logged stays as it is.
-    dependent: isFollowed && listTemplate?.listType !== ListType.Log ? dependent : NOTHING,
+    listsToCount: found.listsToCount.map(({ id }) => id),
+    dependent: { conditions, items },
   };
 }

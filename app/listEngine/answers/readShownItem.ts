@@ -1,5 +1,6 @@
 import type { Connection } from "../../database";
 import { ItemType } from "../../database/entities/itemTemplates";
+import type { RaisedFlag } from "../../database/repositories/ItemFlagRepository";
 import type { ActiveResultFlag } from "../../database/repositories/ItemResultHasItemFlagRepository";
 import { hasAnswer } from "./answer";
 import { readPhotos } from "./photos";
@@ -12,12 +13,14 @@ const READ_FLAGS = `SELECT raised.id, raised.conditionStatus, flag.id AS flagId,
   WHERE raised.itemResultId = ? AND raised.active = 1`;
 
 async function readFlags(connection: Connection, itemResultId: string): Promise<readonly ActiveResultFlag[]> {
-  const rows = await connection.executeSql([[READ_FLAGS, [itemResultId]]]);
+  const rows = await connection.runQuery<RaisedFlag & { readonly flagId: string }>(READ_FLAGS, [
+    itemResultId,
+  ]);
   return rows.map(({ id, conditionStatus, flagId, ...flag }) => ({
     id,
     conditionStatus,
-    itemFlag: { id: flagId, conditionStatus, ...flag },
-  })) as unknown as readonly ActiveResultFlag[];
+    itemFlag: { ...flag, id: flagId, conditionStatus },
+  }));
 }
 
 /** The item as it stands now: screens take over all that they are told of it. */

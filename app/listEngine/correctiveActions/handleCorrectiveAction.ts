@@ -169,7 +169,7 @@ async function clearCarriedMarks(itemResultId: string): Promise<Batch> {
 
 /** Takes back what the answers of these items called for, as when each of them is cleared. */
 export async function withdrawCorrectiveActions(itemResultIds: readonly string[]): Promise<Batch> {
-  const open = await dbManager.runReadQuery(
+  const open = await dbManager.runReadQuery<OpenAction>(
     `SELECT list.id, list.completionTime, list.onTimeCount, list.lateCount, list.incompleteCount, action.required
       FROM ItemResultSubListInstance link JOIN RuleAction action ON action.id = link.ruleActionId
       JOIN ListInstance list ON list.id = link.listInstanceId AND list.active = 1 AND list.completionTime IS NULL
@@ -178,7 +178,7 @@ export async function withdrawCorrectiveActions(itemResultIds: readonly string[]
   );
   const withdraw = async (action: OpenAction): Promise<Batch> =>
     (await isKept(action)) ? [] : deactivateCorrectiveAction(action.id);
-  return (await Promise.all((open as unknown as readonly OpenAction[]).map(withdraw))).flat();
+  return (await Promise.all(open.map(withdraw))).flat();
 }
 
 async function deactivateCorrectiveAction(listInstanceId: string): Promise<Batch> {

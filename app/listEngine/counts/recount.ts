@@ -123,8 +123,8 @@ export async function saveAndCount(
 
 /** Counted from the items, whatever is stored. */
 export async function getCountsSQL(listInstanceId: string): Promise<ListCounts | null> {
-  const [row] = await dbManager.runReadQuery(READ_COUNTS, [listInstanceId]);
-  return (row as unknown as ListCounts | undefined) ?? null;
+  const [row] = await dbManager.runReadQuery<ListCounts>(READ_COUNTS, [listInstanceId]);
+  return row ?? null;
 }
 
 /** The list itself first, then the lists above it, nearest first. */

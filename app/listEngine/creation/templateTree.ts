@@ -59,16 +59,19 @@ const READ_TOGGLE = "SELECT 1 FROM FeatureToggle WHERE uniqueId = 'OUT_OF_ORDER'
 
 /** Everything that new lists are made from, in one read however deep the templates nest. */
 export async function readTemplateTree(listTemplateId: string): Promise<TemplateTree> {
-  const [lists, items, toggle] = await dbManager.connections.read.executeSql(
-    [[READ_LISTS, [listTemplateId]], [READ_ITEMS, [listTemplateId]], [READ_TOGGLE]],
-    { verbose: true },
-  );
-  const listRows = (lists?.rows ?? []) as unknown as readonly ListToCreate[];
-  const itemRows = (items?.rows ?? []) as unknown as readonly ItemToCreate[];
+  const { lists, items, toggles } = await dbManager.connections.read.readTogether<{
+    lists: ListToCreate;
+    items: ItemToCreate;
+    toggles: object;
+  }>({
+    lists: [READ_LISTS, [listTemplateId]],
+    items: [READ_ITEMS, [listTemplateId]],
+    toggles: [READ_TOGGLE],
+  });
   return {
-    lists: new Map(listRows.map((list) => [list.id, list])),
-    items: groupBy(itemRows, (item) => item.listTemplateId),
-    isOutOfOrderEnabled: Boolean(toggle?.rows.length),
+    lists: new Map(lists.map((list) => [list.id, list])),
+    items: groupBy(items, (item) => item.listTemplateId),
+    isOutOfOrderEnabled: toggles.length > 0,
   };
 }
 

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { toGlobalId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
 import { dbManager } from "../../database";
@@ -15,6 +15,7 @@ import {
 import { context, leaveLocation, openLocation, PERSON } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
 import { retryList } from "../creation/retryList";
+import { ListTemplate } from "../ListTemplate";
 import { submitListItems } from "./submitListItems";
 
 const NOW = 1_800_000_000;
@@ -31,6 +32,7 @@ beforeEach(async () => {
   await openLocation();
 });
 afterEach(async () => {
+  vi.restoreAllMocks();
   await leaveLocation();
 });
 
@@ -69,6 +71,19 @@ test("a form completes once nothing required is open; what is optional is skippe
     listInstanceItemCounts: { blockedCount: 0, incompleteCount: 0, pendingCount: 0 },
   });
   expect(syncs()).toEqual([false]);
+});
+
+test("an optional answer that comes from another device during the submission is submitted, not skipped", async () => {
+  const id = await createList(await addTemplate("form", items));
+  await answer("must", { resultDouble: 1 });
+  const received =
+    "UPDATE ItemResult SET resultDouble = 1, completionTime = ?, personId = 'other' WHERE id = ?";
+  vi.spyOn(ListTemplate, "validateItemTemplatesOnSourceListTemplate").mockImplementationOnce(async () => {
+    await dbManager.runWriteQuery(received, [NOW - 1, String((await itemNamed("may")).id)]);
+  });
+  await submit(id);
+  expect(await list(id)).toMatchObject({ completionTime: NOW, unsweptCount: 0 });
+  expect(await itemNamed("may")).toMatchObject({ resultDouble: 1, personId: "other", swept: 1 });
 });
 
 test("a checklist sweeps what is answered and completes with its last item", async () => {

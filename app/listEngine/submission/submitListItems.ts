@@ -1,7 +1,7 @@
 import { getId, toGlobalId } from "../../core/globalId";
 import { dispatchAction } from "../../core/store/bridge";
 import { nowInSeconds } from "../../core/time";
-import { type Batch, dbManager, updateRow, updateRows } from "../../database";
+import { type Batch, dbManager, type SqlRow, updateRow, updateRows } from "../../database";
 import { ItemResult as ItemResultTable } from "../../database/entities/itemResults";
 import { ItemType } from "../../database/entities/itemTemplates";
 import { ListInstance, ListType } from "../../database/entities/lists";
@@ -116,6 +116,8 @@ function submitList(
   );
   const staying = new Set([...counts.blocked.ids, ...counts.ignored.ids]);
   const answered = databaseIds(counts.unswept.ids.filter((id) => !staying.has(id)));
+  // One of those that are skipped may get its answer from another device until this is written.
+  const submitted = completes ? [...answered, ...skipped] : answered;
   const isSwept = completes || !isForm(list);
   return [
     ...updateRow(ListInstance, {
@@ -128,7 +130,7 @@ function submitList(
     ...(isSwept
       ? updateRows(
           ItemResultTable,
-          answered.map((id) => ({ id })),
+          submitted.map((id) => ({ id })),
           { swept: 1 },
         )
       : []),
@@ -160,7 +162,7 @@ export async function submitListItems(
   const id = getId(listInstanceId);
   const template = id && (await ListTemplate.findByListInstanceId(id));
   if (!id || !template) throw new Error("There is no such list on this device");
-  const lists = (await dbManager.runReadQuery(READ_OPEN_LISTS, [id])) as unknown as readonly OpenList[];
+  const lists = await dbManager.runReadQuery<OpenList>(READ_OPEN_LISTS, [id]);
   const counts = await countStoredItems(lists.map((list) => list.id));
   const submissions = planSubmissions(lists, counts, Boolean(forceComplete));
   const [own] = submissions;
@@ -185,14 +187,11 @@ export async function submitListItems(
   // Whoever hears of it: the answer is saved either way.
   if (own.isComplete) void dispatchAction(syncManual({ shouldSyncDown: template.listType === ListType.Log }));
 
-  const [items, source] = await connection.executeSql(
-    [
-      [READ_ITEMS, [id]],
-      [READ_SOURCE, [id]],
-    ],
-    { verbose: true },
-  );
-  const sourceItem = source?.rows[0];
+  const { items, sources } = await connection.readTogether<{ items: SqlRow; sources: SqlRow }>({
+    items: [READ_ITEMS, [id]],
+    sources: [READ_SOURCE, [id]],
+  });
+  const [sourceItem] = sources;
   const open = sumOpen(submissions, after);
   return {
     listInstance: {
@@ -201,7 +200,7 @@ export async function submitListItems(
       incompleteCount: after[id]?.incomplete ?? 0,
       shouldHideComplete: !isForm(own),
       completionTimestamp: own.completionTime ?? (own.completes ? time : null),
-      itemResults: (items?.rows ?? []).map((item) => ({
+      itemResults: items.map((item) => ({
         id: String(item.id),
         isSwept: item.swept === 1,
         completionTimestamp: item.completionTime,

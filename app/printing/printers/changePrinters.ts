@@ -54,11 +54,12 @@ export async function writeChanges(id: string, changes: Partial<PrinterRow>): Pr
 export function* addPrinter({ payload }: Taken<typeof addPrinterAction>): SagaGenerator<void> {
   const { id, printer } = payload;
   const mustAsk = !printer.dpi && printer.typeIds?.ZEBRA !== undefined;
-  const resolution = mustAsk ? { dpi: (yield* getPrinterDPI(id)).dpi } : {};
+  // One that does not answer is a printer all the same.
+  const { res: { dpi } = {} } = mustAsk ? yield* effectResult(() => getPrinterDPI(id)) : {};
   yield* put(
     updateDevice(id, {
       ...printer,
-      ...resolution,
+      ...(dpi && { dpi }),
       configuredPrinter: true,
       printerStatus: PrinterStatus.READY,
     }),

@@ -166,6 +166,18 @@ it("a printer cuts its labels from the first one on, not only after the next sta
   expect(find(serial).configuration?.cutterInstalled).toBe(true);
 });
 
+it("a printer that does not tell its resolution is added all the same", async () => {
+  await begin();
+  const { id, typeIds } = find(serial);
+  location.store.dispatch(actions.removePrinter(id));
+  printer.set({ isSilent: true });
+  onTestFinished(() => printer.set({ isSilent: false }));
+  location.store.dispatch(updateDevice(id, { dpi: null }));
+  location.store.dispatch(actions.addPrinter(id, { labelSize: "3x2", typeIds }));
+  await time.advance(60_000);
+  expect(find(serial)).toMatchObject({ configuredPrinter: true, labelSize: "3x2" });
+});
+
 describe("looking for printers", () => {
   it("finds where one has moved to, also for the next start", async () => {
     await location.fill("Printer", [{ ...kitchenLine, ipAddress: "10.0.0.9", connectionType: '["USB"]' }]);

@@ -4,7 +4,7 @@ import { Icon, type PopupProps, Text, useAppTheme } from "../../components";
 import { BottomActionButton } from "../../components/BottomActionButton";
 import { Drawer } from "../../components/Drawer";
 import { t } from "../../core/translator";
-import { AVAILAILITY_ERROR_CODES as CODES, type LocationStatus } from "../timeOff/locations";
+import { TIME_OFF_REFUSALS as CODES, type LocationStatus } from "../timeOff/locations";
 
 interface Props extends PopupProps<readonly string[]> {
   readonly locationStatuses: readonly LocationStatus[];

@@ -6,7 +6,7 @@ export interface RequestLocation {
 }
 
 /** Why the server refuses time off at a location. It may have other reasons too. */
-export const AVAILAILITY_ERROR_CODES = {
+export const TIME_OFF_REFUSALS = {
   ERROR_DAILY_TIMEOFF_LIMIT_EXCEEDED: "ERROR_DAILY_TIMEOFF_LIMIT_EXCEEDED",
   ERROR_INSUFFICIENT_ADVANCE_NOTICE: "ERROR_INSUFFICIENT_ADVANCE_NOTICE",
   ERROR_TIMEOFF_BLOCKED_DATE: "ERROR_TIMEOFF_BLOCKED_DATE",

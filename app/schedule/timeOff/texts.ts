@@ -5,7 +5,7 @@ import { LAST_MINUTE, LAST_SECOND, NUM_HOURS_IN_DAY } from "../constants";
 const SECONDS_IN_HOUR = 3600;
 
 /** Nobody asks for time off further ahead. */
-export const MAX_END_DATE_UNIX = now().add(1, "year").startOf("day").unix();
+export const getLatestEnd = (): number => now().add(1, "year").startOf("day").unix();
 
 /** How long it is: "2 days 7.5 hours off". An end before the start has no length. */
 export const getTimeOffString = (startTimestamp?: number | null, endTimestamp?: number | null): string => {

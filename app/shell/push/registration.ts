@@ -17,16 +17,13 @@ export const requestPushNotificationPermissions = async (): Promise<void> => {
 export const handleOnRegister = async ({ token }: { readonly token: string }): Promise<void> => {
   const { deviceId, locationId, physicalDeviceId, pushToken } = await getState(selectDeviceAuthState);
   if (token === pushToken) return;
-  const connection = await dbManager.getConnection(locationId);
-  if (!connection) return;
-  try {
+  const isNoted = await dbManager.withConnection(locationId, async (connection) => {
     const [hardware, devices] = connection.getRepositories("PhysicalDevice", "Device");
     const changes = { pushToken: token, platform: device.info.platform };
     if (physicalDeviceId) await hardware.updateWhere({ changes, where: { id: physicalDeviceId } });
     if (deviceId) await devices.updateWhere({ changes, where: { id: deviceId } });
     await saveTogether([hardware, devices]);
-  } finally {
-    if (connection !== dbManager.connections.write) await connection.close();
-  }
-  await dispatchAction(updateItem("pushToken", token));
+    return true;
+  });
+  if (isNoted) await dispatchAction(updateItem("pushToken", token));
 };

@@ -1,6 +1,5 @@
 import { dispatchAction, getState } from "../../core/store/bridge";
 import { dbManager } from "../../database";
-import { getSocketSyncUrl } from "../../http";
 import { type DeviceAuthState, selectDeviceAuthState } from "../../state/auth/deviceAuth";
 import { type FeatureToggles, isFeatureEnabled, setFeatureToggles } from "../../state/featureToggles";
 import { readFeatureToggles } from "../../state/readFeatureToggles";
@@ -8,23 +7,18 @@ import { readFeatureToggles } from "../../state/readFeatureToggles";
 /** Opens or closes the location's line to the server, on whatever device, as the toggles say now. */
 export const handleLiveSync = async (
   featureToggles: FeatureToggles,
-  { locationId, companyId, graphQLToken, customDomain }: DeviceAuthState,
+  deviceAuth: DeviceAuthState,
 ): Promise<void> => {
+  const { locationId } = deviceAuth;
   if (!locationId) return;
-  const { SyncManager } = await import("../../sync/live/SyncManager");
+  const { getLineAddress, SyncManager } = await import("../../sync/live/SyncManager");
   const isWanted = isFeatureEnabled(
     "MOBILE_DISABLE_LIVE_SYNC",
     "MOBILE_DISABLE_LIVE_SYNC_OVERRIDE",
   )({ featureToggles });
   const isOpen = SyncManager.checkHasConnection(locationId);
   if (isOpen && !isWanted) await SyncManager.closeConnection(locationId);
-  if (isOpen || !isWanted) return;
-  await SyncManager.establishConnection({
-    locationId,
-    companyId: companyId ?? "",
-    token: graphQLToken ?? "",
-    domain: getSocketSyncUrl(customDomain || null),
-  });
+  if (!isOpen && isWanted) await SyncManager.establishConnection(getLineAddress(deviceAuth));
 };
 
 /** At the start live sync decides for itself; later a changed toggle counts at once. */

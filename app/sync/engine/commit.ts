@@ -5,7 +5,7 @@ import { type Entity, entities, findEntity } from "../../database/entities";
 import type { TableRows } from "../../http/syncHttpClient";
 import { clock } from "../../platform/clock";
 import { type ReceivedRow, type SyncHooks, syncHooks } from "./hooks";
-import { isOvertaken } from "./sentRows";
+import { newerThanSent, noteToldRows } from "./overtakenRows";
 
 /** Rows of one transaction. Reads and what a person enters find their place in between. */
 const ROWS_AT_ONCE = 5000;
@@ -118,19 +118,8 @@ export const commitPage = async (
   await write(connection, tables, { syncedTime, more: [progress] });
 };
 
-const withoutOvertaken = (update: TableRows, serverTime: number): TableRows => {
-  const { table, keys, rows } = update;
-  const entity = findEntity(table);
-  if (!entity) return update;
-  const isCurrent = (row: readonly unknown[]) => {
-    const ids = Object.fromEntries(entity.primaryKeys.map((key) => [key, row[keys.indexOf(key)]]));
-    return !isOvertaken(table, entity.getDirtyItemId(ids), serverTime);
-  };
-  return { ...update, rows: rows.filter(isCurrent) };
-};
-
 /**
- * The same for rows that the server sends by itself. It may say as of which time they are; then they never take the
+ * Writes rows that the server sends by itself, over the live line. It may say as of which time they are; then they never take the
  * place of newer ones, whichever way those came.
  */
 export const commitLiveUpdates = async (
@@ -139,7 +128,8 @@ export const commitLiveUpdates = async (
   receiptTime: number,
 ): Promise<boolean> => {
   const serverTime = Number(update.rows[0]?.[update.keys.indexOf("syncedTime")]);
-  const current = serverTime ? withoutOvertaken(update, serverTime) : update;
+  if (serverTime) noteToldRows(update, serverTime);
+  const current = serverTime ? newerThanSent(update, serverTime) : update;
   const isKnown = await commitRemoteTableUpdates(connection, current, serverTime || receiptTime, {
     unlessNewer: Boolean(serverTime),
   });

@@ -29,7 +29,7 @@ interface Run {
 }
 
 /** Asks how many rows will come, for the progress bar. Without an answer the bar has no measure. */
-const getInitialSyncSummary = async (
+const announceTotal = async (
   { tables, timestamp }: DownloadProgress,
   { signal, profiler }: Run,
 ): Promise<void> => {
@@ -131,7 +131,7 @@ export const download = (connection: Connection, { tables, migrations, signal }:
     const start = await findStart(connection, wanted);
     await dispatchAction(resetInitialSyncCompleted());
     await dispatchAction(incrementInitialSyncCompleted(start.rowsDone));
-    void getInitialSyncSummary(start, run);
+    void announceTotal(start, run);
     const syncTime = await syncDownTables(connection, start, run);
     await recountOpenLists();
     if (isFirst) await confirmSync(syncTime);

@@ -5,6 +5,7 @@ import { SyncHttpClient, type TableRows } from "../../http/syncHttpClient";
 import { commitRemoteTableUpdates, tablesComingDown } from "./commit";
 import { inTurn } from "./exchange";
 import { LAST_SYNC_ID, readLastSync } from "./lastSync";
+import { forgetToldRows, notOlderThanTold } from "./overtakenRows";
 import { commitReceivedTables } from "./receivedTables";
 import { createUnreadableError, DeviceDeletedError, findRefusal } from "./refusals";
 
@@ -15,7 +16,7 @@ interface Received {
 }
 
 /** Names the rows that came, for whoever has to find out later why one of them changed. */
-const groupDataByTable = (tables: readonly TableRows[]) =>
+const nameRows = (tables: readonly TableRows[]) =>
   tables.map(({ table: tableName, keys, rows }) => {
     const primaryKeys = findEntity(tableName)?.primaryKeys ?? [];
     const places = primaryKeys.map((key) => keys.indexOf(key));
@@ -31,6 +32,7 @@ export const receiveData = (connection: Connection): Promise<Received> =>
   inTurn(async () => {
     const lastSync = await readLastSync(connection);
     if (lastSync === 0) throw new Error("The location's data was not downloaded yet");
+    forgetToldRows();
     const { data: answer } = await SyncHttpClient.syncDown(lastSync, tablesComingDown);
     const refusal = findRefusal(answer);
     if (refusal instanceof DeviceDeletedError) throw refusal;
@@ -40,11 +42,11 @@ export const receiveData = (connection: Connection): Promise<Received> =>
     // Some servers write the time as text.
     const lastSyncTimestamp = Number.parseInt(String(answer.proposedServerTimeStamp), 10) || lastSync;
     if (tables.length > 0) {
-      const json = JSON.stringify(groupDataByTable(tables));
+      const json = JSON.stringify(nameRows(tables));
       logSyncDown("syncDown data", { json, syncedTime: lastSyncTimestamp });
     }
     const syncedTables = await commitReceivedTables(tables, (rows) =>
-      commitRemoteTableUpdates(connection, rows, lastSyncTimestamp),
+      commitRemoteTableUpdates(connection, notOlderThanTold(rows, lastSyncTimestamp), lastSyncTimestamp),
     );
     // With an error the server may have left something out.
     if (refusal) throw refusal;

@@ -10,8 +10,8 @@ import type { FileUpload } from "../state/fileUpload";
 import { inTurn } from "./exchange";
 import { readLastSync } from "./lastSync";
 import { tellOfLateAnswers } from "./lateAnswers";
+import { noteSentRows } from "./overtakenRows";
 import { findRefusal } from "./refusals";
-import { noteSentRows } from "./sentRows";
 
 /** Names a row that the server doesn't have yet as it stands here. */
 export type Mark = RowOf<typeof DirtyEvent>;
@@ -53,8 +53,8 @@ const selectMarkedRows = (entity: Entity, itemIds: readonly string[]): SqlStatem
   ];
 };
 
-/** A row that once came from the server, or was confirmed by it, carries the time of that. */
-const formatTableResults = (entity: Entity, rows: readonly SqlRow[]): ChangedRecords => {
+/** A row that once came from the server carries the time of that, and goes up as an updated one. */
+const toChangedRecords = (entity: Entity, rows: readonly SqlRow[]): ChangedRecords => {
   const keys = sentColumns(entity);
   const valuesOf = (row: SqlRow) => keys.map((key) => row[key]);
   const insertedRecords = rows.filter((row) => !row.syncedTime).map(valuesOf);
@@ -73,10 +73,7 @@ interface ChangedRows {
 }
 
 /** The marked rows as they stand now. What no longer exists, or never goes up, is left out. */
-const batchFetchChangedRecords = async (
-  connection: Connection,
-  marks: readonly Mark[],
-): Promise<ChangedRows> => {
+const readMarkedRows = async (connection: Connection, marks: readonly Mark[]): Promise<ChangedRows> => {
   const tables = [...groupIdsByTable(marks)].flatMap(([tableName, itemIds]) => {
     const entity = findEntity(tableName);
     return entity?.syncUp ? [{ entity, itemIds }] : [];
@@ -90,7 +87,7 @@ const batchFetchChangedRecords = async (
     return rows.length > 0 ? [{ entity, rows }] : [];
   });
   return {
-    changedRecords: changed.map(({ entity, rows }) => formatTableResults(entity, rows)),
+    changedRecords: changed.map(({ entity, rows }) => toChangedRecords(entity, rows)),
     files: changed.find(({ entity }) => entity === File)?.rows ?? [],
   };
 };
@@ -123,7 +120,7 @@ const sendData = async (
   return time;
 };
 
-const clearDirtyRecords = async (connection: Connection, marks: readonly Mark[]): Promise<void> => {
+const clearMarks = async (connection: Connection, marks: readonly Mark[]): Promise<void> => {
   const events = connection.getRepository("DirtyEvent");
   // By number: a row that changed while it was on its way has a new mark.
   events.delete(marks);
@@ -146,9 +143,9 @@ export const syncUp = (connection: Connection, marks: readonly Mark[]): Promise<
     const ids = groupIdsByTable(marks);
     const sent = [...ids].map(([tableName, itemIds]) => ({ tableName, itemIds }));
     const log = logSyncUp("syncUp start", { json: JSON.stringify(sent) });
-    const { changedRecords, files } = await batchFetchChangedRecords(connection, marks);
+    const { changedRecords, files } = await readMarkedRows(connection, marks);
     if (changedRecords.length > 0) noteSentRows(ids, await sendData(connection, changedRecords, log));
-    await clearDirtyRecords(connection, marks);
+    await clearMarks(connection, marks);
     return {
       tables: changedRecords.map(({ table }) => table),
       filesToUpload: files.filter(isToUpload) as unknown as readonly FileUpload[],

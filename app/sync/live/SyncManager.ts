@@ -1,5 +1,20 @@
+import { getSocketSyncUrl } from "../../http";
+import type { DeviceAuthState } from "../../state/auth/deviceAuth";
 import { type LiveConnection, liveConnections as connections } from "./connections";
 import { type LiveSyncAddress, SyncConnection } from "./SyncConnection";
+
+/** Where the device reaches the line of its location, and with what. */
+export const getLineAddress = ({
+  locationId,
+  companyId,
+  graphQLToken,
+  customDomain,
+}: DeviceAuthState): LiveSyncAddress => ({
+  locationId: locationId ?? "",
+  companyId: companyId ?? "",
+  token: graphQLToken ?? "",
+  domain: getSocketSyncUrl(customDomain || null),
+});
 
 /** Opens and closes the locations' lines to the server. */
 export const SyncManager = {

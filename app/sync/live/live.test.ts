@@ -55,6 +55,19 @@ test("what another device changes is here at once, and never replaces something 
   expect(await printer()).toMatchObject({ name: "Terrace", syncedTime: await readLastSync(location.write) });
 });
 
+test("a download that was overtaken on its way leaves the newer row", async () => {
+  await connect();
+  const other = await connectDevice(location.server.address);
+  await other.syncUp("Printer", { id: ID, name: "Bar" });
+  location.requests.beforeAnswer("/api/syncDown", async () => {
+    await vi.waitFor(async () => expect(await printer()).toMatchObject({ name: "Bar" }));
+    await other.syncUp("Printer", { id: ID, syncedTime: (await printer())?.syncedTime, name: "Terrace" });
+    await vi.waitFor(async () => expect(await printer()).toMatchObject({ name: "Terrace" }));
+  });
+  await location.run(syncDown);
+  expect(await printer()).toMatchObject({ name: "Terrace" });
+});
+
 test("single rows go up at once; without a line nothing fails", async () => {
   const connection = await connect();
   const row = Printer.create({ id: ID, lastKnownStatus: "PAPER_OUT" });

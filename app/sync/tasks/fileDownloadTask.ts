@@ -42,8 +42,7 @@ const addMissingFonts = async (): Promise<void> => {
 /** Queues what the location's rows name and this device doesn't have. */
 export const hydrateDownloadQueue = async (): Promise<void> => {
   await attempt("FONTS_NOT_READ", addMissingFonts);
-  const missing = await dbManager.runReadQuery(MISSING_FILES);
-  await dispatchAction(addFilesToQueue(missing as unknown as readonly CompanyFileDownload[]));
+  await dispatchAction(addFilesToQueue(await dbManager.runReadQuery<CompanyFileDownload>(MISSING_FILES)));
 };
 
 function* download(file: FileDownload): SagaGenerator<Partial<FileDownload>> {

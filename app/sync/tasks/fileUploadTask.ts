@@ -41,15 +41,6 @@ const upload = async (queued: FileUpload, locationId: string): Promise<Partial<F
   return { status: FileUploadStatus.Complete, bucket: place.s3Bucket, s3File: place.s3File };
 };
 
-/**
- * Other devices can fetch a file once its row says where it lies. Only the last of several asks for that: each request
- * puts the next pass off.
- */
-function* askToSendRows({ id }: FileUpload): SagaGenerator<void> {
-  const queue = yield* select(selectIncompleteFileUploads);
-  if (queue.every((file) => file.id === id || file.status === FileUploadStatus.Error)) emitNewDirtyRecord();
-}
-
 function* uploadFileSaga(file: FileUpload): SagaGenerator<Partial<FileUpload>> {
   const fields = { fileId: file.id, isThumbnail: file.isThumb };
   try {
@@ -57,7 +48,6 @@ function* uploadFileSaga(file: FileUpload): SagaGenerator<Partial<FileUpload>> {
     logFileDownload("uploadFile started", fields);
     const changes = yield* call(upload, file, locationId ?? "");
     logFileDownload("uploadFile completed", fields);
-    yield* askToSendRows(file);
     const duration = getTime() - (file.createTime ?? 0) * 1000;
     logFileDownload("FILE_UPLOAD_PENDING_DURATION", { duration });
     return changes;
@@ -84,12 +74,30 @@ function* tryFailedFilesAgain(): SagaGenerator<void> {
 
 /** Sends the files that were made on this device. */
 export function* fileUploadSaga(): SagaGenerator<void> {
+  let hasArrivals = false;
+
+  /**
+   * Other devices can fetch a file once its row says where it lies. The last of several asks for that, even if it failed itself:
+   * each request puts the next pass off.
+   */
+  function* transfer(file: FileUpload): SagaGenerator<Partial<FileUpload>> {
+    const changes = yield* uploadFileSaga(file);
+    hasArrivals ||= changes.status === FileUploadStatus.Complete;
+    const queue = yield* select(selectIncompleteFileUploads);
+    const isLast = queue.every(({ id, status }) => id === file.id || status === FileUploadStatus.Error);
+    if (hasArrivals && isLast) {
+      hasArrivals = false;
+      emitNewDirtyRecord();
+    }
+    return changes;
+  }
+
   yield* takeEvery(syncDownDone, tryFailedFilesAgain);
   yield* runFileQueue({
     actions: fileUploadActions,
     selectQueue: selectUploads,
     running: FileUploadStatus.Uploading,
-    transfer: uploadFileSaga,
+    transfer,
     hydrate: addPendingFiles,
     onEmptied: () => put(fileQueueEmpty()),
   });

@@ -1,6 +1,5 @@
-import { call, put, type SagaGenerator, select, take } from "typed-redux-saga";
+import { call, type SagaGenerator, select, take } from "typed-redux-saga";
 import { isFlagEnabled } from "../../core/application/devFlags";
-import { getSocketSyncUrl } from "../../http";
 import { device } from "../../platform/device";
 import { kiosk } from "../../platform/kiosk";
 import {
@@ -13,8 +12,7 @@ import {
   updateItem,
 } from "../../state/auth/deviceAuth";
 import { isFeatureEnabled } from "../../state/featureToggles";
-import { updateSyncItems } from "../../state/syncInfo";
-import { SyncManager } from "../live/SyncManager";
+import { getLineAddress, SyncManager } from "../live/SyncManager";
 
 const selectIsAllowed = isFeatureEnabled("MOBILE_DISABLE_LIVE_SYNC", "MOBILE_DISABLE_LIVE_SYNC_OVERRIDE");
 
@@ -26,18 +24,6 @@ function* checkIsWanted(): SagaGenerator<boolean> {
   return (isShared && device.info.platform === "web") || (yield* call(() => kiosk.isPresent()));
 }
 
-function* openLine(locationId: string): SagaGenerator<void> {
-  const { graphQLToken, companyId, customDomain } = yield* select(selectDeviceAuthState);
-  const domain = getSocketSyncUrl(customDomain || null);
-  const line = yield* call(SyncManager.establishConnection, {
-    locationId,
-    companyId: companyId ?? "",
-    token: graphQLToken ?? "",
-    domain,
-  });
-  if (line.checkIsConnected()) yield* put(updateSyncItems({ liveSyncConnected: true }));
-}
-
 /** Keeps a line to the server open for as long as the device stays at its location. */
 export function* liveSync(): SagaGenerator<never> {
   const locationId = (yield* select(selectLocationId)) ?? "";
@@ -45,7 +31,8 @@ export function* liveSync(): SagaGenerator<never> {
   try {
     for (;;) {
       const token = yield* select(selectSharedToken);
-      if (isWanted) yield* openLine(locationId);
+      const address = getLineAddress(yield* select(selectDeviceAuthState));
+      if (isWanted) yield* call(SyncManager.establishConnection, address);
       while ((yield* select(selectSharedToken)) === token) yield* take([deviceAuthResponse, updateItem]);
       // A line keeps the token with which it was opened. Changed feature toggles open and close it on any device.
       isWanted = SyncManager.checkHasConnection(locationId);

@@ -22,13 +22,13 @@ import {
   syncDown as askForSyncDown,
   syncUp,
   UNREACHABLE,
-  updateSyncItem,
 } from "../../state/syncInfo";
 import { checkConnection } from "./checkConnection";
 import { notifyLongTimeSinceSync } from "./longTimeSinceSync";
 import { syncDown } from "./syncDownTask";
 import { PAUSE_BEFORE_SYNC_DOWN } from "./syncManualTask";
 import { syncUpWorker } from "./syncUpWorker";
+import { waitForConnection } from "./waitForConnection";
 
 const QUIET_AFTER_CHANGES = 10_000;
 const PAUSE_BEFORE_CHECK = 5000;
@@ -75,7 +75,7 @@ export function* syncFlow(): SagaGenerator<never> {
   for (;;) {
     yield* take(requests);
     if (!(yield* select(selectIsDeviceOnline))) {
-      yield* take(updateSyncItem);
+      yield* call(waitForConnection);
       if (yield* call(hasUnsentRows)) yield* put(syncUp());
     } else if ((yield* select(selectServerStatus)) === UNREACHABLE) {
       yield* call(pause, PAUSE_BEFORE_CHECK);

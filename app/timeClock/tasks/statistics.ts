@@ -49,12 +49,12 @@ async function fetchAssigned(
   ...given: Parameters<typeof assigned>
 ): Promise<Readonly<Record<string, AssignedItems>>> {
   const { text, values } = assigned(...given);
-  const rows = (await dbManager.runReadQuery(text, values)) as unknown as readonly AssignedItems[];
+  const rows = await dbManager.runReadQuery<AssignedItems>(text, values);
   return Object.fromEntries(rows.map((row) => [toGlobalId("Person", row.id), row]));
 }
 
 function* countAssignedItems(): SagaGenerator<void> {
-  const people = yield* call([dbManager, "runReadQuery"], "SELECT id FROM Person WHERE active = 1");
+  const people = yield* call(() => dbManager.runReadQuery("SELECT id FROM Person WHERE active = 1"));
   const { shouldShowTasksListsEarly, displayBeforeTimestamp } = yield* select(selectDeviceListsSettings);
   const early = shouldShowTasksListsEarly ? displayBeforeTimestamp : null;
   for (let start = 0; start < people.length; start += BATCH_SIZE) {

@@ -1,7 +1,7 @@
 import { useAppTheme, usePromisePortal } from "../../../components";
 import { PromoButton } from "../../../components/PromoButton";
 import { MultiLocationErrorDrawer } from "../../../schedule/components/MultiLocationErrorDrawer";
-import { AVAILAILITY_ERROR_CODES as CODES, type LocationStatus } from "../../../schedule/timeOff/locations";
+import { TIME_OFF_REFUSALS as CODES, type LocationStatus } from "../../../schedule/timeOff/locations";
 import { useBoolean } from "../declarations";
 import { SamplePage } from "../samples/SamplePage";
 import type { SandboxEntry } from "../types";

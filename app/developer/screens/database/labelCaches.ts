@@ -9,9 +9,9 @@ export interface LabelWithCache {
 }
 
 export const findLabelsWithCache = async (): Promise<readonly LabelWithCache[]> =>
-  (await dbManager.connections.read.runQuery(
+  dbManager.connections.read.runQuery<LabelWithCache>(
     "SELECT id, productName, templateVars FROM DateCode WHERE templateVars LIKE '%cache%'",
-  )) as unknown as readonly LabelWithCache[];
+  );
 
 /** All of them, or none where one cannot be read. The server hears of it. */
 export const deleteLabelCaches = async (): Promise<void> => {

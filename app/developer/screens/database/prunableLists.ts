@@ -16,7 +16,7 @@ export interface PrunableList {
 export const readPrunableLists = async (): Promise<readonly PrunableList[]> => {
   const { read } = dbManager.connections;
   const ids = await getCompletedPrunableRecords(read);
-  const rows = await read.runQuery(
+  return read.runQuery<PrunableList>(
     `SELECT li.id, irsli.id AS linkId, lt.title, li.instanceTitle, li.completionTime,
         (irsli.id IS NULL) AS isPrimaryList
       FROM ListInstance li
@@ -25,5 +25,4 @@ export const readPrunableLists = async (): Promise<readonly PrunableList[]> => {
       WHERE li.id IN (SELECT value FROM json_each(?))`,
     [JSON.stringify(ids)],
   );
-  return rows as unknown as readonly PrunableList[];
 };

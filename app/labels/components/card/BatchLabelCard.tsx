@@ -1,7 +1,6 @@
 import { useSelector } from "react-redux";
 import { graphql, useFragment } from "react-relay";
 import { usePromisePortal } from "../../../components";
-import { logLabels } from "../../../core/logging";
 import type { State } from "../../../core/store/state";
 import { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
 import { selectLabelCardSize } from "../../../state/settings/selectors";
@@ -12,6 +11,7 @@ import { selectStatusForLabel } from "../printers/printerOfSize";
 import type { BatchLabelCard_batch$key } from "./__generated__/BatchLabelCard_batch.graphql";
 import { correctColor } from "./colors";
 import { LabelCard } from "./LabelCard";
+import { tellFailedPress } from "./tellFailedPress";
 
 const batchFragment = graphql`
   fragment BatchLabelCard_batch on LabelBatch {
@@ -87,7 +87,7 @@ export const BatchLabelCard = ({ batch: key, source }: Props) => {
     else await printLabels({ labels: detailed, count: 1, source, isCollated });
   };
   const start = (isLongPress: boolean) => () => {
-    press(isLongPress).catch((error: unknown) => logLabels.error("LABEL_BATCH_NOT_OPENED", error));
+    press(isLongPress).catch(tellFailedPress("LABEL_BATCH_NOT_OPENED"));
   };
   return (
     <LabelCard

@@ -1,13 +1,13 @@
 import { usePromisePortal } from "../../../components";
 import { useStable } from "../../../components/useStable";
 import { CUSTOM_LABEL_ID, DATE_UTILITY_ID } from "../../../core/equipment";
-import { logLabels } from "../../../core/logging";
 import { openAtPrintTime } from "../../atPrintTime/openAtPrintTime";
 import type { LabelKey } from "../../printing/fetchLabelDetails";
 import { useLabelPrinting } from "../../printing/LabelPrintingProvider";
 import { needsInput } from "../../printing/PrintRequest";
 import { ensurePaperSize } from "../../utilityLabels/ensurePaperSize";
 import { openOnce } from "../openOnce";
+import { tellFailedPress } from "./tellFailedPress";
 
 interface Pressed extends LabelKey {
   readonly autoPrintOnAptCompleted?: boolean | null;
@@ -46,6 +46,6 @@ export const usePressLabel = (source?: string) => {
   };
 
   return useStable((label: Pressed, isLongPress: boolean) => {
-    press(label, isLongPress).catch((error: unknown) => logLabels.error("LABEL_NOT_OPENED", error));
+    press(label, isLongPress).catch(tellFailedPress("LABEL_NOT_OPENED"));
   });
 };

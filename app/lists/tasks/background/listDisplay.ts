@@ -28,11 +28,10 @@ async function readDisplayedLists(
     authedPersonId,
     table: "ListInstance",
   });
-  const rows = await dbManager.runReadQuery(
+  return dbManager.runReadQuery<DisplayedList>(
     `SELECT ListInstance.id, ListInstance.deadline FROM ListInstance WHERE ${where}`,
     params,
   );
-  return rows as unknown as readonly DisplayedList[];
 }
 
 /** The lists that the lists screen shows for whoever is signed in. */

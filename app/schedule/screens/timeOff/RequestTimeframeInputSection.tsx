@@ -5,7 +5,7 @@ import { SelectDate } from "../../../components/time/SelectDate";
 import { type DateTime, fromSeconds, now } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { areTimestampsAllDay } from "../../model/dates";
-import { getTimeOffString, MAX_END_DATE_UNIX } from "../../timeOff/texts";
+import { getLatestEnd, getTimeOffString } from "../../timeOff/texts";
 
 /** Unix seconds, or null until somebody has chosen the days. */
 export interface TimeFrame {
@@ -40,7 +40,7 @@ export const RequestTimeframeInputSection = ({
       startDate: firstDay,
       endDate: Math.max(end ?? firstDay, firstDay),
       maxStartDate: earliestStart,
-      maxEndDate: MAX_END_DATE_UNIX,
+      maxEndDate: getLatestEnd(),
     });
     if (!data) return;
     const [first, last] = [fromSeconds(data[0] ?? firstDay), fromSeconds(data[1] ?? data[0] ?? firstDay)];

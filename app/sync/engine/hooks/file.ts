@@ -1,5 +1,5 @@
 import { dispatchAction } from "../../../core/store/bridge";
-import type { Connection } from "../../../database";
+import type { Connection, PlainValue } from "../../../database";
 import { getFullPath } from "../../../database/paths";
 import { files } from "../../../platform/files";
 import { addFilesToQueue } from "../../state/fileDownload";
@@ -7,17 +7,18 @@ import { readLastSync } from "../lastSync";
 import type { SyncHooks } from "./types";
 
 interface KnownFile {
+  readonly id: string;
   readonly s3File: string | null;
   readonly local: string | null;
   readonly uploaded: number | null;
 }
 
 const readKnownFiles = async (connection: Connection, ids: readonly unknown[]) => {
-  const rows = await connection.runQuery(
+  const rows = await connection.runQuery<KnownFile>(
     "SELECT id, s3File, local, uploaded FROM File WHERE id IN (SELECT value FROM json_each(?))",
     [JSON.stringify(ids)],
   );
-  return new Map(rows.map((row) => [row.id, row as unknown as KnownFile]));
+  return new Map<PlainValue, KnownFile>(rows.map((row) => [row.id, row]));
 };
 
 const readLocationId = async (connection: Connection) => {

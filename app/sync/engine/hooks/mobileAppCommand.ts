@@ -95,16 +95,6 @@ const carryOut = async (connection: Connection, id: string): Promise<void> => {
   if (row) sendOutcome(command.locationId ?? "", { table: "MobileAppCommand", row });
 };
 
-const carryOutAtLocation = async (id: string, locationId: string | null): Promise<void> => {
-  const connection = await dbManager.getConnection(locationId);
-  if (!connection) return;
-  try {
-    await carryOut(connection, id);
-  } finally {
-    if (connection !== dbManager.connections.write) await connection.close();
-  }
-};
-
 /** One after another, beside the synchronisation: a printer without paper must not hold up what people enter. */
 const inTurn = createQueue();
 
@@ -128,7 +118,8 @@ export const mobileAppCommandHooks: SyncHooks = {
     const { deviceId } = await getState(selectDeviceAuthState);
     for (const { id, locationId, targetDeviceId } of rows) {
       if (targetDeviceId && targetDeviceId !== deviceId) continue;
-      const run = () => carryOutAtLocation(String(id), locationId as string | null);
+      const run = () =>
+        dbManager.withConnection(locationId as string | null, (own) => carryOut(own, String(id)));
       void inTurn(() => attempt("MOBILE_APP_COMMAND_FAILED", run));
     }
   },
