@@ -41,8 +41,8 @@ const roundToNextIntervalTimestamp = (): number => Math.ceil(now().startOf("minu
 /** The midnight that ends today, or another day. On two days a year that isn't after 24 hours. */
 const endOfDay = (day: DateTime, daysAhead = 0): number =>
   day
-    .startOf("day")
     .add(daysAhead + 1, "day")
+    .startOf("day")
     .unix();
 
 const customLabelCreator = (day: Day, text: string): string => {
