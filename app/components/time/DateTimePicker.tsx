@@ -8,6 +8,7 @@ import { IconButton } from "../IconButton";
 import { HeardText, Text } from "../Text";
 import { type AppTheme, layoutMetrics, typography, useAppTheme, useDynamicStyleSheet } from "../theme";
 import { useStable } from "../useStable";
+import { changeHalfOfDay, shiftTime } from "./shiftTime";
 import { setTypedHour } from "./typedHour";
 
 interface Props {
@@ -80,7 +81,7 @@ export const DateTimePicker = ({ date, onDateChange, mode, startDate }: Props) =
         <Stepper
           name={t("AM or PM")}
           text={date.format("A")}
-          onStep={() => onDateChange(shiftTime(date, 12 * 60))}
+          onStep={() => onDateChange(changeHalfOfDay(date))}
         />
       </View>
     </View>
@@ -94,17 +95,6 @@ const keepFrom = (startDate: DateTime | undefined, date: DateTime): DateTime =>
 /** Nobody waits for sixty single minutes. */
 const stepToRoundMinute = (minute: number, step: 1 | -1): number =>
   step > 0 ? 5 - (minute % 5) : -(minute % 5 || 5);
-
-const MINUTES_OF_DAY = 24 * 60;
-
-/** The day stays, whatever the time passes. */
-const shiftTime = (date: DateTime, minutes: number): DateTime => {
-  const minute = (date.hour() * 60 + date.minute() + minutes + MINUTES_OF_DAY) % MINUTES_OF_DAY;
-  return date
-    .startOf("day")
-    .hour(Math.floor(minute / 60))
-    .minute(minute % 60);
-};
 
 /** What somebody has typed of a number. */
 interface Typing {

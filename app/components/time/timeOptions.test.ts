@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import { fromSeconds } from "../../core/time";
 import { driveClock } from "../../testing/clock";
 import { buildDayTimeRange, buildTimeRange } from "./timeOptions";
@@ -38,4 +38,20 @@ test("offers a whole day, and the time that is nearest", () => {
   expect([labels.length, labels[0], ...labels.slice(-2)]).toEqual([97, "12:00 AM", "11:45 PM", "11:59 PM"]);
   expect(selectedTimestamp).toBe(at(10, 0));
   expect(fromSeconds(buildDayTimeRange(at(23, 58)).selectedTimestamp).format("HH:mm:ss")).toBe("23:59:59");
+});
+
+afterEach(() => vi.unstubAllEnvs());
+
+test.each([
+  ["has an hour less", "2026-03-08T05:10:00Z", 93],
+  ["has an hour more", "2026-11-01T06:10:00Z", 101],
+])("a day that %s ends at midnight too", (_name, now, count) => {
+  vi.stubEnv("TZ", "America/New_York");
+  clock.set(Date.parse(now));
+  const { labels } = buildDayTimeRange(clock.now() / 1000);
+  expect([labels.length, ...labels.slice(-2)]).toEqual([count, "11:45 PM", "11:59 PM"]);
+  const next = buildTimeRange();
+  expect(next.selectedTimestamp * 1000).toBe(clock.now() + 5 * 60_000);
+  expect(next.labels).toContain("12:00 Midnight");
+  expect(next.labels.at(-1)).toBe("12:00 Midnight Tomorrow");
 });

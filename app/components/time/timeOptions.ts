@@ -1,4 +1,4 @@
-import { fromSeconds, now } from "../../core/time";
+import { type DateTime, fromSeconds, now, ONE_MINUTE_IN_SECONDS } from "../../core/time";
 import { t } from "../../core/translator";
 
 /** Times to choose from, in unix seconds and rising, each with the text that stands for it. */
@@ -9,9 +9,7 @@ interface TimeOptions {
   readonly selectedTimestamp: number;
 }
 
-const STEP = 900;
-const STEPS_PER_DAY = 96;
-const TWO_DAYS = 172_800;
+const STEP = 15 * ONE_MINUTE_IN_SECONDS;
 const TIME = "hh:mm A";
 
 /** Their labels follow the language. */
@@ -37,21 +35,15 @@ const DAYS = {
 } as const;
 type Day = (typeof DAYS)[keyof typeof DAYS];
 
-/** Sixty minutes are the next hour. */
-const buildMomentParams = (newHour: number, newMinute: number) =>
-  newMinute === 60 ? { newHour: newHour + 1, newMinute: 0 } : { newHour, newMinute };
+/** The quarter hour that it is now, or the next one. They are the same in all zones. */
+const roundToNextIntervalTimestamp = (): number => Math.ceil(now().startOf("minute").unix() / STEP) * STEP;
 
-/** The quarter hour that it is now, or the next one. */
-const roundToNextIntervalTimestamp = (): number => {
-  const current = now();
-  const { newHour, newMinute } = buildMomentParams(current.hour(), Math.ceil(current.minute() / 15) * 15);
-  return current.startOf("day").hour(newHour).minute(newMinute).unix();
-};
-
-/** The midnight that ends tomorrow. */
-const midnightTomorrowTimestamp = (): number => now().startOf("day").unix() + TWO_DAYS;
-
-const getIntervalCount = (a: number, b: number): number => (a - b) / STEP;
+/** The midnight that ends today, or another day. On two days a year that isn't after 24 hours. */
+const endOfDay = (day: DateTime, daysAhead = 0): number =>
+  day
+    .add(daysAhead + 1, "day")
+    .startOf("day")
+    .unix();
 
 const customLabelCreator = (day: Day, text: string): string => {
   const isToday = day === DAYS.TODAY;
@@ -61,37 +53,34 @@ const customLabelCreator = (day: Day, text: string): string => {
   return `${text} ${day.label}`;
 };
 
-/** `todayLast` is the position of the midnight that ends today, which still counts as today. */
-const calculateLabel = (i: number, todayLast: number, value: number): string => {
+/** The midnight that ends a day still counts as that day. */
+const calculateLabel = (value: number): string => {
   const getDay = () => {
-    if (i <= todayLast) return DAYS.TODAY;
-    return i > todayLast + STEPS_PER_DAY ? DAYS.AFTER_TOMORROW : DAYS.TOMORROW;
+    if (value <= endOfDay(now())) return DAYS.TODAY;
+    return value <= endOfDay(now(), 1) ? DAYS.TOMORROW : DAYS.AFTER_TOMORROW;
   };
   return customLabelCreator(getDay(), fromSeconds(value).format(TIME));
 };
 
+/** All quarter hours from one time to another, or to the first one after that. */
+const listQuarters = (start: number, end: number): readonly number[] =>
+  Array.from({ length: Math.ceil((end - start) / STEP) + 1 }, (_, index) => start + STEP * index);
+
 /** From the next quarter hour to the end of tomorrow, or further where a later time is chosen. */
 export const buildTimeRange = (selectedTimestamp?: number | null): TimeOptions => {
   const start = roundToNextIntervalTimestamp();
-  const horizon = midnightTomorrowTimestamp();
-  const end = Math.max(selectedTimestamp ?? 0, horizon);
-  const todayLast = getIntervalCount(horizon, start) - STEPS_PER_DAY;
-  const length = Math.ceil(getIntervalCount(end, start) + 1);
-  const values = Array.from({ length }, (_, index) => start + STEP * index);
+  const values = listQuarters(start, Math.max(selectedTimestamp ?? 0, endOfDay(now(), 1)));
   return {
     values,
-    labels: values.map((value, index) => calculateLabel(index, todayLast, value)),
+    labels: values.map(calculateLabel),
     selectedTimestamp: selectedTimestamp || start,
   };
 };
 
 /** All quarter hours of a day, and its last second. */
 export const buildDayTimeRange = (timestamp: number): TimeOptions => {
-  const start = fromSeconds(timestamp).startOf("day").unix();
-  const values = Array.from(
-    { length: STEPS_PER_DAY + 1 },
-    (_, index) => start + STEP * index - (index === STEPS_PER_DAY ? 1 : 0),
-  );
+  const day = fromSeconds(timestamp);
+  const values = [...listQuarters(day.startOf("day").unix(), endOfDay(day) - STEP), endOfDay(day) - 1];
   const nearest = values.reduce((best, value) =>
     Math.abs(value - timestamp) < Math.abs(best - timestamp) ? value : best,
   );

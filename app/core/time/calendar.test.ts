@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { fromSeconds } from ".";
 import { driveClock } from "../../testing/clock";
-import { CALENDAR_EVALUATORS, calculateMonths, getDisplayTimeRange } from "./calendar";
+import { CALENDAR_EVALUATORS, calculateMonths, getDisplayTimeRange, startOfWeek } from "./calendar";
 
 const on = (...date: readonly [number, number, number]) =>
   fromSeconds(new Date(date[0], date[1] - 1, date[2]).getTime() / 1000);
@@ -51,3 +51,10 @@ test.each(["America/Los_Angeles", "Africa/Cairo", "Asia/Tokyo"])(
     expect(rangeOn("2026-11-01T12:00Z")).toEqual(["2026-11-01T04:00", "2026-11-02T04:59"]);
   },
 );
+
+test("a week begins at midnight also on a day that doesn't", () => {
+  vi.stubEnv("TZ", "Africa/Cairo");
+  const noon = fromSeconds(Date.parse("2026-04-24T09:00Z") / 1000);
+  expect(noon.startOf("day").format("HH:mm")).toBe("01:00");
+  expect(startOfWeek(noon, 0).format("YYYY-MM-DD HH:mm")).toBe("2026-04-19 00:00");
+});

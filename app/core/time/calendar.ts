@@ -73,7 +73,7 @@ export const calculateMonths = (maxStartDate: DateTime, maxEndDate: DateTime): r
 
 /** The first day of the week that a day lies in. */
 export const startOfWeek = (day: DateTime, weekStartsOn: WeekdayNumber): DateTime =>
-  day.startOf("day").subtract((day.day() - weekStartsOn + DAYS_OF_A_WEEK) % DAYS_OF_A_WEEK, "day");
+  day.subtract((day.day() - weekStartsOn + DAYS_OF_A_WEEK) % DAYS_OF_A_WEEK, "day").startOf("day");
 
 const WEEK_DAYS = [
   { name: () => t("Sunday"), short: () => t("Sun") },

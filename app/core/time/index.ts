@@ -7,9 +7,10 @@ import updateLocale from "dayjs/plugin/updateLocale";
 import utc from "dayjs/plugin/utc";
 import { getTextLanguage } from "../translator";
 import { americanDates } from "./americanDates";
+import { repeatedHour } from "./repeatedHour";
 import { getTime } from "./serverTime";
 
-const plugins = [utc, timezone, americanDates, updateLocale, localizedFormat, advancedFormat];
+const plugins = [utc, timezone, americanDates, repeatedHour, updateLocale, localizedFormat, advancedFormat];
 for (const plugin of plugins) dayjs.extend(plugin);
 
 /** Up to how many of each unit. Never rounded up: whoever has 2 h 32 min left does not have three hours. */

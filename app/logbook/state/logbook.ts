@@ -30,13 +30,14 @@ const getDaysBefore = (end: DateTime): DateRange => [
 ];
 const getLastSixtyDays = (): DateRange => getDaysBefore(now());
 
-const logbookFilterInitialState: LogbookFilter = {
+/** Asked for each time: the device may run for weeks. */
+const getStandardFilter = (): LogbookFilter => ({
   logbookDateRange: getLastSixtyDays(),
   logbookDateRangeFilter: "LAST_SIXTY",
   logbookFlagStatusFilter: "NONE",
   logbookReadStatusFilter: "BOTH",
   logbookSearchStringFilter: "",
-};
+});
 
 const withValue = <Value>(value: Value) => ({ payload: { value } });
 
@@ -60,17 +61,17 @@ export const updateLogbookSearchStringFilter = createAction(
 export const resetLogbookFilter = createAction("RESET_LOGBOOK_FILTER");
 export const revertState = createAction("REVERT_STATE");
 
-const initialState: LogbookState = {
-  logbookFilter: logbookFilterInitialState,
+const getInitialState = (): LogbookState => ({
+  logbookFilter: getStandardFilter(),
   stateRevertedTimestamp: null,
-};
+});
 
 const change = (state: LogbookState, changes: Partial<LogbookFilter>): LogbookState => ({
   ...state,
   logbookFilter: { ...state.logbookFilter, ...changes },
 });
 
-export const logbookReducer = createReducer<LogbookState>(initialState, (builder) =>
+export const logbookReducer = createReducer<LogbookState>(getInitialState(), (builder) =>
   builder
     .addCase(updateLogbookDateRangeFilter, (state, { payload }) =>
       change(state, { logbookDateRange: payload ?? getLastSixtyDays() }),
@@ -84,9 +85,9 @@ export const logbookReducer = createReducer<LogbookState>(initialState, (builder
     .addCase(updateLogbookSearchStringFilter, (state, { payload }) =>
       change(state, { logbookSearchStringFilter: payload.value }),
     )
-    .addCase(resetLogbookFilter, (state) => change(state, logbookFilterInitialState))
-    .addCase(userLogoutDone, (state) => change(state, logbookFilterInitialState))
-    .addCase(revertState, () => ({ ...initialState, stateRevertedTimestamp: nowInSeconds() })),
+    .addCase(resetLogbookFilter, (state) => change(state, getStandardFilter()))
+    .addCase(userLogoutDone, (state) => change(state, getStandardFilter()))
+    .addCase(revertState, () => ({ ...getInitialState(), stateRevertedTimestamp: nowInSeconds() })),
 );
 
 declare module "../../core/store/state" {

@@ -36,10 +36,10 @@ export const getMinStartTimestamp = (
     return getStartOfDayTimestamp();
   }
   const noticed = now()
-    .startOf("day")
-    .add(daysBeforeTimeOff + 1, "day");
+    .add(daysBeforeTimeOff + 1, "day")
+    .startOf("day");
   const daysToWeek = (weekStartsOn - noticed.day() + NUM_DAYS_IN_WEEK) % NUM_DAYS_IN_WEEK;
-  return noticed.add(daysToWeek, "day").unix();
+  return noticed.add(daysToWeek, "day").startOf("day").unix();
 };
 
 /** Why a day of the calendar can't be the first one. */

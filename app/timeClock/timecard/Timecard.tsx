@@ -14,7 +14,9 @@ import {
   usePromisePortal,
 } from "../../components";
 import { SingleSelectDrawer } from "../../components/SelectDrawer";
-import { nowInSeconds, ONE_DAY_IN_SECONDS } from "../../core/time";
+import { useCurrent } from "../../components/useCurrent";
+import { nowInSeconds, ONE_DAY_IN_SECONDS, ONE_MINUTE_IN_SECONDS } from "../../core/time";
+import { timeUtils } from "../../core/time/locationTime";
 import { t } from "../../core/translator";
 import { selectSettings } from "../../state/settings/companySettings";
 import { payPeriods } from "./payPeriods";
@@ -34,6 +36,8 @@ export const Timecard = () => {
     dayStartHour: settings.dayStartHour ?? 0,
     weekStartsOn: settings.weekStartsOn ?? 0,
   };
+  // A new day may begin another period.
+  useCurrent(() => timeUtils(company).getDay(nowInSeconds()), ONE_MINUTE_IN_SECONDS * 1000);
   const now = nowInSeconds();
   const periods = payPeriods(company, now, now - ONE_YEAR);
   const period = periods.find(({ id }) => id === periodId) ?? periods[0];

@@ -71,6 +71,15 @@ test("shows when somebody has worked, and what it adds up to", async () => {
   await expect.element(text("(On Break, Unpaid)")).toBeVisible();
 });
 
+test("goes on with the next period when the business day ends on which the last one does", async () => {
+  time.set(at("2026-03-16T03:58") * 1000);
+  open();
+  const period = (days: string) => page.getByRole("button", { name: `Pay period: ${days}` });
+  await expect.element(period("Mar 2, 2026 - Mar 15, 2026")).toBeVisible();
+  await time.advance(120_000);
+  await expect.element(period("Mar 16, 2026 - Mar 29, 2026")).toBeVisible();
+});
+
 test("has the last days where the company has no pay periods", async () => {
   open({});
   await expect.element(text("Last 30 Days")).toBeVisible();

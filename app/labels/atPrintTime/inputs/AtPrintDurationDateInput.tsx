@@ -46,7 +46,7 @@ export const AtPrintDurationDateInput = ({ value, setValue }: Props) => {
     if (error) refuse(error);
     else setValue({ ...value, current: seconds });
   };
-  const step = (days: number) => withPermission(() => select(day.startOf("day").add(days, "day").unix()));
+  const step = (days: number) => withPermission(() => select(day.add(days, "day").startOf("day").unix()));
   const write = (seconds: number) => inTextLanguage(fromSeconds(seconds)).format("ll");
   const refuseDay = () =>
     refuse(t("Choose a day from %{first} to %{last}.", { first: write(minDate), last: write(maxDate) }));

@@ -26,7 +26,7 @@ export const DateValueEditModal = ({ cancel, complete, value, onSave }: Props) =
   const save = () => {
     const days = Number.parseInt(text, 10);
     if (Number.isNaN(days)) return;
-    const current = now().startOf("day").add(days, "day").unix();
+    const current = now().add(days, "day").startOf("day").unix();
     const reason = validateDay(current, value);
     setError(reason);
     if (reason) return;

@@ -6,6 +6,7 @@ import { serialiseError } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { useGeofenceGate } from "../../../device/geofence/useGeofenceGate";
 import { QueryState } from "../../../graphql/client";
+import { useRangeOfToday } from "../../../items/navigation/useRangeOfToday";
 import { LIST_MODULES } from "../../../listEngine/constants";
 import { useLocation } from "../../../router";
 import { parseQuery } from "../../../router/queryString";
@@ -27,6 +28,7 @@ import { useListInstances } from "./useListInstances";
 
 /** The lists of the category that the route names, and beside them the one that is open. */
 export const ListInstancesContainer = () => {
+  useRangeOfToday();
   const isInstanceSelected = useSelectedRowId() !== null;
   const lock = useLock();
   return (

@@ -6,7 +6,7 @@ import { darkTheme, lightTheme } from "../../../components";
 import { NETWORK_STATUS } from "../../../core/constants";
 import { getId, toGlobalId } from "../../../core/globalId";
 import { setAppLanguage } from "../../../core/languages";
-import { now, nowInSeconds } from "../../../core/time";
+import { fromSeconds, now, nowInSeconds } from "../../../core/time";
 import { dbManager } from "../../../database";
 import { DeviceAccessLists } from "../../../database/entities/company";
 import { localEnvironment } from "../../../graphql/client";
@@ -17,6 +17,7 @@ import { updateListsSetting, updateSetting } from "../../../state/settings/devic
 import { updateSyncItem } from "../../../state/syncInfo";
 import { updateGeolocationInfo } from "../../../state/system";
 import { failing, type Fields } from "../../../testing/answers";
+import { stopClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
@@ -205,6 +206,26 @@ test("past days come from the server, and say so without a connection", async ()
   await expect.element(row("Closing")).toBeVisible();
   await expect.element(heading("Yesterday's history")).toBeVisible();
   await expect.element(page.getByRole("button", { name: "Create list" })).not.toBeInTheDocument();
+});
+
+test("today's history that is left open over night goes on with the new day", async () => {
+  const time = stopClock();
+  const days: string[] = [];
+  network.answer = graphQLServer({
+    listInstances: ({ filter }: { readonly filter: Fields }) => {
+      days.push(fromSeconds(Number(filter.displayAfterTimestamp)).format("MMM D, HH:mm"));
+      return lists;
+    },
+  });
+  await open("/lists/main");
+  overview.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.WIFI));
+  overview.signIn();
+  await press("Today");
+  await row("Closing").click();
+  time.set(now().add(1, "day").startOf("day").valueOf());
+  await time.advance(60_000);
+  await expect.poll(() => days).toEqual(["Mar 11, 00:00", "Mar 12, 00:00"]);
+  await expect.element(row("Closing")).toHaveAttribute("aria-current");
 });
 
 test("today's history shows what this device has not sent yet", async () => {

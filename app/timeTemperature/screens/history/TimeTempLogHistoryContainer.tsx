@@ -14,6 +14,7 @@ import {
   TIME_TEMP_LOG_HISTORY,
   withId,
 } from "../../../items/navigation/paths";
+import { useRangeOfToday } from "../../../items/navigation/useRangeOfToday";
 import { ListInfoBar } from "../../../lists/components/columns/ListInfoBar";
 import { LockedState } from "../../../lists/components/columns/LockedState";
 import { TroubleShootingState } from "../../../lists/components/columns/TroubleShootingState";
@@ -52,6 +53,7 @@ const numberOrNothing = (value: unknown) => (typeof value === "number" ? value :
 
 /** The processes that have ended, of those that began in the days of the route. */
 export const TimeTempLogHistoryContainer = () => {
+  useRangeOfToday();
   const selectedId = getWorkflowInstanceIdFromPath(useLocation().pathname);
   const isSignedIn = useSelector(selectAuthedPersonId) !== undefined;
   return (

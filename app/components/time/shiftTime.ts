@@ -1,0 +1,10 @@
+import type { DateTime } from "../../core/time";
+
+/** By minutes that pass, so that no step is lost in an hour that is missing or comes twice. The day stays. */
+export const shiftTime = (date: DateTime, minutes: number): DateTime => {
+  const time = date.startOf("minute").add(minutes, "minute");
+  return time.isSame(date, "day") ? time : time.subtract(Math.sign(minutes), "day");
+};
+
+export const changeHalfOfDay = (date: DateTime): DateTime =>
+  date.startOf("minute").hour((date.hour() + 12) % 24);
