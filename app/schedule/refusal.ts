@@ -16,6 +16,7 @@ const KNOWN = {
   tradeChanged: "The shifts have changed since this trade was asked for.",
   tradeOver: "You can no longer accept this trade.",
   availabilityGone: "This availability was withdrawn.",
+  scheduleGone: "There is no such schedule any more",
   noTimeOff: "Time off is not possible there at that time.",
 } as const;
 type Known = keyof typeof KNOWN;
