@@ -189,9 +189,8 @@ it("labels that wait in the printer are not called printed, and people read why 
   await time.advance(10_000);
   expect(told()).toEqual([expect.stringMatching(/^Out of labels/)]);
   kitchen.set({ labelsLeft: Infinity });
-  print("next", ["pie"]);
   await time.advance(10_000);
-  expect(told().slice(1)).toEqual(["Printed: pie"]);
+  expect(told().slice(1)).toEqual(["Printed: soup"]);
 });
 
 it("printers that have each other's addresses since they were without power are told apart", async () => {

@@ -1,25 +1,48 @@
 import { call, put, type SagaGenerator, select } from "typed-redux-saga";
 import { pause } from "../../core/async/pause";
-import { addToast } from "../../core/toaster/toasts";
+import { addToast, removeToast } from "../../core/toaster/toasts";
 import { t } from "../../core/translator";
+import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
-import type { PrinterState } from "../../peripherals/zebra/hostStatus";
-import { codeFromStatus } from "../commands/rules";
 import { codeToMessage } from "../messages";
 import type { PrintObject } from "../queue/PrintObject";
 import { checkSinglePrinterStatus } from "../status/checkSinglePrinterStatus";
 
 /** Milliseconds in which a label comes out. Whether it was the last one on the roll is known then. */
 const LABEL_COMES_OUT = 1000;
+/** Milliseconds between two looks at a printer that waits for somebody. */
+const TIME_TO_SEE_TO_IT = 5000;
 /** Milliseconds. Screen readers come to it when they have said what they are saying. */
 const STAYS = 5000;
 
-/** Holds the labels that it has until somebody has seen to it. */
-const isHeldUp = ({ lidOpen, paperOut, paused }: PrinterState): boolean => lidOpen || paperOut || paused;
+/** With these a printer keeps its labels until somebody has seen to it. */
+const HELD_UP = ["PAPER_OUT", "PRINTER_PAUSED", "PRINTER_LID_OPEN"] as const;
+
+/** Says why labels wait in their printer, until it goes on. False for one that was turned off instead, and has lost them. */
+function* tellWhileHeldUp(printerId: string): SagaGenerator<boolean> {
+  let told: (typeof HELD_UP)[number] | undefined;
+  try {
+    for (;;) {
+      const { printerStatus } = yield* checkSinglePrinterStatus(printerId);
+      const reason = HELD_UP.find((status) => status === printerStatus);
+      if (!reason) return !told || printerStatus === PrinterStatus.READY;
+      if (reason !== told) {
+        const printer = yield* select(selectPrinterDeviceByDeviceId, printerId);
+        const content = codeToMessage(reason, printer?.printerName ?? printer?.name);
+        yield* put(removeToast(printerId));
+        yield* put(addToast({ toastId: printerId, content }));
+        told = reason;
+      }
+      yield* call(pause, TIME_TO_SEE_TO_IT);
+    }
+  } finally {
+    if (told) yield* put(removeToast(printerId));
+  }
+}
 
 /**
  * A printer has its labels long before they are out. Who doesn't see them come hears when they are, and doesn't print them
- * again. Where they wait in the printer, everybody reads why.
+ * again.
  */
 export function* tellPrinted(printerId: string, sent: readonly PrintObject[]): SagaGenerator<void> {
   const labels = sent.reduce((count, { jobs, numberToPrint }) => count + jobs.length * numberToPrint, 0);
@@ -28,12 +51,7 @@ export function* tellPrinted(printerId: string, sent: readonly PrintObject[]): S
   for (let wait = LABEL_COMES_OUT; left > 0; wait *= 2) {
     yield* call(pause, Math.min(wait, left));
     left -= wait;
-    const { printerState } = yield* checkSinglePrinterStatus(printerId);
-    if (!printerState || !isHeldUp(printerState)) continue;
-    const printer = yield* select(selectPrinterDeviceByDeviceId, printerId);
-    const name = printer?.printerName ?? printer?.name;
-    yield* put(addToast({ toastId: printerId, content: codeToMessage(codeFromStatus(printerState), name) }));
-    return;
+    if (!(yield* tellWhileHeldUp(printerId))) return;
   }
   const names = sent.flatMap(({ jobs }) => jobs.map(({ label }) => label.name)).join(", ");
   if (!names) return;
