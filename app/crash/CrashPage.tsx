@@ -13,7 +13,7 @@ import {
 import { getContextInfo } from "../core/context";
 import { onError } from "../core/logging";
 import { t } from "../core/translator";
-import { useLocation } from "../router";
+import { usePathIfKnown } from "../router";
 import { crashSheet } from "./crashSheet";
 
 interface Props {
@@ -48,12 +48,12 @@ export const CrashPage = ({
   onLeft,
   onSent,
 }: Props) => {
-  const { pathname } = useLocation();
-  const [failedAt] = useState(pathname);
+  const path = usePathIfKnown();
+  const [failedAt] = useState(path);
   const leave = useEffectEvent(onLeft);
   useEffect(() => {
-    if (pathname !== failedAt) leave();
-  }, [pathname, failedAt]);
+    if (path !== failedAt) leave();
+  }, [path, failedAt]);
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(crashSheet);
   const [step, setStep] = useState<"asking" | "sending" | "failed">("asking");

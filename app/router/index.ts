@@ -13,6 +13,7 @@ export {
   useLocation,
   useMatch,
   useParams,
+  usePathIfKnown,
   useWayBack,
 } from "./Router";
 export { createUnsaved, type Unsaved, UnsavedContext, useLeaving } from "./unsaved";
