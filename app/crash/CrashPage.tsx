@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import { ScrollView, View } from "react-native";
 import { Button, Heading, Icon, Text, useAppTheme, useDynamicStyleSheet } from "../components";
 import {
@@ -13,6 +13,7 @@ import {
 import { getContextInfo } from "../core/context";
 import { onError } from "../core/logging";
 import { t } from "../core/translator";
+import { usePathIfKnown } from "../router";
 import { crashSheet } from "./crashSheet";
 
 interface Props {
@@ -21,6 +22,8 @@ interface Props {
   readonly disableDataDumps: boolean;
   readonly isQuillonsSupportEnabled: boolean;
   readonly onRetry: () => void;
+  /** Somebody has gone to another screen of the area, which may well be drawn. */
+  readonly onLeft: () => void;
   readonly onSent: () => void;
 }
 
@@ -42,8 +45,15 @@ export const CrashPage = ({
   disableDataDumps,
   isQuillonsSupportEnabled,
   onRetry,
+  onLeft,
   onSent,
 }: Props) => {
+  const path = usePathIfKnown();
+  const [failedAt] = useState(path);
+  const leave = useEffectEvent(onLeft);
+  useEffect(() => {
+    if (path !== failedAt) leave();
+  }, [path, failedAt]);
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(crashSheet);
   const [step, setStep] = useState<"asking" | "sending" | "failed">("asking");

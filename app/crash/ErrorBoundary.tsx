@@ -67,9 +67,11 @@ export class ErrorBoundary extends Component<Props, BoundaryState> {
     }
   }
 
+  private readonly drawAgain = (): void => this.setState(WHOLE);
+
   private readonly retry = (): void => {
     this.props.onReset?.();
-    this.setState(WHOLE);
+    this.drawAgain();
   };
 
   override render(): ReactNode {
@@ -84,6 +86,7 @@ export class ErrorBoundary extends Component<Props, BoundaryState> {
         disableDataDumps={disableDataDumps}
         isQuillonsSupportEnabled={isQuillonsSupportEnabled}
         onRetry={this.retry}
+        onLeft={this.drawAgain}
         onSent={() => this.setState({ isSent: true })}
       />
     );

@@ -1,4 +1,4 @@
-import { Suspense } from "react";
+import { type ReactNode, Suspense } from "react";
 import { combineReducers, createStore } from "redux";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
@@ -6,7 +6,7 @@ import { QUILLONS_SUPPORT_NUMBER, QWL_SUPPORT_NUMBER, SUPPORT_NUMBER } from "../
 import { setContextInfo } from "../core/context";
 import { recentEntries } from "../core/logging";
 import { connectStore } from "../core/store/bridge";
-import { lazyScreen } from "../router";
+import { createHistory, lazyScreen, Router } from "../router";
 import { featureTogglesReducer, setFeatureToggle } from "../state/featureToggles";
 import { emptyPlace } from "../testing/place";
 import { ErrorBoundary } from "./ErrorBoundary";
@@ -24,7 +24,9 @@ const Area = () => {
   return <p>The lists</p>;
 };
 
-const root = emptyPlace({ onCaughtError: () => {} });
+const place = emptyPlace({ onCaughtError: () => {} });
+const history = createHistory();
+const root = { render: (element: ReactNode) => place.render(<Router history={history}>{element}</Router>) };
 const onReset = vi.fn(() => {
   isBroken = false;
 });
@@ -68,6 +70,18 @@ test("an area that its owner brought back shows again; its database stays out of
   expect(uploadDatabase).not.toHaveBeenCalled();
   isBroken = false;
   root.render(boundary(2));
+  await expect.element(area).toBeVisible();
+});
+
+test("a screen that cannot be drawn gives way to the next that somebody opens", async () => {
+  root.render(
+    <ErrorBoundary componentName="Lists">
+      <Area />
+    </ErrorBoundary>,
+  );
+  await expect.element(page.getByText("No such list")).toBeVisible();
+  isBroken = false;
+  history.push("/lists/other");
   await expect.element(area).toBeVisible();
 });
 

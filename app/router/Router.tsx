@@ -49,6 +49,9 @@ export const AtLocation = LocationContext.Provider;
 export const useHistory = (): History => useRouter(HistoryContext);
 export const useLocation = (): Location => useRouter(LocationContext);
 
+/** For what is drawn where other screens have failed, and must not fail itself: there may be no `Router`. */
+export const usePathIfKnown = (): string | undefined => useContext(Context)?.location.pathname;
+
 /** For after something that takes its time: whoever has gone elsewhere meanwhile is not led away from there. */
 export const useIsStillHere = (): (() => boolean) => {
   const history = useHistory();

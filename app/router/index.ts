@@ -14,6 +14,7 @@ export {
   useLocation,
   useMatch,
   useParams,
+  usePathIfKnown,
   useWayBack,
 } from "./Router";
 export { createUnsaved, type Unsaved, UnsavedContext, useLeaving } from "./unsaved";

@@ -1,7 +1,40 @@
 import { t } from "../core/translator";
 
+/** What the server says against requests. It speaks English. */
+const KNOWN = {
+  changed: "This request has changed since you opened it.",
+  gone: "This request is not there any more.",
+  withdrawn: "This request was withdrawn.",
+  ownRequest: "Another manager decides on your own request.",
+  noAnswer: "The coworker has not agreed yet.",
+  rejected: "The coworker has said no.",
+  shiftBegun: "This shift has already begun.",
+  shiftGone: "This shift is no longer on the schedule.",
+  shiftTaken: "This shift is no longer open.",
+  shiftInTrade: "This shift is part of a trade.",
+  otherTrade: "There is another request for one of the shifts.",
+  tradeChanged: "The shifts have changed since this trade was asked for.",
+  tradeOver: "You can no longer accept this trade.",
+  availabilityGone: "This availability was withdrawn.",
+  scheduleGone: "There is no such schedule any more",
+  noTimeOff: "Time off is not possible there at that time.",
+} as const;
+type Known = keyof typeof KNOWN;
+
+const DECIDED = /^(.+) has already (approved|denied) this request\.$/;
+
+/** In the person's language, where the application knows it. */
+const translateRefusal = (message: string): string => {
+  if (message === "UNAUTHORIZED") return t("You do not have permission to do that.");
+  const [, name = "", decision] = DECIDED.exec(message) ?? [];
+  if (decision === "approved") return t("%{name} has already approved this request.", { name });
+  if (decision === "denied") return t("%{name} has already denied this request.", { name });
+  const known = (Object.keys(KNOWN) as Known[]).find((key) => KNOWN[key] === message);
+  return known ? t(KNOWN[known]) : message;
+};
+
 /** What the server has said against a request, such as that somebody else was first; `unknown` where it has said nothing. */
 export const getRefusalOr =
   (unknown: string) =>
-  ({ message }: Error): string =>
-    message === t("Server error") ? unknown : message;
+  ({ message }: Pick<Error, "message">): string =>
+    message === t("Server error") ? unknown : translateRefusal(message);

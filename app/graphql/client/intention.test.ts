@@ -81,6 +81,19 @@ test("what a guest network kept from the server can't be there without its corre
   expect(products()).toEqual(["Mashed potatoes"]);
 });
 
+test("what the server refuses to make it has not made before either", async () => {
+  const products = started();
+  const opened = createIntention();
+  const archived = "No such product" as ProductName;
+  loseAnswer();
+  await expect(start(opened.begin().commit, archived)).rejects.toThrow("Server error");
+  await expect(start(opened.begin().commit, archived)).rejects.toThrow();
+  const corrected = opened.begin();
+  await start(corrected.commit, "Mashed potatoes");
+  expect(corrected.mayLackCorrection).toBe(false);
+  expect(products()).toEqual(["Mashed potatoes"]);
+});
+
 test("two openings with the same contents are two writes, two tries at the same time are one", async () => {
   const products = started();
   const opened = createIntention();

@@ -3,7 +3,7 @@ import { getState } from "../../core/store/bridge";
 import { newId } from "../../core/uuid";
 import { isAnswerLost } from "../../http/isAnswerLost";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
-import { commitWithId, type Write, type Written } from "./mutations";
+import { commitWithId, isRefusal, type Write, type Written } from "./mutations";
 import { isOnlineOperation } from "./networkOnline";
 
 /** Writes one thing of what somebody saves, on the device or at the server, and gives the payload of the answer. */
@@ -64,6 +64,8 @@ class Attempt {
       this.begun.delete(name);
       if (isAnswerLost(error)) this.sent.set(name, { id, contents, unanswered: [...unanswered, contents] });
       else this.hasServerAnswered ||= isOnline;
+      // What it had carried out before, it would have answered with that.
+      if (isRefusal(error)) this.sent.set(name, { id, contents, unanswered: [] });
       throw error;
     }
   };

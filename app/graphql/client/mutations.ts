@@ -124,7 +124,15 @@ interface Failure {
   readonly source?: Failure;
 }
 
-const refuse = (failure: unknown): never => {
+const errorsOf = (failure: unknown): readonly PayloadError[] => {
   const { errors, source } = (failure ?? {}) as Failure;
-  throw new Error((errors ?? source?.errors)?.[0]?.message || t("Server error"), { cause: failure });
+  return errors ?? source?.errors ?? [];
 };
+
+const refuse = (failure: unknown): never => {
+  throw new Error(errorsOf(failure)[0]?.message || t("Server error"), { cause: failure });
+};
+
+/** Whether the mutation itself has failed, and not the way to it. */
+export const isRefusal = (error: unknown): boolean =>
+  errorsOf((error as Error | undefined)?.cause).length > 0;

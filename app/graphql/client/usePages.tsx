@@ -6,13 +6,12 @@ import {
   useMemo,
   useSyncExternalStore,
 } from "react";
-import { useSelector } from "react-redux";
 import { getRequest, type GraphQLTaggedNode, type OperationType } from "relay-runtime";
 import { Loader } from "../../components";
 import { useStable } from "../../components/useStable";
 import { t } from "../../core/translator";
-import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { EnvironmentContext } from "./EnvironmentContext";
+import { useOwner } from "./owner";
 import { createPages, type PageInfo } from "./pages";
 import { QueryState } from "./QueryState";
 import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
@@ -52,7 +51,7 @@ export const usePages = <Operation extends OperationType>(
   const result = useQuery<Operation>(query, firstPage, options, null);
   const environments = useContext(EnvironmentContext);
   const environment = options.online ? environments.online : environments.local;
-  const personId = useSelector(selectAuthedPersonId);
+  const personId = useOwner();
   const readInfo = useStable(getPageInfo);
 
   const request = JSON.stringify([withCurrentMode(getRequest(query), firstPage), personId]);

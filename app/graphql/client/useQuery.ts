@@ -8,11 +8,11 @@ import {
   type OperationType,
 } from "relay-runtime";
 import { HttpError } from "../../http";
-import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { selectIsDeviceOnline } from "../../state/syncInfo";
 import { getCurrentModeInput } from "./currentMode";
 import { EnvironmentContext } from "./EnvironmentContext";
 import { isOnlineOperation } from "./networkOnline";
+import { useOwner } from "./owner";
 import { type Following, observeQuery, type QueryObserver, type QueryResult } from "./queryObserver";
 
 export interface QueryOptions {
@@ -60,7 +60,7 @@ export const useQuery = <Operation extends OperationType>(
 ): Query<Operation["response"]> => {
   const environments = useContext(EnvironmentContext);
   const environment = online ? environments.online : environments.local;
-  const personId = useSelector(selectAuthedPersonId);
+  const personId = useOwner();
   const asksServer = online || isOnlineOperation(getRequest(query).params.name);
   const followed = following === undefined && asksServer ? SERVER_ALONE : following;
   // As text, since callers build the variables anew for each render.

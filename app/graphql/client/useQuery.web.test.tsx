@@ -1,16 +1,18 @@
 import { combineReducers, configureStore } from "@reduxjs/toolkit";
+import { flushSync } from "react-dom";
 import { createRoot, type Root } from "react-dom/client";
 import { Provider } from "react-redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { setContextInfo } from "../../core/context";
 import { connectStore } from "../../core/store/bridge";
 import { deviceAuthReducer } from "../../state/auth/deviceAuth";
-import { personAuthReducer, userLoginDone } from "../../state/auth/personAuth";
+import { personAuthReducer, userLoginDone, userLogoutDone } from "../../state/auth/personAuth";
 import { syncInfoReducer, updateSyncItem } from "../../state/syncInfo";
 import { deferred } from "../../testing/deferred";
 import { executeLocal as answerLocally, type LocalResult } from "../execution";
 import type { testPersonQuery } from "./__generated__/testPersonQuery.graphql";
 import { EnvironmentProvider } from "./EnvironmentContext";
+import { OwnerContext } from "./owner";
 import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 import { personQuery } from "./testPerson";
 import { useLiveQuery } from "./useLiveQuery";
@@ -155,11 +157,12 @@ test("an answer of the server doesn't hide what this device has still to send", 
   otherRoot.unmount();
 });
 
+const signIn = (id: string) => {
+  setContextInfo({ personId: id });
+  store.dispatch(userLoginDone({ id, firstName: id, lastName: "" }));
+};
+
 test("signing in leaves in place what everybody sees; the next person never sees what was read for the one before", async () => {
-  const signIn = (id: string) => {
-    setContextInfo({ personId: id });
-    store.dispatch(userLoginDone({ id, firstName: id, lastName: "" }));
-  };
   executeLocal.mockResolvedValueOnce(person("F", "everybody's"));
   show("F");
   await shows("everybody's done");
@@ -172,4 +175,22 @@ test("signing in leaves in place what everybody sees; the next person never sees
   executeLocal.mockReturnValueOnce(new Promise(() => {}));
   signIn("bob");
   await shows("null loading");
+});
+
+test("what is kept for somebody until they are back doesn't lose its data when they are signed out", async () => {
+  executeLocal.mockResolvedValueOnce(person("K", "kept"));
+  signIn("ana");
+  root.render(
+    <Provider store={store}>
+      <EnvironmentProvider>
+        <OwnerContext value="ana">
+          <Name id="K" />
+        </OwnerContext>
+      </EnvironmentProvider>
+    </Provider>,
+  );
+  await shows("kept done");
+  setContextInfo({ personId: null });
+  flushSync(() => store.dispatch(userLogoutDone()));
+  expect(place.textContent).toBe("kept done");
 });

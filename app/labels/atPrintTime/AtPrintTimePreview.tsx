@@ -1,5 +1,7 @@
 import { useMemo } from "react";
 import { useSelector } from "react-redux";
+import { describeWhoPrints } from "../../printing/queue/getPrintObject";
+import { selectAuthedPerson } from "../../state/auth/personAuth";
 import { PrintPreviewContainer } from "../preview/PrintPreviewContainer";
 import { isCloudPrinter } from "../printing/choosePrinters";
 import { useAtPrintTime } from "./AtPrintTimeProvider";
@@ -8,12 +10,15 @@ import { createPreviewContext } from "./state/renderContext";
 
 /** The labels as they come out with what is filled in now. */
 export const AtPrintTimePreview = () => {
-  const { place, hasLayoutLines, toggleLayoutLines, rasterizer } = useAtPrintTime();
+  const { place: opened, hasLayoutLines, toggleLayoutLines, rasterizer } = useAtPrintTime();
   const { labels, inputs, renderContextConfig, printConfig } = useSelector(selectAtPrintTimeState);
   const renderContext = useMemo(
     () => createPreviewContext({ labels, inputs, renderContextConfig }),
     [labels, inputs, renderContextConfig],
   );
+  // Somebody else may have signed in since it was opened.
+  const person = useSelector(selectAuthedPerson);
+  const place = useMemo(() => ({ ...opened, ...describeWhoPrints(person) }), [opened, person]);
   const labelId = useSelector(selectActiveLabel)?.id;
   const { selectedPrinter } = printConfig;
   const dpi = selectedPrinter && !isCloudPrinter(selectedPrinter) ? selectedPrinter.dpi : undefined;

@@ -7,6 +7,7 @@ import { setFeatureToggle } from "../../state/featureToggles";
 import { driveClock, MORNING } from "../../testing/clock";
 import { findFlaws } from "../../testing/findFlaws";
 import { type Items, labelWith } from "../../testing/labels";
+import { ana, ben } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
 import { createLabelPrinting } from "../printing/labelPrinting";
 import type { Label, PrintRequest } from "../printing/PrintRequest";
@@ -172,6 +173,22 @@ test("on a phone the keyboard of the flow writes words, and the options say what
   await expect.poll(() => inputOf("options")).toEqual(["Soy"]);
   await press("Close");
   await expect.element(field("Guest")).not.toBeInTheDocument();
+});
+
+test("the preview names whoever is signed in by now", async () => {
+  const guest = { type: "TextInput", label: "Guest" };
+  const { signIn } = open(labelWith({ guest, who: { type: "Employee" } }));
+  signIn(ana);
+  await expect.element(field("Guest")).toBeVisible();
+  const label = page.getByRole("img", { name: "Print Preview Label" });
+  const picture = async () => {
+    await time.advance(1000);
+    return label.query()?.querySelector("img")?.src;
+  };
+  await expect.poll(picture).toBeTruthy();
+  const anas = await picture();
+  signIn(ben);
+  await expect.poll(picture).toSatisfy((bens) => bens && bens !== anas);
 });
 
 test("the template says how far a day may be moved", async () => {

@@ -44,6 +44,8 @@ interface Props {
   readonly style?: StyleProp<ViewStyle>;
 }
 
+const withBlankAt = (text: string, at: number): string => `${text.slice(0, at)} ${text.slice(at)}`;
+
 /** A text of several lines, in which "@" offers the people of the location. They are seen by name. */
 export const MentionInput = ({
   label,
@@ -64,6 +66,8 @@ export const MentionInput = ({
   /** Where the "@" stands whose offers somebody has closed. */
   const [closedAt, setClosedAt] = useState<number | null>(null);
   const [chosen, setChosen] = useState(0);
+  /** Right behind the blank that came with a mention, until something else is typed. */
+  const [behindBlank, setBehindBlank] = useState<number | null>(null);
   const field = useRef<TextInputInstance>(null);
   useEffect(() => {
     if (takesFocus) field.current?.focus();
@@ -80,6 +84,12 @@ export const MentionInput = ({
     onChangeText(toStored(edited.parts));
   };
   const changeText = (text: string) => {
+    setBehindBlank(null);
+    // Out of habit people type that blank too.
+    if (behindBlank !== null && text === withBlankAt(textOf(parts), behindBlank)) {
+      setCaret(behindBlank);
+      return;
+    }
     const edited = edit(parts, text);
     const before = held.current.get(text);
     change(before === undefined ? edited : { ...edited, parts: read(before) });
@@ -90,7 +100,9 @@ export const MentionInput = ({
   const choose = ({ id }: Employee) => {
     const personId = getId(id);
     if (!keyword || !personId) return;
-    change(mention(parts, keyword, { personId, text: nameMentioned(personId, employees) }));
+    const edited = mention(parts, keyword, { personId, text: nameMentioned(personId, employees) });
+    change(edited);
+    setBehindBlank(edited.caret);
   };
   const press = (event: KeyDownEvent) => {
     const { key } = event.nativeEvent;

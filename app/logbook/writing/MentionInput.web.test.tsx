@@ -36,7 +36,8 @@ test("people are offered, chosen by keyboard or finger, and taken away whole", a
   await expect.poll(offers).toHaveLength(2);
   await userEvent.keyboard("{ArrowDown}{Enter}");
   await expect.element(field).toHaveValue("Ask @Ben Adler ");
-  await userEvent.keyboard("or @ru");
+  // The first blank is there already.
+  await userEvent.keyboard(" or @ru");
   await page.getByRole("option", { name: "Ana Ruiz" }).click();
   await userEvent.keyboard("now");
   await expect.element(field).toHaveValue("Ask @Ben Adler or @Ana Ruiz now");

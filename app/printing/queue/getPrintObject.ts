@@ -6,6 +6,7 @@ import { dbManager } from "../../database";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { normalizePrinter } from "../../peripherals/state/configuredPrinters";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
+import type { Person } from "../../state/auth/person";
 import { selectAuthedPerson } from "../../state/auth/personAuth";
 import { LABEL_ID_NOT_AVAILABLE, PRINT_JOB_EVENTS } from "./events";
 import type { JobLog, LabelJob, PrintLabel, PrintObject } from "./PrintObject";
@@ -53,18 +54,23 @@ const findPrinter = (printers: PrintersBySize, labelSize: string): PrinterDevice
   return normalizePrinter(printer);
 };
 
+/** Whoever is signed in, as labels name them. */
+export const describeWhoPrints = ({ id, firstName, lastName }: Partial<Person>) => ({
+  employeeId: id,
+  employee: [firstName, lastName].filter(Boolean).join(" "),
+});
+
 /** Where it is printed, and who prints: as of now, since they may sign out before it comes out. */
 export async function getPlace(): Promise<Pick<PrintObject, "location" | "sourceDeviceId">> {
   const { deviceId, locationId } = await getState(selectDeviceAuthState);
-  const { id, firstName, lastName } = await getState(selectAuthedPerson);
+  const person = await getState(selectAuthedPerson);
   const variables = await dbManager.connections.read.getRepository("DateCode").getLabelVariables();
   return {
     sourceDeviceId: deviceId,
     location: {
       company: variables.company,
       location: { ...variables.location, id: locationId },
-      employeeId: id,
-      employee: [firstName, lastName].filter(Boolean).join(" "),
+      ...describeWhoPrints(person),
     },
   };
 }

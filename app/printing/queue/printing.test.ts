@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
 import { now, ONE_DAY_IN_SECONDS as DAY } from "../../core/time";
+import { addToast } from "../../core/toaster/toasts";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { updateDevice } from "../../peripherals/state/deviceManager";
 import { selectPrinterDeviceBySerial } from "../../peripherals/state/printers";
@@ -174,6 +175,22 @@ it("a printer is known to be out of labels as soon as the last one has come out"
   print("last", ["soup"]);
   await time.advance(2000);
   expect([printed(), deviceOf().printerStatus]).toEqual([["soup"], "PAPER_OUT"]);
+});
+
+it("labels that wait in the printer are not called printed, and people read why they wait", async () => {
+  const before = location.heard(addToast).length;
+  const told = () =>
+    location
+      .heard(addToast)
+      .slice(before)
+      .map(({ toast }) => toast?.content);
+  kitchen.set({ labelsLeft: 2 });
+  print("too many", ["soup"], { numberToPrint: 5 });
+  await time.advance(10_000);
+  expect(told()).toEqual([expect.stringMatching(/^Out of labels/)]);
+  kitchen.set({ labelsLeft: Infinity });
+  await time.advance(10_000);
+  expect(told().slice(1)).toEqual(["Printed: soup"]);
 });
 
 it("printers that have each other's addresses since they were without power are told apart", async () => {

@@ -22,12 +22,10 @@ import {
   updateJobStatus,
 } from "../state/printerQueue";
 import { selectPrintJobs } from "../state/printJobs";
-import { checkSinglePrinterStatus } from "../status/checkSinglePrinterStatus";
+import { tellPrinted } from "./tellPrinted";
 
 /** Milliseconds for which people see that a job is done. Until it goes, its printer counts as busy. */
 const FINISHED_JOBS_STAY = 30_000;
-/** Milliseconds in which a label comes out. Whether it was the last one on the roll is known then. */
-const LABEL_COMES_OUT = 1000;
 
 const NEW_LABELS = [submitToQueue, retryJob, retryAllJobs];
 
@@ -92,18 +90,14 @@ export function* printTask(): SagaGenerator<void> {
       ({ printerId, status }) => printerId === printer && status === STATUS.JOB_QUEUED,
     );
 
-  function* checkWhenOut(printerId: string): SagaGenerator<void> {
-    yield* call(pause, LABEL_COMES_OUT);
-    yield* checkSinglePrinterStatus(printerId);
-  }
-
   function* work(printerId: string): SagaGenerator<void> {
-    for (let hasPrinted = false; ; hasPrinted = true) {
+    const sent: PrintObject[] = [];
+    for (let hasWorked = false; ; hasWorked = true) {
       const next = findNext(yield* select(selectPrintJobs), printerId);
       if (!next) {
-        if (!hasPrinted) return;
+        if (!hasWorked) return;
         // A label does not wait for questions.
-        const { label } = yield* race({ end: call(checkWhenOut, printerId), label: take(NEW_LABELS) });
+        const { label } = yield* race({ end: call(tellPrinted, printerId, sent), label: take(NEW_LABELS) });
         if (!label) return;
         continue;
       }
@@ -112,6 +106,7 @@ export function* printTask(): SagaGenerator<void> {
       progress.set(payload, begun);
       // What a printer has already still comes out.
       yield* race({ end: call(printJob, payload, begun), isGone: take(isGone(id)) });
+      if ((yield* select(selectPrintJobs))[id]?.status === STATUS.JOB_FINISHED) sent.push(payload);
     }
   }
 

@@ -8,7 +8,6 @@ import { legacyPrinterStatusCheckSaga } from "../status/legacyStatusChecks";
 import { statusCheckTaskManager } from "../status/statusWorker";
 import { printerCommands, printers } from "./printers";
 import { printTask } from "./printJobs";
-import { tellPrinted } from "./tellPrinted";
 
 /** What has to do with printing while the device is at a location. */
 export const printingTasks: Tasks = {
@@ -21,6 +20,5 @@ export const printingTasks: Tasks = {
   printerLabelSizeSaga,
   utilityLabels,
   printTask,
-  tellPrinted,
   printerSettingsTask,
 };

@@ -1,18 +1,59 @@
-import { put, type SagaGenerator, takeEvery } from "typed-redux-saga";
-import { addToast } from "../../core/toaster/toasts";
+import { call, put, type SagaGenerator, select } from "typed-redux-saga";
+import { pause } from "../../core/async/pause";
+import { addToast, removeToast } from "../../core/toaster/toasts";
 import { t } from "../../core/translator";
-import { finishedPrint } from "../state/printerQueue";
+import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
+import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
+import { codeToMessage } from "../messages";
+import type { PrintObject } from "../queue/PrintObject";
+import { checkSinglePrinterStatus } from "../status/checkSinglePrinterStatus";
 
+/** Milliseconds in which a label comes out. Whether it was the last one on the roll is known then. */
+const LABEL_COMES_OUT = 1000;
+/** Milliseconds between two looks at a printer that waits for somebody. */
+const TIME_TO_SEE_TO_IT = 5000;
 /** Milliseconds. Screen readers come to it when they have said what they are saying. */
 const STAYS = 5000;
 
-function* tell({ payload: { jobs = [] } }: ReturnType<typeof finishedPrint>): SagaGenerator<void> {
-  const names = jobs.map(({ label }) => label.name).join(", ");
-  if (!names) return;
-  yield* put(addToast({ content: t("Printed: %{names}", { names }), isOnlyHeard: true, timeOut: STAYS }));
+/** With these a printer keeps its labels until somebody has seen to it. */
+const HELD_UP = ["PAPER_OUT", "PRINTER_PAUSED", "PRINTER_LID_OPEN"] as const;
+
+/** Says why labels wait in their printer, until it goes on. False for one that was turned off instead, and has lost them. */
+function* tellWhileHeldUp(printerId: string): SagaGenerator<boolean> {
+  let told: (typeof HELD_UP)[number] | undefined;
+  try {
+    for (;;) {
+      const { printerStatus } = yield* checkSinglePrinterStatus(printerId);
+      const reason = HELD_UP.find((status) => status === printerStatus);
+      if (!reason) return !told || printerStatus === PrinterStatus.READY;
+      if (reason !== told) {
+        const printer = yield* select(selectPrinterDeviceByDeviceId, printerId);
+        const content = codeToMessage(reason, printer?.printerName ?? printer?.name);
+        yield* put(removeToast(printerId));
+        yield* put(addToast({ toastId: printerId, content }));
+        told = reason;
+      }
+      yield* call(pause, TIME_TO_SEE_TO_IT);
+    }
+  } finally {
+    if (told) yield* put(removeToast(printerId));
+  }
 }
 
-/** Who doesn't see a label come out hears of it, and doesn't print it again. */
-export function* tellPrinted(): SagaGenerator<void> {
-  yield* takeEvery(finishedPrint, tell);
+/**
+ * A printer has its labels long before they are out. Who doesn't see them come hears when they are, and doesn't print them
+ * again.
+ */
+export function* tellPrinted(printerId: string, sent: readonly PrintObject[]): SagaGenerator<void> {
+  const labels = sent.reduce((count, { jobs, numberToPrint }) => count + jobs.length * numberToPrint, 0);
+  let left = Math.max(labels, 1) * LABEL_COMES_OUT;
+  // Each question holds up the printer a little, so there are ever fewer of them.
+  for (let wait = LABEL_COMES_OUT; left > 0; wait *= 2) {
+    yield* call(pause, Math.min(wait, left));
+    left -= wait;
+    if (!(yield* tellWhileHeldUp(printerId))) return;
+  }
+  const names = sent.flatMap(({ jobs }) => jobs.map(({ label }) => label.name)).join(", ");
+  if (!names) return;
+  yield* put(addToast({ content: t("Printed: %{names}", { names }), isOnlyHeard: true, timeOut: STAYS }));
 }

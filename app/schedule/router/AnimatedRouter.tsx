@@ -1,5 +1,6 @@
 import { memo, Suspense, useEffect } from "react";
 import { Loader } from "../../components";
+import { ErrorBoundary } from "../../crash/ErrorBoundary";
 import { AtLocation, type Location, Routes, useHistory, useLocation } from "../../router";
 import { EXTERNAL_ROOT_PATH } from "../paths";
 import { getOwnWay } from "./entries";
@@ -28,10 +29,19 @@ export const AnimatedRouter = ({ personId, routes }: Props) => {
   if (isForeign) return null;
   return (
     <Slides
-      slides={screens.map(({ key, side, location }) => ({
+      slides={screens.map(({ key, side, location }, index) => ({
         key,
         side,
-        content: <Screen location={location} routes={routes} />,
+        // One that cannot be drawn leaves those below as they are, with what was typed there, and leads back to them.
+        content: (
+          <ErrorBoundary
+            componentName="Schedule"
+            disableDataDumps
+            onReset={index > 0 ? history.goBack : undefined}
+          >
+            <Screen location={location} routes={routes} />
+          </ErrorBoundary>
+        ),
       }))}
     />
   );

@@ -54,7 +54,12 @@ const Shift = () => {
   );
 };
 
+const Broken = () => {
+  throw new Error("No such shift");
+};
+
 const ROUTES: readonly ScheduleRoute[] = [
+  { path: `${EXTERNAL_ROOT_PATH}/shift/13`, component: Broken },
   { path: `${EXTERNAL_ROOT_PATH}/shift/:id`, component: Shift },
   { path: EXTERNAL_ROOT_PATH, component: Start, isFrame: true },
 ];
@@ -98,4 +103,14 @@ test("from one shift to the next only the content moves", async () => {
   await expect.element(button("Open")).toBeVisible();
   await expect.element(field("Reason")).not.toBeInTheDocument();
   expect(store.history.way).toHaveLength(1);
+});
+
+test("a screen that cannot be drawn leads back to the one below, which has what was typed there", async () => {
+  const { store } = open();
+  await field("Note").fill("Bring the keys");
+  store.history.push(`${EXTERNAL_ROOT_PATH}/shift/13`);
+  await expect.element(page.getByText("No such shift")).toBeVisible();
+  await button("Try again").click();
+  await expect.element(field("Note")).toBeVisible();
+  await expect.element(field("Note")).toHaveValue("Bring the keys");
 });

@@ -2,7 +2,7 @@ import { Activity, useMemo, useState } from "react";
 import { useSelector } from "react-redux";
 import { useKeptQuestion } from "../../components/useUnsaved";
 import { ErrorBoundary } from "../../crash/ErrorBoundary";
-import { useIsOffline } from "../../graphql/client";
+import { OwnerContext, useIsOffline } from "../../graphql/client";
 import { selectAuthedPersonId, selectIsSchedulingAdminAndUp } from "../../state/auth/personAuth";
 import { AnimatedRouter } from "../router";
 import { getScheduleRoutes } from "./routes";
@@ -34,7 +34,9 @@ const Gates = () => {
       {isOffline ? <YouAreOffline /> : personId === undefined && <ScheduleLocked />}
       {owner.personId !== undefined && (
         <Activity key={owner.personId} mode={isOpen ? "visible" : "hidden"}>
-          <AnimatedRouter personId={owner.personId} routes={routes} />
+          <OwnerContext value={owner.personId}>
+            <AnimatedRouter personId={owner.personId} routes={routes} />
+          </OwnerContext>
         </Activity>
       )}
     </>

@@ -13,8 +13,11 @@ interface Request {
   readonly with?: unknown;
 }
 
-/** Reads a filter once, for all entries that are put to it. */
-export function createTest({ personIds, excludePersonIds, requestStatus, requestType }: EventFilter) {
+/** Reads a filter once, for all entries that are put to it. Nobody decides any more on what people asked who were deleted. */
+export function createTest(
+  { personIds, excludePersonIds, requestStatus, requestType }: EventFilter,
+  deletedIds: readonly unknown[],
+) {
   const people = personIds?.length ? parseGlobalIds(personIds) : null;
   const excluded = parseGlobalIds(excludePersonIds ?? []).filter((id) => id !== null);
   const isMeant = (personId: unknown) => !people || people.includes(personId as string);
@@ -27,6 +30,7 @@ export function createTest({ personIds, excludePersonIds, requestStatus, request
     isWanted: (request: Request) =>
       (isMeant(request.by) || (request.with != null && isMeant(request.with))) &&
       !excluded.includes(request.by as string) &&
+      !(request.status === "PENDING_APPROVAL" && deletedIds.includes(request.by)) &&
       (!statuses || statuses.includes(request.status)) &&
       (!requestType || requestType.includes(request.kind)),
   };

@@ -3,7 +3,7 @@ import { toGlobalId } from "../../../app/core/globalId";
 import { signInPerson } from "../../../app/testing/signInPerson.node";
 import { answerOf, largeTeam, type TeamShift } from "../../demo/content/largeTeam";
 import { writeLargeTeam } from "../../demo/largeTeam";
-import { locationIdOf } from "../../demo/location";
+import { locationIdOf, personIdOf } from "../../demo/location";
 import { nodesOf, personGid, startSchedule } from "./testSchedule";
 
 const { now, server, signIn } = await startSchedule();
@@ -80,6 +80,17 @@ test.each([
   ],
 ])("the schedule finds requests: %s", async (_, filter, found) => {
   expect((await find(maria, filter)).map(describe)).toEqual(found);
+});
+
+test("nobody has to decide on what people asked who were deleted", async () => {
+  const setActive = (active: number) =>
+    server.database().query("UPDATE Person SET active = ? WHERE id = ?", active, personIdOf("Aiko Tanaka"));
+  setActive(0);
+  const found = (await find(maria, `${everything} ${waiting}`)).map(describe);
+  setActive(1);
+  expect(found).not.toContain("AVAILABILITY_GROUP Aiko");
+  // Somebody else wants her shift.
+  expect(found).toContain("SHIFT Aiko");
 });
 
 test("coworkers see who is off, but neither why nor what others ask for", async () => {

@@ -169,7 +169,11 @@ const columns = { SUBMIT_TIME: "submitTimestamp", UPDATE_TIME: "updateTimestamp"
 
 function findEvents(args: Arguments["Query"]["allScheduleEvents"], context: ServerContext) {
   const filter: EventFilter = args.filter ?? {};
-  const test = createTest(filter);
+  const deleted = context.query(sql`SELECT id FROM Person WHERE active = 0`);
+  const test = createTest(
+    filter,
+    deleted.map(({ id }) => id),
+  );
   const types = filter.dataType ?? (["SHIFT", "AVAILABILITY"] as const);
   const places = filter.includeAllLocations ? everywhere(context) : [context];
   const found = places.flatMap((there) => types.flatMap((type) => sources[type](there, filter, test)));

@@ -39,7 +39,7 @@ export const tradesOf = (context: ServerContext, family: unknown): readonly Shif
 export function requireTrade(context: ServerContext, globalId: string, type: ShiftTrade["type"]) {
   const id = parseGlobalId(globalId) ?? "";
   const found = findAnywhere(context, (there) => readRecord<ShiftTrade>(there.database(), RECORD, id));
-  if (found?.found.type !== type) throw new GraphQLError("There is no such request any more.");
+  if (found?.found.type !== type) throw new GraphQLError("This request is not there any more.");
   return { there: found.there, trade: found.found };
 }
 

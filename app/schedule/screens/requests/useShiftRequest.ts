@@ -8,6 +8,7 @@ import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { ScheduleViewDrawer } from "../../components/weeks/ScheduleViewDrawer";
 import { REQUEST_TYPE, type RequestType } from "../../enums";
 import type { FormattedShift } from "../../model/records";
+import { getRefusalOr } from "../../refusal";
 import { useAnimatedRouter } from "../../router";
 import { useSchedulingReview } from "../../useSchedulingReview";
 import { validateReason } from "../../validateReason";
@@ -67,7 +68,7 @@ export const useShiftRequest = (requestType: RequestType, preselected: RequestSh
       goBackUp();
       if (requestType !== REQUEST_TYPE.DROP) void requestReview();
     },
-    { event: "SHIFT_REQUEST_NOT_SUBMITTED", text: ({ message }) => message },
+    { event: "SHIFT_REQUEST_NOT_SUBMITTED", text: getRefusalOr(t("Server error")) },
   );
   const submit = () => {
     setHasTried(true);

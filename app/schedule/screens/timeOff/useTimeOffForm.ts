@@ -150,7 +150,7 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
         // Whoever has signed in meanwhile would ask for it in their own name.
         const isStillThere = getContextInfo().personId === submittedBy.current;
         if (locationStatuses.length === 0 || !isStillThere)
-          return removeErrorMap(getRefusalOr(t("Unable to submit time off."))(error));
+          return getRefusalOr(t("Unable to submit time off."))({ message: removeErrorMap(error.message) });
         void offerOthers(locationStatuses);
         return null;
       },

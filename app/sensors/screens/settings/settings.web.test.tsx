@@ -90,6 +90,15 @@ test("a refused change is gone, and those before and after it are saved", async 
     .toMatchObject({ alertType: "ALERT", duration: 1800, behavior: "BELOW" });
 });
 
+test("a rule that gets other limits with its range says so", async () => {
+  await openRule();
+  await choose("Range", "Above", /^Below/);
+  await shows("Below 41°F for 1 hour");
+  await choose("Range", "Below", /^Outside/);
+  await shows(/^This alert has new limits/);
+  await shows("Outside 32–41°F for 1 hour");
+});
+
 test("what the server has done counts as saved, though its answer was lost", async () => {
   await openRule();
   server.after = () => {

@@ -14,7 +14,7 @@ import { getRoleOptions, getSensorTemplateOptions, type TemplateOption } from ".
 import { readSimulation } from "./options/sensorDetails";
 import { type Change, changeRuleOf } from "./rules/changes";
 import { getNeighbour, type Rule, type Sensor, toSensor } from "./rules/rules";
-import { hasCrossedBounds } from "./rules/thresholds";
+import { hasCrossedBounds, shouldUseDefaultValues } from "./rules/thresholds";
 import { writeNewRule, writeRule } from "./rules/write";
 import { deactivateScenario, settingsQuery, updateSimulation, updateTemplate } from "./SensorSettings";
 import { type Setting, useEdits } from "./useEdits";
@@ -31,6 +31,12 @@ const FOLLOWED = ["Scenario", "ScenarioCondition", "SensorZoneInstance"];
 
 const tellOfOthers = (): void =>
   SnackbarManager.show(t("Somebody else has changed this meanwhile. Please look at how it is now."), {
+    duration: SnackbarManager.LONG,
+  });
+
+/** Those of a fridge came with the range that was chosen, and may be nothing for a freezer. */
+const tellOfNewLimits = (): void =>
+  SnackbarManager.show(t("This alert has new limits. Please check that they are right."), {
     duration: SnackbarManager.LONG,
   });
 
@@ -71,8 +77,9 @@ export const useSensorSettings = (isSmallLayout: boolean) => {
       write: async (commit, latest) => {
         const old = latest?.scenarios.find((other) => other.id === id);
         const next = old && change(old);
-        if (next && !hasCrossedBounds(next)) await write(commit, next);
-        else tellOfOthers();
+        if (!next || hasCrossedBounds(next)) return tellOfOthers();
+        await write(commit, next);
+        if (shouldUseDefaultValues(old, next)) tellOfNewLimits();
       },
     });
   };
