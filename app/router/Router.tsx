@@ -50,7 +50,7 @@ export const useHistory = (): History => useRouter(HistoryContext);
 export const useLocation = (): Location => useRouter(LocationContext);
 
 /** For what is drawn where other screens have failed, and must not fail itself: there may be no `Router`. */
-export const usePathIfKnown = (): string | undefined => useContext(Context)?.location.pathname;
+export const usePathIfKnown = (): string | undefined => useContext(LocationContext)?.pathname;
 
 /** For after something that takes its time: whoever has gone elsewhere meanwhile is not led away from there. */
 export const useIsStillHere = (): (() => boolean) => {

@@ -117,15 +117,18 @@ test("whoever watches a film stays signed in", async () => {
 test("a film goes to its new place when the system takes away what looks for it", async () => {
   await showFilms();
   await button("Play video").click();
-  await button("Pause").click();
+  const film = document.querySelector("video");
+  await expect.poll(() => film?.currentTime).toBeGreaterThan(0);
+  // The button for it goes after some seconds.
+  film?.pause();
   const bar = page.getByRole("slider", { name: "SeekBar" });
+  await expect.element(button("Play")).toBeVisible();
   const { left, top, width } = bar.element().getBoundingClientRect();
   const place = { clientX: left + width * 0.7, clientY: top + 10 };
   bar.element().dispatchEvent(new MouseEvent("mousedown", { ...place, buttons: 1, bubbles: true }));
   const held = () => Number(bar.element().getAttribute("aria-valuenow")) / 100;
   await expect.poll(held).toBeGreaterThan(0.6);
   window.dispatchEvent(new Event("blur"));
-  const film = document.querySelector("video");
   await expect.poll(() => film && film.currentTime / film.duration).toBeCloseTo(held(), 1);
 });
 
