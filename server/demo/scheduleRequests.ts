@@ -48,7 +48,7 @@ export function writeShiftRequests(database: LocationDatabase, place: string, no
 
   const shifts = shiftsAround(now, place).toSorted((a, b) => a.start - b.start);
   // Tomorrow's are left to those who try it.
-  const left = new Set(shifts.filter(({ start }) => start > now + 2 * DAY));
+  const left = new Set(shifts.filter(({ start }) => start >= startOfDay(now, 2)));
   const over = new Set(shifts.filter(({ end }) => end < now));
   const take = (from: Set<DatedShift>, fits: (shift: DatedShift) => boolean): DatedShift => {
     const found = [...from].find(fits);
