@@ -17,6 +17,7 @@ export const personQuery = graphql`
       isContentGroupAdmin
       profilePic {
         id
+        fileURI
         thumbnail {
           id
           fileURI

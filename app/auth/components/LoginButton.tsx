@@ -14,10 +14,10 @@ import { openOrTell } from "../../components/openOrTell";
 import type { ShowPortalAsync } from "../../components/portal/host";
 import { useSingleTap } from "../../components/useSingleTap";
 import { t } from "../../core/translator";
+import { PersonAvatar } from "../../people/PersonAvatar";
 import type { Person } from "../../state/auth/person";
 import { useAuth } from "./AuthProvider";
 import { LogoutTimer } from "./LogoutTimer";
-import { OwnAvatar } from "./OwnAvatar";
 
 interface Props {
   /** Opens what people see and change of themselves. */
@@ -71,7 +71,7 @@ const Avatar = ({ showProfile }: Props) => {
       onPress={() => open()}
       style={styles.avatar}
     >
-      <OwnAvatar size={40} />
+      <PersonAvatar person={authedPerson} size={40} />
     </Touchable>
   );
 };

@@ -7,7 +7,10 @@ import type { readPersonQuery } from "../__generated__/readPersonQuery.graphql";
 import { findPerson, personQuery } from "../readPerson";
 import { useAuth } from "./AuthProvider";
 
-/** Whoever is signed in gets the rights that a manager changes meanwhile, and is signed out when they have left. */
+/**
+ * Whoever is signed in gets what changes in their record meanwhile, such as their rights and their picture, and is signed out when
+ * they have left.
+ */
 export const SignedInPerson = () => {
   const dispatch = useDispatch();
   const { authedPerson, authedPersonId, logout } = useAuth();

@@ -30,6 +30,7 @@ export interface Person {
   readonly firstName?: string | null;
   readonly lastName?: string | null;
   readonly profilePic?: {
+    readonly fileURI?: string | null;
     readonly thumbnail?: { readonly fileURI?: string | null } | null;
   } | null;
   readonly language?: string | null;

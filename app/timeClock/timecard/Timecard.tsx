@@ -2,7 +2,6 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { useAuth } from "../../auth/components/AuthProvider";
-import { OwnAvatar } from "../../auth/components/OwnAvatar";
 import {
   type AppTheme,
   Icon,
@@ -18,6 +17,7 @@ import { useCurrent } from "../../components/useCurrent";
 import { nowInSeconds, ONE_DAY_IN_SECONDS, ONE_MINUTE_IN_SECONDS } from "../../core/time";
 import { timeUtils } from "../../core/time/locationTime";
 import { t } from "../../core/translator";
+import { PersonAvatar } from "../../people/PersonAvatar";
 import { selectSettings } from "../../state/settings/companySettings";
 import { payPeriods } from "./payPeriods";
 import { TimeclockReport } from "./TimeclockReport";
@@ -27,7 +27,7 @@ const ONE_YEAR = 365 * ONE_DAY_IN_SECONDS;
 /** The hours of the signed-in person, one pay period at a time. */
 export const Timecard = () => {
   const styles = useDynamicStyleSheet(sheet);
-  const { authedPersonFullName } = useAuth();
+  const { authedPerson, authedPersonFullName } = useAuth();
   const { showPortalAsync } = usePromisePortal();
   const settings = useSelector(selectSettings);
   const [periodId, setPeriodId] = useState(1);
@@ -55,7 +55,7 @@ export const Timecard = () => {
   return (
     <View style={styles.card}>
       <View style={styles.header}>
-        <OwnAvatar size={48} />
+        <PersonAvatar person={authedPerson} size={48} />
         <View style={styles.texts}>
           <Text variant="subtitle1" numberOfLines={1}>
             {authedPersonFullName}
