@@ -61,7 +61,8 @@ export class Punches {
           (press) => press.kind === kind || (kind === "break" && press.edge === "end"),
         );
         // Nobody takes a break who has gone, whatever a tablet says that has not heard of it.
-        const counts = (time: number) => kind === "work" || work.some(isWithin(time));
+        const counts = (...times: readonly number[]) =>
+          kind === "work" || work.some((span) => times.every((time) => isWithin(time)(span)));
         return [...findTwice(own), ...findWrongHours(presses, own, counts)].map(
           (fault) => `${cook.slice(0, 2)} ${fault}, ${kind}: ${JSON.stringify(own)}`,
         );
@@ -95,7 +96,7 @@ const findTwice = (spans: readonly Span[]): readonly string[] =>
 function findWrongHours(
   presses: readonly Press[],
   spans: readonly Span[],
-  counts: (time: number) => boolean,
+  counts: (...times: readonly number[]) => boolean,
 ): readonly string[] {
   const times = [...new Set(presses.map(({ time }) => time))].toSorted((one, other) => one - other);
   const edgesAt = (time: number | undefined) =>
@@ -106,7 +107,8 @@ function findWrongHours(
     if (edges.size > 1 || (edges.has("end") && following.has("end"))) return [];
     const middle = next === undefined ? time + 0.5 : (time + next) / 2;
     const isThere = spans.some(isWithin(middle));
-    if (isThere === edges.has("start") || !counts(middle)) return [];
+    const isStart = edges.has("start");
+    if (isThere === isStart || !counts(...(isStart ? [time] : []), middle)) return [];
     return [`has ${isThere ? "too many" : "lost"} hours from ${time} to ${next}`];
   });
 }

@@ -80,8 +80,12 @@ export const LocationDataService = {
     }),
 
   /** A location id, `ADD_LOCATION`, or null. */
-  getCurrentLocation: async (): Promise<string | null> =>
-    (await files.exists(CURRENT_LOCATION_FILE_PATH)) ? files.readText(CURRENT_LOCATION_FILE_PATH) : null,
+  getCurrentLocation: (): Promise<string | null> =>
+    files.readText(CURRENT_LOCATION_FILE_PATH).catch(async (error: unknown) => {
+      // Every start waits for this, so that only those without a location ask for it twice.
+      if (await files.exists(CURRENT_LOCATION_FILE_PATH)) throw error;
+      return null;
+    }),
 
   /** Everything of a location. Its database must be closed. */
   removeLocationData: (locationId: string): Promise<void> =>

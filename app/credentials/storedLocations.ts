@@ -22,8 +22,10 @@ export const setCurrentLocation = (location: string): Promise<void> =>
   files.write(CURRENT_LOCATION_FILE_PATH, location);
 
 const getInfoFileIds = async (): Promise<readonly string[]> => {
-  if (!(await files.isFolder(LOCATION_INFO_PATH))) return [];
-  const names = await files.list(LOCATION_INFO_PATH);
+  const names = await files.list(LOCATION_INFO_PATH).catch(async (error: unknown) => {
+    if (await files.isFolder(LOCATION_INFO_PATH)) throw error;
+    return [];
+  });
   return names.flatMap((name) => getLocationIdFromFileName(name) || []);
 };
 

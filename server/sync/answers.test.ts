@@ -174,6 +174,16 @@ test.each(["before", "after"])(
   },
 );
 
+test("whoever has read an announcement isn't asked again, also after a wrong answer on another tablet", async () => {
+  const { tablets } = await openList();
+  const id = randomId();
+  const answer = { id, personId: "a", announcementId: id, active: 1 };
+  await tablets[0].syncUp("AnnouncementConfirmation", { ...answer, completionTime: 2000 });
+  await tablets[1].syncUp("AnnouncementConfirmation", { ...answer, completionTime: null, failedAttempts: 1 });
+  const merged = { completionTime: 2000, failedAttempts: 1 };
+  expect(stored("AnnouncementConfirmation", id)).toMatchObject(merged);
+});
+
 test("what is submitted of an open list can be changed by whoever knows that it is", async () => {
   const { tablets, item } = await openList();
   const [a, b] = tablets;

@@ -6,11 +6,12 @@ import { withReferenceNumber } from "./referenceNumbers";
 
 const SUBMISSION = ["completionTime", "submitTime", "submitPersonId"];
 const PLAN = ["instanceTitle", "displayTime", "deadline", "expireTime", "assignedId"];
-/** The first device to finish a list does so for good, whatever others change or delete that have not heard of it. */
+/** The first device to finish something does so for good, whatever others change or delete that have not heard of it. */
 const FINISHED: Readonly<Record<string, readonly string[] | undefined>> = {
   ListInstance: [...SUBMISSION, ...PLAN, "active"],
   WorkOrderInstance: [...SUBMISSION, ...PLAN, "active"],
   AssetInstance: SUBMISSION,
+  AnnouncementConfirmation: ["completionTime"],
 };
 
 const LINK = tableOf(ItemResultSubListInstance);

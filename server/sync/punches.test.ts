@@ -86,27 +86,83 @@ test.each(cases)("%s", async (personId, punches, expected) => {
   expect(counted.map(({ clockIn, clockOut }) => [hoursOf(clockIn), hoursOf(clockOut)])).toEqual(expected);
 });
 
-test("breaks belong to the punch that counts, and one that two tablets know is taken once", async () => {
-  const punch = (id: string, clockIn: number) => ({
-    id,
-    parentId: id,
-    personId: "breaks",
-    clockIn: at(clockIn),
-  });
-  const pause = (id: string, clockPunchId: string, start: number, end: number) => {
-    const times = { startTime: at(start), endTime: at(end) };
-    return { id, clockPunchId, active: 1, ...times };
-  };
-  await tablets.door.syncUp("ClockPunch", { ...punch("first", 9), active: 1 });
-  await tablets.door.syncUp("ShiftActivity", pause("lunch", "first", 12, 12.5));
-  await tablets.kitchen.syncUp("ClockPunch", { ...punch("second", 9.5), active: 1 });
-  await tablets.kitchen.syncUp("ShiftActivity", pause("lunch again", "second", 12.25, 12.75));
-  await tablets.kitchen.syncUp("ShiftActivity", pause("tea", "second", 15, 15.25));
-  const breaks = server
-    .database()
-    .query("SELECT id, clockPunchId, endTime FROM ShiftActivity WHERE clockPunchId = 'first' AND active = 1");
-  expect(breaks.map(({ id, endTime }) => [id, hoursOf(endTime)])).toEqual([
-    ["lunch", 12.75],
-    ["tea", 15.25],
-  ]);
+/** A punch, or a break in the punch that is named. */
+type Entry = readonly [tablet: Tablet, name: string, start: number, end: number | null, punch?: string];
+
+const breaks: readonly (readonly [
+  string,
+  readonly Entry[],
+  readonly (readonly [string, number, number | null])[],
+])[] = [
+  [
+    "breaks belong to the punch that counts, and one that two tablets know is taken once",
+    [
+      ["door", "first", 9, null],
+      ["door", "lunch", 12, 12.5, "first"],
+      ["kitchen", "second", 9.5, null],
+      ["kitchen", "lunch again", 12.25, 12.75, "second"],
+      ["kitchen", "tea", 15, 15.25, "second"],
+    ],
+    [
+      ["lunch", 12, 12.75],
+      ["tea", 15, 15.25],
+    ],
+  ],
+  [
+    "whoever goes home from a break has no more of it, also where a tablet hasn't heard that they went",
+    [
+      ["door", "morning", 9, 12.5],
+      ["kitchen", "lunch", 12, null, "morning"],
+      ["kitchen", "lunch", 12, 15, "morning"],
+    ],
+    [["lunch", 12, 12.5]],
+  ],
+  [
+    "a tablet that takes an earlier break for still running ends the one that runs",
+    [
+      ["door", "morning", 9, 12.5],
+      ["door", "lunch", 12, null, "morning"],
+      ["door", "evening", 16, null],
+      ["door", "tea", 17, null, "evening"],
+      ["kitchen", "lunch", 12, 17.5, "morning"],
+    ],
+    [
+      ["lunch", 12, 12.5],
+      ["tea", 17, 17.5],
+    ],
+  ],
+  [
+    "a break counts when the punch around it is heard of at last",
+    [
+      ["door", "morning", 9, 12],
+      ["kitchen", "tea", 15, null, "morning"],
+      ["door", "evening", 14, null],
+    ],
+    [["tea", 15, null]],
+  ],
+];
+
+test.each(breaks)("%s", async (personId, entries, expected) => {
+  const idOf = (name: string | undefined) => `${name} ${personId}`;
+  for (const [tablet, name, start, end, punch] of entries) {
+    const id = idOf(name);
+    const [table, row]: readonly [string, Row] =
+      punch === undefined
+        ? ["ClockPunch", { parentId: id, personId, clockIn: at(start), clockOut: at(end) }]
+        : ["ShiftActivity", { clockPunchId: idOf(punch), startTime: at(start), endTime: at(end) }];
+    await tablets[tablet].syncUp(table, { id, active: 1, ...row });
+  }
+  const counted = server.database().query(
+    `SELECT break.id, startTime, endTime FROM ShiftActivity break
+      JOIN ClockPunch punch ON punch.id = clockPunchId AND personId = ? WHERE break.active = 1 ORDER BY startTime`,
+    personId,
+  );
+  const names = new Map(entries.map(([, name]) => [idOf(name), name]));
+  expect(
+    counted.map(({ id, startTime, endTime }) => [
+      names.get(String(id)),
+      hoursOf(startTime),
+      hoursOf(endTime),
+    ]),
+  ).toEqual(expected);
 });

@@ -17,8 +17,8 @@ const isRepeated = ({ database }: Intake, { id, active }: Row): boolean =>
 const readRows = (intake: Intake, sql: string, value: Row[string]): readonly Row[] =>
   intake.database.query(sql, value).filter((row) => row.active === 1 || isRepeated(intake, row));
 
-/** Also when somebody has gone as another device had it, whose word was overwritten since. */
-function join(
+/** With what devices have said of the end. What stands in the rows follows from it, and may follow otherwise by now. */
+function readSpans(
   { database }: Intake,
   { name }: SyncedTable,
   rows: readonly Row[],
@@ -31,13 +31,15 @@ function join(
     name,
     JSON.stringify(rows.map(({ id }) => id)),
   );
-  return joinSpans(
-    rows.map((row) => {
-      const times = [...sent.filter(({ itemId }) => itemId === row.id).map(({ time }) => time), row[end]];
-      const ends = times.filter((time) => typeof time === "number");
-      return { row, id: String(row.id), start: Number(row[start]), ends };
-    }),
-  );
+  return rows.map((row) => {
+    const said = sent.filter(({ itemId }) => itemId === row.id).map(({ time }) => time);
+    const began = Number(row[start]);
+    // The clock of a device may have been wrong.
+    const ends = (said.length > 0 ? said : [row[end]])
+      .filter((time) => typeof time === "number")
+      .map((time) => Math.max(began, time));
+    return { row, id: String(row.id), start: began, ends };
+  });
 }
 
 function settle(intake: Intake, table: SyncedTable, row: Row, changes: Row): void {
@@ -50,7 +52,7 @@ function settle(intake: Intake, table: SyncedTable, row: Row, changes: Row): voi
 
 /** A repeated punch becomes a version of the one that counts. Gives the punches that count, in their order. */
 function settleWork(intake: Intake, punches: readonly Row[]) {
-  const spans = join(intake, PUNCH, punches, ["clockIn", "clockOut"]);
+  const spans = joinSpans(readSpans(intake, PUNCH, punches, ["clockIn", "clockOut"]));
   const families = new Map(
     punches.map((row) => [row.id, isRepeated(intake, row) ? row.id : (row.parentId ?? row.id)]),
   );
@@ -60,23 +62,38 @@ function settleWork(intake: Intake, punches: readonly Row[]) {
   }
   return spans
     .filter(({ id, within }) => id === within)
-    .map(({ id, start }) => ({ start, family: families.get(id) ?? id }))
+    .map(({ id, start, end }) => ({ start, end, family: families.get(id) ?? id }))
     .toSorted((one, other) => one.start - other.start);
 }
 
-/** Breaks belong to the punch in which they began, whichever one the tablet knew. */
+/**
+ * Breaks belong to the punch in which they began, whichever one the tablet knew, and end with it at the latest. A tablet
+ * that doesn't know this break may end it too, when it takes an earlier one for still running.
+ */
 function settleBreaks(intake: Intake, punches: readonly Row[], counted: ReturnType<typeof settleWork>): void {
-  const breaks = readRows(
+  const rows = readRows(
     intake,
     `SELECT * FROM ${BREAK.name} WHERE clockPunchId IN (SELECT value FROM json_each(?)) ORDER BY id`,
     JSON.stringify(punches.flatMap(({ id, parentId }) => [id, parentId])),
   );
-  const homeOf = ({ startTime, clockPunchId }: Row) =>
-    counted.findLast(({ start }) => start <= Number(startTime))?.family ?? clockPunchId ?? null;
-  for (const home of new Set(breaks.map(homeOf))) {
-    const own = breaks.filter((row) => homeOf(row) === home);
-    for (const { row, id, end, within } of join(intake, BREAK, own, ["startTime", "endTime"]))
-      settle(intake, BREAK, row, { endTime: end, clockPunchId: home, active: id === within ? 1 : 0 });
+  const breaks = readSpans(intake, BREAK, rows, ["startTime", "endTime"]).toSorted(
+    (one, other) => one.start - other.start,
+  );
+  const homeAt = (time: number) => counted.findLast(({ start }) => start <= time);
+  for (const home of new Set(breaks.map(({ start }) => homeAt(start)))) {
+    const over = home?.end ?? Infinity;
+    const own = breaks.filter(({ start }) => homeAt(start) === home);
+    const strayEnds = breaks.flatMap((span) => (own.includes(span) ? [] : span.ends));
+    const spans = own.map((span) => {
+      const strays = strayEnds.filter((end) => own.findLast(({ start }) => start < end) === span);
+      const ends = [...span.ends, ...strays].filter((end) => end <= over && homeAt(end) === home);
+      return { ...span, ends };
+    });
+    for (const { row, id, start, end, within } of joinSpans(spans)) {
+      const endTime = home?.end == null ? end : Math.max(start, Math.min(end ?? over, over));
+      const clockPunchId = home?.family ?? row.clockPunchId ?? null;
+      settle(intake, BREAK, row, { endTime, clockPunchId, active: id === within ? 1 : 0 });
+    }
   }
 }
 

@@ -2,7 +2,7 @@
 export interface Span {
   readonly id: string;
   readonly start: number;
-  /** As several devices have it, which had not heard of each other. None while it lasts. */
+  /** As several devices have it, which had not heard of each other. None while it lasts, and none before its start. */
   readonly ends: readonly number[];
 }
 
@@ -32,8 +32,7 @@ export function joinSpans<Given extends Span>(spans: readonly Given[]): readonly
   const events = spans
     .flatMap((span): Event[] => [
       { time: span.start, span, isEnd: false },
-      // The clock of a device may have been wrong.
-      ...span.ends.map((end) => ({ time: Math.max(span.start, end), span, isEnd: true })),
+      ...span.ends.map((time) => ({ time, span, isEnd: true })),
     ])
     .toSorted((a, b) => a.time - b.time || rankOf(a) - rankOf(b) || (a.span.id < b.span.id ? -1 : 1));
   const ends = new Map<string, number | null>();

@@ -13,10 +13,14 @@ const createAnnouncementConfirmation = getMutationResolver<CreateAnnouncementCon
       const personId = requireId("Person", input.personId);
       const announcementId = requireId("Announcement", input.announcementId);
       const confirmations = connection.getRepository("AnnouncementConfirmation");
-      const completionTime = input.completionTimestamp ?? null;
-      const { failedAttempts } = await confirmations.updateOrCreate(
+      const { completionTime, failedAttempts } = await confirmations.updateOrCreate(
         { personId, announcementId },
-        { completionTime, failedAttempts: input.failedAttempts ?? undefined, updateTime: nowInSeconds() },
+        {
+          // Whoever has passed stays so, also when the questions were open on a second device.
+          completionTime: input.completionTimestamp ?? undefined,
+          failedAttempts: input.failedAttempts ?? undefined,
+          updateTime: nowInSeconds(),
+        },
         { locationId },
       );
       await confirmations.save();
