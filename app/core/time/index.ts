@@ -32,15 +32,6 @@ dayjs.extend(relativeTime, {
 });
 
 dayjs.updateLocale("en", {
-  // The hour as in "3:05 pm", which most screens write themselves.
-  formats: {
-    LT: "h:mm a",
-    LTS: "h:mm:ss a",
-    L: "MM/DD/YYYY",
-    LL: "MMMM D, YYYY",
-    LLL: "MMMM D, YYYY h:mm a",
-    LLLL: "dddd, MMMM D, YYYY h:mm a",
-  },
   relativeTime: {
     future: "in %s",
     past: "%s ago",

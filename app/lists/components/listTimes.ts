@@ -8,7 +8,7 @@ import {
 } from "../../core/time";
 import { t } from "../../core/translator";
 
-/** "Today at 3:05 pm", and a date further off. */
+/** "Today at 3:05 PM", and a date further off. */
 export const formatCalendarTime = (seconds: number): string => {
   const date = inTextLanguage(fromSeconds(seconds));
   const texts = { time: date.format("LT"), weekday: date.format("dddd") };
@@ -29,7 +29,7 @@ export const countDays = (date: DateTime): number =>
 export const getRelativeDate = (timestamp: number | null | undefined, emptyText = ""): string =>
   timestamp == null ? emptyText : getTimeToUsingDefaultConfig(fromSeconds(timestamp));
 
-/** "Due: Wednesday, May 20, 2026 3:05 pm" */
+/** "Due: Wednesday, May 20, 2026 3:05 PM" */
 export const getToastMessage = (
   label: string,
   timestamp: number | null | undefined,

@@ -19,7 +19,7 @@ test("files on their way stand before the others; fonts go by their name", () =>
     ["Slab.ttf", SyncState.Pending],
   ]);
   expect(listed[2]).toMatchObject({ thumbnail: "media/location/waiting.jpg" });
-  expect(listed[2]?.details).toMatch(/^Sep \d+, 2026 \d+:\d\d:\d\d [ap]m$/);
+  expect(listed[2]?.details).toMatch(/^Sep \d+, 2026 \d+:\d\d:\d\d [AP]M$/);
   expect(listed[3]).not.toHaveProperty("thumbnail");
   expect(listed[4]).toMatchObject({ details: "??" });
 });

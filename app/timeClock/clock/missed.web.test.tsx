@@ -82,7 +82,7 @@ test.each([
   // Since 14:00
   const { written, place } = open(punch(NOW - 19.5 * HOUR));
   await enterForgotten("Forgot to clock out");
-  await expect.element(text("Last clock in: Yesterday at 2:00 pm")).toBeVisible();
+  await expect.element(text("Last clock in: Yesterday at 2:00 PM")).toBeVisible();
   await expect.element(text("NOTE: This punch will be flagged for management approval.")).toBeVisible();
   expect(await findFlaws(place.ownerDocument.body)).toEqual([]);
   await button("Day: earlier").click();
@@ -112,7 +112,7 @@ test("a time that makes no sense is refused, whoever enters it", async () => {
   await text("Ana Ruiz").first().click();
   await button("Forgot to start a break").click();
   await reason.fill("Nobody was at the door");
-  await expect.element(text("Ended last break: Today at 9:00 am")).toBeVisible();
+  await expect.element(text("Ended last break: Today at 9:00 AM")).toBeVisible();
   await expect.element(button("START BREAK")).toBeEnabled();
   await type("900");
   await expect.element(text("Date and time must be after when your last break ended")).toBeVisible();

@@ -30,3 +30,8 @@ test.each([
 ] as const)("products are sorted by %s, %s", (orderBy, orderDirection, order) => {
   expect(names(sortProducts(rows, { orderBy, orderDirection }))).toEqual(order);
 });
+
+test.each(["asc", "desc"] as const)("products that say nothing keep their places, %s", (orderDirection) => {
+  const silent = [{ id: "empty", contains: null }, { id: "missing" }];
+  expect(sortProducts(silent, { orderBy: "contains", orderDirection })).toEqual(silent);
+});

@@ -69,10 +69,10 @@ export function sortProducts(
 ): readonly ProductRow[] {
   const compare = (one: unknown, other: unknown): number => {
     if (one === other) return 0;
-    if (one === null || one === undefined) return 1;
-    if (other === null || other === undefined) return -1;
+    if (one === null) return 1;
+    if (other === null) return -1;
     return (one as Comparable) < (other as Comparable) ? -1 : 1;
   };
   const direction = orderDirection === "desc" ? -1 : 1;
-  return rows.toSorted((one, other) => direction * compare(one[orderBy], other[orderBy]));
+  return rows.toSorted((one, other) => direction * compare(one[orderBy] ?? null, other[orderBy] ?? null));
 }
