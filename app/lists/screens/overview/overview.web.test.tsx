@@ -109,6 +109,9 @@ test("a personal device shows lists only where it may, and even there one's own 
   dispatch(updateItems({ deviceMode: DeviceMode.Personal }));
   dispatch(updateListsSetting("deviceAccessLists", DeviceAccessLists.AccessWithGeofence));
   dispatch(updateSetting("geoLocations", [{ latitude: 52.52, longitude: 13.4, radius: 100 }]));
+  await expect.element(page.getByRole("progressbar")).toBeVisible();
+  await expect.element(heading("Location access required.")).not.toBeInTheDocument();
+  permission.tell("denied");
   await expect.element(heading("Location access required.")).toBeVisible();
   permission.tell("granted");
   await expect.element(heading("Location unknown.")).toBeVisible();
