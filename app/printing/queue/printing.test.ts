@@ -99,6 +99,7 @@ describe("a job", () => {
       "PRINT_JOB_PRINTED",
       "PRINT_JOB_PRINTED",
     ]);
+    expect(job("one by one")?.payload.profiler?.end).toBeGreaterThan(0);
     const rows = await query(
       "SELECT count, dateCodeId, startPersonId, printerId, locationId FROM DateCodeLabel",
     );
