@@ -2,7 +2,6 @@ import {
   fromSeconds,
   getTimeToUsingDefaultConfig,
   inTextLanguage,
-  now,
   nowInSeconds,
   ONE_MINUTE_IN_SECONDS,
 } from "../../core/time";
@@ -37,10 +36,9 @@ export const deriveDueStatus = (
   return (completionTimestamp || seconds) >= deadline ? DUE_STATUS.PAST_DUE : DUE_STATUS.NOT_DUE;
 };
 
-/** "3:05 pm (in 25m)", and on another day "Mon 3:05 pm (2d ago)" */
+/** "3:05 pm (in 25m)" */
 export const buildDeadlineText = (deadlineTimestamp: number | null | undefined): string => {
   if (!deadlineTimestamp) return t("No Deadline");
   const deadline = fromSeconds(toMinute(deadlineTimestamp));
-  const format = deadline.isSame(now(), "day") ? "h:mm a" : "ddd h:mm a";
-  return `${inTextLanguage(deadline).format(format)} (${getTimeToUsingDefaultConfig(deadline)})`;
+  return `${inTextLanguage(deadline).format("h:mm a")} (${getTimeToUsingDefaultConfig(deadline)})`;
 };

@@ -154,6 +154,12 @@ test("lists can be read in another language of the company", async () => {
   await expect.element(page.getByRole("radio", { name: "Language 1", exact: false })).toBeVisible();
   await page.getByRole("radio", { name: "Español", exact: false }).click();
   expect(selectLanguageSettings(overview.store.getState()).manual).toBe("es");
+
+  // Beside the language that a manager has since given the person.
+  overview.signIn({ id: "ana", firstName: "Ana", language: "en", preferredLanguage: "es" });
+  overview.store.dispatch(updateSetting("parallelTranslationsEnabled", true));
+  await expect.element(page.getByRole("radio", { name: "Español", exact: false })).not.toBeInTheDocument();
+  await expect.element(page.getByRole("radio", { name: "English", exact: false })).toBeVisible();
   await press("Close");
   await expect.element(page.getByRole("radio").first()).not.toBeInTheDocument();
 });
