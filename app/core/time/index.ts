@@ -10,17 +10,26 @@ import { americanDates } from "./americanDates";
 import { repeatedHour } from "./repeatedHour";
 import { getTime } from "./serverTime";
 
-const plugins = [
-  utc,
-  timezone,
-  americanDates,
-  repeatedHour,
-  relativeTime,
-  updateLocale,
-  localizedFormat,
-  advancedFormat,
-];
+const plugins = [utc, timezone, americanDates, repeatedHour, updateLocale, localizedFormat, advancedFormat];
 for (const plugin of plugins) dayjs.extend(plugin);
+
+/** Up to how many of each unit. Never rounded up: whoever has 2 h 32 min left does not have three hours. */
+dayjs.extend(relativeTime, {
+  rounding: Math.floor,
+  thresholds: [
+    { l: "s", r: 59, d: "second" },
+    { l: "m", r: 1 },
+    { l: "mm", r: 59, d: "minute" },
+    { l: "h", r: 1 },
+    { l: "hh", r: 23, d: "hour" },
+    { l: "d", r: 1 },
+    { l: "dd", r: 29, d: "day" },
+    { l: "M", r: 1 },
+    { l: "MM", r: 11, d: "month" },
+    { l: "y", r: 1 },
+    { l: "yy", d: "year" },
+  ],
+});
 
 dayjs.updateLocale("en", {
   // The hour as in "3:05 pm", which most screens write themselves.

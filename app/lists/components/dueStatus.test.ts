@@ -27,20 +27,11 @@ test("a list done at the very minute of its deadline is not late", () => {
   expect(isPastDue({ deadlineTimestamp, completionTimestamp: at("10:00:15") })).toBe(true);
 });
 
-test("a deadline reads as the time of day and how far off it is, to the nearest unit", () => {
-  const [minute, hour, day] = [60, 3600, 86_400];
-  const texts: readonly (readonly [number, string])[] = [
-    [0, "10:00 am (seconds ago)"],
-    [minute, "10:01 am (in a min)"],
-    [-44 * minute, "9:16 am (44m ago)"],
-    [45 * minute, "10:45 am (in 1h)"],
-    [2 * hour + 32 * minute, "12:32 pm (in 3h)"],
-    [21 * hour, "7:00 am (in 21h)"],
-    [-22 * hour, "12:00 pm (1d ago)"],
-    [-36 * hour, "10:00 pm (2d ago)"],
-    [25 * day, "10:00 am (in 25d)"],
-    [26 * day, "10:00 am (in a month)"],
-  ];
-  for (const [distance, text] of texts) expect(buildDeadlineText(at("10:00:00") + distance)).toBe(text);
+test("a deadline reads as the time of day and the time until then, which is never rounded up", () => {
+  expect(buildDeadlineText(at("15:05:00"))).toBe("3:05 pm (in 5h)");
+  expect(buildDeadlineText(at("12:32:00"))).toBe("12:32 pm (in 2h)");
+  expect(buildDeadlineText(at("09:01:00"))).toBe("9:01 am (59m ago)");
+  expect(buildDeadlineText(at("15:05:00") - 2 * 86_400)).toBe("Mon 3:05 pm (1d ago)");
+  expect(buildDeadlineText(at("09:05:00") + 4 * 86_400)).toBe("Sun 9:05 am (in 3d)");
   expect(buildDeadlineText(null)).toBe("No Deadline");
 });

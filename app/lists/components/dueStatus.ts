@@ -2,6 +2,7 @@ import {
   fromSeconds,
   getTimeToUsingDefaultConfig,
   inTextLanguage,
+  now,
   nowInSeconds,
   ONE_MINUTE_IN_SECONDS,
 } from "../../core/time";
@@ -36,9 +37,10 @@ export const deriveDueStatus = (
   return (completionTimestamp || seconds) >= deadline ? DUE_STATUS.PAST_DUE : DUE_STATUS.NOT_DUE;
 };
 
-/** "3:05 pm (in 25m)" */
+/** "3:05 pm (in 25m)", and on another day "Mon 3:05 pm (2d ago)" */
 export const buildDeadlineText = (deadlineTimestamp: number | null | undefined): string => {
   if (!deadlineTimestamp) return t("No Deadline");
   const deadline = fromSeconds(toMinute(deadlineTimestamp));
-  return `${inTextLanguage(deadline).format("h:mm a")} (${getTimeToUsingDefaultConfig(deadline)})`;
+  const format = deadline.isSame(now(), "day") ? "h:mm a" : "ddd h:mm a";
+  return `${inTextLanguage(deadline).format(format)} (${getTimeToUsingDefaultConfig(deadline)})`;
 };

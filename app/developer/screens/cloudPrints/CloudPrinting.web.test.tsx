@@ -21,7 +21,7 @@ test("a request shows its labels, its times and why it failed", async () => {
   await expect.element(page.getByText("Recent Cloud Prints")).toBeVisible();
   await expect.element(page.getByText("Tomato soup, Lobster salad")).toBeVisible();
   expect(place.innerText.replaceAll(/\s+/g, " ")).toContain(
-    "Created: 3/9 14:05:07 Completed: 5m ago Label not found Created: 3/9 14:05:07 Completed: not yet CLOUD_PRINT_JOB_TIMEOUT",
+    "Created: 3/9 14:05:07 Completed: 4m ago Label not found Created: 3/9 14:05:07 Completed: not yet CLOUD_PRINT_JOB_TIMEOUT",
   );
   expect(await findFlaws(place)).toEqual([]);
 });
