@@ -57,8 +57,9 @@ export class Punches {
       const work = spans.filter(({ kind }) => kind === "work");
       return KINDS.flatMap((kind) => {
         const own = spans.filter((span) => span.kind === kind);
+        // Whoever goes home ends their break, unless another tablet still has them at work later.
         const presses = (this.presses.get(cook) ?? []).filter(
-          (press) => press.kind === kind || (kind === "break" && press.edge === "end"),
+          (press) => press.kind === kind || (kind === "break" && work.some(({ end }) => end === press.time)),
         );
         // Nobody takes a break who has gone, whatever a tablet says that has not heard of it.
         const counts = (...times: readonly number[]) =>

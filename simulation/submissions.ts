@@ -1,4 +1,5 @@
 import { ANSWER_TOO_LATE } from "../app/core/constants";
+import { groupBy } from "../app/core/records/groupBy";
 import { ANSWER, IS_NO_FORMULA, NO_ANSWER, type Query, readHistory } from "./edits";
 import type { Tablet, World } from "./world";
 
@@ -19,18 +20,20 @@ interface LateAnswer {
 
 /** Watches that a list stays as it was submitted, and what becomes of the answers that come too late. */
 export class Submissions {
-  private readonly submitted = new Map<string, Map<string, string>>();
+  /** By list and time, since several devices may submit the same list in one second. */
+  private readonly submitted = new Map<string, Map<string, string>[]>();
   private readonly late = new Map<string, LateAnswer>();
 
   constructor(private readonly world: World) {}
 
   /** Other devices may submit the same list: at the end it is as one of them had it. */
   async noteSubmission(tablet: Tablet, listId: string): Promise<void> {
-    for (const row of await this.world.read(tablet, READ_SUBMITTED, listId)) {
-      const key = `${String(row.listId)}/${String(row.completionTime)}`;
-      const answers = this.submitted.get(key) ?? new Map<string, string>();
-      this.submitted.set(key, answers);
-      if (row.id !== null) answers.set(String(row.id), String(row.answer));
+    const rows = await this.world.read(tablet, READ_SUBMITTED, listId);
+    const keyOf = (row: (typeof rows)[number]) => `${String(row.listId)}/${String(row.completionTime)}`;
+    for (const [key, own] of groupBy(rows, keyOf)) {
+      const items = own.filter(({ id }) => id !== null);
+      const answers = new Map(items.map(({ id, answer }) => [String(id), String(answer)]));
+      this.submitted.set(key, [...(this.submitted.get(key) ?? []), answers]);
     }
   }
 
@@ -55,11 +58,16 @@ export class Submissions {
       const [list] = query(READ_LIST, listId);
       const time = list?.completionTime;
       if (list?.active !== 1) faults.push(`List ${listId} was submitted and is gone`);
-      const answers = this.submitted.get(`${listId}/${String(time)}`);
-      if (!answers) faults.push(`List ${listId} was submitted and has the time ${String(time)}`);
-      for (const [itemId, answer] of answers ?? [])
-        if (standing(itemId) !== answer)
-          faults.push(`Item ${itemId} was submitted with ${answer} and has ${String(standing(itemId))}`);
+      const submissions = this.submitted.get(`${listId}/${String(time)}`);
+      if (!submissions) faults.push(`List ${listId} was submitted and has the time ${String(time)}`);
+      const wrong = (submissions ?? []).map((answers) =>
+        [...answers].flatMap(([itemId, answer]) =>
+          standing(itemId) === answer
+            ? []
+            : [`Item ${itemId} was submitted with ${answer} and has ${String(standing(itemId))}`],
+        ),
+      );
+      if (wrong.every((found) => found.length > 0)) faults.push(...wrong.flat());
     }
     for (const { tablet, itemId, listId, answer } of this.late.values()) {
       if (answer === NO_ANSWER || answer === standing(itemId)) continue;

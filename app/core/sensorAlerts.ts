@@ -25,6 +25,8 @@ export const PRIORITIZED_SENSOR_STATUS = {
 
 /** An alert of a sensor, as screens query it. */
 export interface AlertEvent {
+  /** False once it was withdrawn. Not every screen asks for it. */
+  readonly isActive?: boolean | null;
   readonly description?: string | null;
   readonly startTimestamp?: number | null;
   readonly endTimestamp?: number | null;
@@ -39,14 +41,17 @@ export interface AlertStatus {
   readonly description: string | null;
 }
 
-/** The alert still lasts. */
-export const filterEndTime = ({ endTimestamp }: AlertEvent): boolean => endTimestamp == null;
+/** The alert has neither ended nor been withdrawn. */
+export const isLasting = ({
+  isActive,
+  endTimestamp,
+}: Pick<AlertEvent, "isActive" | "endTimestamp">): boolean => isActive !== false && endTimestamp == null;
 /** Its rule is in force. */
 const filterScenarioActive = ({ scenario }: AlertEvent): boolean => Boolean(scenario?.isActive);
 
 export const getOpenAlerts = <Event extends AlertEvent>(
   events: readonly Event[] | null | undefined,
-): readonly Event[] => (events ?? []).filter(filterEndTime).filter(filterScenarioActive);
+): readonly Event[] => (events ?? []).filter(isLasting).filter(filterScenarioActive);
 
 interface AlertSource {
   readonly isActive?: boolean | null;

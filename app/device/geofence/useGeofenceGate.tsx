@@ -1,5 +1,6 @@
 import type { ReactElement } from "react";
 import { useSelector } from "react-redux";
+import { Loader } from "../../components";
 import type { State } from "../../core/store/state";
 import { selectIsPersonalOrEmployeeDevice } from "../../state/auth/deviceAuth";
 import { selectIsDeviceInGeofenceRange } from "../../state/settings/selectors";
@@ -18,6 +19,8 @@ export const useGeofenceGate = (
   const position = useSelector(selectSystemGeolocationInfo);
   const isInside = useSelector(selectIsDeviceInGeofenceRange);
   if (!isGeofenceEnabled || !isPersonal) return null;
+  // Nobody shall read for a moment that it is missing.
+  if (permission === null) return <Loader delay={300} />;
   if (permission !== "granted") return <NoLocationAccess />;
   if (!position) return <LocationUnknown module={module} />;
   return isInside ? null : <DeviceOutOfRange module={module} />;

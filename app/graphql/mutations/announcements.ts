@@ -16,8 +16,8 @@ const createAnnouncementConfirmation = getMutationResolver<CreateAnnouncementCon
       const { completionTime, failedAttempts } = await confirmations.updateOrCreate(
         { personId, announcementId },
         {
-          // Whoever has passed stays so, also when the questions were open on a second device.
-          completionTime: input.completionTimestamp ?? undefined,
+          // Left out, it stays: whoever has passed isn't asked again for a wrong answer on a second device. Null takes it back.
+          completionTime: input.completionTimestamp,
           failedAttempts: input.failedAttempts ?? undefined,
           updateTime: nowInSeconds(),
         },

@@ -67,13 +67,14 @@ test("what a person answers to an announcement is one row, however often", async
   for (const [input, completionTimestamp, failedAttempts] of [
     [{ failedAttempts: 2 }, null, 2],
     [{ completionTimestamp: 900 }, 900, 2],
-    [{ completionTimestamp: null, failedAttempts: 3 }, 900, 3],
+    [{ failedAttempts: 3 }, 900, 3],
+    [{ completionTimestamp: null }, null, 3],
   ] as const) {
     expect(await confirm(input)).toEqual({ ...common, completionTimestamp, failedAttempts });
     expect(await marks()).toEqual(["AnnouncementConfirmation"]);
   }
   expect(await rows("SELECT failedAttempts, completionTime FROM AnnouncementConfirmation")).toEqual([
-    { failedAttempts: 3, completionTime: 900 },
+    { failedAttempts: 3, completionTime: null },
   ]);
 
   vi.spyOn(console, "error").mockReturnValue();

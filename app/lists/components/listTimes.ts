@@ -9,7 +9,7 @@ import {
 import { t } from "../../core/translator";
 
 /** "Today at 3:05 PM", and a date further off. */
-export const formatCalendarTime = (seconds: number): string => {
+export const formatCalendarTime = (seconds: number, farFormat = "MMM D, YYYY [@] LT"): string => {
   const date = inTextLanguage(fromSeconds(seconds));
   const texts = { time: date.format("LT"), weekday: date.format("dddd") };
   const days = countDays(date);
@@ -18,7 +18,7 @@ export const formatCalendarTime = (seconds: number): string => {
   if (days === 1) return t("Tomorrow at %{time}", texts);
   if (days < 0 && days > -7) return t("Last %{weekday} at %{time}", texts);
   if (days > 0 && days < 7) return t("%{weekday} at %{time}", texts);
-  return date.format("MMM D, YYYY [@] LT");
+  return date.format(farFormat);
 };
 
 /** From today to that day. Days with a clock change are shorter or longer. */

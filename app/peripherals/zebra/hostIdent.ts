@@ -12,13 +12,13 @@ export interface HostIdent {
   readonly memory: string;
 }
 
-/** Gives nothing while the answer is not complete. */
+/** Gives nothing while the answer is not complete, or when it says nothing. */
 export const parseHostIdent = (pieces: readonly string[]): HostIdent | undefined => {
   // Half a byte: the rest is still to come.
   if (pieces.join("").length % 2 === 1) return undefined;
   const text = hexArrayToString(pieces);
   const [start, end] = [text.lastIndexOf(STX), text.lastIndexOf(ETX)];
-  if (start < 0 || end <= start) return undefined;
+  if (start < 0 || end <= start + 1) return undefined;
   const [model = "", firmware = "", dpm = "", memory = ""] = text.slice(start + 1, end).split(",");
   return { model, firmware, dpm, memory };
 };

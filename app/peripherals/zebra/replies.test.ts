@@ -63,6 +63,7 @@ test("a printer of any resolution identifies itself, once its answer is whole", 
     dpm: "8",
     memory: "8192KB",
   });
+  expect(parseHostIdent([hexOf(framed(""))])).toBeUndefined();
   expect(parsePrinterInfo(pieces)).toEqual({ model: "ZD421-203dpi", firmware: "V93.21.26Z" });
   expect(["V93.21.26Z", "V1.2", "93.21.26Z", undefined].map(isValidFirmware)).toEqual([
     true,

@@ -45,7 +45,7 @@ export const position: Position = {
     const check = () =>
       void getForegroundPermissionsAsync().then(
         (answer) => listener(toPermission(answer)),
-        () => {},
+        () => listener("unasked"),
       );
     check();
     const stop = answers.add(listener);

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it } from "vitest";
 import { toGlobalId } from "../../core/globalId";
+import { recentEntries } from "../../core/logging";
 import { addToast } from "../../core/toaster/toasts";
 import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { hexArrayToString } from "../../peripherals/hexText";
@@ -10,7 +11,7 @@ import {
   synchronizePrinterStatus,
 } from "../../peripherals/state/printers";
 import { getPrinterDetails, getPrinterReport } from "../../peripherals/state/printerSettings";
-import { CANCEL_ALL, PAUSE, RESET_DEVICE, UNPAUSE } from "../../peripherals/zebra/constants";
+import { CANCEL_ALL, PAUSE, RESET_DEVICE, TEST_PRINT, UNPAUSE } from "../../peripherals/zebra/constants";
 import { getVar, setVar } from "../../peripherals/zebra/SGD";
 import { startPrinter } from "../../testing/printer.node";
 import { printingLocation, sharedPrinter } from "../../testing/printing.node";
@@ -113,6 +114,12 @@ it("whoever waits for a printer that is not there hears it", async () => {
   expect(await tell(PAUSE)).toBe(
     "Printer not found. Check to make sure it’s turned on and connected in printer settings. (Kitchen line)",
   );
+  await tell(TEST_PRINT, true);
+  expect(
+    recentEntries().findLast(({ signature }) => signature === "handleDirectPrinterCommand error"),
+  ).toMatchObject({
+    fields: { "%error": "SEND_FAILED" },
+  });
   await expect(commands.sendCommandAsync("another", PAUSE)).rejects.toThrow("Printer not found");
   location.store.dispatch(startCalibration(device().id));
   await time.advance(60_000);

@@ -88,8 +88,15 @@ const codeOf = (error: unknown): MessageCode => {
   return isConnection ? "PRINTER_NOT_CONNECTED" : "GENERAL_ERROR";
 };
 
+const PLAIN_CODES: ReadonlyMap<string, string> = new Map([
+  [CoreErrors.CODES.CONNECT_FAILED, "CONNECT_FAILED"],
+  [CoreErrors.CODES.SEND_FAILED, "SEND_FAILED"],
+]);
+
 const describe = (error: unknown): LogFields => {
   if (error instanceof RefusedCommand) return { "%error": error.code };
+  const code = error instanceof ErrorCode && PLAIN_CODES.get(error.code);
+  if (code) return { "%error": code, errorMessage: getErrorMessage(error) };
   return { "%error": JSON.stringify(serialiseError(error)), errorMessage: getErrorMessage(error) };
 };
 

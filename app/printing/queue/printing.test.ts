@@ -12,7 +12,7 @@ import { LOCATION_ID, query } from "../../testing/location.node";
 import { ana, idOf } from "../../testing/people";
 import { startPrinter } from "../../testing/printer.node";
 import { printingLocation, sharedPrinter } from "../../testing/printing.node";
-import { clearAllJobs, removeJob, retryAllJobs, retryJob } from "../state/printerQueue";
+import { clearAllJobs, removeJob, retryAllJobs, retryJob, sendJobError } from "../state/printerQueue";
 import { selectPrintersWithPrintJobsInQueue } from "../state/printJobs";
 import { PrinterStatusStore } from "../status/printerStatusStore";
 import { printingTasks } from "../tasks/rootTask";
@@ -99,6 +99,7 @@ describe("a job", () => {
       "PRINT_JOB_PRINTED",
       "PRINT_JOB_PRINTED",
     ]);
+    expect(job("one by one")?.payload.profiler?.end).toBeGreaterThan(0);
     const rows = await query(
       "SELECT count, dateCodeId, startPersonId, printerId, locationId FROM DateCodeLabel",
     );
@@ -114,6 +115,16 @@ describe("a job", () => {
     expect(location.store.state.printerQueue.recentPrintTimes).toMatchObject([{ labelName: "soup, pie" }]);
     await time.advance(30_000);
     expect(location.store.state.printerQueue.queue).toEqual({});
+  });
+
+  it("that has come out is not printed again when something else fails with it", async () => {
+    print("done", ["soup"]);
+    await time.advance(5000);
+    location.store.dispatch(sendJobError("done", "Too late", "GENERAL_ERROR"));
+    location.store.dispatch(retryAllJobs());
+    await time.advance(5000);
+    expect(printed()).toEqual(["soup"]);
+    expect(location.store.state.printerQueue.error.message).toBe("Too late");
   });
 
   it("keeps how the texts of its labels were laid out, of which the server hears nothing", async () => {

@@ -128,6 +128,7 @@ function* sendLabels(
     progress.sent += 1;
     iface = result?.iface;
   }
+  times.mark("end");
   yield* put(finishedPrint({ ...printObject, profiler: times.profiler, iface }));
 }
 
@@ -139,8 +140,8 @@ export function* printing(
   progress: Progress,
 ): SagaGenerator<void> {
   const { err } = yield* effectResult(() => sendLabels(printObject, jobs, times, progress));
-  times.mark("end");
   if (err) {
+    times.mark("end");
     const json = JSON.stringify(
       jobs.map(({ label, printer }) => ({
         label: { id: label.id, name: label.name },

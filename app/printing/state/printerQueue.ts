@@ -161,7 +161,10 @@ export const printerQueueReducer = createReducer<PrinterQueueState>(initialState
     .addCase(updateJobStatus, (state, { payload: { id, status } }) => changeJob(state, id, { status }))
     .addCase(sendJobError, (state, action) => {
       const { id, errorMessage: message, errorType } = action.payload;
-      return changeJob(noteError(state, action), id, { status: STATUS.JOB_ERROR, message, errorType });
+      const noted = noteError(state, action);
+      // Whoever tried again what has been printed would print it twice.
+      if (state.queue[id ?? ""]?.status === STATUS.JOB_FINISHED) return noted;
+      return changeJob(noted, id, { status: STATUS.JOB_ERROR, message, errorType });
     })
     .addCase(printError, noteError)
     .addCase(openErrorModal, (state) => ({ ...state, isErrorModalVisible: true }))

@@ -93,6 +93,13 @@ test("one without gets a token of the server, with the device's own credentials"
   expect(request?.headers.get("Authorization")).toBe(`Device ${btoa("tablet:secret")}`);
 });
 
+test("a gateway without a name is told from others by the time", async () => {
+  network.answer = () => Response.json({}, { status: 201 });
+  await bringGateway();
+  await ask(configureHubToken(hub, ""), 100);
+  expect(network.requests[0]?.body).toEqual({ name: expect.stringMatching(/^Hub \d{13}$/) });
+});
+
 test.for([
   ["is answered with an error", { status: 500 }, 3],
   ["is not carried out", { status: 200 }, 1],

@@ -37,6 +37,7 @@ import {
   TOKEN_CHARACTERISTIC_UUID,
 } from "../../core/equipment";
 import { getErrorMessage } from "../../core/text/errorMessage";
+import { getTime } from "../../core/time/serverTime";
 import { getDeviceAuthorization } from "../../http/deviceAuthorization";
 import { request } from "../../http/endpoint";
 import { selectDomain } from "../../state/auth/deviceAuth";
@@ -148,7 +149,8 @@ const createHub = async (name: string): Promise<string> => {
 };
 
 function* registerWithToken(deviceUuid: string, hubName: string): SagaGenerator<void> {
-  const token = yield* call(createHub, hubName);
+  // Without a name nobody would find it among the others.
+  const token = yield* call(createHub, hubName || `Hub ${getTime()}`);
   yield* put(hubStageReached("tokenReceived"));
   yield* writeValue(deviceUuid, TOKEN_CHARACTERISTIC_UUID, token, HUB_ERROR_TOKEN_WRITE);
   yield* put(hubStageReached("token"));

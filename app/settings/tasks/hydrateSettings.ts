@@ -1,4 +1,5 @@
 import { logGeneral, onError } from "../../core/logging";
+import { isDeepEqual } from "../../core/records/isDeepEqual";
 import { isRecord, type JsonRecord } from "../../core/records/json";
 import { dispatchAction, getState } from "../../core/store/bridge";
 import { dbManager } from "../../database";
@@ -50,13 +51,19 @@ const settingsQuery = `SELECT ${[...FLAGS, ...VALUES].join(", ")}, preferences, 
   FROM Device LEFT JOIN (SELECT * FROM CompanyGlobalSettings LIMIT 1) AS company
   WHERE Device.id = ?`;
 
+const FIRST_RECORDING = { minChange: 1, minChangeEnabled: false };
+
 /**
  * The first version stored every default with the first preference that changed, also that a thermometer may record the
  * same temperature for one food after the other. Nobody had chosen that: it knew no thermometers, and no time clock.
  */
 const withoutFirstDefaults = (preferences: object): object => {
-  const { advanced } = preferences as JsonRecord;
-  const isFirst = isRecord(advanced) && !("timeclockOn" in advanced);
+  const { advanced, probe } = preferences as JsonRecord;
+  const isFirst =
+    isRecord(advanced) &&
+    !("timeclockOn" in advanced) &&
+    isRecord(probe) &&
+    isDeepEqual(probe.recording, FIRST_RECORDING);
   return isFirst ? setIn(preferences, ["probe", "recording"], null) : preferences;
 };
 

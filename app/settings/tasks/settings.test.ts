@@ -51,8 +51,8 @@ afterEach(async () => {
 });
 
 test("what is stored lies over the defaults, and what cannot be read leaves them", async () => {
-  const stored = { probe: { recording: { minChange: 3 } }, later: { version: 2 } };
   const { timeclockOn: _, ...advanced } = defaultPreferences.advanced;
+  const stored = { advanced, probe: { recording: { minChange: 3 } }, later: { version: 2 } };
   const first = { advanced, probe: { recording: { minChange: 1, minChangeEnabled: false } } };
   await insert("Device", [
     { id: idOf("first"), companyId: idOf("co"), preferences: JSON.stringify(first) },

@@ -139,11 +139,11 @@ test("the logo leads the maker's own people to their tools when they hold it, an
   document.dispatchEvent(new MouseEvent("mouseup", { bubbles: true }));
 });
 
-test("badges count flagged notes and open alerts, and an alert that is over leaves them", async () => {
+test("badges count flagged notes and open alerts, not those that are over or withdrawn", async () => {
   answers.BadgeQuery = { notes: [{ id: "1" }, { id: "2" }] };
   answers.AlertsBadge_online_Query = {
     sensorDevices: [
-      { id: "a", isActive: true, scenarioEvents: [alert, over] },
+      { id: "a", isActive: true, scenarioEvents: [alert, over, { ...alert, id: "w", isActive: false }] },
       { id: "b", isActive: false, scenarioEvents: [{ ...alert, id: "f" }] },
     ],
     sensorHubs: null,

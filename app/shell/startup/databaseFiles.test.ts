@@ -1,5 +1,6 @@
 import { DatabaseSync } from "node:sqlite";
 import { afterAll, beforeAll, expect, it } from "vitest";
+import { FILE_TYPES } from "../../core/constants";
 import { setContextInfo } from "../../core/context";
 import { dbManager } from "../../database";
 import { sqlite } from "../../platform/sqlite";
@@ -32,9 +33,13 @@ it("names each database on the device once, and forgets those that are gone", as
   expect(await readFiles()).toEqual([name, backup].sort());
   expect(await readMarks()).toHaveLength(2);
   await sqlite.remove(backup);
+  const files = location.write.getRepository("File");
+  for (const local of ["notes.txt", "gone.db"]) files.create({ type: FILE_TYPES.SUPPORT_INFORMATION, local });
+  await files.save({ skipDirtyEvents: true });
   await syncDbWithOnDiskDatabaseFiles();
-  expect(await readFiles()).toEqual([name]);
+  expect(await readFiles()).toEqual([name, "notes.txt"]);
   expect(await readMarks()).toHaveLength(1);
+  await dbManager.runWriteQuery("DELETE FROM File WHERE local = 'notes.txt'");
 });
 
 it.each(["before", "after"])("support gets a copy %s the server knows of the database", async (when) => {

@@ -7,10 +7,12 @@ const TYPE = FILE_TYPES.SUPPORT_INFORMATION;
 /** Support can ask a device for any of its databases, so the location knows which ones there are. */
 export const syncDbWithOnDiskDatabaseFiles = async (): Promise<void> => {
   const files = dbManager.connections.write.getRepository("File");
-  const [databases, rows] = await Promise.all([
+  const [databases, known] = await Promise.all([
     findExistingDatabases(),
-    files.find({ where: { type: TYPE, fileExtension: "db", local: { not: null } }, select: ["id", "local"] }),
+    files.find({ where: { type: TYPE }, select: ["id", "local"] }),
   ]);
+  // Support may have other files of this device too.
+  const rows = known.filter(({ local }) => local?.endsWith(".db"));
   const onDisk = databases.map(({ filename }) => filename);
   const recorded = rows.map(({ local }) => local);
   const { companyId, deviceId, locationId } = getContextInfo();

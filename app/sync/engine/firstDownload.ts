@@ -34,6 +34,7 @@ const announceTotal = async (
   { signal, profiler }: Run,
 ): Promise<void> => {
   const start = clock.now();
+  logSyncDown("initialSyncSummary", { tables: JSON.stringify(tables) });
   try {
     const { data } = await retryEffect(() =>
       SyncHttpClient.initialSyncDownSummary(timestamp, tables, { signal }),
@@ -121,10 +122,8 @@ export const download = (connection: Connection, { tables, migrations, signal }:
   inTurn(async () => {
     const isFirst = (await readLastSync(connection)) === 0;
     const wanted = isFirst ? tablesComingDown : tables;
-    const log = logSyncDown("initialSync start", {
-      tables: JSON.stringify(wanted),
-      migrations: JSON.stringify(migrations),
-    });
+    const asked = { tables: JSON.stringify(wanted) };
+    const log = logSyncDown("initialSync start", { ...asked, migrations: JSON.stringify(migrations) });
     const run = { signal, profiler: createProfiler() };
     // Of a running location only a fresh state is good enough.
     if (!isFirst) await connection.executeSql([[DROP_DOWNLOAD_PROGRESS]]);
@@ -137,5 +136,5 @@ export const download = (connection: Connection, { tables, migrations, signal }:
     if (isFirst) await confirmSync(syncTime);
     await finish(connection, { syncTime, migrations, isFirst });
     if (isFirst) await dispatchAction(updateSyncItem("lastSynced", syncTime));
-    log("initialSync end", { json: getCondensedProfilerOutput(run.profiler) });
+    log("initialSync end", { ...asked, json: getCondensedProfilerOutput(run.profiler) });
   });

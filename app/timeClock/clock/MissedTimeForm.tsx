@@ -65,7 +65,7 @@ export const MissedTimeForm = ({
   const part = [styles.part, isWide && styles.column];
   const facts = (
     <View>
-      <Text>{`${lastLabel} ${lastTime ? formatCalendarTime(lastTime) : t("Not available")}`}</Text>
+      <Text>{`${lastLabel} ${lastTime ? formatCalendarTime(lastTime, "L") : t("Not available")}`}</Text>
       {shift !== undefined && <Text>{`${t("Shift Time")}: ${formatShift(shift)}`}</Text>}
       {fault !== null && (
         <Text role="alert" style={styles.fault}>

@@ -12,6 +12,7 @@ import { useStable } from "../../components/useStable";
 import { attempt } from "../../core/async/attempt";
 import { getFullName } from "../../core/text/names";
 import { nowInSeconds } from "../../core/time";
+import { t } from "../../core/translator";
 import { QueryState } from "../../graphql/client";
 import { prepareToWrite } from "../../graphql/client/networkLocal";
 import { clock } from "../../platform/clock";
@@ -121,7 +122,7 @@ const Content = ({ isPinEntered, pinEntry, ...given }: ContentProps) => {
             )}
             {hasPad && (
               <View style={{ height: getPadHeight(height) }}>
-                <PinEntry {...pinEntry.pin} />
+                <PinEntry {...pinEntry.pin} acceptedText={t("Correct pin")} />
                 <PinPad
                   disabled={pinEntry.isLocked || isPinEntered}
                   onPress={pinEntry.enter}

@@ -189,11 +189,12 @@ test("a forgotten clock-in is compared with the shift that there was", async () 
 });
 
 test("nobody was there earlier than the company lets them clock in", async () => {
-  open(null, {
+  open(punch(NOW - 248 * HOUR, { clockOutTimestamp: NOW - 240 * HOUR }), {
     ...shiftFrom(NOW, NOW + 8 * HOUR),
     settings: { ...settings, ...window, shouldBlockEarlyPunches: true },
   });
   await enterForgotten("Forgot to clock in");
+  await expect.element(text("Last clock out: 03/01/2026")).toBeVisible();
   await reason.fill("I helped");
   await type("914");
   await expect.element(text(/not allowed to clock in more than 15 minutes before/)).toBeVisible();

@@ -11,8 +11,13 @@ const LARGE_DOT = 24;
 
 const TRY_AGAIN = { one: "Try again in %{count} minute", other: "Try again in %{count} minutes" };
 
+interface Props extends EnteredPin {
+  /** Where the pad stays after the right PIN, it should no longer ask for one. */
+  readonly acceptedText?: string;
+}
+
 /** Above the keys: a dot for each digit, and what came of them. */
-export const PinEntry = ({ length, entered, pinState, lockDuration }: EnteredPin) => {
+export const PinEntry = ({ length, entered, pinState, lockDuration, acceptedText }: Props) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
   const isLarge = useModalSize() === ModalSize.LARGE;
@@ -22,7 +27,7 @@ export const PinEntry = ({ length, entered, pinState, lockDuration }: EnteredPin
   const getMessage = () => {
     if (isLocked) return t(TRY_AGAIN, { count: lockDuration });
     if (isWrong) return t("Incorrect pin");
-    return isRight ? t("Correct pin") : t("Enter your pin");
+    return (isRight && acceptedText) || t("Enter your pin");
   };
   const result = isWrong || isLocked ? colors.error : isRight ? colors.green700 : undefined;
   const color = isLocked ? colors.text : (result ?? colors.text);

@@ -36,6 +36,7 @@ test("takes a PIN from the keyboard, after a wrong one too", async () => {
   expect(onCorrectPinEntry).not.toHaveBeenCalled();
   await userEvent.keyboard("4");
   await vi.waitFor(() => expect(onCorrectPinEntry).toHaveBeenCalledOnce());
+  await expect.element(page.getByRole("status")).toHaveTextContent("Enter your pin");
   const entry = recentEntries().findLast(({ signature }) => signature === "user_login");
   expect(entry?.fields).toMatchObject({ invalidPinCount: 1, keypadDeleteCount: 1, wasCancelled: 0 });
   await userEvent.keyboard("{Escape}");

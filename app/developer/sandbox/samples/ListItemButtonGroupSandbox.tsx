@@ -19,7 +19,7 @@ export const ListItemButtonGroupSandbox = () => (
         Red: "red500",
         Green: "green500",
         Blue: "blue500",
-        Yellow: "yellow500",
+        Yellow: "yellow700",
       })}
       disabled={useBoolean("disabled", false)}
       textUppercase={useBoolean("textUppercase", false)}

@@ -47,11 +47,11 @@ export const ListOptionsBottomSheet = ({ hasCompanyLanguages, open, requestClose
 
 const LanguageChoice = () => {
   const dispatch = useDispatch();
-  const { authedPersonLanguage } = useAuth();
+  const { authedPerson } = useAuth();
   const hasTwoLanguages = useSelector(selectIsParallelTranslationsEnabled);
   const [first, second] = useSelector(selectCurrentLanguages);
   const offered = useSelector(selectCompanyLanguages).filter(
-    (code) => !hasTwoLanguages || code !== authedPersonLanguage,
+    (code) => !hasTwoLanguages || code !== authedPerson.preferredLanguage,
   );
   const title = hasTwoLanguages ? t("Translation") : t("Language");
   return (

@@ -109,6 +109,9 @@ test("a personal device shows lists only where it may, and even there one's own 
   dispatch(updateItems({ deviceMode: DeviceMode.Personal }));
   dispatch(updateListsSetting("deviceAccessLists", DeviceAccessLists.AccessWithGeofence));
   dispatch(updateSetting("geoLocations", [{ latitude: 52.52, longitude: 13.4, radius: 100 }]));
+  await expect.element(page.getByRole("progressbar")).toBeVisible();
+  await expect.element(heading("Location access required.")).not.toBeInTheDocument();
+  permission.tell("denied");
   await expect.element(heading("Location access required.")).toBeVisible();
   permission.tell("granted");
   await expect.element(heading("Location unknown.")).toBeVisible();
@@ -151,6 +154,12 @@ test("lists can be read in another language of the company", async () => {
   await expect.element(page.getByRole("radio", { name: "Language 1", exact: false })).toBeVisible();
   await page.getByRole("radio", { name: "Español", exact: false }).click();
   expect(selectLanguageSettings(overview.store.getState()).manual).toBe("es");
+
+  // Beside the language that a manager has since given the person.
+  overview.signIn({ id: "ana", firstName: "Ana", language: "en", preferredLanguage: "es" });
+  overview.store.dispatch(updateSetting("parallelTranslationsEnabled", true));
+  await expect.element(page.getByRole("radio", { name: "Español", exact: false })).not.toBeInTheDocument();
+  await expect.element(page.getByRole("radio", { name: "English", exact: false })).toBeVisible();
   await press("Close");
   await expect.element(page.getByRole("radio").first()).not.toBeInTheDocument();
 });

@@ -99,9 +99,13 @@ export const ShiftDetailsContent = ({ shift, multiLocationSchedulingProps, scrol
           onPress={openContact}
           right={
             lacksSomebody ? (
-              <Icon name="alert" color={colors.yellow700} />
+              <View testID="no-assignee-alert-icon">
+                <Icon name="alert" color={colors.yellow700} />
+              </View>
             ) : (
-              <Icon name="chevron-right" color={colors.gray800} />
+              <View testID="chevron-right-icon">
+                <Icon name="chevron-right" color={colors.gray800} />
+              </View>
             )
           }
         />

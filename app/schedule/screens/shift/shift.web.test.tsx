@@ -117,6 +117,17 @@ test("one's own shift can be dropped or traded, and a coworker's asked for", asy
   expect(route().search).toContain("myShiftId=family%20of%2032-36");
 });
 
+test.each([
+  ["a manager sees", 32, true, "no-assignee-alert-icon"],
+  ["others don't see", 32, false, "chevron-right-icon"],
+  ["nobody sees afterwards", 1, true, "chevron-right-icon"],
+])("that a shift lacks somebody, %s", async (_who, start, isSchedulingAdmin, icon) => {
+  answers.scheduleShift = shiftAt(start, start + 4, { role: cook, person: null });
+  await open(`${SCHEDULING_ROUTES.DASHBOARD_SHIFT_DETAILS}/family`);
+  screen.signIn({ ...ana, roles: [{ ...cook, isSchedulingAdmin }] });
+  await expect.element(page.getByTestId(icon)).toBeVisible();
+});
+
 test("from a shift one gets to the next of one's schedule, and stays in it", async () => {
   answers.allScheduleEvents = connectionOf(
     { id: "1", scheduleShift: shiftAt(32, 36, { person: ana }) },

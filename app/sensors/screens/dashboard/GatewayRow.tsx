@@ -1,5 +1,6 @@
 import { Text, useAppTheme } from "../../../components";
 import { Spinner } from "../../../components/Spinner";
+import { isLasting } from "../../../core/sensorAlerts";
 import { fromSeconds, inTextLanguage } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { DeviceRow } from "./DeviceRow";
@@ -13,7 +14,7 @@ interface Props {
 
 export const GatewayRow = ({ gateway: { name, authTimestamp, scenarioEvents }, onPress }: Props) => {
   const { colors } = useAppTheme();
-  const events = scenarioEvents ?? [];
+  const events = (scenarioEvents ?? []).filter(isLasting);
   const isDisconnected = events.some(({ readingType }) => readingType === "DISCONNECT");
   const getColor = () => {
     if (events.length === 0) return colors.textMuted;

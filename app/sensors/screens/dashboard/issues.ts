@@ -1,3 +1,4 @@
+import { isLasting } from "../../../core/sensorAlerts";
 import { nowInSeconds, ONE_DAY_IN_SECONDS } from "../../../core/time";
 import { isTemperature } from "../../units";
 import type { AlertEvent } from "./records";
@@ -27,7 +28,7 @@ const getIssueId = ({ readingType, behavior }: AlertEvent): Measured | Service |
 
 /** What the open alerts of a sensor or gateway say is wrong with it. */
 export const getIssues = (events: readonly AlertEvent[] | null | undefined): Issues => {
-  const open = (events ?? []).filter(({ isActive, endTimestamp }) => isActive && endTimestamp == null);
+  const open = (events ?? []).filter(isLasting);
   const isSilent = open.some(({ readingType }) => readingType === "DISCONNECT");
   const yesterday = nowInSeconds() - ONE_DAY_IN_SECONDS;
 

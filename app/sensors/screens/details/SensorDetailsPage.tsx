@@ -54,6 +54,7 @@ export const SensorDetailsPage = ({ sensorDeviceId, temperatureScale, isEditing,
           }
           scenarioEvents(filter: { isCurrent: true }) {
             id
+            isActive
             alertType
             readingType
             behavior

@@ -8,7 +8,7 @@ import { LoadingLogger } from "../../../components/LoadingLogger";
 import { useStable } from "../../../components/useStable";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { logSensors } from "../../../core/logging";
-import { filterEndTime } from "../../../core/sensorAlerts";
+import { isLasting } from "../../../core/sensorAlerts";
 import { t } from "../../../core/translator";
 import { QueryState, useLiveQuery, useSave } from "../../../graphql/client";
 import { clock } from "../../../platform/clock";
@@ -183,7 +183,7 @@ export const HubDetailsPage = ({ hubId, name, isEditing, stopEditing, onRenamed,
 
 /** A gateway of which the server has no record yet is still on its way. */
 const HubDetails = ({ hub, hasWaited }: { readonly hub: Hub; readonly hasWaited: boolean }) => {
-  const events = (hub?.scenarioEvents ?? []).filter((event) => event.isActive && filterEndTime(event));
+  const events = (hub?.scenarioEvents ?? []).filter(isLasting);
   const isLora = Boolean(hub?.loRaNodeId);
   return (
     <View style={styles.sections}>
