@@ -58,7 +58,9 @@ const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     bar: { flexDirection: "row", borderBottomWidth: 1, borderColor: colors.divider },
     tab: {
-      flex: 1,
+      // Longer names get more of the bar, which on a phone is narrow.
+      flexGrow: 1,
+      flexShrink: 1,
       minHeight: layoutMetrics.touchTarget,
       alignItems: "center",
       justifyContent: "center",

@@ -1,7 +1,10 @@
 import {
   type ReactNode,
   Suspense,
+  cloneElement,
   createContext,
+  isValidElement,
+  memo,
   useContext,
   useEffect,
   useLayoutEffect,
@@ -12,6 +15,7 @@ import { StyleSheet, View } from "react-native";
 import { ReactReduxContext } from "react-redux";
 import type { DynamicStore } from "../../core/store/dynamicStore";
 import { UnsavedContext } from "../../router";
+import { useTranslationListener } from "../useTranslationListener";
 import { type PortalHost, createPortalHost } from "./host";
 import { HostContext, PlaceContext } from "./Portal";
 
@@ -51,7 +55,9 @@ const Provider = ({ isForScreens = false, children }: ProviderProps) => {
           <PlaceContext value={isLeaving ? "leaving" : "above"}>
             <UnsavedContext value={unsaved}>
               <GiveToAll value={giveToAll}>
-                <Suspense>{element}</Suspense>
+                <Suspense>
+                  <Shown element={element} />
+                </Suspense>
               </GiveToAll>
             </UnsavedContext>
           </PlaceContext>
@@ -62,6 +68,12 @@ const Provider = ({ isForScreens = false, children }: ProviderProps) => {
     </HostContext>
   );
 };
+
+/** Drawn again in another language: whoever signs in at a pop-up brings theirs. */
+const Shown = memo(({ element }: { readonly element: ReactNode }) => {
+  useTranslationListener();
+  return isValidElement(element) ? cloneElement(element) : element;
+});
 
 const GiveToAll = createContext(() => {});
 

@@ -1,7 +1,8 @@
 import { useState } from "react";
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { setContextInfo } from "../../core/context";
+import { setTranslationTable, t } from "../../core/translator";
 import { emptyPlace } from "../../testing/place";
 import { Button } from "../Button";
 import { DialogBox } from "../DialogBox";
@@ -153,6 +154,20 @@ test("tells everybody who waits when all pop-ups are cleared", async () => {
   await page.getByRole("button", { name: "Ask twice and clear" }).click();
   await expect.poll(() => results).toEqual([{ cancelled: true }, { cancelled: true }]);
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
+test("a pop-up that stays speaks the language of whoever has signed in at it", async () => {
+  const Reader = ({ cancel }: PopupProps) => (
+    <DialogBox title={t("Language")} close={cancel}>
+      <input aria-label="Name" />
+    </DialogBox>
+  );
+  void PromisePortal.showPortalAsync(Reader);
+  await page.getByRole("textbox").fill("Ana");
+  onTestFinished(() => setTranslationTable("en", {}));
+  setTranslationTable("de", { Language: "Sprache" });
+  await expect.element(page.getByRole("dialog", { name: "Sprache" })).toBeVisible();
+  await expect.element(page.getByRole("textbox")).toHaveValue("Ana");
 });
 
 test("draws what a screen holds above all of it, with its state", async () => {

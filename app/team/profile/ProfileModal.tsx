@@ -1,4 +1,4 @@
-import { Divider, type PopupProps, useDimensions, useTranslationListener } from "../../components";
+import { Divider, type PopupProps, useDimensions } from "../../components";
 import { Drawer } from "../../components/Drawer";
 import { t } from "../../core/translator";
 import { useLiveQuery } from "../../graphql/client";
@@ -13,7 +13,6 @@ interface Props extends PopupProps {
 }
 
 export const ProfileModal = ({ person, open, cancel, requestClose }: Props) => {
-  useTranslationListener();
   const isWide = useDimensions().width > 500;
   const query = useLiveQuery<ProfileContentQuery>(profileContentQuery, { id: person.id });
   const title = t("My Profile");

@@ -1,9 +1,10 @@
 import { takeEvery } from "typed-redux-saga";
-import { beforeEach, describe, expect, test } from "vitest";
+import { beforeEach, describe, expect, onTestFinished, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { darkTheme, lightTheme, PromisePortal } from "../../../components";
 import type { PortalResult } from "../../../components/portal/host";
 import { nowInSeconds } from "../../../core/time";
+import { setTranslationTable } from "../../../core/translator";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
 import { updateDevice } from "../../../peripherals/state/deviceManager";
 import { hydrateData } from "../../../peripherals/state/printerLabelSizes";
@@ -103,6 +104,17 @@ test.for([
       await expect.element(tab(name)).toHaveAttribute("aria-selected", "true");
       expect(await findFlaws(document.body), name).toEqual([]);
     }
+  }
+});
+
+test("long names of its parts are whole on a small phone", async () => {
+  await page.viewport(360, 780);
+  open();
+  onTestFinished(() => setTranslationTable("en", {}));
+  setTranslationTable("ru", { Connection: "Подключение", Labels: "Этикетки", Advanced: "Дополнительно" });
+  for (const name of ["Подключение", "Дополнительно"]) {
+    const text = await tab(name).getByText(name).findElement();
+    expect(text.scrollWidth, name).toBeLessThanOrEqual(text.clientWidth);
   }
 });
 
