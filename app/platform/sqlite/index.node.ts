@@ -16,6 +16,7 @@ import {
   type SqlResult,
   type SqlRow,
   type SqlStatement,
+  type SqlValue,
 } from "./types";
 
 export * from "./types";
@@ -50,6 +51,29 @@ function openEngine(name: string): DatabaseSync {
     return engine;
   } catch (error) {
     engine.close();
+    throw error;
+  }
+}
+
+/** Whole numbers above 2^53 come as the nearest ones, as they do elsewhere. That takes several times as long. */
+function readLargeNumbers(statement: StatementSync, params: readonly SqlValue[]): readonly SqlRow[] {
+  statement.setReadBigInts(true);
+  const rows = statement.all(...params);
+  statement.setReadBigInts(false);
+  return rows.map((row) =>
+    Object.fromEntries(
+      Object.entries(row).map(([name, value]) => [name, typeof value === "bigint" ? Number(value) : value]),
+    ),
+  );
+}
+
+function readRows({ statement, changesRows }: Prepared, params: readonly SqlValue[]): readonly SqlRow[] {
+  // It would have written already when the engine refuses to give such a number.
+  if (changesRows) return readLargeNumbers(statement, params);
+  try {
+    return statement.all(...params) as SqlRow[];
+  } catch (error) {
+    if (error instanceof RangeError) return readLargeNumbers(statement, params);
     throw error;
   }
 }
@@ -127,10 +151,11 @@ class NodeDatabase implements SqlDatabase {
   }
 
   private run([sql, params = []]: SqlStatement): SqlResult {
-    const { statement, givesRows, changesRows } = this.prepare(sql);
-    if (!givesRows) return { rows: [], rowsAffected: Number(statement.run(...params).changes) };
-    const rows = statement.all(...params) as SqlRow[];
-    return { rows, rowsAffected: changesRows ? rows.length : 0 };
+    const prepared = this.prepare(sql);
+    if (!prepared.givesRows)
+      return { rows: [], rowsAffected: Number(prepared.statement.run(...params).changes) };
+    const rows = readRows(prepared, params);
+    return { rows, rowsAffected: prepared.changesRows ? rows.length : 0 };
   }
 
   private prepare(sql: string): Prepared {

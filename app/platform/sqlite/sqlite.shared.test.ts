@@ -40,6 +40,15 @@ test("gives one result for each statement, with rows, affected rows and every ki
   ]);
 });
 
+test("a number that is too large to be exact leaves its row readable", async () => {
+  await database.batch([["CREATE TABLE Punch (time INTEGER)"]]);
+  const [written, read] = await database.batch([
+    ["INSERT INTO Punch VALUES (?) RETURNING time", [2 ** 53]],
+    ["SELECT time, 'in' AS kind FROM Punch"],
+  ]);
+  expect([written?.rows, read?.rows]).toEqual([[{ time: 2 ** 53 }], [{ time: 2 ** 53, kind: "in" }]]);
+});
+
 test("takes back a whole batch when one statement fails, and leaves its neighbours alone", async () => {
   const before = database.batch([["INSERT INTO Item (id, name) VALUES ('a', 'before')"]]);
   const failing = database.batch([
