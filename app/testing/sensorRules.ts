@@ -14,7 +14,7 @@ const cooler = {
   id: "cooler",
   name: "Walk-in cooler",
   isActive: true,
-  userReadableId: "A1",
+  userReadableId: "0000a1",
   location: { id: "L" },
 };
 const freezer = {

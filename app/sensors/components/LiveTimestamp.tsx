@@ -12,9 +12,9 @@ export const formatTimestamp = (timestamp: number | null | undefined): string =>
   if (!timestamp) return NO_READING_VALUE;
   // In whole seconds, and at least one: nobody reads milliseconds.
   const now = Math.max(nowInSeconds(), timestamp + 1);
-  const language = getTextLanguage();
-  return language === "en" || language === "es"
-    ? relativeTimeFormat(timestamp * 1000, language, now * 1000)
+  // That one joins its two units with an English word.
+  return getTextLanguage() === "en"
+    ? relativeTimeFormat(timestamp * 1000, "en", now * 1000)
     : inTextLanguage(fromSeconds(timestamp)).from(fromSeconds(now));
 };
 

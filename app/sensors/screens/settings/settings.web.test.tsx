@@ -231,6 +231,7 @@ test("without a connection nothing shows that may have changed, and it comes bac
 test("what ends alerts is asked before; who thinks again can choose something else", async () => {
   await open();
   await page.getByRole("tab", { name: "Details" }).click();
+  await shows(/^a1$/);
   await setting("Food Simulation", "OFF").click();
   await radio("Frozen core temperature").click();
   await shows(/silence new sensor alerts for 6 hours/);

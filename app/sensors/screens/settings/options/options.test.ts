@@ -1,4 +1,5 @@
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test } from "vitest";
+import { setAppLanguage } from "../../../../core/languages";
 import { getFlattenedNotifications } from "../rules/channels";
 import { getAlertTypeOptions, getDurationOptions, getSimulationOptions } from "./choices";
 import { getItemCountText, getLinkedLists } from "./linkedLists";
@@ -33,13 +34,20 @@ test.each([
   expect(getConditionText({ ...outside, readingType }, "FAHRENHEIT", simulation)).toBe(text);
 });
 
-test("recipients are named once, whatever the ways", () => {
-  expect([[], ["A"], ["A", "B"], ["A", "B", "C"]].map(combineNames)).toEqual([
+test("several names are one phrase, in the way of each language", async () => {
+  onTestFinished(() => setAppLanguage("en"));
+  const names = ["A", "B", "C"];
+  expect([0, 1, 2, 3].map((count) => combineNames(names.slice(0, count)))).toEqual([
     "",
     "A",
     "A and B",
     "A, B, and C",
   ]);
+  await setAppLanguage("de");
+  expect(combineNames(names)).toBe("A, B und C");
+});
+
+test("recipients are named once, whatever the ways", () => {
   const record = {
     id: "all",
     isActive: true,

@@ -1,4 +1,5 @@
-import { t } from "../../../../core/translator";
+import { getDelimitedList } from "../../../../core/text/text";
+import { getTextLanguage, t } from "../../../../core/translator";
 import type { TemperatureScale } from "../../../constants";
 import { formatDuration } from "../../../formatDuration";
 import { getAlertReadingTypeText } from "../../../readingTexts";
@@ -63,12 +64,13 @@ const ADMIN_GROUP_NAMES: Readonly<Record<AdminGroup, string>> = {
 export const getAdminGroupNames = (channel: Channel): readonly string[] =>
   ADMIN_GROUPS.filter((group) => channel[group]).map((group) => ADMIN_GROUP_NAMES[group]);
 
-/** "A", "A and B", "A, B, and C". */
+/** "A", "A and B", "A, B, and C". Only English has a comma before the last one. */
 export const combineNames = (names: readonly string[]): string => {
-  const [last = "", ...others] = names.toReversed();
+  const others = names.slice(0, -1);
+  const last = names.at(-1) ?? "";
   if (others.length === 0) return last;
-  const first = others.toReversed().join(", ");
-  return t("%{first} and %{second}", { first: others.length > 1 ? `${first},` : first, second: last });
+  const comma = others.length > 1 && getTextLanguage() === "en" ? "," : "";
+  return t("%{first} and %{second}", { first: getDelimitedList(others) + comma, second: last });
 };
 
 /** Who is told, whatever the way. */

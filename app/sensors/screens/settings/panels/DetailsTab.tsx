@@ -5,6 +5,7 @@ import { usePromisePortal } from "../../../../components";
 import { confirm } from "../../../../components/confirm";
 import { t } from "../../../../core/translator";
 import { useQuery } from "../../../../graphql/client";
+import { trimPaddedZeros } from "../../../devices";
 import { selectMayAddDevices } from "../../../rights";
 import { ListConnectionsDrawer } from "../drawers/ListConnectionsDrawer";
 import { RadioSettings } from "../drawers/RadioSettings";
@@ -115,7 +116,10 @@ export const DetailsTab = ({ sensor }: Props) => {
             : retry
         }
       />
-      <SettingSection label={t("Sensor ID")} value={sensor.userReadableId ?? t("None")} />
+      <SettingSection
+        label={t("Sensor ID")}
+        value={sensor.userReadableId ? trimPaddedZeros(sensor.userReadableId) : t("None")}
+      />
     </ScrollView>
   );
 };
