@@ -1,6 +1,12 @@
 import { expect, test } from "vitest";
 import { createHistory, NO_WAY_BACK } from "../../router/history";
-import { closeItemAudit, closeList, openItemAudit, selectWorkOrderInstanceIdFromRoute } from "./openList";
+import {
+  closeItemAudit,
+  closeList,
+  openItemAudit,
+  openList,
+  selectWorkOrderInstanceIdFromRoute,
+} from "./openList";
 
 test.each([
   ["/workOrders/workOrderInstances/a", "a"],
@@ -33,3 +39,18 @@ test.each(["/lists", "/lists/history", "/timeTemperature"])(
     expect(history.location.pathname).toBe(`${area}/listInstances/a`);
   },
 );
+
+test("from a list inside a reported one the way leads back to that, and then to the report", () => {
+  const history = createHistory(NO_WAY_BACK);
+  history.startAt("/reports/filter/f");
+  history.push("/reports/listInstance/outer?groupByType=DAY");
+  openList(history, "inner");
+  expect(history.location.pathname).toBe("/reports/subListInstance/inner");
+  openList(history, "outer", { sourceItemResultId: "item" });
+  expect(history.location).toMatchObject({
+    pathname: "/reports/listInstance/outer",
+    search: "?groupByType=DAY&sourceItemResultId=item",
+  });
+  closeList(history);
+  expect(history.location.pathname).toBe("/reports/filter/f");
+});

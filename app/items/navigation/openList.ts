@@ -35,10 +35,19 @@ const withParams = (search: string, { sourceItemResultId }: OpenListParams): str
   return query && `?${query}`;
 };
 
+/** Whoever comes back from a list inside another one would otherwise have each of them on the way back again and again. */
+const openReportedList = (history: History, id: string, params: OpenListParams): void => {
+  const { MAIN_LIST_INSTANCE, SUB_LIST_INSTANCE } = REPORTS_PATH;
+  const paths: readonly string[] = [MAIN_LIST_INSTANCE + id, SUB_LIST_INSTANCE + id];
+  const past = history.way.findLast(({ pathname }) => paths.includes(pathname));
+  if (past) history.reopen(past, past.pathname + withParams(past.search, params));
+  else history.push(SUB_LIST_INSTANCE + id + history.location.search);
+};
+
 /** Within the area of the route. What the column shows stays in the query. */
 export const openList = (history: History, id: string, params: OpenListParams = {}): void => {
   const { pathname, search, state } = history.location;
-  if (inReportsPage(pathname)) return history.push(REPORTS_PATH.SUB_LIST_INSTANCE + id + search);
+  if (inReportsPage(pathname)) return openReportedList(history, id, params);
   const openId = getListInstanceIdFromPath(pathname);
   const query = withParams(search, params);
   if (openId === id && query === search) return;
