@@ -5,6 +5,7 @@ import {
   closeList,
   openItemAudit,
   openList,
+  openListOfAnswer,
   selectWorkOrderInstanceIdFromRoute,
 } from "./openList";
 
@@ -53,4 +54,23 @@ test("from a list inside a reported one the way leads back to that, and then to 
   });
   closeList(history);
   expect(history.location.pathname).toBe("/reports/filter/f");
+});
+
+test("from the list that an answer has called for the way leads to the item's list, and then out of it", () => {
+  const history = createHistory(NO_WAY_BACK);
+  history.startAt("/lists/listInstances?mode=ALL");
+  openList(history, "outer");
+  openItemAudit(history, "item");
+  openListOfAnswer(history, "action", "outer");
+  expect(history.location.pathname).toBe("/lists/listInstances/action");
+  openList(history, "outer", { sourceItemResultId: "item" });
+  closeList(history);
+  expect(history.location.pathname).toBe("/lists/listInstances");
+
+  history.startAt("/reports/itemResults/f");
+  history.push("/reports/itemAudits/item");
+  openListOfAnswer(history, "action", "outer");
+  openList(history, "outer", { sourceItemResultId: "item" });
+  closeList(history);
+  expect(history.location.pathname).toBe("/reports/itemAudits/item");
 });

@@ -4,7 +4,7 @@ import { t } from "../../../core/translator";
 import { QueryState, useLiveQuery, useQuery } from "../../../graphql/client";
 import { itemResultFragment, type ItemResultKey } from "../../../items/components/records/itemResultRecord";
 import { useListInstanceRecord } from "../../../items/components/records/listInstanceRecord";
-import { closeItemAudit, openList } from "../../../items/navigation/openList";
+import { closeItemAudit, openListOfAnswer } from "../../../items/navigation/openList";
 import { useHistory, useParams, useWayBack } from "../../../router";
 import { useContentLanguages } from "../useContentLanguages";
 import type { ItemAuditQuery, ItemAuditQuery$data } from "./__generated__/ItemAuditQuery.graphql";
@@ -154,7 +154,7 @@ const ItemAudits = ({ itemResult, goBack }: Props) => {
       entries={entries}
       listInstance={listInstance ?? undefined}
       goBack={goBack}
-      goToListInstance={(id) => openList(history, id)}
+      goToListInstance={(id) => openListOfAnswer(history, id, listInstance?.id)}
     />
   );
 };
