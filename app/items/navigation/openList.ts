@@ -35,10 +35,22 @@ const withParams = (search: string, { sourceItemResultId }: OpenListParams): str
   return query && `?${query}`;
 };
 
+/** Whoever comes back from a list inside another one would otherwise have each of them on the way back again and again. */
+const openReportedList = (history: History, id: string, params: OpenListParams): void => {
+  const { MAIN_LIST_INSTANCE, SUB_LIST_INSTANCE } = REPORTS_PATH;
+  const paths: readonly string[] = [MAIN_LIST_INSTANCE + id, SUB_LIST_INSTANCE + id];
+  const past = history.way.findLast(({ pathname }) => paths.includes(pathname));
+  const { search } = history.location;
+  if (past) history.reopen(past, past.pathname + withParams(past.search, params));
+  // Only the way back names an item.
+  else if (params.sourceItemResultId) history.replace(SUB_LIST_INSTANCE + id + withParams(search, params));
+  else history.push(SUB_LIST_INSTANCE + id + search);
+};
+
 /** Within the area of the route. What the column shows stays in the query. */
 export const openList = (history: History, id: string, params: OpenListParams = {}): void => {
   const { pathname, search, state } = history.location;
-  if (inReportsPage(pathname)) return history.push(REPORTS_PATH.SUB_LIST_INSTANCE + id + search);
+  if (inReportsPage(pathname)) return openReportedList(history, id, params);
   const openId = getListInstanceIdFromPath(pathname);
   const query = withParams(search, params);
   if (openId === id && query === search) return;
@@ -82,4 +94,10 @@ export const closeItemAudit = (history: History, listInstanceId?: string): void 
   if (state === FROM_ITEM) return history.goBack();
   const parent = `${getModuleOriginPath(pathname)}/listInstances`;
   history.replace((listInstanceId ? `${parent}/${listInstanceId}` : parent) + search);
+};
+
+/** The list that an earlier answer has called for, as from the item itself: the way back leads to the item's list. */
+export const openListOfAnswer = (history: History, id: string, listInstanceId?: string): void => {
+  if (!inReportsPage(history.location.pathname)) closeItemAudit(history, listInstanceId);
+  openList(history, id);
 };

@@ -1,5 +1,7 @@
 import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
+import { useCurrent } from "../../../components/useCurrent";
+import { getLastSensorTemperatureReading, isSensorReadingValid } from "../../../listEngine/measurement";
 import { selectFeatureToggleEnabled } from "../../../state/featureToggles";
 import { MeasurementControlContainer as CompactControl } from "../measurement/compact/MeasurementControlContainer";
 import { MeasurementControlContainer as ClassicControl } from "../measurement/MeasurementControlContainer";
@@ -60,6 +62,8 @@ graphql`
 /** With it people choose the source first, and can correct a value by plus and minus. */
 const selectIsClassic = selectFeatureToggleEnabled("MOBILE_CLASSIC_MEASUREMENT_CONTROL");
 
+const ONE_MINUTE = 60_000;
+
 /** A value with its unit: typed, taken with a probe, or read from a sensor. */
 export const Measurement = ({
   itemResult,
@@ -71,10 +75,13 @@ export const Measurement = ({
 }: ItemControlProps) => {
   const Control = useSelector(selectIsClassic) ? ClassicControl : CompactControl;
   const { resultDouble } = itemResult;
+  const item = { ...itemResult, listInstance };
+  // Without a network no new reading comes. The old one must not pass for the temperature of now.
+  useCurrent(() => isSensorReadingValid(getLastSensorTemperatureReading(item)), ONE_MINUTE);
   return (
     <Control
       {...rest}
-      itemResult={{ ...itemResult, listInstance }}
+      itemResult={item}
       measurement={resultDouble == null ? "" : String(resultDouble)}
       saveMeasurement={(value, extra) => commit({ resultDouble: value, ...extra })}
       unitName={itemTemplate.unit}

@@ -4,6 +4,7 @@ import { dispatchAction } from "../../../core/store/bridge";
 import { nowInSeconds } from "../../../core/time";
 import { setFeatureToggle } from "../../../state/featureToggles";
 import { type Checklist, openChecklist, savingItem, testItem } from "../../../testing/checklist";
+import { stopClock } from "../../../testing/clock";
 import { ana } from "../../../testing/people";
 
 let checklist: Checklist;
@@ -68,4 +69,16 @@ test("where the source is chosen first, the sensor records, and plus and minus c
       { resultDouble: 5 },
       { resultDouble: 6 },
     ]);
+});
+
+test("a sensor that has been silent for an hour is no longer offered, also while the list is open", async () => {
+  const time = stopClock();
+  const readings = [{ id: "last", type: "TEMPERATURE", value: 4, readingTimestamp: time.now() / 1000 }];
+  const device = { id: "silent", simulation: "NONE", simulationSensitivity: "NONE", readings };
+  const itemTemplate = { unit: "CELSIUS", sensorEnabled: true, sensorZone: { id: "bar", device } };
+  openChecklist([testItem("bar", "MEASUREMENT", "Bar", { itemTemplate })]);
+  await expect.element(page.getByText("Sensor: 4°C")).toBeVisible();
+  await time.advance(60 * 60_000);
+  await expect.element(page.getByText("Sensor Unavailable")).toBeVisible();
+  await expect.element(page.getByRole("button", { name: "Bar Sensor" })).toBeDisabled();
 });

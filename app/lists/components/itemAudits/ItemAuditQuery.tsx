@@ -4,8 +4,8 @@ import { t } from "../../../core/translator";
 import { QueryState, useLiveQuery, useQuery } from "../../../graphql/client";
 import { itemResultFragment, type ItemResultKey } from "../../../items/components/records/itemResultRecord";
 import { useListInstanceRecord } from "../../../items/components/records/listInstanceRecord";
-import { closeItemAudit, openList } from "../../../items/navigation/openList";
-import { useHistory, useParams } from "../../../router";
+import { closeItemAudit, openListOfAnswer } from "../../../items/navigation/openList";
+import { useHistory, useParams, useWayBack } from "../../../router";
 import { useContentLanguages } from "../useContentLanguages";
 import type { ItemAuditQuery, ItemAuditQuery$data } from "./__generated__/ItemAuditQuery.graphql";
 import { getEarlierAnswers } from "./earlierAnswers";
@@ -98,11 +98,13 @@ export const ItemAuditQueryWrapper = () => {
   const result = isElsewhere ? remote : local;
   const itemResult = result.data?.itemResult;
   const history = useHistory();
+  const goBack = () => closeItemAudit(history, itemResult?.listInstance?.id);
+  useWayBack(goBack);
   return (
     <>
       {/* This device answers at once, a server can take its time. */}
       {!itemResult && (isElsewhere || !local.loading) && (
-        <AppBar title={t("Lists")} onBackButtonPressed={() => closeItemAudit(history)} />
+        <AppBar title={t("Lists")} onBackButtonPressed={goBack} />
       )}
       <QueryState
         query={result}
@@ -110,7 +112,7 @@ export const ItemAuditQueryWrapper = () => {
         empty={t("Sorry, record not found.")}
         failed={t("The earlier answers could not be read")}
       >
-        {(found) => <ItemAudits itemResult={found} />}
+        {(found) => <ItemAudits itemResult={found} goBack={goBack} />}
       </QueryState>
     </>
   );
@@ -118,11 +120,12 @@ export const ItemAuditQueryWrapper = () => {
 
 interface Props {
   readonly itemResult: NonNullable<ItemAuditQuery$data["itemResult"]>;
+  readonly goBack: () => void;
 }
 
 type CorrectiveAction = NonNullable<Props["itemResult"]["correctiveActions"]>[number];
 
-const ItemAudits = ({ itemResult }: Props) => {
+const ItemAudits = ({ itemResult, goBack }: Props) => {
   const history = useHistory();
   const answer = useFragment<ItemResultKey>(itemResultFragment, itemResult);
   const listInstance = useListInstanceRecord(itemResult.listInstance);
@@ -150,8 +153,8 @@ const ItemAudits = ({ itemResult }: Props) => {
     <ItemAuditDisplay
       entries={entries}
       listInstance={listInstance ?? undefined}
-      goBack={() => closeItemAudit(history, listInstance?.id)}
-      goToListInstance={(id) => openList(history, id)}
+      goBack={goBack}
+      goToListInstance={(id) => openListOfAnswer(history, id, listInstance?.id)}
     />
   );
 };

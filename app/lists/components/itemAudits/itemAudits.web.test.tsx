@@ -71,6 +71,15 @@ test("an item's answers stand below each other, with who changed them, and lead 
   expect(pathname + search).toBe("/lists/listInstances/list?mode=ALL");
 });
 
+test("the system's way back leads to the list too, not past it", async () => {
+  await page.viewport(1280, 800);
+  const answers = { itemResult, listInstances: [{ id: "list" }] };
+  const { history } = drawScreen(<Lists />, { path: PATH, answers }).store;
+  await expect.element(page.getByText("Current Result")).toBeVisible();
+  window.history.back();
+  await expect.poll(() => history.location.pathname).toBe("/lists/listInstances/list");
+});
+
 test("the history of a list that has left the device comes from the server, or says why not, with a way back", async () => {
   await page.viewport(390, 844);
   drawScreen(<Lists />, { path: PATH, answers: { itemResult: null, listInstances: [] } });

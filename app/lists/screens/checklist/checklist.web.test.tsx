@@ -5,6 +5,7 @@ import { dispatchAction } from "../../../core/store/bridge";
 import { userLoginDone } from "../../../state/auth/personAuth";
 import { failing } from "../../../testing/answers";
 import { type Checklist, openChecklist, testItem } from "../../../testing/checklist";
+import { stopClock } from "../../../testing/clock";
 import { ana, ben } from "../../../testing/people";
 
 // As it will be when every screen is there.
@@ -169,6 +170,17 @@ test("a list that holds no score yet shows that of its answers", async () => {
     },
   );
   await expect.element(button("Score: 75.00%")).toBeVisible();
+});
+
+test.each([
+  ["a list", {}],
+  ["a process", { listTemplate: { id: "template", listType: "LOG" } }],
+])("the time left for %s runs down while it is open", async (_, fields) => {
+  const time = stopClock();
+  checklist = openChecklist(items(), { deadlineTimestamp: time.now() / 1000 + 15 * 60, ...fields });
+  await expect.element(page.getByText("in 15m")).toBeVisible();
+  await time.advance(1000);
+  await expect.element(page.getByText("in 14m")).toBeVisible();
 });
 
 test("missing items are told, not left out", async () => {

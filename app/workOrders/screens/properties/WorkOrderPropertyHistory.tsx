@@ -6,7 +6,7 @@ import { WORK_ORDER_INSTANCES, withId } from "../../../items/navigation/paths";
 import { getEarlierAnswers } from "../../../lists/components/itemAudits/earlierAnswers";
 import { ItemAuditDisplay } from "../../../lists/components/itemAudits/ItemAuditDisplay";
 import { useContentLanguages } from "../../../lists/components/useContentLanguages";
-import { useHistory, useParams } from "../../../router";
+import { useHistory, useParams, useWayBack } from "../../../router";
 import { toItemResult } from "../../components/propertyItem";
 import type { WorkOrderPropertyHistoryQuery } from "./__generated__/WorkOrderPropertyHistoryQuery.graphql";
 
@@ -79,6 +79,7 @@ export const WorkOrderPropertyHistory = () => {
     history.goUp(WORK_ORDER_INSTANCES);
     if (order) history.push(withId(WORK_ORDER_INSTANCES, order.id));
   };
+  useWayBack(goBack);
   return (
     <>
       {!property && !result.loading && <AppBar title={t("Work Orders")} onBackButtonPressed={goBack} />}

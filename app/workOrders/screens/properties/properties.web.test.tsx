@@ -149,6 +149,11 @@ test("who changes the answer of another person says why, which the item's histor
   await button("Go back").click();
   await expect.element(close).toBeVisible();
   expect(pathname()).toBe(PATH);
+  await button("Audit History Button").click();
+  await expect.element(page.getByText("They came")).toBeVisible();
+  window.history.back();
+  await expect.element(close).toBeVisible();
+  expect(pathname()).toBe(PATH);
   // Not out of the area.
   screen.store.history.goBack();
   expect(pathname()).toBe("/workOrders/workOrderInstances");

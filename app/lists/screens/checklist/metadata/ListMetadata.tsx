@@ -1,11 +1,10 @@
 import { memo } from "react";
 import { graphql, useFragment } from "react-relay";
+import { useTranslationListener } from "../../../../components";
 import { MetadataGrid } from "../../../../components/MetadataItem";
-import { useCurrent } from "../../../../components/useCurrent";
 import { t } from "../../../../core/translator";
 import type { ItemResultRecord } from "../../../../items/components/records/itemResultRecord";
 import { AssignedUserBanner } from "../../../../people/AssignedUserBanner";
-import { getRelativeDate } from "../../../components/listTimes";
 import type { ListMetadata_listInstance$key } from "./__generated__/ListMetadata_listInstance.graphql";
 import { DueMetadataItem } from "./DueMetadataItem";
 import { ScoringMetadataItem } from "./ScoringMetadataItem";
@@ -34,8 +33,6 @@ const fragment = graphql`
   }
 `;
 
-const ONE_MINUTE = 60_000;
-
 interface Props {
   readonly listInstance: ListMetadata_listInstance$key;
   readonly getItemResults: () => readonly ItemResultRecord[];
@@ -43,13 +40,8 @@ interface Props {
 
 /** Who a list is for, and its times. */
 export const ListMetadata = memo(({ listInstance, getItemResults }: Props) => {
+  useTranslationListener();
   const list = useFragment(fragment, listInstance);
-  const { displayTimestamp, deadlineTimestamp, expireTimestamp } = list;
-  // The times are told by how far off they are.
-  useCurrent(
-    () => [displayTimestamp, deadlineTimestamp, expireTimestamp].map((time) => getRelativeDate(time)).join(),
-    ONE_MINUTE,
-  );
   return (
     <>
       <AssignedUserBanner assignedPerson={list.assignedPerson} />
@@ -57,14 +49,14 @@ export const ListMetadata = memo(({ listInstance, getItemResults }: Props) => {
         <TimeMetadataItem
           icon="clock-outline"
           headline={t("Displayed")}
-          timestamp={displayTimestamp}
+          timestamp={list.displayTimestamp}
           toastId="DISPLAY_TOAST"
         />
-        <DueMetadataItem deadlineTimestamp={deadlineTimestamp} />
+        <DueMetadataItem deadlineTimestamp={list.deadlineTimestamp} />
         <TimeMetadataItem
           icon="clipboard-off-outline"
           headline={t("Expires")}
-          timestamp={expireTimestamp}
+          timestamp={list.expireTimestamp}
           toastId="EXPIRES_TOAST"
         />
         {list.shouldUseForScoring && (

@@ -1,7 +1,11 @@
 import type { IconName } from "../../../../components";
 import { MetadataItem } from "../../../../components/MetadataItem";
+import { useCurrent } from "../../../../components/useCurrent";
 import { useMetadataToast } from "../../../../components/useMetadataToast";
 import { getRelativeDate, getToastMessage } from "../../../components/listTimes";
+
+/** Milliseconds. Nobody must believe that there is more time left than there is. */
+const INTERVAL = 1000;
 
 interface Props {
   readonly icon: IconName;
@@ -15,12 +19,13 @@ interface Props {
 /** A time of a list, told by how far off it is. A press tells the date. Nothing without a time. */
 export const TimeMetadataItem = ({ icon, headline, timestamp, toastId, toastLabel = headline }: Props) => {
   const showToast = useMetadataToast();
+  const value = useCurrent(() => getRelativeDate(timestamp), INTERVAL);
   if (timestamp == null) return null;
   return (
     <MetadataItem
       icon={icon}
       headline={headline}
-      value={getRelativeDate(timestamp)}
+      value={value}
       onPress={showToast(toastId, getToastMessage(toastLabel, timestamp))}
     />
   );

@@ -5,6 +5,7 @@ import { IconButton } from "../../../../components";
 import { Drawer } from "../../../../components/Drawer";
 import { t } from "../../../../core/translator";
 import { updateItemUuid, updateRecordedItemId, updateSelectedResultId } from "../../../../items/state/lists";
+import { useWayBack } from "../../../../router";
 import { selectIsDeviceAdmin } from "../../../../state/auth/personAuth";
 
 interface Props {
@@ -25,15 +26,17 @@ export const ProbeHeader = ({ title, onBack, onNumberPad }: Props) => {
     dispatch(updateRecordedItemId(null));
     dispatch(updateItemUuid(null));
   };
+  const goBack = () => {
+    leave();
+    dispatch(updateSelectedResultId(null));
+    onBack();
+  };
+  useWayBack(goBack);
   return (
     <Drawer.Header
       title={title}
       closeIcon="arrow-left"
-      onClose={() => {
-        leave();
-        dispatch(updateSelectedResultId(null));
-        onBack();
-      }}
+      onClose={goBack}
       rightItem={
         <>
           {isNumberPadAllowed && (

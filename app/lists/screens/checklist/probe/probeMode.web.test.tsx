@@ -72,6 +72,12 @@ test("one food after the other is measured without a tap, and none for its neigh
   ]);
 });
 
+test("the system's way back leads from the probe to the list", async () => {
+  await measure([food("melon", "Melon")]);
+  window.history.back();
+  await expect.element(page.getByRole("button", { name: "Melon Probe" })).toBeVisible();
+});
+
 test.each([
   [1280, 720],
   [1024, 600],
