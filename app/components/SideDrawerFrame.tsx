@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef } from "react";
-import { StyleSheet, View } from "react-native";
+import { Pressable, StyleSheet, View } from "react-native";
 import { t } from "../core/translator";
 import { rememberFocus } from "./focus";
 import { IconButton } from "./IconButton";
@@ -60,9 +60,12 @@ export const SideDrawerFrame = ({
                 accessibilityLabel={t("Go back")}
                 onPress={backButtonConfig.onPress}
               />
-              <Heading variant="h6" numberOfLines={1} style={styles.title}>
-                {backButtonConfig.text}
-              </Heading>
+              {/* As in an `AppBar`. The button beside it is the way for the keyboard. */}
+              <Pressable tabIndex={-1} onPress={backButtonConfig.onPress} style={styles.title}>
+                <Heading variant="h6" numberOfLines={1}>
+                  {backButtonConfig.text}
+                </Heading>
+              </Pressable>
             </View>
           )}
           {content}
@@ -102,5 +105,5 @@ const sheet = ({ colors }: AppTheme) =>
       borderBottomWidth: 1,
       borderBottomColor: colors.divider,
     },
-    title: { flex: 1 },
+    title: { flex: 1, minWidth: 0, alignSelf: "stretch", justifyContent: "center" },
   });

@@ -26,4 +26,7 @@ test("on a phone the focus goes to what was opened, and back to where it was ope
   await expect.element(page.getByRole("heading", { name: "Chowder" })).toHaveFocus();
   await userEvent.keyboard("{Shift>}{Tab}{/Shift}{Enter}");
   await expect.element(page.getByRole("button", { name: "Open" })).toHaveFocus();
+  await userEvent.keyboard("{Enter}");
+  await page.getByRole("heading", { name: "Chowder" }).click();
+  await expect.element(page.getByRole("button", { name: "Open" })).toBeVisible();
 });

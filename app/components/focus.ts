@@ -15,6 +15,18 @@ export const KEEPS_FOCUS = { onMouseDown: (event: Event) => event.preventDefault
 /** Nothing scrolls, also where the element is higher than the screen. */
 export const focusInPlace = (element: Focusable | null): void => element?.focus({ preventScroll: true });
 
+/**
+ * For a pad whose keys a keyboard has too: it hears that keyboard after a touch, when Enter means the whole entry and not
+ * the touched key again.
+ */
+export const TAKES_FOCUS_OF_KEYS = {
+  tabIndex: -1,
+  onMouseDown(event: Event) {
+    event.preventDefault();
+    focusInPlace(event.currentTarget as HTMLElement);
+  },
+} as object;
+
 let lastFocused: Element | null = null;
 /** From the inside out. */
 let aroundLastFocused: readonly EventTarget[] = [];

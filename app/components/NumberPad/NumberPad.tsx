@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { Pressable, StyleSheet, View, type ViewInstance, type ViewStyle } from "react-native";
 import { t } from "../../core/translator";
-import { takeFocus } from "../focus";
+import { takeFocus, TAKES_FOCUS_OF_KEYS } from "../focus";
 import { Icon, type IconName } from "../icon/Icon";
 import { Text } from "../Text";
 import { lightTheme } from "../theme";
@@ -39,12 +39,13 @@ export const NumberPad = ({
   return (
     <View
       ref={pad}
+      {...TAKES_FOCUS_OF_KEYS}
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       onKeyDown={(event) => {
         const { key } = event.nativeEvent;
         if (/^\d$/.test(key)) add(Number(key));
         else if (key === "Backspace") remove();
-        // Where a key of the pad has the focus, it is pressed.
+        // Where the Tab key has led to a key of the pad, that is pressed.
         else if (key === "Enter" && event.target === event.currentTarget && input !== "") {
           // Otherwise it also presses what gets the focus back from the pad.
           event.preventDefault();

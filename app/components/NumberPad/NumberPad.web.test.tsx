@@ -29,12 +29,15 @@ test.each([
   expect(onEnter).toHaveBeenCalledExactlyOnceWith(value);
 });
 
-test("deletes, clears, and takes digits from a keyboard", async () => {
+test("deletes, clears, and takes digits and Enter from a keyboard", async () => {
   root.render(<NumberPad primaryActionButtonText="Enter" onPrimaryActionButtonPress={onEnter} />);
   await press("Delete", "4", "2", "Delete");
   await expect.element(display).toHaveTextContent("4");
   await userEvent.keyboard("19{Backspace}");
   await expect.element(display).toHaveTextContent("41");
+  await press("3");
+  await userEvent.keyboard("{Enter}");
+  expect(onEnter).toHaveBeenCalledExactlyOnceWith(413);
   await press("Clear");
   await expect.element(page.getByRole("button", { name: "Enter" })).toBeDisabled();
 });

@@ -128,6 +128,23 @@ test.each([
   if (scrolledBy > 0) expect(scroller.scrollTop).toBeLessThan(scrolledBy);
 });
 
+test("a flick closes a sheet, of which the page hears one move", async () => {
+  await show(Sheet);
+  const { top } = panelBox();
+  const frame = window.frameElement?.getBoundingClientRect() ?? { x: 0, y: 0 };
+  const begin = Date.now() / 1000;
+  for (const [type, way, time] of [
+    ["touchStart", 0, 0],
+    ["touchMove", 80, 0.03],
+    ["touchEnd", null, 0.04],
+  ] as const) {
+    const touchPoints = way === null ? [] : [{ x: frame.x + 300, y: frame.y + top + 20 + way }];
+    await cdp().send("Input.dispatchTouchEvent", { type, touchPoints, timestamp: begin + time });
+  }
+  await arrive();
+  await expect.poll(() => results).toEqual([{ cancelled: true }]);
+});
+
 test("what is brought back on its way out has not closed", async () => {
   const onClose = vi.fn<() => void>();
   const Form = () => {

@@ -61,11 +61,13 @@ export const followDrags = (
     const isInField = event.target instanceof Element && event.target.closest("input, textarea");
     if (!event.isPrimary || event.button !== 0 || isInField) return;
     drag = { x: event.clientX, y: event.clientY, target: event.target };
-    trail = [];
+    trail = [{ time: event.timeStamp, way: 0 }];
   };
   const move = (event: PointerEvent): void => {
     if (!drag || !event.isPrimary) return;
     const { way } = measure(event);
+    // Of a quick flick the page hears one or two moves, so the way until the panel follows counts too.
+    trail = [...trail.filter(({ time }) => event.timeStamp - time < 100), { time: event.timeStamp, way }];
     if (!isFollowing) {
       if (way <= after || !isOurs(event)) return;
       isFollowing = true;
@@ -74,7 +76,6 @@ export const followDrags = (
       panel.setPointerCapture(event.pointerId);
       panel.style.userSelect = "none";
     }
-    trail = [...trail.filter(({ time }) => event.timeStamp - time < 100), { time: event.timeStamp, way }];
     movement.place(Math.max(base + way, 0));
   };
   const end = (event: PointerEvent): void => {

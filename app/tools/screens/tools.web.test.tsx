@@ -68,5 +68,8 @@ test("the calculator takes taps and keys", async () => {
   await userEvent.keyboard("+4");
   await userEvent.keyboard("{Backspace}6=");
   await expect.element(page.getByRole("status")).toHaveTextContent("62");
+  await button("9").click();
+  await userEvent.keyboard("{Enter}+2=");
+  await expect.element(page.getByRole("status")).toHaveTextContent("11");
   expect(await findFlaws(place)).toEqual([]);
 });

@@ -139,8 +139,7 @@ test("sales are entered for one list or, once confirmed, for all; counts can sta
   await button("Save").click();
   await button("Enter the sales").click();
   await page.getByRole("checkbox").click();
-  await button("8").click();
-  await button("Save").click();
+  await userEvent.keyboard("8{Enter}");
   await button("YES, SET FOR ALL").click();
   await button("Start Over").click();
   await button("START OVER").click();

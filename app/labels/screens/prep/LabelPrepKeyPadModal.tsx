@@ -1,7 +1,9 @@
 import { useState } from "react";
+import { View } from "react-native";
 import { Checkbox } from "../../../components";
 import { confirm } from "../../../components/confirm";
 import { DialogBox } from "../../../components/DialogBox";
+import { KEEPS_FOCUS } from "../../../components/focus";
 import { NumberPad } from "../../../components/NumberPad";
 import { t } from "../../../core/translator";
 
@@ -48,7 +50,9 @@ export const SalesKeyPad = ({ onSave, onClose }: SalesProps) => {
   };
   return (
     <DialogBox title={t("Sales")} close={onClose}>
-      <Checkbox label={t("Set for all prep lists")} value={isForAll} onValueChange={setIsForAll} />
+      <View {...KEEPS_FOCUS}>
+        <Checkbox label={t("Set for all prep lists")} value={isForAll} onValueChange={setIsForAll} />
+      </View>
       <NumberPad
         takesFocus
         primaryActionButtonText={t("Save")}

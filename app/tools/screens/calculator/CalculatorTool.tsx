@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { ScrollView, StyleSheet, View, type ViewInstance } from "react-native";
 import { type AppTheme, Text, Touchable, typography, useDynamicStyleSheet } from "../../../components";
-import { takeFocus } from "../../../components/focus";
+import { takeFocus, TAKES_FOCUS_OF_KEYS } from "../../../components/focus";
 import { Page } from "../../../components/Page";
 import { t } from "../../../core/translator";
 import { TOOLS_ROOT } from "../../../router/paths";
@@ -55,9 +55,10 @@ export const CalculatorTool = () => {
       <ScrollView contentContainerStyle={styles.fill}>
         <View
           ref={pad}
+          {...TAKES_FOCUS_OF_KEYS}
           onKeyDown={({ nativeEvent, target, currentTarget }) => {
             const key = findTypedKey(nativeEvent.key);
-            // Where a key of the screen has the focus, Enter presses that.
+            // Where the Tab key has led to a key of the screen, Enter presses that.
             if (key && (nativeEvent.key !== "Enter" || target === currentTarget)) pressKey(key);
           }}
           style={styles.page}
