@@ -197,4 +197,6 @@ test("shows how far the download is", async () => {
   store.dispatch(updateSyncItems({ initialSyncTotal: 3, initialSyncCompleted: 2 }));
   await expect.element(page.getByText("66%")).toBeVisible();
   await expect.element(bar).toHaveAttribute("aria-valuenow", "66");
+  store.dispatch(updateSyncItems({ initialSyncTotal: 100, initialSyncCompleted: 29 }));
+  await expect.element(page.getByText("29%")).toBeVisible();
 });
