@@ -199,4 +199,5 @@ test("shows how far the download is", async () => {
   await expect.element(bar).toHaveAttribute("aria-valuenow", "66");
   store.dispatch(updateSyncItems({ initialSyncTotal: 100, initialSyncCompleted: 29 }));
   await expect.element(page.getByText("29%")).toBeVisible();
+  await expect.element(bar).toHaveAttribute("aria-valuenow", "29");
 });
