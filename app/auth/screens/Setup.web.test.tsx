@@ -92,6 +92,8 @@ test("leads from the intro to the download, with words for all that can go wrong
   );
   await button("Check again").click();
   expect(store.dispatch).toHaveBeenCalledWith(checkDeviceApproval());
+  // Whoever looks elsewhere meanwhile loses nothing.
+  expect(history.unsaved.isThere()).toBe(false);
 
   store.dispatch(deviceAuthResponse({ statusCode: DEVICE_CONFIRMED }));
   store.dispatch(setStartupStep("DEVICE_AUTH_COMPLETE"));
