@@ -39,7 +39,7 @@ import {
   updateItem,
 } from "../state/auth/deviceAuth";
 import { updatePersonalGraphQLToken, userLoginDone } from "../state/auth/personAuth";
-import { ADD_LOCATION, chooseLocation } from "../state/auth/storedLocations";
+import { ADD_LOCATION, checkLocationUpdates, chooseLocation } from "../state/auth/storedLocations";
 import { setStartupError } from "../state/startup";
 import { initialSyncDone, updateSyncItem } from "../state/syncInfo";
 import { openStore, together } from "../testing/store";
@@ -196,6 +196,16 @@ test("a location whose code waits in storage is connected beside the open one", 
   expect(store.state.deviceAuth.locationId).toBe(harbor.locationId);
   expect(await LocationDataService.getCurrentLocation()).toBe(harbor.locationId);
   expect(await keyValue.get(STORAGE_KEY.PENDING_AUTH_CODES)).toBe("[]");
+});
+
+test("a location that was renamed has its new name at once, also where one is", async () => {
+  const { authInfo, store } = await connect("HARBOR");
+  store.runTask(together(authTasks));
+  const id = toGlobalId("Location", authInfo.locationId);
+  store.dispatch(checkLocationUpdates([{ id, name: "Pier Kitchen" }]));
+  const renamed = { locationName: "Pier Kitchen" };
+  await vi.waitFor(() => expect(store.state.storedLocations.locations).toMatchObject([renamed]));
+  expect(store.state.deviceAuth).toMatchObject(renamed);
 });
 
 test("a half-written info file hides no location", async () => {

@@ -18,7 +18,8 @@ export const AnimatedProgressBar = ({
   trackStyle,
   accessibilityLabel = t("Progress"),
 }: Props) => {
-  const percent = Math.min(1, Math.max(0, progress)) * 100;
+  // 0.29 * 100 is a little less than 29.
+  const percent = Number((Math.min(1, Math.max(0, progress)) * 100).toFixed(6));
   return (
     <View
       role="progressbar"

@@ -33,7 +33,7 @@ export const InitialDownload = () => {
 export const InitialSync = () => {
   const { colors } = useAppTheme();
   const { initialSyncTotal: total, initialSyncCompleted: completed } = useSelector(syncInfoSelector);
-  const progress = total > 0 ? Math.min(completed / total, 1) : undefined;
+  const done = Math.min(completed, total);
   return (
     <SetupScreen
       title={t("Download in progress")}
@@ -44,13 +44,16 @@ export const InitialSync = () => {
         />
       }
     >
-      {progress !== undefined && (
+      {total > 0 && (
         <Text variant="h3" style={[styles.percent, { color: colors.primary }]}>
-          {t("%{percent}%", { percent: Math.floor(progress * 100) })}
+          {t("%{percent}%", { percent: Math.floor((done * 100) / total) })}
         </Text>
       )}
       <View style={styles.bar}>
-        <ProgressBar accessibilityLabel={t("Download in progress")} progress={progress || undefined} />
+        <ProgressBar
+          accessibilityLabel={t("Download in progress")}
+          progress={done > 0 ? done / total : undefined}
+        />
       </View>
     </SetupScreen>
   );

@@ -2,10 +2,12 @@ import { useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, focusAtOnce, TextInput } from "../../components";
 import { useUnsaved } from "../../components/useUnsaved";
+import { DEVICE_WAITING_FOR_APPROVAL } from "../../core/constants";
 import { t } from "../../core/translator";
+import { hasStatus } from "../../http/hasStatus";
 import { useLeaving, useLocation } from "../../router";
 import { SETUP_ROUTES } from "../../router/setupRoutes";
-import { DeviceMode, selectDeviceConfiguration } from "../../state/auth/deviceAuth";
+import { DeviceMode, selectDeviceAuthState, selectDeviceConfiguration } from "../../state/auth/deviceAuth";
 import { selectStartupError } from "../../state/startup";
 import { ConnectionSteps } from "../components/setup/ConnectionSteps";
 import { SetupForm } from "../components/setup/SetupForm";
@@ -19,7 +21,9 @@ export const LocationCode = () => {
   const isRefused = useLocation().pathname === SETUP_ROUTES.QR_CODE_INVALID;
   const hasFailed = useSelector(selectStartupError) != null;
   const [code, setCode] = useState("");
-  useUnsaved(code !== "");
+  // Once it was sent, it is the server's to answer.
+  const isSent = hasStatus(useSelector(selectDeviceAuthState), DEVICE_WAITING_FOR_APPROVAL);
+  useUnsaved(code !== "" && !isSent);
   const scan = useLeaving(() => openStep("REQUIRE_QR_CODE"));
   const [wasSent, setWasSent] = useState(false);
   if (isRefused && !wasSent) return <QrCodeInvalid />;

@@ -92,6 +92,8 @@ test("leads from the intro to the download, with words for all that can go wrong
   );
   await button("Check again").click();
   expect(store.dispatch).toHaveBeenCalledWith(checkDeviceApproval());
+  // Whoever looks elsewhere meanwhile loses nothing.
+  expect(history.unsaved.isThere()).toBe(false);
 
   store.dispatch(deviceAuthResponse({ statusCode: DEVICE_CONFIRMED }));
   store.dispatch(setStartupStep("DEVICE_AUTH_COMPLETE"));
@@ -197,4 +199,7 @@ test("shows how far the download is", async () => {
   store.dispatch(updateSyncItems({ initialSyncTotal: 3, initialSyncCompleted: 2 }));
   await expect.element(page.getByText("66%")).toBeVisible();
   await expect.element(bar).toHaveAttribute("aria-valuenow", "66");
+  store.dispatch(updateSyncItems({ initialSyncTotal: 100, initialSyncCompleted: 29 }));
+  await expect.element(page.getByText("29%")).toBeVisible();
+  await expect.element(bar).toHaveAttribute("aria-valuenow", "29");
 });

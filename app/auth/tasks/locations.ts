@@ -5,7 +5,7 @@ import { LocationDataService } from "../../credentials/locationData";
 import { hydrateStoredLocations, setCurrentLocation } from "../../credentials/storedLocations";
 import { restart } from "../../platform/restart";
 import { selectRouteLocation } from "../../router/state";
-import { selectCompanyId } from "../../state/auth/deviceAuth";
+import { selectCompanyId, selectLocationId, updateItem } from "../../state/auth/deviceAuth";
 import {
   ADD_LOCATION,
   checkLocationUpdates,
@@ -48,12 +48,15 @@ export function* updateLocationNames({
 }: ReturnType<typeof checkLocationUpdates>): SagaGenerator<void> {
   try {
     const stored = yield* select(selectStoredLocations);
+    const present = yield* select(selectLocationId);
     let hasChanged = false;
     for (const { id, name: locationName } of locations ?? []) {
       const known = stored.find(({ locationId }) => locationId === getId(id));
       if (!known || known.locationName === locationName) continue;
       hasChanged = true;
       yield* call(LocationDataService.mergeLocationData, known.locationId, { locationName });
+      // The top bar has it from there.
+      if (known.locationId === present) yield* put(updateItem("locationName", locationName));
     }
     if (hasChanged) yield* call(hydrateStoredLocations);
   } catch (error) {

@@ -6,6 +6,7 @@ import { DEVICE_WAITING_FOR_APPROVAL } from "../../../core/constants";
 import { t } from "../../../core/translator";
 import { hasStatus } from "../../../http/hasStatus";
 import { clock } from "../../../platform/clock";
+import { restart } from "../../../platform/restart";
 import { checkDeviceApproval, clearAuthState, selectDeviceAuthState } from "../../../state/auth/deviceAuth";
 import { selectStartupLoading, selectStartupStep, START_UP_STEP } from "../../../state/startup";
 import { SetupScreen } from "./SetupScreen";
@@ -40,6 +41,8 @@ const WaitingForApproval = () => {
     const timer = clock.setInterval(() => dispatch(checkDeviceApproval()), CHECK_EVERY);
     return () => clock.clearInterval(timer);
   }, [dispatch]);
+  // Begun anew, the application would want another code: this one is used.
+  useEffect(() => restart.askBefore(), []);
 
   return (
     <SetupScreen
