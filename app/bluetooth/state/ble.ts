@@ -164,15 +164,12 @@ export const bleReducer = createReducer(initialState, (builder) => {
       locationStatus: "BLE_LOCATION_UNAVAILABLE",
     }))
     .addCase(resetLocationStatus, (state) => ({ ...state, locationStatus: undefined }))
-    .addCase(bleFound, (state, { payload: { deviceUuid = "", name, advertisement, connected, groupId } }) =>
-      getStateWithUpdatedDevice(state, {
-        deviceUuid,
-        name,
-        advertisement,
-        connected,
-        ...(groupId && { groupId }),
-      }),
-    )
+    .addCase(bleFound, (state, { payload: { deviceUuid = "", name, advertisement, connected, groupId } }) => {
+      const found = Object.entries({ name, advertisement, connected, groupId });
+      // Not every advertisement has the name.
+      const changes = Object.fromEntries(found.filter(([, value]) => value != null));
+      return getStateWithUpdatedDevice(state, { deviceUuid, ...changes });
+    })
     .addCase(told("BLE_CONNECTED"), (state, { payload: { deviceUuid = "" } }) =>
       getStateWithUpdatedDevice(state, { deviceUuid, status: "BLE_CONNECTED" }),
     )

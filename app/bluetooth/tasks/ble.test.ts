@@ -4,6 +4,7 @@ import { testBluetoothLowEnergy } from "../../platform/bluetoothLowEnergy/index.
 import { driveClock } from "../../testing/clock";
 import { openProbeStore } from "../../testing/probe.node";
 import {
+  bleFound,
   clearDevicesInGroup,
   connectToDevice,
   discoverDevices,
@@ -111,6 +112,8 @@ test("a device stands in the group of the last search that found it", async () =
     [],
     ["gateway"],
   ]);
+  // Its next advertisement lacks the name.
+  store.dispatch(bleFound({ ...device, name: null }));
   expect(selectDevicesInGroup(store.state, "others")).toMatchObject([{ name: "Gateway" }]);
   store.dispatch(clearDevicesInGroup("others"));
   expect(selectDevicesInGroup(store.state, "others")).toEqual([]);

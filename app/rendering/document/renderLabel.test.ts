@@ -31,3 +31,18 @@ test("texts on both sides of an empty place stay where they are", async () => {
     { attributes: { transform: "translate(200 0)" } },
   ]);
 });
+
+test("items that do not say where they stand follow each other, and neighbouring texts are one", async () => {
+  await loadPanelFonts();
+  const places = ["Text", "Text", "Barcode"].map((type, at) =>
+    element("item", { id: `${at}`, type, width: 100, height: 50 }),
+  );
+  const document = element("svg", {}, [element("g", { "gphr-type": "row" }, places)]);
+  const items = { 0: { value: "Use" }, 1: { value: "by" }, 2: { value: "012345678905" } };
+  const { label } = renderLabel(document, { items, debug: false, errors: [] }, { dpi: 203 });
+  const [row] = label.children;
+  expect(typeof row === "object" && row.children).toMatchObject([
+    {},
+    { attributes: { transform: "translate(200 0)" } },
+  ]);
+});

@@ -31,13 +31,14 @@ interface Place {
 
 const textOf = (value: string | number | undefined): string => String(value ?? "");
 
-function readPlace(item: XmlElement, values: TemplateValues): Place {
+/** An item that does not say where it stands follows the one before it. */
+function readPlace(item: XmlElement, values: TemplateValues, next: number): Place {
   const { attributes } = item;
   const itemId = textOf(attributes.id);
   return {
     item,
     type: textOf(attributes.type),
-    x: parseNumericAttribute(attributes.x),
+    x: parseNumericAttribute(attributes.x, next),
     width: parseNumericAttribute(attributes.width),
     height: parseNumericAttribute(attributes.height),
     invertColors: Boolean(attributes.invertColors),
@@ -119,7 +120,12 @@ function renderRow(
   };
 
   const drawings = new Map<XmlElement, XmlElement | null>();
-  const places = findElements(row, ({ name }) => name === "item").map((item) => readPlace(item, values));
+  let next = 0;
+  const places = findElements(row, ({ name }) => name === "item").map((item) => {
+    const place = readPlace(item, values, next);
+    next = place.x + place.width;
+    return place;
+  });
   const results = toRuns(places).map((run) => {
     const result = render(run);
     const [{ item, x }] = run;
