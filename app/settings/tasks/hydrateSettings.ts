@@ -46,9 +46,10 @@ const COMPANY_RULES = [
 
 /** In one statement, since the first screen waits for it. */
 const settingsQuery = `SELECT ${[...FLAGS, ...VALUES].join(", ")}, preferences, parallelTranslationsEnabled, name,
-    (SELECT earlyListsTime FROM Location LIMIT 1) AS earlyListsTime,
+    earlyListsTime, locationName,
     company.deviceAccessLists, company.primaryLanguageId, ${COMPANY_RULES.map((name) => `company.${name}`).join(", ")}
   FROM Device LEFT JOIN (SELECT * FROM CompanyGlobalSettings LIMIT 1) AS company
+    LEFT JOIN (SELECT earlyListsTime, name AS locationName FROM Location LIMIT 1)
   WHERE Device.id = ?`;
 
 const FIRST_RECORDING = { minChange: 1, minChangeEnabled: false };
@@ -92,8 +93,9 @@ export async function hydrateSettings(): Promise<void> {
     shouldShowTasksListsEarly: row.earlyListsTime != null,
     deviceAccessLists: row.deviceAccessLists,
   } as Partial<DeviceListsSettings>;
-  // Anybody can rename it, here and at the server.
+  // Both can be renamed, here or at the server.
   await dispatchAction(updateItem("deviceName", row.name as string | null));
+  if (row.locationName) await dispatchAction(updateItem("locationName", row.locationName as string));
   await dispatchAction(updateListsSettings(lists));
   await dispatchAction(hydratePreferences(readPreferences(row.preferences as string | null)));
   const rules = Object.fromEntries(COMPANY_RULES.map((name) => [name, row[name]]));

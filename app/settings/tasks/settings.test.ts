@@ -5,7 +5,12 @@ import { selectToasts, toasterReducer } from "../../core/toaster";
 import { dbManager } from "../../database";
 import { DeviceAccessLists, GeoLocationType } from "../../database/entities/company";
 import { onNewDirtyRecord } from "../../database/localChanges";
-import { deviceAuthReducer, deviceAuthResponse, DeviceMode } from "../../state/auth/deviceAuth";
+import {
+  deviceAuthReducer,
+  deviceAuthResponse,
+  DeviceMode,
+  selectDeviceAuthState,
+} from "../../state/auth/deviceAuth";
 import {
   deviceSettingsReducer,
   updateListsEarlySaga,
@@ -120,6 +125,16 @@ test("a setting is kept in the device's own row, reaches the screens, and goes t
   expect(askForSync).toHaveBeenCalled();
   stopListening();
   stopAsking();
+});
+
+test("the device and its location are called what the server calls them", async () => {
+  await insert("Device", [{ id: idOf("dev"), companyId: idOf("co"), name: "Grill" }]);
+  store.dispatch(deviceAuthResponse({ deviceName: "Tablet", locationName: "Harbor" }));
+  await hydrateSettings();
+  expect(selectDeviceAuthState(state())).toMatchObject({ deviceName: "Grill", locationName: "Harbor" });
+  await insert("Location", [{ id: idOf("loc"), name: "Old Harbor" }]);
+  await hydrateSettings();
+  expect(selectDeviceAuthState(state())).toMatchObject({ deviceName: "Grill", locationName: "Old Harbor" });
 });
 
 test("what was read before a change was saved does not undo it", async () => {

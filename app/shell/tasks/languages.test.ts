@@ -50,9 +50,10 @@ test("a device has a language of its own for whoever has none, and a choice for 
   expect(languages()).toEqual(["en"]);
 });
 
-test("with two languages at once the person's stays first", () => {
-  store.dispatch(updateSetting("parallelTranslationsEnabled", true));
+test("with two languages at once the person's stays first, from the moment that somebody wants two", () => {
   store.dispatch(userLoginDone({ id: "amy", preferredLanguage: "fr" }, 0));
+  store.dispatch(updateSetting("parallelTranslationsEnabled", true));
+  expect(languages()).toEqual(["fr", "en"]);
   store.dispatch(updateLanguageSetting("manual", "de"));
   expect(languages()).toEqual(["fr", "de"]);
 });

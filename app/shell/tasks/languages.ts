@@ -15,7 +15,7 @@ import {
   updateCurrentLanguages as setCurrentLanguages,
   updateLanguageSetting,
 } from "../../state/i18n";
-import { hydratePreferences, updatePreferenceIn } from "../../state/settings/deviceSettings";
+import { hydratePreferences, updatePreferenceIn, updateSetting } from "../../state/settings/deviceSettings";
 import { selectDeviceLanguage, selectIsParallelTranslationsEnabled } from "../../state/settings/selectors";
 
 /** Which other language stands beside the first where nobody chose one. */
@@ -80,7 +80,8 @@ function* followDeviceLanguage(): SagaGenerator<void> {
 /** Runs from the beginning: the company's language is read, and a device's owner signed in, before the first screen. */
 export function* i18nSaga(): SagaGenerator<void> {
   yield* takeLatest(
-    [hydrateLanguageSettings, updateLanguageSetting, updateCompanyLanguages],
+    // The last one also says whether lists are shown in two languages.
+    [hydrateLanguageSettings, updateLanguageSetting, updateCompanyLanguages, updateSetting],
     updateCurrentLanguages,
   );
   yield* takeLatest([userLoginDone, userLogoutDone, userUpdatesLanguage], setUserLanguage);
