@@ -189,6 +189,21 @@ test("something broken is reported with three taps, and the way back leads to th
   expect(pathname()).toBe("/workOrders/workOrderInstances");
 });
 
+test("what was searched for among the templates holds while the field is closed", async () => {
+  open("/workOrders/templates");
+  const search = page.getByRole("searchbox");
+  await search.fill(" PEST ");
+  await expect.element(button("Repair")).not.toBeInTheDocument();
+  await button("Back button").click();
+  await expect.element(heading("Work Order Templates")).toBeVisible();
+  await expect.element(button("Pests")).toBeVisible();
+  await expect.element(button("Repair")).not.toBeInTheDocument();
+  await button("Search").click();
+  await expect.element(search).toHaveValue(" PEST ");
+  await button("Clear search").click();
+  await expect.element(button("Repair")).toBeVisible();
+});
+
 test("the only template need not be chosen, and one without items is explained", async () => {
   open("/workOrders/templates", {
     workOrderTemplates: [repair, { ...pests, properties: [] }],

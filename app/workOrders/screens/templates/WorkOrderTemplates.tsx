@@ -38,12 +38,18 @@ const ACTIVE_BY_NAME = {
 export const WorkOrderTemplates = () => {
   const { colors } = useAppTheme();
   const history = useHistory();
-  const [search, setSearch] = useState<string | null>("");
+  const [search, setSearch] = useState("");
+  const [isSearching, setIsSearching] = useState(true);
   const result = useLiveQuery<WorkOrderTemplatesQuery>(query, ACTIVE_BY_NAME);
+  // What was searched for still holds when the field is closed, and stands in it again afterwards.
+  const changeSearch = (text: string | null) => {
+    if (isSearching && text !== null) setSearch(text);
+    setIsSearching(text !== null);
+  };
   const close = () => history.goBack();
   useWayBack(close);
   useLeaveWhenSignedOut(WORK_ORDER_INSTANCES);
-  const templates = result.data && getFilteredTemplates(result.data.workOrderTemplates ?? [], search ?? "");
+  const templates = result.data && getFilteredTemplates(result.data.workOrderTemplates ?? [], search);
   // Whoever reports something need not choose the only one.
   const onlyId = !search && templates?.length === 1 ? templates[0]?.id : undefined;
   useEffect(() => {
@@ -54,9 +60,9 @@ export const WorkOrderTemplates = () => {
       <View style={styles.column}>
         <ListTemplatesHeader
           title={t("Work Order Templates")}
-          search={search}
-          onSearch={setSearch}
-          onBack={search === null ? undefined : () => setSearch(null)}
+          search={isSearching ? search : null}
+          onSearch={changeSearch}
+          onBack={isSearching ? () => setIsSearching(false) : undefined}
           onClose={close}
         />
         <QueryState
