@@ -1,4 +1,5 @@
 import { SUPPORTED_IMAGE_EXTENSIONS, SUPPORTED_VIDEO_EXTENSIONS } from "../core/constants";
+import { t } from "../core/translator";
 
 /** A company file, as screens query it. */
 export interface FileInfo {
@@ -28,3 +29,7 @@ const KINDS: readonly (readonly [FileKind, readonly string[]])[] = [
 
 export const getFileKind = ({ fileExtension }: Pick<FileInfo, "fileExtension">): FileKind =>
   KINDS.find(([, extensions]) => extensions.includes(fileExtension ?? ""))?.[0] ?? "unknown";
+
+/** As people know it from other programs. */
+export const getFileName = ({ name, fileExtension }: Pick<FileInfo, "name" | "fileExtension">): string =>
+  [name || t("File"), fileExtension].filter(Boolean).join(".");

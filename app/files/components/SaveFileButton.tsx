@@ -2,6 +2,7 @@ import { Button } from "../../components";
 import { useFileAddress } from "../../components/useFileAddress";
 import { t } from "../../core/translator";
 import { links } from "../../platform/links";
+import { getFileName } from "../fileInfo";
 import type { ViewerProps } from "./types";
 
 /** For another program, where people have one. */
@@ -9,9 +10,8 @@ export const SaveFileButton = ({ fileInfo, uri }: Pick<ViewerProps, "fileInfo" |
   const address = useFileAddress(uri, () => {});
   const { saveFile } = links;
   if (!saveFile || !address) return null;
-  const name = `${fileInfo.name ?? t("File")}.${fileInfo.fileExtension}`;
   return (
-    <Button icon="download" onPress={() => saveFile(address, name)}>
+    <Button icon="download" onPress={() => saveFile(address, getFileName(fileInfo))}>
       {t("Save file")}
     </Button>
   );

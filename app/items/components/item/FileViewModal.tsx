@@ -5,7 +5,7 @@ import { useEndWhenClosed } from "../../../components/portal/useEndWhenClosed";
 import { type AppTheme, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import { FileViewerWithURIResolver } from "../../../files/components/FileViewer";
-import type { FileInfo } from "../../../files/fileInfo";
+import { type FileInfo, getFileName } from "../../../files/fileInfo";
 import { device } from "../../../platform/device";
 
 interface Props extends PopupProps {
@@ -16,12 +16,12 @@ interface Props extends PopupProps {
 export const FileViewModal = ({ fileInfo, open, cancel, requestClose }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   useEndWhenClosed({ open, cancel });
-  const { name, fileExtension, fileURI } = fileInfo;
+  const { fileExtension, fileURI } = fileInfo;
   return (
     <DialogFrame onDismiss={cancel} style={styles.screen}>
       <View style={styles.header}>
         <IconButton iconName="close" accessibilityLabel={t("Close")} onPress={requestClose} />
-        <DialogTitle style={styles.title}>{`${name}.${fileExtension}`}</DialogTitle>
+        <DialogTitle style={styles.title}>{getFileName(fileInfo)}</DialogTitle>
         <View style={styles.balance} />
       </View>
       <ScrollView contentContainerStyle={styles.content}>
