@@ -34,6 +34,8 @@ export const LogoutTimer = () => {
     setTimeRemaining(timeLeft);
   });
   useEffect(() => {
+    // Nobody gets another second when it comes back after their time.
+    tick();
     const timer = clock.setInterval(() => tick(), 1000);
     return () => clock.clearInterval(timer);
   }, []);

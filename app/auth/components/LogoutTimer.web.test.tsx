@@ -12,6 +12,7 @@ import { LogoutTimer } from "./LogoutTimer";
 
 let stage: HTMLElement;
 let root: Root;
+let draw: () => Promise<void>;
 const logout = vi.fn();
 const leaveField = vi.fn();
 const listen: Middleware = () => (next) => (action) =>
@@ -28,18 +29,20 @@ beforeEach(async () => {
   store.dispatch(userLoginDone({ id: "amy" }, 65));
   stage = document.body.appendChild(document.createElement("div"));
   root = createRoot(stage);
-  await act(async () =>
-    root.render(
-      <Provider store={store}>
-        <ActivityArea>
-          <AuthProvider>
-            <LogoutTimer />
-            <TextInput onBlur={leaveField} />
-          </AuthProvider>
-        </ActivityArea>
-      </Provider>,
-    ),
-  );
+  draw = () =>
+    act(async () =>
+      root.render(
+        <Provider store={store}>
+          <ActivityArea>
+            <AuthProvider>
+              <LogoutTimer />
+              <TextInput onBlur={leaveField} />
+            </AuthProvider>
+          </ActivityArea>
+        </Provider>,
+      ),
+    );
+  await draw();
 });
 afterEach(() => {
   root.unmount();
@@ -64,6 +67,18 @@ test("counts down from the last touch and then signs out", async () => {
   expect(logout).not.toHaveBeenCalled();
   await pass(1);
   expect(logout).toHaveBeenCalledWith(userLogout(true));
+});
+
+test("signs out at once when it comes back after their time", async () => {
+  await touch();
+  await act(async () => root.render(null));
+  await pass(64);
+  await draw();
+  expect(logout).not.toHaveBeenCalled();
+  await act(async () => root.render(null));
+  await pass(1);
+  await draw();
+  expect(logout).toHaveBeenCalledExactlyOnceWith(userLogout(true));
 });
 
 test("a field is left before the person who types in it is signed out", async () => {
