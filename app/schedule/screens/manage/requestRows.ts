@@ -110,7 +110,7 @@ const rowsOf = (event: Event): readonly RequestRow[] => {
     const { swapRequest, pickUpRequests } = scheduleShift;
     const pickups = pickUpRequests?.filter(isRequestPending) ?? [];
     return [
-      ...(swapRequest ? [rowOfSwap(swapRequest, submitTimestamp)] : []),
+      ...(swapRequest && isRequestPending(swapRequest) ? [rowOfSwap(swapRequest, submitTimestamp)] : []),
       ...(pickups.length > 0 ? [rowOfPickups(scheduleShift, pickups, submitTimestamp)] : []),
     ];
   }

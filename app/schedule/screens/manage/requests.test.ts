@@ -63,6 +63,7 @@ test("a trade stands there once, and a shift once for all who want it", () => {
       id: "3",
       scheduleShift: {
         ...shiftAt(80, 84),
+        swapRequest: { ...trade, id: "old", status: "DENIED" },
         pickUpRequests: [wish("a", ana), wish("b", ben), wish("c", ben, "DENIED")],
       },
     },
