@@ -37,12 +37,15 @@ interface Props<Value extends RadioValue> extends RadioLook {
   readonly isSelected: boolean;
   /** Not called for the option that is selected already. */
   readonly onSelect: (value: Value) => void;
+  /** For that one. */
+  readonly onSelectAgain?: () => void;
 }
 
 const Row = <Value extends RadioValue>({
   option,
   isSelected,
   onSelect,
+  onSelectAgain,
   uncheckedColor,
   labelColorStyle,
   radioButtonContainerStyle,
@@ -71,7 +74,7 @@ const Row = <Value extends RadioValue>({
           aria-checked={isSelected}
           aria-label={hasDetails ? `${label}, ${details}` : label}
           disabled={disabled}
-          onPress={() => isSelected || (option.onValueChange ?? onSelect)(value)}
+          onPress={() => (isSelected ? onSelectAgain?.() : (option.onValueChange ?? onSelect)(value))}
           style={({ pressed }) => [styles.choice, pressed && styles.pressed]}
         >
           <Icon

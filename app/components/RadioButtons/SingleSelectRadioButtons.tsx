@@ -17,6 +17,8 @@ interface Props<Value extends RadioValue> extends RadioLook {
   readonly sections?: readonly RadioSection<Value>[];
   readonly value: Value | null | undefined;
   readonly onValueChange: (value: Value) => void;
+  /** Somebody presses what is chosen already. */
+  readonly onSelectAgain?: () => void;
   readonly accessibilityLabel: string;
   /** Above the options and below them. */
   readonly header?: string | ReactElement;
@@ -46,6 +48,7 @@ export const SingleSelectRadioButtons = <Value extends RadioValue>({
   sections = [{ data }],
   value,
   onValueChange,
+  onSelectAgain,
   accessibilityLabel,
   header,
   footer,
@@ -74,7 +77,13 @@ export const SingleSelectRadioButtons = <Value extends RadioValue>({
         )
       }
       renderItem={({ item }) => (
-        <RadioButton {...look} option={item} isSelected={item.value === value} onSelect={onValueChange} />
+        <RadioButton
+          {...look}
+          option={item}
+          isSelected={item.value === value}
+          onSelect={onValueChange}
+          onSelectAgain={onSelectAgain}
+        />
       )}
       extraData={value}
       ListHeaderComponent={

@@ -85,6 +85,7 @@ export const SectionalSelectDrawer = <Value extends RadioValue>({
         }))}
         value={value}
         onValueChange={choose}
+        onSelectAgain={staysOpen ? undefined : requestClose}
         emptyState={emptyState}
       />
       {staysOpen && (

@@ -78,12 +78,13 @@ test("answers with the value that it shows, whatever is pressed while it moves o
   expect(await answer).toEqual({ cancelled: false, data: { value: "Apples" } });
 });
 
-test("is cancelled when it is closed, or when the caller has heard of the choice already", async () => {
+test("is cancelled when it is closed, by a press on the present choice too, or when the caller has heard of the new one", async () => {
   const sections = [{ title: "All", data: options }];
-  const closed = PromisePortal.showPortalAsync(SectionalSelectDrawer<string>, { ...fruit, sections });
-  await choose("Pears");
-  await close();
-  expect(await closed).toEqual({ cancelled: true });
+  for (const leave of [close, () => choose("Pears")]) {
+    const closed = PromisePortal.showPortalAsync(SectionalSelectDrawer<string>, { ...fruit, sections });
+    await leave();
+    expect(await closed).toEqual({ cancelled: true });
+  }
 
   const onChange = vi.fn<(choice: { readonly value: string }) => void>();
   const heard = PromisePortal.showPortalAsync(SingleSelectDrawer<string>, { ...fruit, options, onChange });

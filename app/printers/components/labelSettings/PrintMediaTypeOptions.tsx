@@ -4,7 +4,7 @@ import { Chip } from "../../../components/Chip";
 import { t } from "../../../core/translator";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
 import { getLabelSize, labelSizeOf, parseLabelSize } from "../../../peripherals/printers/labelSize";
-import { selectPrinterLabelSizes } from "../../../peripherals/state/printerLabelSizes";
+import { selectVirtualLabelSizes } from "../../../peripherals/state/printerLabelSizes";
 import { setVar } from "../../../peripherals/zebra/SGD";
 import { HeadCloseAction, PostPrintAction } from "../../../peripherals/zebra/values";
 import { useChangePrinter } from "../../useChangePrinter";
@@ -31,7 +31,8 @@ export const PrintMediaTypeOptions = ({ printer }: { readonly printer: PrinterDe
   const labelSize = labelSizeOf(printer);
   const { width = 1, height } = parseLabelSize(labelSize) ?? {};
   const isContinuous = height === undefined;
-  const sizes = Object.values(useSelector(selectPrinterLabelSizes));
+  // A stock would bring its own settings along: whoever has put it in chooses it by its name.
+  const sizes = useSelector(selectVirtualLabelSizes);
   const { showPortalAsync } = usePromisePortal();
   const { save } = useChangePrinter();
   const { sendCommand } = usePrinterCommand();

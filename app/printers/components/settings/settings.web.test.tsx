@@ -232,7 +232,7 @@ describe("the labels of a printer", () => {
   });
 
   test("are cut by the printer or not", async () => {
-    screen.store.dispatch(hydrateData({ "3x2": size }));
+    screen.store.dispatch(hydrateData({ stock: { ...stock, width: 3 }, "3x2": size }));
     change(line.id, { configuration: { cutterInstalled: true, labelSize: "3x2" } });
     open(line.id, "labels");
     await expect.element(button("Run calibration")).not.toBeInTheDocument();
