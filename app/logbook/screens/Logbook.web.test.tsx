@@ -100,6 +100,23 @@ test("a search waits for a pause in the typing, and closes an entry only when no
   expect(path()).toBe("/logbook");
 });
 
+test("a search that somebody leaves at once waits for them, and for nobody else", async () => {
+  const kept = () => screen.store.getState().logbook.logbookFilter.logbookSearchStringFilter;
+  await open(TABLET);
+  await button("Search").click();
+  await search.fill("hood");
+  screen.close();
+  await expect.poll(kept).toBe("hood");
+
+  await open(TABLET);
+  await button("Search").click();
+  await search.fill("hood");
+  await signOut();
+  await time.advance(500);
+  await expect.element(page.getByText("Log in to access Logbook")).toBeVisible();
+  expect(kept()).toBe("");
+});
+
 test("a visit begins with all of the last sixty days, and what is chosen in the filter counts at once", async () => {
   await open(TABLET);
   const midnight = NOW - 9.5 * 3600;

@@ -1,8 +1,10 @@
-import { useState } from "react";
-import { useDispatch, useSelector } from "react-redux";
+import { useEffect, useState } from "react";
+import { useDispatch, useSelector, useStore } from "react-redux";
 import { IconButton, useDimensions, usePromisePortal } from "../../components";
 import { AppBar } from "../../components/AppBar";
+import { useStable } from "../../components/useStable";
 import { useTypedSearch } from "../../components/useTypedSearch";
+import type { State } from "../../core/store/state";
 import { t } from "../../core/translator";
 import { useHistory, useLeaving, useWayBack } from "../../router";
 import { LOGBOOK_ROOT } from "../../router/paths";
@@ -17,7 +19,9 @@ export const LogbookBar = () => {
   const dispatch = useDispatch();
   const { isMobile } = useDimensions();
   const { showPortal } = usePromisePortal();
-  const isSignedIn = useSelector(selectAuthedPersonId) !== undefined;
+  const store = useStore<State>();
+  const personId = useSelector(selectAuthedPersonId);
+  const isSignedIn = personId !== undefined;
   const selectedId = useSelectedNoteId();
   const showsEntryAlone = isSignedIn && isMobile && selectedId !== undefined;
   const goBack = useLeaving(showsEntryAlone ? () => history.goUp(LOGBOOK_ROOT) : undefined);
@@ -26,6 +30,11 @@ export const LogbookBar = () => {
   // The list waits until somebody has typed, the field does not.
   const [text, setText] = useState(useSelector(selectLogbookFilter).logbookSearchStringFilter);
   const search = useTypedSearch((typed) => dispatch(updateLogbookSearchStringFilter(typed)));
+  // Whoever leaves before the pause is over finds their search again. The next person begins without one.
+  const keepSearch = useStable(() => {
+    if (selectAuthedPersonId(store.getState()) === personId) dispatch(updateLogbookSearchStringFilter(text));
+  });
+  useEffect(() => keepSearch, [keepSearch]);
   const changeSearch = (typed: string) => {
     setText(typed);
     search(typed);
