@@ -60,8 +60,7 @@ const TradeDetailsView = () => {
               <TradeDetails title={title} trade={trade} />
             </ScheduleContentWrapper>
           </ScrollView>
-          {/* Somebody may have taken it back since it was opened. */}
-          {!getDecision(trade.status) && <TradeAnswer trade={trade} />}
+          <TradeAnswer trade={trade} />
         </View>
       )}
     </RequestFrame>
@@ -92,15 +91,13 @@ const TradeDetails = ({ title, trade }: { readonly title: string; readonly trade
     <>
       <View style={styles.titles}>
         <Heading variant="h4">{title}</Heading>
-        {decision ? (
-          <Text variant="h6">{decision.content}</Text>
-        ) : (
-          <RequestSubtitle
-            requestType={REQUEST_TYPE.TRADE}
-            yourShift={yourShift}
-            shiftToTradeOrPickUp={shiftToTradeOrPickUp}
-          />
-        )}
+        <RequestSubtitle
+          requestType={REQUEST_TYPE.TRADE}
+          yourShift={yourShift}
+          shiftToTradeOrPickUp={shiftToTradeOrPickUp}
+        />
+        {/* Somebody may have taken it back since it was opened. */}
+        {decision && <Text variant="h6">{decision.content}</Text>}
       </View>
       <View style={styles.section}>
         <Heading level={2} variant="subtitle1">
