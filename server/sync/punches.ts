@@ -1,3 +1,4 @@
+import { groupBy } from "../../app/core/records/groupBy";
 import { ClockPunch, ShiftActivity } from "../../app/database/entities";
 import { readRecord, removeRecord, writeRecord } from "../data/records";
 import { type Row, type SyncedTable, tableOf } from "../data/tables";
@@ -31,14 +32,14 @@ function readSpans(
     name,
     JSON.stringify(rows.map(({ id }) => id)),
   );
+  const said = groupBy(sent, ({ itemId }) => String(itemId));
   return rows.map((row) => {
-    const said = sent.filter(({ itemId }) => itemId === row.id).map(({ time }) => time);
+    const id = String(row.id);
     const began = Number(row[start]);
+    const times = said.get(id)?.map(({ time }) => time) ?? [row[end]];
     // The clock of a device may have been wrong.
-    const ends = (said.length > 0 ? said : [row[end]])
-      .filter((time) => typeof time === "number")
-      .map((time) => Math.max(began, time));
-    return { row, id: String(row.id), start: began, ends };
+    const ends = times.filter((time) => typeof time === "number").map((time) => Math.max(began, time));
+    return { row, id, start: began, ends };
   });
 }
 

@@ -1,3 +1,4 @@
+import type { Action } from "redux";
 import { call, put, type SagaGenerator, select, takeLatest } from "typed-redux-saga";
 import { setAppLanguage, updateSettings } from "../../core/languages";
 import {
@@ -77,11 +78,14 @@ function* followDeviceLanguage(): SagaGenerator<void> {
   });
 }
 
+/** Other settings come with every synchronization, and new languages have all lists drawn again. */
+const isChoiceOfTwoLanguages = (action: Action): boolean =>
+  updateSetting.match(action) && action.payload.key === "parallelTranslationsEnabled";
+
 /** Runs from the beginning: the company's language is read, and a device's owner signed in, before the first screen. */
 export function* i18nSaga(): SagaGenerator<void> {
   yield* takeLatest(
-    // The last one also says whether lists are shown in two languages.
-    [hydrateLanguageSettings, updateLanguageSetting, updateCompanyLanguages, updateSetting],
+    [hydrateLanguageSettings, updateLanguageSetting, updateCompanyLanguages, isChoiceOfTwoLanguages],
     updateCurrentLanguages,
   );
   yield* takeLatest([userLoginDone, userLogoutDone, userUpdatesLanguage], setUserLanguage);
