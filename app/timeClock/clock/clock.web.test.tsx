@@ -137,6 +137,8 @@ test("five wrong PINs close the clock for everybody", async () => {
   await enter("4321");
   await expect.element(button("Clock in")).toBeDisabled();
   await time.advance(5 * MINUTE * 1000);
+  // Keys do nothing until the device has looked at the lock again.
+  await expect.element(page.getByText("Enter your pin")).toBeVisible();
   await enter("4321");
   await expect.element(button("Clock in")).toBeEnabled();
   // Whoever walks away leaves no open clock behind.
