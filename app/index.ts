@@ -1,4 +1,4 @@
 import { launch } from "./platform/launch";
-import { App } from "./shell/App";
+import { App, firstRoute } from "./shell/App";
 
-launch("universal", App);
+launch("universal", App, firstRoute);

@@ -23,6 +23,8 @@ const UNUSED_IN_ENGINE: readonly (readonly [RegExp, string])[] = [
     "",
   ],
   [/var (\w*FS|PATH|TTY|SYSCALLS) = \{/g, "var $1 = true || {"],
+  // Makes and removes a file at each start, to learn whether the browser is too old for the application anyway.
+  [/const apiVersionCheck = async \(\) => \{/, "$& return true;"],
   // Second names for the engine's functions.
   [/Module\["_\w+"\] = wasmExports\["\w+"\];/g, ""],
 ];

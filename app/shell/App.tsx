@@ -43,6 +43,8 @@ void setAppLanguage();
 configurePushNotifications();
 
 const history = createHistory();
+/** Until then there is nothing to draw. */
+export const firstRoute = new Promise<void>((resolve) => void history.listen(() => resolve()));
 const store = configureStore(history);
 // Files are read while the first screen is prepared.
 store.dispatch(startup());

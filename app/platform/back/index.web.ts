@@ -17,6 +17,8 @@ const listeners = new Set<(position: number) => boolean>();
 let interceptors: readonly (() => void)[] = [];
 
 let position = 0;
+/** Until the first route is shown there is nothing to come back to, and the browser has enough to do. */
+let isEntered = false;
 /** Going back takes the browser a moment; entries made meanwhile would land in the wrong place. */
 let travelling = false;
 const delayed: (() => void)[] = [];
@@ -52,6 +54,8 @@ const onPopState = ({ state }: PopStateEvent): void => {
 };
 
 const moveTo = (next: number): void => {
+  if (!isEntered) addEntry();
+  isEntered = true;
   if (travelling) {
     delayed.push(() => moveTo(next));
     return;
@@ -69,10 +73,7 @@ const moveTo = (next: number): void => {
 export const back: Back = {
   moveTo,
   subscribe(listener) {
-    if (listeners.size === 0) {
-      addEntry();
-      window.addEventListener("popstate", onPopState);
-    }
+    if (listeners.size === 0) window.addEventListener("popstate", onPopState);
     listeners.add(listener);
     return () => {
       listeners.delete(listener);

@@ -1,11 +1,20 @@
 import { createElement } from "react";
 import { createRoot } from "react-dom/client";
+import { clock } from "../clock";
 import { dropStrayTaps } from "./strayTaps.web";
 import type { Launch } from "./types";
 
-/** The page has one application, so its name is of no use here. */
-export const launch: Launch = (_name, root) => {
+/** Milliseconds after which a start that takes longer draws what it has, be it an alert. */
+const LONGEST_BLANK = 500;
+
+/**
+ * The page has one application, so its name is of no use here. Before its first route it looks like the page without it.
+ * Drawing that would only hold up the database, which the first route waits for.
+ */
+export const launch: Launch = (_name, root, firstRoute = Promise.resolve()) => {
   dropStrayTaps();
   const page = document.getElementById("root");
-  if (page) createRoot(page).render(createElement(root));
+  if (!page) return;
+  const patience = new Promise<void>((resolve) => clock.setTimeout(resolve, LONGEST_BLANK));
+  void Promise.race([firstRoute, patience]).then(() => createRoot(page).render(createElement(root)));
 };
