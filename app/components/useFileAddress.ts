@@ -17,7 +17,12 @@ export const useFileAddress = (
     if (!uri || !isFile(uri)) return;
     let isWanted = true;
     let address: string | undefined;
-    const release = () => address !== undefined && files.releaseAddress(address);
+    const release = () => {
+      if (address === undefined) return;
+      files.releaseAddress(address);
+      // A screen that rests, or a file that is shown again, would load what is no longer there.
+      setOpened(null);
+    };
     files.address(uri.replace(/^file:\/\//, "")).then(
       (found) => {
         address = found;

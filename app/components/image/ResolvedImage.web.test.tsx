@@ -1,3 +1,4 @@
+import { Activity } from "react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { files } from "../../platform/files";
@@ -37,6 +38,27 @@ test("somebody's new photo is shown where the old one could not be", async () =>
   await files.write(PATH, new Blob([PICTURE], { type: "image/svg+xml" }));
   show(PATH);
   await expect.element(avatar).not.toHaveTextContent("BE");
+});
+
+test("a photo is there again after a screen has rested, and when its file comes back", async () => {
+  await files.write(PATH, new Blob([PICTURE], { type: "image/svg+xml" }));
+  const show = (mode: "visible" | "hidden", uri: string | null = PATH) =>
+    root.render(
+      <Activity mode={mode}>
+        <UserAvatar accessibilityLabel="Bo" firstName="Bo" lastName="Ek" uri={uri} />
+      </Activity>,
+    );
+  const getAddress = () => document.querySelector("img")?.src;
+  show("visible");
+  await expect.poll(getAddress).toMatch(/^blob:/);
+  for (const leave of [() => show("hidden"), () => show("visible", null)]) {
+    const former = getAddress();
+    leave();
+    await expect.poll(getAddress).not.toBe(former);
+    show("visible");
+    await expect.poll(getAddress).toMatch(/^blob:/);
+    expect(getAddress()).not.toBe(former);
+  }
 });
 
 test("a person shows by photo, initials or icon", async () => {
