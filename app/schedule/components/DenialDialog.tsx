@@ -9,7 +9,7 @@ import { t } from "../../core/translator";
 interface Props {
   readonly open: boolean;
   readonly onClose: () => void;
-  /** Nothing when nothing was typed. The caller closes the dialog. */
+  /** Nothing when nothing was typed; an empty text when it was erased. The caller closes the dialog. */
   readonly onSubmit: (reason: string | undefined) => void;
 }
 
@@ -19,14 +19,14 @@ const MAX_LENGTH = 300;
 export const DenialDialog = ({ open, onClose, onSubmit }: Props) => {
   const { isMobile } = useDimensions();
   // Kept here: without a connection the pop-up goes, and comes again.
-  const [reason, setReason] = useState("");
+  const [reason, setReason] = useState<string>();
   const close = () => {
-    setReason("");
+    setReason(undefined);
     onClose();
   };
   const submit = () => {
-    setReason("");
-    onSubmit(reason || undefined);
+    setReason(undefined);
+    onSubmit(reason);
   };
   return (
     <DialogBox
@@ -41,12 +41,12 @@ export const DenialDialog = ({ open, onClose, onSubmit }: Props) => {
 };
 
 interface FormProps {
-  readonly reason: string;
+  readonly reason: string | undefined;
   readonly onChange: (reason: string) => void;
   readonly onSubmit: () => void;
 }
 
-const ReasonForm = ({ reason, onChange, onSubmit }: FormProps) => {
+const ReasonForm = ({ reason = "", onChange, onSubmit }: FormProps) => {
   const { colors } = useAppTheme();
   useUnsaved(reason !== "");
   return (

@@ -19,8 +19,11 @@ test("a denial may have a reason, of which nothing is lost unasked", async () =>
   await userEvent.keyboard("{Escape}");
   await button("Keep editing").click();
   await button("Save").click();
-  expect(onSubmit.mock.calls).toEqual([[undefined], ["x".repeat(300)]]);
   await expect.element(field).toHaveValue("");
+  await field.fill("x");
+  await field.clear();
+  await button("Save").click();
+  expect(onSubmit.mock.calls).toEqual([[undefined], ["x".repeat(300)], [""]]);
   await userEvent.keyboard("{Escape}");
   expect(onClose).toHaveBeenCalledOnce();
 });
