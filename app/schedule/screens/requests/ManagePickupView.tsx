@@ -22,8 +22,8 @@ import type {
 import { PickupCandidate } from "./PickupCandidate";
 import {
   determineWhoToAssignBadge,
+  findOutcome,
   getCorrectBadgeForCard,
-  getNewestRequest,
   groupPickupRequestsByStatus,
 } from "./pickupRequests";
 import { RequestOutcome } from "./RequestOutcome";
@@ -103,7 +103,7 @@ const useRequests = ({ person, pickUpRequests }: Shift) => {
   return groupPickupRequestsByStatus({
     pickupRequests: all,
     personId: person?.id,
-    scheduleShiftTradeId: named ?? (hasRelease ? null : (getNewestRequest(all)?.id ?? null)),
+    scheduleShiftTradeId: named ?? (hasRelease ? null : (findOutcome(all)?.id ?? null)),
   });
 };
 

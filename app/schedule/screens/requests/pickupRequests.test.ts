@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import {
   determineWhoToAssignBadge,
+  findOutcome,
   getCorrectBadgeForCard,
-  getNewestRequest,
   getNewPendingRequestList,
   groupPickupRequestsByStatus,
 } from "./pickupRequests";
@@ -58,5 +58,14 @@ test("badges go to the first and the cheapest, and of equals to the one that is 
   const alone = determineWhoToAssignBadge([asked("a", 30, 5)]);
   expect(getCorrectBadgeForCard("a", alone)).toEqual(["FIRST_PERSON", "LOWEST_COST"]);
   expect(getCorrectBadgeForCard("a", determineWhoToAssignBadge([]))).toEqual([]);
-  expect(getNewestRequest(requests)?.id).toBe("a");
+});
+
+test("who got a shift counts more than who asked last and was denied with it", () => {
+  const asked = (id: string, status: string, createTimestamp: number) => ({
+    ...request(id, status),
+    createTimestamp,
+  });
+  const denied = [asked("first", "DENIED", 10), asked("last", "DENIED", 30)];
+  expect(findOutcome(denied)?.id).toBe("last");
+  expect(findOutcome([...denied, asked("taker", "APPROVED", 20)])?.id).toBe("taker");
 });

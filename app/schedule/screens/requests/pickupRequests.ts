@@ -85,7 +85,12 @@ export const getCorrectBadgeForCard = (
 ): readonly BadgeType[] =>
   [firstPerson, lowestCost].flatMap(({ type, id }) => (id === requestId ? type : []));
 
-export const getNewestRequest = <Request extends PickupRequest>(
+/** What has become of a shift that is no longer given away: who got it, or else who asked last. */
+export const findOutcome = <Request extends PickupRequest>(
   requests: readonly Request[],
-): Request | undefined =>
-  requests.toSorted((one, other) => (other.createTimestamp ?? 0) - (one.createTimestamp ?? 0)).at(0);
+): Request | undefined => {
+  const latestFirst = requests.toSorted(
+    (one, other) => (other.createTimestamp ?? 0) - (one.createTimestamp ?? 0),
+  );
+  return latestFirst.find(({ status }) => status === Status.APPROVED) ?? latestFirst[0];
+};
