@@ -168,9 +168,9 @@ test("beside the people are the company's links, the work orders and one's own t
 test("letters lead through a long list", async () => {
   const names = Array.from("ABCDEFGHIJKLMNOPQRSTUVWXY", (letter) => `${letter}da`);
   open({ people: names.map((firstName) => ({ id: firstName, firstName, lastName: "Stone" })) });
+  await button("W").click();
   // Not all letters have room.
   await expect.element(button("X")).not.toBeInTheDocument();
-  await button("W").click();
   await expect.element(button("Xda Stone, clocked out")).toBeInViewport();
   await page.viewport(390, 844);
   expect(await findFlaws(screen.place)).toEqual([]);
