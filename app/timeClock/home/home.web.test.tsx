@@ -241,6 +241,8 @@ test("after too long a shift somebody confirms the clock-out, or stays clocked i
     .toBeVisible();
   await button("Clock out").click();
   expect(clockOut).toHaveBeenCalledOnce();
+  // Until then nobody is told that they are still clocked in.
+  await expect.element(button("Clock out")).not.toHaveAttribute("aria-busy", "true");
   await button("Cancel").click();
   expect(close).toHaveBeenCalledOnce();
   await expect.element(page.getByText("Ben Adler is still clocked in.")).toBeVisible();
