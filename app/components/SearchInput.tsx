@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from "react";
+import { useLayoutEffect, useRef, useState } from "react";
 import { StyleSheet, TextInput, type TextInputInstance, View } from "react-native";
 import { t } from "../core/translator";
 import { Icon } from "./icon/Icon";
@@ -29,7 +29,7 @@ export const SearchInput = ({
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
   const field = useRef<TextInputInstance>(null);
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (takesFocus) field.current?.focus();
   }, [takesFocus]);
   const [ownText, setOwnText] = useState("");

@@ -42,6 +42,7 @@ const approve = async (deviceMode: DeviceMode = DeviceMode.Personal) => {
   signIn();
   store.dispatch(deviceAuthResponse({ deviceMode }));
   await press("Approve");
+  return store;
 };
 
 const ask = { canShowReview: false, canShowModal: true };
@@ -79,9 +80,11 @@ test("what somebody misses goes to the maker, and stays when no answer comes", a
 
 test("the store's own question comes first, and is recorded only where there is one", async () => {
   const told = answerOnline({ canShowReview: true, canShowModal: true });
+  const isAvailable = vi.spyOn(storeReview, "isAvailable");
   await approve();
-  await expect.poll(() => told).toEqual(["SCHEDULING"]);
-  vi.spyOn(storeReview, "isAvailable").mockResolvedValue(true);
+  await expect.poll(() => isAvailable.mock.calls).toHaveLength(1);
+  expect(told).toEqual(["SCHEDULING"]);
+  isAvailable.mockResolvedValue(true);
   vi.spyOn(storeReview, "request").mockResolvedValue(true);
   await press("Approve");
   await expect.poll(() => told).toEqual(["SCHEDULING", "SCHEDULING", "REVIEW_SUCCESS"]);
@@ -101,7 +104,10 @@ test("a question that could not be asked is a failure", async () => {
 
 test("nobody is asked on a shared device", async () => {
   const told = answerOnline(ask);
-  await approve(DeviceMode.Shared);
-  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
-  expect(told).toEqual([]);
+  const store = await approve(DeviceMode.Shared);
+  // Of two presses only the second leads to a question.
+  store.dispatch(deviceAuthResponse({ deviceMode: DeviceMode.Personal }));
+  await press("Approve");
+  await expect.element(page.getByRole("dialog")).toBeVisible();
+  expect(told).toEqual(["SCHEDULING"]);
 });

@@ -20,9 +20,16 @@ const giveTurn = () =>
     port2.postMessage(null);
   });
 
+/**
+ * A browser can say when nothing else is waiting. React draws in several turns, more of them on a slow machine, and only then
+ * sets the timers of what it has drawn.
+ */
+const giveAllTurns = () =>
+  "scheduler" in globalThis ? scheduler.postTask(() => {}, { priority: "background" }) : giveTurn();
+
 /** Whoever waits for a message, a promise or a frame has had a turn, and what was sent to a printer has arrived. */
 const settle = async () => {
-  do await giveTurn();
+  do await giveAllTurns();
   while (traffic.isFlowing());
 };
 

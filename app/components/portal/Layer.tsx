@@ -3,9 +3,9 @@ import {
   type ReactNode,
   createContext,
   useContext,
-  useEffect,
   useEffectEvent,
   useId,
+  useLayoutEffect,
   useRef,
   useState,
 } from "react";
@@ -60,9 +60,10 @@ const Frame = ({
     if (!isLeaving) leave?.();
   });
   const titleId = useId();
-  useEffect(() => focusInside(frame.current), []);
+  // Both before it can be seen: no key of somebody fast goes to what is behind it.
+  useLayoutEffect(() => focusInside(frame.current), []);
   // Also where it stays: nothing may happen behind it.
-  useEffect(() => onCloseRequest(() => dismiss()), []);
+  useLayoutEffect(() => onCloseRequest(() => dismiss()), []);
   return (
     <View
       ref={frame}

@@ -6,13 +6,17 @@ import { PromisePortal } from "../../components";
 import { kiosk } from "../../platform/kiosk";
 import { featureTogglesReducer, setFeatureToggle } from "../../state/featureToggles";
 import { emptyPlace } from "../../testing/place";
+import { useCheckisTarvo } from "../kiosk/useCheckisTarvo";
 import { TarvoUpdateContainer } from "./TarvoUpdateContainer";
 
 const root = emptyPlace();
 
+/** Shows what the container finds out first. */
+const Tablet = () => useCheckisTarvo() && "A kiosk";
+
 test("a tablet with an old launcher asks for the permission to renew it", async () => {
   Object.assign(kiosk, { isSupported: true });
-  const isPresent = vi.spyOn(kiosk, "isPresent").mockResolvedValue(true);
+  vi.spyOn(kiosk, "isPresent").mockResolvedValue(true);
   vi.spyOn(kiosk, "getLauncherVersion").mockResolvedValue({ name: "2.1.0", code: 21 });
   const openSettings = vi.spyOn(kiosk, "openInstallSettings");
   const store = configureStore({ reducer: combineReducers({ featureToggles: featureTogglesReducer }) });
@@ -20,11 +24,11 @@ test("a tablet with an old launcher asks for the permission to renew it", async 
     <Provider store={store}>
       <PromisePortal.Provider>
         <TarvoUpdateContainer />
+        <Tablet />
       </PromisePortal.Provider>
     </Provider>,
   );
-  await vi.waitFor(() => expect(isPresent).toHaveBeenCalled());
-  await new Promise((resolve) => setTimeout(resolve, 50));
+  await expect.element(page.getByText("A kiosk")).toBeVisible();
   const title = page.getByText("Kevra Label Printer Update");
   expect(title.elements()).toHaveLength(0);
   store.dispatch(setFeatureToggle("MOBILE_TARVO_LAUNCHER_UPDATE", true));

@@ -9,6 +9,7 @@ import { testFaults } from "../../platform/faults.node";
 import { files } from "../../platform/files";
 import { syncInfoReducer, updateSyncItem } from "../../state/syncInfo";
 import { driveClock } from "../../testing/clock";
+import { saveLogs } from "./logFiles";
 
 const SECOND = 1000;
 const time = driveClock();
@@ -22,16 +23,16 @@ interface Sent {
 const sent = () => post.mock.calls.flatMap(([, body]) => (body as Sent).records ?? []);
 const events = () => sent().map((record) => record["%sig"]);
 const signatures = () => recentEntries().map(({ signature }) => signature);
-/** File operations take their time beside the clock. */
-const settle = () => new Promise((resolve) => setTimeout(resolve, 30));
+/** What is due to be written by then is written when it ends: file operations take their time beside the clock. */
 const wait = async (seconds: number) => {
   await time.advance(seconds * SECOND);
-  await settle();
+  await saveLogs();
 };
 
 beforeEach(async () => {
-  // What the test before has begun to write may still come.
-  await vi.waitFor(() => files.remove("logs"));
+  // What the test before has begun to write would still come.
+  await saveLogs();
+  await files.remove("logs");
   post.mockReset().mockResolvedValue({ data: {}, status: 200, statusText: "", headers: {} });
   finished.mockReset();
   store = createDynamicStore({
@@ -92,7 +93,6 @@ test("a full disk and a dead service disturb nobody, and later entries arrive", 
   store.dispatch(forceUploadLogs());
   await vi.waitFor(() => expect(signatures()).toContain("logError"));
   post.mockReset().mockResolvedValue({ data: {}, status: 200, statusText: "", headers: {} });
-  await settle();
   store.dispatch(forceUploadLogs());
   await vi.waitFor(() => expect(finished).toHaveBeenCalledOnce());
   expect(events()).toContain("KEPT");
@@ -119,7 +119,7 @@ test("the configuration is told at the start, when it changes, and once a day", 
   skarvSetStringForKey("/lists", "SideMenuPath");
   await wait(60);
   expect(told()).toBe(before + 2);
-  time.set(Date.now() + 90_000 * SECOND);
+  time.set(time.now() + 90_000 * SECOND);
   await wait(60);
   expect(told()).toBe(before + 3);
   task.cancel();

@@ -1,3 +1,4 @@
+import { flushSync } from "react-dom";
 import { expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { driveClock } from "../../testing/clock";
@@ -75,7 +76,7 @@ test.each([
   ],
   [{ status: "CANCELED" }, ""],
 ])("the card of %o reads %s", async (props, words) => {
-  root.render(<StatusCard {...props} />);
+  flushSync(() => root.render(<StatusCard {...props} />));
   // The icon of the corner follows.
   await expect.poll(text).toMatch(new RegExp(`^${words}.?.?$`));
 });
@@ -114,7 +115,7 @@ test.each([
   { count: 2, avatars: 2, badges: 0 },
   { count: 4, avatars: 3, badges: 1 },
 ])("$count people are $avatars avatars", async ({ count, avatars, badges }) => {
-  root.render(<MultiUserAvatar avatarPersons={Array.from({ length: count }, () => ben)} />);
+  flushSync(() => root.render(<MultiUserAvatar avatarPersons={Array.from({ length: count }, () => ben)} />));
   const find = (selector: string) => document.querySelectorAll(selector).length;
   await expect
     .poll(() => [find('[role="img"]'), find('[data-testid="badge-icon"]')])

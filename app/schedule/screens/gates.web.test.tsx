@@ -20,6 +20,7 @@ vi.mock("./routes", () => ({
 }));
 
 const reason = page.getByRole("textbox", { name: "Reason" });
+const login = page.getByRole("button", { name: "Log in with PIN" });
 
 test("what somebody has begun waits for them, not for the next person, and is dropped only after a question", async () => {
   const { store, signIn, signOut } = drawScreen(<Schedule />, { path: EXTERNAL_ROOT_PATH });
@@ -39,10 +40,11 @@ test("what somebody has begun waits for them, not for the next person, and is dr
   await expect.element(reason).toHaveValue("Surgery");
 
   signOut();
-  await expect.element(page.getByRole("button", { name: "Log in with PIN" })).toBeVisible();
+  await expect.element(login).toBeVisible();
   signIn();
   await expect.element(reason).toHaveValue("Surgery");
   signOut();
+  await expect.element(login).toBeVisible();
   signIn(ben);
   await expect.element(reason).toHaveValue("");
   expect(store.history.unsaved.isThere()).toBe(false);

@@ -205,6 +205,7 @@ test("a new person is made once, whatever comes between", async () => {
     await changeRows();
     return { person: { id: "cem" } };
   };
+  await expect.element(button("Save")).toBeEnabled();
   (button("Save").element() as HTMLElement).focus();
   await userEvent.keyboard("{Enter}{Enter}");
   await expect.element(button(/Cem Demir/)).toBeVisible();

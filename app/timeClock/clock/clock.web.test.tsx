@@ -88,6 +88,7 @@ test.each([
   if (width > height) await expect.element(button("Clock in")).toBeDisabled();
   else await expect.element(button("Clock in")).not.toBeInTheDocument();
   await enter("1234");
+  await expect.element(button("Clock in")).toBeEnabled();
   expect(await findFlaws(place.ownerDocument.body)).toEqual([]);
   await expect.poll(() => document.querySelector("video")?.readyState).toBeGreaterThan(1);
   await button("Clock in").click();
@@ -97,8 +98,13 @@ test.each([
   expect(written()).toEqual([["clockIn", { personId: ana.id, clockInTimestamp: NOW, ...flags, ...photo }]]);
   expect(await findFlaws(place.ownerDocument.body)).toEqual([]);
   await button("LOGIN").click();
-  await time.advance(0);
-  await expect.poll(() => store.state.personAuth.person.id).toBe(ana.id);
+  // Their record is read once the login is noted.
+  await expect
+    .poll(async () => {
+      await time.advance(0);
+      return store.state.personAuth.person.id;
+    })
+    .toBe(ana.id);
 });
 
 /** One that may be used, but never shows anything. */
@@ -135,7 +141,7 @@ test("five wrong PINs close the clock for everybody", async () => {
   await tapOn("Ben Adler");
   await expect.element(page.getByText("Try again in 5 minutes")).toBeVisible();
   await enter("4321");
-  await expect.element(button("Clock in")).toBeDisabled();
+  await expect.element(page.getByText("0 of 4 digits")).toBeInTheDocument();
   await time.advance(5 * MINUTE * 1000);
   // Keys do nothing until the device has looked at the lock again.
   await expect.element(page.getByText("Enter your pin")).toBeVisible();

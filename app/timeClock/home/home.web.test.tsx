@@ -168,9 +168,9 @@ test("beside the people are the company's links, the work orders and one's own t
 test("letters lead through a long list", async () => {
   const names = Array.from("ABCDEFGHIJKLMNOPQRSTUVWXY", (letter) => `${letter}da`);
   open({ people: names.map((firstName) => ({ id: firstName, firstName, lastName: "Stone" })) });
+  await button("W").click();
   // Not all letters have room.
   await expect.element(button("X")).not.toBeInTheDocument();
-  await button("W").click();
   await expect.element(button("Xda Stone, clocked out")).toBeInViewport();
   await page.viewport(390, 844);
   expect(await findFlaws(screen.place)).toEqual([]);
@@ -241,6 +241,8 @@ test("after too long a shift somebody confirms the clock-out, or stays clocked i
     .toBeVisible();
   await button("Clock out").click();
   expect(clockOut).toHaveBeenCalledOnce();
+  // Until then nobody is told that they are still clocked in.
+  await expect.element(button("Clock out")).not.toHaveAttribute("aria-busy", "true");
   await button("Cancel").click();
   expect(close).toHaveBeenCalledOnce();
   await expect.element(page.getByText("Ben Adler is still clocked in.")).toBeVisible();

@@ -161,7 +161,7 @@ test("a console is set up with its address, and connects when somebody says so",
   await page.getByRole("switch", { name: "Connect at every start" }).click();
   await button("Connect").click();
   await expect.poll(() => init.mock.calls).toEqual([["http://console", "3000", "s3cret"]]);
-  expect(store.history.unsaved.isThere()).toBe(false);
+  await expect.poll(() => store.history.unsaved.isThere()).toBe(false);
   const config = { host: "http://console", port: "3000", token: "s3cret", connectOnStartup: true };
   expect(await readRemoteConsoleConfig()).toEqual(config);
 });

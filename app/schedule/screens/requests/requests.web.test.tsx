@@ -149,7 +149,7 @@ test.each([
   await answerTrade();
   await expect.element(page.getByText("You can no longer do that.")).toBeVisible();
   expect(page.getByText(`Trade request ${word}`).elements()).toEqual([]);
-  expect(page.getByRole("dialog").elements()).toEqual([]);
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 
   answers[mutation] = carriedOut;
   await answerTrade();
