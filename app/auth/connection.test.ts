@@ -42,6 +42,7 @@ import { updatePersonalGraphQLToken, userLoginDone } from "../state/auth/personA
 import { ADD_LOCATION, checkLocationUpdates, chooseLocation } from "../state/auth/storedLocations";
 import { setStartupError } from "../state/startup";
 import { initialSyncDone, updateSyncItem } from "../state/syncInfo";
+import { deferred } from "../testing/deferred";
 import { openStore, together } from "../testing/store";
 import { fetchLocationNames } from "./Locations";
 import { nukeApp, resetApp } from "./reset";
@@ -256,7 +257,11 @@ test("a token is renewed only when it is due and the device is online, and never
     expect(token()).toBe(authInfo.graphQLToken);
 
     store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
-    server.faults.add({ kind: "slow", milliseconds: 300, times: 1 });
+    const line = deferred<void>();
+    const { fetch } = globalThis;
+    vi.spyOn(globalThis, "fetch").mockImplementationOnce((...request) =>
+      line.promise.then(() => fetch(...request)),
+    );
     let isWaiting = true;
     const refreshed = refreshGraphQLCredentials({ useCached: true }).then(() => (isWaiting = false));
     await time.advance(2999);
@@ -264,6 +269,7 @@ test("a token is renewed only when it is due and the device is online, and never
     await time.advance(1);
     await refreshed;
     expect(token()).toBe(authInfo.graphQLToken);
+    line.resolve();
     await vi.waitFor(() => expect(token()).not.toBe(authInfo.graphQLToken));
   } finally {
     testClock.release();

@@ -1,3 +1,4 @@
+import { flushSync } from "react-dom";
 import { Provider } from "react-redux";
 import { combineReducers, createStore } from "redux";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
@@ -15,13 +16,15 @@ const makeStore = () => createStore(combineReducers({ toaster: toasterReducer })
 
 beforeEach(() => {
   store = makeStore();
-  root.render(
-    <Provider store={store}>
-      <ClipboardWrapper value={42}>
-        <Text>Batch 42</Text>
-      </ClipboardWrapper>
-      <Toaster />
-    </Provider>,
+  flushSync(() =>
+    root.render(
+      <Provider store={store}>
+        <ClipboardWrapper value={42}>
+          <Text>Batch 42</Text>
+        </ClipboardWrapper>
+        <Toaster />
+      </Provider>,
+    ),
   );
 });
 afterEach(() => SnackbarManager.hide());
@@ -61,8 +64,10 @@ test("one snackbar takes the place of another, and each tells once that it has g
 test("a long press copies, by finger and by keyboard", async () => {
   const write = vi.spyOn(navigator.clipboard, "writeText").mockResolvedValue();
   const value = page.getByRole("button", { name: "Batch 42" });
-  await value.click({ delay: 700 });
+  // Held for as long as a busy machine needs to see it.
+  value.element().dispatchEvent(new MouseEvent("mousedown", { buttons: 1, bubbles: true }));
   await expect.element(page.getByText("Copied")).toBeVisible();
+  document.dispatchEvent(new MouseEvent("mouseup", { bubbles: true }));
   SnackbarManager.hide();
   value.element().focus();
   await userEvent.keyboard("{Enter}");

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useLayoutEffect, useState } from "react";
 import { flushSync } from "react-dom";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
@@ -59,6 +59,26 @@ test.each([
   flushSync(() => root.render(control));
   await page.getByRole("button", { name: "Go" }).click({ force: true });
   expect(onPress).toHaveBeenCalledTimes(presses);
+});
+
+test("a button that is enabled again takes the next press, however soon it comes", () => {
+  const go = page.getByRole("button", { name: "Go" });
+  const Finger = () => {
+    useLayoutEffect(() => (go.element() as HTMLElement).click());
+    return null;
+  };
+  for (const disabled of [true, false])
+    flushSync(() =>
+      root.render(
+        <>
+          <Button disabled={disabled} onPress={onPress}>
+            Go
+          </Button>
+          <Finger />
+        </>,
+      ),
+    );
+  expect(onPress).toHaveBeenCalledOnce();
 });
 
 test("a button that was pressed by keyboard has the focus again when its work is done", async () => {

@@ -30,11 +30,13 @@ export const TAKES_FOCUS_OF_KEYS = {
 let lastFocused: Element | null = null;
 /** From the inside out. */
 let aroundLastFocused: readonly EventTarget[] = [];
-page?.addEventListener("focusin", (event) => {
+// Before the screens hear of it: React first draws what waits, such as a title that would take the focus away again.
+const noteFocus = (event: FocusEvent): void => {
   if (!(event.target instanceof Element)) return;
   lastFocused = event.target;
   aroundLastFocused = event.composedPath().slice(1);
-});
+};
+page?.addEventListener("focusin", noteFocus, { capture: true });
 
 /** What had the focus has left the screen: whoever cannot see would have to begin at the top of the page. */
 const isFocusLost = (): boolean => lastFocused !== null && !lastFocused.checkVisibility();

@@ -125,7 +125,7 @@ test.each([
   await release();
   await arrive();
   await expect.poll(() => results).toEqual(expected);
-  if (scrolledBy > 0) expect(scroller.scrollTop).toBeLessThan(scrolledBy);
+  if (scrolledBy > 0) await expect.poll(() => scroller.scrollTop).toBeLessThan(scrolledBy);
 });
 
 test("a flick closes a sheet, of which the page hears one move", async () => {
@@ -155,7 +155,8 @@ test("what is brought back on its way out has not closed", async () => {
     flushSync(() =>
       root.render(
         <PromisePortal.Provider>
-          <Drawer visible={visible} onClose={onClose}>
+          {/* Still on its way when a busy machine looks at it. */}
+          <Drawer visible={visible} onClose={onClose} closeAnimationDuration={60_000}>
             <Form />
           </Drawer>
         </PromisePortal.Provider>,

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from "react";
+import { useEffect, useRef, useState } from "react";
 import {
   Pressable,
   ScrollView,
@@ -34,6 +34,7 @@ export const WheelPicker = ({ data, selectedItemPosition, onItemSelected, access
   const position = useRef(-1);
   /** Set while it turns. */
   const rest = useRef<TimerHandle>(undefined);
+  const [rests, setRests] = useState(0);
 
   const turnTo = (next: number, animated: boolean) => wheel.current?.scrollTo({ y: next * ROW, animated });
   // While it turns, what it is given is what it has told itself, which on a slow device comes too late. At once, since
@@ -43,13 +44,14 @@ export const WheelPicker = ({ data, selectedItemPosition, onItemSelected, access
     position.current = selectedItemPosition;
     turnTo(selectedItemPosition, false);
   });
-  useEffect(follow, [follow, selectedItemPosition]);
+  useEffect(follow, [follow, selectedItemPosition, rests]);
   useEffect(() => () => clock.clearTimeout(rest.current), []);
   const waitForRest = () => {
     clock.clearTimeout(rest.current);
     rest.current = clock.setTimeout(() => {
       rest.current = undefined;
-      follow();
+      // What it has told may still wait to be drawn, and comes with this.
+      setRests((count) => count + 1);
     }, REST);
   };
 

@@ -10,7 +10,10 @@ test("only an admin of the maker gets to the tools, and stays there for as long 
   const { store, signIn, signOut } = drawScreen(<AppShell />, { path: "/developer" });
   const { history } = store;
   const home = page.getByRole("link", { name: "Home Tab" });
-  const isHome = () => expect.element(home).toHaveAttribute("aria-current", "page");
+  const isHome = async () => {
+    await expect.poll(() => history.location.pathname).toBe("/home");
+    await expect.element(home).toHaveAttribute("aria-current", "page");
+  };
   const tools = page.getByRole("navigation", { name: "Tools" });
   await isHome();
   signIn(ben);
@@ -24,5 +27,4 @@ test("only an admin of the maker gets to the tools, and stays there for as long 
   signOut();
   await isHome();
   expect(tools.query()).toBeNull();
-  expect(history.location.pathname).toBe("/home");
 });

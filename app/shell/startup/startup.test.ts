@@ -145,12 +145,12 @@ describe("start-up of a known location, without a network", () => {
     const greeting = expect.objectContaining({ args: ["Remote console initialized"] });
     await vi.waitFor(() => expect(console.heard).toEqual([["log", greeting]]));
     await console.close();
+    const connect = vi.spyOn(RemoteConsoleManager, "init");
     await start("/home");
+    await vi.waitFor(() => expect(connect).toHaveBeenCalledOnce());
     await saveRemoteConsoleConfig({ ...config, connectOnStartup: false });
-    RemoteConsoleManager.disconnect();
-    const again = await startConsole(console.port);
     await start("/home");
-    expect(again.queries).toEqual([]);
+    expect(connect).toHaveBeenCalledOnce();
   });
 
   it("opens on a full device, where new labels cannot be written", async () => {

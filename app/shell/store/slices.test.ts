@@ -69,7 +69,7 @@ test("the logbook's range follows the days, unless somebody chose it", () => {
   expect([fromSeconds(to).isSame(now(), "day"), Math.round((to - from) / 86_400)]).toEqual([true, 61]);
   const chosen = after(updateLogbookDateRangeFilter([from + 86_400, to]));
   expect(selectIsDefaultRangeOver(standard)).toBe(false);
-  time.set(Date.now() + 25 * 3600_000);
+  time.set(time.now() + 25 * 3600_000);
   expect([selectIsDefaultRangeOver(standard), selectIsDefaultRangeOver(chosen)]).toEqual([true, false]);
 });
 

@@ -1,8 +1,10 @@
 import { combineReducers, configureStore } from "@reduxjs/toolkit";
+import { flushSync } from "react-dom";
 import { Provider } from "react-redux";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../components";
+import { recentEntries } from "../../core/logging";
 import { DeviceAccessLists } from "../../database/entities/company";
 import { deviceAuthResponse, DeviceMode } from "../../state/auth/deviceAuth";
 import { updateListsSetting } from "../../state/settings/deviceSettings";
@@ -21,35 +23,41 @@ const root = emptyPlace();
 beforeEach(() => {
   watch.mockReset().mockReturnValue(stop);
   store = createStore();
-  root.render(
-    <Provider store={store}>
-      <PromisePortal.Provider>
-        <SystemManagementContainer />
-        <GeolocationManagementContainer />
-      </PromisePortal.Provider>
-    </Provider>,
+  flushSync(() =>
+    root.render(
+      <Provider store={store}>
+        <PromisePortal.Provider>
+          <SystemManagementContainer />
+          <GeolocationManagementContainer />
+        </PromisePortal.Provider>
+      </Provider>,
+    ),
   );
 });
+
+/** Whoever watches the store has seen what it holds. */
+const isSeen = () => new Promise(requestAnimationFrame);
 
 const GIGABYTE = 1024 ** 3;
 
 test("warns once of little storage", async () => {
-  const warning = page.getByText("Low system storage");
-  const measure = (available: number) =>
+  /** Gives how many warnings are on their way since the start. */
+  const measure = async (available: number) => {
     store.dispatch(updateStorageInfo({ available, total: GIGABYTE * 64 }));
-  measure(0);
-  measure(GIGABYTE);
-  await expect.element(warning).not.toBeInTheDocument();
-  measure(GIGABYTE - 1);
+    await isSeen();
+    return recentEntries().filter(({ signature }) => signature === "LOW_STORAGE_WARNING").length;
+  };
+  expect([await measure(0), await measure(GIGABYTE), await measure(GIGABYTE - 1)]).toEqual([0, 0, 1]);
   await page.getByRole("button", { name: "Dismiss" }).click();
-  measure(GIGABYTE - 2);
-  await expect.element(warning).not.toBeInTheDocument();
+  expect(await measure(GIGABYTE - 2)).toBe(1);
+  await expect.element(page.getByText("Low system storage")).not.toBeInTheDocument();
 });
 
 test("follows a person's own device only while its company keeps the lists to the location", async () => {
   const limit = (access: (typeof DeviceAccessLists)[keyof typeof DeviceAccessLists]) =>
     store.dispatch(updateListsSetting("deviceAccessLists", access));
   limit(DeviceAccessLists.AccessWithGeofence);
+  await isSeen();
   expect(watch).not.toHaveBeenCalled();
   store.dispatch(deviceAuthResponse({ deviceMode: DeviceMode.Personal }));
   await vi.waitFor(() => expect(watch).toHaveBeenCalledOnce());
@@ -57,7 +65,7 @@ test("follows a person's own device only while its company keeps the lists to th
   report({ latitude: 1, longitude: 2, accuracy: 3 });
   expect(store.getState().system.geolocation).toEqual({ latitude: 1, longitude: 2, accuracy: 3 });
   store.dispatch(deviceAuthResponse({ deviceMode: DeviceMode.Shared }));
-  await new Promise(requestAnimationFrame);
+  await isSeen();
   expect(stop).not.toHaveBeenCalled();
   limit(DeviceAccessLists.NoAccess);
   await vi.waitFor(() => expect(stop).toHaveBeenCalledOnce());
