@@ -1,5 +1,6 @@
 import { gzipSync } from "node:zlib";
 import type { Page } from "playwright-core";
+import { LONGEST_WAIT } from "../app/core/async/firstScreen";
 
 /** Somebody who works at the location: the application opens with them. */
 export const ROW = '[aria-label*=", clocked "]';
@@ -32,7 +33,10 @@ export const readFirstFrame = (page: Page): Promise<number> =>
       }),
   );
 
-/** The scripts that were asked for until the first frame, with their compressed size in KB. */
+/**
+ * The scripts that were asked for until the first frame, with their compressed size in KB. On a machine that is busy for
+ * longer the others have come by then too.
+ */
 export async function readFirstScripts(page: Page): Promise<ReadonlyMap<string, number>> {
   const shown = await readFirstFrame(page);
   const addresses = await page.evaluate(
@@ -41,7 +45,7 @@ export async function readFirstScripts(page: Page): Promise<ReadonlyMap<string, 
         .getEntriesByType("resource")
         .filter(({ name, startTime }) => /\.m?js$/.test(name) && startTime < end)
         .map(({ name }) => name),
-    shown,
+    Math.min(shown, LONGEST_WAIT),
   );
   const sizes = addresses.map(async (address) => {
     const text = await (await fetch(address)).arrayBuffer();

@@ -1,7 +1,7 @@
 import { pause } from "./pause";
 
-/** For screens that never say that they are shown. */
-const LONGEST_WAIT = 2000;
+/** Milliseconds, for screens that never say that they are shown. */
+export const LONGEST_WAIT = 2000;
 
 let tell = () => {};
 const shown = new Promise<void>((resolve) => (tell = resolve));
