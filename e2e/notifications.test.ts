@@ -44,7 +44,7 @@ interface Shown extends NotificationOptions {
 /** What of the service worker is used here, and what is noted there. */
 interface WorkerScope extends EventTarget {
   readonly registration: ServiceWorkerRegistration;
-  readonly clients: { openWindow: (address: string) => unknown };
+  readonly clients: { openWindow: (address: string) => unknown; matchAll: () => Promise<unknown[]> };
   shown: Shown[];
   opened?: string;
 }
@@ -77,6 +77,8 @@ const tap = () =>
     const event = Object.assign(new Event("notificationclick"), { notification, waitUntil() {} });
     scope.dispatchEvent(event);
   });
+/** The browser takes a moment to let go of a page. */
+const countClients = () => inWorker(async ({ clients }) => (await clients.matchAll()).length);
 const readOpened = () => inWorker(({ opened }) => opened);
 
 const findList = async () => {
@@ -109,6 +111,7 @@ test("a message opens the list that it speaks of, once, and one that can't be re
 
   // The application is closed.
   await page.goto("about:blank");
+  await expect.poll(countClients).toBe(0);
   await send(JSON.stringify({ title: "It is late", link: "/lists", params: { listInstanceId: list?.id } }));
   await expect.poll(readShown).toEqual(["It is late"]);
   await tap();

@@ -42,6 +42,7 @@ const rescueFood = async () => {
   await type("Warmest food inside Manual Input", "38");
   await tickAll();
   await submit();
+  await tablet.page.getByRole("button", { name: "Required action" }).waitFor({ state: "hidden" });
 };
 
 const answerEverything = async () => {

@@ -91,5 +91,8 @@ export const findFlaws = async (page: Element): Promise<readonly string[]> => {
   // Drawing asks for the fonts, and sizes only count with them.
   page.getBoundingClientRect();
   await document.fonts.ready;
+  // What is still moving in is smaller than it will be. Spinners never arrive.
+  for (const animation of document.getAnimations())
+    if (animation.effect?.getComputedTiming().endTime !== Infinity) animation.finish();
   return [...findFaintTexts(page), ...findPoorControls(page), ...findHiddenFocus(page)];
 };

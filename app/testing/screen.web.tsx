@@ -1,5 +1,6 @@
 import { type OperationDefinitionNode, parse } from "graphql";
 import { type ReactNode, useEffect } from "react";
+import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
 import { Provider } from "react-redux";
 import type { Middleware } from "redux";
@@ -179,7 +180,7 @@ export const drawScreen = (
       await userEvent.keyboard(known.pin);
     },
     signOut: () => signOut(),
-    show,
+    show: (theme) => flushSync(() => show(theme)),
     close,
   };
 };

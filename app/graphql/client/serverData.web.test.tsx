@@ -120,10 +120,10 @@ test("a list of which a part can't be read again stays as it is", async () => {
   await press("Save");
   await shows("Moss");
   await expect.poll(() => asked).toContain("2");
-  await shows("a,b,c,d");
-  answerPages = answer;
+  [processes, answerPages] = [["c", "e"], answer];
   await press("Save");
-  await shows("c");
+  await shows("c,e");
+  expect(shown.slice(-2)).toEqual(["a,b,c,d", "c,e"]);
 });
 
 test("what the application writes by itself starts nothing", async () => {

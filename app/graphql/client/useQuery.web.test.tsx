@@ -152,8 +152,8 @@ test("an answer of the server doesn't hide what this device has still to send", 
       </EnvironmentProvider>
     </Provider>,
   );
-  await vi.waitFor(() => expect(executeLocal).toHaveBeenCalledTimes(2));
-  await shows("edited here done");
+  await vi.waitFor(() => expect(other.textContent).toBe("edited here done"));
+  expect(place.textContent).toBe("edited here done");
   otherRoot.unmount();
 });
 

@@ -71,6 +71,11 @@ const press = async (...names: readonly string[]) => {
   for (const name of names) await button(name).click();
 };
 const hourAfter = (hours: number) => String(new Date(MORNING).getHours() + hours);
+/** As the label is drawn by now, which follows what is entered after a pause. */
+const picture = async () => {
+  await time.advance(1000);
+  return page.getByRole("img", { name: "Print Preview Label" }).query()?.querySelector("img")?.src;
+};
 const inputOf = (id: string) => {
   const vars = printLabels.mock.lastCall?.[0].labels[0]?.template.templateVars as Items | undefined;
   return vars?.[id]?.input;
@@ -94,9 +99,7 @@ test("a weight and a number of copies are entered by touch and by keyboard, and 
   const accepted = Promise.withResolvers<boolean>();
   printLabels.mockReturnValueOnce(accepted.promise);
   await press("Print", "Print");
-  expect(printLabels).toHaveBeenCalledExactlyOnceWith(
-    expect.objectContaining({ count: 200, source: "AT_PRINT_TIME" }),
-  );
+  await expect.poll(() => printLabels.mock.calls).toMatchObject([[{ count: 200, source: "AT_PRINT_TIME" }]]);
   expect(inputOf("weight")).toBe("1.57");
   accepted.resolve(true);
 
@@ -161,8 +164,7 @@ test("on a phone the keyboard of the flow writes words, and the options say what
   await expect.element(page.getByRole("checkbox", { name: "Milk" })).toBeDisabled();
   await expect.element(page.getByRole("checkbox", { name: "Egg" })).not.toBeInTheDocument();
   await press("Preview");
-  await time.advance(1000);
-  await expect.element(page.getByRole("img", { name: "Print Preview Label" })).toBeVisible();
+  await expect.poll(picture).toBeTruthy();
   await userEvent.keyboard("{Escape}");
   await press("Preview", "Go back", "Preview", "Edit");
   // Words are dropped only after a question, until they have been printed.
@@ -180,11 +182,6 @@ test("the preview names whoever is signed in by now", async () => {
   const { signIn } = open(labelWith({ guest, who: { type: "Employee" } }));
   signIn(ana);
   await expect.element(field("Guest")).toBeVisible();
-  const label = page.getByRole("img", { name: "Print Preview Label" });
-  const picture = async () => {
-    await time.advance(1000);
-    return label.query()?.querySelector("img")?.src;
-  };
   await expect.poll(picture).toBeTruthy();
   const anas = await picture();
   signIn(ben);

@@ -69,11 +69,13 @@ test("a star is the signed-in person's, and one that could not be saved says so"
   await press(star);
   await expect.element(button(star)).toHaveAttribute("aria-pressed", "true");
   await press(star);
-  expect(writes.map(({ input }) => [input.fileId, input.active])).toEqual([
-    ["chowder", 1],
-    ["chowder", 1],
-    ["chowder", 0],
-  ]);
+  await expect
+    .poll(() => writes.map(({ input }) => [input.fileId, input.active]))
+    .toEqual([
+      ["chowder", 1],
+      ["chowder", 1],
+      ["chowder", 0],
+    ]);
 });
 
 test("a search leads to a folder, and loses what only the person who left may see", async () => {
@@ -205,5 +207,5 @@ test("a picture that this device cannot read says so, and leaves nothing behind"
   await press("Add media");
   await press("Choose from this device");
   await expect.element(page.getByText(/^This device cannot read that picture/)).toBeVisible();
-  expect(await files.exists(path)).toBe(false);
+  await expect.poll(() => files.exists(path)).toBe(false);
 });

@@ -78,9 +78,6 @@ function createUsbPrinter() {
   };
 }
 
-/** Milliseconds. A busy machine may need them to find what is there. */
-const SEARCH = 10_000;
-
 let manager: ReturnType<typeof runDeviceManager>;
 beforeEach(() => {
   manager = runDeviceManager(interfaces);
@@ -94,6 +91,12 @@ const state = () => manager.store.getState();
 const theDevice = () => Object.values(allDevices(state()))[0] ?? expect.fail("Nobody knows it");
 const untilReady = (key: InterfaceKey) =>
   vi.waitFor(() => expect(allInterfacesStatus(state())[key]).toBe("WAITING"));
+/** A busy machine may need several searches. */
+const find = (key: InterfaceKey, device: object) =>
+  vi.waitFor(() => {
+    if (state().deviceManager.status === "WAITING") manager.store.dispatch(startDiscovery(2000, [key]));
+    expect(theDevice()).toMatchObject(device);
+  });
 const print = (key: InterfaceKey, text: string) =>
   manager.run(() =>
     send(theDevice().id, [{ body: testMessage(text, {}), code: "ZEBRA_COMMAND" }], {
@@ -116,10 +119,9 @@ async function tap(work: () => Promise<boolean> | undefined): Promise<boolean | 
 
 it("a page finds the virtual printer of its server, and prints on it", async () => {
   await untilReady("WiFi");
-  manager.store.dispatch(startDiscovery(SEARCH, ["WiFi"]));
-  await vi.waitFor(() => expect(theDevice()).toMatchObject({ ipAddress: "192.168.20.41", dpi: 203 }));
+  await find("WiFi", { ipAddress: "192.168.20.41", dpi: 203 });
   expect(await print("WiFi", "through the page")).toEqual({ iface: "WiFi" });
-  expect(await commands.takeLabels()).toEqual(["through the page"]);
+  await vi.waitFor(async () => expect(await commands.takeLabels()).toEqual(["through the page"]));
 });
 
 it("a printer at a cable is chosen once, and prints from then on", async () => {
@@ -146,8 +148,7 @@ it("a printer nearby is chosen once, found by every search, and prints", async (
   expect(await choose()).toBe(true);
   manager.store.dispatch({ type: "INIT", payload: ["BLE"] });
   await untilReady("BLE");
-  manager.store.dispatch(startDiscovery(SEARCH, ["BLE"]));
-  await vi.waitFor(() => expect(theDevice().interfaces).toEqual(["BLE"]));
+  await find("BLE", { interfaces: ["BLE"] });
   const text = "through the air ".repeat(100);
   expect(await print("BLE", text)).toEqual({ iface: "BLE", data: [] });
   await vi.waitFor(async () => expect(await commands.takeLabels()).toEqual([text]));

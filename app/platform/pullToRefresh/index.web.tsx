@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from "react";
+import { useEffectEvent, useLayoutEffect, useRef } from "react";
 import { ActivityIndicator, StyleSheet, View, type ViewInstance } from "react-native";
 import type { PullToRefresh as PullToRefreshType } from "./types";
 
@@ -46,7 +46,8 @@ const followPulls = (mark: HTMLElement, onRefresh: () => void): (() => void) => 
 export const PullToRefresh: PullToRefreshType = ({ refreshing, onRefresh, color, style, ...rest }) => {
   const mark = useRef<ViewInstance>(null);
   const refresh = useEffectEvent(onRefresh);
-  useEffect(() => followPulls(mark.current as unknown as HTMLElement, () => refresh()), []);
+  // Before the list can be seen, and touched.
+  useLayoutEffect(() => followPulls(mark.current as unknown as HTMLElement, () => refresh()), []);
   return (
     <View {...rest} ref={mark} style={[styles.mark, { height: refreshing ? HEIGHT : 0 }, style]}>
       <ActivityIndicator aria-hidden color={color} style={styles.spinner} />

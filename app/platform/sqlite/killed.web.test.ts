@@ -22,11 +22,15 @@ function openPage(): Promise<{ sqlite: Sqlite; kill: () => void }> {
   });
 }
 
+/** The browser takes a moment to see that the page before it is gone. */
+const openDatabase = ({ sqlite }: { readonly sqlite: Sqlite }, name: string) =>
+  vi.waitFor(() => sqlite.open(name));
+
 test("a page killed while writing leaves a whole file with all that was confirmed", async () => {
   let confirmed = 0;
   for (let round = 1; round <= 3; round++) {
-    const { sqlite, kill } = await openPage();
-    const database = await sqlite.open("killed.db");
+    const page = await openPage();
+    const database = await openDatabase(page, "killed.db");
     await database.batch([["CREATE TABLE IF NOT EXISTS Answer (id INTEGER, half INTEGER, text TEXT)"]]);
     const enough = confirmed + round * 15;
     await new Promise<void>((resolve) => {
@@ -43,10 +47,10 @@ test("a page killed while writing leaves a whole file with all that was confirme
           });
       }
     });
-    kill();
+    page.kill();
 
     const next = await openPage();
-    const reopened = await vi.waitFor(() => next.sqlite.open("killed.db"));
+    const reopened = await openDatabase(next, "killed.db");
     const [integrity, halves, last] = await reopened.batch([
       ["PRAGMA integrity_check"],
       ["SELECT id FROM Answer GROUP BY id HAVING count(*) <> 2"],
@@ -64,12 +68,11 @@ test("a page killed while writing leaves a whole file with all that was confirme
 
 test("a second page is told that the databases are open elsewhere, and gets them when the first one goes", async () => {
   const first = await openPage();
-  await first.sqlite.open("shared.db");
+  await openDatabase(first, "shared.db");
   const second = await openPage();
   await expect(second.sqlite.open("shared.db")).rejects.toMatchObject({ name: "DatabaseInUseError" });
   first.kill();
-  // The browser takes a moment to see that it is gone.
-  const database = await vi.waitFor(() => second.sqlite.open("shared.db"));
+  const database = await openDatabase(second, "shared.db");
   expect(await database.batch([["SELECT 1 AS one"]])).toEqual([{ rows: [{ one: 1 }], rowsAffected: 0 }]);
   second.kill();
 });

@@ -115,7 +115,7 @@ test("the host shows where it is, and answers until it is left", async () => {
   await next();
   await expect.element(page.getByText("IP Address: 192.168.20.7")).toBeVisible();
   await expect.element(page.getByRole("img", { name: "QR code" })).toBeVisible();
-  expect(ports).toEqual(["TCP 192.168.20.7:6101", "UDP 192.168.20.7:4201"]);
+  await expect.poll(() => ports).toEqual(["TCP 192.168.20.7:6101", "UDP 192.168.20.7:4201"]);
   await expectNoFlaws();
   await button("Back").click();
   await expect.element(heading("Are you a host or a client?")).toBeVisible();

@@ -8,10 +8,12 @@ import { updateDevice } from "../../peripherals/state/deviceManager";
 import { printerLabelSizesReducer } from "../../peripherals/state/printerLabelSizes";
 import { printersReducer, selectPrinterDeviceBySerial } from "../../peripherals/state/printers";
 import { deviceManagerSaga } from "../../peripherals/tasks/deviceManager";
+import { labelToImage } from "../../rendering/labelToImage";
 import { userLoginDone } from "../../state/auth/personAuth";
 import { updateSyncItem } from "../../state/syncInfo";
 import { SyncManager } from "../../sync/live/SyncManager";
 import { post } from "../../testing/connectDevice.node";
+import { labelNamed } from "../../testing/labels";
 import { ana } from "../../testing/people";
 import { startPrinter } from "../../testing/printer.node";
 import { type RunningLocation, startLocation } from "../../testing/runningLocation.node";
@@ -39,6 +41,8 @@ const openLine = async () => {
 beforeAll(async () => {
   location = await startLocation();
   await location.download();
+  // Its libraries and fonts come with the first one, and the server waits for a print no longer than 25 seconds.
+  await labelToImage({ label: labelNamed("soup"), dpi: 203 });
   AppCommandRouter.registerNamespace("labels", onCommand);
   leave = location.addModules([
     {

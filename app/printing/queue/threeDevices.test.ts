@@ -23,9 +23,9 @@ const startDevice = async () => {
   const { selectPrinterDeviceBySerial } = await import("../../peripherals/state/printers");
   const { addToPrintQueue } = await import("./addToPrintQueue");
   const { finishedPrint, retryAllJobs, sendJobError } = await import("../state/printerQueue");
-  const { ensureFonts } = await import("../../rendering/pipeline/labelFonts");
-  // They are read from real files, for which no clock of a test waits.
-  await ensureFonts();
+  const drawing = await import("../../rendering/labelToImage");
+  // Its fonts and libraries are read from real files, for which no clock of a test waits.
+  await drawing.labelToImage({ label: labelNamed("soup"), dpi: 203 });
   const location = printingLocation();
   beforeEach(async () => {
     await location.fill("Printer", [sharedPrinter({ serial, ipAddress: address, name: "Kitchen line" })]);

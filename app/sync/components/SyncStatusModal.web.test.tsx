@@ -7,11 +7,13 @@ import { nowInSeconds } from "../../core/time";
 import { createHistory, Router } from "../../router";
 import { deviceAuthReducer, deviceAuthResponse } from "../../state/auth/deviceAuth";
 import { syncInfoReducer, syncManual, syncUpError, updateSyncItem } from "../../state/syncInfo";
+import { driveClock } from "../../testing/clock";
 import { emptyPlace } from "../../testing/place";
 import { addFilesToQueue as addDownloads, fileDownloadReducer } from "../state/fileDownload";
 import { addFilesToQueue as addUploads, fileUploadReducer } from "../state/fileUpload";
 import { SyncStatusModal } from "./SyncStatusModal";
 
+driveClock();
 const root = emptyPlace();
 let store: ReturnType<typeof createStore>;
 

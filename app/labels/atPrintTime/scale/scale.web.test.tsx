@@ -134,6 +134,7 @@ test("tray after tray gets a label, each once it has settled and the one before 
   await says("Remove product from scale");
   scale.weigh(500, { isStable: false });
   scale.weigh(500);
+  await time.advance(1000);
   await says("Remove product from scale");
   expect(printed()).toEqual(["0.43"]);
   // Both come before the next drawing.

@@ -112,10 +112,12 @@ test("long names of its parts are whole on a small phone", async () => {
   open();
   onTestFinished(() => setTranslationTable("en", {}));
   setTranslationTable("ru", { Connection: "Подключение", Labels: "Этикетки", Advanced: "Дополнительно" });
-  for (const name of ["Подключение", "Дополнительно"]) {
-    const text = await tab(name).getByText(name).findElement();
-    expect(text.scrollWidth, name).toBeLessThanOrEqual(text.clientWidth);
-  }
+  const isWhole = (name: string) => {
+    const { scrollWidth, clientWidth } = tab(name).getByText(name).element();
+    return scrollWidth <= clientWidth;
+  };
+  // Until it has heard how small the screen is, the page is still that of a tablet.
+  await expect.poll(() => ["Подключение", "Дополнительно"].map(isWhole)).toEqual([true, true]);
 });
 
 test("all printers are there to choose from, whichever is shown first", async () => {

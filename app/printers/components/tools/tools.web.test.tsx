@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
-import { PromisePortal } from "../../../components";
+import { PromisePortal, Text } from "../../../components";
 import { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
 import { addDevice, addTask } from "../../../peripherals/state/deviceManager";
 import { PrinterStatusStore } from "../../../printing/status/printerStatusStore";
@@ -12,8 +12,13 @@ import { PrinterSummaryCard } from "./PrinterSummaryCard";
 beforeEach(() => page.viewport(1280, 800));
 
 test("a card follows its printer, and is gone with it", async () => {
-  const { place, store } = drawScreen(<PrinterSummaryCard deviceId="line" active />);
-  expect(place.textContent).toBe("");
+  const { place, store } = drawScreen(
+    <>
+      <Text>Printers</Text>
+      <PrinterSummaryCard deviceId="line" active />
+    </>,
+  );
+  await expect.poll(() => place.textContent).toBe("Printers");
   store.dispatch(
     addDevice({
       id: "line",

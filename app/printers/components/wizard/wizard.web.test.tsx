@@ -68,6 +68,12 @@ const choosePrinter = async () => {
   await button("Continue").click();
 };
 
+/** It begins once the printer is saved. */
+const calibrate = async () => {
+  await button("Run printer calibration").click();
+  await expect.element(heading("Calibrating the printer")).toBeVisible();
+};
+
 test("a printer joins the Wi-Fi network, and is saved with its place there", async () => {
   await button("Continue").click();
   await expect.element(page.getByText("Select a printer first.")).toBeVisible();
@@ -95,7 +101,7 @@ test("a printer joins the Wi-Fi network, and is saved with its place there", asy
   await button("Continue").click();
   screen.store.dispatch(updateDevice("found", { interfaces: ["BLE", "WiFi"], ipAddress: "10.0.0.9" }));
   screen.store.dispatch(updateInterfaceStatus("WiFi", "CONNECTED"));
-  await expect.element(heading("Label size and calibration"), { timeout: 5000 }).toBeVisible();
+  await expect.element(heading("Label size and calibration")).toBeVisible();
   await choice("2x1 inch").click();
 
   screen.answers.createPrinter = failing("disk full");
@@ -136,11 +142,10 @@ test("over Bluetooth it is this device's alone, and is saved once", async () => 
   screen.store.dispatch(notAvailable("BLE"));
   await button("Try again").click();
   screen.store.dispatch(updateInterfaceStatus("BLE", "CONNECTED"));
-  await expect.element(heading("Label size and calibration"), { timeout: 5000 }).toBeVisible();
-  await button("Run printer calibration").click();
-  await expect.element(heading("Calibrating the printer")).toBeVisible();
+  await expect.element(heading("Label size and calibration")).toBeVisible();
+  await calibrate();
   await userEvent.keyboard("{Escape}");
-  await button("Run printer calibration").click();
+  await calibrate();
   screen.store.dispatch(setCalibrationState("FAILED"));
   screen.store.dispatch(stopCalibration());
   await button("Try again").click();
@@ -174,7 +179,7 @@ test("one that is plugged in adds itself, and is told how its labels are", async
   await choice("3x2 inch").click();
   await userEvent.keyboard("{ArrowUp}{Enter}");
   await expect.element(choice("2x1 inch")).toBeChecked();
-  await button("Run printer calibration").click();
+  await calibrate();
   change({ printerStatus: "PAPER_OUT" });
   screen.store.dispatch(stopCalibration());
   await expect.element(page.getByText(/^50J3 has no labels left/)).toBeVisible();
