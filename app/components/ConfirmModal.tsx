@@ -12,6 +12,8 @@ export interface Question {
   readonly cancelText?: string;
   /** For what can be taken back, or takes nothing away. */
   readonly isHarmless?: boolean;
+  /** A press beside it is no answer. So that it can be left all the same, its header has a button too. */
+  readonly isFirm?: boolean;
 }
 
 export const ConfirmModal = ({
@@ -20,11 +22,12 @@ export const ConfirmModal = ({
   confirmText,
   cancelText = t("Cancel"),
   isHarmless = false,
+  isFirm = false,
   cancel,
   complete,
 }: Question & Pick<PopupProps, "cancel" | "complete">) => (
-  <Modal visible onDismiss={cancel}>
-    <Modal.Header title={title} />
+  <Modal visible dismissable={!isFirm} onDismiss={cancel}>
+    <Modal.Header title={title} onClosePress={isFirm ? cancel : undefined} />
     <Modal.TextContent text={text} />
     <Modal.Footer>
       <Button asLink onPress={cancel}>

@@ -215,6 +215,11 @@ describe("a printer", () => {
     const { writes, getPath } = open(`${ROUTES.EDITLABELSIZE}/50J2`);
     // Its own 10x2 is the wider one.
     await expect.element(page.getByRole("radio").first()).toHaveAccessibleName("2x1");
+    await page.getByRole("radio", { name: "Custom size" }).click();
+    await page.getByRole("textbox", { name: "Width" }).fill("4");
+    await page.getByRole("radio", { name: "2x1" }).click();
+    await page.getByRole("radio", { name: "Custom size" }).click();
+    await expect.element(page.getByRole("textbox", { name: "Width" })).toHaveValue("4");
     await page.getByRole("radio", { name: "2x1" }).click();
     await button("Back button").click();
     await button("Cancel").click();

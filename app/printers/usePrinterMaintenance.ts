@@ -25,6 +25,7 @@ export const usePrinterMaintenance = (printer: CommonPrinterData) => {
         ),
         cancelText: t("cancel"),
         confirmText: t("Start factory reset"),
+        isFirm: true,
       });
       if (isWanted) sendCommand(serial ?? "", FACTORY_RESET);
     },
@@ -37,6 +38,7 @@ export const usePrinterMaintenance = (printer: CommonPrinterData) => {
         cancelText: t("No, cancel"),
         confirmText: t("Yes, continue"),
         isHarmless: true,
+        isFirm: true,
       });
       if (!isWanted) return;
       sendCommand(serial ?? "", BLE_RESET_COMMAND);
@@ -49,6 +51,7 @@ export const usePrinterMaintenance = (printer: CommonPrinterData) => {
           "Resetting network settings will delete all Wi-Fi information stored on the printer. It can take up to 30 seconds to reset and printing will be temporarily unavailable. Once reset, you can reconnect the printer to your WiFi network.",
         ),
         confirmText: t("Continue"),
+        isFirm: true,
       });
       if (isWanted) sendCommand(serial ?? "", RESET_NETWORK_SETTINGS);
     },

@@ -244,6 +244,19 @@ test.each([
   }
 });
 
+test("whoever taps again while the code of a pop-up comes gets it once", async () => {
+  const Menu = ({ title, cancel }: PopupProps & { readonly title: string; readonly choose: () => void }) => (
+    <DialogBox title={title} close={cancel}>
+      <Text>Everything</Text>
+    </DialogBox>
+  );
+  const tap = (title: string) => PromisePortal.showPortalAsync(Menu, { title, choose: () => {} });
+  void tap("Locations");
+  await expect(tap("Locations")).resolves.toEqual({ cancelled: true });
+  void tap("Printers");
+  await expect.poll(() => document.querySelectorAll("[role=dialog]")).toHaveLength(2);
+});
+
 test("the browser asks before what is entered is lost by loading the page anew, and only then", async () => {
   const isAsked = () => !dispatchEvent(new Event("beforeunload", { cancelable: true }));
   PromisePortal.showPortal(Form);

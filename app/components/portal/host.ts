@@ -1,8 +1,10 @@
-import { type ComponentType, type ReactNode, createElement } from "react";
+import { type ComponentType, type ReactNode, createElement, isValidElement } from "react";
 import { getContextInfo, subscribe } from "../../core/context";
+import { clock } from "../../platform/clock";
 import { createListeners } from "../../platform/listeners";
 import { createUnsaved, type Unsaved } from "../../router";
 import { rememberFocus } from "../focus";
+import { AT_ONCE } from "../useSingleTap";
 
 /** How a pop-up ended. `data` is what it gave to `complete`. */
 export type PortalResult<Data = void> =
@@ -37,6 +39,7 @@ type ShowPortal = <Props extends Partial<PopupProps<never>>>(
 /** Something that stands above the screens. */
 interface Entry {
   readonly id: number;
+  readonly openedAt: number;
   readonly element: ReactNode;
   readonly restoreFocus: () => void;
   readonly unsaved: Unsaved;
@@ -100,6 +103,7 @@ export const createPortalHost = (): PortalHost => {
       update(entries.map((entry) => (entry.id === id ? { ...entry, ...changes } : entry)));
     const entry: Entry = {
       id,
+      openedAt: clock.now(),
       element,
       restoreFocus: rememberFocus(entries.at(-1)?.restoreFocus),
       unsaved: createUnsaved(),
@@ -117,8 +121,21 @@ export const createPortalHost = (): PortalHost => {
     };
   };
 
+  /** While the code of a pop-up is on its way people tap again. They want it once. */
+  const isThereAlready = (Component: ComponentType<object>, given: object): boolean => {
+    const { element, openedAt = 0, isLeaving } = entries.at(-1) ?? {};
+    if (isLeaving || !isValidElement<Record<string, unknown>>(element) || element.type !== Component)
+      return false;
+    const passed = clock.now() - openedAt;
+    // Each tap brings functions of its own.
+    const isSame = ([name, value]: [string, unknown]) =>
+      typeof value === "function" || value === element.props[name];
+    return passed >= 0 && passed < AT_ONCE && Object.entries(given).every(isSame);
+  };
+
   const show = (Component: ComponentType<object>, given: object): Promise<PortalResult<unknown>> =>
     new Promise((resolve) => {
+      if (isThereAlready(Component, given)) return resolve({ cancelled: true });
       const end = (result: PortalResult<unknown>): void => {
         if (!popup.isThere()) return;
         popup.remove();

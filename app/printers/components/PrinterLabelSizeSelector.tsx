@@ -12,58 +12,62 @@ const CUSTOM = -1;
 
 const toNumberText = (text: string): string => text.replace(/,/g, ".").replace(/[^\d.]|(?<=\..*)\./g, "");
 
-interface CustomProps {
-  /** Gives null while it is no size that a printer can have. */
-  readonly onChange: (size: string | null) => void;
+/** As it was typed. */
+interface TypedSize {
+  readonly width: string;
+  readonly height: string;
 }
 
-const CustomLabelSizeInput = ({ onChange }: CustomProps) => {
-  const [size, setSize] = useState({ width: "", height: "" });
-  const change = (changes: Partial<typeof size>) => {
-    const next = { ...size, ...changes };
-    setSize(next);
-    const text = `${next.width}x${next.height}`;
-    const isValid = next.height !== "" && checkIsValidLabelSize(text);
-    onChange(isValid ? getLabelSize(Number(next.width), Number(next.height)) : null);
-  };
-  return (
-    <View style={styles.custom}>
-      <View style={styles.field}>
-        <TextInput
-          label={t("Width")}
-          inputMode="decimal"
-          value={size.width}
-          onChangeText={(width) => change({ width: toNumberText(width) })}
-        />
-      </View>
-      <View style={styles.field}>
-        <TextInput
-          label={t("Height")}
-          inputMode="decimal"
-          value={size.height}
-          onChangeText={(height) => change({ height: toNumberText(height) })}
-        />
-      </View>
-    </View>
-  );
-};
+/** Gives null while it is no size that a printer can have. */
+const readSize = ({ width, height }: TypedSize): string | null =>
+  height !== "" && checkIsValidLabelSize(`${width}x${height}`)
+    ? getLabelSize(Number(width), Number(height))
+    : null;
 
-interface Props extends CustomProps {
+interface CustomProps {
+  readonly size: TypedSize;
+  readonly onChange: (size: TypedSize) => void;
+}
+
+const CustomLabelSizeInput = ({ size, onChange }: CustomProps) => (
+  <View style={styles.custom}>
+    <View style={styles.field}>
+      <TextInput
+        label={t("Width")}
+        inputMode="decimal"
+        value={size.width}
+        onChangeText={(width) => onChange({ ...size, width: toNumberText(width) })}
+      />
+    </View>
+    <View style={styles.field}>
+      <TextInput
+        label={t("Height")}
+        inputMode="decimal"
+        value={size.height}
+        onChangeText={(height) => onChange({ ...size, height: toNumberText(height) })}
+      />
+    </View>
+  </View>
+);
+
+interface Props {
   readonly selectedLabelSize?: string | null;
+  /** Gives null while a custom size is not complete. */
+  readonly onChange: (size: string | null) => void;
 }
 
 /** The sizes that the labels of the location have, or any other in inches. */
 export const PrinterLabelSizeSelector = ({ selectedLabelSize, onChange }: Props) => {
   const [choice, setChoice] = useState<string | number | null | undefined>(selectedLabelSize);
-  const [customSize, setCustomSize] = useState<string | null>(null);
+  const [customSize, setCustomSize] = useState<TypedSize>({ width: "", height: "" });
   const sizes = getSizeRows(useSelector(selectVirtualLabelSizes), selectedLabelSize);
   const choose = (next: string | number) => {
     setChoice(next);
-    onChange(next === CUSTOM ? customSize : String(next));
+    onChange(next === CUSTOM ? readSize(customSize) : String(next));
   };
-  const changeCustomSize = (size: string | null) => {
+  const changeCustomSize = (size: TypedSize) => {
     setCustomSize(size);
-    onChange(size);
+    onChange(readSize(size));
   };
   return (
     <RadioButtons
@@ -75,7 +79,7 @@ export const PrinterLabelSizeSelector = ({ selectedLabelSize, onChange }: Props)
         {
           value: CUSTOM,
           label: t("Custom size"),
-          component: <CustomLabelSizeInput onChange={changeCustomSize} />,
+          component: <CustomLabelSizeInput size={customSize} onChange={changeCustomSize} />,
         },
       ]}
     />

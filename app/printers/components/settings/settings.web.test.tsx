@@ -77,6 +77,19 @@ test("leads from the connection to the network test, and back", async () => {
   await expect.element(tab("Connection")).toHaveAttribute("aria-selected", "true");
 });
 
+test("forgets its network only when somebody says so", async () => {
+  open(line.id, "connection");
+  const question = page.getByRole("dialog", { name: "Confirm network reset." });
+  await button("Reset network settings").click();
+  await userEvent.click(document.body, { position: { x: 5, y: 5 } });
+  await question.getByRole("button", { name: "Close" }).click();
+  await expect.element(question).not.toBeInTheDocument();
+  expect(told()).toEqual([]);
+  await button("Reset network settings").click();
+  await button("Continue").click();
+  expect(told()).toEqual(["^XA^JUN^JUS^XZ"]);
+});
+
 test("follows its printers, and closes with the last one", async () => {
   open("gone");
   await expect.element(page.getByRole("heading", { name: "Ready to print" })).toBeVisible();
