@@ -18,12 +18,15 @@ let interceptors: readonly (() => void)[] = [];
 
 let position = 0;
 /** Until the first route is shown there is nothing to come back to, and the browser has enough to do. */
-let isEntered = false;
+let hasEntry = false;
 /** Going back takes the browser a moment; entries made meanwhile would land in the wrong place. */
 let travelling = false;
 const delayed: (() => void)[] = [];
 
-const addEntry = (): void => window.history.pushState({ run, position } satisfies Entry, "");
+const addEntry = (): void => {
+  hasEntry = true;
+  window.history.pushState({ run, position } satisfies Entry, "");
+};
 
 const ownEntry = (state: unknown): Entry | null =>
   typeof state === "object" && state !== null && "run" in state && state.run === run
@@ -54,8 +57,7 @@ const onPopState = ({ state }: PopStateEvent): void => {
 };
 
 const moveTo = (next: number): void => {
-  if (!isEntered) addEntry();
-  isEntered = true;
+  if (!hasEntry) addEntry();
   if (travelling) {
     delayed.push(() => moveTo(next));
     return;
@@ -81,6 +83,8 @@ export const back: Back = {
     };
   },
   intercept(listener) {
+    // What tells of a failed start may stand there without a route.
+    if (!hasEntry) addEntry();
     interceptors = [...interceptors, listener];
     return () => void (interceptors = interceptors.filter((other) => other !== listener));
   },
