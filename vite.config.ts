@@ -5,6 +5,7 @@ import { VitePWA } from "vite-plugin-pwa";
 import relay from "vite-plugin-relay";
 import { licenses } from "./vite/licenses.ts";
 import { pdfFiles } from "./vite/pdf.ts";
+import { promptPresses } from "./vite/presses.ts";
 import { extensionsFor, webAliases } from "./vite/resolving.ts";
 import { smallSchema } from "./vite/schema.ts";
 import { plainScripts } from "./vite/scripts.ts";
@@ -28,6 +29,7 @@ export default defineConfig({
     relay,
     react(),
     worklets,
+    promptPresses,
     plainScripts,
     smallSchema,
     smallRelay,
@@ -76,7 +78,7 @@ export default defineConfig({
     entries: ["index.html", "app/developer/sandbox/gallery/index.html"],
     exclude: ["@sqlite.org/sqlite-wasm"],
     rolldownOptions: {
-      plugins: [worklets],
+      plugins: [worklets, promptPresses],
       resolve: { extensions: extensionsFor("web") },
       shimMissingExports: true,
     },

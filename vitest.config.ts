@@ -4,6 +4,7 @@ import react from "@vitejs/plugin-react";
 import { playwright } from "@vitest/browser-playwright";
 import relay from "vite-plugin-relay";
 import { defineConfig } from "vitest/config";
+import { promptPresses } from "./vite/presses.ts";
 import { extensionsFor, webAliases } from "./vite/resolving.ts";
 import { printerCommands, printers } from "./vite/testPrinters.ts";
 import { probeCommands, probes } from "./vite/testProbes.ts";
@@ -111,7 +112,7 @@ export default defineConfig({
           include: BUNDLED_BEFORE,
           exclude: ["@sqlite.org/sqlite-wasm"],
           rolldownOptions: {
-            plugins: [worklets],
+            plugins: [worklets, promptPresses],
             resolve: { extensions: extensionsFor("web") },
             shimMissingExports: true,
           },
