@@ -3,7 +3,7 @@ import { type ReactNode, useEffect } from "react";
 import { createRoot } from "react-dom/client";
 import { Provider } from "react-redux";
 import type { Middleware } from "redux";
-import { onTestFinished, vi } from "vitest";
+import { expect, onTestFinished, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { type Auth, AuthProvider, useAuth } from "../auth/components/AuthProvider";
 import { type AppTheme, lightTheme, PromisePortal, ThemeProvider, Toaster } from "../components";
@@ -176,6 +176,7 @@ export const drawScreen = (
       Object.assign(answers, { people: [known], person: known });
       await changeRows();
       await page.getByRole("button", { name: getFullName(person) }).click();
+      await expect.element(page.getByText("Enter your pin")).toBeVisible();
       await userEvent.keyboard(known.pin);
     },
     signOut: () => signOut(),
