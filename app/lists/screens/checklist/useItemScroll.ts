@@ -5,7 +5,7 @@ import { logLists } from "../../../core/logging";
 import { clock, type TimerHandle } from "../../../platform/clock";
 
 const DELAY = 50;
-/** Without getting any further. */
+/** Without getting any further. Each holds up the work for which it waits, so a busy tablet is given more time after it. */
 const MOST_TRIES = 40;
 /** At least a screen of them. A list can't be scrolled further than its rows are laid out. */
 const ROWS_BELOW = 12;
@@ -50,19 +50,16 @@ export const useItemScroll = <Item extends { readonly id: string }>(
     if (index === 0) focusItem();
     if (index <= 0) return false;
     clock.clearTimeout(timer.current);
-    timer.current = clock.setTimeout(
-      () => {
-        setIsOnTheWay(false);
-        hasFailed.current = false;
-        const lastNeeded = Math.min(index + ROWS_BELOW, latest.current.length - 1);
-        // A failure is reported before the call returns.
-        list.current?.scrollToIndex({ index: lastNeeded, animated: false });
-        if (!hasFailed.current) list.current?.scrollToIndex({ index: index - 1, animated: false });
-        if (!hasFailed.current) focusItem();
-        // Each try holds up the work for which it waits, so a busy device is given more time after every one.
-      },
-      DELAY * (1 + failures.current),
-    );
+    const delay = DELAY * (1 + failures.current);
+    timer.current = clock.setTimeout(() => {
+      setIsOnTheWay(false);
+      hasFailed.current = false;
+      const lastNeeded = Math.min(index + ROWS_BELOW, latest.current.length - 1);
+      // A failure is reported before the call returns.
+      list.current?.scrollToIndex({ index: lastNeeded, animated: false });
+      if (!hasFailed.current) list.current?.scrollToIndex({ index: index - 1, animated: false });
+      if (!hasFailed.current) focusItem();
+    }, delay);
     return true;
   }, [focusItem]);
 
