@@ -1,4 +1,4 @@
-import { useContext, useEffect, useEffectEvent, useState } from "react";
+import { useContext, useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
 import { t } from "../core/translator";
 import { restart } from "../platform/restart";
 import { UnsavedContext } from "../router";
@@ -19,7 +19,8 @@ export const mayDiscard = (words: Partial<Question> = {}): Promise<boolean> =>
 export const useAskedBeforeLeaving = (isAsked: boolean, ask: () => Promise<boolean>): void => {
   const unsaved = useContext(UnsavedContext);
   const askLatest = useEffectEvent(() => ask());
-  useEffect(() => (isAsked ? unsaved.hold(() => askLatest()) : undefined), [unsaved, isAsked]);
+  // As soon as it shows: a sign-out right after that would take it away.
+  useLayoutEffect(() => (isAsked ? unsaved.hold(() => askLatest()) : undefined), [unsaved, isAsked]);
 };
 
 /**

@@ -4,7 +4,7 @@ import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
 import { Provider } from "react-redux";
 import type { Middleware } from "redux";
-import { onTestFinished, vi } from "vitest";
+import { expect, onTestFinished, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { type Auth, AuthProvider, useAuth } from "../auth/components/AuthProvider";
 import { type AppTheme, lightTheme, PromisePortal, ThemeProvider, Toaster } from "../components";
@@ -177,6 +177,7 @@ export const drawScreen = (
       Object.assign(answers, { people: [known], person: known });
       await changeRows();
       await page.getByRole("button", { name: getFullName(person) }).click();
+      await expect.element(page.getByText("Enter your pin")).toBeVisible();
       await userEvent.keyboard(known.pin);
     },
     signOut: () => signOut(),

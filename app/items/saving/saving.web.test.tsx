@@ -15,6 +15,7 @@ const open = (result: Readonly<Record<string, unknown>>) => {
   checklist = openChecklist([testItem(`saved${count}`, "YES_NO", "Is it clean?", item)]);
 };
 const pressNo = () => page.getByRole("radio", { name: "No" }).click();
+const reason = page.getByRole("textbox", { name: "Reason" });
 /** Milliseconds after which a press counts as another one. */
 const A_WHILE = 1000;
 
@@ -22,13 +23,14 @@ test("who changes the answer of another person says why, or changes nothing", as
   const time = stopClock();
   open({ person: ben });
   await pressNo();
+  await expect.element(reason).toHaveFocus();
   await userEvent.keyboard("{Escape}");
   await time.advance(A_WHILE);
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   await expect.element(page.getByRole("radio", { name: "Yes" })).toBeChecked();
 
   await pressNo();
-  await expect.element(page.getByRole("textbox", { name: "Reason" })).toHaveFocus();
+  await expect.element(reason).toHaveFocus();
   await userEvent.keyboard("Crumbs");
   await page.getByRole("button", { name: "Save" }).click();
   await expect.poll(checklist.changes).toMatchObject([{ resultDouble: 0, auditComment: "Crumbs" }]);

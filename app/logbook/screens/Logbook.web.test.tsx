@@ -64,9 +64,9 @@ test.each([lightTheme, darkTheme])(
     await expect.element(page.getByText("They come at ten")).toBeVisible();
     await expect.element(button(/The hood is clean/)).toBeVisible();
     expect(await findFlaws(screen.place)).toEqual([]);
-    expect(screen.writes).toMatchObject([
-      { name: "markNoteReadByPerson", input: { noteId: "fryer" }, personId: ben.id },
-    ]);
+    await expect
+      .poll(() => screen.writes)
+      .toMatchObject([{ name: "markNoteReadByPerson", input: { noteId: "fryer" }, personId: ben.id }]);
   },
 );
 

@@ -165,6 +165,7 @@ test("a person is found by a part of the name, and shown as lists are sorted", a
   checklist.saveItems = savingItem(() => ({ resultPerson: { id: ben.id }, completionTimestamp: 1 }));
   await press(/Select Person/);
   await press("Search");
+  await expect.element(page.getByRole("searchbox")).toHaveFocus();
   await userEvent.keyboard("N AD");
   await press("Ben Adler");
   await expect.poll(checklist.changes).toMatchObject([{ resultId: ben.id }]);

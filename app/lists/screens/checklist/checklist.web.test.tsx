@@ -207,7 +207,11 @@ test.each([6, 380])("a list opens at item %i from which somebody comes back", as
 test("who submits too early is led to what is missing", async () => {
   const tell = vi.spyOn(SnackbarManager, "show");
   checklist = openChecklist(shelves(30), counts(0, 370, 370, 30));
-  await button("Show what is missing").click();
+  const tooEarly = button("Show what is missing");
+  await expect.element(tooEarly).toBeInTheDocument();
+  // While rows are still laid out above it, it moves away under a finger.
+  tooEarly.element().focus();
+  await userEvent.keyboard("{Enter}");
   expect(tell).toHaveBeenCalledExactlyOnceWith("370 required items are not done yet.", expect.anything());
   tell.mockRestore();
   await expect.element(shelf(30)).toBeInViewport({ ratio: 1 });

@@ -5,7 +5,7 @@ import { logLists } from "../../../core/logging";
 import { clock, type TimerHandle } from "../../../platform/clock";
 
 const DELAY = 50;
-/** Without getting any further. A busy tablet takes its time to lay out rows. */
+/** Without getting any further. Each holds up the work for which it waits, so a busy tablet is given more time after it. */
 const MOST_TRIES = 40;
 /** At least a screen of them. A list can't be scrolled further than its rows are laid out. */
 const ROWS_BELOW = 12;
@@ -50,6 +50,7 @@ export const useItemScroll = <Item extends { readonly id: string }>(
     if (index === 0) focusItem();
     if (index <= 0) return false;
     clock.clearTimeout(timer.current);
+    const delay = DELAY * (1 + failures.current);
     timer.current = clock.setTimeout(() => {
       setIsOnTheWay(false);
       hasFailed.current = false;
@@ -58,7 +59,7 @@ export const useItemScroll = <Item extends { readonly id: string }>(
       list.current?.scrollToIndex({ index: lastNeeded, animated: false });
       if (!hasFailed.current) list.current?.scrollToIndex({ index: index - 1, animated: false });
       if (!hasFailed.current) focusItem();
-    }, DELAY);
+    }, delay);
     return true;
   }, [focusItem]);
 

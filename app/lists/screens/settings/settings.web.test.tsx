@@ -53,6 +53,7 @@ test("schedules are for device admins, and for a device that reaches the server"
   signIn(asManager(ana));
   await button(/^List Schedules/).click();
   await button("Search").click();
+  await expect.element(page.getByRole("searchbox")).toHaveFocus();
   await userEvent.keyboard("OPEN");
   await expect.element(button("Closing kitchen")).not.toBeInTheDocument();
   store.dispatch(updateServerStatus(UNREACHABLE));
@@ -124,6 +125,7 @@ test("a spoken text outlives a touch beside it and the sign-out of its admin, an
   store.dispatch(updateListsSettings({ tasksDueAlert: true }));
   signIn(asManager(ana));
   await button(/^Spoken text/).click();
+  await expect.element(page.getByRole("textbox")).toHaveFocus();
   await userEvent.keyboard("Lists are due{Escape}");
   await time.advance(300);
   await signOut();

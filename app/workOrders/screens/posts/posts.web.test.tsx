@@ -61,9 +61,9 @@ test("posts are read by whoever signs in, the newest at the end, and count as re
     for (const count of counts)
       await expect.element(card(text).getByText(count, { exact: true })).toBeInTheDocument();
   await expect.element(card("It smokes").getByTestId("earmark-icon")).toBeInTheDocument();
-  expect(screen.writes).toMatchObject([
-    { name: "markNotesReadByPerson", input: { noteIds: ["hum"] }, personId: ana.id },
-  ]);
+  await expect
+    .poll(() => screen.writes)
+    .toMatchObject([{ name: "markNotesReadByPerson", input: { noteIds: ["hum"] }, personId: ana.id }]);
   expect(await findFlaws(screen.place)).toEqual([]);
   await button("1 view").click();
   await expect

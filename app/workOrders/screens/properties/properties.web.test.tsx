@@ -90,6 +90,7 @@ test("a number goes through the number pad, and not applicable takes it back", a
   await inRow("Temperature")
     .getByRole("button", { name: /Manual/ })
     .click();
+  await expect.element(page.getByRole("dialog")).toBeVisible();
   await userEvent.keyboard("38{Enter}");
   await inRow("Temperature").getByRole("button", { name: "Temperature 38" }).click();
   await button("Mark as N/A").click();
@@ -101,7 +102,7 @@ test("a stopwatch that runs has a start and no end", async () => {
   open([item("STOPWATCH", "Heating up")]);
   await button("Heating up Start timer").click();
   await expect.element(button(/^Heating up Stop/)).toBeVisible();
-  expect(written()).toMatchObject([{ property: expect.any(Number), completionTimestamp: null }]);
+  await expect.poll(written).toMatchObject([{ property: expect.any(Number), completionTimestamp: null }]);
 });
 
 test("an answer that can't be saved stays, and keeps the work order open", async () => {
