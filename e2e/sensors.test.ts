@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import type { Request } from "playwright-core";
+import type { Locator, Request } from "playwright-core";
 import { afterAll, test } from "vitest";
 import { holdClocks } from "./clocks";
 import { LocalServer } from "./localServer";
@@ -32,6 +32,9 @@ const stall = async (operation: string, send: () => Promise<void>) => {
   await page.unrouteAll();
 };
 
+/** New readings may bring it first, and the button is gone then. */
+const retryFor = (awaited: Locator) => Promise.race([tablet.press("Retry"), awaited.waitFor()]);
+
 test("a sensor is set up from its box to its first reading, though each step fails once", async () => {
   await tablet.connect("HARBOR");
   await tablet.signIn("Maria Alvarez", "1111");
@@ -39,10 +42,11 @@ test("a sensor is set up from its box to its first reading, though each step fai
   await tablet.press("Add");
 
   await stall("SensorTemplatesContainer_online_Query", () => page.getByText("Connect Sensor").click());
-  await tablet.press("Retry", "Bar");
+  await retryFor(page.getByRole("button", { name: "Bar", exact: true }));
+  await tablet.press("Bar");
 
   await stall("SetupContent_online_Query", () => tablet.press("Bar cooler"));
-  await tablet.press("Retry");
+  await retryFor(page.getByRole("textbox", { name: "Sensor ID" }));
 
   // The camera sees a code that is no sensor's.
   await tablet.press("Save");

@@ -24,7 +24,7 @@ import { useLeaving } from "../../router";
 import { focusInside, KEEPS_FOCUS } from "../focus";
 import { Heading } from "../Text";
 import { useAppTheme } from "../theme";
-import { AT_ONCE } from "../useSingleTap";
+import { followsAtOnce } from "../useSingleTap";
 import { PlaceContext, Portal } from "./Portal";
 
 interface DialogFrameProps {
@@ -126,9 +126,7 @@ export const Layer = ({ shadeStyle, staysWhenPressedBeside, children, ...frame }
   const { onDismiss } = frame;
   const [openedAt] = useState(() => clock.now());
   const dismiss = () => {
-    const passed = clock.now() - openedAt;
-    // Somebody may have set the clock back.
-    if (passed < 0 || passed >= AT_ONCE) onDismiss?.();
+    if (!followsAtOnce(openedAt)) onDismiss?.();
   };
   return (
     <DialogFrame {...frame}>

@@ -4,7 +4,7 @@ import { clock } from "../../platform/clock";
 import { createListeners } from "../../platform/listeners";
 import { createUnsaved, type Unsaved } from "../../router";
 import { rememberFocus } from "../focus";
-import { AT_ONCE } from "../useSingleTap";
+import { followsAtOnce } from "../useSingleTap";
 
 /** How a pop-up ended. `data` is what it gave to `complete`. */
 export type PortalResult<Data = void> =
@@ -126,11 +126,10 @@ export const createPortalHost = (): PortalHost => {
     const { element, openedAt = 0, isLeaving } = entries.at(-1) ?? {};
     if (isLeaving || !isValidElement<Record<string, unknown>>(element) || element.type !== Component)
       return false;
-    const passed = clock.now() - openedAt;
     // Each tap brings functions of its own.
     const isSame = ([name, value]: [string, unknown]) =>
       typeof value === "function" || value === element.props[name];
-    return passed >= 0 && passed < AT_ONCE && Object.entries(given).every(isSame);
+    return followsAtOnce(openedAt) && Object.entries(given).every(isSame);
   };
 
   const show = (Component: ComponentType<object>, given: object): Promise<PortalResult<unknown>> =>
