@@ -26,7 +26,8 @@ export const AdvancedConfigDrawer = ({ open, requestClose, complete }: PopupProp
 
   const apply = () => {
     dispatch(setDaysToSyncBack(days === "" ? null : Number(days)));
-    const address = choice === CUSTOM ? url.trim() : choice;
+    // Paths are put behind it, and begin with a slash.
+    const address = choice === CUSTOM ? url.trim().replace(/\/+$/, "") : choice;
     dispatch(setCustomDomain(address === domain ? null : address));
     complete({});
   };
