@@ -1,3 +1,5 @@
+import { useEffect } from "react";
+import { useDispatch } from "react-redux";
 import { graphql } from "react-relay";
 import { EmptyState } from "../../../components";
 import { SideColumn } from "../../../components/SideColumn";
@@ -6,6 +8,7 @@ import { getConnectionNodes, QueryState } from "../../../graphql/client";
 import { usePages } from "../../../graphql/client/usePages";
 import { WORK_ORDER_HISTORY } from "../../../items/navigation/paths";
 import { SideDrawer } from "../../../lists/components/SideDrawer";
+import { syncUp } from "../../../state/syncInfo";
 import { NoSelectedState } from "../../components/NoSelectedState";
 import { SearchEmptyState } from "../../components/SearchEmptyState";
 import { WorkOrderInstanceListView } from "../../components/WorkOrderInstanceListView";
@@ -50,8 +53,11 @@ export const ClosedWorkOrders = ({ searchValue, selectedInstanceId }: Props) => 
       sortOrder: NEWEST_FIRST,
     },
     ({ allWorkOrderInstances }) => allWorkOrderInstances?.pageInfo,
-    { online: true },
+    { online: true, tables: ["WorkOrderInstance"] },
   );
+  // Whoever has just closed one looks for it here, and the server may not have heard of it yet.
+  const dispatch = useDispatch();
+  useEffect(() => void dispatch(syncUp()), [dispatch]);
   const instances = pages.flatMap((page) => getConnectionNodes(page.allWorkOrderInstances));
   const column = (
     <QueryState

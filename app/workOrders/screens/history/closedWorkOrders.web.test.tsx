@@ -1,7 +1,8 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { toGlobalId } from "../../../core/globalId";
-import { updateSyncItem } from "../../../state/syncInfo";
+import { SyncSubscriptionRegistry } from "../../../graphql/client/SyncSubscriptionRegistry";
+import { syncUp, updateSyncItem } from "../../../state/syncInfo";
 import { failing, type Fields } from "../../../testing/answers";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
@@ -115,6 +116,17 @@ test("closed work orders come page by page, and are found by a search of whoever
   screen.signOut();
   await expect.element(button("Log in with pin")).toBeVisible();
   screen.signIn(ana);
+  await expect.element(button(/^Order 1,/)).toBeVisible();
+});
+
+test("a work order that was closed here is sent for whoever looks for it, and shows once the server has it", async () => {
+  answers.allWorkOrderInstances = () => ({ edges: [], pageInfo: { hasNextPage: false } });
+  const { signIn, store } = open();
+  signIn();
+  await expect.element(page.getByRole("heading", { name: "No closed work orders." })).toBeVisible();
+  expect(store.actions).toContainEqual(syncUp());
+  answers.allWorkOrderInstances = find;
+  SyncSubscriptionRegistry.showSent(["WorkOrderInstance"]);
   await expect.element(button(/^Order 1,/)).toBeVisible();
 });
 
