@@ -4,6 +4,7 @@ import { useAuth } from "../../auth/components/AuthProvider";
 import { LoginFirst } from "../../auth/components/LoginFirst";
 import { t } from "../../core/translator";
 import { useLiveQuery } from "../../graphql/client";
+import { useSendChanges } from "../components/useSendChanges";
 import type { WorkOrderDashboard_Query } from "./__generated__/WorkOrderDashboard_Query.graphql";
 import { OPEN_WORK_ORDERS } from "./filters";
 import { useFilters } from "./useFilters";
@@ -36,6 +37,7 @@ export const WorkOrderDashboard = () => {
 
 const Dashboard = ({ personId }: { readonly personId: string }) => {
   const [filters, updateFilters] = useFilters(personId);
+  useSendChanges();
   const { data } = useLiveQuery<WorkOrderDashboard_Query>(
     query,
     { filter: OPEN_WORK_ORDERS },

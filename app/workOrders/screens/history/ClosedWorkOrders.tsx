@@ -1,5 +1,3 @@
-import { useEffect } from "react";
-import { useDispatch } from "react-redux";
 import { graphql } from "react-relay";
 import { EmptyState } from "../../../components";
 import { SideColumn } from "../../../components/SideColumn";
@@ -8,9 +6,9 @@ import { getConnectionNodes, QueryState } from "../../../graphql/client";
 import { usePages } from "../../../graphql/client/usePages";
 import { WORK_ORDER_HISTORY } from "../../../items/navigation/paths";
 import { SideDrawer } from "../../../lists/components/SideDrawer";
-import { syncUp } from "../../../state/syncInfo";
 import { NoSelectedState } from "../../components/NoSelectedState";
 import { SearchEmptyState } from "../../components/SearchEmptyState";
+import { useSendChanges } from "../../components/useSendChanges";
 import { WorkOrderInstanceListView } from "../../components/WorkOrderInstanceListView";
 import type { ClosedWorkOrdersQuery } from "./__generated__/ClosedWorkOrdersQuery.graphql";
 import { WorkOrderInstanceHistory } from "./WorkOrderInstanceHistory";
@@ -46,6 +44,7 @@ interface Props {
 }
 
 export const ClosedWorkOrders = ({ searchValue, selectedInstanceId }: Props) => {
+  useSendChanges();
   const { pages, loadMore, renderFooter, ...result } = usePages<ClosedWorkOrdersQuery>(
     query,
     {
@@ -55,9 +54,6 @@ export const ClosedWorkOrders = ({ searchValue, selectedInstanceId }: Props) => 
     ({ allWorkOrderInstances }) => allWorkOrderInstances?.pageInfo,
     { online: true, tables: ["WorkOrderInstance"] },
   );
-  // Whoever has just closed one looks for it here, and the server may not have heard of it yet.
-  const dispatch = useDispatch();
-  useEffect(() => void dispatch(syncUp()), [dispatch]);
   const instances = pages.flatMap((page) => getConnectionNodes(page.allWorkOrderInstances));
   const column = (
     <QueryState
