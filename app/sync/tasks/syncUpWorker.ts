@@ -111,7 +111,7 @@ export function* syncUpWorker(batchSize?: number): SagaGenerator<void> {
     const lastSyncedUpTables = [...uploaded.tables];
     yield* put(syncUpDone());
     yield* put(updateSyncItems({ recordUpload: 0, syncingUp: false, lastSyncedUpTables }));
-    yield* call(SyncSubscriptionRegistry.showSent, lastSyncedUpTables);
+    SyncSubscriptionRegistry.showSent(lastSyncedUpTables);
     log(uploaded.rows === 0 ? "SYNC_UP_SKIPPED" : "SYNC_UP_END", {
       json: JSON.stringify({ recordsUploaded: uploaded.rows, tables: lastSyncedUpTables }),
     });
