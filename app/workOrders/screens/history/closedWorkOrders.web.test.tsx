@@ -48,7 +48,10 @@ const orders = Array.from({ length: 25 }, (_, at) => ({
   assignedPerson: ben,
   template: { id: "repair", referenceName: "REP" },
   instanceProperties: [
-    property("SHORT_ENTRY", "Repaired by", { propertyText: "Casco" }),
+    property("SHORT_ENTRY", "Repaired by", {
+      propertyText: "Casco",
+      notes: [{ id: "note", body: "Ask them for the invoice", createTimestamp: 1500, author: ana }],
+    }),
     property("PHOTO", "Photo", { propertyCompanyFiles: () => [photo] }),
   ],
 }));
@@ -148,6 +151,7 @@ test("a closed work order shows its answers and takes none", async () => {
   await button(/^Order 2,/).click();
   await expect.element(page.getByRole("heading", { name: "Order 2" })).toBeVisible();
   await expect.element(button("Repaired by Casco")).toBeVisible();
+  await expect.element(page.getByText("Ask them for the invoice")).toBeVisible();
   const missing = button("Not uploaded yet, tap to retry");
   await expect.element(missing).toBeVisible();
   photo = { ...photo, fileURI: "http://localhost/photo.gif" };
