@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { recentEntries } from "../core/logging";
+import { SyncSubscriptionRegistry } from "../graphql/client/SyncSubscriptionRegistry";
 import { StorageFullError } from "../platform/sqlite";
 import { connectDevice } from "../testing/connectDevice.node";
 import { startLocation, type RunningLocation } from "../testing/runningLocation.node";
@@ -41,6 +42,23 @@ test("an answer goes up and comes back; one given while it is on its way goes up
   await location.run(syncDown);
   expect(await here()).toBe("second");
   expect(location.state.syncInfo).toMatchObject({ syncingUp: false, recordUpload: 0, dirtyEventCount: 0 });
+});
+
+test("screens of what the server has are read again once that has this device's rows", async () => {
+  const read: string[] = [];
+  const stops = ["ItemResult", "Note"].map((table) =>
+    SyncSubscriptionRegistry.subscribe(
+      table,
+      () => [table],
+      () => read.push(table),
+      true,
+    ),
+  );
+  await answer("first");
+  expect(read).toEqual([]);
+  await location.run(syncUpWorker);
+  expect([there(), read]).toEqual(["first", ["ItemResult"]]);
+  for (const stop of stops) stop();
 });
 
 test("the server's rows never overwrite what has not gone up, wherever the edit falls", async () => {

@@ -75,7 +75,8 @@ export function writeSensors(database: LocationDatabase, place: string, now: num
     // Its battery ran down, and then it was heard no more.
     { ...silence, start: now - 5 * DAY, end: now - 3 * DAY, degrees: 0 },
     { ...silence, start: now - 3 * DAY, end: null },
-    { sensorIds: [], gatewayId: gatewayIdOf(place, "Cellar gateway"), start: now - 20 * HOUR, end: null },
+    // Its alert is raised within the hours that are lived through, and so begins with the silence.
+    { sensorIds: [], gatewayId: gatewayIdOf(place, "Cellar gateway"), start: now - 4 * HOUR, end: null },
     ...listWarmings(now).map(({ zone, ...warming }) => ({
       ...warming,
       sensorIds: [deviceIdOf(place, { name: zone })],

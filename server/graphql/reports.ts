@@ -1,9 +1,11 @@
 import type { GraphQLResolveInfo } from "graphql";
-import { resolveNode, resolvePlainly, rootRows } from "../../app/graphql/execution/plainResolver";
+import { parseGlobalId } from "../../app/graphql/execution/ids";
+import { keptIn, resolveNode, resolvePlainly, rootRows } from "../../app/graphql/execution/plainResolver";
 import { anyOf, sql } from "../../app/graphql/execution/sql";
 import type { CompletionStatsFilter } from "../../app/graphql/schema/inputs";
 import { READ_ONLY_TYPES } from "../../app/listEngine/counts/itemFacts";
 import { getFilterByFields, getIsSublistFilter } from "../../app/reports/savedFilter";
+import type { Row } from "../data/tables";
 import { savedReports } from "../demo/reports";
 import { isDescending, pageOf, type PageArgs } from "./connections";
 import {
@@ -104,10 +106,21 @@ const findAnywhere =
 const findRow = (fieldName: string, typeName: string): FieldAnswer =>
   findAnywhere(async (from, args, context) => (await rootRows(fieldName, typeName, args, context, from))[0]);
 
+const findItem = findRow("itemResult", "ItemResult");
+
+/** Work orders and what they ask are kept in the shape of lists and items. */
+const findWorkOrderRow = (table: string, id: Row[string] | undefined, context: ServerContext) =>
+  rowsWhere(context, table, (row) => sql`${row}.id = ${id ?? null}`).map((row) => keptIn(table, row))[0];
+
 export const reportAnswers: Answers = {
   Query: {
     listInstance: findRow("listInstance", "ListInstance"),
-    itemResult: findRow("itemResult", "ItemResult"),
+    /** Notes on what a work order asks go by its id too. */
+    async itemResult(source, args, context, info) {
+      const item = await findItem(source, args, context, info);
+      if (item || !context.personId) return item;
+      return findWorkOrderRow("WorkOrderInstanceProperty", parseGlobalId(args.id), context) ?? null;
+    },
     node: findAnywhere((from, args, context, info) => resolveNode(args, context, info, from)),
     reportFilters: (_, { reportTypes }) =>
       savedReports.filter(({ reportType }) => reportTypes?.includes(reportType) ?? true),
@@ -139,6 +152,11 @@ export const reportAnswers: Answers = {
   },
   ReportFilter: { id: ({ id }) => id, fields: ({ fields }) => fields },
   CompletionStats: { listTemplate: rowNamedBy("ListTemplate", "listId") },
+  ItemResult: {
+    listInstance: async (item, args, context, info) =>
+      (await resolvePlainly(item, args, context, info)) ??
+      findWorkOrderRow("WorkOrderInstance", item.listInstanceId, context),
+  },
   ListInstance: {
     stats: (list, _, context) => ({
       outstandingCount: countOutcomes([list], countItems, context).outstandingCount,

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { graphQLApiPath, graphQLDeviceAuth } from "../../app/core/constants";
-import { toGlobalId } from "../../app/core/globalId";
+import { getId, toGlobalId } from "../../app/core/globalId";
 import type { TableRows } from "../../app/http/syncHttpClient";
 import { post, rowsOfTable } from "../../app/testing/connectDevice.node";
 import { startLocalServer } from "../../app/testing/localServer.node";
@@ -115,6 +115,26 @@ test("a value of a closed work order changes for every device, and the earlier o
   expect(rowsOfTable(announced, "WorkOrderInstanceProperty")).toEqual([
     expect.objectContaining({ id: property?.id, resultDouble: 298, syncedTime: expect.any(Number) }),
   ]);
+});
+
+test("a note on what a work order asks leads to the answer there", async () => {
+  const { data } =
+    await maria.ask(`{ allWorkOrderInstances(filter: { searchString: "fryer" }) { edges { node {
+    instanceProperties { id templateProperty { name } } } } } }`);
+  const found = data?.allWorkOrderInstances as
+    | { edges: { node: { instanceProperties: { id: string; templateProperty: { name: string } }[] } }[] }
+    | undefined;
+  const place = found?.edges[0]?.node.instanceProperties.find(({ templateProperty }) =>
+    templateProperty.name.startsWith("Where"),
+  );
+  const id = toGlobalId("ItemResult", getId(place?.id) ?? "");
+  const answer = await maria.ask(`{ itemResult(id: "${id}") { completionTimestamp resultItemOption { value }
+    itemTemplate { text } listInstance { instanceTitle listTemplate { title } } } }`);
+  expect(answer.data?.itemResult).toMatchObject({
+    resultItemOption: { value: "Hot line" },
+    itemTemplate: { text: "Where is it?" },
+    listInstance: { instanceTitle: "Left fryer heats slowly", listTemplate: { title: "Equipment repair" } },
+  });
 });
 
 test("an e-mailed work order is on record with whom it went to", async () => {

@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { Icon } from "../icon/Icon";
+import { choiceRole } from "../Menu/choiceRole";
 import { Text } from "../Text";
 import { RAISED, type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
 
@@ -59,9 +60,6 @@ const FloatingMenuItem = ({ text, onPress, hasMultiple = false, showCheck = fals
     </Pressable>
   );
 };
-
-/** React Native's own list of roles lacks it; platforms without it take the row as it is. */
-const choiceRole = (isChosen: boolean): object => ({ role: "menuitemradio", "aria-checked": isChosen });
 
 /** Checked and unchecked rows line up. */
 const CheckMark = ({ showCheck }: { readonly showCheck: boolean }) => (

@@ -71,6 +71,7 @@ export const MenuButton = ({
           <ContextMenu.Item
             title={option.text}
             disabled={option.disabled}
+            isChecked={option.isChecked}
             leadingIcon={
               option.iconName && (
                 <Icon

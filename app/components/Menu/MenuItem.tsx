@@ -2,11 +2,14 @@ import type { ReactNode } from "react";
 import { Pressable, type StyleProp, StyleSheet, type TextStyle } from "react-native";
 import { Text } from "../Text";
 import { type AppTheme, FOCUS_RING_INSIDE, layoutMetrics, useDynamicStyleSheet } from "../theme";
+import { choiceRole } from "./choiceRole";
 
 interface Props {
   readonly title: string;
   readonly onPress?: () => void;
   readonly selected?: boolean;
+  /** For one of several, of which one holds. */
+  readonly isChecked?: boolean;
   readonly disabled?: boolean;
   readonly leadingIcon?: ReactNode;
   readonly trailingIcon?: ReactNode;
@@ -17,6 +20,7 @@ export const MenuItem = ({
   title,
   onPress,
   selected = false,
+  isChecked,
   disabled = false,
   leadingIcon,
   trailingIcon,
@@ -25,7 +29,7 @@ export const MenuItem = ({
   const styles = useDynamicStyleSheet(sheet);
   return (
     <Pressable
-      role="menuitem"
+      {...(isChecked === undefined ? { role: "menuitem" } : choiceRole(isChecked))}
       aria-label={title}
       aria-current={selected || undefined}
       disabled={disabled}

@@ -11,6 +11,8 @@ export interface MenuOption {
   readonly iconColor?: string;
   readonly iconSize?: number;
   readonly disabled?: boolean;
+  /** For one of several, of which one holds. A sheet closes with the choice and doesn't tell. */
+  readonly isChecked?: boolean;
   /** A line follows the option. */
   readonly trailingDivider?: boolean;
 }

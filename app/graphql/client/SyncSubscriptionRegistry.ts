@@ -85,6 +85,12 @@ export const SyncSubscriptionRegistry = {
   /** For whoever has saved something, and looks for it on the screen. */
   showSaved: followDatabase,
 
+  /** Once the server has taken rows of this device: only now are they in its answers. */
+  showSent(tables: readonly string[]): void {
+    const sent = new Set(tables);
+    runAgain((subscription) => subscription.online && reads(subscription, sent));
+  },
+
   /** For whoever has changed something at the server. */
   askServerAgain(): void {
     runAgain(({ online }) => online);

@@ -35,6 +35,16 @@ const [ROW, OTHER] = [raw("this_row"), raw("other_row")];
 const asking = (args: unknown, context: RequestContext) => ({ args, context }) as Asked<never>;
 
 const rowsAs = (type: GraphQLObjectType, row: Sql) => raw(rowsOf(type.name, row));
+
+const TABLE = Symbol("table");
+
+/** For a row that stands for its type though it lies in another table with the same columns. */
+export const keptIn = <Row extends SqlRow>(table: string, row: Row): Row => ({ ...row, [TABLE]: table });
+
+const rowsBeside = (type: GraphQLObjectType, row: SqlRow): Sql => {
+  const { [TABLE]: table } = row as { readonly [TABLE]?: string };
+  return table === undefined ? rowsAs(type, ROW) : sql`${raw(`"${table}"`)} AS ${ROW}`;
+};
 const sameRow = (type: GraphQLObjectType, row: SqlRow) =>
   allOf(...(mappingOf(type.name).key ?? ["id"]).map((key) => sql`${ROW}.${raw(key)} = ${row[key] ?? null}`));
 
@@ -78,7 +88,7 @@ async function related(
   const asked = asking(relation.args, context);
   const order = relationOrder(ROW, OTHER, mappingOf(relation.type.name), relation.source);
   const found = await context.query(
-    sql`SELECT ${OTHER}.* FROM ${rowsAs(type, ROW)} JOIN ${rowsAs(relation.type, OTHER)}
+    sql`SELECT ${OTHER}.* FROM ${rowsBeside(type, row)} JOIN ${rowsAs(relation.type, OTHER)}
       ON ${relation.source.on(ROW, OTHER, asked)} WHERE ${sameRow(type, row)}${order}`,
     row,
   );
@@ -177,7 +187,7 @@ const resolveField: GraphQLFieldResolver<SqlRow, PlainContext> = async (source, 
   if (field?.kind === "expression") {
     const computed = field.sql(ROW, asking(args, context));
     const [row] = await context.query(
-      sql`SELECT ${computed} AS value FROM ${rowsAs(type, ROW)} WHERE ${sameRow(type, source)}`,
+      sql`SELECT ${computed} AS value FROM ${rowsBeside(type, source)} WHERE ${sameRow(type, source)}`,
       source,
     );
     value = row?.value;

@@ -14,6 +14,7 @@ test.each([
   ["ЩИ", "щи"],
   ["Straße", "straße"],
   ["100 % [new]? * a^b-c", "% [NEW]? * A^b-"],
+  ["Torn gasket", " gasket "],
   ["anything", ""],
 ])('"%s" is found with "%s"', (text, search) => expect(finds(text, search)).toBe(true));
 

@@ -58,6 +58,6 @@ const inAnyCase = (character: string): string => {
   return letters.size > 1 || "*?[".includes(character) ? `[${[...letters].join("")}]` : character;
 };
 
-/** LIKE would ignore the case of A to Z alone. */
+/** LIKE would ignore the case of A to Z alone. Many keyboards type a blank after each word. */
 export const contains = (value: Sql, search: string): Sql =>
-  sql`${value} GLOB ${`*${Array.from(search, inAnyCase).join("")}*`}`;
+  sql`${value} GLOB ${`*${Array.from(search.trim(), inAnyCase).join("")}*`}`;

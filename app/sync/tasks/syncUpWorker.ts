@@ -4,6 +4,7 @@ import { logSyncUp } from "../../core/logging";
 import { dispatchAction } from "../../core/store/bridge";
 import { handleDeviceDeleted } from "../../credentials/deviceDeleted";
 import dbManager from "../../database/DBManager";
+import { SyncSubscriptionRegistry } from "../../graphql/client/SyncSubscriptionRegistry";
 import { HttpError, HttpRequestErrorMessage } from "../../http/httpClient";
 import {
   syncUpDone,
@@ -110,6 +111,7 @@ export function* syncUpWorker(batchSize?: number): SagaGenerator<void> {
     const lastSyncedUpTables = [...uploaded.tables];
     yield* put(syncUpDone());
     yield* put(updateSyncItems({ recordUpload: 0, syncingUp: false, lastSyncedUpTables }));
+    SyncSubscriptionRegistry.showSent(lastSyncedUpTables);
     log(uploaded.rows === 0 ? "SYNC_UP_SKIPPED" : "SYNC_UP_END", {
       json: JSON.stringify({ recordsUploaded: uploaded.rows, tables: lastSyncedUpTables }),
     });

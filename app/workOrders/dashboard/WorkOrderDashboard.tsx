@@ -3,7 +3,8 @@ import { graphql } from "react-relay";
 import { useAuth } from "../../auth/components/AuthProvider";
 import { LoginFirst } from "../../auth/components/LoginFirst";
 import { t } from "../../core/translator";
-import { useQuery } from "../../graphql/client";
+import { useLiveQuery } from "../../graphql/client";
+import { useSendChanges } from "../components/useSendChanges";
 import type { WorkOrderDashboard_Query } from "./__generated__/WorkOrderDashboard_Query.graphql";
 import { OPEN_WORK_ORDERS } from "./filters";
 import { useFilters } from "./useFilters";
@@ -36,7 +37,12 @@ export const WorkOrderDashboard = () => {
 
 const Dashboard = ({ personId }: { readonly personId: string }) => {
   const [filters, updateFilters] = useFilters(personId);
-  const { data } = useQuery<WorkOrderDashboard_Query>(query, { filter: OPEN_WORK_ORDERS }, { online: true });
+  useSendChanges();
+  const { data } = useLiveQuery<WorkOrderDashboard_Query>(
+    query,
+    { filter: OPEN_WORK_ORDERS },
+    { online: true, tables: ["WorkOrderInstance"] },
+  );
   if (!filters) return null;
   return (
     <>

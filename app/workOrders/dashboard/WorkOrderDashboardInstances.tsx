@@ -57,7 +57,7 @@ export const WorkOrderDashboardInstances = ({ filters, totalCount }: Props) => {
     query,
     { filter: getInstancesFilter(filters), sortOrder: NEWEST_FIRST },
     ({ allWorkOrderInstances }) => allWorkOrderInstances?.pageInfo,
-    { online: true, pageSize: PAGE_SIZE },
+    { online: true, pageSize: PAGE_SIZE, tables: ["WorkOrderInstance"] },
   );
   const instances = pages.flatMap((page) => getConnectionNodes(page.allWorkOrderInstances));
   const filteredInstancesCount = pages[0]?.allWorkOrderInstances?.pageInfo.totalCount ?? instances.length;

@@ -11,9 +11,10 @@ import { type Answers, type FieldAnswer, type LocatedRow, nowIn, type ServerCont
 import { requireRight } from "../rights";
 import { rowById, rowsWhere } from "../rows";
 import { isSensor, isSoldToOthers, plainNumber, requireDeviceRight } from "./hardware";
-import { addHardware, addToHistory, installSensor } from "./installSensor";
+import { addHardware, addToHistory, installSensor, leaveNearby } from "./installSensor";
 
 const { BATTERY, RSSI } = enums.SensorReadingTypeEnum;
+const { LORAWAN } = enums.SensorDeviceTypeEnum;
 
 const isFound = (device: Sql, { filter }: Arguments["Query"]["sensorDevices"]): Sql => {
   const { operator, lastReadTimeAfter, includeUnnamedSensorDevices } = filter?.logicalFilter ?? {};
@@ -90,8 +91,8 @@ export const sensorDeviceAnswers: Answers = {
       [-90, "GOOD"],
       [-70, "EXCELLENT"],
     ]),
-    frequency: ({ type }) => (type === enums.SensorDeviceTypeEnum.LORAWAN ? "915 MHz" : "2.4 GHz"),
-    model: ({ type }) => (type === enums.SensorDeviceTypeEnum.LORAWAN ? "KS-20" : "KS-10"),
+    frequency: ({ type }) => (type === LORAWAN ? "915 MHz" : "2.4 GHz"),
+    model: ({ type }) => (type === LORAWAN ? "KS-20" : "KS-10"),
     firmwareVersion: () => "1.4.2",
     historyItems: ({ id }, _, context) =>
       readRecords<SensorHistoryEntry>(context.database(), "SensorHistoryEntry")
@@ -153,15 +154,17 @@ export const sensorDeviceAnswers: Answers = {
       if (other?.sensorZoneId && !allowAssignedHardware)
         throw new GraphQLError(`The hardware is assigned to: ${String(other.sensorName)} See its page`);
       const times = { updateTime: nowIn(context), lastReadTime: null };
-      // The other one gets the hardware that was here, or goes back to those that nobody has added.
-      if (other)
-        changeRow(context, SensorZoneInstance, other, {
-          ...times,
-          ...(other.sensorZoneId ? { sensorId: device.sensorId ?? null } : { active: 0 }),
-        });
+      // The other one gets the hardware that was here, unless it was only heard nearby.
+      if (other?.sensorZoneId) {
+        const { sensorId = null, type = null } = device;
+        changeRow(context, SensorZoneInstance, other, { ...times, sensorId, type });
+      } else {
+        if (other) changeRow(context, SensorZoneInstance, other, { ...times, active: 0 });
+        leaveNearby(context, device);
+      }
       const sensorId = String(other?.sensorId ?? number);
       addHardware(context, sensorId);
-      changeRow(context, SensorZoneInstance, device, { ...times, sensorId });
+      changeRow(context, SensorZoneInstance, device, { ...times, sensorId, type: other?.type ?? LORAWAN });
       addToHistory(context, device, "REPLACE_HARDWARE", number);
       return payloadOf(context, device);
     },
@@ -174,6 +177,7 @@ export const sensorDeviceAnswers: Answers = {
       const changes = { active: 0, updateTime: nowIn(context) };
       if (zone) changeRow(context, SensorZone, zone, changes);
       addToHistory(context, device, "DEACTIVATE_SENSOR", String(device.sensorId));
+      leaveNearby(context, device);
       return payloadOf(context, changeRow(context, SensorZoneInstance, device, changes));
     },
     updateSensorDeviceSimulation({ id, simulation, simulationSensitivity }, context) {

@@ -1,4 +1,9 @@
-import { Sensor, SensorZone, SensorZoneInstance } from "../../../app/database/entities";
+import {
+  Sensor,
+  SensorZone,
+  SensorZoneInstance,
+  SensorZoneInstanceReading,
+} from "../../../app/database/entities";
 import { enums } from "../../../app/graphql/types/enums";
 import { randomId } from "../../connection/secrets";
 import { readRecord, writeRecord } from "../../data/records";
@@ -9,7 +14,7 @@ import { type LocatedRow, nowIn, type ServerContext } from "../context";
 import { giveTemplateRules } from "./templateRules";
 import { findTemplate } from "./templates";
 
-const { TEMPERATURE, HUMIDITY, BATTERY } = enums.SensorReadingTypeEnum;
+const { TEMPERATURE, HUMIDITY, BATTERY, RSSI } = enums.SensorReadingTypeEnum;
 
 /** Degrees Celsius that are usual in such a unit. */
 const USUAL = { FREEZER: -19, FRIDGE: 3, OTHER: 20 } as const;
@@ -31,6 +36,25 @@ export function addHardware(context: ServerContext, hardwareId: string): void {
   const types = TEMPERATURE | HUMIDITY | BATTERY;
   const { companyId } = context;
   addRow(context, Sensor, { id: hardwareId, types, companyId, createTime: time, updateTime: time });
+}
+
+/** Gateways go on hearing a Bluetooth sensor that has lost its place, so that it can be added again. */
+export function leaveNearby(context: ServerContext, { id, sensorId = null, type }: LocatedRow): void {
+  if (type !== enums.SensorDeviceTypeEnum.BLUETOOTH) return;
+  const { locationId } = context;
+  const time = nowIn(context);
+  const times = { createTime: time, updateTime: time };
+  const heard = { id: randomId(), sensorId, type, locationId, lastReadTime: time, ...times };
+  addRow(context, SensorZoneInstance, heard);
+  const [signal] = context
+    .database()
+    .query(
+      "SELECT value, type FROM SensorZoneInstanceReading WHERE sensorZoneInstanceId = ? AND type = ?",
+      id ?? null,
+      RSSI,
+    );
+  const reading = { id: randomId(), sensorZoneInstanceId: heard.id, readingTime: time, ...times };
+  if (signal) addRow(context, SensorZoneInstanceReading, { ...signal, ...reading });
 }
 
 interface Installation {

@@ -122,6 +122,28 @@ test("new hardware keeps its sensor's name and history; one that works elsewhere
   await expect(replace("a840410000000002", false)).rejects.toThrow("not active");
 });
 
+test("a Bluetooth sensor that has lost its place is heard nearby, and can be added again", async () => {
+  const devEUI = "c0ffee10";
+  const isNearby = async () => {
+    const { sensorDevices } = await ask("{ sensorDevices { name userReadableId readings { type } } }");
+    return (sensorDevices as readonly Sensor[]).filter(
+      ({ name, userReadableId }) => !name && userReadableId.endsWith(devEUI),
+    ).length;
+  };
+  const patio = await add({ devEUI, name: "Patio" });
+  expect(await isNearby()).toBe(0);
+  await maria.mutate("deactivateSensorZone { sensorDevice { id } }", { sensorDeviceId: patio.id });
+  expect(await isNearby()).toBe(1);
+  const terrace = await add({ devEUI, name: "Terrace" });
+  expect(await isNearby()).toBe(0);
+  await maria.mutate("replaceSensorDeviceHardware { sensorDevice { id } }", {
+    sensorDeviceId: terrace.id,
+    hardwareId: "a840410000000003",
+    allowAssignedHardware: false,
+  });
+  expect(await isNearby()).toBe(1);
+});
+
 test("a sensor's alerts end with its rule, also where that goes on for others", async () => {
   const findAlerts = async (sensorName: string) => {
     const { sensorDevices } = await ask(

@@ -83,6 +83,7 @@ export const SetupActions = ({
   if (page === "REPLACE" || isEditing) return null;
   const scaleOption = (text: string, value: TemperatureScale) => ({
     text,
+    isChecked: value === scale,
     iconName: "check" as const,
     // It keeps its place, so that the texts stand below each other.
     iconColor: value === scale ? undefined : "transparent",

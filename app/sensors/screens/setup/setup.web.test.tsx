@@ -138,6 +138,12 @@ test("a kind of unit gives the new sensor its name and rules, and the guide come
 test("other hardware is put in the place of a sensor, and taken from another one only after a question", async () => {
   open(getSensorDetailsRoute("freezer"));
   await button("Open menu").click();
+  const scale = (name: string) => page.getByRole("menuitemradio", { name });
+  await expect.element(scale("Fahrenheit")).toBeChecked();
+  await scale("Celsius").click();
+  await button("Open menu").click();
+  await expect.element(scale("Celsius")).toBeChecked();
+  await expect.element(scale("Fahrenheit")).not.toBeChecked();
   await page.getByRole("menuitem", { name: "Delete" }).click();
   await page.getByRole("dialog").getByRole("button", { name: "Replace" }).click();
 

@@ -7,6 +7,7 @@ import { CollapsibleAppBar } from "../../../components/CollapsibleAppBar";
 import { FAB } from "../../../components/FAB";
 import { ErrorModal } from "../../../components/notices";
 import { useUnsaved } from "../../../components/useUnsaved";
+import { getContextInfo } from "../../../core/context";
 import { logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { orUnknown, useSave } from "../../../graphql/client";
@@ -14,6 +15,7 @@ import { ListConfigurationItem } from "../../../items/components/listPlan/ListCo
 import { WORK_ORDER_INSTANCES } from "../../../items/navigation/paths";
 import { useLeaveWhenSignedOut } from "../../../lists/components/useLeaveWhenSignedOut";
 import { useHistory, useIsStillHere, useLeaving, useParams, useWayBack } from "../../../router";
+import { sendLastChanges } from "../../../sync/sendLastChanges";
 import type { EmailWorkOrder_createInstanceManualEmail_Mutation as Mutation } from "./__generated__/EmailWorkOrder_createInstanceManualEmail_Mutation.graphql";
 import { getEmailOptions, useEmailHistory } from "./emailHistory";
 import { EmailHistoryDrawer } from "./EmailHistoryDrawer";
@@ -57,6 +59,11 @@ export const EmailWorkOrderContainer = () => {
   const { save: onSend, isSaving } = useSave(
     async (commit) => {
       if (!(await ensureLoginAsync())) return;
+      const { personId } = getContextInfo();
+      // The server writes the e-mail: it has to know what was answered a moment ago, or the work order at all.
+      await sendLastChanges();
+      // Nobody writes to people in another person's name.
+      if (getContextInfo().personId !== personId) return;
       await commit<Mutation>({
         mutation,
         variables: { instanceId: id, emailAddresses: emails },

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { updateSyncItem } from "../../../state/syncInfo";
 import { failing, type Fields } from "../../../testing/answers";
@@ -9,6 +9,10 @@ import { ana, ben } from "../../../testing/people";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
 import WorkOrders from "../WorkOrders";
 import { getEmailOptions, getHistoryRows } from "./emailHistory";
+
+vi.mock("../../../sync/sendLastChanges", () => ({
+  sendLastChanges: () => Promise.resolve(inputs.push("what was answered")),
+}));
 
 const FREEZER = "/workOrders/workOrderInstances/freezer";
 const network = fakeNetwork();
@@ -90,6 +94,7 @@ test("a work order goes to known and new recipients once they have agreed", asyn
   sending.resolve(sent);
   await expect.poll(pathname).toBe(FREEZER);
   expect(inputs).toEqual([
+    "what was answered",
     {
       instanceId: "freezer",
       emailAddresses: ["last@example.com", "New@example.com", "cold@example.com"],

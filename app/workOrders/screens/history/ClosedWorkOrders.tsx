@@ -8,6 +8,7 @@ import { WORK_ORDER_HISTORY } from "../../../items/navigation/paths";
 import { SideDrawer } from "../../../lists/components/SideDrawer";
 import { NoSelectedState } from "../../components/NoSelectedState";
 import { SearchEmptyState } from "../../components/SearchEmptyState";
+import { useSendChanges } from "../../components/useSendChanges";
 import { WorkOrderInstanceListView } from "../../components/WorkOrderInstanceListView";
 import type { ClosedWorkOrdersQuery } from "./__generated__/ClosedWorkOrdersQuery.graphql";
 import { WorkOrderInstanceHistory } from "./WorkOrderInstanceHistory";
@@ -43,6 +44,7 @@ interface Props {
 }
 
 export const ClosedWorkOrders = ({ searchValue, selectedInstanceId }: Props) => {
+  useSendChanges();
   const { pages, loadMore, renderFooter, ...result } = usePages<ClosedWorkOrdersQuery>(
     query,
     {
@@ -50,7 +52,7 @@ export const ClosedWorkOrders = ({ searchValue, selectedInstanceId }: Props) => 
       sortOrder: NEWEST_FIRST,
     },
     ({ allWorkOrderInstances }) => allWorkOrderInstances?.pageInfo,
-    { online: true },
+    { online: true, tables: ["WorkOrderInstance"] },
   );
   const instances = pages.flatMap((page) => getConnectionNodes(page.allWorkOrderInstances));
   const column = (

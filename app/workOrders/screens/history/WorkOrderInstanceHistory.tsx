@@ -32,6 +32,9 @@ const query = graphql`
           ...WorkOrderMetadata_instance
           instanceProperties {
             ...propertyItem_property @relay(mask: false)
+            notes {
+              ...AppendedNotes_note @relay(mask: false)
+            }
           }
         }
       }

@@ -1,7 +1,8 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { toGlobalId } from "../../../core/globalId";
-import { updateSyncItem } from "../../../state/syncInfo";
+import { SyncSubscriptionRegistry } from "../../../graphql/client/SyncSubscriptionRegistry";
+import { syncUp, updateSyncItem } from "../../../state/syncInfo";
 import { failing, type Fields } from "../../../testing/answers";
 import { findFlaws } from "../../../testing/findFlaws";
 import { fakeNetwork, graphQLServer } from "../../../testing/network";
@@ -47,7 +48,10 @@ const orders = Array.from({ length: 25 }, (_, at) => ({
   assignedPerson: ben,
   template: { id: "repair", referenceName: "REP" },
   instanceProperties: [
-    property("SHORT_ENTRY", "Repaired by", { propertyText: "Casco" }),
+    property("SHORT_ENTRY", "Repaired by", {
+      propertyText: "Casco",
+      notes: [{ id: "note", body: "Ask them for the invoice", createTimestamp: 1500, author: ana }],
+    }),
     property("PHOTO", "Photo", { propertyCompanyFiles: () => [photo] }),
   ],
 }));
@@ -118,6 +122,17 @@ test("closed work orders come page by page, and are found by a search of whoever
   await expect.element(button(/^Order 1,/)).toBeVisible();
 });
 
+test("a work order that was closed here is sent for whoever looks for it, and shows once the server has it", async () => {
+  answers.allWorkOrderInstances = () => ({ edges: [], pageInfo: { hasNextPage: false } });
+  const { signIn, store } = open();
+  signIn();
+  await expect.element(page.getByRole("heading", { name: "No closed work orders." })).toBeVisible();
+  expect(store.actions).toContainEqual(syncUp());
+  answers.allWorkOrderInstances = find;
+  SyncSubscriptionRegistry.showSent(["WorkOrderInstance"]);
+  await expect.element(button(/^Order 1,/)).toBeVisible();
+});
+
 test("the way back leads to the closed ones, not through all that was looked at beside them", async () => {
   const { signIn, store } = open();
   signIn();
@@ -136,6 +151,7 @@ test("a closed work order shows its answers and takes none", async () => {
   await button(/^Order 2,/).click();
   await expect.element(page.getByRole("heading", { name: "Order 2" })).toBeVisible();
   await expect.element(button("Repaired by Casco")).toBeVisible();
+  await expect.element(page.getByText("Ask them for the invoice")).toBeVisible();
   const missing = button("Not uploaded yet, tap to retry");
   await expect.element(missing).toBeVisible();
   photo = { ...photo, fileURI: "http://localhost/photo.gif" };
