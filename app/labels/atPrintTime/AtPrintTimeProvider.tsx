@@ -24,7 +24,6 @@ import type { AtPrintTimeState } from "./state/AtPrintTimeState";
 import { isProductVariable, PRODUCT_VARIABLE_ITEM_PREFIX } from "./state/inputs";
 import { findNextInput } from "./state/nextInput";
 import { parseProductVariables } from "./state/productVariables";
-import { createRenderContextFromState } from "./state/renderContext";
 import { selectWrittenText } from "./state/writtenText";
 
 interface AtPrintTime {
@@ -126,11 +125,10 @@ export const AtPrintTimeProvider = ({
 
   /** Once for each opening. */
   const confirmTare = async (): Promise<boolean> => {
-    const { labels, weightScale } = getFlow();
-    const isWeighed = scale.connected && scale.scaleEnabledItems.length > 0 && !weightScale.scaleTare;
+    const flow = getFlow();
+    const isWeighed = scale.connected && scale.scaleEnabledItems.length > 0 && !flow.weightScale.scaleTare;
     if (!isWeighed || hasWarnedOfTare.current) return true;
-    const context = createRenderContextFromState(getFlow());
-    if (checkIfAllDefaultTareAreValid(labels, (value) => context.tryEvaluate(value))) return true;
+    if (checkIfAllDefaultTareAreValid(flow)) return true;
     hasWarnedOfTare.current = true;
     return confirmMissingTare();
   };

@@ -14,7 +14,7 @@ import {
 } from "./AtPrintTimeState";
 import { handleInitialize, type Opening } from "./initialize";
 import { asksFor, type AtPrintTimeInput, settingsOf, StaticInputItem, type ValueOrUpdater } from "./inputs";
-import { createRenderContextFromState, updateLabelTemplateVarValue } from "./renderContext";
+import { createLabelContext, updateLabelTemplateVarValue } from "./renderContext";
 import { validateInputs } from "./validation";
 import { getEmptyValuesByItemType } from "./values";
 
@@ -56,10 +56,10 @@ function resetInputs(
   state: AtPrintTimeState,
   isReset: (input: AtPrintTimeInput) => boolean,
 ): AtPrintTimeState {
-  const context = createRenderContextFromState(state);
   const restart = (input: AtPrintTimeInput): AtPrintTimeInput => {
     const label = state.labels.find(({ id }) => id === input.labelId);
     const settings = label && input.itemId ? settingsOf(label, input.itemId) : {};
+    const context = createLabelContext(state, input.labelId);
     return { ...input, value: getEmptyValuesByItemType(input.type, settings, context), isChanged: false };
   };
   const items = Object.values(state.inputs).filter((input) => input.labelId && isReset(input));

@@ -25,7 +25,7 @@ import {
   type ValidationRule,
 } from "./inputs";
 import { getAllLabelSizes, getPreferredPrinter, getPrintersForCurrentLabelSize } from "./printers";
-import { createRenderContextFromState, updateLabelTemplateVarValue } from "./renderContext";
+import { createLabelContext, updateLabelTemplateVarValue } from "./renderContext";
 import { validateInputs } from "./validation";
 import { getEmptyValuesByItemType } from "./values";
 
@@ -100,7 +100,7 @@ function createItemInput(item: AskedItem, state: AtPrintTimeState): AtPrintTimeI
   const settings = settingsOf(label, itemId);
   return {
     ...item,
-    value: getEmptyValuesByItemType(type, settings, createRenderContextFromState(state)),
+    value: getEmptyValuesByItemType(type, settings, createLabelContext(state, label.id)),
     validationRules: collectRules(labels, itemId),
     labelId: label.id,
     ...getPropertiesFromTemplateVars(type, settings, itemsOf(label)[itemId]),
