@@ -295,8 +295,10 @@ test("in a batch of several products, what a template works out goes by the labe
   const useBy = { type: "DurationDate", label: "Use by", duration: "=days * 86400" };
   const portions = { type: "NumberInput", label: "Portions" };
   const most = { operator: "<=", operands: ["portions", "=days"], message: "Too many" };
-  const first = labelWith("A", { useBy, portions }, { product: soup, rules: [most] });
-  const flow = open([first, labelWith("B", { guest }, { product: pie })], { products: [soup, pie] });
+  const of = (product: Product) =>
+    labelWith(product.name ?? "", { useBy, portions }, { product, rules: [most] });
+  const cake = { ...pie, productVariables: [{ key: "days", value: "7" }] };
+  const flow = open([of(soup), of(cake)], { products: [soup, cake] });
   const { current } = flow.flow.inputs.useBy!.value as DurationDateFields;
   expect(new Date(current * 1000).getDate()).toBe(14);
   flow.enter("portions", "4");
