@@ -58,6 +58,8 @@ interface Refusal {
   readonly reason: string;
   /** As they were then. */
   readonly inputs: AtPrintTimeState["inputs"];
+  /** It is over as soon as the scale is well. */
+  readonly isOfScale?: boolean;
 }
 
 /** Milliseconds. Nobody has pressed anything, so people have to see that it prints. */
@@ -103,8 +105,8 @@ export const AtPrintTimeProvider = ({
   const [printedText, setPrintedText] = useState("");
   useUnsaved(writtenText !== "" && writtenText !== printedText);
 
-  const refuse = useStable((reason: string) =>
-    setRefusal({ number: (refusal?.number ?? 0) + 1, reason, inputs: getFlow().inputs }),
+  const refuse = useStable((reason: string, isOfScale?: boolean) =>
+    setRefusal({ number: (refusal?.number ?? 0) + 1, reason, inputs: getFlow().inputs, isOfScale }),
   );
 
   const clearScaleInputs = () => {
@@ -118,7 +120,7 @@ export const AtPrintTimeProvider = ({
   const findScaleProblem = useStable((flow: AtPrintTimeState) => findWeightProblem(scale, flow));
   const takeWeight = (flow: AtPrintTimeState): boolean => {
     const problem = findScaleProblem(flow);
-    if (problem) refuse(problem);
+    if (problem) refuse(problem, true);
     else scale.requireClear();
     return !problem;
   };
@@ -138,9 +140,10 @@ export const AtPrintTimeProvider = ({
     store.dispatch(resetTimer());
     // Where it stays open, hours may have passed since somebody looked at the dates.
     if (hasPrinted.current || getFlow().config.autoPrint) store.dispatch(renewDates());
-    const problem = findScaleProblem(getFlow()) ?? findValidationError(getFlow());
+    const scaleProblem = findScaleProblem(getFlow());
+    const problem = scaleProblem ?? findValidationError(getFlow());
     if (problem) {
-      refuse(problem);
+      refuse(problem, scaleProblem !== undefined);
       return false;
     }
     setIsPrinting(true);

@@ -78,7 +78,14 @@ test("a label weighs what lies on the scale, and nothing while that cannot be to
   const weighs = (text: string) => expect.element(field("Weight")).toHaveValue(text);
   scale.weigh(0);
   await button("Print").click();
-  await expect.element(page.getByRole("alert")).toHaveTextContent("Place product on scale");
+  const refusal = page.getByRole("alert");
+  await expect.element(refusal).toHaveTextContent("Place product on scale");
+  scale.weigh(-20);
+  await expect.element(refusal).not.toBeInTheDocument();
+  await button("Print").click();
+  await expect.element(refusal).toHaveTextContent("Invalid weight - Please zero the scale");
+  scale.weigh(0);
+  await expect.element(refusal).not.toBeInTheDocument();
   scale.weigh(430);
   await weighs("0.43");
   expect(await findFlaws(place.ownerDocument.body)).toEqual([]);
