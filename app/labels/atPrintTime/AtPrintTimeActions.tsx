@@ -1,7 +1,7 @@
 import { useEffect, useRef } from "react";
 import { StyleSheet, View, type ViewInstance } from "react-native";
 import { useSelector } from "react-redux";
-import { FOCUS_RING_INSIDE, useDimensions } from "../../components";
+import { FOCUS_RING_INSIDE, layoutMetrics, useDimensions } from "../../components";
 import { BottomActionButton } from "../../components/BottomActionButton";
 import { t } from "../../core/translator";
 import { ItemType } from "../../rendering/document/ItemType";
@@ -53,7 +53,7 @@ export const AtPrintTimeActions = ({ onComplete }: Props) => {
           role="group"
           aria-label={active?.label || undefined}
           tabIndex={-1}
-          style={[styles.area, { height: Math.min(MOST_HEIGHT, height * SHARE_OF_SCREEN) }]}
+          style={[styles.area, { height: getAreaHeight(height) }]}
         >
           <InputArea activateNextField={goOn} />
         </View>
@@ -75,6 +75,11 @@ export const AtPrintTimeActions = ({ onComplete }: Props) => {
 
 const MOST_HEIGHT = 320;
 const SHARE_OF_SCREEN = 0.42;
+/** Four rows of keys, with the lines between them. */
+const LEAST_HEIGHT = 4 * (layoutMetrics.touchTarget + 1);
+
+const getAreaHeight = (screenHeight: number): number =>
+  Math.max(LEAST_HEIGHT, Math.min(MOST_HEIGHT, screenHeight * SHARE_OF_SCREEN));
 
 const styles = StyleSheet.create({
   actions: { flexShrink: 1 },

@@ -24,7 +24,6 @@ import type { AtPrintTimeState } from "./state/AtPrintTimeState";
 import { isProductVariable, PRODUCT_VARIABLE_ITEM_PREFIX } from "./state/inputs";
 import { findNextInput } from "./state/nextInput";
 import { parseProductVariables } from "./state/productVariables";
-import { createRenderContextFromState } from "./state/renderContext";
 import { selectWrittenText } from "./state/writtenText";
 
 interface AtPrintTime {
@@ -59,6 +58,8 @@ interface Refusal {
   readonly reason: string;
   /** As they were then. */
   readonly inputs: AtPrintTimeState["inputs"];
+  /** It is over as soon as the scale is well. */
+  readonly isOfScale?: boolean;
 }
 
 /** Milliseconds. Nobody has pressed anything, so people have to see that it prints. */
@@ -104,8 +105,8 @@ export const AtPrintTimeProvider = ({
   const [printedText, setPrintedText] = useState("");
   useUnsaved(writtenText !== "" && writtenText !== printedText);
 
-  const refuse = useStable((reason: string) =>
-    setRefusal({ number: (refusal?.number ?? 0) + 1, reason, inputs: getFlow().inputs }),
+  const refuse = useStable((reason: string, isOfScale?: boolean) =>
+    setRefusal({ number: (refusal?.number ?? 0) + 1, reason, inputs: getFlow().inputs, isOfScale }),
   );
 
   const clearScaleInputs = () => {
@@ -119,18 +120,17 @@ export const AtPrintTimeProvider = ({
   const findScaleProblem = useStable((flow: AtPrintTimeState) => findWeightProblem(scale, flow));
   const takeWeight = (flow: AtPrintTimeState): boolean => {
     const problem = findScaleProblem(flow);
-    if (problem) refuse(problem);
+    if (problem) refuse(problem, true);
     else scale.requireClear();
     return !problem;
   };
 
   /** Once for each opening. */
   const confirmTare = async (): Promise<boolean> => {
-    const { labels, weightScale } = getFlow();
-    const isWeighed = scale.connected && scale.scaleEnabledItems.length > 0 && !weightScale.scaleTare;
+    const flow = getFlow();
+    const isWeighed = scale.connected && scale.scaleEnabledItems.length > 0 && !flow.weightScale.scaleTare;
     if (!isWeighed || hasWarnedOfTare.current) return true;
-    const context = createRenderContextFromState(getFlow());
-    if (checkIfAllDefaultTareAreValid(labels, (value) => context.tryEvaluate(value))) return true;
+    if (checkIfAllDefaultTareAreValid(flow)) return true;
     hasWarnedOfTare.current = true;
     return confirmMissingTare();
   };
@@ -140,9 +140,10 @@ export const AtPrintTimeProvider = ({
     store.dispatch(resetTimer());
     // Where it stays open, hours may have passed since somebody looked at the dates.
     if (hasPrinted.current || getFlow().config.autoPrint) store.dispatch(renewDates());
-    const problem = findScaleProblem(getFlow()) ?? findValidationError(getFlow());
+    const scaleProblem = findScaleProblem(getFlow());
+    const problem = scaleProblem ?? findValidationError(getFlow());
     if (problem) {
-      refuse(problem);
+      refuse(problem, scaleProblem !== undefined);
       return false;
     }
     setIsPrinting(true);

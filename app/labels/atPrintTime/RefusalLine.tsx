@@ -2,6 +2,8 @@ import { StyleSheet } from "react-native";
 import { useSelector } from "react-redux";
 import { type AppTheme, layoutMetrics, Text, useDynamicStyleSheet } from "../../components";
 import { useAtPrintTime } from "./AtPrintTimeProvider";
+import { findWeightProblem } from "./scale/weighing";
+import { useWeightScale } from "./scale/WeightScaleProvider";
 import { selectInputs } from "./state/atPrintTime";
 
 /** Why something could not be, clear of the keys with which people set it right. */
@@ -9,7 +11,9 @@ export const RefusalLine = () => {
   const styles = useDynamicStyleSheet(sheet);
   const { refusal } = useAtPrintTime();
   const inputs = useSelector(selectInputs);
+  const scaleProblem = findWeightProblem(useWeightScale(), { inputs });
   if (refusal?.inputs !== inputs) return null;
+  if (refusal.isOfScale && refusal.reason !== scaleProblem) return null;
   return (
     <Text key={refusal.number} role="alert" variant="subtitle1" style={styles.line}>
       {refusal.reason}

@@ -122,6 +122,18 @@ test("labels that print by themselves begin anew each time: with no weight, and 
   await expect.poll(() => [inputOf("weight"), inputOf("packed")]).toEqual(["7", hourAfter(3)]);
 });
 
+test("on a phone that lies on its side, the active row and all keys are in sight", async () => {
+  await page.viewport(844, 390);
+  const rows = ["One", "Two", "Three", "Four"].map(
+    (label) => [label, { type: "NumberInput", label }] as const,
+  );
+  open(labelWith(Object.fromEntries(rows)));
+  await press("return", "return");
+  await expect.element(field("Three")).toHaveFocus();
+  await expect.element(field("Three")).toBeInViewport({ ratio: 1 });
+  await expect.element(button("0")).toBeInViewport({ ratio: 1 });
+});
+
 test("what keeps a label from being printed is said clear of the keys, until something is entered", async () => {
   await page.viewport(390, 844);
   const { template, ...label } = labelWith({ weight: { type: "WeightInput", label: "Weight" } });

@@ -5,7 +5,7 @@ import { Divider } from "../../../components";
 import { selectActiveInputId, selectInputOrder } from "../state/atPrintTime";
 import { Item } from "./Item";
 
-/** Rows above the active one stay in sight. */
+/** Rows above the active one stay in sight where there is room. */
 const ROWS_ABOVE = 2;
 
 /** All that is asked for. */
@@ -13,17 +13,25 @@ export const AtPrintTimeInputs = () => {
   const order = useSelector(selectInputOrder, shallowEqual);
   const activeId = useSelector(selectActiveInputId);
   const list = useRef<ScrollViewInstance>(null);
-  const tops = useRef(new Map<string, number>());
+  const listHeight = useRef(0);
+  const rows = useRef(new Map<string, { readonly y: number; readonly height: number }>());
   useEffect(() => {
     const first = order[Math.max(0, order.indexOf(activeId ?? "") - ROWS_ABOVE)] ?? "";
-    const top = tops.current.get(first);
-    if (top !== undefined) list.current?.scrollTo({ y: top });
+    const top = rows.current.get(first);
+    const active = rows.current.get(activeId ?? "");
+    if (top && active)
+      list.current?.scrollTo({ y: Math.max(top.y, active.y + active.height - listHeight.current) });
   }, [order, activeId]);
   return (
-    <ScrollView ref={list} keyboardShouldPersistTaps="handled" style={styles.list}>
+    <ScrollView
+      ref={list}
+      keyboardShouldPersistTaps="handled"
+      onLayout={({ nativeEvent }) => (listHeight.current = nativeEvent.layout.height)}
+      style={styles.list}
+    >
       {order.map((id) => (
         <Fragment key={id}>
-          <View onLayout={({ nativeEvent }) => tops.current.set(id, nativeEvent.layout.y)}>
+          <View onLayout={({ nativeEvent }) => rows.current.set(id, nativeEvent.layout)}>
             <Item item={id} />
           </View>
           <Divider />

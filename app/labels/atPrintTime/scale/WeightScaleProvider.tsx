@@ -14,7 +14,7 @@ import {
   setScaleTare,
 } from "../state/atPrintTime";
 import type { Tare } from "../state/AtPrintTimeState";
-import { createRenderContextFromState } from "../state/renderContext";
+import { createLabelContext } from "../state/renderContext";
 import { findDefaultTare, getTarePrecision, INITIAL_TARE } from "./defaultTare";
 
 export const WeightScaleMode = { Default: "default", ManualTare: "manualTare" } as const;
@@ -80,7 +80,7 @@ const selectTare = (state: State): Tare => {
   const label = flow.labels.find(({ id }) => id === labelId);
   // Asked with each change, and most tares are numbers.
   const evaluate = (value: unknown) =>
-    typeof value === "string" ? createRenderContextFromState(flow).tryEvaluate(value) : value;
+    typeof value === "string" ? createLabelContext(flow, labelId).tryEvaluate(value) : value;
   return (itemId && label && findDefaultTare(label, itemId, evaluate)) || INITIAL_TARE;
 };
 

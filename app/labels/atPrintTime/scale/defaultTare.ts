@@ -1,5 +1,6 @@
-import type { Tare } from "../state/AtPrintTimeState";
+import type { AtPrintTimeState, Tare } from "../state/AtPrintTimeState";
 import { type FlowLabel, settingsOf } from "../state/inputs";
+import { createLabelContext } from "../state/renderContext";
 
 export const INITIAL_TARE: Tare = { value: 0, unit: "kg", precision: 0 };
 
@@ -30,9 +31,10 @@ export function findDefaultTare(
 }
 
 /** Whether the containers of all labels are known as far as they should be. */
-export const checkIfAllDefaultTareAreValid = (labels: readonly FlowLabel[], evaluate: Evaluate): boolean =>
-  labels.every((label) =>
-    Object.keys(label.template.templateVars ?? {}).every(
-      (itemId) => findDefaultTare(label, itemId, evaluate) !== null,
-    ),
-  );
+export const checkIfAllDefaultTareAreValid = (flow: AtPrintTimeState): boolean =>
+  flow.labels.every((label) => {
+    const context = createLabelContext(flow, label.id);
+    return Object.keys(label.template.templateVars ?? {}).every(
+      (itemId) => findDefaultTare(label, itemId, (value) => context.tryEvaluate(value)) !== null,
+    );
+  });

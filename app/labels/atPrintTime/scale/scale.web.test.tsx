@@ -43,7 +43,7 @@ beforeEach(async () => {
 });
 
 interface OpenerProps {
-  readonly label: Label;
+  readonly label: Label | readonly Label[];
   readonly autoPrintOnAptCompleted?: boolean;
 }
 
@@ -57,10 +57,9 @@ const Opener = ({ label, autoPrintOnAptCompleted }: OpenerProps) => {
 
 const weight = { type: "WeightInput", label: "Weight", useScale: true, defaultUnit: "kg" };
 
-const open = async (items: Items, autoPrintOnAptCompleted = false) => {
-  const screen = drawScreen(
-    <Opener label={labelWith(items)} autoPrintOnAptCompleted={autoPrintOnAptCompleted} />,
-  );
+const open = async (items: Items, autoPrintOnAptCompleted = false, ...others: readonly Label[]) => {
+  const label = [...others, labelWith(items)];
+  const screen = drawScreen(<Opener label={label} autoPrintOnAptCompleted={autoPrintOnAptCompleted} />);
   screen.store.dispatch(setFeatureToggle("MOBILE_LABELS_PRINT_DOES_NOT_EXIT", true));
   const scale = plugInScale(screen.store);
   await expect.element(field("Weight")).toBeVisible();
@@ -79,7 +78,14 @@ test("a label weighs what lies on the scale, and nothing while that cannot be to
   const weighs = (text: string) => expect.element(field("Weight")).toHaveValue(text);
   scale.weigh(0);
   await button("Print").click();
-  await expect.element(page.getByRole("alert")).toHaveTextContent("Place product on scale");
+  const refusal = page.getByRole("alert");
+  await expect.element(refusal).toHaveTextContent("Place product on scale");
+  scale.weigh(-20);
+  await expect.element(refusal).not.toBeInTheDocument();
+  await button("Print").click();
+  await expect.element(refusal).toHaveTextContent("Invalid weight - Please zero the scale");
+  scale.weigh(0);
+  await expect.element(refusal).not.toBeInTheDocument();
   scale.weigh(430);
   await weighs("0.43");
   expect(await findFlaws(place.ownerDocument.body)).toEqual([]);
@@ -153,15 +159,23 @@ test("tray after tray gets a label, each once it has settled and the one before 
   expect(printed()).toHaveLength(3);
 });
 
+const price = {
+  type: "Price",
+  currency: "$",
+  price: 2,
+  priceType: "variable",
+  unit: "kg",
+  weightItemId: "weight",
+};
+
+test("in a batch the weight has the price of its own label beside it", async () => {
+  const other = { ...labelWith({ price: { type: "Price", currency: "$", price: 9 } }), id: "other" };
+  const { scale } = await open({ weight, price }, false, other);
+  scale.weigh(1500);
+  await expect.element(page.getByRole("img", { name: "total: $3.00" })).toBeVisible();
+});
+
 test("the container does not count, whether the label knows its weight or somebody weighs it", async () => {
-  const price = {
-    type: "Price",
-    currency: "$",
-    price: 2,
-    priceType: "variable",
-    unit: "kg",
-    weightItemId: "weight",
-  };
   const { scale } = await open({
     weight: { ...weight, defaultTareEnable: true, tareValue: "=100 + 20", tareUnit: "g" },
     price,

@@ -3,7 +3,7 @@ import { useSelector } from "react-redux";
 import { findUnitPrice } from "../../../rendering/values/price";
 import { mass } from "../../../scale/mass";
 import { selectAtPrintTimeState, selectWeighedInput } from "../state/atPrintTime";
-import { createRenderContextFromState } from "../state/renderContext";
+import { createLabelContext } from "../state/renderContext";
 import { useWeightScale } from "./WeightScaleProvider";
 
 /** What the scale says, in the unit of the input that it is for. Nothing where it is for none, or says nothing. */
@@ -11,11 +11,12 @@ export function useWeighed() {
   const { netWeight, grossWeight, scaleTare } = useWeightScale();
   const input = useSelector(selectWeighedInput);
   const flow = useSelector(selectAtPrintTimeState);
-  const itemId = input?.itemId;
+  const { itemId, labelId } = input ?? {};
   const priceItem = useMemo(() => {
-    const context = createRenderContextFromState(flow);
-    return findUnitPrice(flow.labels, itemId, (value) => context.tryEvaluate(value));
-  }, [flow, itemId]);
+    const context = createLabelContext(flow, labelId);
+    const labels = flow.labels.filter(({ id }) => id === labelId);
+    return findUnitPrice(labels, itemId, (value) => context.tryEvaluate(value));
+  }, [flow, itemId, labelId]);
   const config = input?.weightScaleConfig;
   if (!config?.useScale || !netWeight || !grossWeight) return undefined;
   const unit = config.unit.toLowerCase();

@@ -291,6 +291,22 @@ test("labels of several products keep their own words", () => {
   expect(variablesOf([labelWith("A", {}, of(soup)), labelWith("B", {}, of(pie))])).toEqual({});
 });
 
+test("in a batch of several products, what a template works out goes by the label's own", () => {
+  const useBy = { type: "DurationDate", label: "Use by", duration: "=days * 86400" };
+  const portions = { type: "NumberInput", label: "Portions" };
+  const most = { operator: "<=", operands: ["portions", "=days"], message: "Too many" };
+  const of = (product: Product) =>
+    labelWith(product.name ?? "", { useBy, portions }, { product, rules: [most] });
+  const cake = { ...pie, productVariables: [{ key: "days", value: "7" }] };
+  const flow = open([of(soup), of(cake)], { products: [soup, cake] });
+  const { current } = flow.flow.inputs.useBy!.value as DurationDateFields;
+  expect(new Date(current * 1000).getDate()).toBe(14);
+  flow.enter("portions", "4");
+  expect(findValidationError(flow.flow)).toBe("Too many");
+  flow.enter("portions", "3");
+  expect(findValidationError(flow.flow)).toBeUndefined();
+});
+
 test("dates that nobody chose go with the clock", async () => {
   const useBy = { type: "DurationDate", label: "Use by", duration: "=days * 86400" };
   const flow = open([labelWith("A", { pickUp, useBy, chosen: useBy }, { product: soup })], {

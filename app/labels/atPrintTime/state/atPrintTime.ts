@@ -12,11 +12,10 @@ import {
   type Product,
   type Tare,
 } from "./AtPrintTimeState";
-import { handleInitialize, type Opening } from "./initialize";
-import { asksFor, type AtPrintTimeInput, settingsOf, StaticInputItem, type ValueOrUpdater } from "./inputs";
-import { createRenderContextFromState, updateLabelTemplateVarValue } from "./renderContext";
+import { getFirstValue, handleInitialize, type Opening } from "./initialize";
+import { asksFor, type AtPrintTimeInput, StaticInputItem, type ValueOrUpdater } from "./inputs";
+import { updateLabelTemplateVarValue } from "./renderContext";
 import { validateInputs } from "./validation";
-import { getEmptyValuesByItemType } from "./values";
 
 declare module "../../../core/store/state" {
   interface State {
@@ -56,12 +55,11 @@ function resetInputs(
   state: AtPrintTimeState,
   isReset: (input: AtPrintTimeInput) => boolean,
 ): AtPrintTimeState {
-  const context = createRenderContextFromState(state);
-  const restart = (input: AtPrintTimeInput): AtPrintTimeInput => {
-    const label = state.labels.find(({ id }) => id === input.labelId);
-    const settings = label && input.itemId ? settingsOf(label, input.itemId) : {};
-    return { ...input, value: getEmptyValuesByItemType(input.type, settings, context), isChanged: false };
-  };
+  const restart = (input: AtPrintTimeInput): AtPrintTimeInput => ({
+    ...input,
+    value: getFirstValue(state, input),
+    isChanged: false,
+  });
   const items = Object.values(state.inputs).filter((input) => input.labelId && isReset(input));
   return setInputs(state, items.map(restart));
 }

@@ -2,7 +2,7 @@ import { getId } from "../../../core/globalId";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
 import type { CloudPrinter } from "../../../peripherals/printers/CloudPrinter";
 import type { LabelSize } from "../../../peripherals/printers/labelSize";
-import type { ItemType } from "../../../rendering/document/ItemType";
+import { ItemType } from "../../../rendering/document/ItemType";
 import type { Preferences } from "../../../state/settings/preferences";
 import { fitToPaper, takesSizeOfPaper } from "../../utilityLabels/fitToPaper";
 import {
@@ -12,6 +12,7 @@ import {
   initialState,
   type Product,
 } from "./AtPrintTimeState";
+import type { DurationDateFields } from "./durationDate";
 import {
   asksFor,
   type AtPrintTimeInput,
@@ -19,13 +20,14 @@ import {
   type FlowLabel,
   getCaption,
   getPropertiesFromTemplateVars,
+  type InputValue,
   itemsOf,
   settingsOf,
   StaticInputItem,
   type ValidationRule,
 } from "./inputs";
 import { getAllLabelSizes, getPreferredPrinter, getPrintersForCurrentLabelSize } from "./printers";
-import { createRenderContextFromState, updateLabelTemplateVarValue } from "./renderContext";
+import { createLabelContext, updateLabelTemplateVarValue } from "./renderContext";
 import { validateInputs } from "./validation";
 import { getEmptyValuesByItemType } from "./values";
 
@@ -92,6 +94,22 @@ function collectItems(labels: readonly FlowLabel[]): {
   };
 }
 
+type Asked = Pick<AtPrintTimeInput, "itemId" | "type" | "label">;
+
+/** Until somebody enters something. Of several products, the one that keeps for the shortest time sets the day. */
+export function getFirstValue(state: AtPrintTimeState, asked: Asked): InputValue {
+  const { type, itemId = "" } = asked;
+  const values = state.labels
+    .filter((label) => asksFor(label, asked))
+    .map((label) =>
+      getEmptyValuesByItemType(type, settingsOf(label, itemId), createLabelContext(state, label.id)),
+    );
+  if (type !== ItemType.DurationDate) return values.at(-1) ?? null;
+  return (values as readonly DurationDateFields[]).reduce((first, other) =>
+    other.current < first.current ? other : first,
+  );
+}
+
 /** Of several labels that have the item, the last one counts. */
 function createItemInput(item: AskedItem, state: AtPrintTimeState): AtPrintTimeInput {
   const { itemId, type } = item;
@@ -100,7 +118,7 @@ function createItemInput(item: AskedItem, state: AtPrintTimeState): AtPrintTimeI
   const settings = settingsOf(label, itemId);
   return {
     ...item,
-    value: getEmptyValuesByItemType(type, settings, createRenderContextFromState(state)),
+    value: getFirstValue(state, item),
     validationRules: collectRules(labels, itemId),
     labelId: label.id,
     ...getPropertiesFromTemplateVars(type, settings, itemsOf(label)[itemId]),

@@ -1,6 +1,7 @@
+import { getId } from "../../../core/globalId";
 import { ItemType } from "../../../rendering/document/ItemType";
 import { RenderContext } from "../../../rendering/values/RenderContext";
-import type { AtPrintTimeState } from "./AtPrintTimeState";
+import { type AtPrintTimeState, getProductVariables } from "./AtPrintTimeState";
 import {
   asksFor,
   type AtPrintTimeInput,
@@ -24,6 +25,23 @@ export function createRenderContextFromState({ labels, inputs, renderContextConf
     ],
     labels,
   );
+}
+
+/** For the formulas of one label: they find its own product, and over it what was entered for the print. */
+export function createLabelContext(
+  { products, ...state }: Filled & Pick<AtPrintTimeState, "products">,
+  labelId: string | undefined,
+): RenderContext {
+  const label = state.labels.find(({ id }) => id === labelId);
+  if (!label) return createRenderContextFromState(state);
+  const product = products[getId(label.product?.id) ?? ""];
+  const own = product && getProductVariables(product);
+  const entered = state.renderContextConfig.renderContextVariables;
+  return createRenderContextFromState({
+    ...state,
+    labels: [label],
+    renderContextConfig: { renderContextVariables: { ...own, ...entered } },
+  });
 }
 
 /** Until a product is chosen, the labels are blank where they speak of it. Nobody can print them before. */

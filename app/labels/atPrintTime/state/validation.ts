@@ -2,8 +2,8 @@ import { t } from "../../../core/translator";
 import { ItemType } from "../../../rendering/document/ItemType";
 import type { RenderContext } from "../../../rendering/values/RenderContext";
 import type { AtPrintTimeState } from "./AtPrintTimeState";
-import { type AtPrintTimeInput, StaticInputItem, type ValidationRule } from "./inputs";
-import { createRenderContextFromState } from "./renderContext";
+import { asksFor, type AtPrintTimeInput, StaticInputItem, type ValidationRule } from "./inputs";
+import { createLabelContext } from "./renderContext";
 
 const validateProduct = ({ type, value }: AtPrintTimeInput): readonly string[] =>
   type === StaticInputItem.Product && !value ? [t("Please select a product")] : [];
@@ -29,11 +29,17 @@ const holds = ({ operator, operands }: ValidationRule, value: unknown, context: 
 
 /** With the messages of each input that cannot be printed as it is. */
 export function validateInputs(state: AtPrintTimeState): AtPrintTimeState {
-  let context: RenderContext | undefined;
-  const validateRules = ({ validationRules = [], value }: AtPrintTimeInput) =>
-    validationRules
-      .filter((rule) => !holds(rule, value, (context ??= createRenderContextFromState(state))))
+  const validateRules = (input: AtPrintTimeInput) => {
+    const { validationRules = [], value, labelId } = input;
+    if (validationRules.length === 0) return [];
+    const labelIds = labelId
+      ? state.labels.filter((label) => asksFor(label, input)).map(({ id }) => id)
+      : [undefined];
+    const contexts = labelIds.map((id) => createLabelContext(state, id));
+    return validationRules
+      .filter((rule) => !contexts.every((context) => holds(rule, value, context)))
       .map(({ message }) => message);
+  };
   const validateInput = (input: AtPrintTimeInput): AtPrintTimeInput => {
     const errors = [...validateProduct(input), ...validateMultiSelect(input), ...validateRules(input)];
     if (errors.length === 0 && !input.validationErrors) return input;

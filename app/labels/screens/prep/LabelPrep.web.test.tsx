@@ -52,6 +52,7 @@ const open = async (more: object = {}) => {
         formula("Croutons", 1, null),
         formula("Dressing", 2, 2),
         formula("Romaine", 1, null),
+        formula("Lemons", 1, 9),
       ],
       ...more,
     },
@@ -74,6 +75,7 @@ test("what must be prepped is printed, and then counts as on hand", async () => 
     .toEqual(["list 21 Items", "List 101 Items"]);
   await button(/^list 2/).click();
   await expect.element(button("Print Tomatoes")).toBeVisible();
+  await expect.element(page.getByRole("img", { name: "Done" })).toBeVisible();
   expect(await findFlaws(place)).toEqual([]);
   await button("Print Tomatoes").click();
   await expect.poll(printed).toEqual([[["Tomatoes"], 3]]);
@@ -158,5 +160,9 @@ test("on a phone the list has the screen to itself", async () => {
   await button(/^list 2/).click();
   await expect.element(button("Print Tomatoes")).toBeVisible();
   await button("Go back").click();
+  await expect.element(button(/^List 10/)).toBeVisible();
+  await button(/^list 2/).click();
+  await expect.element(button("Print Tomatoes")).toBeVisible();
+  window.history.back();
   await expect.element(button(/^List 10/)).toBeVisible();
 });

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { FlatList, StyleSheet } from "react-native";
 import { graphql } from "relay-runtime";
 import {
@@ -7,12 +7,14 @@ import {
   FOCUS_RING_INSIDE,
   Text,
   Touchable,
+  useDimensions,
   useDynamicStyleSheet,
 } from "../../../components";
 import { SideDrawerFrame } from "../../../components/SideDrawerFrame";
 import { compareNaturally } from "../../../core/text/naturalOrder";
 import { t } from "../../../core/translator";
 import { QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
+import { onCloseRequest } from "../../../platform/closeRequest";
 import type { LabelPrepContainer_Query } from "./__generated__/LabelPrepContainer_Query.graphql";
 import { LabelPrepContent } from "./LabelPrepContent";
 
@@ -36,6 +38,10 @@ const LabelPrepContainer = () => {
   const prepLists = useLatestAnswer(query)
     ?.prepLists?.map((prepList) => ({ ...prepList, name: prepList.name ?? "" }))
     .toSorted((one, other) => compareNaturally(one.name.toLowerCase(), other.name.toLowerCase()));
+  const selected = prepLists?.find(({ id }) => id === selectedId);
+  // It has no path of its own to go back from.
+  const hidesLists = useDimensions().isMobile && selected !== undefined;
+  useEffect(() => (hidesLists ? onCloseRequest(() => setSelectedId(null)) : undefined), [hidesLists]);
   return (
     <QueryState
       query={query}
@@ -47,37 +53,34 @@ const LabelPrepContainer = () => {
         />
       }
     >
-      {(shown) => {
-        const selected = shown.find(({ id }) => id === selectedId);
-        return (
-          <SideDrawerFrame
-            drawer={
-              <FlatList
-                data={shown}
-                extraData={selectedId}
-                keyExtractor={({ id }) => id}
-                renderItem={({ item: { id, name, formulas } }) => (
-                  <LabelPrepDrawerItem
-                    name={name}
-                    count={formulas?.length ?? 0}
-                    isSelected={id === selectedId}
-                    onPress={() => setSelectedId(id)}
-                  />
-                )}
-              />
-            }
-            content={
-              selected ? (
-                <LabelPrepContent key={selected.id} prepList={selected} />
-              ) : (
-                <EmptyState header={t("Get started, select a list.")} />
-              )
-            }
-            responsiveState={selected ? "SHOW_CONTENT" : "SHOW_DRAWER"}
-            backButtonConfig={{ text: selected?.name ?? t("Label Prep"), onPress: () => setSelectedId(null) }}
-          />
-        );
-      }}
+      {(shown) => (
+        <SideDrawerFrame
+          drawer={
+            <FlatList
+              data={shown}
+              extraData={selectedId}
+              keyExtractor={({ id }) => id}
+              renderItem={({ item: { id, name, formulas } }) => (
+                <LabelPrepDrawerItem
+                  name={name}
+                  count={formulas?.length ?? 0}
+                  isSelected={id === selectedId}
+                  onPress={() => setSelectedId(id)}
+                />
+              )}
+            />
+          }
+          content={
+            selected ? (
+              <LabelPrepContent key={selected.id} prepList={selected} />
+            ) : (
+              <EmptyState header={t("Get started, select a list.")} />
+            )
+          }
+          responsiveState={selected ? "SHOW_CONTENT" : "SHOW_DRAWER"}
+          backButtonConfig={{ text: selected?.name ?? t("Label Prep"), onPress: () => setSelectedId(null) }}
+        />
+      )}
     </QueryState>
   );
 };

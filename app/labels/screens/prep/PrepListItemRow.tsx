@@ -85,7 +85,8 @@ const Status = ({ item, isPrinting, onPrintPress }: Omit<Props, "onOnHandPress">
         onPress={() => onPrintPress(item)}
       />
     );
-  if (status === "COMPLETE") return <Icon name="check-circle" style={styles.done} aria-label={t("Done")} />;
+  if (status === "COMPLETE")
+    return <Icon name="check-circle" style={styles.done} accessibilityLabel={t("Done")} />;
   return (
     <Text variant="body2" style={[styles.muted, styles.centred]}>
       {t("Not counted")}

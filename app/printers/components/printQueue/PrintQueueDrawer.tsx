@@ -9,6 +9,7 @@ import { t } from "../../../core/translator";
 import { clearTasks } from "../../../peripherals/state/deviceManager";
 import { clearAllJobs, retryAllJobs, STATUS } from "../../../printing/state/printerQueue";
 import { selectPrintJobs, selectRecentPrintTimes } from "../../../printing/state/printJobs";
+import { SupportedRasterizers } from "../../../rendering/pipeline/LabelImage";
 import { PrintQueueRow } from "./PrintQueueRow";
 
 interface Props extends PopupProps {
@@ -76,7 +77,7 @@ const PrintTimesList = () => (
       {t("Label Print Times")}
     </Text>
     <Divider />
-    {useSelector(selectRecentPrintTimes).map(({ id, rasterizer = "", labelName, totalJobTime }) => (
+    {useSelector(selectRecentPrintTimes).map(({ id, rasterizer = SupportedRasterizers.Inkvel, labelName, totalJobTime }) => (
       <Fragment key={id}>
         <View style={styles.time}>
           <View style={styles.name}>

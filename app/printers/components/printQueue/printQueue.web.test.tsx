@@ -42,3 +42,13 @@ test("the queue of a printer shows its jobs, and its buttons mean the whole queu
   await expect.element(button("Retry all")).not.toBeInTheDocument();
   expect(store.state.printerQueue.queue).toEqual({});
 });
+
+test("it can tell how long prints took, and what drew them", async () => {
+  const { store } = drawScreen(null);
+  const job = jobOf("soup", "line", "Soup");
+  store.dispatch(submitToQueue(job));
+  store.dispatch(finishedPrint({ ...job, profiler: { start: 1000, transferEnd: 1250 } }));
+  PromisePortal.showPortal(PrintQueueDrawer, { showPrintTimes: true });
+  await expect.element(page.getByText("Rasterizer: inkvel")).toBeVisible();
+  await expect.element(page.getByText("250 ms")).toBeVisible();
+});

@@ -13,7 +13,8 @@ import { usePrintLabels } from "../../../labels/printing/LabelPrintingProvider";
 import { parseLabelSize } from "../../../peripherals/printers/labelSize";
 import { selectZebraPrinters } from "../../../peripherals/state/configuredPrinters";
 import { nameOf } from "../../../printers/nameOf";
-import { useOpenPrinterSettings } from "../../../printers/useOpenPrinterSettings";
+import { ROUTES } from "../../../printers/routes";
+import { useHistory } from "../../../router";
 import { createQrCodeLabel } from "./createQrCodeLabel";
 
 /** An item of a checklist that wants its code scanned. */
@@ -29,7 +30,7 @@ const codeOf = ({ qrcode }: QrItem): string | undefined => qrcode?.trim() || und
 /** Begins with the first code and the first printer, where there are both. */
 export const QrCodePrinter = ({ items }: { readonly items: readonly QrItem[] }) => {
   const { showPortalAsync } = usePromisePortal();
-  const openPrinterSettings = useOpenPrinterSettings();
+  const history = useHistory();
   const printLabels = usePrintLabels();
   const printers = useSelector(selectZebraPrinters).filter(({ labelSize }) => parseLabelSize(labelSize));
   const isUsable = items.length > 0 && printers.length > 0;
@@ -75,7 +76,7 @@ export const QrCodePrinter = ({ items }: { readonly items: readonly QrItem[] }) 
           isStrip
           light
           text={t("There are no configured printers. Go to setting to configure one.")}
-          actions={[{ title: t("Go to Settings"), onPress: () => void openPrinterSettings() }]}
+          actions={[{ title: t("Go to Settings"), onPress: () => history.push(ROUTES.ROOT) }]}
         />
       )}
       <ScrollView contentContainerStyle={[styles.content, !isUsable && styles.faded]}>

@@ -102,6 +102,12 @@ test.each([
   await expectNoFlaws();
 });
 
+test("without a printer, the way leads to where they are set up", async () => {
+  open(items, []);
+  await button("Go to Settings").click();
+  expect(screen.store.history.location.pathname).toBe("/settings/printerSetup");
+});
+
 test("is for device admins alone, and doesn't take a failure for an empty list", async () => {
   open(failing("The database is gone"));
   await expect.element(button("Retry")).toBeVisible();
