@@ -11,11 +11,13 @@ interface Props extends PopupProps {
   readonly action?: { readonly text: string; readonly onPress: () => void };
   /** Leaves it as it is. */
   readonly dismissText?: string;
+  /** Only its buttons close it. */
+  readonly isFirm?: boolean;
 }
 
 /** A few words that somebody has to read. */
-export const AlertModal = ({ title, text, action, dismissText = t("OK"), cancel }: Props) => (
-  <DialogBox title={title} close={cancel}>
+export const AlertModal = ({ title, text, action, dismissText = t("OK"), isFirm = false, cancel }: Props) => (
+  <DialogBox title={title} close={isFirm ? undefined : cancel}>
     <DialogBox.Content>
       <Text>{text}</Text>
     </DialogBox.Content>

@@ -10,6 +10,7 @@ export const OfflineModal = (popup: PopupProps) => (
     title={t("You’re offline.")}
     text={t("An internet connection is required. Check your WiFi or cellular data.")}
     dismissText={t("Ok, Got it")}
+    isFirm
   />
 );
 

@@ -125,7 +125,9 @@ export const processAnswers: Answers = {
     deleteWorkflowInstance: ({ workflowInstanceId }, context) => {
       const process = requireProcess(context, workflowInstanceId);
       if (process.lastValue != null) throw new GraphQLError(ERRORS.PROCESS_HAS_TEMPERATURE);
-      stop(context, process, WorkflowInstanceStatus.Deleted);
+      // Two people may have seen the same mistake.
+      if (process.status !== WorkflowInstanceStatus.Deleted)
+        stop(context, process, WorkflowInstanceStatus.Deleted);
       return { workflowInstanceId };
     },
   },

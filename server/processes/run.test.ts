@@ -113,7 +113,8 @@ test("a process ends early when its product is sold out, and is deleted only wit
   await expect(stop("SUCCESS")).rejects.toThrow("does not end early");
   await stop("ET_SOLD_OUT");
   await expect(stop("ET_SOLD_OUT")).rejects.toThrow(ERRORS.PROCESS_HAS_ENDED);
-  expect(await remove(mistaken.globalId)).toEqual({ workflowInstanceId: mistaken.globalId });
+  for (const _device of ["one", "another"])
+    expect(await remove(mistaken.globalId)).toEqual({ workflowInstanceId: mistaken.globalId });
   for (const { id } of [sold, mistaken]) expect(checkOf(id)).toMatchObject({ active: 0 });
 
   const { data } = await tom.ask(

@@ -48,12 +48,13 @@ export const confirmFollowUp = (listTitle: string): Promise<boolean> =>
     isHarmless: true,
   });
 
-const confirmDeletion = (text: string): Promise<boolean> =>
+const confirmDeletion = (text: string, isFirm = false): Promise<boolean> =>
   confirm({
     title: t("Confirm deletion"),
     text,
     cancelText: t("No, cancel"),
     confirmText: t("Yes, delete"),
+    isFirm,
   });
 
 export const confirmListDeletion = (listTitle: string): Promise<boolean> =>
@@ -65,4 +66,4 @@ export const confirmListDeletion = (listTitle: string): Promise<boolean> =>
   );
 
 export const confirmProcessDeletion = (): Promise<boolean> =>
-  confirmDeletion(t("Are you sure you want to delete? It will be recorded as a deleted log."));
+  confirmDeletion(t("Are you sure you want to delete? It will be recorded as a deleted log."), true);

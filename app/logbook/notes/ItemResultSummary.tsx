@@ -47,6 +47,7 @@ export const ItemResultSummary = ({ itemResultId }: { readonly itemResultId: str
     <QueryState
       query={result}
       data={result.data?.itemResult}
+      needsConnection
       loading={
         <View style={LOADING}>
           <Loader delay={100} size="small" />

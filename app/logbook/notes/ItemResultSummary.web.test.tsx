@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
-import { NETWORK_STATUS } from "../../core/constants";
+import { NETWORK_STATUS, type NetworkStatus } from "../../core/constants";
 import { updateSyncItem } from "../../state/syncInfo";
 import { failing } from "../../testing/answers";
 import { fakeNetwork, graphQLServer } from "../../testing/network";
@@ -31,7 +31,16 @@ test.each([
   for (const text of texts) await expect.element(page.getByText(text)).toBeVisible();
 });
 
-test("without a connection nobody is told that something went wrong", async () => {
-  drawScreen(<ItemResultSummary itemResultId="later" />);
-  await expect.element(page.getByText(/^You’re offline\. The list item will display/)).toBeVisible();
+test("without a connection nobody is told that something went wrong, or what may have changed since", async () => {
+  const { store } = drawScreen(<ItemResultSummary itemResultId="later" />);
+  const setConnection = (status: NetworkStatus) =>
+    store.dispatch(updateSyncItem("connectivityStatus", status));
+  const offline = page.getByText(/^You’re offline\. The list item will display/);
+  setConnection(NETWORK_STATUS.NONE);
+  await expect.element(offline).toBeVisible();
+  network.answer = graphQLServer({ itemResult: item });
+  setConnection(NETWORK_STATUS.WIFI);
+  await expect.element(page.getByText("Fish drawer")).toBeVisible();
+  setConnection(NETWORK_STATUS.NONE);
+  await expect.element(offline).toBeVisible();
 });

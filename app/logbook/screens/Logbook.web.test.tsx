@@ -117,6 +117,18 @@ test("a search that somebody leaves at once waits for them, and for nobody else"
   expect(kept()).toBe("");
 });
 
+test("a search that a reset has ended doesn't come back with the next visit", async () => {
+  await open(TABLET);
+  await button("Search").click();
+  await search.fill("hood");
+  await time.advance(500);
+  await button("Filter").click();
+  await button("Reset").click();
+  screen.close();
+  await time.advance(0);
+  expect(screen.store.getState().logbook.logbookFilter.logbookSearchStringFilter).toBe("");
+});
+
 test("a visit begins with all of the last sixty days, and what is chosen in the filter counts at once", async () => {
   await open(TABLET);
   const midnight = NOW - 9.5 * 3600;

@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { useDispatch, useSelector, useStore } from "react-redux";
 import { IconButton, useDimensions, usePromisePortal } from "../../components";
 import { AppBar } from "../../components/AppBar";
@@ -29,14 +29,21 @@ export const LogbookBar = () => {
 
   // The list waits until somebody has typed, the field does not.
   const [text, setText] = useState(useSelector(selectLogbookFilter).logbookSearchStringFilter);
-  const search = useTypedSearch((typed) => dispatch(updateLogbookSearchStringFilter(typed)));
+  const waiting = useRef<string>(undefined);
+  const applySearch = (typed: string) => {
+    waiting.current = undefined;
+    dispatch(updateLogbookSearchStringFilter(typed));
+  };
+  const search = useTypedSearch(applySearch);
   // Whoever leaves before the pause is over finds their search again. The next person begins without one.
   const keepSearch = useStable(() => {
-    if (selectAuthedPersonId(store.getState()) === personId) dispatch(updateLogbookSearchStringFilter(text));
+    if (waiting.current !== undefined && selectAuthedPersonId(store.getState()) === personId)
+      applySearch(waiting.current);
   });
   useEffect(() => keepSearch, [keepSearch]);
   const changeSearch = (typed: string) => {
     setText(typed);
+    waiting.current = typed;
     search(typed);
     // A comment that somebody is writing there stays.
     if (selectedId !== undefined && !history.unsaved.isThere()) history.replace(LOGBOOK_ROOT);

@@ -1,6 +1,6 @@
 import { useEffect } from "react";
 import { beforeEach, expect, test, vi } from "vitest";
-import { page } from "vitest/browser";
+import { page, userEvent } from "vitest/browser";
 import { usePromisePortal } from "../../../../components";
 import { NETWORK_STATUS } from "../../../../core/constants";
 import { updateSyncItem } from "../../../../state/syncInfo";
@@ -133,6 +133,25 @@ test("a failure is told and leaves the options; without a connection nothing is 
   await option(/^Make a copy/).click();
   await expect.element(heading("You’re offline.")).toBeVisible();
   expect(inputs()).toHaveLength(1);
+});
+
+test("a press beside them neither answers the question nor closes the notice", async () => {
+  const time = stopClock();
+  const pressBeside = async () => {
+    await time.advance(500);
+    await userEvent.click(document.body, { position: { x: 5, y: 5 } });
+  };
+  open(running);
+  await option(/^Delete process/).click();
+  await expect.element(heading("Confirm deletion")).toBeVisible();
+  await pressBeside();
+  await option("No, cancel").click();
+  screen.store.dispatch(updateSyncItem("connectivityStatus", NETWORK_STATUS.NONE));
+  await option(/^Make a copy/).click();
+  await expect.element(heading("You’re offline.")).toBeVisible();
+  await pressBeside();
+  await option("Ok, Got it").click();
+  await expect.element(heading("You’re offline.")).not.toBeInTheDocument();
 });
 
 test.each([
