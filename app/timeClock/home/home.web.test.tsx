@@ -80,6 +80,15 @@ test("people are sorted by name, by who is at work and by what is due, and found
   );
   await expect.element(button(/^Ana/).getByText("2h 5m")).toBeVisible();
   await expect.element(button(/^Ben/).getByText("7")).toBeVisible();
+  // The longest of them has room on a phone too.
+  await page.viewport(360, 800);
+  screen.store.dispatch(
+    setAssignedItems({ [ana.id]: { id: "ana", assignedItems: 12, dueTime: now + 1439 * MINUTE } }),
+  );
+  const due = button(/^Ana/).getByText("23h 59m");
+  await expect.element(due).toBeVisible();
+  expect(due.element().scrollWidth).toBe(due.element().clientWidth);
+  await page.viewport(1280, 800);
   await button("Status").click();
   await button("Due").click();
   await expect.poll(() => rows()[0]).toBe("Ben Adler, clocked in, assigned items: 7, late for 0m");
