@@ -80,15 +80,6 @@ test("people are sorted by name, by who is at work and by what is due, and found
   );
   await expect.element(button(/^Ana/).getByText("2h 5m")).toBeVisible();
   await expect.element(button(/^Ben/).getByText("7")).toBeVisible();
-  // The longest of them has room on a phone too.
-  await page.viewport(360, 800);
-  screen.store.dispatch(
-    setAssignedItems({ [ana.id]: { id: "ana", assignedItems: 12, dueTime: now + 1439 * MINUTE } }),
-  );
-  const due = button(/^Ana/).getByText("23h 59m");
-  await expect.element(due).toBeVisible();
-  expect(due.element().scrollWidth).toBe(due.element().clientWidth);
-  await page.viewport(1280, 800);
   await button("Status").click();
   await button("Due").click();
   await expect.poll(() => rows()[0]).toBe("Ben Adler, clocked in, assigned items: 7, late for 0m");
@@ -107,6 +98,23 @@ test("rows that stay on screen follow the language of whoever signs in", async (
   onTestFinished(() => setTranslationTable("en", {}));
   setTranslationTable("es", { OUT: "FUERA" });
   await expect.element(button(/^Ana/).getByText("FUERA")).toBeVisible();
+});
+
+test("a phone has room for all that a row and its header say, in any language", async () => {
+  await page.viewport(360, 800);
+  open();
+  await expect.element(button(/^Ana/)).toBeVisible();
+  const dueTime = nowInSeconds() + 1439 * MINUTE;
+  screen.store.dispatch(setAssignedItems({ [ana.id]: { id: "ana", assignedItems: 12, dueTime } }));
+  onTestFinished(() => setTranslationTable("en", {}));
+  setTranslationTable("es", { IN: "DENTRO", Items: "Tareas" });
+  await button("Tareas").click();
+  await document.fonts.ready;
+  for (const text of ["Tareas", /^23h 5\dm$/, "DENTRO"]) {
+    await expect.element(page.getByText(text, { exact: true })).toBeVisible();
+    const { scrollWidth, clientWidth } = page.getByText(text, { exact: true }).element();
+    expect(scrollWidth, String(text)).toBeLessThanOrEqual(clientWidth);
+  }
 });
 
 test("a tap is a login where there is no time clock, and nothing on somebody's own device", async () => {
