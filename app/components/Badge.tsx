@@ -1,4 +1,4 @@
-import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from "react-native";
 import { Text } from "./Text";
 import { READABLE, getContrast, layoutMetrics, lightTheme } from "./theme";
 
@@ -48,6 +48,7 @@ interface Props {
   readonly type?: BadgeType;
   readonly size?: keyof typeof sizes;
   readonly style?: StyleProp<ViewStyle>;
+  readonly labelStyle?: StyleProp<TextStyle>;
   readonly textUppercase?: boolean;
   readonly accessibilityLabel?: string;
 }
@@ -59,6 +60,7 @@ export const Badge = ({
   type = "primary",
   size = "standard",
   style,
+  labelStyle,
   textUppercase = false,
   accessibilityLabel,
 }: Props) => (
@@ -69,7 +71,7 @@ export const Badge = ({
     <Text
       variant="subtitle2"
       numberOfLines={1}
-      style={[{ color: getLabelColor(type, color) }, textUppercase && styles.uppercase]}
+      style={[{ color: getLabelColor(type, color) }, textUppercase && styles.uppercase, labelStyle]}
     >
       {label}
     </Text>

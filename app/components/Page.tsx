@@ -8,6 +8,8 @@ interface Props {
   readonly title: string;
   /** Where its arrow and the system's way back lead: a path, or what goes there. The first page has none. */
   readonly parent?: string | (() => void);
+  /** Of that arrow, for those who listen. Translated. */
+  readonly parentLabel?: string;
   /** The bar offers a search when it is given. Also hears the empty text when the search is closed. */
   readonly onSearch?: (text: string) => void;
   /** At the right end of its bar. */
@@ -18,14 +20,19 @@ interface Props {
 }
 
 /** The frame of a page below the start of its area. `useUnsaved` has it ask before somebody leaves it. */
-export const Page = ({ title, parent, onSearch, actions, scrolls = true, children }: Props) => {
+export const Page = ({ title, parent, parentLabel, onSearch, actions, scrolls = true, children }: Props) => {
   const history = useHistory();
   const { colors } = useAppTheme();
   const leave = useLeaving(typeof parent === "string" ? () => history.goUp(parent) : parent);
   useWayBack(leave);
   return (
     <View style={styles.fill}>
-      <AppBar title={title} onBackButtonPressed={leave} onSearchChanged={onSearch}>
+      <AppBar
+        title={title}
+        onBackButtonPressed={leave}
+        backButtonLabel={parentLabel}
+        onSearchChanged={onSearch}
+      >
         {actions}
       </AppBar>
       {scrolls ? (

@@ -35,6 +35,8 @@ interface Props {
   readonly numberOfLines?: number;
   /** For the back button and the title. */
   readonly onBackButtonPressed?: () => void;
+  /** Of the back button, for those who listen. Translated. */
+  readonly backButtonLabel?: string;
   /** The bar offers search when it is given. Also hears the empty text when the search is cleared. */
   readonly onSearchChanged?: (text: string) => void;
   /** Without it the field keeps its own text. */
@@ -61,6 +63,7 @@ export const AppBar = ({
   isBeta = false,
   numberOfLines = 2,
   onBackButtonPressed,
+  backButtonLabel,
   onSearchChanged,
   searchValue,
   onSearchEntered,
@@ -112,7 +115,7 @@ export const AppBar = ({
       ]}
     >
       {!isSearching && (title !== undefined || onBackButtonPressed) && (
-        <Header {...{ title, isBeta, numberOfLines, onBackButtonPressed }} />
+        <Header {...{ title, isBeta, numberOfLines, onBackButtonPressed, backButtonLabel }} />
       )}
       {!isSearching && <Spacer type="horizontal" size={0} style={layout.push} />}
       {isSearching && (
@@ -155,7 +158,8 @@ const Header = ({
   isBeta,
   numberOfLines,
   onBackButtonPressed,
-}: Pick<Props, "title" | "isBeta" | "numberOfLines" | "onBackButtonPressed">) => {
+  backButtonLabel,
+}: Pick<Props, "title" | "isBeta" | "numberOfLines" | "onBackButtonPressed" | "backButtonLabel">) => {
   const styles = useDynamicStyleSheet(sheet);
   const text = title !== undefined && (
     <View style={layout.title}>
@@ -172,7 +176,7 @@ const Header = ({
   if (!onBackButtonPressed) return <View style={layout.header}>{text}</View>;
   return (
     <>
-      <BackButton onPress={onBackButtonPressed} />
+      <BackButton onPress={onBackButtonPressed} accessibilityLabel={backButtonLabel} />
       {/* The button beside it is the way for the keyboard. */}
       <Pressable tabIndex={-1} onPress={onBackButtonPressed} style={layout.header}>
         {text}

@@ -5,10 +5,12 @@ import { IconButton } from "../IconButton";
 
 interface Props {
   readonly onPress: () => void;
+  /** Translated. */
+  readonly accessibilityLabel?: string;
   readonly color?: string;
   readonly style?: StyleProp<ViewStyle>;
 }
 
-export const BackButton = (props: Props) => (
-  <IconButton {...props} iconName="arrow-left" size={CHEVRON_SIZE} accessibilityLabel={t("Back button")} />
+export const BackButton = ({ accessibilityLabel = t("Back button"), ...props }: Props) => (
+  <IconButton {...props} iconName="arrow-left" size={CHEVRON_SIZE} accessibilityLabel={accessibilityLabel} />
 );

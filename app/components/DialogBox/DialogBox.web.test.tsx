@@ -4,6 +4,7 @@ import { DialogBox, type DialogSize } from ".";
 import { emptyPlace } from "../../testing/place";
 import { PromisePortal } from "../portal/PromisePortal";
 import { Text } from "../Text";
+import { PanelHeader } from "./PanelHeader";
 
 const root = emptyPlace({ fillsPage: true });
 
@@ -34,4 +35,18 @@ test.each<[DialogSize, number, number]>([
       return panel?.offsetWidth;
     })
     .toBe(width);
+});
+
+test("a long title ends with its second line", async () => {
+  root.render(
+    <PromisePortal.Provider>
+      <DialogBox accessibilityLabel="Clock">
+        <PanelHeader title={"Maximilian-Theodor Schwarzenberger-Hohenlohe ".repeat(4)} />
+      </DialogBox>
+    </PromisePortal.Provider>,
+  );
+  const title = page.getByRole("heading", { name: /^Maximilian/ });
+  await expect.element(title).toBeVisible();
+  const { clientHeight } = title.element();
+  expect(clientHeight / Number.parseFloat(getComputedStyle(title.element()).lineHeight)).toBe(2);
 });

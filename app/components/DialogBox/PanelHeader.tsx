@@ -38,6 +38,6 @@ const styles = StyleSheet.create({
     paddingLeft: PADDING_SIDES,
     paddingRight: 12,
   },
-  // One of two lines keeps its distance from the edge.
-  title: { flex: 1, paddingVertical: 8 },
+  // One of two lines keeps its distance from the edge. A third would show in a padding.
+  title: { flex: 1, marginVertical: 8 },
 });

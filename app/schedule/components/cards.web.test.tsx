@@ -19,6 +19,7 @@ const text = () => document.body.textContent?.trim();
 
 const ben = { id: "ben", firstName: "Ben" };
 const trade = { id: "trade", originalShiftOwner: ben };
+const offered = { id: "trade", originalShiftOwner: { id: "ana" }, requestedShiftOwner: ben };
 const agreed = { ...trade, tradeAccepted: true };
 
 test.each([
@@ -32,7 +33,9 @@ test.each([
   [ShiftStatus.TradeRequest, { swapRequest: trade }, "Ben wants to trade. Answer needed"],
   [ShiftStatus.TradePending, { swapRequest: trade }, "Trade with Ben: no answer yet"],
   [ShiftStatus.TradePending, { swapRequest: agreed }, "Trade with Ben: waiting on manager"],
-  [ShiftStatus.GhostTrade, { swapRequest: trade }, "Yours if Ben and a manager agree"],
+  [ShiftStatus.GhostTrade, { person: ben, swapRequest: offered }, "Yours if Ben and a manager agree"],
+  [ShiftStatus.GhostTrade, { person: ben, swapRequest: trade }, "Yours if you and a manager agree"],
+  [ShiftStatus.GhostTrade, { swapRequest: agreed }, "Yours once a manager agrees"],
 ])("a card that is %s with %o reads %s", async (cardStatus, fields, words) => {
   const shift = { ...rawToFormattedShift(shiftAt(12, 20, fields), "ana"), cardStatus };
   root.render(<ShiftSummaryCard shift={shift} detailsToShow={{}} />);

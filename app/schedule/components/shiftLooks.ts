@@ -2,6 +2,7 @@ import type { AppTheme, IconName } from "../../components";
 import { t } from "../../core/translator";
 import { ShiftStatus } from "../enums";
 import type { FormattedShift } from "../model/records";
+import { isPerson } from "../model/shiftStatus";
 
 type Color = keyof AppTheme["colors"];
 
@@ -25,6 +26,15 @@ interface ShiftLook {
 /** Of whoever the shift is traded with. */
 export const getCoworkerName = ({ coworkerFirstName }: Pick<FormattedShift, "coworkerFirstName">): string =>
   coworkerFirstName || t("a coworker");
+
+/** The coworker's shift of a trade. One of the two has asked for it, and agrees. */
+const describeGhost = (shift: FormattedShift): string => {
+  const { swapRequest, person } = shift;
+  if (swapRequest?.tradeAccepted) return t("Yours once a manager agrees");
+  return isPerson(swapRequest?.originalShiftOwner, person?.id)
+    ? t("Yours if you and a manager agree")
+    : t("Yours if %{name} and a manager agree", { name: getCoworkerName(shift) });
+};
 
 const LOOKS: Readonly<Record<ShiftStatus, ShiftLook>> = {
   [ShiftStatus.Scheduled]: { tone: "plain" },
@@ -69,7 +79,7 @@ const LOOKS: Readonly<Record<ShiftStatus, ShiftLook>> = {
   [ShiftStatus.GhostTrade]: {
     tone: "undecided",
     iconName: "swap-horizontal",
-    getText: (shift) => t("Yours if %{name} and a manager agree", { name: getCoworkerName(shift) }),
+    getText: describeGhost,
   },
 };
 

@@ -22,7 +22,7 @@ const TimeClock = () => {
       <PreferenceSwitch
         preference={["advanced", "announcementsOn"]}
         title={t("Announcements")}
-        details={t("Whoever clocks in or out reads what is new.")}
+        details={t("Whoever clocks in reads what is new first.")}
         isDisabled={isDisabled}
       />
       <PreferenceSwitch

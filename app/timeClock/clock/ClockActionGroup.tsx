@@ -16,13 +16,19 @@ const LOOKS: Readonly<Record<ClockAction, Look>> = {
   BREAK_OUT: { text: () => t("End break"), forgotText: () => t("Forgot to end the break"), type: "blue" },
 };
 
+export interface Recording {
+  readonly action: ClockAction;
+  /** Its photo is taken before the person says when it was. */
+  readonly isForgotten: boolean;
+}
+
 interface Props {
   readonly actions: readonly ClockAction[];
   /** The PIN is still missing, or the company refuses the punch. */
   readonly isDisabled: boolean;
   readonly blockReason: string | null;
-  /** What is being stored. */
-  readonly recording: ClockAction | null;
+  /** What was pressed and still takes its time. */
+  readonly recording: Recording | null;
   /** What the person has to read before the clock-in. */
   readonly announcementCount: number;
   readonly onPress: (action: ClockAction) => void;
@@ -58,7 +64,7 @@ export const ClockActionGroup = ({
           size="large"
           type={LOOKS[action].type}
           disabled={isDisabled || recording !== null}
-          loading={recording === action}
+          loading={recording?.action === action && !recording.isForgotten}
           onPress={() => onPress(action)}
         >
           {LOOKS[action].text()}
@@ -76,6 +82,7 @@ export const ClockActionGroup = ({
             asLink
             type="gray"
             disabled={isDisabled || recording !== null}
+            loading={recording?.action === action && recording.isForgotten}
             onPress={() => onForgot(action)}
           >
             {LOOKS[action].forgotText()}

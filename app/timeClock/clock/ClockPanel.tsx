@@ -12,7 +12,7 @@ import { isClockedIn } from "../rules/punchState";
 import { getShiftForPunch } from "../rules/shifts";
 import type { ScheduleShift } from "../rules/types";
 import { type ClockAction, getClockActions } from "./actions";
-import { ClockActionGroup } from "./ClockActionGroup";
+import { ClockActionGroup, type Recording } from "./ClockActionGroup";
 import { ClockStatus } from "./ClockStatus";
 import { PunchCamera, type PunchCameraRef } from "./PunchCamera";
 import { usePunch } from "./usePunch";
@@ -36,7 +36,7 @@ export const ClockPanel = (props: Props) => {
   const { clockPicturesOn } = useSelector(selectDevicePreferences).advanced;
   const { height } = useDimensions();
   const camera = useRef<PunchCameraRef>(null);
-  const [recording, setRecording] = useState<ClockAction | null>(null);
+  const [recording, setRecording] = useState<Recording | null>(null);
   const allowBreaks = settings.allowUnpaidBreaks === true;
   const currentShift = isClockedIn(person)
     ? getShiftForPunch({
@@ -50,12 +50,12 @@ export const ClockPanel = (props: Props) => {
   const mayGoOn = useStable(() => !isDisabled);
   const takePhoto = async () => (await camera.current?.takePhoto()) ?? null;
   const press = async (action: ClockAction) => {
-    setRecording(action);
+    setRecording({ action, isForgotten: false });
     await punch(action, nowInSeconds(), takePhoto());
     setRecording(null);
   };
   const enterForgotten = async (action: ClockAction) => {
-    setRecording(action);
+    setRecording({ action, isForgotten: true });
     const photo = (await takePhoto()) ?? undefined;
     // The admin may have been signed out meanwhile.
     if (!mayGoOn()) return setRecording(null);

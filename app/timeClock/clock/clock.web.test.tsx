@@ -231,6 +231,8 @@ test("an admin who is signed out while the camera takes its time leaves no form 
   signIn(boss);
   await tapOn("Ana Ruiz");
   await button("Forgot to clock in").click();
+  await expect.element(button("Forgot to clock in")).toHaveAttribute("aria-busy", "true");
+  await expect.element(button("Clock in")).not.toHaveAttribute("aria-busy", "true");
   signOut();
   await time.advance(2500);
   await expect.element(page.getByText("Enter your pin")).toBeVisible();

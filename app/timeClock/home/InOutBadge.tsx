@@ -1,3 +1,5 @@
+import { StyleSheet } from "react-native";
+import { typography } from "../../components";
 import { Badge } from "../../components/Badge";
 import { t } from "../../core/translator";
 
@@ -17,7 +19,15 @@ interface Props {
 }
 
 export const InOutBadge = ({ status, isNarrow }: Props) => (
-  <Badge label={getLabel(status)} color={COLORS[status]} style={isNarrow && NARROW} />
+  <Badge
+    label={getLabel(status)}
+    color={COLORS[status]}
+    style={isNarrow && styles.badge}
+    labelStyle={isNarrow && styles.label}
+  />
 );
 
-const NARROW = { minWidth: 40, paddingHorizontal: 4 };
+const styles = StyleSheet.create({
+  badge: { minWidth: 40, paddingHorizontal: 1 },
+  label: { ...typography.overline, letterSpacing: 0 },
+});

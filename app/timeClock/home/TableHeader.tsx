@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { type AppTheme, Icon, Text, Touchable, useDynamicStyleSheet } from "../../components";
+import { type AppTheme, Icon, Text, Touchable, useDimensions, useDynamicStyleSheet } from "../../components";
 import { t } from "../../core/translator";
 import { flipDirection, getIconName, type PeopleColumn, type PeopleOrder } from "../rules/peopleTable";
 import { columns, ROW_GAP, ROW_PADDING } from "./columns";
@@ -12,7 +12,12 @@ const getLabels = (): Readonly<Record<PeopleColumn, string>> => ({
 });
 
 /** In letters. Longer ones, as some languages have, would not fit into a phone's columns. */
-const LONGEST_LABEL = 6;
+const LONGEST_LABELS: Readonly<Record<PeopleColumn, number>> = {
+  fullName: 10,
+  assignedItems: 5,
+  assignedTime: 8,
+  isClockedIn: 6,
+};
 
 /** People are sorted by one column. Who is at work can stand above or below the others beside that. */
 const getNextOrder = (order: PeopleOrder, column: PeopleColumn): PeopleOrder => {
@@ -31,6 +36,7 @@ interface Props {
 /** A press sorts by its column, the next one the other way round. */
 export const TableHeader = ({ order, onSort, isTimeclockEnabled }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
+  const { isMobile } = useDimensions();
   const labels = getLabels();
   const shown = (Object.keys(labels) as PeopleColumn[]).filter(
     (column) => column !== "isClockedIn" || isTimeclockEnabled,
@@ -47,7 +53,10 @@ export const TableHeader = ({ order, onSort, isTimeclockEnabled }: Props) => {
           <Text
             variant="subtitle2"
             numberOfLines={1}
-            style={[styles.text, labels[column].length > LONGEST_LABEL && styles.longText]}
+            style={[
+              styles.text,
+              isMobile && labels[column].length > LONGEST_LABELS[column] && styles.longText,
+            ]}
           >
             {labels[column]}
           </Text>
@@ -67,7 +76,16 @@ const sheet = ({ colors }: AppTheme) =>
       borderBottomWidth: 1,
       borderColor: colors.divider,
     },
-    cell: { minHeight: 48, flexDirection: "row", alignItems: "center", gap: 2 },
+    // The arrow stands below a label that needs all of a phone's column.
+    cell: {
+      minHeight: 48,
+      flexDirection: "row",
+      flexWrap: "wrap",
+      alignItems: "center",
+      alignContent: "center",
+      columnGap: 2,
+    },
     text: { flexShrink: 1, color: colors.textMuted },
-    longText: { fontSize: 11, letterSpacing: 0 },
+    // Also into the gaps beside the column.
+    longText: { maxWidth: "120%", marginHorizontal: -ROW_GAP / 2, fontSize: 11, letterSpacing: 0 },
   });

@@ -4,7 +4,8 @@ import { StyleSheet } from "react-native";
 export const columns = StyleSheet.create({
   fullName: { flex: 5, minWidth: 0 },
   assignedItems: { flex: 1, minWidth: 44 },
-  assignedTime: { flex: 1, minWidth: 56 },
+  // "23h 59m"
+  assignedTime: { flex: 1, minWidth: 66 },
   isClockedIn: { flex: 1, minWidth: 52 },
 });
 

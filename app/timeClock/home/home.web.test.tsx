@@ -100,6 +100,23 @@ test("rows that stay on screen follow the language of whoever signs in", async (
   await expect.element(button(/^Ana/).getByText("FUERA")).toBeVisible();
 });
 
+test("a phone has room for all that a row and its header say, in any language", async () => {
+  await page.viewport(360, 800);
+  open();
+  await expect.element(button(/^Ana/)).toBeVisible();
+  const dueTime = nowInSeconds() + 1439 * MINUTE;
+  screen.store.dispatch(setAssignedItems({ [ana.id]: { id: "ana", assignedItems: 12, dueTime } }));
+  onTestFinished(() => setTranslationTable("en", {}));
+  setTranslationTable("es", { IN: "DENTRO", Items: "Tareas" });
+  await button("Tareas").click();
+  await document.fonts.ready;
+  for (const text of ["Tareas", /^23h 5\dm$/, "DENTRO"]) {
+    await expect.element(page.getByText(text, { exact: true })).toBeVisible();
+    const { scrollWidth, clientWidth } = page.getByText(text, { exact: true }).element();
+    expect(scrollWidth, String(text)).toBeLessThanOrEqual(clientWidth);
+  }
+});
+
 test("a tap is a login where there is no time clock, and nothing on somebody's own device", async () => {
   open();
   setTimeClock(false);

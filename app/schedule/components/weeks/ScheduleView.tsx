@@ -76,7 +76,9 @@ const Week = ({ week, ...cards }: WeekProps) => {
   return (
     <View style={styles.week}>
       <View style={sheets.header}>
-        <Heading variant="h5">{week.title}</Heading>
+        <Heading level={2} variant="h5">
+          {week.title}
+        </Heading>
         <Text style={sheets.hours}>{formatHours(week.totalHoursOfWeek)}</Text>
       </View>
       {week.data.map((day) => (

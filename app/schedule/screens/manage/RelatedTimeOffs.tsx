@@ -20,7 +20,7 @@ const RelatedTimeOffs = () => {
       state: { scheduleAvailability },
     });
   return (
-    <Page title={t("Related requests")} parent={goBackLeft}>
+    <Page title={t("Related requests")} parent={goBackLeft} parentLabel={t("Go back")}>
       {getConnectionNodes(allScheduleEvents).map(
         ({ scheduleAvailability: timeOff }) =>
           timeOff && (

@@ -35,6 +35,7 @@ const ScheduleViewContainer = () => {
     <Page
       title={t("%{firstName}'s Schedule", { firstName: firstName ?? "" })}
       parent={() => pushLeft(SCHEDULING_ROUTES.DASHBOARD)}
+      parentLabel={t("Go back")}
       scrolls={false}
     >
       <OwnSchedule />

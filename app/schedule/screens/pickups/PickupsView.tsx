@@ -35,6 +35,7 @@ const PickupsView = () => {
     <Page
       title={t("Pickups")}
       parent={goBackLeft}
+      parentLabel={t("Go back")}
       scrolls={false}
       actions={
         <Button asLink icon="calendar" onPress={() => setIsShowingSchedule(!isShowingSchedule)}>

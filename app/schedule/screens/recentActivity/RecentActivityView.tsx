@@ -33,7 +33,7 @@ const RecentActivityView = () => {
     [events, personId, pushRight],
   );
   return (
-    <Page title={t("Recent Activity")} parent={goBackLeft} scrolls={false}>
+    <Page title={t("Recent Activity")} parent={goBackLeft} parentLabel={t("Go back")} scrolls={false}>
       <QueryState
         query={result}
         data={activities}

@@ -30,6 +30,7 @@ test("lists requests, and says when they could not be read", async () => {
   const screen = drawScreen(<RecentActivityView />);
   screen.signIn();
   await expect.element(page.getByText("Unable to load recent activity.")).toBeVisible();
+  await expect.element(page.getByRole("button", { name: "Go back" })).toBeVisible();
 
   answers.allScheduleEvents = connectionOf(
     request("1", "PENDING_APPROVAL"),

@@ -75,7 +75,7 @@ const TimeOffOverviewView = () => {
     onRequestCardPress({ push, timeOffRequest, proxyModeForPersonId });
   const ask = () => push(`${SCHEDULING_ROUTES.TIME_OFF_REQUEST}?${stringifyQuery({ proxyModeForPersonId })}`);
   return (
-    <Page title={t("Time off")} parent={goBackLeft} scrolls={false}>
+    <Page title={t("Time off")} parent={goBackLeft} parentLabel={t("Go back")} scrolls={false}>
       {proxyModeForPersonId !== undefined && (
         <ProxyBar
           personId={proxyModeForPersonId}
