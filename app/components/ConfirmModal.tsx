@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useEffect } from "react";
 import { t } from "../core/translator";
 import { Button } from "./Button";
 import { Modal } from "./Modal";
@@ -16,6 +16,11 @@ export interface Question {
   readonly isFirm?: boolean;
 }
 
+interface Props extends Question, Pick<PopupProps, "cancel" | "complete"> {
+  /** Closes the question. */
+  readonly isOver?: AbortSignal;
+}
+
 export const ConfirmModal = ({
   title,
   text,
@@ -23,19 +28,27 @@ export const ConfirmModal = ({
   cancelText = t("Cancel"),
   isHarmless = false,
   isFirm = false,
+  isOver,
   cancel,
   complete,
-}: Question & Pick<PopupProps, "cancel" | "complete">) => (
-  <Modal visible dismissable={!isFirm} onDismiss={cancel}>
-    <Modal.Header title={title} onClosePress={isFirm ? cancel : undefined} />
-    <Modal.TextContent text={text} />
-    <Modal.Footer>
-      <Button asLink onPress={cancel}>
-        {cancelText}
-      </Button>
-      <Button type={isHarmless ? undefined : "red"} onPress={() => complete()}>
-        {confirmText}
-      </Button>
-    </Modal.Footer>
-  </Modal>
-);
+}: Props) => {
+  useEffect(() => {
+    if (isOver?.aborted) cancel();
+    isOver?.addEventListener("abort", cancel);
+    return () => isOver?.removeEventListener("abort", cancel);
+  }, [isOver, cancel]);
+  return (
+    <Modal visible dismissable={!isFirm} onDismiss={cancel}>
+      <Modal.Header title={title} onClosePress={isFirm ? cancel : undefined} />
+      <Modal.TextContent text={text} />
+      <Modal.Footer>
+        <Button asLink onPress={cancel}>
+          {cancelText}
+        </Button>
+        <Button type={isHarmless ? undefined : "red"} onPress={() => complete()}>
+          {confirmText}
+        </Button>
+      </Modal.Footer>
+    </Modal>
+  );
+};

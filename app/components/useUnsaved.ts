@@ -1,4 +1,4 @@
-import { useContext, useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
+import { useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { t } from "../core/translator";
 import { restart } from "../platform/restart";
 import { UnsavedContext } from "../router";
@@ -6,21 +6,36 @@ import { confirm } from "./confirm";
 import type { Question } from "./ConfirmModal";
 
 /** Asks whether what somebody has entered may be dropped. `words` say what it is, where the usual ones don't do. */
-export const mayDiscard = (words: Partial<Question> = {}): Promise<boolean> =>
-  confirm({
-    title: t("Discard what was entered?"),
-    text: t("It has not been saved."),
-    cancelText: t("Keep editing"),
-    confirmText: t("Discard"),
-    ...words,
-  });
+export const mayDiscard = (isOver: AbortSignal, words: Partial<Question> = {}): Promise<boolean> =>
+  confirm(
+    {
+      title: t("Discard what was entered?"),
+      text: t("It has not been saved."),
+      cancelText: t("Keep editing"),
+      confirmText: t("Discard"),
+      ...words,
+    },
+    isOver,
+  );
 
 /** For what cannot say without being asked whether it holds something. */
-export const useAskedBeforeLeaving = (isAsked: boolean, ask: () => Promise<boolean>): void => {
+export const useAskedBeforeLeaving = (
+  isAsked: boolean,
+  ask: (isOver: AbortSignal) => Promise<boolean>,
+): void => {
   const unsaved = useContext(UnsavedContext);
-  const askLatest = useEffectEvent(() => ask());
+  const askLatest = useEffectEvent((isOver: AbortSignal) => ask(isOver));
+  const isShown = useRef(false);
+  useLayoutEffect(() => {
+    isShown.current = true;
+    return () => void (isShown.current = false);
+  }, []);
   // As soon as it shows: a sign-out right after that would take it away.
-  useLayoutEffect(() => (isAsked ? unsaved.hold(() => askLatest()) : undefined), [unsaved, isAsked]);
+  useLayoutEffect(() => {
+    if (!isAsked) return;
+    const release = unsaved.hold((isOver) => askLatest(isOver));
+    return () => release(isShown.current);
+  }, [unsaved, isAsked]);
 };
 
 /**
@@ -28,7 +43,10 @@ export const useAskedBeforeLeaving = (isAsked: boolean, ask: () => Promise<boole
  * Close or Back, or go elsewhere by the menu. A pop-up that holds something stays when its person is signed out; its save
  * then asks for the right again. Before the whole application is closed or loaded anew, its system asks.
  */
-export const useUnsaved = (isUnsaved: boolean, ask = mayDiscard): void => {
+export const useUnsaved = (
+  isUnsaved: boolean,
+  ask: (isOver: AbortSignal) => Promise<boolean> = mayDiscard,
+): void => {
   useAskedBeforeLeaving(isUnsaved, ask);
   useEffect(() => (isUnsaved ? restart.askBefore() : undefined), [isUnsaved]);
 };

@@ -157,6 +157,20 @@ test("feedback that arrives late leaves alone what the next person writes", asyn
   await expect.element(field).toHaveValue("Less salt");
 });
 
+test("whoever goes back while their feedback is sent is not told that it gets lost", async () => {
+  const { signIn, store } = open("/settings/feedback", { person: { id: ana.id } });
+  signIn(ana);
+  await page.getByRole("textbox").fill("More salt");
+  const arrival = deferred<Response>();
+  network.answer = () => arrival.promise;
+  await button("Send feedback").click();
+  await button("Back button").click();
+  await expect.element(page.getByRole("dialog", { name: "Discard what was entered?" })).toBeVisible();
+  arrival.resolve(Response.json({}));
+  await expect.poll(() => store.history.location.pathname).toBe("/settings");
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+});
+
 test("the code of a location stays when the next one does not come, and a name cannot change its print", async () => {
   const { store, signIn } = open("/settings/qrcode");
   store.dispatch(deviceAuthResponse({ locationId: idOf("loc"), locationName: "Salt & <b>Pepper" }));

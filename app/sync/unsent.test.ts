@@ -9,10 +9,10 @@ import { sqlite } from "../platform/sqlite";
 import { deviceAuthReducer } from "../state/auth/deviceAuth";
 import { storedLocationsReducer, storeLocations } from "../state/auth/storedLocations";
 import { selectDirtyEventCount, syncInfoReducer } from "../state/syncInfo";
-import { forgetMarks, insert, leaveLocation, openLocation } from "../testing/location.node";
+import { LOCATION_ID, forgetMarks, insert, leaveLocation, openLocation } from "../testing/location.node";
 import { idOf } from "../testing/people";
 import { addFilesToQueue, fileUploadReducer } from "./state/fileUpload";
-import { checkHasUnsentAtOthers, checkHasUnsentElsewhere, readUnsent } from "./unsent";
+import { checkHasUnsent, checkHasUnsentAt, readUnsent } from "./unsent";
 
 const ELSEWHERE = idOf("mill");
 let store: DynamicStore;
@@ -74,21 +74,26 @@ test("a photo that arrives between two questions still waits: its row has to say
 });
 
 test("a location that was left holds what it had to send", async () => {
-  expect(await checkHasUnsentElsewhere(ELSEWHERE)).toBe(false);
+  expect(await checkHasUnsentAt(ELSEWHERE)).toBe(false);
   const connection = await Connection.open(`${ELSEWHERE}.db`);
   await migrateUp(connection);
   const files = connection.getRepository("File");
   files.create({ type: FILE_TYPES.SUPPORT_INFORMATION, uploaded: 0, local: "a.db" });
   await files.save();
   await connection.executeSql([getDirtyRecordQuery("Device", idOf("dev"))]);
-  expect(await checkHasUnsentElsewhere(ELSEWHERE)).toBe(false);
+  expect(await checkHasUnsentAt(ELSEWHERE)).toBe(false);
   await connection.executeSql([getDirtyRecordQuery("ItemResult", idOf("r"))]);
-  expect(await checkHasUnsentElsewhere(ELSEWHERE)).toBe(true);
-  expect(await checkHasUnsentAtOthers()).toBe(false);
+  expect(await checkHasUnsentAt(ELSEWHERE)).toBe(true);
+  expect(await checkHasUnsent()).toBe(false);
   const location = { locationId: ELSEWHERE, locationName: "Mill", deviceId: "d", deviceKey: "k" };
-  store.dispatch(storeLocations([{ ...location, companyId: "c", companyName: "Harbor" }]));
-  expect(await checkHasUnsentAtOthers()).toBe(true);
+  const company = { companyId: "c", companyName: "Harbor" };
+  store.dispatch(storeLocations([{ ...location, ...company }]));
+  expect(await checkHasUnsent()).toBe(true);
+  store.dispatch(storeLocations([{ ...location, ...company, locationId: LOCATION_ID }]));
+  expect(await checkHasUnsent()).toBe(false);
+  await dbManager.runWriteQuery([getDirtyRecordQuery("ItemResult", idOf("r"))]);
+  expect(await checkHasUnsent()).toBe(true);
   await connection.executeSql([["DROP TABLE DirtyEvent"]]);
-  expect(await checkHasUnsentElsewhere(ELSEWHERE)).toBe(true);
+  expect(await checkHasUnsentAt(ELSEWHERE)).toBe(true);
   await connection.close();
 });

@@ -2,7 +2,6 @@ import { onError } from "../core/logging";
 import { dispatchAction, getState } from "../core/store/bridge";
 import { dbManager } from "../database";
 import { tablesGoingUp } from "../database/entities";
-import { selectLocationId } from "../state/auth/deviceAuth";
 import { selectStoredLocations } from "../state/auth/storedLocations";
 import { updateDirtyEventCount } from "../state/syncInfo";
 import { FileUploadStatus, selectUploads } from "./state/fileUpload";
@@ -30,8 +29,8 @@ export const readUnsent = async (): Promise<Unsent> => {
 /** A device notes itself at every start, and nobody misses that at a location that it leaves. */
 const OF_PEOPLE = tablesGoingUp.filter((table) => !["Device", "PhysicalDevice"].includes(table));
 
-/** Whether a location that is not open left something behind when it was. What cannot be read may hold something. */
-export const checkHasUnsentElsewhere = async (locationId: string): Promise<boolean> => {
+/** Whether its people would miss something of a location, also of one that is not open. What cannot be read may hold it. */
+export const checkHasUnsentAt = async (locationId: string): Promise<boolean> => {
   try {
     const hasUnsent = await dbManager.withConnection(locationId, async (connection) => {
       const [events, files] = connection.getRepositories("DirtyEvent", "File");
@@ -45,10 +44,9 @@ export const checkHasUnsentElsewhere = async (locationId: string): Promise<boole
   }
 };
 
-/** The same of all locations that the device is connected to, but for the open one. */
-export const checkHasUnsentAtOthers = async (): Promise<boolean> => {
-  const openId = await getState(selectLocationId);
+/** The same of all locations that the device is connected to. */
+export const checkHasUnsent = async (): Promise<boolean> => {
   for (const { locationId } of await getState(selectStoredLocations))
-    if (locationId !== openId && (await checkHasUnsentElsewhere(locationId))) return true;
+    if (await checkHasUnsentAt(locationId)) return true;
   return false;
 };

@@ -3,7 +3,7 @@ import { Button, type PopupProps, Text, useAppTheme } from "../../components";
 import { DialogBox } from "../../components/DialogBox";
 import { t } from "../../core/translator";
 import { sendLastChanges } from "../../sync/sendLastChanges";
-import { checkHasUnsentAtOthers } from "../../sync/unsent";
+import { checkHasUnsent } from "../../sync/unsent";
 import { signOutOfDevice } from "../reset";
 
 /** A device of one's own is left with all that is on it, but not with what the server does not have yet. */
@@ -13,9 +13,10 @@ export const SignOutConfirm = ({ cancel }: PopupProps) => {
   const [hasUnsent, setHasUnsent] = useState(false);
   const leave = async () => {
     setIsLeaving(true);
+    // Also after the warning: there may be a connection again.
+    await sendLastChanges();
     // The data of all locations goes, and only the open one's can be sent from here.
-    if (hasUnsent || ((await sendLastChanges()) && !(await checkHasUnsentAtOthers())))
-      return signOutOfDevice();
+    if (hasUnsent || !(await checkHasUnsent())) return signOutOfDevice();
     setHasUnsent(true);
     setIsLeaving(false);
   };

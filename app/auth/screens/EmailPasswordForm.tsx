@@ -32,7 +32,8 @@ export const EmailPasswordForm = () => {
   const { pathname, state: before } = useLocation();
   const [email, setEmail] = useState((before as Typed | undefined)?.email ?? "");
   const [password, setPassword] = useState("");
-  useUnsaved(email !== "" || password !== "");
+  // What was sent is the server's to answer. Whoever goes back meanwhile wants no answer.
+  useUnsaved(!isBusy && (email !== "" || password !== ""));
   const passwordField = useRef<TextInputInstance>(null);
   // A refused location code leaves the same status behind, and so does an earlier visit.
   const [wasSent, setWasSent] = useState(false);

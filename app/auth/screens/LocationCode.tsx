@@ -8,7 +8,7 @@ import { hasStatus } from "../../http/hasStatus";
 import { useLeaving, useLocation } from "../../router";
 import { SETUP_ROUTES } from "../../router/setupRoutes";
 import { DeviceMode, selectDeviceAuthState, selectDeviceConfiguration } from "../../state/auth/deviceAuth";
-import { selectStartupError } from "../../state/startup";
+import { selectStartupError, selectStartupLoading } from "../../state/startup";
 import { ConnectionSteps } from "../components/setup/ConnectionSteps";
 import { SetupForm } from "../components/setup/SetupForm";
 import { useOpenStep } from "../components/setup/useOpenStep";
@@ -22,7 +22,8 @@ export const LocationCode = () => {
   const hasFailed = useSelector(selectStartupError) != null;
   const [code, setCode] = useState("");
   // Once it was sent, it is the server's to answer.
-  const isSent = hasStatus(useSelector(selectDeviceAuthState), DEVICE_WAITING_FOR_APPROVAL);
+  const isWaiting = hasStatus(useSelector(selectDeviceAuthState), DEVICE_WAITING_FOR_APPROVAL);
+  const isSent = useSelector(selectStartupLoading) || isWaiting;
   useUnsaved(code !== "" && !isSent);
   const scan = useLeaving(() => openStep("REQUIRE_QR_CODE"));
   const [wasSent, setWasSent] = useState(false);

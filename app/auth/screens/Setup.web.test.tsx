@@ -115,6 +115,18 @@ test("refuses a sign-in only once it was sent, whatever was refused before", asy
     .toBeVisible();
 });
 
+test.each([
+  ["REQUIRE_CREDENTIALS", "Email address"],
+  ["REQUIRE_MANUAL_LOCATION_CODE", "Location code"],
+] as const)("asks nobody who goes back from %s while the server is asked", async (step, field) => {
+  history.startAt(SETUP_ROUTES[step]);
+  await page.getByRole("textbox", { name: field }).fill("maria");
+  store.dispatch(setStartupLoading(true));
+  await expect.element(page.getByRole("textbox")).not.toBeInTheDocument();
+  await button("Go back").click();
+  expect(store.dispatch).toHaveBeenCalledWith(startup());
+});
+
 test("tells who forgot a password only of what was sent", async () => {
   const fetch = vi.spyOn(globalThis, "fetch").mockResolvedValue(new Response(null, { status: 503 }));
   await button("Sign In").click();

@@ -37,9 +37,9 @@ export const LocationSelector = ({ path, open, cancel, complete }: Props) => {
   const goesOneStep = category !== null && isOpener;
   useUnsaved(
     true,
-    async () =>
+    async (isOver) =>
       goesOneStep ||
-      (await mayDiscard({ title: t("Discard it?"), text: t("It is not in the library yet.") })),
+      (await mayDiscard(isOver, { title: t("Discard it?"), text: t("It is not in the library yet.") })),
   );
   useEndWhenClosed({ open, cancel: discard });
 

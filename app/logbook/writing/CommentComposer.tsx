@@ -74,8 +74,8 @@ const Composer = ({
 }: Props & { readonly draftKey: string }) => {
   const { body, isBegun } = useDraft(draftKey);
   const media = useNoteMedia(draftKey);
-  useUnsaved(isBegun, async () => {
-    const mayDrop = await mayDiscard({
+  useUnsaved(isBegun, async (isOver) => {
+    const mayDrop = await mayDiscard(isOver, {
       title: t("Discard this comment?"),
       text: t("What you wrote has not been saved."),
       cancelText: t("Keep writing"),

@@ -33,8 +33,8 @@ interface Props extends Frame, Entry {
 export const EntryModal = ({ isUnsaved, ...props }: Props) => {
   const { isMobile } = useDimensions();
   const isOpener = useIsOpener();
-  useUnsaved(isUnsaved, () =>
-    mayDiscard({
+  useUnsaved(isUnsaved, (isOver) =>
+    mayDiscard(isOver, {
       title: t("Discard this note?"),
       text: t("What you wrote has not been saved."),
       cancelText: t("Keep writing"),

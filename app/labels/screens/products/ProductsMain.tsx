@@ -110,9 +110,9 @@ const ProductsMain = () => {
     });
   const getWanted = () => getPrintRows(grid.current?.getData() ?? [], selected);
   // The grid holds the numbers itself, and is asked for them when somebody leaves.
-  useAskedBeforeLeaving(true, async () => {
+  useAskedBeforeLeaving(true, async (isOver) => {
     const words = { title: t("Discard these numbers?"), text: t("Their labels are not printed yet.") };
-    return getWanted().length === 0 || (await mayDiscard(words));
+    return getWanted().length === 0 || (await mayDiscard(isOver, words));
   });
   const print = async () => {
     const wanted = getWanted();

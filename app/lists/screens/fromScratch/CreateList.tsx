@@ -21,7 +21,7 @@ export const CreateList = () => {
 
   useUnsaved(
     draft.items.some(({ promptText }) => promptText !== ""),
-    () => mayDiscard({ title: t("Discard this list?"), text: t("Its items are not kept.") }),
+    (isOver) => mayDiscard(isOver, { title: t("Discard this list?"), text: t("Its items are not kept.") }),
   );
   const leave = useLeaving(() => history.goBack());
   const isSummary = step === "summary";

@@ -9,7 +9,7 @@ import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";
 import { selectLocationId } from "../../../state/auth/deviceAuth";
 import { syncUp } from "../../../state/syncInfo";
-import { checkHasUnsentElsewhere, type Unsent } from "../../../sync/unsent";
+import { checkHasUnsentAt, type Unsent } from "../../../sync/unsent";
 import { useUnsent } from "../useUnsent";
 import { ConfirmRemoveLocation } from "./ConfirmRemoveLocation";
 
@@ -25,7 +25,7 @@ const useUnsyncedData = (selectedLocationId: string, isOpen: boolean) => {
   const { unsent, count } = useUnsent();
   const [isElsewhere, setIsElsewhere] = useState<boolean | null>(null);
   const lookElsewhere = useStable(async () => {
-    const found = !isOpen && (await checkHasUnsentElsewhere(selectedLocationId));
+    const found = !isOpen && (await checkHasUnsentAt(selectedLocationId));
     setIsElsewhere(found);
     return found;
   });

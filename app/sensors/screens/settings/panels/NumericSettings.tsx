@@ -65,8 +65,8 @@ const Bound = ({ label, rule, isDisabled, isSecondReading }: BoundProps) => {
     if (reading !== null && isChanged)
       changeRule(rule, isSecondReading ? "secondReading" : "reading", setReading(reading, isSecondReading));
   };
-  useUnsaved(isChanged, async () => {
-    if (isWrong) return mayDiscard();
+  useUnsaved(isChanged, async (isOver) => {
+    if (isWrong) return mayDiscard(isOver);
     finish();
     return true;
   });
