@@ -1,4 +1,4 @@
-import { useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
+import { useContext, useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
 import { t } from "../core/translator";
 import { restart } from "../platform/restart";
 import { UnsavedContext } from "../router";
@@ -25,17 +25,11 @@ export const useAskedBeforeLeaving = (
 ): void => {
   const unsaved = useContext(UnsavedContext);
   const askLatest = useEffectEvent((isOver: AbortSignal) => ask(isOver));
-  const isShown = useRef(false);
-  useLayoutEffect(() => {
-    isShown.current = true;
-    return () => void (isShown.current = false);
-  }, []);
   // As soon as it shows: a sign-out right after that would take it away.
-  useLayoutEffect(() => {
-    if (!isAsked) return;
-    const release = unsaved.hold((isOver) => askLatest(isOver));
-    return () => release(isShown.current);
-  }, [unsaved, isAsked]);
+  useLayoutEffect(
+    () => (isAsked ? unsaved.hold((isOver) => askLatest(isOver)) : undefined),
+    [unsaved, isAsked],
+  );
 };
 
 /**

@@ -89,20 +89,3 @@ it("asks before the system's way back leads away from what somebody has entered"
   });
   release();
 });
-
-it("leads on once it is saved what somebody was asked about, and not from where its place has gone", async () => {
-  const { unsaved } = createHistory();
-  const untilOver = (isOver: AbortSignal) =>
-    new Promise<boolean>((resolve) => isOver.addEventListener("abort", () => resolve(false)));
-  const leave = async (isSaved: boolean) => {
-    const go = vi.fn();
-    const release = unsaved.hold(untilOver);
-    unsaved.leave(go);
-    release(isSaved);
-    await vi.waitFor(() => expect(unsaved.isThere()).toBe(false));
-    await new Promise(setImmediate);
-    return go.mock.calls.length;
-  };
-  expect(await leave(true)).toBe(1);
-  expect(await leave(false)).toBe(0);
-});

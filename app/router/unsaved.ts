@@ -6,16 +6,12 @@ type Ask = (isOver: AbortSignal) => Promise<boolean>;
 interface Held {
   readonly ask: Ask;
   readonly over: AbortController;
-  isSaved: boolean;
 }
 
 /** What is being entered in one place: on the screen, or in a pop-up above it. */
 export interface Unsaved {
-  /**
-   * Gives the function that says that it is saved, or gone with its place. Whoever was asked about it then goes on, or is
-   * somewhere else already.
-   */
-  readonly hold: (ask: Ask) => (isSaved?: boolean) => void;
+  /** Gives the function that says that it is saved, or gone. A question about it closes then, and leads nowhere. */
+  readonly hold: (ask: Ask) => () => void;
   readonly isThere: () => boolean;
   /** Leads away at once, or as soon as somebody has agreed to lose it. */
   readonly leave: (go: () => void) => void;
@@ -27,13 +23,8 @@ export const createUnsaved = (): Unsaved => {
 
   const askAndGo = async (go: () => void): Promise<void> => {
     isAsking = true;
-    const asked = new Set<Held>();
     try {
-      // More may be entered while one is asked about.
-      for (let next = held[0]; next; next = held.find((one) => !asked.has(one))) {
-        asked.add(next);
-        if (!(await next.ask(next.over.signal)) && !next.isSaved) return;
-      }
+      for (const { ask, over } of held) if (!(await ask(over.signal))) return;
     } finally {
       isAsking = false;
     }
@@ -42,11 +33,10 @@ export const createUnsaved = (): Unsaved => {
 
   return {
     hold(ask) {
-      const entry: Held = { ask, over: new AbortController(), isSaved: false };
+      const entry: Held = { ask, over: new AbortController() };
       held = [...held, entry];
-      return (isSaved = false) => {
+      return () => {
         held = held.filter((other) => other !== entry);
-        entry.isSaved = isSaved;
         entry.over.abort();
       };
     },

@@ -167,8 +167,9 @@ test("whoever goes back while their feedback is sent is not told that it gets lo
   await button("Back button").click();
   await expect.element(page.getByRole("dialog", { name: "Discard what was entered?" })).toBeVisible();
   arrival.resolve(Response.json({}));
-  await expect.poll(() => store.history.location.pathname).toBe("/settings");
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  await button("Back button").click();
+  await expect.poll(() => store.history.location.pathname).toBe("/settings");
 });
 
 test("the code of a location stays when the next one does not come, and a name cannot change its print", async () => {

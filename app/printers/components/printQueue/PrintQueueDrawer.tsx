@@ -77,21 +77,23 @@ const PrintTimesList = () => (
       {t("Label Print Times")}
     </Text>
     <Divider />
-    {useSelector(selectRecentPrintTimes).map(({ id, rasterizer = SupportedRasterizers.Inkvel, labelName, totalJobTime }) => (
-      <Fragment key={id}>
-        <View style={styles.time}>
-          <View style={styles.name}>
-            <Text variant="subtitle1">{labelName}</Text>
-            <Text variant="body2">{`${t("Rasterizer:")} ${rasterizer}`}</Text>
-            <Text variant="caption" style={styles.id}>
-              {id}
-            </Text>
+    {useSelector(selectRecentPrintTimes).map(
+      ({ id, rasterizer = SupportedRasterizers.Inkvel, labelName, totalJobTime }) => (
+        <Fragment key={id}>
+          <View style={styles.time}>
+            <View style={styles.name}>
+              <Text variant="subtitle1">{labelName}</Text>
+              <Text variant="body2">{`${t("Rasterizer:")} ${rasterizer}`}</Text>
+              <Text variant="caption" style={styles.id}>
+                {id}
+              </Text>
+            </View>
+            <Text>{t("%{milliseconds} ms", { milliseconds: totalJobTime })}</Text>
           </View>
-          <Text>{t("%{milliseconds} ms", { milliseconds: totalJobTime })}</Text>
-        </View>
-        <Divider />
-      </Fragment>
-    ))}
+          <Divider />
+        </Fragment>
+      ),
+    )}
   </>
 );
 
