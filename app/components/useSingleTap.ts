@@ -19,6 +19,6 @@ export const useSingleTap = <Choice = void>(act: (choice: Choice) => void): ((ch
   return (choice) => {
     const { current } = last;
     last.current = { choice, at: clock.now() };
-    if (current?.choice !== choice || !followsAtOnce(current.at)) act(choice);
+    if (!current || current.choice !== choice || !followsAtOnce(current.at)) act(choice);
   };
 };
