@@ -1,4 +1,5 @@
 import { createContext, useContext } from "react";
+import { createListeners } from "../platform/listeners";
 
 /** Whether what somebody has entered may be dropped. */
 type Ask = () => Promise<boolean>;
@@ -10,11 +11,14 @@ export interface Unsaved {
   readonly isThere: () => boolean;
   /** Leads away at once, or as soon as somebody has agreed to lose it. */
   readonly leave: (go: () => void) => void;
+  /** Hears that somebody has agreed to lose it. */
+  readonly onDropped: (listener: () => void) => () => void;
 }
 
 export const createUnsaved = (): Unsaved => {
   let asks: readonly Ask[] = [];
   let isAsking = false;
+  const dropped = createListeners<void>();
 
   const askAndGo = async (go: () => void): Promise<void> => {
     isAsking = true;
@@ -23,6 +27,7 @@ export const createUnsaved = (): Unsaved => {
     } finally {
       isAsking = false;
     }
+    dropped.tell();
     go();
   };
 
@@ -36,6 +41,7 @@ export const createUnsaved = (): Unsaved => {
       if (asks.length === 0) go();
       else if (!isAsking) void askAndGo(go);
     },
+    onDropped: dropped.add,
   };
 };
 
