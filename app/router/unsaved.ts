@@ -1,4 +1,5 @@
 import { createContext, useContext } from "react";
+import { createListeners } from "../platform/listeners";
 
 /** Whether what somebody has entered may be dropped. The signal ends the question. */
 type Ask = (isOver: AbortSignal) => Promise<boolean>;
@@ -15,11 +16,14 @@ export interface Unsaved {
   readonly isThere: () => boolean;
   /** Leads away at once, or as soon as somebody has agreed to lose it. */
   readonly leave: (go: () => void) => void;
+  /** Hears that somebody has agreed to lose it. */
+  readonly onDropped: (listener: () => void) => () => void;
 }
 
 export const createUnsaved = (): Unsaved => {
   let held: readonly Held[] = [];
   let isAsking = false;
+  const dropped = createListeners<void>();
 
   const askAndGo = async (go: () => void): Promise<void> => {
     isAsking = true;
@@ -28,6 +32,7 @@ export const createUnsaved = (): Unsaved => {
     } finally {
       isAsking = false;
     }
+    dropped.tell();
     go();
   };
 
@@ -45,6 +50,7 @@ export const createUnsaved = (): Unsaved => {
       if (held.length === 0) go();
       else if (!isAsking) void askAndGo(go);
     },
+    onDropped: dropped.add,
   };
 };
 

@@ -7,6 +7,7 @@ import { type LogFields, logGeneral, type Skarv } from "../../core/logging";
 import { isDeepEqual } from "../../core/records/isDeepEqual";
 import { dispatchAction } from "../../core/store/bridge";
 import { t } from "../../core/translator";
+import { UnsavedContext } from "../../router";
 import { syncManual } from "../../state/syncInfo";
 import { type Commit, createIntention } from "./intention";
 import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
@@ -60,16 +61,23 @@ export function useSave<Args extends readonly unknown[]>(
   { event, text, ask, log = logGeneral, fields, isTap }: SaveFailure & Partial<OfTaps>,
 ): Save<Args> {
   const [running, setRunning] = useState(0);
-  const hasFailed = useRef(false);
+  const failed = useRef<{ readonly inOpenPopup: boolean } | null>(null);
   const place = useContext(PlaceContext);
-  const isOpenForm = useStable(() => place === "above");
-  // Whoever closes a form that could not be saved has let go of it.
+  const isInOpenPopup = useStable(() => place === "above");
+  const unsaved = useContext(UnsavedContext);
+  // Whoever closes a form that could not be saved has let go of it, and so has whoever agrees to lose that of a page.
   useEffect(
     () => () => {
-      if (hasFailed.current) SnackbarManager.hide();
+      if (failed.current?.inOpenPopup) SnackbarManager.hide();
     },
     [],
   );
+  useEffect(() => {
+    const letGo = () => {
+      if (failed.current && !isTap) SnackbarManager.hide();
+    };
+    return unsaved.onDropped(letGo);
+  }, [unsaved, isTap]);
   const writeLatest = useStable(write);
   type Intention = ReturnType<typeof createIntention>;
   /** Of a form, from its first try until it is saved. */
@@ -78,7 +86,7 @@ export function useSave<Args extends readonly unknown[]>(
 
   const attempt = async (args: Args, intention: Intention): Promise<boolean> => {
     SnackbarManager.hide();
-    hasFailed.current = false;
+    failed.current = null;
     setRunning((count) => count + 1);
     const tried = intention.begin();
     try {
@@ -91,7 +99,7 @@ export function useSave<Args extends readonly unknown[]>(
       return true;
     } catch (error) {
       // Options close first and are carried out then.
-      hasFailed.current = isOpenForm();
+      failed.current = { inOpenPopup: isInOpenPopup() };
       log.error(event, error, fields);
       const message = typeof text === "string" ? text : text(error as Error);
       const again = () => void begin(args, intention);

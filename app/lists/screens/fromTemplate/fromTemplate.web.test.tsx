@@ -106,6 +106,18 @@ test("a list that could not be made leaves the form as it is, and the next try o
   await expect.poll(pathname).toBe("/lists/listInstances/new");
 });
 
+test("whoever drops a list that could not be made is not asked to try again", async () => {
+  open("/lists/add", { createListInstance: failing("The disk is full") });
+  screen.store.history.push("/lists/listTemplateConfiguration/opening");
+  await title.fill("Early opening");
+  await button("Save").click();
+  await expect.element(button("Try again")).toBeVisible();
+  await button("Back button").click();
+  await button("Discard").click();
+  await expect.element(page.getByRole("heading", { name: "List Templates" })).toBeVisible();
+  await expect.element(button("Try again")).not.toBeInTheDocument();
+});
+
 test("a list that is there gets another title and time, and is opened again", async () => {
   const list = {
     id: "early",

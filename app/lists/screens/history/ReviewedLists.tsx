@@ -83,7 +83,11 @@ export const ReviewedLists = () => {
     const path = isOfTemplate ? LIST_REVIEW_BY_GROUP.LIST : LIST_REVIEW_BY_GROUP[route.groupBy];
     const { search } = history.location;
     const queryParams = { selectedDateRange: null, selectedListTemplateId: null };
-    history.goUp(injectAdditionalParams({ path, search, mode: MODES.REVIEW, queryParams }));
+    const groups = injectAdditionalParams({ path, search, mode: MODES.REVIEW, queryParams });
+    // From there the way back leads on through earlier filters. A link has opened the lists without them.
+    const past = history.way.findLast(({ pathname }) => pathname === path);
+    if (past) history.reopen(past, groups);
+    else history.goUp(groups);
   };
   return (
     <ReviewPageColumnLayout query={result} rows={lists}>

@@ -95,6 +95,21 @@ test("the days come page by page, and one opens with its own lists and its own s
   expect(windows.at(-1)).toMatchObject({ displayAfterTimestamp: day[0], displayBeforeTimestamp: day[1] });
 });
 
+test("back at the days, the way back leads on to the filters before them", async () => {
+  answers.allListInstances = {
+    edges: [{ cursor: "1", node: { id: "list", listTemplate: { title: "Opening" } } }],
+    pageInfo: { totalCount: 1, hasNextPage: false, hasPreviousPage: false },
+  };
+  await open("/lists/history/days?status=COMPLETE");
+  const { history } = screen.store;
+  history.push("/lists/history/days");
+  await button(/Jan 25th/).click();
+  await button(/^Go back/).click();
+  await expect.element(page.getByText("Grouped by Day")).toBeVisible();
+  history.goBack();
+  expect(route()).toMatchObject({ pathname: "/lists/history/days", search: "?status=COMPLETE" });
+});
+
 test("the lists of one template stand under their days, since their rows tell only the hour", async () => {
   const times = ["2026-01-07T05:00Z", "2026-01-06T16:00Z", "2025-01-06T16:00Z"];
   answers.allListInstances = {
