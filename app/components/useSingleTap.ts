@@ -19,6 +19,7 @@ export const useSingleTap = <Choice = void>(act: (choice: Choice) => void): ((ch
   return (choice) => {
     const { current } = last;
     last.current = { choice, at: clock.now() };
-    if (current?.choice !== choice || !followsAtOnce(current.at)) act(choice);
+    const isRepeated = current !== null && current.choice === choice && followsAtOnce(current.at);
+    if (!isRepeated) act(choice);
   };
 };
