@@ -12,7 +12,8 @@ const HOUR = 60 * MINUTE;
 const folder = mkdtempSync(join(tmpdir(), "kevra-notes-"));
 const server = await LocalServer.start(join(folder, "server"));
 const now = await server.pass(0);
-const lateAtNight = new Date(now + 10 * MINUTE).setHours(23, 50, 0, 0);
+// Early enough that midnight does not come before the note, however slow the machine is.
+const lateAtNight = new Date(now + 2 * HOUR).setHours(22, 0, 0, 0);
 const time = await server.pass(lateAtNight - now);
 const open = (screen: "tablet" | "phone") =>
   Tablet.open({ profile: join(folder, screen), address: server.address, screen, time });
@@ -38,12 +39,12 @@ test("what was flagged at night without a network is read, answered and resolved
   await tablet.page.getByRole("textbox", { name: "Note" }).fill(TEXT);
   await tablet.press("Flag", "Post");
   await noteOn(tablet).waitFor();
-  await move(7 * HOUR);
+  await move(9 * HOUR);
   await setOffline(false);
 
   await phone.signIn("Daniel Okafor", "2222");
   await phone.openList(LIST);
-  await expect.poll(() => noteOn(phone).textContent()).toMatch(/Priya Raman.* at 11:5\dpm/);
+  await expect.poll(() => noteOn(phone).textContent()).toMatch(/Priya Raman.* at 10:\d\dpm/);
   await noteOn(phone).click();
   await phone.page.getByRole("textbox", { name: "Comment" }).fill("They bring it at nine");
   await phone.press("Resolve");

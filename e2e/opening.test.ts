@@ -108,13 +108,13 @@ test.each([
   server = await LocalServer.start(join(folder, `${screen} server`));
   tablet = await Tablet.open({ profile: join(folder, screen), address: server.address, screen });
   await tablet.connect("HARBOR");
+  // The device takes over the server's time, which is a little behind on a busy machine.
+  const begin = Math.floor(Date.now() / 1000);
   await tablet.signIn("Daniel Okafor", "2222");
   await tablet.openList("Opening kitchen");
   if (isOffline) await server.stop();
-  const begin = Math.floor(Date.now() / 1000);
   await answerEverything();
-  await submit();
-  await tablet.page.getByText("List submitted").first().waitFor();
+  await tablet.untilTold("List submitted", submit);
   const end = Math.ceil(Date.now() / 1000);
 
   if (isOffline) {

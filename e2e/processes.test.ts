@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, expect, test } from "vitest";
+import { holdClocks } from "./clocks";
 import { LocalServer } from "./localServer";
 import { Tablet } from "./tablet";
 
@@ -18,10 +19,7 @@ afterAll(async () => {
   rmSync(folder, { recursive: true, force: true });
 });
 
-const wait = async (minutes: number) => {
-  await server.pass(minutes * MINUTE);
-  await tablet.page.clock.fastForward(minutes * MINUTE);
-};
+const wait = (minutes: number) => holdClocks(server, [tablet]).pass(minutes * MINUTE);
 const button = (name: string | RegExp) => tablet.page.getByRole("button", { name });
 /** What the column says of a product's next check. The demo has a chowder of its own under way. */
 const checkOf = (product: string) => button(new RegExp(`^List: ${product}`)).last();

@@ -18,6 +18,8 @@ afterAll(async () => {
   rmSync(folder, { recursive: true, force: true });
 });
 
+const NO_ROOM = "This device has no free storage left.";
+
 const openKitchen = async () => {
   await tablet.signIn("Daniel Okafor", "2222");
   await tablet.openList("Opening kitchen");
@@ -33,8 +35,8 @@ test("on a full device a photo says that there is no room, and can be taken once
     devTools.send("Storage.overrideQuotaForOrigin", { origin: server.address, quotaSize });
 
   await setQuota(1);
-  await tablet.press("Photo of the walk-in shelves Take photo button", "Take Picture");
-  await page.getByText("This device has no free storage left.").first().waitFor();
+  await tablet.press("Photo of the walk-in shelves Take photo button");
+  await tablet.untilTold(NO_ROOM, () => tablet.press("Take Picture"));
   await setQuota();
   await tablet.press("Take Picture", "Save");
   await page.getByRole("button", { name: "Item photo result" }).waitFor();
@@ -55,9 +57,8 @@ test("what a full device can't write is marked, also after a reload, and written
   const lights = item.getByRole("checkbox");
   const notice = item.getByText("This answer is not saved yet.");
   await refuseWrites();
-  await lights.click();
+  await tablet.untilTold(NO_ROOM, () => lights.click());
   await notice.waitFor();
-  await page.getByText("This device has no free storage left.").first().waitFor();
 
   await page.reload();
   await openKitchen();

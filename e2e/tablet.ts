@@ -71,12 +71,13 @@ export class Tablet {
     );
     running.add(child);
     child.once("exit", () => running.delete(child));
-    const browser = await chromium.connectOverCDP(await findEndpoint(child));
+    const timeout = inject("patience");
+    const browser = await chromium.connectOverCDP(await findEndpoint(child), { timeout });
     const page = browser.contexts()[0]?.pages()[0];
     if (!page) throw new Error("The browser opened without a page");
     pages.add(page);
     page.once("close", () => pages.delete(page));
-    page.context().setDefaultTimeout(inject("patience"));
+    page.context().setDefaultTimeout(timeout);
     await page.setViewportSize({ width, height });
     if (time !== undefined) await page.clock.install({ time });
     await page.goto(address);
@@ -118,6 +119,12 @@ export class Tablet {
   /** Counts as saved when the write is committed; until then the control says that it is busy. */
   async untilSaved(control: Locator): Promise<void> {
     await control.and(this.page.locator(':not([aria-busy="true"])')).waitFor();
+  }
+
+  /** A message goes by itself after some seconds. The page looks out for it: a busy machine might ask too late. */
+  async untilTold(message: string, act: () => Promise<void>): Promise<void> {
+    const isThere = (text: string) => document.body.textContent.includes(text);
+    await Promise.all([this.page.waitForFunction(isThere, message), act()]);
   }
 
   async close(): Promise<void> {

@@ -2,13 +2,16 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, expect, test } from "vitest";
+import { holdClocks } from "./clocks";
 import { LocalServer } from "./localServer";
 import { Tablet } from "./tablet";
 
 const folder = mkdtempSync(join(tmpdir(), "kevra-clock-"));
 const server = await LocalServer.start(join(folder, "server"));
-const open = (name: string) => Tablet.open({ profile: join(folder, name), address: server.address });
+const time = await server.pass(0);
+const open = (name: string) => Tablet.open({ profile: join(folder, name), address: server.address, time });
 const [door, kitchen] = await Promise.all([open("door"), open("kitchen")]);
+const { move } = holdClocks(server, [door, kitchen]);
 afterAll(async () => {
   await Promise.all([door.close(), kitchen.close()]);
   await server.stop();
@@ -17,23 +20,24 @@ afterAll(async () => {
 
 const row = ({ page }: Tablet, status: string) =>
   page.getByRole("button", { name: new RegExp(`^Robin Keller, ${status}`) });
-const punch = async (tablet: Tablet, status: string, action: string) => {
-  await row(tablet, status).click();
-  await tablet.press("9", "9", "9", "9", action, "DONE");
+const punch = async (tablet: Tablet, before: string, action: string, after: string) => {
+  await row(tablet, before).click();
+  await tablet.press("9", "9", "9", "9", action);
+  await row(tablet, after).waitFor();
+  // What confirms it goes by itself.
+  await move(15_000);
 };
 
 test("whoever clocks in at the door without a network takes a break at the kitchen's tablet", async () => {
   await Promise.all([door.connect("HARBOR"), kitchen.connect("HARBOR")]);
   await row(door, "clocked out").waitFor();
   await door.page.context().setOffline(true);
-  await punch(door, "clocked out", "Clock in");
-  await row(door, "clocked in").waitFor();
+  await punch(door, "clocked out", "Clock in", "clocked in");
   await door.page.context().setOffline(false);
 
-  await punch(kitchen, "clocked in", "Start break");
-  await row(door, "on a break").waitFor();
-  await punch(door, "on a break", "End break");
-  await punch(kitchen, "clocked in", "Clock out");
+  await punch(kitchen, "clocked in", "Start break", "on a break");
+  await punch(door, "on a break", "End break", "clocked in");
+  await punch(kitchen, "clocked in", "Clock out", "clocked out");
   await row(door, "clocked out").waitFor();
 
   const robin = (await server.rows("Person")).find(({ firstName }) => firstName === "Robin");

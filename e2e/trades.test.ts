@@ -34,6 +34,16 @@ const loseConnection = async ({ page }: Tablet) => {
   await page.context().setOffline(false);
 };
 
+/** The devices ask the server for much by themselves, which has to be answered. */
+const failOnce = async ({ page }: Tablet, operation: string) => {
+  let hasFailed = false;
+  await page.route("**/graphql", (route) => {
+    if (hasFailed || !route.request().postData()?.includes(operation)) return route.fallback();
+    hasFailed = true;
+    return route.fulfill({ status: 503 });
+  });
+};
+
 test("two people trade their shifts and a manager agrees, though every device loses its connection once", async () => {
   await Promise.all(devices.map((device) => device.connect("HARBOR")));
 
@@ -48,9 +58,8 @@ test("two people trade their shifts and a manager agrees, though every device lo
   await kitchen.press("Area to select a shift");
   await chooseFriday(kitchen);
   await kitchen.page.getByRole("button", { name: /Priya Raman/ }).click();
-  await server.addFault({ kind: "fail", status: 503, path: "/graphql", times: 1 });
-  await kitchen.press("Submit request", "Try again");
-  await kitchen.page.getByText("Trade request submitted.").waitFor();
+  await failOnce(kitchen, "tradeShift");
+  await kitchen.untilTold("Trade request submitted.", () => kitchen.press("Submit request", "Try again"));
 
   await prep.signIn("Priya Raman", "3333");
   await openSchedule(prep, "Calendar");
@@ -59,14 +68,14 @@ test("two people trade their shifts and a manager agrees, though every device lo
   await prep.press("Review");
   await prep.page.getByText("Concert", { exact: true }).waitFor();
   await loseConnection(prep);
-  await prep.press("Accept");
-  await prep.page.getByText("Trade request accepted").waitFor();
+  await prep.untilTold("Trade request accepted", () => prep.press("Accept"));
 
   await office.signIn("Maria Alvarez", "1111");
   await openSchedule(office, "Manage");
   await office.page.getByRole("button", { name: /Want to trade shifts.*Fri,/ }).click();
   await loseConnection(office);
   await office.press("Approve button");
+  await office.page.getByRole("button", { name: "Approve button" }).waitFor({ state: "detached" });
 
   // Tom still sees what he has asked for.
   await kitchen.press("Cancel trade");

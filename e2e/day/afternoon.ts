@@ -48,10 +48,9 @@ export const tradeShifts = async () => {
   await counter.signIn(...maria);
   await counter.openArea("Schedule");
   await counter.page.getByText("Manage", { exact: true }).click();
-  const request = button(counter, /Want to trade shifts.*Fri,/);
-  await request.click();
+  await button(counter, /Want to trade shifts.*Fri,/).click();
   await counter.press("Approve button");
-  await request.waitFor({ state: "detached" });
+  await button(counter, "Approve button").waitFor({ state: "detached" });
   await counter.press("Log out");
 };
 

@@ -132,10 +132,10 @@ test("the lists of one template stand under their days, since their rows tell on
 });
 
 test("lists without a deadline don't stand under the last day that has one", async () => {
-  const list = { displayTimestamp: seconds("2026-01-06T16:00Z"), listTemplate: { title: "Opening" } };
+  const list = { displayTimestamp: seconds("2026-01-06T16:00"), listTemplate: { title: "Opening" } };
   answers.allListInstances = {
     edges: [
-      { cursor: "1", node: { ...list, id: "due", deadlineTimestamp: seconds("2026-01-05T16:00Z") } },
+      { cursor: "1", node: { ...list, id: "due", deadlineTimestamp: seconds("2026-01-05T16:00") } },
       { cursor: "2", node: { ...list, id: "open" } },
     ],
     pageInfo: { totalCount: 2, hasNextPage: false, hasPreviousPage: false },
