@@ -60,6 +60,11 @@ test.each<[Omit<ItemChange, "itemId">, object]>([
     { resultDouble: 5, completionTimestamp: 1, person: "other" },
   ],
   [{ resultDouble: 5, auditComment: "" }, { auditCount: 1 }],
+  [{ photos: [{ photoPath: "new" }] }, mine],
+  [
+    { photos: [{ photoPath: "beside" }], itemType: "CHECKMARK" },
+    { resultDouble: 3, completionTimestamp: 1, person: "other" },
+  ],
 ])("%j", (change, item) => {
   expect(after(change)).toMatchObject(item);
 });

@@ -60,6 +60,8 @@ export const userOptimisticUpdatersListItem =
   (store: RecordSourceProxy): void => {
     const item = store.get(change.itemId);
     if (!item) return;
+    // Photos beside an answer of another kind leave it as it is.
+    if (change.photos && change.itemType && change.itemType !== ITEM_TYPES.PHOTO) return;
     setAnswer(store, item, change);
     // Whatever else is answered or cleared applies again.
     item.setValue(change.isMarkedNA ?? false, "isMarkedNA");

@@ -90,19 +90,21 @@ export const isItemShown = (itemId: string): boolean => listeners.has(itemId);
  * without one when the field is left, and in any case when the application is, or the person signs out.
  */
 export const keepAnswer = (itemId: string, changes: ItemChanges, save: () => void, pause?: number): void => {
-  clock.clearTimeout(waiting.get(itemId)?.timer);
+  takeWaiting(itemId);
   const timer = pause === undefined ? undefined : clock.setTimeout(() => saveKept(itemId), pause);
   waiting.set(itemId, { save, timer });
   set(itemId, { changes, state: "waiting" });
 };
 
-export const saveKept = (itemId: string): void => {
+/** Takes an answer from those that wait for more. */
+const takeWaiting = (itemId: string): Waiting | undefined => {
   const kept = waiting.get(itemId);
-  if (!kept) return;
   waiting.delete(itemId);
-  clock.clearTimeout(kept.timer);
-  kept.save();
+  clock.clearTimeout(kept?.timer);
+  return kept;
 };
+
+export const saveKept = (itemId: string): void => takeWaiting(itemId)?.save();
 
 export const saveAllKept = (): void => {
   for (const itemId of waiting.keys()) saveKept(itemId);
@@ -120,6 +122,8 @@ export const trackAnswer = async (
   write: () => Promise<void>,
 ): Promise<boolean> => {
   const answer: UnsavedAnswer = { ...answered, state: "saving" };
+  // Taps that came before it would otherwise be saved over it.
+  takeWaiting(itemId);
   set(itemId, answer);
   try {
     await write();
@@ -147,8 +151,7 @@ export const whenSettled = async (itemId: string): Promise<void> => {
 };
 
 export const forgetAnswer = (itemId: string): void => {
-  clock.clearTimeout(waiting.get(itemId)?.timer);
-  waiting.delete(itemId);
+  takeWaiting(itemId);
   set(itemId, undefined);
 };
 

@@ -14,8 +14,10 @@ import { type Answer, answerOf, hasAnswer } from "./answer";
 import { isChangeAudited, recordAudit } from "./audit";
 import { followAnswer } from "./dependentItems";
 import { linkPeripheral } from "./peripheral";
-import { changePhotos } from "./photos";
+import { changePhotos, type PhotoChange } from "./photos";
+import { type SplitValues, splitPhotos } from "./photosBeside";
 import { type AnswerTable, type ItemState, readItemState } from "./readItemState";
+import { readShownItem } from "./readShownItem";
 import type { ChangeContext, ItemResultChange, ItemResultQueryData } from "./types";
 
 const tables = { ItemResult: ItemResultTable, WorkOrderInstanceProperty };
@@ -85,7 +87,7 @@ async function raiseFlags(
 /** Brings the rows of an answer with several values in line with it. */
 function changeValues(
   itemResultId: string,
-  { values }: ItemState,
+  values: ItemState["values"],
   resultIds: readonly string[],
   updateTime: number,
 ): Batch {
@@ -146,6 +148,28 @@ function completionTimeOf(change: ItemResultChange, isAnswered: boolean, now: nu
   return given;
 }
 
+/** Adds photos to an answer of another kind, or takes them away. */
+async function changePhotosBeside(
+  connection: Connection,
+  changes: readonly PhotoChange[],
+  { item: { id }, listsToCount, listTemplate }: ItemState,
+  { photos, photoValues }: SplitValues,
+  keep: Keep,
+): Promise<Omit<ItemResultQueryData, "personIdOnItemInteractionFromGlobal">> {
+  const known = photos.map((photo) => photo.id);
+  const { ids, files } = await changePhotos(connection, { known, changes, itemResultId: id }, keep);
+  const updateTime = nowInSeconds();
+  return {
+    ...(await readShownItem(connection, id)),
+    query: changeValues(id, photoValues, ids, updateTime),
+    updateTime,
+    resultCompanyFiles: files,
+    listsToCount,
+    listTemplate,
+    dependent: { statements: [], shownIds: [], formulas: [] },
+  };
+}
+
 interface Options {
   readonly tableName: AnswerTable;
   readonly keep: Keep;
@@ -166,7 +190,14 @@ export async function getQueryData(
   const id = getId(change.itemResultId);
   if (!id) throw new Error("A change needs the item that it is for");
   const { personId } = context;
-  const state = await readItemState(connection, tableName, id, personId, isFollowed);
+  const read = await readItemState(connection, tableName, id, personId, isFollowed);
+  const beside = await splitPhotos(connection, read);
+  if (change.photos && read.itemTemplate.type !== ItemType.Photo)
+    return {
+      ...(await changePhotosBeside(connection, change.photos, read, beside, keep)),
+      personIdOnItemInteractionFromGlobal: personId,
+    };
+  const state = { ...read, values: beside.values };
   const { item, itemTemplate, ruleAction } = state;
   const locationId = context.locationId ?? item.locationId;
   const updateTime = nowInSeconds();
@@ -224,7 +255,7 @@ export async function getQueryData(
         // An item that is open again is there to be submitted again.
         ...(completionTime === null && { swept: 0 }),
       }),
-      ...changeValues(id, state, answer.resultIds, updateTime),
+      ...changeValues(id, state.values, answer.resultIds, updateTime),
       ...peripheral.statements,
       ...flags.statements,
       ...carriedOver.statements,
@@ -248,7 +279,7 @@ export async function getQueryData(
     isDisplayed: item.isDisplayed,
     resultIdFromGlobal: answer.resultId,
     resultIdsFromGlobal: change.resultIds ? answer.resultIds : null,
-    resultCompanyFiles: given.files,
+    resultCompanyFiles: [...given.files, ...beside.photos],
     peripheralId: peripheral.id,
     peripheralType: peripheral.type,
     itemResultHasItemFlags: flags.raised,

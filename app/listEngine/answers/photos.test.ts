@@ -3,7 +3,7 @@ import { toGlobalId } from "../../core/globalId";
 import { dbManager } from "../../database";
 import { getFullPath } from "../../database/paths";
 import { files } from "../../platform/files";
-import { addTemplate, answer, createList, itemNamed, Photo } from "../../testing/lists.node";
+import { addTemplate, answer, Checkmark, createList, itemNamed, Photo } from "../../testing/lists.node";
 import { leaveLocation, openLocation, query } from "../../testing/location.node";
 import { idOf } from "../../testing/people";
 
@@ -45,6 +45,22 @@ test("photos are added, replaced and taken away one by one; without any the item
   const gone = replaced.map(({ id }) => ({ ...about(id), deleted: true }));
   expect(await change(...gone)).toEqual([]);
   expect(await itemNamed("display")).toMatchObject({ completionTime: null, personId: null });
+});
+
+test("photos beside an answer of another kind leave it as it is, and stay when it changes", async () => {
+  await createList(await addTemplate("line", [{ name: "gas", type: Checkmark, allowGalleryImage: 1 }]));
+  const attach = async (photos: readonly object[]) =>
+    (await answer("gas", { photos, itemCompletionTimestamp: 5 })).itemResults[0];
+  expect(await attach([photo("a")])).toMatchObject({ completionTimestamp: null, resultCompanyFiles: [{}] });
+  const ticked = await answer("gas", { resultDouble: 1 });
+  expect(ticked.itemResults[0]).toMatchObject({ resultDouble: 1, auditCount: 0, resultCompanyFiles: [{}] });
+
+  const both = await attach([photo("b")]);
+  const { completionTimestamp, person } = ticked.itemResults[0] ?? {};
+  expect(both).toMatchObject({ resultDouble: 1, completionTimestamp, person, resultCompanyFiles: [{}, {}] });
+  const [first] = both?.resultCompanyFiles ?? [];
+  expect(await attach([{ ...about(first?.id), deleted: true }])).toMatchObject({ resultCompanyFiles: [{}] });
+  expect(await itemNamed("gas")).toMatchObject({ resultDouble: 1, completionTime: completionTimestamp });
 });
 
 test("a photo whose answer could not be written lies where it was", async () => {

@@ -19,6 +19,7 @@ export interface ItemState {
   /** Of an answer with several values: the rows in force. */
   readonly values: readonly { readonly id: string; readonly resultId: string | null }[];
   readonly peripheralId: string | null;
+  readonly peripheralType: number | null;
   readonly auditCount: number;
   /** The lists that rules have opened for the item, newest first. */
   readonly correctiveActions: readonly (RaisedList & { readonly ruleActionId: string })[];
@@ -40,7 +41,7 @@ interface Rows extends Partial<FollowingRows> {
   readonly item: ItemState["item"];
   readonly itemTemplate: ItemState["itemTemplate"];
   readonly values: ItemState["values"][number];
-  readonly peripheral: { readonly peripheralId: string };
+  readonly peripheral: { readonly peripheralId: string; readonly type: number | null };
   readonly audits: { readonly count: number };
   readonly correctiveActions: ItemState["correctiveActions"][number];
   readonly ruleAction: RuleActionRow;
@@ -69,7 +70,8 @@ export async function readItemState(
       [itemId],
     ],
     peripheral: [
-      "SELECT peripheralId FROM ItemResultHasPeripheral WHERE itemResultId = ? AND active = 1",
+      `SELECT link.peripheralId, device.type FROM ItemResultHasPeripheral link
+        LEFT JOIN Peripheral device ON device.id = link.peripheralId WHERE link.itemResultId = ? AND link.active = 1`,
       [itemId],
     ],
     audits: [
@@ -118,6 +120,7 @@ export async function readItemState(
     itemTemplate,
     values: found.values,
     peripheralId: found.peripheral[0]?.peripheralId ?? null,
+    peripheralType: found.peripheral[0]?.type ?? null,
     auditCount: found.audits[0]?.count ?? 0,
     correctiveActions: found.correctiveActions,
     ruleAction: found.ruleAction[0] ?? null,

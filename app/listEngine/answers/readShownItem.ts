@@ -4,6 +4,7 @@ import type { RaisedFlag } from "../../database/repositories/ItemFlagRepository"
 import type { ActiveResultFlag } from "../../database/repositories/ItemResultHasItemFlagRepository";
 import { hasAnswer } from "./answer";
 import { readPhotos } from "./photos";
+import { splitPhotos } from "./photosBeside";
 import { readItemState } from "./readItemState";
 import type { ChangedItem } from "./types";
 
@@ -24,12 +25,10 @@ async function readFlags(connection: Connection, itemResultId: string): Promise<
 }
 
 /** The item as it stands now: screens take over all that they are told of it. */
-export async function readShownItem(connection: Connection, id: string): Promise<ChangedItem> {
-  const { item, values, itemTemplate, auditCount, correctiveActions, person } = await readItemState(
-    connection,
-    "ItemResult",
-    id,
-  );
+export async function readShownItem(connection: Connection, id: string) {
+  const state = await readItemState(connection, "ItemResult", id);
+  const { item, itemTemplate, auditCount, correctiveActions, person, peripheralId, peripheralType } = state;
+  const { values, photos } = await splitPhotos(connection, state);
   const resultIds = values.flatMap(({ resultId }) => resultId ?? []);
   const answer = { ...item, resultIds, isMarkedNA: item.isMarkedNA === 1 };
   return {
@@ -45,7 +44,10 @@ export async function readShownItem(connection: Connection, id: string): Promise
       item.isMarkedNA === null ? item.completionTime !== null && !hasAnswer(answer) : answer.isMarkedNA,
     resultIdFromGlobal: item.resultId,
     resultIdsFromGlobal: resultIds.length > 0 ? resultIds : null,
-    resultCompanyFiles: itemTemplate.type === ItemType.Photo ? await readPhotos(connection, resultIds) : [],
+    resultCompanyFiles:
+      itemTemplate.type === ItemType.Photo ? await readPhotos(connection, resultIds) : photos,
+    peripheralId,
+    peripheralType,
     itemResultHasItemFlags: itemTemplate.itemTemplateFlagConditionSetId
       ? await readFlags(connection, id)
       : [],
@@ -53,5 +55,5 @@ export async function readShownItem(connection: Connection, id: string): Promise
     itemTemplate,
     auditCount,
     correctiveActionList: correctiveActions[0] ?? null,
-  };
+  } satisfies ChangedItem;
 }

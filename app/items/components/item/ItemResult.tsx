@@ -14,6 +14,7 @@ import { AppendedNotes } from "../../../logbook/notes/AppendedNotes";
 import type { CommitChange } from "../../saving/types";
 import { useUnsavedState } from "../../saving/unsavedAnswers";
 import { getItemTypeComponent } from "../itemTypes";
+import { PhotosBeside } from "../itemTypes/Photos";
 import type { ItemControlProps } from "../itemTypes/types";
 import { AssignmentCompletionBar } from "./AssignmentCompletionBar";
 import { FileWidget } from "./FileWidget";
@@ -159,6 +160,14 @@ export const ItemResult = ({
         {menu}
       </View>
       <View style={[styles.more, Boolean(menu) && styles.besideMenu]}>
+        {itemType !== ITEM_TYPES.PHOTO && (
+          <PhotosBeside
+            itemResult={itemResult}
+            promptText={primary}
+            isReadOnly={isReadOnly}
+            commit={onResultChanged}
+          />
+        )}
         {children}
         <AppendedNotes notes={itemResult.notes} />
         {unsaved === "failed" && (

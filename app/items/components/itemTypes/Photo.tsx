@@ -1,12 +1,9 @@
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
-import { usePromisePortal } from "../../../components";
 import { t } from "../../../core/translator";
-import { SmartImageModal } from "../../../files/SmartImageModal";
 import { useUnsavedAnswer } from "../../saving/unsavedAnswers";
 import { ItemTypeButton } from "../itemParts/ItemTypeButton";
-import { PhotoActionMenu } from "./PhotoActionMenu";
-import { PhotoItem, type ShownPhoto } from "./PhotoItem";
+import { Photos } from "./Photos";
 import type { ItemControlProps } from "./types";
 import { useSavePhotoActions } from "./useSavePhotoActions";
 
@@ -44,7 +41,6 @@ export const Photo = ({
   isReadOnly,
   isSaving,
 }: ItemControlProps) => {
-  const { showPortal } = usePromisePortal();
   const { resultCompanyFiles, resultCompanyFile, completionTimestamp, isMarkedNA } = itemResult;
   const { onTakePhoto, onUploadPhoto, onSavePhoto } = useSavePhotoActions({
     itemResultId: itemResult.id,
@@ -79,41 +75,16 @@ export const Photo = ({
       </View>
     );
 
-  const photos: readonly (ShownPhoto | null | undefined)[] = resultCompanyFiles?.length
-    ? resultCompanyFiles
-    : [resultCompanyFile];
-  const show = ({ id, fileURI }: ShownPhoto) =>
-    showPortal(SmartImageModal, {
-      uri: fileURI ?? "",
-      fileId: id,
-      title: promptText,
-      // What is done or only looked at stays as it is.
-      renderActionMenu: isReadOnly
-        ? undefined
-        : ({ complete }) => (
-            <PhotoActionMenu
-              complete={complete}
-              resultId={id}
-              filePath={fileURI ?? ""}
-              onSave={onSavePhoto}
-            />
-          ),
-    });
   return (
-    <View aria-busy={isSaving} style={styles.photos}>
-      {photos.map((photo) => (
-        <PhotoItem
-          key={photo?.id ?? "new"}
-          photo={photo}
-          hasMultiplePhotos={photos.length > 1}
-          onPress={() => photo && show(photo)}
-        />
-      ))}
-    </View>
+    <Photos
+      photos={resultCompanyFiles?.length ? resultCompanyFiles : [resultCompanyFile]}
+      promptText={promptText}
+      isSaving={isSaving}
+      onSavePhoto={isReadOnly ? undefined : onSavePhoto}
+    />
   );
 };
 
 const styles = StyleSheet.create({
   buttons: { flexDirection: "row", flexWrap: "wrap", justifyContent: "flex-end", gap: 8 },
-  photos: { flexDirection: "row", flexWrap: "wrap", justifyContent: "flex-end" },
 });

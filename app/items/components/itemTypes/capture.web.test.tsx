@@ -37,6 +37,13 @@ test("a photo is taken, kept in two sizes, and put in the queue to be sent", asy
   await expect.poll(() => findFiles.mock.calls).toHaveLength(1);
 });
 
+test("a photo beside another answer shows in its row", async () => {
+  const resultCompanyFiles = [{ id: "Q29tcGFueUZpbGU6bmV3" }];
+  open("CHECKMARK", { resultDouble: 1, completionTimestamp: 1, person: ana, resultCompanyFiles });
+  await expect.element(page.getByRole("button", { name: "Item photo result" })).toBeVisible();
+  await expect.element(page.getByRole("checkbox", { name: "Shelves" })).toBeChecked();
+});
+
 test("a signature is what was drawn, stays when it is looked at, and goes when the pad is cleared", async () => {
   open("SIGNATURE");
   checklist.saveItems = savingItem(({ resultText }) => ({

@@ -202,6 +202,18 @@ test("ticks gather into one answer, and one made while it is saved is not lost",
   expect(checklist.changes()).toHaveLength(2);
 });
 
+test("ticks that were about to be saved do not come back once the answer is cleared", async () => {
+  open("MULTIPLE_CHOICE", { itemTemplate: { ...inline, isMultiResult: true } });
+  const time = stopClock();
+  await tick("Good");
+  await press("Item menu button");
+  await page.getByRole("menuitem", { name: "Clear" }).click();
+  await expect.poll(() => checklist.changes()).toHaveLength(1);
+  await time.advance(PAUSE);
+  expect(checklist.changes().flatMap(({ resultIds }) => resultIds ?? [])).toEqual([]);
+  await expect.element(page.getByRole("checkbox", { name: "Good" })).not.toBeChecked();
+});
+
 test("a text is saved when its field is left, and again after the answer was cleared", async () => {
   open("SHORT_ENTRY");
   checklist.saveItems = savingItem(({ resultText = null }) => ({

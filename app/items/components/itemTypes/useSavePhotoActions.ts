@@ -21,7 +21,7 @@ interface Config {
   readonly commit: CommitChange;
 }
 
-interface PhotoActions {
+export interface PhotoActions {
   readonly onTakePhoto: () => Promise<void>;
   readonly onUploadPhoto: () => Promise<void>;
   readonly onSavePhoto: (photos: readonly PhotoChange[]) => Promise<void>;

@@ -1,0 +1,65 @@
+import { StyleSheet, View } from "react-native";
+import { usePromisePortal } from "../../../components";
+import { SmartImageModal } from "../../../files/SmartImageModal";
+import type { CommitChange } from "../../saving/types";
+import type { ItemResultRecord } from "../records/itemResultRecord";
+import { PhotoActionMenu } from "./PhotoActionMenu";
+import { PhotoItem, type ShownPhoto } from "./PhotoItem";
+import { type PhotoActions, useSavePhotoActions } from "./useSavePhotoActions";
+
+interface Props {
+  readonly photos: readonly (ShownPhoto | null | undefined)[];
+  readonly promptText: string;
+  readonly isSaving?: boolean;
+  /** Absent where what is done or only looked at stays as it is. */
+  readonly onSavePhoto: PhotoActions["onSavePhoto"] | undefined;
+}
+
+/** The photos of an item, small. Each opens, and can be changed there. */
+export const Photos = ({ photos, promptText, isSaving, onSavePhoto }: Props) => {
+  const { showPortal } = usePromisePortal();
+  const show = ({ id, fileURI }: ShownPhoto) =>
+    showPortal(SmartImageModal, {
+      uri: fileURI ?? "",
+      fileId: id,
+      title: promptText,
+      renderActionMenu:
+        onSavePhoto &&
+        (({ complete }) => (
+          <PhotoActionMenu complete={complete} resultId={id} filePath={fileURI ?? ""} onSave={onSavePhoto} />
+        )),
+    });
+  return (
+    <View aria-busy={isSaving} style={styles.photos}>
+      {photos.map((photo) => (
+        <PhotoItem
+          key={photo?.id ?? "new"}
+          photo={photo}
+          hasMultiplePhotos={photos.length > 1}
+          onPress={() => photo && show(photo)}
+        />
+      ))}
+    </View>
+  );
+};
+
+interface BesideProps {
+  readonly itemResult: Pick<ItemResultRecord, "id" | "resultCompanyFiles">;
+  readonly promptText: string;
+  readonly isReadOnly: boolean;
+  readonly commit: CommitChange;
+}
+
+/** Photos that were added to an item which asks for something else. */
+export const PhotosBeside = ({ itemResult, promptText, isReadOnly, commit }: BesideProps) => {
+  const { onSavePhoto } = useSavePhotoActions({ itemResultId: itemResult.id, commit });
+  const photos = itemResult.resultCompanyFiles ?? [];
+  if (photos.length === 0) return null;
+  return (
+    <Photos photos={photos} promptText={promptText} onSavePhoto={isReadOnly ? undefined : onSavePhoto} />
+  );
+};
+
+const styles = StyleSheet.create({
+  photos: { flexDirection: "row", flexWrap: "wrap", justifyContent: "flex-end" },
+});
