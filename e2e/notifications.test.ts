@@ -103,6 +103,9 @@ test("a message opens the list that it speaks of, once, and one that can't be re
   await tap();
   await send(JSON.stringify({ title: "It is due", body: LIST, link }));
   await expect.poll(readShown).toEqual(["It is due"]);
+  // A pop-up would hide the list.
+  await page.getByRole("button", { name: /^Harborside Kitchen/ }).click();
+  await page.getByRole("dialog").waitFor();
   await tap();
   await heading.waitFor();
   expect(await readShown()).toEqual([]);

@@ -4,7 +4,6 @@ import { Button, type PopupProps, usePromisePortal } from "../../components";
 import { BottomSheet } from "../../components/BottomSheet";
 import { useKeyboardAway } from "../../components/useKeyboardAway";
 import { getComparator, SORT_ORDERS } from "../../core/records/comparator";
-import { fromSeconds, getTimeToUsingDefaultConfig } from "../../core/time";
 import { t } from "../../core/translator";
 import { useIsOffline } from "../../graphql/client";
 import { useHistory } from "../../router";
@@ -17,6 +16,7 @@ import {
 } from "../../state/auth/storedLocations";
 import { syncInfoSelector, syncManual } from "../../state/syncInfo";
 import { DeviceOfflineModal } from "../../sync/components/DeviceOfflineModal";
+import { useLastSync } from "../../sync/components/useLastSync";
 import { getLocationFriendlySource } from "../friendlySource";
 import { StoredLocationsDrawer } from "./StoredLocationsDrawer";
 import { useLocationsUpdateChecker } from "./useLocationsUpdateChecker";
@@ -40,7 +40,8 @@ export const LocationsBottomSheet = ({ showDetails, open, cancel }: Props) => {
   const currentId = useSelector(selectLocationId);
   const currentName = useSelector(selectLocationName);
   const locations = useSelector(selectStoredLocations);
-  const { lastSynced, syncingManually } = useSelector(syncInfoSelector);
+  const { syncingManually } = useSelector(syncInfoSelector);
+  const syncTime = useLastSync();
   const isOffline = useIsOffline();
   // The stored names show at once; those that the server has changed follow.
   useLocationsUpdateChecker();
@@ -56,7 +57,6 @@ export const LocationsBottomSheet = ({ showDetails, open, cancel }: Props) => {
     dispatch(syncManual());
     dispatch(updateLocations());
   };
-  const syncTime = getTimeToUsingDefaultConfig(fromSeconds(lastSynced));
   return (
     <BottomSheet
       visible={open}

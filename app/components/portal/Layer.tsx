@@ -20,11 +20,12 @@ import {
 } from "react-native";
 import { clock } from "../../platform/clock";
 import { onCloseRequest } from "../../platform/closeRequest";
-import { useLeaving } from "../../router";
+import { UnsavedContext, useLeaving } from "../../router";
 import { focusInside, KEEPS_FOCUS } from "../focus";
 import { Heading } from "../Text";
 import { useAppTheme } from "../theme";
 import { followsAtOnce } from "../useSingleTap";
+import { onDismissPopups } from "./dismissPopups";
 import { PlaceContext, Portal } from "./Portal";
 
 interface DialogFrameProps {
@@ -59,11 +60,18 @@ const Frame = ({
   const dismiss = useEffectEvent(() => {
     if (!isLeaving) leave?.();
   });
+  const unsaved = useContext(UnsavedContext);
+  const makeWay = useEffectEvent(() => {
+    if (!isLeaving && (!onDismiss || unsaved.isThere())) return false;
+    dismiss();
+    return true;
+  });
   const titleId = useId();
   // Both before it can be seen: no key of somebody fast goes to what is behind it.
   useLayoutEffect(() => focusInside(frame.current), []);
   // Also where it stays: nothing may happen behind it.
   useLayoutEffect(() => onCloseRequest(() => dismiss()), []);
+  useLayoutEffect(() => onDismissPopups(() => makeWay()), []);
   return (
     <View
       ref={frame}

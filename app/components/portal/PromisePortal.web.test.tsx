@@ -8,6 +8,7 @@ import { Button } from "../Button";
 import { DialogBox } from "../DialogBox";
 import { Heading, Text } from "../Text";
 import { useUnsaved } from "../useUnsaved";
+import { dismissPopups } from "./dismissPopups";
 import type { PopupProps, PortalResult } from "./host";
 import { Layer } from "./Layer";
 import { Portal } from "./Portal";
@@ -285,6 +286,25 @@ test("a pop-up stays below one that does, since it may need its answer, and goes
   await page.getByRole("button", { name: "Discard" }).click();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   expect(ended).toHaveBeenCalledWith({ cancelled: true });
+});
+
+test("pop-ups make way for a screen that is asked for from outside, down to one that holds something", async () => {
+  const below = vi.fn();
+  void PromisePortal.showPortalAsync(Question, { text: "Below" }).then(below);
+  PromisePortal.showPortal(Form);
+  const field = page.getByRole("textbox", { name: "Text" });
+  await field.fill("Soup");
+  PromisePortal.showPortal(Question, { text: "Above" });
+  const above = page.getByRole("dialog", { name: "Above" });
+  await expect.element(above).toBeVisible();
+  dismissPopups();
+  await expect.element(above).not.toBeInTheDocument();
+  await expect.element(field).toHaveValue("Soup");
+  expect(below).not.toHaveBeenCalled();
+  await field.fill("");
+  dismissPopups();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(below).toHaveBeenCalledWith({ cancelled: true });
 });
 
 test.each([

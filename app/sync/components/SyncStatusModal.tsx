@@ -18,7 +18,6 @@ import { IconButton } from "../../components/IconButton";
 import { NETWORK_STATUS, type NetworkStatus } from "../../core/constants";
 import { logGeneral } from "../../core/logging";
 import type { State } from "../../core/store/state";
-import { fromSeconds, getTimeToUsingDefaultConfig } from "../../core/time";
 import { t } from "../../core/translator";
 import { useHistory } from "../../router";
 import { selectLocationName } from "../../state/auth/deviceAuth";
@@ -29,6 +28,7 @@ import { SyncType } from "../state/syncQueue";
 import { DeviceOfflineModal } from "./DeviceOfflineModal";
 import { StatusBox } from "./StatusBox";
 import { SyncQueueModal } from "./SyncQueueModal";
+import { useLastSync } from "./useLastSync";
 
 interface InfoRow {
   readonly title: string;
@@ -55,7 +55,8 @@ export const SyncStatusModal = ({ cancel }: PopupProps) => {
   const info = useSelector(syncInfoSelector);
   const uploads = useSelector((state: State) => selectIncompleteFileUploads(state).length);
   const downloads = useSelector((state: State) => selectIncompleteFileDownloads(state).length);
-  const { syncingManually, lastSynced, connectivityStatus } = info;
+  const { syncingManually, connectivityStatus } = info;
+  const syncTime = useLastSync();
   const isOffline =
     connectivityStatus === NETWORK_STATUS.NONE || connectivityStatus === NETWORK_STATUS.UNKNOWN;
   const hasFailed = Boolean(info.syncDownError || info.syncUpError);
@@ -71,7 +72,6 @@ export const SyncStatusModal = ({ cancel }: PopupProps) => {
     cancel();
     showPortal(DeviceOfflineModal);
   };
-  const syncTime = getTimeToUsingDefaultConfig(fromSeconds(lastSynced));
   const rows: readonly InfoRow[] = [
     {
       title: t("Last Sync"),

@@ -13,7 +13,7 @@ import { addFilesToQueue as addDownloads, fileDownloadReducer } from "../state/f
 import { addFilesToQueue as addUploads, fileUploadReducer } from "../state/fileUpload";
 import { SyncStatusModal } from "./SyncStatusModal";
 
-driveClock();
+const time = driveClock();
 const root = emptyPlace();
 let store: ReturnType<typeof createStore>;
 
@@ -64,6 +64,14 @@ test("says how fresh the data is and whether it works, and asks for a sync", asy
   await button("Sync Now").click();
   await expect.element(page.getByText(/^The device is offline./)).toBeVisible();
   expect(store.dispatch).not.toHaveBeenCalledWith(syncManual());
+});
+
+test("a sync that has just ended is never ahead, and grows older while somebody looks on", async () => {
+  // As a server tells it whose clock is a moment ahead.
+  store.dispatch(updateSyncItem("lastSynced", nowInSeconds() + 1));
+  await expect.element(page.getByText("Synced seconds ago")).toBeVisible();
+  await time.advance(6 * 60_000);
+  await expect.element(page.getByText("Synced 5m ago")).toBeVisible();
 });
 
 test("counts what waits, and lists it", async () => {

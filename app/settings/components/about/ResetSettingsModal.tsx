@@ -1,12 +1,11 @@
 import { useEffect, useRef, useState } from "react";
-import { useSelector } from "react-redux";
 import type { ResetOrigin } from "../../../auth/reset";
 import { useResetApp } from "../../../auth/useResetApp";
 import type { PopupProps } from "../../../components";
 import { attempt } from "../../../core/async/attempt";
 import { t } from "../../../core/translator";
 import { DeviceHttpClient } from "../../../http/deviceHttpClient";
-import { selectLastSynced } from "../../../state/syncInfo";
+import { useLastSync } from "../../../sync/components/useLastSync";
 import { useUnsent } from "../useUnsent";
 import { ResetConfirmSheet } from "./ResetConfirmSheet";
 import { WarningModal } from "./WarningModal";
@@ -35,7 +34,7 @@ const ResetSettingsModal = ({
 }: Props) => {
   const { reset, resetInProgress, enableReset } = useResetApp();
   const { unsent, count } = useUnsent();
-  const lastSynced = useSelector(selectLastSynced);
+  const lastSyncTime = useLastSync();
   const [isAsking, setIsAsking] = useState(false);
   const [isServerGone, setIsServerGone] = useState(false);
   const isWaiting = unsent?.isWaiting ?? false;
@@ -55,7 +54,7 @@ const ResetSettingsModal = ({
   };
   if (!unsent) return null;
   if (isWaiting && !resetInProgress)
-    return <WarningModal warningText={needsSyncWarning} lastSyncedTimestamp={lastSynced} close={cancel} />;
+    return <WarningModal warningText={needsSyncWarning} lastSyncTime={lastSyncTime} close={cancel} />;
   if ((!enableReset || isServerGone) && !resetInProgress)
     return <WarningModal warningText={noInternetWarning} close={cancel} />;
   return (

@@ -2,9 +2,9 @@ import { useSelector } from "react-redux";
 import { usePromisePortal } from "../../../components";
 import { openOrTell } from "../../../components/openOrTell";
 import type { State } from "../../../core/store/state";
-import { fromSeconds, getTimeToUsingDefaultConfig } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { selectDirtyEventCount, syncInfoSelector } from "../../../state/syncInfo";
+import { useLastSync } from "../../../sync/components/useLastSync";
 import { selectIncompleteFileDownloads } from "../../../sync/state/fileDownload";
 import { selectIncompleteFileUploads } from "../../../sync/state/fileUpload";
 import { useUnsent } from "../useUnsent";
@@ -21,7 +21,8 @@ const describe = (changes: number, files: number): string => {
 /** How this device and the server stand. */
 export const SyncRows = () => {
   const { showPortal } = usePromisePortal();
-  const { lastSynced, syncUpError, syncDownError } = useSelector(syncInfoSelector);
+  const { syncUpError, syncDownError } = useSelector(syncInfoSelector);
+  const lastSyncTime = useLastSync();
   // Its count brings the number below up to date. Before that it may be an old one.
   const isCounted = useUnsent().unsent !== null;
   const changes = useSelector(selectDirtyEventCount);
@@ -31,7 +32,6 @@ export const SyncRows = () => {
     const { SyncStatusModal } = await import("../../../sync/components/SyncStatusModal");
     showPortal(SyncStatusModal);
   };
-  const lastSyncTime = getTimeToUsingDefaultConfig(fromSeconds(lastSynced));
   return (
     <>
       <InfoRow

@@ -1,29 +1,25 @@
 import { StyleSheet, View } from "react-native";
 import { Button, IconButton, Text } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
-import { fromSeconds, getTimeToUsingDefaultConfig } from "../../../core/time";
 import { t } from "../../../core/translator";
 
 interface Props {
   readonly warningText: string;
-  /** Unix seconds. */
-  readonly lastSyncedTimestamp?: number;
+  readonly lastSyncTime?: string;
   readonly close: () => void;
 }
 
 /** Says why something cannot be done now. */
-export const WarningModal = ({ warningText, lastSyncedTimestamp, close }: Props) => (
+export const WarningModal = ({ warningText, lastSyncTime, close }: Props) => (
   <DialogBox size="full" accessibilityLabel={t("Warning")} close={close}>
     <View style={styles.top}>
       <IconButton iconName="close" accessibilityLabel={t("Close")} onPress={close} />
     </View>
     <View style={styles.page}>
       <Text>{warningText}</Text>
-      {lastSyncedTimestamp !== undefined && (
+      {lastSyncTime !== undefined && (
         <Text variant="subtitle1" aria-label={t("Last Sync")} style={styles.time}>
-          {t("Synced %{lastSyncTime}", {
-            lastSyncTime: getTimeToUsingDefaultConfig(fromSeconds(lastSyncedTimestamp)),
-          })}
+          {t("Synced %{lastSyncTime}", { lastSyncTime })}
         </Text>
       )}
       <Button type="red" size="large" onPress={close} style={styles.close}>
