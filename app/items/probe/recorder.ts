@@ -98,13 +98,14 @@ function* record({
       );
     return item.id;
   }
+  // The one that measured, which may switch itself off while people type a reason.
+  const { deviceUuid } = yield* select(selectCurrentProbe);
+  const peripheral = yield* describeProbe();
   const personId = yield* select(selectAuthedPersonId);
   const { cancelled, comment: auditComment } = yield* handleProbeTemperatureAudit(item, personId);
   if (cancelled || !personId || (yield* select(selectAuthedPersonId)) !== personId) return item.id;
 
   const end = logLists(PROBE_UPDATE_MEASUREMENT_ITEM_RESULT, { itemResultId: item.id, isAutoRecord });
-  const { deviceUuid } = yield* select(selectCurrentProbe);
-  const peripheral = yield* describeProbe();
   const { isSaved, saved } = yield* call(() =>
     saveItemChange({
       itemResult: item,

@@ -7,6 +7,7 @@ import {
   cancelAudit,
   completeAudit,
   recordProbeTemperature,
+  removeCurrentProbe,
   setNextItem,
   storeCurrentProbe,
   updateCurrentItem,
@@ -76,8 +77,12 @@ test("whoever measures over the answer of another person says why, and is not as
   record("75.0°C", true);
   expect([selectIsProbeAuditing(store.state), changes()]).toEqual([false, []]);
   record("75.0°C");
+  // It has switched itself off while the reason was typed.
+  store.dispatch(removeCurrentProbe());
   store.dispatch(completeAudit("It was cold"));
-  await expect.poll(changes).toMatchObject([{ resultDouble: 75, auditComment: "It was cold" }]);
+  await expect
+    .poll(changes)
+    .toMatchObject([{ resultDouble: 75, auditComment: "It was cold", peripheral: { serial: "probe" } }]);
 });
 
 test("oil that was measured anew asks again, though the last question was closed", async () => {
