@@ -30,11 +30,12 @@ import {
 import { isTemperatureUnit, temperatureConverter, UNIT_TYPES } from "../../listEngine/measurement";
 import { hex2Str } from "../../peripherals/hexText";
 import { selectRouteLocation } from "../../router";
-import { resetTimer, selectAuthedPersonId } from "../../state/auth/personAuth";
+import { resetTimer, selectAuthedPersonId, userLogoutDone } from "../../state/auth/personAuth";
 import type { NumberPadItem } from "../components/numberPad/NumberPadContainer";
 import { getListInstanceIdFromPath } from "../navigation/paths";
 import { ConditionalDisplayModalContainer } from "../saving/ConditionalDisplayModalContainer";
 import { saveItemChange } from "../saving/saveItemChange";
+import { putAside } from "../saving/unsavedAnswers";
 import { refreshListInstancesDisplay, selectItemUuid, updateRecordedItemId } from "../state/lists";
 import { navigateAfterProbeRecord } from "./navigateAfterProbeRecord";
 
@@ -53,11 +54,16 @@ function readValue(
 function* handleProbeTemperatureAudit(
   { person }: Pick<NumberPadItem, "person">,
   personId: string | undefined,
-): SagaGenerator<{ readonly cancelled: boolean; readonly comment?: string }> {
+): SagaGenerator<{ readonly cancelled: boolean; readonly comment?: string; readonly hasLeft?: boolean }> {
   if (!isAuditing({ id: person?.id }, personId)) return { cancelled: false };
   yield* put(launchAudit());
-  const { completed } = yield* race({ completed: take(completeAudit), cancelled: take(cancelAudit) });
-  return completed ? { cancelled: false, comment: completed.payload.comment } : { cancelled: true };
+  const { completed, signedOut } = yield* race({
+    completed: take(completeAudit),
+    cancelled: take(cancelAudit),
+    signedOut: take(userLogoutDone),
+  });
+  if (completed) return { cancelled: false, comment: completed.payload.comment };
+  return { cancelled: true, hasLeft: signedOut !== undefined };
 }
 
 function* describeProbe() {
@@ -98,13 +104,16 @@ function* record({
       );
     return item.id;
   }
+  // The one that measured, which may switch itself off while people type a reason.
+  const { deviceUuid } = yield* select(selectCurrentProbe);
+  const peripheral = yield* describeProbe();
   const personId = yield* select(selectAuthedPersonId);
-  const { cancelled, comment: auditComment } = yield* handleProbeTemperatureAudit(item, personId);
+  const { cancelled, comment: auditComment, hasLeft } = yield* handleProbeTemperatureAudit(item, personId);
+  // Nobody gave it up.
+  if (hasLeft) putAside(item.id, { resultDouble, peripheral });
   if (cancelled || !personId || (yield* select(selectAuthedPersonId)) !== personId) return item.id;
 
   const end = logLists(PROBE_UPDATE_MEASUREMENT_ITEM_RESULT, { itemResultId: item.id, isAutoRecord });
-  const { deviceUuid } = yield* select(selectCurrentProbe);
-  const peripheral = yield* describeProbe();
   const { isSaved, saved } = yield* call(() =>
     saveItemChange({
       itemResult: item,

@@ -7,6 +7,7 @@ import {
   cancelAudit,
   completeAudit,
   recordProbeTemperature,
+  removeCurrentProbe,
   setNextItem,
   storeCurrentProbe,
   updateCurrentItem,
@@ -23,7 +24,7 @@ const measured = (id: string, unit = "FAHRENHEIT", more = {}) =>
 
 /** A checklist whose first item is measured. */
 function measure(...items: readonly ReturnType<typeof measured>[]) {
-  const { store, changes, writes } = openChecklist(items);
+  const { store, changes, writes, signOut } = openChecklist(items);
   store.addModules(MODULES);
   const device = getDeviceConfigForName("CA-Probe");
   store.dispatch(storeCurrentProbe({ deviceUuid: "probe", device }));
@@ -35,7 +36,7 @@ function measure(...items: readonly ReturnType<typeof measured>[]) {
   show(0);
   const record = (temperature: string | number, isAutoRecord = false) =>
     store.dispatch(recordProbeTemperature({ temperature, isAutoRecord }));
-  return { store, changes, writes, show, record };
+  return { store, changes, writes, signOut, show, record };
 }
 
 test("a reading is written in the unit of its item, once, and the next item comes", async () => {
@@ -76,8 +77,24 @@ test("whoever measures over the answer of another person says why, and is not as
   record("75.0°C", true);
   expect([selectIsProbeAuditing(store.state), changes()]).toEqual([false, []]);
   record("75.0°C");
+  // It has switched itself off while the reason was typed.
+  store.dispatch(removeCurrentProbe());
   store.dispatch(completeAudit("It was cold"));
-  await expect.poll(changes).toMatchObject([{ resultDouble: 75, auditComment: "It was cold" }]);
+  await expect
+    .poll(changes)
+    .toMatchObject([{ resultDouble: 75, auditComment: "It was cold", peripheral: { serial: "probe" } }]);
+});
+
+test("a value that needs a reason stays with its item when a sign-out comes first", async () => {
+  const { changes, record, signOut } = measure(
+    measured("stew", "CELSIUS", { person: { id: "somebody else" } }),
+  );
+  record("75.0°C");
+  await expect.element(page.getByRole("textbox", { name: "Reason" })).toBeVisible();
+  signOut();
+  await expect.element(page.getByText("This answer is not saved yet.")).toBeVisible();
+  await expect.element(page.getByText("75")).toBeVisible();
+  expect(changes()).toEqual([]);
 });
 
 test("oil that was measured anew asks again, though the last question was closed", async () => {

@@ -60,6 +60,7 @@ export const ListDisplayContainer = memo(({ listInstance: key, isOnServer }: Pro
   const isReview = isReviewMode(useListMode());
   const isInReports = inReportsPage(pathname);
   const isGone = list.isActive === false || list.wasDeletedByServer === true;
+  const viewOnlyMode = isReview || isInReports || isOnServer || isGone || Boolean(list.completionTimestamp);
   const isSweptToggleOn = useSelector(selectIsSweptToggleOn) && showSweptItems !== true;
   const itemUuid = useSelector(selectItemUuid);
 
@@ -101,6 +102,7 @@ export const ListDisplayContainer = memo(({ listInstance: key, isOnServer }: Pro
         listInstanceId={list.id}
         instanceTitle={list.instanceTitle}
         completionTimestamp={list.completionTimestamp}
+        viewOnlyMode={viewOnlyMode}
         onUserPressedNumberPadButton={openNumberPad}
         goToListInstance={goToListInstance}
       />
@@ -111,7 +113,7 @@ export const ListDisplayContainer = memo(({ listInstance: key, isOnServer }: Pro
       <ListDisplay
         listInstance={list}
         itemResults={itemResults}
-        viewOnlyMode={isReview || isInReports || isOnServer || isGone || Boolean(list.completionTimestamp)}
+        viewOnlyMode={viewOnlyMode}
         isGone={isGone && !isReview && !isInReports}
         isSweptToggleOn={isSweptToggleOn}
         isSweptItemsCountHidden={isReview || isInReports || !isSweptToggleOn}

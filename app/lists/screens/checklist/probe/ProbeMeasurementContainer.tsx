@@ -47,6 +47,7 @@ interface Props {
   readonly instanceTitle?: string | null;
   /** Of the list. */
   readonly completionTimestamp?: number | null;
+  readonly viewOnlyMode: boolean;
   readonly onUserPressedNumberPadButton: (itemResultId: string, isOpenedFromButton: boolean) => void;
   readonly goToListInstance: GoToListInstance;
 }
@@ -64,6 +65,7 @@ const ProbeMode = ({
   listInstanceId,
   instanceTitle,
   completionTimestamp,
+  viewOnlyMode,
   onUserPressedNumberPadButton,
   goToListInstance,
 }: Props) => {
@@ -104,6 +106,7 @@ const ProbeMode = ({
       <ProbeRecorded
         item={recordedItem}
         listIsComplete={Boolean(completionTimestamp)}
+        listIsReadOnly={viewOnlyMode}
         onLeaveList={() => {
           // Somebody may have opened another list meanwhile.
           if (getListInstanceIdFromPath(history.location.pathname) === listInstanceId) goToListInstance();

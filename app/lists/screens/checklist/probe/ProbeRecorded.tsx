@@ -11,6 +11,7 @@ import {
 import {
   getPreferenceSelectorForKeypath,
   isCurrentProbeConnected,
+  selectIsTemperatureRecordInProgress,
   selectJCurve,
   selectLastRecordedTemp,
 } from "../../../../bluetooth/state/probeSelectors";
@@ -23,7 +24,7 @@ import {
   getProbeRecordedTextColor,
 } from "../../../../items/components/measurement/probeRecordedStatus";
 import type { ItemResultRecord } from "../../../../items/components/records/itemResultRecord";
-import { updateRecordedItemId } from "../../../../items/state/lists";
+import { updateItemUuid, updateRecordedItemId } from "../../../../items/state/lists";
 import { getTexts } from "../../../../listEngine/kit/texts";
 import { isTemperatureUnit } from "../../../../listEngine/measurement";
 import { clock, type TimerHandle } from "../../../../platform/clock";
@@ -34,11 +35,13 @@ interface Props {
   /** The item that was recorded last. */
   readonly item: ItemResultRecord | null | undefined;
   readonly listIsComplete: boolean;
+  /** It takes no more answers, such as when another device has submitted it. */
+  readonly listIsReadOnly: boolean;
   readonly onLeaveList: () => void;
 }
 
 /** Covers the view with what was recorded, until the probe has left the food or some seconds have passed. */
-export const ProbeRecorded = ({ item, listIsComplete, onLeaveList }: Props) => {
+export const ProbeRecorded = ({ item, listIsComplete, listIsReadOnly, onLeaveList }: Props) => {
   const dispatch = useDispatch();
   const sizes = useStylesheet(SIZES);
   const displayTime = useSelector(selectDisplayTime);
@@ -69,7 +72,14 @@ export const ProbeRecorded = ({ item, listIsComplete, onLeaveList }: Props) => {
   }, [itemId, isChangeRequired, displayTime]);
   useEffect(() => () => dismiss(), []);
 
-  if (!item || displayTime === 0 || (isChangeRequired && !isProbeInFood)) return null;
+  const isShown = Boolean(item) && displayTime !== 0 && (!isChangeRequired || isProbeInFood);
+  const isRecordInProgress = useSelector(selectIsTemperatureRecordInProgress);
+  const isOver = listIsReadOnly && !isShown && !isRecordInProgress;
+  useEffect(() => {
+    if (isOver) dispatch(updateItemUuid(null));
+  }, [isOver, dispatch]);
+
+  if (!item || !isShown) return null;
   const flags = item.itemResultHasItemFlags;
   const color = getProbeRecordedTextColor(flags);
   return (

@@ -127,7 +127,12 @@ test("a value of another person changes only with a reason", async () => {
 });
 
 test("where foods may be alike the summary passes by itself, and what is complete is left", async () => {
-  const { store, tell } = await measure([food("melon", "Melon")], { completionTimestamp: 1 });
+  const checklist = await measure([food("melon", "Melon")]);
+  const { store, tell, listId } = checklist;
+  checklist.saveItems = savingItem((answer) => ({
+    ...answer,
+    listInstance: { id: listId, completionTimestamp: 1 },
+  }));
   store.dispatch(setRecordingMinChangeEnabled(false));
   tell("3.0°CZ");
   const summary = page.getByRole("alert");
@@ -137,6 +142,21 @@ test("where foods may be alike the summary passes by itself, and what is complet
   await time.advance(2000);
   await expect.element(summary).not.toBeInTheDocument();
   await expect.poll(() => store.history.location.pathname).toBe("/lists/listInstances");
+});
+
+test("a list that another device has submitted is measured no further", async () => {
+  const { answers, changeRows, tell, changes } = await measure([
+    food("melon", "Melon"),
+    food("salad", "Salad"),
+  ]);
+  tell("12.0°C");
+  await expect.element(page.getByText("53.6")).toBeVisible();
+  answers.listInstance = { ...(answers.listInstance as object), completionTimestamp: 1 };
+  await changeRows();
+  await expect.element(page.getByText("Probe Measurement")).not.toBeInTheDocument();
+  await expect.element(page.getByText("Salad")).toBeVisible();
+  tell("3.0°CZ");
+  expect(changes()).toEqual([]);
 });
 
 test("people go back and forth between what is measured, and back to the list", async () => {
