@@ -122,6 +122,8 @@ export const ItemResult = ({
   const isShort = isReadOnly && itemResult.resultDouble != null;
   const isWide = useIsWide(itemType, itemTemplate, primary) && !isShort;
   const isComplete = Boolean(itemResult.completionTimestamp);
+  // Of an item that asks for photos they are the answer.
+  const photosBeside = (itemType !== ITEM_TYPES.PHOTO && itemResult.resultCompanyFiles) || [];
   const hasScore = listInstance && shouldDisplayScore(listInstance, authedPersonId, authedPersonRoles);
   return (
     <View
@@ -160,9 +162,10 @@ export const ItemResult = ({
         {menu}
       </View>
       <View style={[styles.more, Boolean(menu) && styles.besideMenu]}>
-        {itemType !== ITEM_TYPES.PHOTO && (
+        {photosBeside.length > 0 && (
           <PhotosBeside
-            itemResult={itemResult}
+            itemResultId={itemResult.id}
+            photos={photosBeside}
             promptText={primary}
             isReadOnly={isReadOnly}
             commit={onResultChanged}

@@ -2,7 +2,6 @@ import { StyleSheet, View } from "react-native";
 import { usePromisePortal } from "../../../components";
 import { SmartImageModal } from "../../../files/SmartImageModal";
 import type { CommitChange } from "../../saving/types";
-import type { ItemResultRecord } from "../records/itemResultRecord";
 import { PhotoActionMenu } from "./PhotoActionMenu";
 import { PhotoItem, type ShownPhoto } from "./PhotoItem";
 import { type PhotoActions, useSavePhotoActions } from "./useSavePhotoActions";
@@ -43,21 +42,16 @@ export const Photos = ({ photos, promptText, isSaving, onSavePhoto }: Props) => 
   );
 };
 
-interface BesideProps {
-  readonly itemResult: Pick<ItemResultRecord, "id" | "resultCompanyFiles">;
-  readonly promptText: string;
+interface BesideProps extends Pick<Props, "photos" | "promptText"> {
+  readonly itemResultId: string;
   readonly isReadOnly: boolean;
   readonly commit: CommitChange;
 }
 
 /** Photos that were added to an item which asks for something else. */
-export const PhotosBeside = ({ itemResult, promptText, isReadOnly, commit }: BesideProps) => {
-  const { onSavePhoto } = useSavePhotoActions({ itemResultId: itemResult.id, commit });
-  const photos = itemResult.resultCompanyFiles ?? [];
-  if (photos.length === 0) return null;
-  return (
-    <Photos photos={photos} promptText={promptText} onSavePhoto={isReadOnly ? undefined : onSavePhoto} />
-  );
+export const PhotosBeside = ({ itemResultId, isReadOnly, commit, ...shown }: BesideProps) => {
+  const { onSavePhoto } = useSavePhotoActions({ itemResultId, commit });
+  return <Photos {...shown} onSavePhoto={isReadOnly ? undefined : onSavePhoto} />;
 };
 
 const styles = StyleSheet.create({
