@@ -31,7 +31,7 @@ export const links: Links = {
   async launchUrl() {
     const { href, pathname, search } = window.location;
     if (pathname === "/" && search === "") return null;
-    // Loading the page again is no wish to come back there.
+    // Loading the page again must not open the address again.
     window.history.replaceState(window.history.state, "", "/");
     return href;
   },
