@@ -2,7 +2,7 @@ import type { Screen } from "./types";
 
 export type * from "./types";
 
-/** Of every browser, in pixels. */
+/** The text size with which every browser starts, in pixels. */
 const USUAL_TEXT_SIZE = 16;
 
 let shouldStayOn = false;
