@@ -3,7 +3,7 @@ import { delimiter, join } from "node:path";
 import react from "@vitejs/plugin-react";
 import { playwright } from "@vitest/browser-playwright";
 import relay from "vite-plugin-relay";
-import { defineConfig } from "vitest/config";
+import { defineConfig, type TestProjectInlineConfiguration } from "vitest/config";
 import { promptPresses } from "./vite/presses.ts";
 import { extensionsFor, webAliases } from "./vite/resolving.ts";
 import { printerCommands, printers } from "./vite/testPrinters.ts";
@@ -74,23 +74,26 @@ const limits = {
 
 const define = { __DEV__: "true" };
 
+const inNode = (test: TestProjectInlineConfiguration["test"]): TestProjectInlineConfiguration => ({
+  plugins: [relay],
+  define,
+  resolve: { extensions: extensionsFor("node") },
+  test: { ...limits, environment: "node", setupFiles: ["app/testing/setup.ts"], ...test },
+});
+
 export default defineConfig({
   test: {
     silent: "passed-only",
     projects: [
-      {
-        plugins: [relay],
-        define,
-        resolve: { extensions: extensionsFor("node") },
-        test: {
-          ...limits,
-          name: "node",
-          environment: "node",
-          include: ["{app,server}/**/*.test.ts"],
-          setupFiles: ["app/testing/setup.ts"],
-          exclude: ["**/*.web.test.ts", "**/node_modules/**"],
-        },
-      },
+      inNode({
+        name: "node",
+        // Half the work of a process for each file.
+        pool: "threads",
+        include: ["{app,server}/**/*.test.ts"],
+        exclude: ["**/*.{web,zones}.test.ts", "**/node_modules/**"],
+      }),
+      // A time zone belongs to a whole process.
+      inNode({ name: "zones", pool: "forks", include: ["app/**/*.zones.test.ts"] }),
       {
         define,
         resolve: { extensions: extensionsFor("node") },
