@@ -21,12 +21,19 @@ export const useTakePicture = (person: { readonly id: string }): (() => Promise<
       await commit<Mutation>({ mutation: updatePersonProfile, variables: { id: person.id, ...picture } });
       SnackbarManager.show(t("Profile picture saved."));
     },
-    { event: "PROFILE_PICTURE_NOT_SAVED", text: t("The picture could not be saved."), isTap: true },
+    {
+      ensure: async (picture) => {
+        const mayTakePhoto = await ensureMayTakePhoto();
+        if (!mayTakePhoto) await removePhotos(Object.values(picture));
+        return mayTakePhoto;
+      },
+      event: "PROFILE_PICTURE_NOT_SAVED",
+      text: t("The picture could not be saved."),
+      isTap: true,
+    },
   );
   return async () => {
     const picture = await pickProfilePicture(showPortalAsync);
-    if (!picture) return;
-    if (await ensureMayTakePhoto()) await save(picture);
-    else await removePhotos(Object.values(picture));
+    if (picture) await save(picture);
   };
 };

@@ -51,7 +51,6 @@ export const AddNoteContainer = ({
 
   const { save, isSaving } = useSave(
     async (commit) => {
-      if (!(await ensureLoginAsync())) return;
       const flagType = isFlagged ? "FLAGGED" : "NONE";
       await commit<Mutation>({
         mutation,
@@ -61,7 +60,7 @@ export const AddNoteContainer = ({
       takeDraft(draftKey);
       complete();
     },
-    { event: "NOTE_NOT_POSTED", text: t("The note was not posted.") },
+    { ensure: ensureLoginAsync, event: "NOTE_NOT_POSTED", text: t("The note was not posted.") },
   );
   return (
     <EntryModal

@@ -98,11 +98,12 @@ export const CreateNewPerson = ({ open, cancel, complete }: PopupProps) => {
       void logTimeclock("Create Person Successful", { personId: payload.person?.id });
       complete();
     },
-    { event: "PERSON_NOT_CREATED", text: t("The new person could not be saved. Everything is still here.") },
+    {
+      ensure: ensureDeviceAdmin,
+      event: "PERSON_NOT_CREATED",
+      text: t("The new person could not be saved. Everything is still here."),
+    },
   );
-  const submit = async () => {
-    if (await ensureDeviceAdmin()) await save();
-  };
 
   return (
     <DialogBox size="full" close={discard}>
@@ -114,7 +115,7 @@ export const CreateNewPerson = ({ open, cancel, complete }: PopupProps) => {
           photoPath={picture?.profilePic}
           showCamera={() => void takePicture()}
           isSaving={isSaving}
-          onSave={() => void submit()}
+          onSave={() => void save()}
         />
       ) : (
         <LoginFirst icon="lock-outline" header={t("Whoever has begun this can go on with it.")} />
