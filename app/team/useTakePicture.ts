@@ -1,10 +1,11 @@
 import { useEnsureRight } from "../auth/useEnsureRight";
 import { usePromisePortal } from "../components";
+import { pickMedia } from "../components/photo/pickMedia";
 import { removePhotos } from "../components/photo/removePhotos";
 import SnackbarManager from "../components/snackbar/SnackbarManager";
 import { t } from "../core/translator";
 import { useSave } from "../graphql/client";
-import { pickProfilePicture, type ProfilePicture } from "../people/pickProfilePicture";
+import { PROFILE_PICTURE, PROFILE_PICTURE_SOURCE, type ProfilePicture } from "../people/profilePicture";
 import { selectMayTakePhoto } from "./rights";
 import type { PersonDetailProfile_updatePerson_Mutation as Mutation } from "./screens/detail/__generated__/PersonDetailProfile_updatePerson_Mutation.graphql";
 import { updatePersonProfile } from "./screens/detail/PersonDetail";
@@ -24,7 +25,7 @@ export const useTakePicture = (person: { readonly id: string }): (() => Promise<
     {
       ensure: async (picture) => {
         const mayTakePhoto = await ensureMayTakePhoto();
-        if (!mayTakePhoto) await removePhotos(Object.values(picture));
+        if (!mayTakePhoto) await removePhotos(PROFILE_PICTURE.getPaths(picture));
         return mayTakePhoto;
       },
       event: "PROFILE_PICTURE_NOT_SAVED",
@@ -33,7 +34,7 @@ export const useTakePicture = (person: { readonly id: string }): (() => Promise<
     },
   );
   return async () => {
-    const picture = await pickProfilePicture(showPortalAsync);
+    const picture = await pickMedia(showPortalAsync, PROFILE_PICTURE_SOURCE, PROFILE_PICTURE.prepare);
     if (picture) await save(picture);
   };
 };

@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { graphql } from "relay-runtime";
 import { useAuth } from "../../auth/components/AuthProvider";
 import { Checkbox, type PopupProps } from "../../components";
+import { getReadyMedia } from "../../components/photo/useFormMedia";
 import { t } from "../../core/translator";
 import { newId } from "../../core/uuid";
 import type { NoteLinkType } from "../../database/entities/notes";
@@ -54,7 +55,7 @@ export const AddNoteContainer = ({
       const flagType = isFlagged ? "FLAGGED" : "NONE";
       await commit<Mutation>({
         mutation,
-        variables: { body, linkId, linkType, flagType, isVisibleInLogbook, ...media.media },
+        variables: { body, linkId, linkType, flagType, isVisibleInLogbook, ...getReadyMedia(media.media) },
       });
       // Its files belong to the note now.
       takeDraft(draftKey);
@@ -69,7 +70,7 @@ export const AddNoteContainer = ({
       body={body}
       onChangeBody={(text) => changeDraft(draftKey, { body: text })}
       additions={{ media, flag: { isFlagged, onPress: () => setIsFlagged(!isFlagged) } }}
-      canPost={isBegun && !media.isAdding}
+      canPost={isBegun && media.media !== "adding"}
       isPosting={isSaving}
       onPost={() => void save()}
       open={open}

@@ -1,5 +1,6 @@
 import { useSyncExternalStore } from "react";
 import { removePhotos } from "../../components/photo/removePhotos";
+import type { FormMedia } from "../../components/photo/useFormMedia";
 import { createListeners } from "../../platform/listeners";
 
 /** A photo or film that lies on the device, as the mutations take it. */
@@ -13,21 +14,18 @@ export interface NoteMedia {
 export interface Draft {
   /** Mentions are in their stored form. */
   readonly body: string;
-  readonly media: NoteMedia | null;
-  /** It is being made small, and not attached yet. */
-  readonly isAdding: boolean;
+  readonly media: FormMedia<NoteMedia>;
 }
 
-const NOTHING: Draft = { body: "", media: null, isAdding: false };
+const NOTHING: Draft = { body: "", media: null };
 
 // Outside of the screens: whoever is signed out by time finds theirs again.
 const drafts = new Map<string, Draft>();
 const changes = createListeners<void>();
 
-const getDraft = (key: string): Draft => drafts.get(key) ?? NOTHING;
+export const getDraft = (key: string): Draft => drafts.get(key) ?? NOTHING;
 
-const isBegun = ({ body, media, isAdding }: Draft): boolean =>
-  body.trim() !== "" || media !== null || isAdding;
+const isBegun = ({ body, media }: Draft): boolean => body.trim() !== "" || media !== null;
 
 /** With whether there is anything in it. */
 export const useDraft = (key: string): Draft & { readonly isBegun: boolean } => {
@@ -62,17 +60,11 @@ export const giveDraftBack = (key: string, draft: Draft): boolean => {
   return true;
 };
 
-export const removeMedia = async ({ attachmentPath, thumbnailPath }: NoteMedia): Promise<void> =>
-  removePhotos([attachmentPath, ...(thumbnailPath ? [thumbnailPath] : [])]);
+export const getMediaPaths = ({ attachmentPath, thumbnailPath }: NoteMedia): readonly string[] =>
+  thumbnailPath ? [attachmentPath, thumbnailPath] : [attachmentPath];
 
 /** Nobody wants it any more. */
 export const dropDraft = (key: string): void => {
   const { media } = takeDraft(key);
-  if (media) void removeMedia(media);
-};
-
-/** Whoever has dropped their draft meanwhile wants no photo either. */
-export const addMedia = (key: string, media: NoteMedia): void => {
-  if (getDraft(key).isAdding) changeDraft(key, { media, isAdding: false });
-  else void removeMedia(media);
+  if (media && media !== "adding") void removePhotos(getMediaPaths(media));
 };
