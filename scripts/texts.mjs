@@ -7,7 +7,7 @@ import { parseSync } from "vite";
 import { fillTables, findTranslationFaults } from "./translations.mjs";
 
 const SOURCES = "app/**/*.{ts,tsx}";
-/** Tests, what is generated, and what only the maker's own people see. */
+/** Files whose texts need no translation: tests, generated code, and tools that only the maker's own people see. */
 const LEFT_OUT =
   /\.test\.tsx?$|\.node\.tsx?$|\/(?:__generated__|developer|gallery|rendering\/sheet|atPrintTime\/debug|printers\/components\/tools)\//;
 
@@ -26,7 +26,7 @@ const SHOWN = new Set([
   "subtitle",
   "title",
 ]);
-/** Attributes of components. Fields of these names also hold what nobody reads. */
+/** Shown as well, but only where they are attributes of components: fields with these names also hold other data. */
 const SHOWN_BY_COMPONENTS = new Set(["buttonText", "description", "text"]);
 /** Names of the maker, signs and example values are the same everywhere. */
 const isWording = (text) =>
@@ -39,7 +39,7 @@ const isText = (node) => node?.type === "Literal" && typeof node.value === "stri
 const isTranslation = (node) =>
   node?.type === "CallExpression" && node.callee.type === "Identifier" && node.callee.name === "t";
 const unwrap = (node) => (node?.type === "JSXExpressionContainer" ? node.expression : node);
-/** What a value can be: both branches of a condition. */
+/** Both branches of a condition, or the value itself. */
 const readBranches = (node) =>
   node?.type === "ConditionalExpression" ? [node.consequent, node.alternate].flatMap(readBranches) : [node];
 
@@ -111,7 +111,8 @@ const visit = (node, file, lineOf, constants) => {
   if (isTranslation(node)) {
     const [argument] = node.arguments;
     const key = readKey(argument);
-    // What is found nowhere came from the server, whose own texts stand in the tables too.
+    // For a text that the server sends, nothing is found here. Those with a translation also stand in the application's
+    // code and are gathered there.
     for (const text of key === undefined ? readConstant(argument, constants) : [key]) add(text, file);
     if (typeof key === "string" && key !== key.trim())
       faults.push(`${file}:${lineOf(node)} a fragment of a sentence: "${key}"`);

@@ -2,7 +2,7 @@ import type { MediaSource } from "../components/photo/pickMedia";
 import { getResizedThumbnail } from "../components/photo/resize";
 import type { MediaKind } from "../components/photo/useFormMedia";
 
-/** As the mutations of people take it. */
+/** Paths of the files, named like the variables of the mutations. */
 export interface ProfilePicture {
   readonly profilePic: string;
   readonly profilePicThumbnail: string;
@@ -18,5 +18,4 @@ export const PROFILE_PICTURE: MediaKind<ProfilePicture> = {
   getPaths: Object.values,
 };
 
-/** People choose which part of it is seen. */
 export const PROFILE_PICTURE_SOURCE: MediaSource = { cropType: "circle", width: 400, height: 400 };

@@ -10,8 +10,8 @@ import { removePhotos } from "./removePhotos";
 export type MediaSource = Omit<ComponentProps<typeof AddMediaSheet>, keyof PopupProps | "multiple">;
 
 /**
- * Lets somebody take or choose a photo or film, of which `prepare` makes what is kept. Null when they left it, or have been
- * told why it failed.
+ * Lets people take or choose a photo or film, and has `prepare` make the files that are kept. Null if they closed the sheet,
+ * or if the photo could not be read, which they were told.
  */
 export const pickMedia = async <Files>(
   showPortalAsync: ShowPortalAsync,

@@ -4,25 +4,28 @@ import { type MediaSource, pickMedia } from "./pickMedia";
 import { removePhotos } from "./removePhotos";
 
 /**
- * The photo or film of a form, as its mutation takes it. "adding" while it is made ready, which can take seconds: "Save"
- * is disabled until then.
+ * The photo or film of a form, in the form of the mutation's input. "adding" while the device prepares the files, which can
+ * take seconds: the form disables "Save" until then.
  */
 export type FormMedia<Files> = Files | "adding" | null;
 
-/** For the save. It fails rather than leave out what is still being made ready: "Try again" can be pressed too early. */
+/**
+ * The files to save. Throws while they are still being prepared, so that nothing is saved without its photo: "Try again"
+ * stays enabled when "Save" is not.
+ */
 export const getReadyMedia = <Files>(media: FormMedia<Files>): Files | null => {
-  if (media === "adding") throw new Error("The photo is still being made ready");
+  if (media === "adding") throw new Error("The photo is still being prepared");
   return media;
 };
 
-/** What becomes of a chosen photo or film. */
+/** How the chosen photo or film becomes the files of a form. */
 export interface MediaKind<Files> {
   readonly prepare: (path: string) => Promise<Files>;
   readonly getPaths: (files: Files) => readonly string[];
 }
 
 interface MediaActions {
-  /** In place of the one that is there. */
+  /** Lets people take or choose a photo or film, which replaces the present one. */
   readonly add: (source: MediaSource) => Promise<void>;
   readonly remove: () => void;
 }
@@ -36,7 +39,7 @@ interface MediaState<Files> {
   readonly set: (media: FormMedia<Files>) => void;
 }
 
-/** For what somebody has begun that outlasts its screen, and keeps its photo itself. */
+/** Like `useFormMedia`, for a form whose photo is not kept in React, such as a draft that outlasts its screen. */
 export const useMediaOf = <Files>(
   { get, set }: MediaState<Files>,
   { prepare, getPaths }: MediaKind<Files>,
@@ -53,7 +56,7 @@ export const useMediaOf = <Files>(
         return prepare(path);
       });
       if (get() === "adding") set(added ?? former);
-      // Whoever has dropped the form meanwhile wants neither.
+      // Deletes what was replaced, and everything if the form was dropped meanwhile.
       for (const files of [former, added]) if (files !== get()) removeFiles(files);
     },
     remove: () => {
@@ -63,7 +66,7 @@ export const useMediaOf = <Files>(
   };
 };
 
-/** The photo or film of a form, which has its files until a save takes them: a form that is dropped calls `remove`. */
+/** The photo or film of a form. A form that is dropped without being saved must call `remove`, which deletes the files. */
 export const useFormMedia = <Files>(kind: MediaKind<Files>): FormMediaControls<Files> => {
   const [media, setMedia] = useState<FormMedia<Files>>(null);
   const latest = useRef(media);

@@ -31,8 +31,8 @@ export interface SaveFailure {
 
 interface SaveOptions<Args extends readonly unknown[]> extends SaveFailure {
   /**
-   * Asked at every try, "Try again" included, whether it may be saved: `useEnsureRight` gives one, `ensureLoginAsync` is
-   * another. It answers false once the person knows why not.
+   * Checks at every try, "Try again" included, whether the person may save, and tells them if not. `useEnsureRight` makes
+   * such a function; `ensureLoginAsync` only asks for a sign-in.
    */
   readonly ensure?: (...args: NoInfer<Args>) => Promise<boolean>;
 }
@@ -93,7 +93,7 @@ export function useSave<Args extends readonly unknown[]>(
   const opened = useRef<Intention | null>(null);
   const latest = useRef<{ readonly args: Args; readonly saved: Promise<boolean> } | null>(null);
 
-  /** Not during a login: what somebody has pressed gets the focus back from it, which a disabled button can't take. */
+  /** Doesn't include the time of `ensure`: after a login the pressed button gets the focus back, so it can't be disabled. */
   const showRunning = async (writing: Promise<unknown>): Promise<void> => {
     setRunning((count) => count + 1);
     try {
@@ -106,7 +106,7 @@ export function useSave<Args extends readonly unknown[]>(
     const tried = intention.begin();
     try {
       const asked = ensureLatest(...args);
-      // What needs no right is written within the tap, as some dialogs of the browser demand.
+      // Without `ensure`, `write` runs within the tap, because browsers open some dialogs only then.
       if (asked && !(await asked)) return false;
       SnackbarManager.hide();
       failed.current = null;

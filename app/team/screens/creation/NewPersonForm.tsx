@@ -17,7 +17,6 @@ interface Props {
   readonly onSave: () => void;
 }
 
-/** The picture stands above the fields on a phone, and beside them elsewhere. */
 export const NewPersonForm = ({ form, roles, picture, isSaving, onSave }: Props) => {
   const { isMobile } = useDimensions();
   const styles = useDynamicStyleSheet(sheet);

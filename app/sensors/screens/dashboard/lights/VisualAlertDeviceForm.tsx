@@ -6,7 +6,7 @@ import { t } from "../../../../core/translator";
 import { useCreateVisualAlertDevice } from "./useVisualAlertDeviceActions";
 
 interface Props extends PopupProps {
-  /** What the light's code says. */
+  /** The id that the light's code holds. */
   readonly devEUI: string;
 }
 
