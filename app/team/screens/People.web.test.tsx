@@ -1,5 +1,6 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { pictures } from "../../platform/pictures";
 import { failing, type Fields } from "../../testing/answers";
 import { findFlaws } from "../../testing/findFlaws";
 import { ana, asManager, ben } from "../../testing/people";
@@ -217,4 +218,29 @@ test("a new person is made once, whatever comes between", async () => {
     preferredLanguage: "en",
     roleIds: [{ roleId: "cook", locationId: "placeholder" }],
   });
+});
+
+test("a new person is saved with the picture that was still being made ready", async () => {
+  const { signIn, writes } = open();
+  signIn(manager);
+  await press("New Person");
+  await field("First name").fill("Cem");
+  await field("Last name").fill("Demir");
+  await field("PIN").fill("1212");
+  await press(/^View Roles/);
+  await page.getByRole("checkbox", { name: "Cook" }).click();
+  await page.getByRole("dialog", { name: "Roles" }).getByRole("button", { name: "Close" }).click();
+  await press("Change picture", "Take a photo", "Take Picture");
+  await expect.element(button("Retake")).toBeVisible();
+
+  const thumbnail = Promise.withResolvers<readonly string[]>();
+  vi.spyOn(pictures, "fit").mockReturnValueOnce(thumbnail.promise);
+  await button("Save").last().click();
+  await expect.element(button("Retake")).not.toBeInTheDocument();
+  await expect.element(button("Save")).toBeDisabled();
+  thumbnail.resolve(["small.jpg"]);
+  await press("Save");
+  await expect
+    .poll(() => writes)
+    .toMatchObject([{ input: { profilePic: expect.any(String), profilePicThumbnail: "small.jpg" } }]);
 });

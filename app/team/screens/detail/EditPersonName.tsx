@@ -34,11 +34,8 @@ export const EditPersonName = ({ person, cancel, complete }: Props) => {
       await commit<Mutation>({ mutation: updatePersonName, variables: { id, ...names } });
       complete();
     },
-    { event: "PERSON_NOT_RENAMED", text: t("The name could not be saved.") },
+    { ensure: ensureMayRename, event: "PERSON_NOT_RENAMED", text: t("The name could not be saved.") },
   );
-  const submit = async () => {
-    if (await ensureMayRename()) await save();
-  };
   return (
     <DialogBox size="full" accessibilityLabel={t("Edit name")} close={cancel}>
       <DialogBox.Header
@@ -49,7 +46,7 @@ export const EditPersonName = ({ person, cancel, complete }: Props) => {
             asLink
             loading={isSaving}
             disabled={isSaving || !form.isValid}
-            onPress={() => void submit()}
+            onPress={() => void save()}
           >
             {t("Save")}
           </Button>,
@@ -62,7 +59,7 @@ export const EditPersonName = ({ person, cancel, complete }: Props) => {
           value={form.person.firstName ?? ""}
           error={form.errors.firstName}
           onChangeText={form.change("firstName")}
-          onSubmitEditing={() => void submit()}
+          onSubmitEditing={() => void save()}
           autoComplete="off"
           autoCorrect={false}
         />
@@ -71,7 +68,7 @@ export const EditPersonName = ({ person, cancel, complete }: Props) => {
           value={form.person.lastName ?? ""}
           error={form.errors.lastName}
           onChangeText={form.change("lastName")}
-          onSubmitEditing={() => void submit()}
+          onSubmitEditing={() => void save()}
           autoComplete="off"
           autoCorrect={false}
         />
