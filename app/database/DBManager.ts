@@ -141,7 +141,10 @@ export class DBManager {
     });
   }
 
-  /** Hears of which tables of the open database rows have changed, whoever wrote them. */
+  /**
+   * Hears at each write of which tables of the open database rows have changed, whoever wrote them. Whoever reads them then
+   * has `followTables`, which waits until writing pauses.
+   */
   onChange(listener: (tables: readonly string[]) => void): () => void {
     return changeReports.add(({ fileName, tables }) => {
       if (fileName === this.currentDB) listener(tables);

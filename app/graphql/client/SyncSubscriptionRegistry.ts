@@ -2,7 +2,7 @@ import { logSyncDown } from "../../core/logging";
 import { getState } from "../../core/store/bridge";
 import type { State } from "../../core/store/state";
 import dbManager from "../../database/DBManager";
-import { clock, type TimerHandle } from "../../platform/clock";
+import { followTables } from "../../database/followTables";
 
 /** Null while nobody knows what a query reads. Then every change can matter to it. None for what no table tells of. */
 type Tables = readonly string[] | null;
@@ -17,17 +17,7 @@ interface Subscription {
   readonly changed: Set<string>;
 }
 
-/**
- * A burst of answers is followed once, when it is over: reading a list of 500 items anew keeps a slow tablet busy for
- * as long as a tap may take.
- */
-const PAUSE = 2000;
-/** Downloaded files are noted for minutes. What else changes doesn't wait for the last of them. */
-const LONGEST_WAIT = 30_000;
-
 const subscriptions = new Set<Subscription>();
-let pause: TimerHandle;
-let limit: TimerHandle;
 
 const reads = ({ getTables }: Subscription, changed: ReadonlySet<string>): boolean =>
   changed.size > 0 && (getTables()?.some((table) => changed.has(table)) ?? true);
@@ -46,23 +36,12 @@ const noteChanges = (tables: readonly string[]) => {
   for (const { changed } of subscriptions) for (const table of tables) changed.add(table);
 };
 
-const stopWaiting = () => {
-  clock.clearTimeout(pause);
-  clock.clearTimeout(limit);
-  limit = undefined;
-};
+const followDatabase = (): void =>
+  void runAgain((subscription) => !subscription.online && reads(subscription, subscription.changed));
 
-const followDatabase = () => {
-  stopWaiting();
-  runAgain((subscription) => !subscription.online && reads(subscription, subscription.changed));
-};
-
-dbManager.onChange((tables) => {
-  noteChanges(tables);
-  clock.clearTimeout(pause);
-  pause = clock.setTimeout(followDatabase, PAUSE);
-  limit ??= clock.setTimeout(followDatabase, LONGEST_WAIT);
-});
+// A query that runs before writing pauses has read what changed until then, and need not run once more.
+dbManager.onChange(noteChanges);
+followTables(null, followDatabase);
 
 /** Has live queries run again when rows of their tables changed. */
 export const SyncSubscriptionRegistry = {
@@ -75,7 +54,6 @@ export const SyncSubscriptionRegistry = {
 
   /** For synchronisation, once the server's rows are committed: the server has newer answers too. */
   async update(changedTables: readonly string[]): Promise<void> {
-    stopWaiting();
     noteChanges(changedTables);
     const count = runAgain((subscription) => reads(subscription, subscription.changed));
     const path = await getState(selectPath);
