@@ -100,6 +100,12 @@ test("after the last item come the flagged items, then the offer of another list
   await expect.element(page.getByRole("group", { name: "Too cold" })).toBeVisible();
   await page.getByRole("checkbox", { name: "Walk-in cooler" }).click();
   await expect.element(page.getByText("All items reviewed.")).toBeVisible();
+  const freezer = testItem("freezer", "MEASUREMENT", "Freezer", { itemResultHasItemFlags: [flag] });
+  Object.assign(checklist.answers.listInstance as object, { itemResults: [cooler, freezer] });
+  await checklist.changeRows();
+  await page.getByRole("checkbox", { name: "Freezer" }).click();
+  await page.getByRole("checkbox", { name: "Walk-in cooler" }).click();
+  await expect.element(page.getByText("All items reviewed.")).toBeVisible();
   await button("Continue Button").click();
   await expect
     .element(page.getByText('You completed "Opening". Would you like to create another one?'))
