@@ -9,17 +9,8 @@ import { useSave } from "../graphql/client";
 import { useHistory } from "../router";
 import { INFO_ROOT } from "../router/paths";
 import type { InfoInteractionManagerFileMutation } from "./__generated__/InfoInteractionManagerFileMutation.graphql";
+import type { InfoInteractions } from "./infoInteractions";
 import type { FileNode, FolderNode } from "./tree";
-
-/** What people do with files and folders, wherever these are listed. */
-export interface InfoInteractions {
-  readonly openFolder: (folder: Pick<FolderNode, "id">) => void;
-  readonly openFileViewer: (files: readonly FileNode[], initialIndex: number) => void;
-  /** With its header the sheet says which file it is about. */
-  readonly openFileActions: (file: FileInfo, includeHeader?: boolean) => void;
-  /** Asks whoever it is for to sign in. `starred` says how it is now. */
-  readonly starFile: (fileId: string, starred: boolean) => void;
-}
 
 export const useInfoInteractions = (): InfoInteractions & { readonly openSearch: () => void } => {
   const { showPortal } = usePromisePortal();

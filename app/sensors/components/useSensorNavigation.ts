@@ -24,18 +24,21 @@ export const useSensorNavigation = () => {
   const history = useHistory();
   const { showPortal } = usePromisePortal();
   const hasTemplates = useSelector(selectShouldShowSensorUnitTemplates);
+  const toSetup = {
+    /** Asks first what unit it is for, where the company has kinds of them. */
+    setupSensor: useStable(() => history.push(hasTemplates ? SENSOR_UNIT_TEMPLATES : getAddSensorRoute())),
+    toAddBluetoothGateway: useStable(() => showPortal(AddBTGatewayModal)),
+    toAddLoraGateway: useStable(() => history.push(GATEWAYS.ADD_LORA_GATEWAY)),
+  };
   return {
+    ...toSetup,
     toSensorDetails: useStable((sensorId: string) => history.push(getSensorDetailsRoute(sensorId))),
     toHubDetails: useStable((hubId: string, hubName: string, timezone: string) =>
       history.push(getHubDetailsRoute(hubId, hubName, timezone)),
     ),
-    /** Asks first what unit it is for, where the company has kinds of them. */
-    setupSensor: useStable(() => history.push(hasTemplates ? SENSOR_UNIT_TEMPLATES : getAddSensorRoute())),
     /** Where there is nothing yet, it begins with who is told of alerts. Then come a gateway and its sensors. */
     startSetup: useStable(() => history.push(ADMINS.SELECTION)),
     /** Asks first how the gateway is connected. */
-    setupGateway: useStable(() => showPortal(SensorsOptionSheet, { setupType: "GATEWAY" })),
-    toAddBluetoothGateway: useStable(() => showPortal(AddBTGatewayModal)),
-    toAddLoraGateway: useStable(() => history.push(GATEWAYS.ADD_LORA_GATEWAY)),
+    setupGateway: useStable(() => showPortal(SensorsOptionSheet, { ...toSetup, setupType: "GATEWAY" })),
   };
 };
