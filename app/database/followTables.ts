@@ -13,10 +13,10 @@ const PAUSE = 2000;
 const LONGEST_WAIT = 30_000;
 
 /**
- * Calls `follow` after rows of these tables have changed, whoever changed them, once writing pauses. Null stands for every
- * table. A failure is noted, and the next change is followed all the same. Gives the function that ends it.
+ * Calls `follow` after rows of these tables have changed, as soon as writing pauses. Null stands for all tables. A failure is
+ * logged, and later changes are followed all the same. Gives the function that ends it.
  *
- * Screens have `useLiveQuery` for what they show, and background tasks `followTablesInTask`.
+ * Queries of screens use `useLiveQuery` instead, and background tasks `followTablesInTask`.
  */
 export const followTables = (
   tables: readonly string[] | null,
@@ -49,7 +49,10 @@ export const followTables = (
   };
 };
 
-/** The same for as long as a background task runs. What changes during a step is followed by one more. */
+/**
+ * Takes `step` after each such change, until the background task that called it ends. All changes during one step lead to
+ * one more.
+ */
 export function* followTablesInTask(
   tables: readonly string[],
   step: () => SagaGenerator<unknown>,

@@ -3,8 +3,8 @@ import { newId } from "../../core/uuid";
 import { entity, int, real, text } from "./declare";
 
 /**
- * Every type of item, by the name that operations give it: what it is called beside SQL, and what `ItemTemplate.type`
- * stores. All else that there is for each type follows from this list, or doesn't compile while a type is missing.
+ * Every type of item by its name in operations, with its name in `ItemType` and the number stored in `ItemTemplate.type`.
+ * The other lists of types are made from this one, or don't compile while they lack a type.
  */
 const itemTypes = {
   CHECKMARK: ["Checkmark", 0],
@@ -34,12 +34,12 @@ const itemTypes = {
 } as const;
 type ItemTypes = typeof itemTypes;
 
-/** What is stored, for code that works with rows. */
+/** The stored numbers, for SQL and code that works with rows. */
 export const ItemType = Object.fromEntries(Object.values(itemTypes)) as {
   readonly [Name in keyof ItemTypes as ItemTypes[Name][0]]: ItemTypes[Name][1];
 };
 
-/** The same by the names of operations. */
+/** The stored numbers by the names in operations. */
 export const ItemTypeEnum = Object.fromEntries(
   Object.entries(itemTypes).map(([name, [, code]]) => [name, code]),
 ) as { readonly [Name in keyof ItemTypes]: ItemTypes[Name][1] };

@@ -10,7 +10,7 @@ import { loadSettings } from "../../state/settings/companySettings";
 import { hydrateFeatureToggles } from "./featureToggles";
 import { settings } from "./settings";
 
-/** How the store's copies of the location's rows are read again, and from which tables. */
+/** The functions that read the location's rows into the store, each with its tables. */
 const READERS: readonly (readonly [read: () => Promise<void>, tables: readonly string[]])[] = [
   [settings, ["CompanyGlobalSettings"]],
   [hydrateSettings, ["CompanyGlobalSettings", "Device", "Location"]],
@@ -19,7 +19,9 @@ const READERS: readonly (readonly [read: () => Promise<void>, tables: readonly s
   [hydrateCompanyLanguages, ["LocalizationText"]],
 ];
 
-/** Brings into the store what the server has changed of it, and the company's settings also when a screen asks. */
+/**
+ * Updates the store after these tables have changed, and the company's settings also when a screen asks for it.
+ */
 export function* serverChanges() {
   for (const [read, tables] of READERS) yield* fork(followTablesInTask, tables, () => call(read));
   yield* takeEvery(loadSettings, function* () {

@@ -46,6 +46,6 @@ const controls: Readonly<Record<ItemTypeName, ItemControl>> = {
   [ITEM_TYPES.YES_NO]: YesNo,
 };
 
-/** What answers an item of a type. One that came later than this version takes text. */
+/** The control for answers of this type. A type that this version doesn't know takes text. */
 export const getItemTypeComponent = (type: string | null | undefined): ItemControl =>
   Object.hasOwn(controls, type ?? "") ? controls[type as ItemTypeName] : OpenEnded;

@@ -10,7 +10,7 @@ interface Props extends PopupProps {
   readonly toAddLoraGateway: () => void;
 }
 
-/** Asks how the new sensor or gateway is connected. */
+/** Asks whether the new sensor or gateway uses Bluetooth or LoRaWAN. */
 export const SensorsOptionSheet = ({
   setupType,
   setupSensor,
