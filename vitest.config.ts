@@ -34,7 +34,6 @@ const BUNDLED_BEFORE = [
   "redux",
   "redux-saga",
   "typed-redux-saga",
-  "reselect",
   "react-relay",
   "relay-runtime",
   "graphql",
