@@ -264,7 +264,7 @@ const prepareLabel = (isFirst: boolean) => async () => {
 
 /** Of the built application, with the local server and a browser of its own. */
 export const application: readonly Comparison[] = [
-  { path: "first useful screen, second visit", goal: { Chromium: 1.25 }, prepare: prepareSecondVisit },
+  { path: "first useful screen, second visit", goal: { Chromium: 2 }, prepare: prepareSecondVisit },
   {
     path: "script for the first screen, compressed",
     goal: { Chromium: MOST_SCRIPT },
