@@ -1,21 +1,23 @@
+/** The addresses of scripts that could not be loaded since the page was opened. */
 const missed = new Set<string>();
 
+/** A guest network answers too, but with its own page in place of the script. */
 const isScript = async (address: string): Promise<boolean> => {
-  // A guest network gives its own page in place of the script.
   const answer = await fetch(address, { cache: "reload" }).catch(() => null);
   return answer?.headers.get("Content-Type")?.includes("javascript") ?? false;
 };
 
 /**
- * Until the service worker has all scripts, they come over the network. Where one didn't come, older browsers (still
- * Chromium 153) only remember that and never ask again; a new page does. So it is loaded when somebody asks a second time
- * and the script is there. The browser asks before that drops what was typed.
+ * Reloads the page when a script is there again, but the browser doesn't ask for it: older ones, such as Chromium 153,
+ * remember a failed `import()` as long as the page is open, so that "Try again" would always fail. This happens on a
+ * device's first page alone, since afterwards the service worker has all scripts. The browser asks before a reload drops
+ * something unsaved.
  */
 export const reloadForMissedScripts = (reload = () => location.reload()): void =>
   addEventListener("vite:preloadError", ({ payload }) => {
     const address = /http\S+$/.exec(payload.message)?.[0];
     if (!address) return;
-    // Tasks ask again by themselves, and must not load the page each time.
+    // Background tasks retry by themselves. Without a tap they would reload the page again and again.
     const isAskedAgain = missed.has(address) && navigator.userActivation.isActive;
     missed.add(address);
     if (isAskedAgain) void isScript(address).then((isThere) => isThere && reload());
