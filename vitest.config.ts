@@ -4,10 +4,10 @@ import react from "@vitejs/plugin-react";
 import { playwright } from "@vitest/browser-playwright";
 import relay from "vite-plugin-relay";
 import { defineConfig, type TestProjectInlineConfiguration } from "vitest/config";
+import { printerCommands, printers } from "./app/testing/pagePrinter.node.ts";
+import { probeCommands, probes } from "./app/testing/pageProbes.node.ts";
 import { promptPresses } from "./vite/presses.ts";
 import { extensionsFor, webAliases } from "./vite/resolving.ts";
-import { printerCommands, printers } from "./vite/testPrinters.ts";
-import { probeCommands, probes } from "./vite/testProbes.ts";
 import { worklets } from "./vite/worklets.ts";
 
 /** The browser named by CHROMIUM_PATH, or the first one found on PATH. Without either, the one that Playwright installed. */
