@@ -43,9 +43,13 @@ interface Entry {
   readonly element: ReactNode;
   readonly restoreFocus: () => void;
   readonly unsaved: Unsaved;
-  /** Who opened it. Null where it is everybody's. */
+  /** Who opened it. Null when nobody was signed in. */
   readonly personId: string | null;
-  readonly giveToAll: () => void;
+  /** It concerns whoever is at the device. */
+  readonly isForAll?: boolean;
+  readonly setForAll: (isForAll: boolean) => void;
+  /** Nobody sees it until its person is back, who has begun something there. */
+  readonly isWaiting?: boolean;
   /** It was asked to close, and moves out. */
   readonly isLeaving?: boolean;
   /** Only for pop-ups. What a component raised itself ends with it. */
@@ -53,8 +57,8 @@ interface Entry {
 }
 
 export interface Raised {
-  /** Anew, at the same height. */
-  readonly draw: (element: ReactNode) => void;
+  /** Anew, at the same height. Out of sight while the place waits from which it comes. */
+  readonly draw: (element: ReactNode, isWaiting: boolean) => void;
   readonly remove: () => void;
 }
 
@@ -77,18 +81,34 @@ export const createPortalHost = (): PortalHost => {
   let stopFollowing: (() => void) | undefined;
 
   /**
-   * A pop-up shows and does what its person may. One that holds something new waits for whoever saves it, and so do those
-   * below, which may need its answer.
+   * A pop-up shows and does what its person may, and closes when they are signed out. Where they have begun something it
+   * waits for them, and so do those below, which may need its answer.
    */
-  const closeThoseOfOthers = (): void => {
-    const held = entries.findLastIndex(({ unsaved }) => unsaved.isThere());
-    for (const { personId, cancel } of entries.slice(held + 1))
-      if (personId !== null && personId !== getContextInfo().personId) cancel?.();
+  const followPerson = (): void => {
+    const present = getContextInfo().personId;
+    const isOfOthers = ({ personId, isForAll }: Entry) =>
+      !isForAll && personId !== null && personId !== present;
+    const isBegun = (among: readonly Entry[], { personId }: Entry) =>
+      among.some((entry) => entry.personId === personId && entry.unsaved.isThere());
+    for (const [index, entry] of entries.entries())
+      if (isOfOthers(entry) && !entry.isWaiting && !isBegun(entries.slice(index), entry)) entry.cancel?.();
+
+    const isPersonal = ({ personId }: Entry) =>
+      entries.some((entry) => entry.personId === personId && !entry.isForAll && entry.unsaved.isPersonal());
+    const follow = (entry: Entry): Entry => {
+      const isWaiting = isOfOthers(entry) && (entry.isWaiting || isPersonal(entry));
+      // What a component raised itself stays as long as that does.
+      if (!entry.cancel || isWaiting === entry.isWaiting) return entry;
+      // Whoever signs in with a tap that opens it finds it open.
+      return { ...entry, isWaiting, openedAt: clock.now() };
+    };
+    const followed = entries.map(follow);
+    if (followed.some((entry, index) => entry !== entries[index])) update(followed);
   };
 
   const update = (next: readonly Entry[]): void => {
     entries = next;
-    if (next.length > 0) stopFollowing ??= subscribe(closeThoseOfOthers);
+    if (next.length > 0) stopFollowing ??= subscribe(followPerson);
     else {
       stopFollowing?.();
       stopFollowing = undefined;
@@ -108,23 +128,29 @@ export const createPortalHost = (): PortalHost => {
       restoreFocus: rememberFocus(entries.at(-1)?.restoreFocus),
       unsaved: createUnsaved(),
       personId: getContextInfo().personId,
-      giveToAll: () => change({ personId: null }),
+      setForAll: (isForAll) => change({ isForAll }),
+      isWaiting: false,
       cancel,
     };
     update([...entries, entry]);
     return {
       isThere: () => entries.some((other) => other.id === id),
-      draw: (next: ReactNode) => change({ element: next }),
+      draw: (next: ReactNode, isWaiting: boolean) => change({ element: next, isWaiting }),
       /** What moves out ends by itself, with what was chosen in it. */
-      leave: (next: ReactNode) => change({ element: next, personId: null, isLeaving: true }),
+      leave: (next: ReactNode) => change({ element: next, isForAll: true, isLeaving: true }),
       remove: () => update(entries.filter((other) => other.id !== id)),
     };
   };
 
   /** While the code of a pop-up is on its way people tap again. They want it once. */
   const isThereAlready = (Component: ComponentType<object>, given: object): boolean => {
-    const { element, openedAt = 0, isLeaving } = entries.at(-1) ?? {};
-    if (isLeaving || !isValidElement<Record<string, unknown>>(element) || element.type !== Component)
+    const { element, openedAt = 0, isLeaving, isWaiting } = entries.at(-1) ?? {};
+    if (
+      isLeaving ||
+      isWaiting ||
+      !isValidElement<Record<string, unknown>>(element) ||
+      element.type !== Component
+    )
       return false;
     // Each tap brings functions of its own.
     const isSame = ([name, value]: [string, unknown]) =>
@@ -140,7 +166,7 @@ export const createPortalHost = (): PortalHost => {
         popup.remove();
         resolve(result);
         // Those below have no answer to wait for any more.
-        if (result.cancelled) closeThoseOfOthers();
+        if (result.cancelled) followPerson();
       };
       const cancel = (): void => end({ cancelled: true });
       const draw = (open: boolean) => {

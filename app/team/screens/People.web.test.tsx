@@ -138,8 +138,8 @@ test("what was entered about one person goes to nobody else, and comes back with
   await expect.element(field("PIN")).not.toBeInTheDocument();
 });
 
-test("a name is changed by whoever opened it, and a protected person stays", async () => {
-  const { signIn, signOut, writes } = open({
+test("a name is changed, and a protected person stays", async () => {
+  const { signIn, writes } = open({
     person: { ...records[1], protected: true },
   });
   signIn(manager);
@@ -149,10 +149,6 @@ test("a name is changed by whoever opened it, and a protected person stays", asy
   await field("Last name").fill("");
   await expect.element(page.getByText("Required")).toBeVisible();
   await expect.element(page.getByRole("dialog").getByRole("button", { name: "Save" })).toBeDisabled();
-  signOut();
-  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
-  signIn(manager);
-  await press("Options", "Edit name");
   await field("Last name").fill("Alder");
   await userEvent.keyboard("{Enter}");
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
@@ -175,8 +171,31 @@ test("somebody is deleted after a question, and gone from the list", async () =>
   expect(writes.map(({ input }) => input)).toMatchObject([{ id: ben.id, isActive: false }]);
 });
 
+test.each([
+  ["another name", [/Ben Adler/, "Options", "Edit name"]],
+  ["a new person", ["New Person"]],
+])("%s that somebody has begun waits for them, while others go on", async (_what, way) => {
+  const { signIn, signOut, enterPin } = open();
+  const name = field("Last name");
+  signIn(manager);
+  await press(...way);
+  await name.fill("Alder");
+  signOut();
+  await expect.element(name).not.toBeInTheDocument();
+  signIn(asManager(ben));
+  await press("New Person");
+  await expect.element(name).toHaveValue("");
+  await press("Close");
+  signOut();
+  await press("Log in with pin");
+  await enterPin(manager);
+  await expect.element(name).toHaveValue("Alder");
+  await userEvent.keyboard("{Escape}");
+  await press("Keep editing");
+});
+
 test("a new person is made once, whatever comes between", async () => {
-  const { signIn, signOut, writes, answers, changeRows } = open();
+  const { signIn, writes, answers, changeRows } = open();
   signIn(manager);
   await press("New Person");
   await expect.element(button("Save")).toBeDisabled();
@@ -191,10 +210,6 @@ test("a new person is made once, whatever comes between", async () => {
   await page.getByRole("checkbox", { name: "Cook" }).click();
   await page.getByRole("dialog", { name: "Roles" }).getByRole("button", { name: "Close" }).click();
 
-  signOut();
-  await expect.element(page.getByText("Whoever has begun this can go on with it.")).toBeVisible();
-  await expect.element(field("PIN")).not.toBeInTheDocument();
-  signIn(manager);
   answers.createPerson = failing("disk full");
   await press("Save");
   await expect.element(page.getByText(/The new person could not be saved/)).toBeVisible();

@@ -1,9 +1,7 @@
 import { useState } from "react";
 import { useDispatch } from "react-redux";
 import { graphql } from "react-relay";
-import { LoginFirst } from "../../../auth/components/LoginFirst";
 import { useEnsureRight } from "../../../auth/useEnsureRight";
-import { useIsOpener } from "../../../auth/useIsOpener";
 import { type PopupProps, useAppTheme, usePromisePortal } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
 import { Drawer } from "../../../components/Drawer";
@@ -49,7 +47,6 @@ export const CreateNewPerson = ({ open, cancel, complete }: PopupProps) => {
   const dispatch = useDispatch();
   const { colors } = useAppTheme();
   const { showPortalAsync } = usePromisePortal();
-  const isOpener = useIsOpener();
   const roles = useLiveQuery<CreateNewPersonQuery>(rolesQuery, {}).data?.roles ?? [];
   const form = usePersonForm(NEW_PERSON);
   const [picture, setPicture] = useState<ProfilePicture | null>(null);
@@ -107,18 +104,14 @@ export const CreateNewPerson = ({ open, cancel, complete }: PopupProps) => {
   return (
     <DialogBox size="full" close={discard}>
       <Drawer.Header title={t("New Person")} headerColor={colors.blue500} onClose={discard} />
-      {isOpener ? (
-        <NewPersonForm
-          form={form}
-          roles={roles}
-          photoPath={picture?.profilePic}
-          showCamera={() => void takePicture()}
-          isSaving={isSaving}
-          onSave={() => void submit()}
-        />
-      ) : (
-        <LoginFirst icon="lock-outline" header={t("Whoever has begun this can go on with it.")} />
-      )}
+      <NewPersonForm
+        form={form}
+        roles={roles}
+        photoPath={picture?.profilePic}
+        showCamera={() => void takePicture()}
+        isSaving={isSaving}
+        onSave={() => void submit()}
+      />
     </DialogBox>
   );
 };
