@@ -51,7 +51,7 @@ const Provider = ({ isForScreens = false, children }: ProviderProps) => {
       <View style={styles.fill} {...(highest && BEHIND)}>
         <PlaceContext value="screen">{children}</PlaceContext>
       </View>
-      {entries.map(({ id, element, restoreFocus, unsaved, setForAll, isWaiting = false, isLeaving }) => (
+      {entries.map(({ id, element, restoreFocus, unsaved, setForAll, isWaiting, isLeaving }) => (
         <View
           key={id}
           style={[styles.raised, isWaiting && styles.waiting]}

@@ -295,6 +295,18 @@ test("whoever taps again while the code of a pop-up comes gets it once", async (
   await expect.poll(() => document.querySelectorAll("[role=dialog]")).toHaveLength(2);
 });
 
+test("whoever signs in with a tap that opens what they had begun gets it once", async () => {
+  setContextInfo({ personId: "ana" });
+  PromisePortal.showPortal(Form);
+  const field = page.getByRole("textbox", { name: "Text" });
+  await field.fill("Soup");
+  setContextInfo({ personId: null });
+  await expect.element(field).not.toBeInTheDocument();
+  setContextInfo({ personId: "ana" });
+  await expect(PromisePortal.showPortalAsync(Form)).resolves.toEqual({ cancelled: true });
+  await expect.element(field).toHaveValue("Soup");
+});
+
 test("the browser asks before what is entered is lost by loading the page anew, and only then", async () => {
   const isAsked = () => !dispatchEvent(new Event("beforeunload", { cancelable: true }));
   PromisePortal.showPortal(Form);

@@ -46,10 +46,10 @@ interface Entry {
   /** Who opened it. Null when nobody was signed in. */
   readonly personId: string | null;
   /** It concerns whoever is at the device. */
-  readonly isForAll?: boolean;
+  readonly isForAll: boolean;
   readonly setForAll: (isForAll: boolean) => void;
   /** Nobody sees it until its person is back, who has begun something there. */
-  readonly isWaiting?: boolean;
+  readonly isWaiting: boolean;
   /** It was asked to close, and moves out. */
   readonly isLeaving?: boolean;
   /** Only for pop-ups. What a component raised itself ends with it. */
@@ -81,23 +81,25 @@ export const createPortalHost = (): PortalHost => {
   let stopFollowing: (() => void) | undefined;
 
   /**
-   * A pop-up shows and does what its person may, and closes when they are signed out. Where they have begun something it
-   * waits for them, and so do those below, which may need its answer.
+   * A pop-up shows and does what its person may, and closes when they are signed out. What they have begun stays, and so do
+   * those below, which may need its answer. What they have typed nobody else sees: all of theirs waits for them then.
    */
   const followPerson = (): void => {
-    const present = getContextInfo().personId;
+    const { personId: present } = getContextInfo();
     const isOfOthers = ({ personId, isForAll }: Entry) =>
       !isForAll && personId !== null && personId !== present;
-    const isBegun = (among: readonly Entry[], { personId }: Entry) =>
-      among.some((entry) => entry.personId === personId && entry.unsaved.isThere());
-    for (const [index, entry] of entries.entries())
-      if (isOfOthers(entry) && !entry.isWaiting && !isBegun(entries.slice(index), entry)) entry.cancel?.();
+    const all = entries;
+    const ofSamePerson = ({ personId }: Entry) => all.filter((other) => other.personId === personId);
+    for (const entry of all.filter(isOfOthers)) {
+      const above = ofSamePerson(entry).filter(({ id }) => id >= entry.id);
+      if (!entry.isWaiting && !above.some(({ unsaved }) => unsaved.isThere())) entry.cancel?.();
+    }
 
-    const isPersonal = ({ personId }: Entry) =>
-      entries.some((entry) => entry.personId === personId && !entry.isForAll && entry.unsaved.isPersonal());
     const follow = (entry: Entry): Entry => {
-      const isWaiting = isOfOthers(entry) && (entry.isWaiting || isPersonal(entry));
-      // What a component raised itself stays as long as that does.
+      const hasTyped = () =>
+        ofSamePerson(entry).some(({ isForAll, unsaved }) => !isForAll && unsaved.isPersonal());
+      const isWaiting = isOfOthers(entry) && (entry.isWaiting || hasTyped());
+      // What a component raised itself is where that is.
       if (!entry.cancel || isWaiting === entry.isWaiting) return entry;
       // Whoever signs in with a tap that opens it finds it open.
       return { ...entry, isWaiting, openedAt: clock.now() };
@@ -128,6 +130,7 @@ export const createPortalHost = (): PortalHost => {
       restoreFocus: rememberFocus(entries.at(-1)?.restoreFocus),
       unsaved: createUnsaved(),
       personId: getContextInfo().personId,
+      isForAll: false,
       setForAll: (isForAll) => change({ isForAll }),
       isWaiting: false,
       cancel,
