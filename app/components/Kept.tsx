@@ -18,7 +18,7 @@ export const Kept = ({ isOpen, closed, children }: Props) => {
     setWasOpen(isOpen);
     setIsHeld(!isOpen && unsaved.isThere());
   }
-  // An `Activity` that is hidden asks nobody by itself before it is lost.
+  // The forms in a hidden `Activity` ask nobody before they are lost, so this does it for them.
   useUnsaved(isHeld);
   return (
     <>
@@ -30,7 +30,7 @@ export const Kept = ({ isOpen, closed, children }: Props) => {
   );
 };
 
-/** Hidden it stays as it was, also where others would be shown less. */
+/** Keeps what it has drawn while it is hidden, since a sign-out also takes away the rights on which its screens rest. */
 const Resting = memo(
   ({ children }: Pick<Props, "isOpen" | "children">) => children,
   (_before, { isOpen }) => !isOpen,

@@ -22,7 +22,7 @@ import { BackButton } from "./BackButton";
 
 export interface AppBarRef {
   toggleSearchBar(): void;
-  /** Tells nobody. */
+  /** Closes the search without calling `onSearchChanged`. */
   closeSearch(): void;
 }
 
@@ -35,7 +35,7 @@ interface Props {
   readonly numberOfLines?: number;
   /** For the back button and the title. */
   readonly onBackButtonPressed?: () => void;
-  /** Of the back button, for those who listen. Translated. */
+  /** What screen readers call the back button. Translated. */
   readonly backButtonLabel?: string;
   /** The bar offers search when it is given. Also hears the empty text when the search is cleared. */
   readonly onSearchChanged?: (text: string) => void;
@@ -87,7 +87,7 @@ export const AppBar = ({
   const tellOpened = useEffectEvent(() => onSearchEntered?.());
   useEffect(() => {
     if (showSearchInit) tellOpened();
-    // Only the first display counts.
+    // Only the first `showSearchInit` counts.
     // oxlint-disable-next-line react/exhaustive-deps
   }, []);
 
@@ -177,7 +177,7 @@ const Header = ({
   return (
     <>
       <BackButton onPress={onBackButtonPressed} accessibilityLabel={backButtonLabel} />
-      {/* The button beside it is the way for the keyboard. */}
+      {/* The back button beside it does the same for the keyboard. */}
       <Pressable tabIndex={-1} onPress={onBackButtonPressed} style={layout.header}>
         {text}
       </Pressable>
@@ -187,7 +187,7 @@ const Header = ({
 
 const layout = StyleSheet.create({
   push: { marginRight: "auto" },
-  // A child can be several of them.
+  // One child can bring several actions.
   actions: { flexDirection: "row", alignItems: "center" },
   header: { flex: 1, minWidth: 72, alignSelf: "stretch", justifyContent: "center" },
   title: { flexDirection: "row", alignItems: "center", gap: 8 },

@@ -70,9 +70,9 @@ const Frame = ({
   const isWaiting = useContext(WaitingContext);
   useLayoutEffect(() => {
     if (isWaiting) return undefined;
-    // Before it can be seen: no key of somebody fast goes to what is behind it.
+    // Layout effects run before the pop-up can be seen, so that no key of somebody fast goes to what is behind it.
     focusInside(frame.current);
-    // Also where it stays: nothing may happen behind it.
+    // A pop-up that stays takes the request too, so that nothing happens behind it.
     const stopClosing = onCloseRequest(() => dismiss());
     const stopDismissing = onDismissPopups(() => makeWay());
     return () => {
@@ -107,7 +107,7 @@ export const DialogTitle = (props: ComponentProps<typeof Heading>) => (
 
 interface ShadeProps {
   readonly onPress?: () => void;
-  /** For pop-ups that have no other way out for those who cannot see. */
+  /** Names the shade, for pop-ups that screen readers could not close in another way. */
   readonly accessibilityLabel?: string;
   readonly style?: StyleProp<ViewStyle>;
 }

@@ -45,10 +45,10 @@ interface Entry {
   readonly unsaved: Unsaved;
   /** Who opened it. Null when nobody was signed in. */
   readonly personId: string | null;
-  /** It concerns whoever is at the device. */
+  /** It concerns whoever is at the device, and stays when its person is signed out. */
   readonly isForAll: boolean;
   readonly setForAll: (isForAll: boolean) => void;
-  /** Nobody sees it until its person is back, who has begun something there. */
+  /** It is hidden until its person, who has typed something, is back. */
   readonly isWaiting: boolean;
   /** It was asked to close, and moves out. */
   readonly isLeaving?: boolean;
@@ -57,7 +57,7 @@ interface Entry {
 }
 
 export interface Raised {
-  /** Anew, at the same height. Out of sight while the place waits from which it comes. */
+  /** Draws it anew, at the same height. It is hidden while the pop-up waits whose component has raised it. */
   readonly draw: (element: ReactNode, isWaiting: boolean) => void;
   readonly remove: () => void;
 }
@@ -81,8 +81,9 @@ export const createPortalHost = (): PortalHost => {
   let stopFollowing: (() => void) | undefined;
 
   /**
-   * A pop-up shows and does what its person may, and closes when they are signed out. What they have begun stays, and so do
-   * those below, which may need its answer. What they have typed nobody else sees: all of theirs waits for them then.
+   * Closes the pop-ups of whoever is signed out, since others may not be allowed to see them. One in which something has
+   * been begun stays, and so do those below it, which may need its answer. Once its person has typed something, all of
+   * their pop-ups are hidden until they are back.
    */
   const followPerson = (): void => {
     const { personId: present } = getContextInfo();
@@ -99,9 +100,9 @@ export const createPortalHost = (): PortalHost => {
       const hasTyped = () =>
         ofSamePerson(entry).some(({ isForAll, unsaved }) => !isForAll && unsaved.isPersonal());
       const isWaiting = isOfOthers(entry) && (entry.isWaiting || hasTyped());
-      // What a component raised itself is where that is.
+      // An element that a component has raised is hidden with that component.
       if (!entry.cancel || isWaiting === entry.isWaiting) return entry;
-      // Whoever signs in with a tap that opens it finds it open.
+      // The tap with which somebody signs in may ask for this very pop-up, and must not open a second one.
       return { ...entry, isWaiting, openedAt: clock.now() };
     };
     const followed = entries.map(follow);
@@ -139,7 +140,7 @@ export const createPortalHost = (): PortalHost => {
     return {
       isThere: () => entries.some((other) => other.id === id),
       draw: (next: ReactNode, isWaiting: boolean) => change({ element: next, isWaiting }),
-      /** What moves out ends by itself, with what was chosen in it. */
+      /** A pop-up that moves out is everybody's, so that a sign-out does not take away what was chosen in it. */
       leave: (next: ReactNode) => change({ element: next, isForAll: true, isLeaving: true }),
       remove: () => update(entries.filter((other) => other.id !== id)),
     };

@@ -9,7 +9,7 @@ import { t } from "../../core/translator";
 
 const LONGEST_REASON = 300;
 
-/** Asks why somebody changes what another person answered, as long as they are there. An empty reason is one too. */
+/** Asks for a reason before another person's answer is changed. An empty one is allowed. */
 export const ItemAuditDrawer = ({
   open,
   requestClose,
@@ -20,7 +20,7 @@ export const ItemAuditDrawer = ({
   const field = useRef<TextInputInstance>(null);
   useEffect(() => field.current?.focus(), []);
   useUnsaved(comment !== "");
-  // Whoever is there next may finish it, as any other answer.
+  // Whoever is there next may finish it, as all answers to an item.
   useIsForAll(comment !== "");
   const { ensureLoginAsync } = useAuth();
   const save = async () => {

@@ -5,8 +5,8 @@ import { LISTS_ROOT } from "../../router/paths";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 
 /**
- * For a page that is open to whoever is signed in: it closes with their session. A list that they have begun to plan stays,
- * since anybody may finish it, and whoever saves it is asked who they are.
+ * Leads away from a page that only somebody who is signed in may open. A list that they have begun to plan stays, since
+ * anybody may finish it: whoever saves it is asked who they are.
  */
 export const useLeaveWhenSignedOut = (path = LISTS_ROOT): void => {
   const history = useHistory();

@@ -10,7 +10,7 @@ interface Props {
   readonly retry?: () => void;
 }
 
-/** Stands where the schedule has nothing to show, or could not be read. */
+/** Shown where the schedule has nothing to show, or could not be read. */
 export const SomethingWentWrong = ({
   header = t("Something went wrong."),
   caption = t("Unable to load the schedule."),

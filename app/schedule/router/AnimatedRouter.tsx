@@ -9,11 +9,11 @@ import { getOpenScreens, type ScheduleRoute } from "./openScreens";
 import { Slides } from "./Slides";
 import { useReturningFocus } from "./useReturningFocus";
 
-/** Shows the screen of the present path, and keeps those below it, which the way back leads to. */
+/** Shows the screen of the present path. Screens that the way back leads to wait below it. */
 export const AnimatedRouter = ({ routes }: { readonly routes: readonly ScheduleRoute[] }) => {
   const history = useHistory();
   const personId = useOwner();
-  // Draws it again at each move.
+  // Draws the router again at each move.
   useLocation();
   const way = getOwnWay(history, personId);
   const isForeign = way.length === 0;
@@ -28,7 +28,7 @@ export const AnimatedRouter = ({ routes }: { readonly routes: readonly ScheduleR
       slides={screens.map(({ key, side, location }, index) => ({
         key,
         side,
-        // One that cannot be drawn leaves those below as they are, with what was typed there, and leads back to them.
+        // A screen that can't be drawn leads back to the one below. Those keep what was typed there.
         content: (
           <ErrorBoundary
             componentName="Schedule"

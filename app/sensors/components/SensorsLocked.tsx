@@ -2,7 +2,7 @@ import { useAuth } from "../../auth/components/AuthProvider";
 import { Button, EmptyState, Icon, useAppTheme } from "../../components";
 import { t } from "../../core/translator";
 
-/** For whoever may not see how the sensors are, which includes everybody who is not signed in. */
+/** Shown to people who may not see the sensors, and to those who are not signed in. */
 export const SensorsLocked = () => {
   const { isAuthed, login } = useAuth();
   const { colors } = useAppTheme();

@@ -39,7 +39,7 @@ const TABS: readonly RouteEntry[] = [
   },
 ];
 
-/** The work order of the route, with what is to be filled in or what people say about it. */
+/** The work order in the path, with its items or its posts. */
 export const WorkOrderInstanceContainer = () => {
   const { workOrderInstanceId = "" } = useParams<"workOrderInstanceId">();
   return <WorkOrderInstance key={workOrderInstanceId} id={workOrderInstanceId} />;
@@ -50,7 +50,7 @@ const WorkOrderInstance = ({ id }: { readonly id: string }) => {
   const { colors } = useAppTheme();
   const { isMobile } = useDimensions();
   const result = useLiveQuery<WorkOrderInstanceContainerQuery>(query, { filter: { instanceIds: [id] } });
-  // Whoever signs in or out may have something half entered on it.
+  // Keeps it mounted while it is read for another person, since something may be half entered.
   const workOrder = useLatestAnswer(result)?.workOrderInstances?.[0];
   const close = () => history.goUp(WORK_ORDER_INSTANCES);
   return (
