@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { failing, type Fields } from "../../testing/answers";
+import { deferred } from "../../testing/deferred";
 import { findFlaws } from "../../testing/findFlaws";
 import { ana, asManager, ben } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
@@ -215,7 +216,9 @@ test("a new person is made once, whatever comes between", async () => {
   await expect.element(page.getByText(/The new person could not be saved/)).toBeVisible();
   await expect.element(field("Last name")).toHaveValue("Demir");
 
+  const saving = deferred<void>();
   answers.createPerson = async () => {
+    await saving.promise;
     answers.people = [...records, { id: "cem", firstName: "Cem", lastName: "Demir", roles: [cook] }];
     await changeRows();
     return { person: { id: "cem" } };
@@ -223,6 +226,7 @@ test("a new person is made once, whatever comes between", async () => {
   await expect.element(button("Save")).toBeEnabled();
   (button("Save").element() as HTMLElement).focus();
   await userEvent.keyboard("{Enter}{Enter}");
+  saving.resolve();
   await expect.element(button(/Cem Demir/)).toBeVisible();
   expect(writes).toHaveLength(2);
   expect(writes[1]?.input).toMatchObject({
