@@ -1,8 +1,6 @@
 import { useDispatch } from "react-redux";
 import { graphql } from "react-relay";
-import { LoginFirst } from "../../../auth/components/LoginFirst";
 import { useEnsureRight } from "../../../auth/useEnsureRight";
-import { useIsOpener } from "../../../auth/useIsOpener";
 import { type PopupProps, useAppTheme } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
 import { Drawer } from "../../../components/Drawer";
@@ -47,7 +45,6 @@ const NEW_PERSON = { preferredLanguage: SUPPORTED_LANGUAGES.ENGLISH.code };
 export const CreateNewPerson = ({ open, cancel, complete }: PopupProps) => {
   const dispatch = useDispatch();
   const { colors } = useAppTheme();
-  const isOpener = useIsOpener();
   const roles = useLiveQuery<CreateNewPersonQuery>(rolesQuery, {}).data?.roles ?? [];
   const form = usePersonForm(NEW_PERSON);
   const picture = useFormMedia(PROFILE_PICTURE);
@@ -98,17 +95,13 @@ export const CreateNewPerson = ({ open, cancel, complete }: PopupProps) => {
   return (
     <DialogBox size="full" close={discard}>
       <Drawer.Header title={t("New Person")} headerColor={colors.blue500} onClose={discard} />
-      {isOpener ? (
-        <NewPersonForm
-          form={form}
-          roles={roles}
-          picture={picture}
-          isSaving={isSaving}
-          onSave={() => void save()}
-        />
-      ) : (
-        <LoginFirst icon="lock-outline" header={t("Whoever has begun this can go on with it.")} />
-      )}
+      <NewPersonForm
+        form={form}
+        roles={roles}
+        picture={picture}
+        isSaving={isSaving}
+        onSave={() => void save()}
+      />
     </DialogBox>
   );
 };

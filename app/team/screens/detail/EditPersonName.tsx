@@ -1,9 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { useEnsureRight } from "../../../auth/useEnsureRight";
-import { useIsOpener } from "../../../auth/useIsOpener";
 import { Button, focusAtOnce, type PopupProps, TextInput } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
-import { useEndWhenClosed } from "../../../components/portal/useEndWhenClosed";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";
@@ -20,8 +18,6 @@ export const EditPersonName = ({ person, cancel, complete }: Props) => {
   const { id, firstName, lastName } = person;
   const form = usePersonForm({ firstName, lastName });
   useUnsaved(form.hasChange);
-  // Closes at a sign-out even with unsaved text, since the next person may not have the right to change this one.
-  useEndWhenClosed({ open: useIsOpener(), cancel });
 
   const ensureMayRename = useEnsureRight(
     (state) => selectMayRename(state, person),
