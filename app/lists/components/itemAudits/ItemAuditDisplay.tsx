@@ -10,6 +10,7 @@ import type { ItemResultRecord } from "../../../items/components/records/itemRes
 import type { ListInstanceRecord } from "../../../items/components/records/listInstanceRecord";
 import { getItemIcon } from "../../../listEngine/itemTypeConfig";
 import { getTexts } from "../../../listEngine/kit/texts";
+import { useWayBack } from "../../../router";
 
 /** One answer of an item: the one that holds, or one that somebody has changed since. */
 export interface AuditEntry {
@@ -67,6 +68,7 @@ interface HeaderProps {
 
 const Header = ({ itemResult, onBackPress }: HeaderProps) => {
   const { type, text, localizedTexts } = itemResult?.itemTemplate ?? {};
+  useWayBack(onBackPress);
   const icon = getItemIcon(type);
   return (
     <View style={styles.header}>

@@ -1,0 +1,28 @@
+import type { ComponentProps } from "react";
+import { Page } from "../../components/Page";
+import { useDimensions } from "../../components/theme";
+import { QueryState } from "./QueryState";
+
+interface Props<Data>
+  extends
+    Omit<ComponentProps<typeof QueryState<Data>>, "mustBeNew" | "needsConnection" | "inline">,
+    Pick<ComponentProps<typeof Page>, "title" | "parent" | "parentLabel" | "parentIcon"> {
+  /** A server can take its time, so the way back is there at once. */
+  readonly isOnServer?: boolean;
+  /** Where there is room, it opens beside a column that has a bar. */
+  readonly isBesideColumn?: boolean;
+}
+
+/** One record, which has a bar of its own. While it is loading, gone or out of reach, this page has the way back. */
+export const RecordPage = <Data,>({ isOnServer = false, isBesideColumn = false, ...props }: Props<Data>) => {
+  const { title, parent, parentLabel, parentIcon, ...state } = props;
+  const { isMobile } = useDimensions();
+  const isAboutToShow = state.query.loading && state.query.data === null && !isOnServer;
+  const content = <QueryState {...state} />;
+  if (state.data != null || isAboutToShow || (isBesideColumn && !isMobile)) return content;
+  return (
+    <Page {...{ title, parent, parentLabel, parentIcon }} scrolls={false}>
+      {content}
+    </Page>
+  );
+};
