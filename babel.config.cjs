@@ -1,5 +1,5 @@
 module.exports = (api) => {
-  // Vite's Relay plugin runs Babel too, on code that needs nothing but the tags replaced.
+  // Vite's Relay plugin also runs Babel, but only to replace the `graphql` tags. It needs none of these presets.
   if (!api.caller((caller) => caller?.name === "metro")) return {};
   return { presets: ["babel-preset-expo"], plugins: [["relay", { eagerEsModules: true }]] };
 };

@@ -1,4 +1,4 @@
-// Schema files are imported as text, as Vite does it with "?raw".
+// Lets Metro import schema files as text, as Vite does with "?raw".
 const expo = require("@expo/metro-config/babel-transformer");
 
 exports.transform = (input) =>

@@ -14,13 +14,17 @@ import { worklets } from "./vite/worklets.ts";
 
 const areas = join(import.meta.dirname, "app");
 /**
- * Apart from those at the top, which start the application, nobody imports one of its modules for what it does while it
- * loads. So each comes with the first screen that uses it, also where a list of exports names it.
+ * Says that the modules of the areas do nothing by themselves when they are loaded. So the build puts each into the
+ * first screen that really uses it, even if a list of exports names it elsewhere. The files at the top of `app` start
+ * the application and are excepted.
  */
 const moduleSideEffects = (id: string): false | undefined =>
   id.startsWith(areas) && dirname(id) !== areas && /\.tsx?$/.test(id) ? false : undefined;
 
-/** With all that they import. In one piece it is smaller and there sooner; everything else comes when it is asked for. */
+/**
+ * The modules of the first screen. With all their imports they become one script, which is smaller and arrives sooner
+ * than several. All others are loaded when they are needed.
+ */
 const FIRST_SCREEN =
   /\/app\/(index|shell\/frame\/MainApp|timeClock\/home\/Home|graphql\/execution\/index)\.tsx?$/;
 
@@ -36,7 +40,7 @@ export default defineConfig({
     smallGraphQL,
     smallStyles,
     pdfFiles,
-    // In place of the comments that name them.
+    // Lists the licenses of all packages in one file, which replaces the license comments in the scripts.
     licenses("licenses.md"),
     VitePWA({
       registerType: "prompt",
@@ -45,17 +49,19 @@ export default defineConfig({
         name: "Kevra",
         short_name: "Kevra",
         display: "standalone",
-        // While an installed application starts: the blue of its icon, as white would glare in the dark.
+        // Shown while the installed application starts: the blue of its icon, as white would glare in the dark.
         background_color: "#0078c8",
         theme_color: "#0078c8",
         icons: [{ src: "icon.svg", sizes: "any", type: "image/svg+xml", purpose: "any" }],
       },
       workbox: {
-        // A device stays on the page that set it up. Without this a new version would take that page's place unseen.
+        // The first service worker also takes over the page that installed it, as a device stays on that page.
+        // Otherwise a new version would replace the first one unseen.
         clientsClaim: true,
         importScripts: ["takeOver.js", "notifications.js"],
         globPatterns: ["**/*.{html,js,mjs,css,wasm,ttf,woff2,svg,png,mp3}"],
-        // Few documents need them. Those that did open again without a connection.
+        // Character maps and fonts that few PDF documents need. They are stored when a document asks for them, so that
+        // it opens again without a connection.
         globIgnores: ["pdf/{cmaps,standard_fonts}/**"],
         runtimeCaching: [{ urlPattern: /\/pdf\//, handler: "CacheFirst" }],
         maximumFileSizeToCacheInBytes: 8 * 1024 * 1024,
@@ -72,9 +78,9 @@ export default defineConfig({
     extensions: extensionsFor("web"),
   },
   define: { global: "globalThis", __DEV__: JSON.stringify(process.env.NODE_ENV !== "production") },
-  // The engine finds its .wasm beside its own module, which pre-bundling would move.
+  // SQLite's engine finds its .wasm beside its own module, which pre-bundling would move.
   optimizeDeps: {
-    // The benchmarks have a page too, whose libraries are installed only there.
+    // Without this list, Vite would also look at the benchmarks' pages, whose libraries are installed only there.
     entries: ["index.html", "app/developer/sandbox/gallery/index.html"],
     exclude: ["@sqlite.org/sqlite-wasm"],
     rolldownOptions: {
@@ -99,8 +105,8 @@ export default defineConfig({
           groups: [
             { name: "database", test: /\/app\/startDatabase\.ts$/, priority: 1 },
             { name: "first", test: FIRST_SCREEN },
-            // Each file is one more to wait for before the application starts without a network. What draws labels
-            // would bring its library for fonts along.
+            // Small modules that several screens use go into one file, since a start without a network waits for each
+            // file. Those that draw labels are excepted: they would bring their library for fonts along.
             { name: "shared", test: /\/app\/(?!rendering\/)/, minShareCount: 3, maxModuleSize: 8000 },
           ],
         },

@@ -71,15 +71,18 @@ async function prepareScript() {
   };
 }
 
-/** Notes when a finger leaves the screen for the first time from now on. */
+/** Sets the mark "tap" when a finger leaves the screen for the next time. */
 const noteTap = () =>
   addEventListener("pointerup", ({ timeStamp }) => performance.mark("tap", { startTime: timeStamp }), {
     capture: true,
     once: true,
   });
-/** Where a finger meets it. A click on the element itself would examine the page while the tap is measured. */
+/**
+ * Finds the middle of an element, to tap on by position. Playwright's own click would examine the page during the
+ * measurement.
+ */
 const findPlace = async (element: Locator): Promise<{ readonly x: number; readonly y: number }> => {
-  // Where a list stands depends on the hour.
+  // The list may be below the visible part: its place depends on the time of day.
   await element.scrollIntoViewIfNeeded();
   const box = await element.boundingBox();
   if (!box) throw new Error("There is nothing to tap on");
@@ -117,7 +120,7 @@ async function prepareOpening() {
   };
 }
 
-/** Notes the first frame after the tap in which the screen says something else than before. */
+/** Sets the mark "shown" at the first frame after the tap in which the screen's text has changed. */
 const noteArea = () => {
   performance.clearMarks();
   const read = () => document.querySelector('[role="main"]')?.textContent;
@@ -133,7 +136,7 @@ const noteArea = () => {
 const untilIdle = (page: Page) =>
   page.evaluate(() => new Promise<void>((resolve) => void requestIdleCallback(() => resolve())));
 
-/** The slowest of all areas, each opened for the first time after the same start. */
+/** Measures how long the slowest area takes to appear, each opened for the first time since the start. */
 async function prepareAreas() {
   const { page, address, close } = await openDevice();
   const session = await page.context().newCDPSession(page);
@@ -157,7 +160,7 @@ async function prepareAreas() {
       },
       async run() {
         slowest = 0;
-        // A start leads to the first.
+        // The first area is open after the start.
         const [, ...tabs] = await page.getByRole("link", { name: / Tab$/ }).all();
         for (const tab of tabs) slowest = Math.max(slowest, await open(tab));
       },
@@ -177,7 +180,7 @@ const noteChange = (selector: string) => {
   if (row) observer.observe(row, { attributeFilter: ["aria-checked"] });
 };
 
-/** Milliseconds. */
+/** Milliseconds after which a second tap on an item counts again. */
 const TIME_BETWEEN_TAPS = 500;
 
 async function prepareAnswer() {
@@ -193,7 +196,6 @@ async function prepareAnswer() {
     return {
       async before() {
         await tapped.bringToFront();
-        // A second tap at once would do nothing.
         await tapped.waitForTimeout(TIME_BETWEEN_TAPS);
         await tapped.locator(`${ITEM}:not([aria-busy="true"])`).waitFor();
         place = await findPlace(tapped.locator(ITEM));
@@ -208,7 +210,10 @@ async function prepareAnswer() {
   return { product: tapOn(page), baseline: tapOn(plainPage), close };
 }
 
-/** Notes when a label leaves for its printer. How the printer is asked how it is goes the same way. */
+/**
+ * Sets the mark "sent" when a label leaves for its printer. Requests for the printer's status use the same connection,
+ * but have no "~DY".
+ */
 const noteLabels = () => {
   globalThis.WebSocket = class extends WebSocket {
     override send(data: Parameters<WebSocket["send"]>[0]): void {
@@ -218,10 +223,10 @@ const noteLabels = () => {
   };
 };
 
-/** Milliseconds in which the printers are found after a start. */
+/** Milliseconds that the application needs after a start to find the printers. */
 const FINDING_PRINTERS = 5000;
 
-/** The first label after a start, or each one that follows when the printer has rested. */
+/** Measures the first label after a start, or a later one that is printed after the printer's pause. */
 const prepareLabel = (isFirst: boolean) => async () => {
   const { page, address, close } = await openDevice();
   await page.addInitScript(noteLabels);
@@ -243,7 +248,7 @@ const prepareLabel = (isFirst: boolean) => async () => {
     product: {
       async before() {
         if (isFirst) await openLabels();
-        // Longer than its printer rests after a label.
+        // The printer pauses for less than this after each label.
         else await page.waitForTimeout(500);
         place = await findPlace(tile);
         await page.evaluate(() => performance.clearMarks());
@@ -262,7 +267,7 @@ const prepareLabel = (isFirst: boolean) => async () => {
   };
 };
 
-/** Of the built application, with the local server and a browser of its own. */
+/** Measured in the built application, with the local server and a browser of their own. */
 export const application: readonly Comparison[] = [
   { path: "first useful screen, second visit", goal: { Chromium: 1.25 }, prepare: prepareSecondVisit },
   {

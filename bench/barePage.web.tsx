@@ -2,7 +2,7 @@ import { createElement, type ReactNode } from "react";
 import { createRoot } from "react-dom/client";
 import { sqlite } from "../app/platform/sqlite";
 
-/** An element of a page that was drawn before, or a text in it. */
+/** An element or a text of the application's first screen, recorded to be drawn again without the application. */
 export type Drawn =
   | string
   | {
@@ -21,11 +21,12 @@ const draw = (drawn: Drawn): ReactNode =>
     ? drawn
     : createElement(drawn.name, drawn.attributes, ...drawn.children.map(draw));
 
-// What the page shows lies in one row, so it cannot do with less than the engine of the database, React and one reading.
+// The least that a page with a local database needs: the engine, React and one reading. All that the page shows is in
+// one row.
 const database = await sqlite.open("page.db");
 
 declare global {
-  /** Has the page show this from its next visit on. */
+  /** Stores what the page shows from its next visit on. */
   function keepContent(content: string): Promise<unknown>;
 }
 globalThis.keepContent = (content) =>

@@ -23,7 +23,7 @@ const PEOPLE = 60;
 const HOUR = 3600;
 const LAST_DAY = fromSeconds(1.8e9).startOf("day");
 
-/** Everybody works from some hour of the day on. */
+/** The shifts of one day: one for each person, five of them starting each hour. */
 const shiftsOf = (day: number) => ({
   edges: Array.from({ length: PEOPLE }, (_, at) => ({
     node: {
@@ -48,7 +48,10 @@ const shiftsOf = (day: number) => ({
   })),
 });
 
-/** As after a look at each of the last days. The server is slower than the first frame. */
+/**
+ * Fills Relay's store as if somebody had looked at each of the last days. The server never answers, so that the first
+ * frame shows what is stored.
+ */
 function rememberDays(count: number): Environment {
   const environment = new Environment({
     network: Network.create(() => new Promise(() => {})),
@@ -78,7 +81,7 @@ const firstFrame = () =>
 
 const nothing = () => {};
 
-/** The day alone. */
+/** The baseline: only the list of the day's shifts, without the calendar around it. */
 const PlainList = () => {
   const { data } = useQuery<CalendarViewContainer_online_Query>(query, getDayVariables(LAST_DAY.unix()));
   return (

@@ -13,7 +13,10 @@ const { Checkmark, YesNo, Measurement, MultipleChoice, ShortEntry } = ItemType;
 const TYPES = [Checkmark, YesNo, MultipleChoice, Measurement, ShortEntry];
 const OPTIONS = ["Good", "Fair", "Poor", "Not used today"];
 
-/** A checklist with 500 items, half of them answered, among other lists of the same kind. */
+/**
+ * The id of the measured checklist. It has 500 items, half of them answered, and is one of 20 lists of the same
+ * template.
+ */
 export const CHECKLIST = idOf("1", 0);
 const LISTS = 20;
 const ITEMS = 500;
@@ -32,7 +35,7 @@ async function write(connection: Connection, name: EntityName, rows: readonly ob
 const times = <T>(count: number, make: (at: number) => T): readonly T[] =>
   Array.from({ length: count }, (_, at) => make(at));
 
-/** The location's database, as the screens read it. */
+/** Opens a location's database with the checklists, for the application's own readers. */
 export async function openChecklists(): Promise<{ readonly close: () => Promise<void> }> {
   if (await sqlite.exists(FILE)) await sqlite.remove(FILE);
   await dbManager.useDB(FILE);

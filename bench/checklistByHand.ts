@@ -3,8 +3,9 @@ import { dbManager } from "../app/database";
 import { enums } from "../app/graphql/types/enums";
 import { CHECKLIST } from "./checklist";
 
-// The fastest way that we know to one checklist: rows that belong together in one list of values, names only in the
-// end. A statement for each table and maps to join them took as long in Node and longer in the browser.
+// The fastest way that we know to read one checklist: one statement that puts all its items into one list of values,
+// which get their names only at the end. One statement for each table, joined with maps, took as long in Node and
+// longer in the browser.
 const OPTIONS = `CASE WHEN template.itemOptionSetId IS NOT NULL THEN (
   SELECT json_group_array(json_array(id, value, color) ORDER BY sortOrder) FROM ItemOption
   WHERE itemOptionSetId = template.itemOptionSetId) END`;

@@ -3,5 +3,5 @@ import { listEngine } from "./listEngine";
 import type { Comparison } from "./measure";
 import { queries } from "./queries";
 
-/** One file for each topic, in the order of the table. */
+/** All comparisons that run in Node and in the browser, in the order of the printed table. */
 export const comparisons: readonly Comparison[] = [...download, ...queries, ...listEngine];

@@ -9,14 +9,14 @@ import { ROW } from "../e2e/firstScreen";
 import { type RunningServer, startServer } from "../server";
 import { syncedTables } from "../server/data/tables";
 
-// This runs from its own folder among what is built.
+// The built benchmarks run from a folder of their own inside `dist`.
 const built = join(dirname(fileURLToPath(import.meta.url)), "..", "..");
 
 export const LARGE_LIST = "Receiving a delivery";
-/** The first of its items. */
+/** The first item that `makeLarge` adds to the list. */
 export const ITEM = '[role="checkbox"][aria-label="Shelf 1"]';
 
-/** Puts 500 items above those that the list has. */
+/** Adds 500 items at the top of the list. */
 function makeLarge(server: RunningServer): void {
   const database = server.database();
   const [item] = database.query(
@@ -51,7 +51,7 @@ function makeLarge(server: RunningServer): void {
   });
 }
 
-/** A device that is connected to the demo location and has been used before. */
+/** Opens a browser that is connected to the demo location and has its data. */
 export async function openDevice() {
   const folder = mkdtempSync(join(tmpdir(), "kevra-bench-"));
   const [server, plain] = await Promise.all([

@@ -21,7 +21,7 @@ const receive = async (connection: Connection, tables: readonly TableRows[], syn
   for (const rows of tables) await commitRemoteTableUpdates(connection, rows, syncedTime);
 };
 
-/** Says of each table how many rows it has, and how long all values of each column are together. */
+/** Counts a table's rows and adds up the lengths of the values in each column, to compare two databases quickly. */
 const measureContent = ({ table, keys }: TableRows) =>
   `SELECT count(*) AS rows, ${keys.map((key) => `total(length(${quoteName(key)})) AS ${quoteName(key)}`).join(", ")} FROM ${quoteName(table)}`;
 
@@ -84,7 +84,7 @@ async function prepareUnchanged() {
 async function prepareLarge() {
   const all = makeRows(entities.ItemResult, 200_000);
   const at = all.keys.indexOf("resultText");
-  // What changes is what people work with: the rows that came last.
+  // Only the latest rows change, as people work with those.
   const recent = all.rows.slice(-20_000);
   const changesOf = (round: number) => ({
     ...all,

@@ -4,7 +4,7 @@ import { createZebraString } from "../app/peripherals/zebra/labelFormat";
 import { base64 } from "../app/platform/base64";
 import type { Comparison, Ways } from "./measure";
 
-/** Inches, as all lengths here. */
+/** The label's width and height in inches, as all lengths here. */
 const SIZE = 2;
 
 const TEXTS: readonly (readonly [text: string, x: number, y: number, font: string])[] = [
@@ -25,13 +25,13 @@ const TEXTS: readonly (readonly [text: string, x: number, y: number, font: strin
   ["118 Wharf Street", 1.15, 1.9, "0.07px sans-serif"],
 ];
 
-/** As uneven as the bars and squares of real codes, and the same each time. */
+/** Makes a pattern as uneven as that of real codes, and the same for each label. */
 const createCode = () => {
   let state = 7;
   return () => (state = (state * 1_103_515_245 + 12_345) % 2 ** 31) < 2 ** 30;
 };
 
-/** A label as kitchens print it: texts, a barcode and a QR code. */
+/** Draws a label as kitchens print it, with texts, a barcode and a QR code. */
 function drawLabel(dpi: number): Dots {
   const width = SIZE * dpi;
   const context = new OffscreenCanvas(width, width).getContext("2d");
@@ -65,10 +65,10 @@ const toCommand = (dots: Dots, dpi: number): string => {
   return createZebraString({ png, size: { width: SIZE, height: SIZE } }, { dpi }).build();
 };
 
-/** The dots that a printer finds in the command. */
+/** Reads the dots back from the command, as the printer does. */
 const readBack = (command: string, { width, height }: Dots): readonly number[] => {
   const png = base64.decodeBytes(/:B64:([^:]*):/.exec(command)?.[1] ?? "");
-  // Signature and header have 33 bytes; eight later the picture begins.
+  // The PNG's signature and header take 33 bytes, and the length and name of the next part 8 more.
   const rows = unzlibSync(png.subarray(41));
   const row = Math.ceil(width / 8);
   return Array.from({ length: row * height }, (_, at) => 255 - (rows[at + Math.floor(at / row) + 1] ?? 0));
@@ -94,7 +94,7 @@ function compareBytes(dpi: number): Ways {
   };
 }
 
-/** Enough for the browser's clock, which is coarse. */
+/** Labels in one run: a single one is too short for the browser's coarse clock. */
 const LABELS = 40;
 
 function compareTime(dpi: number): Ways {

@@ -4,10 +4,10 @@ import { labelToImage } from "../app/rendering/labelToImage";
 import { RenderContext } from "../app/rendering/values/RenderContext";
 import type { Comparison, Ways } from "./measure";
 
-/** Inches. */
+/** The label's width and height in inches. */
 const SIZE = 2;
 
-/** Rows of a label as kitchens print it, each with its height in percent. What begins with a tag is another text each time. */
+/** Rows of a label as kitchens print it, each with its height in percent. Texts with a "#" change with each print. */
 const ROWS: readonly (readonly [height: number, ...texts: readonly string[]])[] = [
   [13, "Roasted tomato soup"],
   [7, "Prepared", "#Tue 12/29/26"],
@@ -64,7 +64,7 @@ const templateVars = {
 
 const LABELS = 40;
 
-/** The words of one label. `isNew` has all of them change, else only those that do with every print. */
+/** Gives the texts of one label. `isNew` changes all of them, otherwise only those with a "#" change. */
 const textsOf = (print: number, isNew: boolean) =>
   cells.map(({ text }) =>
     isNew || text.startsWith("#")
@@ -86,10 +86,10 @@ async function print(dpi: number, texts: readonly string[]): Promise<string> {
   return createZebraString({ png, ...image }, { dpi }).build();
 }
 
-/** As many bars and squares as the codes of the label have. */
+/** Roughly as many bars and squares as the label's barcode and QR code have. */
 const [BARS, SQUARES] = [30, 350];
 
-/** The shortest way to the dots of the same label, on a canvas that is there already. */
+/** The baseline: draws the same texts and codes straight onto a canvas that is used again for each label. */
 function createPlainDrawing(dpi: number) {
   const width = Math.round((SIZE - 0.1) * dpi);
   const context = new OffscreenCanvas(width, width).getContext("2d", { willReadFrequently: true });

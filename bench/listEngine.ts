@@ -26,7 +26,7 @@ const createList = async () => {
   return (await mutate("createListInstance", "listInstance { id }", input)).listInstance?.id ?? "";
 };
 
-/** The newest item of that name. */
+/** Answers the newest item with that template. */
 async function answer(name: string, resultDouble: number) {
   const sql = "SELECT id FROM ItemResult WHERE itemTemplateId = ? ORDER BY rowid DESC LIMIT 1";
   const [item] = await dbManager.runReadQuery(sql, [idOf(name)]);
@@ -36,7 +36,7 @@ async function answer(name: string, resultDouble: number) {
   return mutate("updateListInstanceFromItemResultsChange", selection, { itemResults });
 }
 
-/** The same tables with the same rows. */
+/** Copies all tables and rows of the application's database. */
 async function copyInto(plain: PlainDatabase): Promise<void> {
   const schema = await dbManager.runReadQuery(
     "SELECT type, name, sql FROM sqlite_master WHERE sql IS NOT NULL AND name NOT LIKE 'sqlite_%' ORDER BY type DESC",
@@ -60,7 +60,7 @@ const CONTENT = `SELECT (SELECT count(*) FROM ItemResult), (SELECT total(complet
   (SELECT total(resultDouble) FROM ItemResult), (SELECT total(incompleteCount) FROM ListInstance),
   (SELECT count(*) FROM DirtyEvent)`;
 
-/** What the product does, beside the statements that it ran, run again by hand. */
+/** Compares a change in the application with the bare SQL statements that it led to, which run on a plain database. */
 async function besideItsStatements(
   run: (round: number) => Promise<unknown>,
   before: () => Promise<unknown> = async () => {},
@@ -118,7 +118,7 @@ async function answerWhatMustBe() {
 
 const goal = { Node: 2, Chromium: 2 };
 
-/** A checklist with three levels of sub-lists, 300 items, formulas and rules. */
+/** Measured on a checklist with three levels of sub-lists, 300 items, formulas and rules. */
 export const listEngine: readonly Comparison[] = [
   { path: "create a checklist of 300 items", goal, prepare: () => besideItsStatements(createList) },
   {

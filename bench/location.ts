@@ -2,7 +2,7 @@ import { connectStore } from "../app/core/store/bridge";
 import { type Connection, dbManager, migrateUp } from "../app/database";
 import { sqlite } from "../app/platform/sqlite";
 
-// What the application would draw from an action is no part of what is measured here.
+// Database functions dispatch actions. Nothing is drawn from them here, since that isn't to be measured.
 connectStore({ getState: () => ({}), dispatch: () => {}, onAction: () => () => {} });
 
 export interface Location {
@@ -10,7 +10,7 @@ export interface Location {
   readonly close: () => Promise<void>;
 }
 
-/** A location's database, new and with all tables. */
+/** Creates a location's database with all its tables, and replaces an earlier one. */
 export async function openLocation(digit: string): Promise<Location> {
   const file = `${digit.repeat(32)}.db`;
   if (await sqlite.exists(file)) await sqlite.remove(file);

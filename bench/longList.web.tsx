@@ -18,7 +18,7 @@ const firstFrame = () =>
     requestAnimationFrame(look);
   });
 
-/** The files that wait, which is the longest list that people can open. */
+/** Opens the list of waiting files, the longest list in the application. */
 function open(rows: number): Way {
   const store = configureStore({
     reducer: combineReducers({

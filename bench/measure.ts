@@ -1,16 +1,16 @@
-/** One way to a result. Only `run` is measured. */
+/** One way to reach a result. Only the time of `run` is measured. */
 export interface Way {
   readonly before?: () => Promise<unknown>;
   readonly run: () => unknown;
-  /** What the run led to, where it does not give that itself. Both ways must come to the same. */
+  /** Gives the result if `run` doesn't return it. Product and baseline must have the same. */
   readonly result?: () => Promise<unknown>;
-  /** What counts in place of the time that the run took. */
+  /** Gives an amount to compare instead of the time, for example a number of bytes. */
   readonly amount?: () => Promise<number>;
 }
 
 export interface Ways {
   readonly product: Way;
-  /** The plainest way to the same result. Without one the goal is an amount of its own. */
+  /** The plainest way to the same result. Without it, the goal is an amount instead of a ratio. */
   readonly baseline?: Way;
   readonly close?: () => Promise<unknown>;
 }
@@ -19,9 +19,9 @@ export type Place = "Node" | "Chromium";
 
 export interface Comparison {
   readonly path: string;
-  /** How many times as long as the baseline it may take. It is measured only where it has a goal. */
+  /** How many times the baseline's time the product may take, by place. Places without a goal aren't measured. */
   readonly goal: Readonly<Partial<Record<Place, number>>>;
-  /** Milliseconds if not given. */
+  /** The unit of the amount, milliseconds by default. */
   readonly unit?: string;
   readonly prepare: () => Promise<Ways>;
 }
@@ -33,7 +33,7 @@ export interface Measured {
   readonly unit: string;
   readonly product: number;
   readonly baseline?: number;
-  /** Of the two times, or of the product's own where there is no baseline. */
+  /** The product's amount divided by the baseline's, or the product's own without a baseline. */
   readonly result: number;
 }
 
@@ -45,7 +45,7 @@ export const median = (values: readonly number[]): number =>
 
 async function take(way: Way): Promise<{ amount: number; result: string }> {
   await way.before?.();
-  // Rubbish of the other way would otherwise be cleared on this one's time.
+  // Clears the garbage that the other way has left, so that it isn't collected during this one.
   globalThis.gc?.();
   const start = performance.now();
   const given = await way.run();
@@ -75,12 +75,12 @@ async function measureOne({ path, goal, unit = "ms", prepare }: Comparison, plac
     unit,
     product: median(times.map((time) => time.product)),
     baseline: baseline && median(times.map((time) => time.baseline)),
-    // Pair by pair, since the machine may be slower in one minute than in the next.
+    // The median of the ratios of each pair, since the machine may be slower in one minute than in the next.
     result: median(times.map((time) => time.product / time.baseline)),
   };
 }
 
-/** `wanted` is part of a path, or empty for all. */
+/** Measures all comparisons whose path contains `wanted`. An empty text means all. */
 export async function measure(
   comparisons: readonly Comparison[],
   place: Place,

@@ -2,7 +2,7 @@ import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
 import { openPlainDatabase } from "./plainDatabase";
 
-// A tap by hand: one update, one read, one render.
+// The baseline of a tap on an item, written by hand: one update, one reading and one rendering.
 
 const database = await openPlainDatabase();
 await database.execute("CREATE TABLE Item (id INTEGER PRIMARY KEY, answer INTEGER)");

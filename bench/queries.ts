@@ -11,7 +11,7 @@ import { readChecklistByHand } from "./checklistByHand";
 import type { Comparison } from "./measure";
 import { createPeer } from "./peer/checklist.js";
 
-/** What the checklist screen asks for when somebody opens a list. */
+/** The part of the checklist screen's query that reads the list and its items. */
 const text = `query Checklist($id: ID!) {
   listInstance(id: $id) {
     id instanceTitle deadlineTimestamp completionTimestamp
@@ -30,7 +30,7 @@ const context = { personId: null, deviceId: null, locationId: null };
 
 const askForChecklist = async () => (await executeLocal({ text, variables, context })).data;
 
-/** One run is too short to be measured well. */
+/** Runs the work 30 times, since a single run is too short to be measured well. */
 const manyTimes = (work: () => Promise<unknown>) => async () => {
   let last: unknown;
   for (let round = 0; round < 30; round++) last = await work();
@@ -66,7 +66,7 @@ async function prepareAgain() {
   };
 }
 
-/** The library needs Node. */
+/** Compares with join-monster, which runs only in Node. */
 async function preparePeer() {
   const { close } = await openChecklists();
   const ask = createPeer({

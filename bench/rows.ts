@@ -8,7 +8,10 @@ export interface TableRows {
   readonly rows: readonly (readonly PlainValue[])[];
 }
 
-/** A location's rows as its server sends them: random ids, short texts, and a third of the other values missing. */
+/**
+ * Makes rows as a location's server sends them, with random ids and short texts. A third of the optional values is
+ * missing.
+ */
 export function makeRows(entity: Entity, count: number): TableRows {
   const { below, happens, pick } = createChance(1);
   const newId = () =>

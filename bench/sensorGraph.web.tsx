@@ -6,7 +6,7 @@ import { createStore } from "../app/shell/store/createStore";
 import { rootReducers } from "../app/shell/store/rootReducers";
 import type { Comparison, Way } from "./measure";
 
-/** Four weeks by the hour. */
+/** The number of readings: one an hour for four weeks. */
 const POINTS = 28 * 24;
 const HOUR = 3600;
 const readings = JSON.stringify({
@@ -34,7 +34,7 @@ function open(): Way {
   let root: Root;
   let arrive: (answer: Response) => void;
   return {
-    /** The card waits for what the server has. */
+    /** Draws the card, which then waits for the server's readings. */
     async before() {
       const asked = new Promise<void>((resolve) => {
         globalThis.fetch = () =>

@@ -7,7 +7,7 @@ import { measure, type Measured } from "./measure";
 import { sensorGraph } from "./sensorGraph.web";
 
 declare global {
-  /** Given to the page by the script that opens it. */
+  /** Prints a result. `scripts/bench.mjs` gives this function to the page. */
   function report(measured: Measured): Promise<void>;
 }
 

@@ -38,7 +38,7 @@ async function inNode() {
 async function inChromium() {
   const [{ preview }, { chromium }] = await Promise.all([import("vite"), import("playwright-core")]);
   const server = await preview({ ...options, preview: { port: 0 } });
-  // Without a profile of its own the browser keeps private files elsewhere, and ten times as slowly.
+  // Without a profile of its own, the browser stores the database's files elsewhere, where they are ten times as slow.
   const profile = mkdtempSync(join(tmpdir(), "kevra-bench-"));
   const browser = await chromium.launchPersistentContext(profile, {
     executablePath: await provideBrowser(),

@@ -1,4 +1,4 @@
-// `npm run gallery`: every shared control with its states, in light and dark, anew at each saved change.
+// `npm run gallery`: shows every shared control with its states, in light and dark, and updates at each saved change.
 import { fail, installPackages, run } from "./tools.mjs";
 
 try {

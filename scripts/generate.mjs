@@ -1,4 +1,4 @@
-// Writes what lies in folders named `__generated__`: Relay's artifacts, and the types of what the schema's fields take.
+// Writes the folders named `__generated__`: Relay's artifacts, and the types of the schema's inputs and arguments.
 // Every script that needs them runs this first.
 import { existsSync, mkdirSync, readdirSync, readFileSync, writeFileSync } from "node:fs";
 import { dirname, join } from "node:path";
@@ -14,7 +14,7 @@ import {
 import { fail, root, run } from "./tools.mjs";
 
 const SCHEMA = join(root, "app/graphql/schema");
-/** Relay's compiler removes every .ts file from these folders that is not its own. */
+/** This can't be a .ts file: Relay's compiler removes those that aren't its own from these folders. */
 const INPUTS = join(SCHEMA, "__generated__/inputs.mts");
 
 const SCALARS = { ID: "string", String: "string", Int: "number", Float: "number", Boolean: "boolean" };
@@ -25,7 +25,10 @@ const present = (type) => {
 };
 const typeOf = (type) => (isNonNullType(type) ? present(type.ofType) : `${present(type)} | null`);
 
-/** None is optional, also where operations may leave it out: then whoever takes one that the schema lacks is found. */
+/**
+ * No field is optional, even if operations may leave it out. So the type check finds code that reads a field that the
+ * schema lacks.
+ */
 const shapeOf = (fields) => {
   const lines = fields.map(({ name, type }) => {
     const absent = isNonNullType(type) ? "" : " | undefined";

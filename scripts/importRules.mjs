@@ -1,5 +1,5 @@
-// Rules for the linter: areas of the application import downwards, in the order of the README's "Find your way", and what
-// the frame reads of them is light.
+// Rules for the linter. `downwards`: areas of the application import only areas below them, in the order of the
+// README's "Find your way". `light`: an `area.ts` imports only what the first script contains anyway.
 import { readFileSync } from "node:fs";
 import { join, relative, resolve, sep } from "node:path";
 
@@ -8,7 +8,7 @@ const readme = readFileSync(join(root, "README.md"), "utf8");
 const rows = readme.split("\n").filter((line) => line.startsWith("| `app/"));
 const areas = rows.flatMap((row) => [...row.matchAll(/`app\/(\w+)`/g)].map(([, area]) => area));
 
-/** Nothing for files beside the areas, such as the entry. */
+/** The area of a file, or undefined for files that lie directly in `app`, such as the entry. */
 const areaOf = (path) => /^app\/(\w+)\//.exec(relative(root, path).replaceAll(sep, "/"))?.[1];
 
 const downwards = {
@@ -37,7 +37,7 @@ const downwards = {
   },
 };
 
-/** What the first script has anyway, and an area's own slices. */
+/** What an `area.ts` may import: modules that the first script contains anyway, and the area's own state. */
 const LIGHT = /^app\/((core|router|state)\/|\w+\/state\/)/;
 
 const light = {

@@ -6,7 +6,7 @@ import { provideBrowser } from "./tools.mjs";
 
 const target = new URL("../server/demo/documents/washingHands.mp4", import.meta.url);
 
-/** Runs in the page. */
+/** Draws and records the film. Runs in the page. */
 const record = async () => {
   const STEPS = ["Wet your hands", "Take soap", "Rub for 20 seconds", "Rinse", "Dry with paper"];
   const SECONDS = 2;
@@ -53,7 +53,7 @@ const record = async () => {
   };
   draw(0);
   const recorder = new MediaRecorder(canvas.captureStream(15), {
-    // What tablets of every maker play.
+    // H.264, which tablets of every maker can play.
     mimeType: "video/mp4;codecs=avc1.42E01E",
     videoBitsPerSecond: 200_000,
   });

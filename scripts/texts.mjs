@@ -7,7 +7,7 @@ import { parseSync } from "vite";
 import { fillTables, findTranslationFaults } from "./translations.mjs";
 
 const SOURCES = "app/**/*.{ts,tsx}";
-/** Tests, what is generated, and what only the maker's own people see. */
+/** Files whose texts need no translation: tests, generated code, and tools that only the maker's own people see. */
 const LEFT_OUT =
   /\.test\.tsx?$|\.node\.tsx?$|\/(?:__generated__|developer|gallery|rendering\/sheet|atPrintTime\/debug|printers\/components\/tools)\//;
 
@@ -102,7 +102,8 @@ const visit = (node, file, lineOf, constants) => {
   if (isTranslation(node)) {
     const [argument] = node.arguments;
     const key = readKey(argument);
-    // What is found nowhere came from the server, whose own texts stand in the tables too.
+    // For a text that the server sends, nothing is found here. Those with a translation also stand in the application's
+    // code and are gathered there.
     for (const text of key === undefined ? readConstant(argument, constants) : [key]) add(text, file);
     if (typeof key === "string" && key !== key.trim())
       faults.push(`${file}:${lineOf(node)} a fragment of a sentence: "${key}"`);

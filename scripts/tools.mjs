@@ -77,14 +77,14 @@ function findBrowser() {
   return candidates.find((path) => path && isExecutable(path));
 }
 
-/** Asked of the library, which knows where it keeps the browser that it installed itself. */
+/** The path of the Chromium that Playwright has installed. Only the library itself knows where it keeps it. */
 async function ownBrowser() {
   const { chromium } = await import("playwright-core");
   const path = chromium.executablePath();
   return isExecutable(path) ? path : undefined;
 }
 
-/** The path of a Chromium: the machine's own, or one that is installed now. */
+/** Gives the path of a Chromium, and installs one if the machine has none. */
 export async function provideBrowser() {
   const found = findBrowser() ?? (await ownBrowser());
   if (found) return found;

@@ -1,4 +1,4 @@
-// What is wrong with the tables of translations, seen beside the texts that people read.
+// Finds faults in the tables of translations by comparing them with the texts in the code.
 import { globSync, readFileSync, writeFileSync } from "node:fs";
 import { basename } from "node:path";
 
@@ -8,7 +8,7 @@ const read = (file) => JSON.parse(readFileSync(file, "utf8"));
 
 const find = (text, pattern) => (text.match(pattern) ?? []).sort().join(" ");
 const getPlaceholders = (text) => find(text, /%h?\{\w+\}|\{\{\w+\}\}/g);
-/** How many spans have one asterisk around them, and how many two. */
+/** The number of *emphasised* and **strongly emphasised** parts, which a translation has to keep. */
 const getSpans = (text) => find(text.replace(/(\*{1,2})(.+?)\1/gs, "$1_"), /\*{1,2}(?=_)/g);
 
 const compare = (text, translation) => {
@@ -21,20 +21,20 @@ const findFault = (text, translation) => {
   if (translation === undefined) return "is not translated";
   if (typeof text === "string") return compare(text, translation);
   if (typeof translation === "string") return "lacks the singular";
-  // "1 file" and "a file" are as good as "%{count} file".
+  // The singular may leave the number out: "a file" is as good as "%{count} file".
   const getOne = ({ one }) => String(one).replaceAll("%{count}", "");
   return compare(getOne(text), getOne(translation)) ?? compare(text.other, translation.other);
 };
 
-/** `texts` as they stand in the code: each a text, or its singular and plural. */
+/** The texts by their key in the tables. `texts` holds plain texts and those with a singular and a plural. */
 const getByKey = (texts) =>
-  // A plural also serves where its second form is shown alone.
+  // A text with a plural is stored under its plural form, and also serves where that form is shown alone.
   new Map([
     ...texts.filter((text) => typeof text === "string").map((text) => [text, text]),
     ...texts.filter((text) => typeof text !== "string").map((text) => [text.other, text]),
   ]);
 
-/** Each with the languages that have it. */
+/** Gives each fault once, with all languages that have it. */
 export const findTranslationFaults = (texts) => {
   const byKey = getByKey(texts);
   const terms = Object.keys(read(`${LANGUAGES}/terms/en.json`));
@@ -57,11 +57,11 @@ export const findTranslationFaults = (texts) => {
 };
 
 const getEmpty = (text) => (typeof text === "string" ? "" : { one: "", other: "" });
-/** Whoever edits a table sees them. */
+/** Writes spaces and marks that can't be seen as codes, so that whoever edits a table notices them. */
 const escapeInvisible = (json) =>
   json.replace(/[\u00a0\u200e]/g, (sign) => `\\u${sign.charCodeAt(0).toString(16).padStart(4, "0")}`);
 
-/** Gives new texts an empty place in each table, and takes out those that are shown nowhere. */
+/** Adds an empty place for each new text to all tables, and removes texts that the application no longer shows. */
 export const fillTables = (texts) => {
   const wanted = [...getByKey(texts)].sort(([one], [other]) => (one < other ? -1 : 1));
   for (const file of globSync(TABLES)) {

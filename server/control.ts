@@ -10,7 +10,10 @@ import type { Services } from "./services";
 
 const TIME_BETWEEN_STEPS = 20;
 
-/** Time that passes as it does outside, and further when somebody asks. Gives what time it is then. */
+/**
+ * Replaces the server's clock by one that runs at the usual speed. The returned function moves it ahead and gives the
+ * new time.
+ */
 function createTime(): (milliseconds: number) => Promise<number> {
   let seen = systemClock.now();
   const time = testClock.takeOver(seen);
@@ -54,7 +57,7 @@ export const controlRoutes = ({ registry, faults, database, now }: Services): Ro
     return { body: {} };
   },
 
-  /** At the first location. */
+  /** Opens or closes the door of a cooler at the first location. */
   [`POST ${CONTROL}/door`]: ({ body }) => {
     const [location] = registry.locations();
     if (!location) throw new Refusal(404, "No such location");

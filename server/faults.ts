@@ -1,6 +1,6 @@
-/** What can go wrong on purpose. Everything here is plain data, so that another process can ask for it too. */
+/** Faults that tests can switch on. They are plain data, so that another process can send them. */
 export type Fault =
-  /** Answers after this time. */
+  /** Answers after a pause. */
   | { readonly kind: "slow"; readonly milliseconds: number }
   /** Answers with an HTTP status and does nothing. */
   | { readonly kind: "fail"; readonly status: number }
@@ -20,19 +20,19 @@ export type Fault =
   | { readonly kind: "waitForApproval" };
 
 export type FaultRule = Fault & {
-  /** The start of the paths that it concerns. Without one, all but those of `CONTROL`. */
+  /** The start of the paths that the fault strikes. Without one, all but those of `CONTROL`. */
   readonly path?: string;
-  /** How often it happens. Without a number, until it is taken back. */
+  /** How often the fault strikes. Without a number, until it is taken back. */
   readonly times?: number;
 };
 
-/** Where another process switches faults. None strikes there: it could not be taken back. */
+/** Where another process switches faults. No fault strikes there, or it could not be taken back. */
 export const CONTROL = "/control";
 
 export class Faults {
   readonly #rules = new Map<FaultRule, number>();
 
-  /** Gives the way to take it back. */
+  /** Gives the function that takes the fault back. */
   add(rule: FaultRule): () => void {
     this.#rules.set(rule, rule.times ?? Infinity);
     return () => void this.#rules.delete(rule);
@@ -42,7 +42,7 @@ export class Faults {
     this.#rules.clear();
   }
 
-  /** The fault of this kind that strikes this call, which counts as one of its times. */
+  /** The fault of this kind that strikes this call. Taking it uses up one of its times. */
   take<K extends Fault["kind"]>(kind: K, path: string): Extract<FaultRule, { kind: K }> | undefined {
     if (path.startsWith(`${CONTROL}/`)) return undefined;
     for (const [rule, left] of this.#rules) {

@@ -39,7 +39,7 @@ const TYPES: Readonly<Record<string, string>> = {
 const signatureOf = ({ registry }: Services, method: string, name: string, expires: number): string =>
   sign(`${method}\n${name}\n${expires}`, registry.secret("fileKey"));
 
-/** Where a stored file can be fetched or put for an hour. */
+/** URL at which a stored file can be downloaded or uploaded for an hour. */
 export function presignedAddress(
   services: Services,
   { origin }: Call,
@@ -51,7 +51,7 @@ export function presignedAddress(
   return `${origin}${FILES_PATH}/${name}?expires=${expires}&signature=${signature}`;
 }
 
-/** Whoever plays a film asks for the part that comes next. */
+/** Video players ask for a film in parts. */
 function readRange(header: string | undefined, size: number) {
   const [, first = "", last = ""] = /^bytes=(\d+)-(\d*)$/.exec(header ?? "") ?? [];
   const start = Number(first);
@@ -107,7 +107,7 @@ export function fileRoutes(services: Services): Routes {
       return uploadInfo(call, `${locationId}/${randomId()}${ending(extension)}`);
     },
 
-    // The file's row may not have come up yet, so its id is enough.
+    // The file's row may not have been synced yet, so its id is enough.
     [`POST ${getUploadInfo}/*`]: (call) => {
       const { locationId } = requireDevice(services, call.body);
       return uploadInfo(call, `${locationId}/${requireId(call)}`);
@@ -122,7 +122,7 @@ export function fileRoutes(services: Services): Routes {
       return { body: presign(call, "GET", String(file.s3File)) };
     },
 
-    /** Written beside its place and moved there when it is whole. */
+    /** Written under another name and moved when complete, so that nobody reads half a file. */
     [`PUT ${FILES_PATH}/*`]: async (call) => {
       const path = requirePath(call, "PUT");
       if (Number(call.headers["content-length"] ?? 0) > LARGEST_FILE)
@@ -155,7 +155,7 @@ export function fileRoutes(services: Services): Routes {
           "Accept-Ranges": "bytes",
           ...(status === 206 && { "Content-Range": `bytes ${start}-${end}/${size}` }),
           "Cache-Control": "private, max-age=3600",
-          // What people upload must never run as a page of this server.
+          // Uploaded files must never run as pages of this server.
           "Content-Security-Policy": "sandbox",
           "X-Content-Type-Options": "nosniff",
         },

@@ -62,13 +62,13 @@ export type { RowListener } from "./sync/liveSync";
 export { entrance };
 
 interface ServerOptions {
-  /** Where the server keeps everything; made when missing. */
+  /** Folder for all data of the server. Created if missing. */
   readonly dataDir: string;
-  /** 0, or nothing, takes any free port. */
+  /** If 0 or missing, any free port is used. */
   readonly port?: number;
-  /** The built application, when it is to be served too. */
+  /** Folder of the built application, if the server should serve it too. */
   readonly applicationFolder?: string;
-  /** Without it, that of the application in the same process. */
+  /** Without it, the clock of the application in the same process. */
   readonly clock?: { now(): number };
   readonly onRows?: RowListener;
   /** Lets callers switch faults and read tables over HTTP. Only for tests in other processes. */
@@ -81,7 +81,7 @@ export interface RunningServer {
   readonly faults: Faults;
   readonly entrance: typeof entrance;
   readonly registry: Registry;
-  /** Reached by pages of this machine only. */
+  /** Only pages of this machine can reach them. */
   readonly printers: readonly VirtualPrinter[];
   readonly probes: readonly VirtualProbe[];
   readonly scale: VirtualScale;
@@ -98,7 +98,7 @@ const listen = (http: Server, port: number) =>
     http.listen(port, "127.0.0.1", () => resolve((http.address() as AddressInfo).port));
   });
 
-/** Only while no server runs on it. */
+/** Call it only while no server runs on the folder. */
 export function removeData(dataDir: string): void {
   mkdirSync(dataDir, { recursive: true });
   new Registry(join(dataDir, REGISTRY)).close();
@@ -108,8 +108,8 @@ export function removeData(dataDir: string): void {
 }
 
 /**
- * The locations' tables. Each opens when somebody asks for it, and has the lists of the day in it every time. Its
- * sensors and processes are by then where the clock has brought them.
+ * The locations' tables. A location's database opens when somebody first asks for it. Each time that it is asked for,
+ * the lists of the day are there, and sensors and processes are where the clock has brought them.
  */
 function createDatabases(
   dataDir: string,
@@ -171,7 +171,7 @@ const createRoutes = (services: Services, { dataDir, withControl }: ServerOption
 export async function startServer(options: ServerOptions): Promise<RunningServer> {
   const now = () => (options.clock ?? clock).now();
   const filesFolder = join(options.dataDir, "files");
-  // A connection that the server ends while the next request is on its way would lose that. The other side ends them.
+  // A request that is on its way while the server ends the connection would be lost, so the client ends connections.
   const http = createServer({ keepAliveTimeout: 0 });
   const getAddress = () => `http://localhost:${(http.address() as AddressInfo).port}`;
   const databases = createDatabases(options.dataDir, filesFolder, now, getAddress, (...change) =>

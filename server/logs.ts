@@ -3,13 +3,13 @@ import { join } from "node:path";
 import { logService, VESK_CREDENTIALS } from "../app/core/constants";
 import { headerOf, Refusal, type Routes } from "./http/call";
 
-/** Bytes. What devices logged is for whoever develops; nobody needs all of it. */
+/** Bytes of the log file. It is only there to look into, so nobody needs all of it. */
 const LARGEST = 50_000_000;
 const WANTED = `Basic ${btoa(`${VESK_CREDENTIALS.username}:${VESK_CREDENTIALS.password}`)}`;
 
 export const logFile = (dataDir: string): string => join(dataDir, "device-logs.jsonl");
 
-/** The log service. */
+/** Plays the log service. */
 export const logRoutes = (dataDir: string): Routes => ({
   async [`POST ${logService}`]({ headers, body }) {
     if (headerOf(headers, "authorization") !== WANTED) throw new Refusal(401, "Unknown sender");

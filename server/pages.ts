@@ -11,11 +11,11 @@ const sendPage = (html: string): Answer => ({
 });
 
 /**
- * What lies open to everybody: pages to read in a web view or a browser, which are our help and the sites of those with whom the
- * demo location works, and the fonts of its labels.
+ * Serves what everybody may read: help articles, the sites of those with whom the demo location works, and the fonts of
+ * its labels.
  */
 export const pageRoutes: Routes = {
-  /** Shows nothing before somebody hands it a token. */
+  /** This page shows nothing before somebody hands it a token. */
   [`GET ${consumerDashboard}`]: () => sendPage(dashboard),
   [`GET ${webPages}/*`]({ parameter }) {
     const page = Object.hasOwn(demoPages, parameter) ? demoPages[parameter] : undefined;

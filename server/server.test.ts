@@ -29,7 +29,7 @@ let now = MORNING;
 const server = await startLocalServer({ clock: { now: () => now }, withControl: true });
 afterEach(() => server.faults.clear());
 
-/** An open answer as a device has it that synchronised at this time. */
+/** An open answer, as a device has it that last synchronised at this time. */
 const answerAt = (syncedTime: number | undefined) => {
   const { id = "", ...row } = openAnswer({});
   return { ...row, id: String(id), syncedTime } as Row & { readonly id: string };
@@ -241,7 +241,7 @@ test("a batch whose answer got lost can come again and undoes nothing that happe
   await b.syncUp("ItemResult", { ...change, syncedTime: seenByB, resultText: "from b" });
   await a.syncUp("ItemResult", change);
   expect(stored(row.id)).toMatchObject({ resultText: "from b" });
-  // The first device held its own value until now, so it has to hear of the other one.
+  // The first device held its own value until now, so it has to hear of the second one's.
   const news = await a.syncDown(seenByB);
   expect(rowsOfTable(news.data, "ItemResult")).toMatchObject([{ id: row.id, resultText: "from b" }]);
   expect(server.database().query("SELECT id FROM ItemResult WHERE id = ?", row.id)).toHaveLength(1);

@@ -4,7 +4,6 @@ import type { LocationDatabase } from "./data/locationDatabase";
 import type { Registry } from "./data/registry";
 import type { Faults } from "./faults";
 
-/** What the handlers work with. */
 export interface Services {
   readonly registry: Registry;
   readonly tokens: Tokens;
@@ -14,7 +13,10 @@ export interface Services {
   readonly now: () => number;
   /** The location's tables, with the lists of the day in them. */
   readonly database: (locationId: string) => LocationDatabase;
-  /** What came of mutations, by who asked and their own id: one whose answer got lost is not carried out twice. */
+  /**
+   * Results of mutations, by who asked and the mutation's own id: when an answer got lost, the mutation is not carried
+   * out twice.
+   */
   readonly carriedOut: Map<string, Promise<object>>;
   /** Tells the location's connected devices at once; the others hear of it at their next sync. */
   readonly pushRows: (locationId: string, updates: readonly TableRows[], exceptDeviceId?: string) => void;

@@ -1,7 +1,7 @@
 import { APP_ID, APP_VERSION, appVersion, storeVersion } from "../app/core/constants";
 import { Refusal, type Routes } from "./http/call";
 
-/** Which version of the application is the newest: as its own host says it, and as the platforms' stores do. */
+/** The newest version of the application, as its own host and the platforms' stores tell it. */
 export const versionRoutes: Routes = {
   [`HEAD ${appVersion}`]: () => ({ headers: { "x-amz-meta-kevraversion": APP_VERSION } }),
 

@@ -1,7 +1,7 @@
 import { defineConfig } from "vite";
 import { extensionsFor } from "../vite/resolving.ts";
 
-/** The local server with the application's declarations inside it. Installed packages stay outside. */
+/** Bundles the application's declarations into the local server. Installed packages stay outside. */
 export default defineConfig({
   publicDir: false,
   resolve: { extensions: extensionsFor("node") },

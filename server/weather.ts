@@ -12,7 +12,7 @@ const SKIES = [
   "Mostly Clear",
 ] as const;
 
-/** The demo's city lies where the tablet is, as far as its clock goes. */
+/** The demo's city is taken to be in the tablet's time zone. */
 const HERE: Place = {
   latitude: 43.66,
   longitude: -70.25,

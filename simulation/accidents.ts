@@ -2,7 +2,7 @@ import type { Chance } from "../app/platform/random/chance";
 import { HEALTHY } from "../server/printers/model";
 import type { Tablet, World } from "./world";
 
-/** A printer has another fault than before, or none. */
+/** Gives one of the printers another fault than it had, or mends it. */
 const disturb = (chance: Chance, world: World): string => {
   const printer = chance.pick(world.server.printers);
   const fault = chance.pick(["none", "none", "paper", "lid", "pause", "off", "line"] as const);
@@ -20,7 +20,7 @@ const disturb = (chance: Chance, world: World): string => {
   return `${printer.model.name} has the fault "${fault}"`;
 };
 
-/** Something happens: to the network, to time, or to a device. */
+/** Plays one accident: with the network, with time, or with a device. */
 export const happen = async (chance: Chance, world: World, tablet: Tablet): Promise<string> => {
   const { network } = world;
   const { device, name } = tablet;

@@ -8,7 +8,9 @@ import type { Tablet, World } from "./world";
 const READ_CONFIRMED = `SELECT announcementId || personId AS key FROM AnnouncementConfirmation
   WHERE personId = ? AND completionTime IS NOT NULL`;
 
-/** Lets people read announcements and answer their questions. Who has done that is never asked again. */
+/**
+ * Lets people read announcements and answer their questions. Whoever has confirmed one must not be asked for it again.
+ */
 export class Announcements {
   private readonly confirmed = new Set<string>();
 

@@ -3,10 +3,10 @@ import { syncedTables } from "../server/data/tables";
 import type { People } from "./people";
 import type { World } from "./world";
 
-/** Devices delete what has ended there. */
+/** Tables whose finished rows the devices delete, while the server keeps them. */
 const FINISHED_TABLES = new Set(["ScenarioEvent", "WorkflowInstance", "WorkflowStateInstance"]);
 
-/** Formulas of lists in use that are not the sum of the numbers beside them. */
+/** Finds formulas of unfinished lists whose result isn't the sum of the numbers in their list. */
 const WRONG_SUMS = `SELECT formula.id, formula.resultDouble AS stored, total(number.resultDouble) AS sum
   FROM ItemResult formula JOIN ListInstance list ON list.id = formula.listInstanceId AND list.completionTime IS NULL
   JOIN ItemTemplate template ON template.id = formula.itemTemplateId AND template.resultFormula IS NOT NULL
@@ -15,7 +15,7 @@ const WRONG_SUMS = `SELECT formula.id, formula.resultDouble AS stored, total(num
 
 type Row = Readonly<Record<string, unknown>>;
 
-/** Says what is not as it has to be once all devices have synchronised. */
+/** Gives everything that is wrong once all devices have synchronised. */
 export const check = async (world: World, people: People): Promise<readonly string[]> => {
   const { server, tablets } = world;
   const faults: string[] = [];

@@ -6,7 +6,7 @@ import { type ClockAction, getClockActions, record } from "../app/timeClock/cloc
 import { readLatestPunch } from "../app/timeClock/records/readLatestPunch";
 import { defaultFlags } from "../app/timeClock/rules/flags";
 
-/** Somebody presses what the time clock offers them. Gives what that was, and when, in unix seconds. */
+/** Presses one of the buttons that the time clock offers a person. Gives its action and the time in unix seconds. */
 export const pressClock = async (
   chance: Chance,
   databaseId: string,

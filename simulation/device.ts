@@ -36,12 +36,12 @@ import { startSession } from "./session";
 
 interface StartOptions extends DeviceOptions {
   readonly seed: number;
-  /** What the device's clock shows. */
+  /** The time that the device's clock shows at the start. */
   readonly time: number;
   readonly companyId: string;
-  /** Who is signed in at first. */
+  /** The person who is signed in at the start. */
   readonly personId: string;
-  /** Called by each operation of storage, which it can fail. */
+  /** Called before each operation of storage. It throws where storage should fail. */
   readonly beforeStorage: (operation: string) => void;
   readonly printers: readonly VirtualPrinter[];
 }
@@ -55,13 +55,13 @@ const LISTS = `query ($listTemplateIds: [ID!], $mode: ModeInput) {
 export interface Answer {
   readonly resultDouble?: number;
   readonly resultText?: string;
-  /** What the camera sees. */
+  /** The content of the photo that the camera takes. */
   readonly photo?: string;
 }
 
 export type SimulatedDevice = Awaited<ReturnType<typeof startDevice>>;
 
-/** The application as it runs on one device, without its screens, and what a person does with it. */
+/** Starts the application on one device, without its screens, and gives what a person can do with it. */
 export const startDevice = async ({
   seed,
   time,
@@ -78,7 +78,7 @@ export const startDevice = async ({
   const { write, locationId } = device;
   setContextInfo({ locationId });
   testFaults.watch(beforeStorage);
-  // No screen shows how the printers are.
+  // No screen shows the printers' status here. This toggle keeps the application from asking for it all the time.
   device.dispatch(setFeatureToggle("MOBILE_LEGACY_PRINTER_STATUS_CHECKS", true));
   const session = startSession(device, companyId);
   session.signIn(personId);
@@ -103,7 +103,7 @@ export const startDevice = async ({
     yield* put(initialSyncDone());
   });
 
-  /** As every mutation does it, also one that fails. */
+  /** Announces changes to the synchronisation after each mutation, as the application does, even after a failed one. */
   const change = async <Result>(work: () => Promise<Result>): Promise<Result> => {
     try {
       return await work();
@@ -134,14 +134,14 @@ export const startDevice = async ({
     printing,
     session,
     pressClock,
-    /** Carries a mutation out on the device. */
+    /** Runs a mutation on the device's own database. */
     mutate,
     measure: (itemIds: readonly string[]) => startMeasuring(device, itemIds),
     errors: device.errors,
     close: device.close,
     query: (sql: string, ...params: readonly string[]): Promise<readonly SqlRow[]> =>
       write.runQuery(sql, params),
-    /** When the lists were due to appear that people see now, in unix seconds. */
+    /** Gives when each list that people see now was due to appear, in unix seconds. */
     async readShownLists(listTemplateId: string): Promise<readonly number[]> {
       const listTemplateIds = [toGlobalId("ListTemplate", listTemplateId)];
       const mode = { mode: "LOCATION", id: toGlobalId("Location", locationId) };
@@ -154,14 +154,14 @@ export const startDevice = async ({
       return lists.map(({ displayTimestamp }) => displayTimestamp);
     },
     countsOf: (listId: string) => ListInstance.getCountsSQL(listId),
-    /** The location's data is here. */
+    /** Whether the location's data has been downloaded. */
     get isReady() {
       return isReady;
     },
     get state() {
       return device.state.syncInfo;
     },
-    /** What its people were told since its start. */
+    /** The ids of the messages that the application has shown since its start. */
     get notices() {
       return device.state.toaster.toastList.map(({ toastId }) => String(toastId));
     },
@@ -170,7 +170,7 @@ export const startDevice = async ({
     },
     setConnectivity: (status: "wifi" | "none") =>
       void device.dispatch(updateSyncItem("connectivityStatus", status)),
-    /** Over the line that stands beside the regular synchronisation. */
+    /** Receives changes of other devices live, beside the regular synchronisation. */
     hear: async (updates: readonly TableRows[]) => {
       if (isReady) await writeLiveUpdates(write, updates, nowInSeconds());
     },
@@ -180,13 +180,13 @@ export const startDevice = async ({
       return runPost();
     },
     sync: () => void device.dispatch(syncManual()),
-    /** As after an update of the application. */
+    /** Downloads some tables anew, as an update of the application does that has changed them. */
     renewTables: (...tables: readonly string[]) =>
       void device.start(function* () {
         try {
           yield* download(tables);
         } catch {
-          // The next start asks again.
+          // The next start of the application downloads them again.
         }
       }),
 

@@ -2,14 +2,14 @@ import type { Tablet, World } from "./world";
 
 export type Query = (sql: string, id: string) => readonly Readonly<Record<string, unknown>>[];
 
-/** In one word, since a number that stands alone in a log could be somebody's PIN. */
+/** Names an entry by its number. It is one word, since a number that stands alone in a log could be somebody's PIN. */
 export const nameEntry = (count: number): string => `entry-${count}`;
 
-/** An answer is one thing, whatever columns it has. */
+/** An answer's two columns as one value, since people enter them together. */
 export const ANSWER = "json_array(resultText, resultDouble)";
 export const NO_ANSWER = "[null,null]";
 
-/** What people enter. Everything else in these rows is worked out from it, and so are the results of formulas. */
+/** The columns that people fill in, by table. The application works out all others, and the results of formulas. */
 const ENTERED: Readonly<Record<string, readonly string[]>> = {
   Note: ["body", "flagged"],
   NoteAction: ["body"],
@@ -17,11 +17,11 @@ const ENTERED: Readonly<Record<string, readonly string[]>> = {
   Person: ["firstName", "active"],
   ItemResult: [ANSWER],
 };
-/** Of `ItemResult`. */
+/** Condition for rows of `ItemResult`: the results of formulas aren't entered by people. */
 export const IS_NO_FORMULA =
   "itemTemplateId NOT IN (SELECT id FROM ItemTemplate WHERE resultFormula IS NOT NULL)";
 
-/** The answers that others have taken the place of. */
+/** Reads the earlier answers to an item, which later ones have replaced. */
 export const readHistory = (query: Query, itemId: string, table = "ItemResult"): readonly unknown[] =>
   query(
     `SELECT json_array(audit.resultText, audit.resultDouble) AS answer FROM ${table} item
@@ -32,19 +32,19 @@ export const readHistory = (query: Query, itemId: string, table = "ItemResult"):
 
 interface Entry {
   readonly value: unknown;
-  /** When an answer was given. */
+  /** When the answer was given; null for everything that is no answer. */
   readonly time: unknown;
 }
 
-/** Remembers what was entered on which device. */
+/** Remembers what was entered on which device, to find what got lost. */
 export class Edits {
   private readonly written = new Map<string, Map<string, unknown>>();
-  /** Also what was entered over later. */
+  /** All values that a column has had, including those that were replaced later. */
   private readonly everWritten = new Map<string, unknown[]>();
 
   constructor(private readonly world: World) {}
 
-  /** Notes which columns an action has changed on its device. One that failed may have changed them all the same. */
+  /** Notes which columns an action changes on its device. Even an action that fails may have changed some. */
   async watch<Result>(tablet: Tablet, act: () => Promise<Result>): Promise<Result | undefined> {
     const before = await this.read(tablet);
     try {
@@ -55,14 +55,14 @@ export class Edits {
       const after = await this.read(tablet);
       for (const [key, entry] of after) {
         const old = before.get(key);
-        // Whoever gives the same answer as before has given it again.
+        // An answer with the same value but a new time was given once more.
         if (entry.value !== (old?.value ?? null) || entry.time !== (old?.time ?? null))
           this.note(tablet, key, entry.value);
       }
     }
   }
 
-  /** What is lost: a value that only one device has entered, or one that nobody has. */
+  /** Finds lost entries: columns whose value on the server is the latest entry of none of the devices. */
   findLost(query: Query): readonly string[] {
     return [...this.written].flatMap(([key, writers]) => {
       const [table = "", id = "", column = ""] = key.split("/");
@@ -71,7 +71,8 @@ export class Edits {
       );
       const latest = [...writers.values()];
       if (latest.includes(value)) return [];
-      // An earlier answer was submitted before the latest ones arrived.
+      // An earlier answer may stand if its list was submitted before the latest answers arrived. Those are in the
+      // history then.
       const history = column === ANSWER ? [NO_ANSWER, ...readHistory(query, id, table)] : [];
       const former = [NO_ANSWER, ...(this.everWritten.get(key) ?? [])];
       if (latest.some((text) => history.includes(text)) && former.includes(value)) return [];

@@ -15,7 +15,7 @@ const NEW_PRINTER = {
 
 interface Wanted {
   readonly tablet: Tablet;
-  /** What a process has not printed when it ends is forgotten. */
+  /** The process that was to print it. Labels that are unprinted when their process ends are forgotten. */
   readonly device: Tablet["device"];
   readonly print: Print;
 }
@@ -47,7 +47,7 @@ export class Labels {
     if (print) this.wanted.set(name, { tablet, device, print });
   }
 
-  /** The key of the network goes to a printer whose plug somebody may pull. */
+  /** Sets up a printer whose plug somebody may pull. It is sent the network's password, which no log may contain. */
   private setUpPrinter(chance: Chance, { device }: Tablet, serial: string): void {
     const printer = new VirtualPrinter({ ...NEW_PRINTER, serial });
     device.printing.setUp(printer, NETWORK, chance.happens(0.5));
@@ -72,7 +72,8 @@ export class Labels {
     }
     const known = new Set([...this.wanted.values()].map(({ print }) => print.picture));
     if (out.some((picture) => !known.has(picture))) faults.push("A label came out that nobody wanted");
-    // Nobody can know of a label that the printer had when its line broke.
+    // When its line breaks, a device can't know whether the printer already had the label, so it may print that one
+    // again.
     if (repeated > this.world.cutLines)
       faults.push(`${repeated} labels came out again after ${this.world.cutLines} broken lines`);
     return faults;

@@ -15,12 +15,12 @@ const MOST_LISTS = 6;
 
 const answersTo = (type: number, count: number): readonly Answer[] => {
   if (type === ItemType.Photo) return [{ photo: `picture ${count}` }];
-  // A no calls for a corrective action.
+  // The answer "no" makes a rule ask for a corrective action.
   if (type === ItemType.YesNo) return [{ resultDouble: 0 }, { resultDouble: 1 }, {}];
   return [{ resultText: nameEntry(count) }, { resultDouble: count }, {}];
 };
 
-/** People work on checklists, several of them on the same. */
+/** Lets people work on checklists, with several devices on the same list. */
 export class Lists {
   constructor(
     private readonly world: World,

@@ -13,17 +13,17 @@ import { createWriter } from "../server/demo/rows";
 import { startOfDay, writeShift } from "../server/demo/schedule";
 import { UNDECIDED } from "../server/graphql/schedule/decisions";
 
-// What the location of the stories has beside the demo's.
+// The data that the simulation adds to the demo location.
 
 export const MORNING = new Date(2026, 2, 11, 9, 30).getTime();
-/** The folder of the server's data. */
+/** The name of the folder with the server's data. */
 export const SERVER = "server";
 
 export const TEMPLATE = "1".repeat(32);
 const SUB_TEMPLATE = "2".repeat(32);
 const RULE = "3".repeat(32);
 
-/** A list with a list below one of its items. */
+/** Adds a template of a checklist with a sub-list below one of its items. */
 const addTemplates = (server: RunningServer) => {
   const database = server.database();
   const insert = (table: string, row: Readonly<Record<string, string | number>>) => {
@@ -58,9 +58,9 @@ const addTemplates = (server: RunningServer) => {
   });
 };
 
-/** Nobody but the stories clocks them in, or gives them shifts. */
+/** People whom only the simulation clocks in and gives shifts, so that the demo's own data can't disturb its checks. */
 export const COOKS = ["4", "5", "6"].map((digit) => digit.repeat(32));
-/** Each on a day of its own, so that everybody could work any of them. */
+/** The cooks' shifts. Each is on a day of its own, so that every cook could work any of them. */
 const SHIFTS = [...COOKS, ...COOKS].map((personId, at) => ({ id: String(at).repeat(32), personId }));
 const FIRST_DAY = 28;
 const HOUR = 3600;
@@ -99,13 +99,16 @@ const addCooks = (database: LocationDatabase) => {
   ask(2, true);
 };
 
-/** The data with which the server of each story begins, in a folder of its own: to make it takes longer than to copy it. */
+/**
+ * Makes the data with which each story's server begins. Every story copies this folder, which is faster than making it
+ * anew.
+ */
 export const prepareServer = async (): Promise<string> => {
   const folder = mkdtempSync(join(tmpdir(), "kevra-simulation-"));
   const server = await startServer({ dataDir: join(folder, SERVER), clock: { now: () => MORNING } });
   addTemplates(server);
   addCooks(server.database());
-  // Who trades a shift may work at another location at that time, so its data is there too.
+  // For a trade, the server looks at the shifts of both people at all locations, so each location gets its data here.
   for (const { id } of server.registry.locations()) server.database(id);
   await server.close();
   return folder;

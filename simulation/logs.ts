@@ -6,7 +6,7 @@ import { logFile } from "../server/logs";
 
 const KINDS = ["debug", "error", "info", "log", "warn"] as const;
 
-/** All that devices and server leave behind for whoever looks after them. No secret may be in it. */
+/** Gathers the logs of all devices and of the server, to check that they contain no secrets. */
 export class Logs {
   readonly secrets = new Secrets();
   private readonly texts: string[] = [];
@@ -21,7 +21,7 @@ export class Logs {
       };
   }
 
-  /** What a process had not sent when it ended. */
+  /** Keeps the log entries that a process had not sent when it ended. */
   keep(entries: unknown): void {
     this.texts.push(JSON.stringify(entries));
   }

@@ -17,7 +17,10 @@ interface Story {
 
 const NAMES = ["exports", "require", "fetch"];
 
-/** `node:fs/promises` that is done at once: how long a disk takes would tell the same seed differently each time. */
+/**
+ * `node:fs/promises` without any waiting. Otherwise the speed of the disk would let the same seed play differently each
+ * time.
+ */
 const promptFiles = Object.fromEntries(
   Object.keys(fs.promises).map((name) => {
     const work: unknown = Reflect.get(fs, `${name}Sync`);
@@ -25,7 +28,9 @@ const promptFiles = Object.fromEntries(
   }),
 );
 
-/** Compiled once; each call runs it anew and so gives modules that know nothing of each other. */
+/**
+ * Compiles the application once. Each call of the result runs it anew, with modules that share nothing with other runs.
+ */
 const prepareApplication = (path: string): LoadApplication => {
   const source = `(function (${NAMES.join(", ")}) { ${readFileSync(path, "utf8")}\n})`;
   const start = new Script(source, { filename: path }).runInThisContext() as (...values: unknown[]) => void;
@@ -38,7 +43,10 @@ const prepareApplication = (path: string): LoadApplication => {
   };
 };
 
-/** Here react-redux keeps something of each copy of the application, also of those that have ended, and with it the whole copy. */
+/**
+ * Here react-redux keeps a reference to each copy of the application. It is removed after each story to free their
+ * memory.
+ */
 const COPIES = Symbol.for("react-redux-context");
 
 const playOnDemand = (steps: number, prepared: string): void => {
@@ -56,7 +64,9 @@ const showFault = ({ seed, log, faults }: Story): void => {
   console.log(`\nPlay it again with: npm run simulate -- --seed ${seed}`);
 };
 
-/** Plays stories side by side until all seeds or the time are used up. Gives how many there were, and the faulty ones. */
+/**
+ * Plays stories side by side until all seeds or the time are used up. Gives how many were played and how many failed.
+ */
 const playAll = async ({
   first,
   seeds,

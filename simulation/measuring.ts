@@ -18,10 +18,10 @@ const MODULES = [
   ...probeManagerModules,
   probeRecorderModule,
 ];
-/** Milliseconds until the screen shows another item. */
+/** Milliseconds that the screen takes to show the next item. */
 const TIME_TO_DRAW = 50;
 
-/** What the screen does on which people measure one item after the other. */
+/** Plays the part of the screen on which people measure one item after the other. */
 export const startMeasuring = (
   device: Awaited<ReturnType<typeof openDevice>>,
   itemIds: readonly string[],
@@ -47,9 +47,9 @@ export const startMeasuring = (
   });
   return {
     layNear,
-    /** The place of the item that people are asked to measure; -1 at the end. */
+    /** Gives the index of the item that people should measure now, or -1 after the last one. */
     getCurrent: () => at(selectItemUuid(device.state)),
-    /** Gives the places of the recorded items, in the order in which people saw them. */
+    /** Stops measuring. Gives the indexes of the recorded items, in the order in which they were recorded. */
     end(): readonly number[] {
       device.dispatch(stopProbeManager());
       screen.cancel();

@@ -9,15 +9,15 @@ interface Parcel {
 }
 
 /**
- * Requests and answers lie here until somebody decides what becomes of them, so that they can overtake each other, get
- * lost, or reach a device that is no longer there.
+ * Holds requests and answers back until the simulation delivers or loses them, so that they can overtake each other,
+ * get lost, or reach a device that is no longer there.
  */
 export class Network {
   private parcels: Parcel[] = [];
 
   constructor(
     private readonly server: string,
-    /** Gets to know all that are on their way. */
+    /** Learns the secrets in all requests and answers, which no log may contain. */
     private readonly secrets: Secrets,
   ) {}
 
@@ -25,7 +25,7 @@ export class Network {
     return this.parcels.length;
   }
 
-  /** What the application on one device takes for the network. */
+  /** Gives a device's application its `fetch`. */
   fetchFor(owner: object): typeof fetch {
     return (input, init = {}) =>
       new Promise<Response>((resolve, reject) => {
@@ -53,7 +53,7 @@ export class Network {
       });
   }
 
-  /** Something on its way to a device that has not asked for it. */
+  /** Sends a device something that it hasn't asked for. */
   send(owner: object, name: string, deliver: () => Promise<void>): void {
     this.parcels.push({ owner, name, deliver, lose: () => {} });
   }
@@ -70,7 +70,7 @@ export class Network {
     return `loses ${parcel?.name}`;
   }
 
-  /** The device has gone. What it has sent may still arrive, but nobody waits for the answer. */
+  /** Forgets a device whose process has ended. Its requests may still arrive, but nobody waits for the answers. */
   async forget(owner: object, chance: Chance): Promise<void> {
     const own = this.parcels.filter((parcel) => parcel.owner === owner);
     for (const parcel of own) {

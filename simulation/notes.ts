@@ -4,7 +4,7 @@ import type { Tablet, World } from "./world";
 
 const FLAGS = ["NONE", "FLAGGED", "RESOLVED"];
 
-/** People write into the logbook, change what they wrote, and comment on it. */
+/** Lets people write notes in the logbook, change them and comment on them. */
 export class Notes {
   constructor(
     private readonly world: World,

@@ -13,9 +13,9 @@ const READ_ITEMS = `SELECT item.id, item.listInstanceId, template.type FROM Work
 const READ_ORDER = "SELECT completionTime, active FROM WorkOrderInstance WHERE id = ?";
 const MOST_ORDERS = 4;
 
-/** Lets people report what is broken, fill in what is asked of it, and close it, with and without a line. */
+/** Lets people create work orders, fill them in and close them, online and offline. */
 export class WorkOrders {
-  /** When each was closed, on one device or several, in unix seconds. */
+  /** The times at which each work order was closed, in unix seconds. Several devices may close the same one. */
   private readonly closed = new Map<string, Set<unknown>>();
   private readonly created = new Set<string>();
 

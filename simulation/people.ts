@@ -17,15 +17,15 @@ import type { Tablet, World } from "./world";
 
 type Faults = readonly string[];
 
-/** A part of the day's work, which remembers what people did of it. */
+/** One kind of work, which remembers what people did in order to check it at the end. */
 interface Work {
-  /** One thing that a person does on a device. `count` is another one each time. */
+  /** Does one thing on a device. `count` is a different number each time, to tell the entries apart. */
   act(chance: Chance, tablet: Tablet, count: number): string | Promise<string>;
-  /** What is not as it has to be once all devices have synchronised. */
+  /** Gives everything that is wrong once all devices have synchronised. */
   findFaults?(query: Query): Faults | Promise<Faults>;
 }
 
-/** How often people do each, beside the others. */
+/** How often each kind of work happens, relative to the others. */
 const WEIGHTS = {
   announcements: 0.3,
   labels: 3,

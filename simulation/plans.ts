@@ -22,16 +22,16 @@ const planFor = (times: readonly number[]) => ({
   monthsToRepeat: MONTHS,
 });
 
-/** Remembers when lists were planned to appear, in unix seconds. */
+/** Plans lists and remembers when each should appear, in unix seconds. */
 export class Plans {
-  /** By schedule. What has appeared stays, whatever becomes of its schedule. */
+  /** Times by schedule. Lists that have appeared stay, even if their schedule is changed or deleted. */
   private readonly planned = new Map<string, readonly number[]>();
   private readonly deleted = new Set<string>();
   private readonly start = nowInSeconds();
 
   constructor(private readonly world: World) {}
 
-  /** Somebody plans, changes a plan or takes it back. */
+  /** Creates, changes or deletes a schedule. */
   async act(chance: Chance, { connection }: Tablet): Promise<string> {
     const { mutate } = await signInPerson(this.world.server.address, MANAGER, connection);
     const now = nowInSeconds();
@@ -55,7 +55,7 @@ export class Plans {
     return `plans lists for ${times.map((time) => new Date(time * 1000).toLocaleTimeString()).join(" and ")}`;
   }
 
-  /** Each device shows what is due, once, and nothing else of this story. */
+  /** Checks that each device shows every list that is due exactly once, and no others of this story. */
   async findFaults(): Promise<readonly string[]> {
     const now = nowInSeconds();
     const due = inOrder([...new Set([...this.planned.values()].flat())].filter((time) => time <= now));

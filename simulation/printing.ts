@@ -16,14 +16,14 @@ import { labelNamed } from "../app/testing/labels";
 import { plugIn } from "../app/testing/nearby.node";
 import type { VirtualPrinter } from "../server/printers/virtualPrinter";
 
-/** What became of a label, as people at the device know it. */
+/** A label as its device knows it. */
 export interface Print {
-  /** Base64. No two labels look the same. */
+  /** The drawn label in Base64. Each label has another name, so no two look the same. */
   readonly picture: string;
   state: "waiting" | "printed" | "refused";
 }
 
-/** Milliseconds. */
+/** Milliseconds in which the device finds a new printer. */
 const TIME_TO_BE_FOUND = 10_000;
 
 const lineTo = (printer: VirtualPrinter, onBytes: (bytes: Uint8Array) => void, onEnd: () => void): Line => {
@@ -46,7 +46,10 @@ const lineTo = (printer: VirtualPrinter, onBytes: (bytes: Uint8Array) => void, o
   };
 };
 
-/** Printers are all there is in the local network. It has no sockets, whose speed nobody could repeat. */
+/**
+ * Connects the device straight to the virtual printers. Real sockets would vary in speed, so a seed couldn't be
+ * repeated.
+ */
 const standNear = (printers: readonly VirtualPrinter[]) => {
   sockets.connect = ({ address, port }, { onBytes, onEnd }) => {
     const printer = printers.find(({ model }) => model.address === address);
@@ -63,7 +66,7 @@ const standNear = (printers: readonly VirtualPrinter[]) => {
   };
 };
 
-/** The device's print queue with the printers around it, and the people who fill it. */
+/** Starts the device's print queue with the virtual printers, and gives what people can do with it. */
 export const preparePrinting = (
   device: Awaited<ReturnType<typeof openDevice>>,
   printers: readonly VirtualPrinter[],
@@ -87,7 +90,7 @@ export const preparePrinting = (
     get isBusy() {
       return [...prints.values()].some(({ state }) => state === "waiting");
     },
-    /** Nothing while the device doesn't know the printer. */
+    /** Prints a label, or does nothing while the device doesn't know the printer yet. */
     async print(name: string, serial: string): Promise<Print | undefined> {
       const printer = selectPrinterDeviceBySerial(serial)(device.state);
       if (!printer) return undefined;
@@ -108,7 +111,7 @@ export const preparePrinting = (
       );
       return print;
     },
-    /** Somebody plugs a new printer in and gives it the network, perhaps after the plug was pulled again. */
+    /** Plugs a new printer in and sends it the network's password. `isPulled` unplugs it just before that. */
     setUp: (printer: VirtualPrinter, network: WifiConfig, isPulled: boolean) =>
       void device.start(function* () {
         const unplug = plugIn(printer);

@@ -3,11 +3,11 @@ import { LONGEST } from "../server/sync/spans";
 import { COOKS } from "./location";
 import type { Tablet, World } from "./world";
 
-/** Begins and ends of work, and of breaks. */
+/** Reads when a person's work and breaks began and ended, each as it was pressed. */
 const READ_PRESSES = `SELECT id, 'work' AS kind, clockIn AS start, clockOut AS end FROM ClockPunch WHERE personId = ?
   UNION ALL SELECT break.id, 'break', break.startTime, break.endTime FROM ClockPunch punch
     JOIN ShiftActivity break ON break.clockPunchId = punch.parentId WHERE punch.personId = ?`;
-/** Whoever goes home from a break has no more of it. */
+/** Reads the hours that count. A break without an end ends with the work. */
 const READ_SPANS = `SELECT 'work' AS kind, clockIn AS start, clockOut AS end FROM ClockPunch
     WHERE personId = ? AND active = 1
   UNION ALL SELECT 'break', break.startTime, coalesce(break.endTime, punch.clockOut) FROM ClockPunch punch
@@ -17,7 +17,7 @@ const READ_SPANS = `SELECT 'work' AS kind, clockIn AS start, clockOut AS end FRO
 const KINDS = ["work", "break"] as const;
 type Kind = (typeof KINDS)[number];
 
-/** Unix seconds. */
+/** In unix seconds. */
 interface Span {
   readonly kind: Kind;
   readonly start: number;
@@ -41,7 +41,7 @@ export class Punches {
 
   constructor(private readonly world: World) {}
 
-  /** One that failed may have been stored all the same. */
+  /** Notes what the device has stored, since a press that fails may have been stored all the same. */
   async act(chance: Chance, tablet: Tablet): Promise<string> {
     const cook = chance.pick(COOKS);
     const before = await this.read(tablet, cook);
@@ -57,11 +57,11 @@ export class Punches {
       const work = spans.filter(({ kind }) => kind === "work");
       return KINDS.flatMap((kind) => {
         const own = spans.filter((span) => span.kind === kind);
-        // Whoever goes home ends their break, unless another tablet still has them at work later.
+        // Clocking out also ends a break, unless another tablet still has the person at work later.
         const presses = (this.presses.get(cook) ?? []).filter(
           (press) => press.kind === kind || (kind === "break" && work.some(({ end }) => end === press.time)),
         );
-        // Nobody takes a break who has gone, whatever a tablet says that has not heard of it.
+        // A break counts only during work, even if a tablet that hasn't heard of the end of the work has recorded one.
         const counts = (...times: readonly number[]) =>
           kind === "work" || work.some((span) => times.every((time) => isWithin(time)(span)));
         return [...findTwice(own), ...findWrongHours(presses, own, counts)].map(
@@ -93,7 +93,10 @@ const findTwice = (spans: readonly Span[]): readonly string[] =>
     )
     .map(({ start }) => `is there twice at ${start}`);
 
-/** From one press to the next: whoever came is there, and whoever went is not, unless somebody says later that they go. */
+/**
+ * Compares the time between every two presses with the paid hours: time after a start has to be among them, time after
+ * an end must not be, unless the next press is an end too.
+ */
 function findWrongHours(
   presses: readonly Press[],
   spans: readonly Span[],

@@ -10,20 +10,25 @@ const READ_ITEMS = `SELECT item.id, item.resultDouble FROM ItemResult item
   ORDER BY item.sortOrder`;
 const LIST = templateIdOf({ title: "Buffet temperatures" });
 
-/** Degrees Celsius. No food is as warm as another, nor as the same one before. */
+/**
+ * Degrees Celsius of each food. They differ from each other and rise with each round, so that a reading tells its food
+ * and round.
+ */
 const FOODS = [75, -20, 60];
 const WARMER_EACH_TIME = 1.3;
 const inFahrenheit = (celsius: number): number => (celsius * 9) / 5 + 32;
 /** Degrees Fahrenheit by which a probe that has settled may be wrong. */
 const TOLERANCE = 1;
 
-// Milliseconds.
+// The following times are in milliseconds.
 const TICK = 500;
-/** Nobody presses the button of a probe that is still in the air. */
+/** How long a person waits before pressing the probe's button, since the probe has to reach the food first. */
 const TIME_TO_ARRIVE = 3000;
 const LONGEST = 60_000;
 
-/** Goes from food to food with a thermometer. What it records has to stand at the item in whose food it was. */
+/**
+ * Moves a thermometer from food to food. Each reading has to be stored at the item of the food in which it was taken.
+ */
 export class Readings {
   private readonly faults: string[] = [];
   private foods: readonly number[] = FOODS;
@@ -42,7 +47,7 @@ export class Readings {
     return this.faults;
   }
 
-  /** Gives how many items were recorded. */
+  /** Measures some items and gives how many were recorded. */
   private async measure(chance: Chance, tablet: Tablet): Promise<number> {
     this.foods = this.foods.map((celsius) => celsius + WARMER_EACH_TIME);
     const items = await this.read(tablet);
@@ -51,12 +56,12 @@ export class Readings {
       this.faults.push(inspect(error));
       return [];
     });
-    // Nobody saw what was recorded last when the process ended.
+    // A process that ends may have recorded an item without showing it, so nothing can be compared.
     if (tablet.fault?.isEnd) return recorded.length;
     for (const [id, value] of await this.read(tablet)) {
       const times = recorded.filter((at) => measured[at] === id).length;
       const right = inFahrenheit(this.foods[measured.indexOf(id)] ?? NaN);
-      // Storage that fails may have written what nobody was told to be recorded.
+      // Storage that fails may have written a value although the screen never showed it as recorded.
       const isRight = Math.abs(Number(value) - right) < TOLERANCE || (times === 0 && value === items.get(id));
       if (times > 1 || !isRight)
         this.faults.push(
@@ -87,7 +92,7 @@ export class Readings {
         moved = time;
       }
       if (current === held && time - moved > TIME_TO_ARRIVE && chance.happens(0.05)) probe.press();
-      // While it is still in the last food, that would look like the way into the next one.
+      // Only in its own food: in the previous one a jump would look like the way to the next.
       if (current === held && chance.happens(0.02)) probe.jump();
       if (chance.happens(isLost ? 0.2 : 0.01)) {
         if (isLost) takeAway = layNear(probe);

@@ -3,30 +3,30 @@ import type { Chance } from "../app/platform/random/chance";
 import type { Answer } from "./session";
 import type { Tablet } from "./world";
 
-/** What says that the request itself was wrong, and nothing to people. */
+/** Words of errors that say that the request itself was wrong. No person should ever see one. */
 const TECHNICAL = /operation|variable|cannot|undefined|server error/i;
-/** What the server says to a device by itself, before the token of its person has come. */
+/** The server's answer to a device that asks without a person, as it does until the person's token has arrived. */
 const WITHOUT_PERSON = "UNAUTHORIZED";
 
 interface Wanted {
   readonly personId: string;
   readonly mutation: string;
   readonly input: object;
-  /** The same for every try. */
+  /** Stays the same when the request is sent again, so that the server carries it out only once. */
   readonly id: string;
-  /** How often the server has what is asked for, where that could be more than once. */
+  /** Counts how often the server has carried the request out, for requests that could happen twice. */
   readonly count?: () => number;
 }
 
-/** A form whose save only the server can carry out. It stays open until that has answered. */
+/** A form that only the server can save. It stays open until the server has answered. */
 interface Request extends Wanted {
   readonly tablet: Tablet;
-  /** When the process ends, the form is gone. Nobody knows then what the server has done. */
+  /** The process with the open form. When it ends, the form is gone, and nobody knows what the server has done. */
   readonly device: Tablet["device"];
   state: "sent" | "unanswered" | Answer;
 }
 
-/** What people have asked the server for, until it has either done it or said why not. */
+/** Sends requests to the server until it has either carried them out or said why not. */
 export class Requests {
   private readonly all: Request[] = [];
 
@@ -40,7 +40,7 @@ export class Requests {
     return this.tryAgain(tablet) ? "asks the server again" : "has nothing to ask";
   }
 
-  /** Whoever was signed out meanwhile signs in again, and presses Save once more. False where all was answered. */
+  /** Sends an unanswered request of a tablet again, after signing its person in again. False if there is none. */
   tryAgain(tablet: Tablet): boolean {
     const request = this.all.find(
       (one) => one.state === "unanswered" && one.tablet === tablet && isOpen(one),

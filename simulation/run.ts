@@ -16,7 +16,7 @@ const throwErrors = ({ device }: Tablet): void => {
   for (const error of device.errors) if (!inspect(error).includes(DISK_ERROR)) throw error;
 };
 
-/** Nothing goes wrong any more, until every device has said what it has to say. */
+/** Ends all faults and lets the devices finish everything that they still have to send. */
 const calmDown = async (chance: Chance, world: World, { requests }: People): Promise<void> => {
   const { network, tablets } = world;
   for (const tablet of tablets) {
@@ -36,7 +36,7 @@ const calmDown = async (chance: Chance, world: World, { requests }: People): Pro
     }
   };
   await finish(({ device }) => !device.isReady);
-  // What the queues were doing when all was well again may still fail.
+  // Labels that the queues were already printing when the faults ended may still fail, so those are tried again.
   await finish(({ device }) => device.printing.isBusy);
   for (const { device } of tablets) device.printing.tryAgain();
   await finish(({ device }) => device.printing.isBusy);
@@ -49,7 +49,7 @@ const calmDown = async (chance: Chance, world: World, { requests }: People): Pro
     await finish(({ device }) => device.state.syncingManually || device.isUploading);
     tablets.forEach(throwErrors);
     const unsent = await Promise.all(tablets.map(({ device }) => device.query(UNSENT)));
-    // What the last one sends in a round, the others hear in the next.
+    // The others receive in the next round what the last device has sent in this one, so two rounds have to be quiet.
     quietRounds = unsent.flat().length === 0 ? quietRounds + 1 : 0;
     if (quietRounds === 2) return;
   }
@@ -63,7 +63,7 @@ const sendLogs = async (chance: Chance, { network, tablets, settle }: World): Pr
   await sent;
 };
 
-/** Plays one story. Gives what happened in it and what was wrong at its end. */
+/** Plays one story. Gives its log and the faults at its end. */
 export const run = async (seed: number, steps: number, load: LoadApplication, prepared: string) => {
   const chance = createChance(seed);
   const world = await createWorld(chance, load, prepared);

@@ -14,7 +14,7 @@ const RULE = scenarioIdOf("Fridge too warm");
 const SENSOR = deviceIdOf("Harborside Kitchen", { name: "Walk-in cooler" });
 const READ_RULE = "SELECT reading FROM ScenarioCondition WHERE scenarioId = ? AND active = 1";
 
-/** Managers change a rule, or turn alerts off, each at a tablet of their own. */
+/** Lets managers change a sensor's rule or turn its alerts off, on several tablets at once. */
 export class Sensors {
   private readonly readings: number[];
 

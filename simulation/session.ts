@@ -10,12 +10,12 @@ import { writeMutation } from "../app/testing/writeMutation";
 
 type Device = Awaited<ReturnType<typeof openDevice>>;
 
-/** What the server says to a question, in its own words where it refuses. */
+/** The server's answer, with the reason that it gives if it refuses. */
 export interface Answer {
   readonly refusal: string | undefined;
 }
 
-/** Who is signed in at a shared device, and what they ask the server for. */
+/** Signs people in and out on a shared device, and asks the server in their name. */
 export const startSession = (device: Device, companyId: string) => {
   device.dispatch(deviceAuthResponse({ companyId }));
   setContextInfo({ companyId });
@@ -24,7 +24,7 @@ export const startSession = (device: Device, companyId: string) => {
     get personId(): string | undefined {
       return device.state.personAuth.person.id;
     },
-    /** Whoever was signed in is so no longer. */
+    /** Signs a person in, and whoever was signed in before out. */
     signIn(personId: string): void {
       const id = toGlobalId("Person", personId);
       if (id === this.personId) return;
@@ -34,7 +34,7 @@ export const startSession = (device: Device, companyId: string) => {
     signOut(): void {
       if (this.personId !== undefined) device.dispatch(userLogout());
     },
-    /** Rejects when no answer comes. The same id says that it is asked once more. */
+    /** Sends a mutation to the server. Rejects if no answer comes. To ask once more, send the same id again. */
     async ask(mutation: string, input: object, clientMutationId: string): Promise<Answer> {
       const { name, text: unnamed } = writeMutation(mutation);
       const text = unnamed.replace("mutation", `mutation ${name}`);

@@ -5,11 +5,11 @@ import { type Edits, nameEntry } from "./edits";
 import { COOKS } from "./location";
 import type { Tablet, World } from "./world";
 
-/** Long enough to be looked for in logs, and in no id. */
+/** PINs have eight digits, so that they can be searched for in logs without being part of an id there. */
 const FIRST_PIN = 73_518_264;
 const NEW_PEOPLE = "SELECT id FROM Person WHERE active = 1 AND firstName LIKE 'entry-%' ORDER BY id";
 
-/** People come and go, and sign in at tablets that may not have heard of it. */
+/** Adds and removes people, and signs them in on tablets that may not know it yet. */
 export class Staff {
   constructor(
     private readonly world: World,
@@ -34,7 +34,7 @@ export class Staff {
     return `has ${person.slice(0, 2)} signed in`;
   }
 
-  /** Somebody is added, gets another name, or leaves. */
+  /** Adds, renames or removes a person. */
   private async change(chance: Chance, tablet: Tablet, count: number): Promise<string> {
     const entry = nameEntry(count);
     const people = await this.world.read(tablet, NEW_PEOPLE);

@@ -3,7 +3,7 @@ import { groupBy } from "../app/core/records/groupBy";
 import { ANSWER, IS_NO_FORMULA, NO_ANSWER, type Query, readHistory } from "./edits";
 import type { Tablet, World } from "./world";
 
-/** The lists that were submitted in one step, each with its submitted answers. */
+/** Reads the lists that were submitted together with a list, each with its submitted answers. */
 const READ_SUBMITTED = `SELECT list.id AS listId, list.completionTime, item.id, ${ANSWER} AS answer
   FROM ListInstance top JOIN ListInstance list ON top.id IN (list.id, list.rootListInstanceId)
     AND list.completionTime = top.completionTime
@@ -18,15 +18,15 @@ interface LateAnswer {
   readonly answer: string;
 }
 
-/** Watches that a list stays as it was submitted, and what becomes of the answers that come too late. */
+/** Checks that submitted lists don't change any more, and that answers that come too late are kept in the history. */
 export class Submissions {
-  /** By list and time, since several devices may submit the same list in one second. */
+  /** Answers by list and time. Several devices may submit the same list in the same second. */
   private readonly submitted = new Map<string, Map<string, string>[]>();
   private readonly late = new Map<string, LateAnswer>();
 
   constructor(private readonly world: World) {}
 
-  /** Other devices may submit the same list: at the end it is as one of them had it. */
+  /** Notes a list as this device submitted it. If others submit it too, it has to end as one of them had it. */
   async noteSubmission(tablet: Tablet, listId: string): Promise<void> {
     const rows = await this.world.read(tablet, READ_SUBMITTED, listId);
     const keyOf = (row: (typeof rows)[number]) => `${String(row.listId)}/${String(row.completionTime)}`;
@@ -37,7 +37,7 @@ export class Submissions {
     }
   }
 
-  /** Whether it comes too late shows at the server. */
+  /** Notes an answer if it comes too late, which is so when the server already has its list as submitted. */
   async noteAnswer(tablet: Tablet, itemId: string, listId: string): Promise<void> {
     const [list] = this.world.server.database().query(READ_LIST, listId);
     if (list?.completionTime == null) return;

@@ -15,7 +15,7 @@ const READ_SHIFTS = `SELECT parentId, personId FROM ScheduleShift
 
 const globalIdOf = (shiftId: string) => toGlobalId("ScheduleShift", shiftId);
 
-/** Cooks give their shifts away and trade them, and managers decide on it, each on what they saw some time ago. */
+/** Lets cooks give shifts away and trade them, and managers decide on that. What they act on may be outdated. */
 export class Trades {
   private readonly owners: ReadonlyMap<string, string>;
 
@@ -29,7 +29,7 @@ export class Trades {
   act(chance: Chance, tablet: Tablet, count: number): string {
     const id = nameEntry(count);
     const waiting = this.readTrades().filter(({ status }) => status.startsWith("PENDING"));
-    // Other tablets may show a request that was answered meanwhile.
+    // A tablet may still show a request that was answered meanwhile, so those are answered too.
     const seen = chance.happens(0.8) ? waiting : this.readTrades();
     const released = this.read<ShiftRelease>("ShiftRelease").filter(
       ({ id, isOpen }) => isOpen && this.owners.has(id),
@@ -63,7 +63,7 @@ export class Trades {
     );
   }
 
-  /** Every shift is with the person to whom the last approved request gave it. */
+  /** Checks that each shift belongs to the person to whom the last approved request gave it. */
   findFaults(): readonly string[] {
     const approved = this.readTrades().filter(({ status }) => status === "APPROVED");
     const owners = this.readOwners();

@@ -2,22 +2,22 @@ import { defineConfig, type Plugin } from "vite";
 import relay from "vite-plugin-relay";
 import { extensionsFor, webAliases } from "../vite/resolving.ts";
 
-/** Areas know the way to their screens, which have no part in it. */
+/** Leaves the screens out of the build: each `area.ts` imports them dynamically, but the simulation shows none. */
 const withoutScreens: Plugin = {
   name: "without-screens",
   resolveDynamicImport: (_path, importer) => (importer?.endsWith("/area.ts") ? false : null),
 };
 
 /**
- * The simulation, and in the mode "device" the application that it runs several times in one process: as one script
- * with all its packages inside, so that each run of it has its own.
+ * Builds the simulation, or in the mode "device" the application. That becomes one script including all packages, so
+ * that the simulation can run it several times in one process and each run has its own modules.
  */
 export default defineConfig(({ mode }) => {
   const isDevice = mode === "device";
   return {
     plugins: [relay, withoutScreens],
     publicDir: false,
-    // What measures with a probe can ask people something.
+    // The code that measures with a probe imports dialogs, so React Native has to be replaced as in the browser.
     resolve: { extensions: extensionsFor("node"), alias: webAliases },
     define: { __DEV__: "false" },
     ssr: { noExternal: isDevice || undefined },
@@ -28,7 +28,7 @@ export default defineConfig(({ mode }) => {
       emptyOutDir: !isDevice,
       minify: false,
       rolldownOptions: {
-        // It reads a file beside it.
+        // fontkit reads a file that lies beside its own code, so it can't become part of the script.
         external: /^fontkit/,
         input: isDevice ? "simulation/device.ts" : "simulation/main.ts",
         output: isDevice

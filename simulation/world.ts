@@ -12,18 +12,18 @@ import { Logs } from "./logs";
 import { Network } from "./network";
 
 const HOUR = 3600_000;
-/** What storage says while it fails. Tasks begin anew then. */
+/** The error with which storage fails. Tasks that end with it are started again. */
 export const DISK_ERROR = "The disk has an error";
-/** How much of what others change a device hears at once. */
+/** The chance that a device receives a change of another one live, before it synchronises. */
 const HEARD = 0.5;
 const NAMES = ["a", "b", "c"] as const;
 
-/** Gives the application's modules with a memory of their own. */
+/** Loads the application once more, with modules of its own. */
 export type LoadApplication = (globals: { readonly fetch: typeof fetch }) => {
   readonly startDevice: typeof startDevice;
 };
 
-/** Storage fails after so many operations: once, or for good because the process has ended. */
+/** Storage fails after this number of operations: once, or from then on if the process is to end. */
 interface StorageFault {
   after: number;
   readonly isEnd: boolean;
@@ -32,9 +32,9 @@ interface StorageFault {
 export interface Tablet {
   readonly name: string;
   readonly connection: Awaited<ReturnType<typeof connectDevice>>;
-  /** How far its clock is wrong. */
+  /** Milliseconds by which the tablet's clock is wrong. */
   readonly skew: number;
-  /** What its people were told before its last start. */
+  /** The ids of the messages that the application showed before its last start. */
   readonly notices: Set<string>;
   device: SimulatedDevice;
   fault: StorageFault | undefined;
@@ -43,7 +43,10 @@ export interface Tablet {
 
 export type World = Awaited<ReturnType<typeof createWorld>>;
 
-/** Three devices and their server, in which nothing happens by itself: time, network and accidents are decided. */
+/**
+ * Creates three devices and their server. Nothing happens there by itself: the simulation decides on time, network and
+ * accidents.
+ */
 export const createWorld = async (chance: Chance, load: LoadApplication, prepared: string) => {
   const folder = mkdtempSync(join(tmpdir(), "kevra-simulation-"));
   cpSync(prepared, folder, { recursive: true });
@@ -64,7 +67,7 @@ export const createWorld = async (chance: Chance, load: LoadApplication, prepare
   const network = new Network(server.address, logs.secrets);
   const log: string[] = [];
 
-  /** Until everything waits for the network or for time to pass. */
+  /** Waits until nothing can go on without the network or the passing of time. */
   const settle = async () => {
     for (let turn = 0; turn < 3; turn += 1) await new Promise((resolve) => setImmediate(resolve));
   };
@@ -106,10 +109,10 @@ export const createWorld = async (chance: Chance, load: LoadApplication, prepare
     tablets,
     log,
     logs,
-    /** How often a printer has ended its lines. */
+    /** How often the simulation has had a printer's connection break. */
     cutLines: 0,
     settle,
-    /** Looks into a tablet's database without setting anything off. */
+    /** Reads a tablet's database, which neither fails here nor counts towards the tablet's storage fault. */
     async read(tablet: Tablet, sql: string, ...params: readonly string[]) {
       const { fault } = tablet;
       tablet.fault = undefined;
@@ -122,7 +125,7 @@ export const createWorld = async (chance: Chance, load: LoadApplication, prepare
       for (const { device } of tablets) await device.clock.advance(milliseconds);
       await settle();
     },
-    /** The process ends wherever it is, and the tablet starts anew. */
+    /** Ends a tablet's process, whatever it is doing, and starts it anew. */
     async restart(name: string) {
       const tablet = tablets.find((candidate) => candidate.name === name);
       if (!tablet) return;

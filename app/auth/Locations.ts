@@ -6,7 +6,7 @@ import { fetchQueryData } from "../graphql/client/fetchQueryData";
 import type { NamedLocation } from "../state/auth/storedLocations";
 import type { Locations_online_Query } from "./__generated__/Locations_online_Query.graphql";
 
-// The file is named after its query, as Relay asks.
+// Relay wants the query's name to begin with the file's.
 const locationsQuery = graphql`
   query Locations_online_Query($mode: ModeInput!, $filter: LocationsFilter) {
     locations(mode: $mode, filter: $filter) {
@@ -16,7 +16,7 @@ const locationsQuery = graphql`
   }
 `;
 
-/** What the server calls these locations now. */
+/** Asks the server for the present names of these locations. */
 export const fetchLocationNames = async (
   locationIds: readonly string[],
 ): Promise<readonly NamedLocation[]> => {

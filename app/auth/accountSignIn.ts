@@ -7,7 +7,7 @@ import { HttpError } from "../http/httpClient";
 import { selectAuthDomain } from "../state/auth/deviceAuth";
 import type { CompanyGrants, PersonalAccess, PersonalAuthInfo } from "./state/locationAccess";
 
-/** The `mode` of such a sign-in. */
+/** The `mode` in requests of a person who signs in with an account. */
 const PERSONAL = "PERSONAL";
 
 const getCompanyIds = async (authDomain: string, token: string): Promise<readonly string[]> => {
@@ -31,7 +31,7 @@ const getFirstLocationId = (companyId: string, grants: CompanyGrants | undefined
   return locationId;
 };
 
-/** Signs a person in with their account. Never fails: `authInfo` holds what had arrived before the error. */
+/** Signs a person in with an account. Never fails: after an error, `authInfo` holds what had come before it. */
 export const personalAuth = async (username: string, password: string): Promise<PersonalAccess> => {
   let authInfo: PersonalAuthInfo = {};
   try {
@@ -58,8 +58,8 @@ export const personalAuth = async (username: string, password: string): Promise<
 };
 
 /**
- * Never fails; gives why the request did not get through, or null. What the server thinks of the address stays unsaid,
- * so that nobody learns which have an account.
+ * Asks for an e-mail with a new password. Gives the error when the server wasn't reached, and null otherwise, even for
+ * an unknown address: nobody is to learn who has an account.
  */
 export const sendForgotPasswordEmail = async (email: string): Promise<unknown> => {
   try {

@@ -218,7 +218,7 @@ test("a half-written info file hides no location", async () => {
     expect.arrayContaining([expect.objectContaining(harbor), expect.objectContaining(mill)]),
   );
 
-  // Both places of a record are gone: only this location is missing.
+  // Both copies of this location's record are gone. Only this location is missing then.
   await SecureStorage.deleteItem(harbor.locationId);
   expect(await retrieveStoredLocations()).toEqual([mill]);
 });

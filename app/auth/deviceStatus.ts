@@ -3,7 +3,7 @@ import { DeviceHttpClient } from "../http/deviceHttpClient";
 import { device } from "../platform/device";
 import type { DeviceAuthFields } from "../state/auth/deviceAuth";
 
-/** Begins the body of every device-status request. */
+/** Sent with every request for the device's status. */
 const basePayload = { type: APP_TYPE, version: APP_VERSION };
 
 export const getDefaultDeviceName = (): string => {
@@ -11,12 +11,12 @@ export const getDefaultDeviceName = (): string => {
   return name === "Unknown" ? `${manufacturer} ${model}` : name;
 };
 
-/** One step of connecting the device. Fields without a value take those of the connection out of the request. */
+/** Sends one request to connect the device. An undefined field leaves out that of the connection. */
 export const askServer = async (
   connection: DeviceAuthFields,
   fields: DeviceAuthFields,
 ): Promise<DeviceAuthFields> => {
   const { data } = await DeviceHttpClient.status({ ...basePayload, ...connection, ...fields });
-  // Every field of an answer belongs to the connection.
+  // All fields of the answer are fields of the connection.
   return data as DeviceAuthFields;
 };

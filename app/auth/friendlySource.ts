@@ -1,7 +1,7 @@
 import { stageDomain } from "../core/constants";
 import type { LocationCredentials } from "../state/auth/storedLocations";
 
-/** Where the server of a location is, for those who use several. Nothing for the usual one. */
+/** Names the server of a location, for people who use several. Undefined for the usual one. */
 export const getLocationFriendlySource = ({
   customDomain,
 }: Pick<LocationCredentials, "customDomain">): string | undefined => {

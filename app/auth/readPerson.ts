@@ -46,13 +46,13 @@ export const personQuery = graphql`
   }
 `;
 
-/** A person as they are signed in. Nobody is who has left the location. */
+/** The person in the form in which the store has them. Null for somebody who has left the location. */
 export const findPerson = (data: readPersonQuery["response"] | null | undefined): Person | null => {
   if (!data?.person) return null;
   const { isActive, ...person } = data.person;
   return isActive === false ? null : { ...person, roles: person.roles?.filter((role) => role != null) };
 };
 
-/** From the location's data. `id` is a global id. */
+/** Reads a person from the location's data. `id` is a global id. */
 export const readPerson = async (id: string): Promise<Person | null> =>
   findPerson(await fetchQueryData<readPersonQuery>(localEnvironment, personQuery, { id }));

@@ -18,7 +18,7 @@ import { getCompanyLocationDeviceIds } from "../state/auth/deviceAuth";
 import { removeStoredLocation, selectStoredLocations } from "../state/auth/storedLocations";
 import { setDataAside } from "./setDataAside";
 
-/** Tells the server that these devices have left their locations. Without any credentials there is nobody to tell. */
+/** Tells the server that these devices have left their locations. Without credentials it can't be told. */
 const deactivateDevices = async (removeDeviceIds: readonly string[]): Promise<void> => {
   const { deviceId, deviceKey } = await getState(getCompanyLocationDeviceIds);
   const [stored] = await getState(selectStoredLocations);
@@ -42,8 +42,8 @@ const removeFiles = async (): Promise<void> => {
 };
 
 /**
- * Deletes the data of every location, whatever fails on the way. Only database backups and the note of how the
- * device was used stay. The database must be closed before, and the application restarted after.
+ * Deletes the data of all locations, and goes on when a step fails. Only backups of databases and the note of who used
+ * the device are kept. Close the database before, and restart the application after it.
  */
 export const nukeApp = async (): Promise<void> => {
   await tellServer(async () => {
@@ -63,18 +63,18 @@ export const nukeApp = async (): Promise<void> => {
   for (const step of steps) await step().catch((error: unknown) => onError("WIPE_STEP_FAILED", error));
 };
 
-/** Whatever keeps it open must not keep the data on a device that is left. */
+/** Goes on when closing fails: the data have to be deleted in any case. */
 const closeDatabase = (): Promise<unknown> =>
   dbManager.close().catch((error: unknown) => onError("DATABASE_NOT_CLOSED", error));
 
-/** The way out of a device that belongs to one person. */
+/** Signs out of a device that belongs to one person, which deletes all data. */
 export const signOutOfDevice = async (): Promise<void> => {
   await closeDatabase();
   await nukeApp();
   restart.restart();
 };
 
-/** The device leaves a location. The open one's database must be closed before. */
+/** Removes the device from a location. The database must be closed if it is the open one's. */
 export const removeLocation = async (locationId: string): Promise<void> => {
   const location = await LocationDataService.getLocationData(locationId).catch(() => null);
   if (location) await tellServer(() => DeviceHttpClient.deactivate([location.deviceId], location));
@@ -82,7 +82,7 @@ export const removeLocation = async (locationId: string): Promise<void> => {
   await dispatchAction(removeStoredLocation(locationId));
 };
 
-/** Without any other location nothing of the device's data is needed any more. */
+/** Leaves a location. If it was the only one, all data are deleted. */
 const leave = async (locationId: string | null | undefined, everything: boolean): Promise<void> => {
   await closeDatabase();
   const others = (await retrieveStoredLocations()).filter((location) => location.locationId !== locationId);
@@ -90,7 +90,7 @@ const leave = async (locationId: string | null | undefined, everything: boolean)
   else await removeLocation(locationId);
 };
 
-/** Names the place that asked, for the logs. */
+/** Tells the logs from where the reset came. */
 export type ResetOrigin =
   | "device_deactivated"
   | "general_settings_change_location"
@@ -98,9 +98,9 @@ export type ResetOrigin =
   | "location_actions_sheet";
 
 /**
- * Starts over, and always ends in a restart. Without `renewAuthDeviceKey` the location is downloaded anew; with it
- * the device leaves the location. Other locations stay, since people are told of this one only, unless
- * `everything` is to go.
+ * Starts over, always with a restart at the end. With `renewAuthDeviceKey` the device leaves the location, otherwise it
+ * downloads the location again. Other locations stay unless `everything` is true, since people were only told of this
+ * one.
  */
 export const resetApp = async (
   origin: ResetOrigin,

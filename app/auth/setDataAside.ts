@@ -2,8 +2,8 @@ import dbManager from "../database/DBManager";
 import { getDBNameFromAuthInfo } from "../database/files";
 import { sqlite } from "../platform/sqlite";
 
-/** The next start downloads the location anew. What has not reached the server yet goes over into the new database. */
+/** Has the next start download the location again. The new database takes over changes that the server doesn't have. */
 export const setDataAside = async (locationId: string): Promise<void> => {
-  // Without a database there is nothing to move, and the location is downloaded all the same.
+  // Without a database, the location is downloaded anyway.
   if (await sqlite.exists(getDBNameFromAuthInfo({ locationId }))) await dbManager.moveDBToBackup(locationId);
 };

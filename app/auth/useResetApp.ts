@@ -2,10 +2,10 @@ import { useState } from "react";
 import { useIsOffline } from "../graphql/client";
 import { type ResetOrigin, resetApp } from "./reset";
 
-/** For screens that start over. It ends in a restart. */
+/** For screens that can start over, which ends in a restart. */
 export const useResetApp = () => {
   const [resetInProgress, setResetInProgress] = useState(false);
-  /** The server has to hear that the device leaves. */
+  /** Only with a connection, since the server has to be told that the device leaves. */
   const enableReset = !useIsOffline();
   const reset = async (
     origin: ResetOrigin,

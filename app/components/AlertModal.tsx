@@ -9,7 +9,7 @@ interface Props extends PopupProps {
   readonly text: string;
   /** What can be done about it. Without one there is only something to know. */
   readonly action?: { readonly text: string; readonly onPress: () => void };
-  /** Leaves it as it is. */
+  /** Names the button that closes the alert and does nothing else. */
   readonly dismissText?: string;
   /** Only its buttons close it. */
   readonly isFirm?: boolean;

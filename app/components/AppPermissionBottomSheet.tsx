@@ -12,7 +12,7 @@ interface Props extends PopupProps {
   readonly message: string;
 }
 
-/** For what the system has been told to refuse. It stays until somebody closes it, also when they go to the settings. */
+/** Tells that the system refuses a permission. It stays until somebody closes it, also when they go to the settings. */
 export const AppPermissionBottomSheet = ({ headerText, message, open, cancel }: Props) => (
   <BottomSheet
     visible={open}

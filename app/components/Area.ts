@@ -10,7 +10,7 @@ import type { IconName } from "./icon/Icon";
  * and what can come later stands in functions that load it.
  */
 export interface Area {
-  /** That of its folder. Commands for the area carry it. */
+  /** The name of its folder. Commands for the area carry it. */
   readonly name: string;
   /** What is in the store from the start. A slice that only the area's own screens use comes with them. */
   readonly slices?: ReducerMap;
@@ -20,7 +20,7 @@ export interface Area {
    * that fails begins anew by itself, and the others go on.
    */
   readonly tasks?: () => Promise<Tasks>;
-  /** The same for what a device without a location or a screen needs as well: from the launch to the end. */
+  /** Tasks that a device without a location, or without a screen, needs as well. They run from the launch to the end. */
   readonly deviceTasks?: () => Promise<Tasks>;
   /** Carries out what comes from outside the screens: links, notifications, requests of the server. */
   readonly commands?: () => Promise<CommandHandler>;

@@ -16,7 +16,7 @@ interface Props {
   readonly accessibilityLabel?: string;
 }
 
-/** As wide as the drawer or screen that it ends. */
+/** The button that ends a drawer or a screen, and is as wide. */
 export const BottomActionButton = ({
   buttonText,
   color = "blue",

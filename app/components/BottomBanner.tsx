@@ -10,7 +10,7 @@ interface Props {
   readonly onPress: () => void;
   readonly backgroundColor?: string;
   readonly textColor?: string;
-  /** A chevron without it. */
+  /** At the right end: a chevron if not given. */
   readonly right?: ReactNode;
   readonly style?: StyleProp<ViewStyle>;
 }

@@ -15,7 +15,7 @@ interface Colors {
   readonly bareColor: keyof AppTheme["colors"];
 }
 
-/** Of everything that is pressed to do something. */
+/** The colours of each type of button. */
 export const BUTTON_TYPES = {
   black: { mainColor: "text", detailColor: "background", bareColor: "text" },
   blue: { mainColor: "blue500", detailColor: "white1", bareColor: "primary" },

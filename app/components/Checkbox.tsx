@@ -7,7 +7,7 @@ interface Props extends Pick<PressableProps, "disabled" | "testID"> {
   readonly value: boolean;
   readonly onValueChange: (value: boolean) => void;
   readonly label: string;
-  /** The label names the box and is written elsewhere. */
+  /** The label is written elsewhere, and only names the box for screen readers. */
   readonly hideLabel?: boolean;
 }
 

@@ -13,7 +13,7 @@ interface Props {
   readonly children: ReactNode;
 }
 
-/** Says whether it went well. */
+/** Copies a value, and tells people whether it went well. */
 export const copy = async (value: string | number): Promise<void> => {
   try {
     await clipboard.write(String(value));

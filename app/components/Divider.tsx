@@ -1,7 +1,6 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { useAppTheme } from "./theme";
 
-/** A thin line between things. */
 export const Divider = ({ style }: { readonly style?: StyleProp<ViewStyle> }) => {
   const { colors } = useAppTheme();
   return <View style={[styles.line, { backgroundColor: colors.gray200 }, style]} />;

@@ -63,13 +63,13 @@ export const EmptyState = ({
 EmptyState.IMAGES = IMAGES;
 
 interface ErrorStateProps {
-  /** Null where there is no room for one. */
+  /** Null leaves it out. */
   readonly icon?: IconName | null;
   readonly header?: string;
   readonly caption?: string;
   readonly onRetry?: () => void;
   readonly retryText?: string;
-  /** Of its button, for those who listen. */
+  /** What screen readers call the button that tries again. Translated. */
   readonly retryLabel?: string;
   readonly children?: ReactNode;
 }

@@ -14,7 +14,7 @@ interface Props extends Pick<
   readonly descriptionNumberOfLines?: number;
   /** The name of an icon, or an element of one's own. */
   readonly left?: IconName | Exclude<ReactNode, string>;
-  /** A row that leads somewhere has a chevron there. */
+  /** At the right end. If not given, a row that leads somewhere has a chevron there. */
   readonly right?: ReactNode;
   readonly selected?: boolean;
 }

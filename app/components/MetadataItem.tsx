@@ -61,7 +61,7 @@ const sheet = ({ colors }: AppTheme) =>
     cell: {
       flexGrow: 1,
       flexBasis: "30%",
-      // As wide as its longest word.
+      // At least as wide as its longest word.
       minWidth: "auto",
       minHeight: layoutMetrics.mainTarget,
       flexDirection: "row",

@@ -9,9 +9,9 @@ interface Props {
   readonly title: string;
   /** Where its arrow and the system's way back lead: a path, or what goes there. The first page has none. */
   readonly parent?: string | (() => void);
-  /** Of that arrow, for those who listen. Translated. */
+  /** What screen readers call that arrow. Translated. */
   readonly parentLabel?: string;
-  /** In place of that arrow. */
+  /** In place of the back arrow, such as "close". */
   readonly parentIcon?: IconName;
   /** The bar offers a search when it is given. Also hears the empty text when the search is closed. */
   readonly onSearch?: (text: string) => void;

@@ -28,7 +28,7 @@ interface Props {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** What a screen asks for, in the colour that its answer has. */
+/** A button for what a screen asks, in the colour of that answer. */
 export const PromoButton = ({
   label,
   onPress,
@@ -55,7 +55,7 @@ export const PromoButton = ({
       aria-label={accessibilityLabel}
       aria-busy={loading}
       disabled={disabled}
-      // The colour shows the press where there is one.
+      // Where there is a `pressColor`, that shows the press.
       activeOpacity={pressColor === undefined ? undefined : 1}
       onPressIn={() => setIsPressed(true)}
       onPressOut={() => setIsPressed(false)}

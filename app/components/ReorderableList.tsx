@@ -32,7 +32,7 @@ interface Drag {
   readonly from: number;
   /** Where it would be put down. */
   readonly to: number;
-  /** From where it was. */
+  /** Points from where it was. */
   readonly offset: number;
   readonly height: number;
 }
@@ -74,7 +74,7 @@ export const ReorderableList = <Item extends { readonly id: string }>({
   const heights = useRef(new Map<string, number>());
   const handles = useRef(new Map<string, ViewInstance>());
   const movedByKey = useRef<string | null>(null);
-  /** Several moves can come before it is drawn again. */
+  /** In a ref, since several moves can come before the list is drawn again. */
   const held = useRef({ from: 0, to: 0, start: 0, finger: 0 });
   const timer = useRef<TimerHandle>(undefined);
   const [drag, setDrag] = useState<Drag | null>(null);
@@ -157,7 +157,7 @@ export const ReorderableList = <Item extends { readonly id: string }>({
         moveByKey(at, step);
       }}
       onStartShouldSetResponder={() => true}
-      // The list would take the finger after the first step.
+      // Otherwise the list would take the finger after the first step.
       onResponderTerminationRequest={() => false}
       onResponderGrant={(event) => take(at, event)}
       onResponderMove={({ nativeEvent: { pageY } }) => {

@@ -18,7 +18,7 @@ import { type AppTheme, FOCUS_RING_INSIDE, useAppTheme, useDynamicStyleSheet } f
 
 // What the column at the side of every area with lists is made of.
 
-/** What stands above a part of a column, of a day or a section. */
+/** The title of a part of a column, such as a day or a section. */
 export const GroupHeader = ({ text }: { readonly text: string }) => {
   const styles = useDynamicStyleSheet(sheet);
   return (
@@ -34,9 +34,9 @@ export const SideColumn = ({ children }: { readonly children: ReactNode }) => (
   <View style={useDynamicStyleSheet(sheet).column}>{children}</View>
 );
 
-/** Draws those that are on screen and some beyond: there can be thousands. They stay in their order, for the keyboard too. */
+/** Draws only the rows on screen and some beyond: there can be thousands. They stay in their order, for the keyboard too. */
 export const ColumnRows = <Row,>(props: FlatListProps<Row>) => {
-  // One that is done or deleted takes its row along, and the focus with it.
+  // A row that goes, since it is done or deleted, takes the focus with it.
   useEffect(() => rescueFocus(), [props.data?.length]);
   return <FlatList initialNumToRender={12} windowSize={5} showsVerticalScrollIndicator={false} {...props} />;
 };
@@ -44,7 +44,7 @@ export const ColumnRows = <Row,>(props: FlatListProps<Row>) => {
 interface ColumnRowProps {
   /** Without it the texts of the row are its name. */
   readonly accessibilityLabel?: string;
-  /** What it is about stands open beside the column. */
+  /** What the row stands for is open beside the column. */
   readonly isSelected: boolean;
   readonly onPress: () => void;
   readonly style: StyleProp<ViewStyle>;
@@ -54,7 +54,7 @@ interface ColumnRowProps {
 export const ColumnRow = ({ accessibilityLabel, isSelected, onPress, style, children }: ColumnRowProps) => {
   const { colors } = useAppTheme();
   const row = useRef<ViewInstance>(null);
-  // Whoever leaves what it is about comes back to where they opened it.
+  // The focus comes back to the row when what it has opened is left.
   useEffect(() => (isSelected ? () => takeLostFocus(row.current) : undefined), [isSelected]);
   return (
     <Pressable
@@ -102,7 +102,7 @@ interface ColumnActionProps {
   readonly onPress: () => void;
 }
 
-/** Adds to a column. It ends the column, below its rows, where it covers none. */
+/** The button that adds something to a column. It stands below the rows, where it covers none. */
 export const ColumnAction = (props: ColumnActionProps) => (
   <View style={useDynamicStyleSheet(sheet).action}>
     <FAB {...props} icon="plus" />

@@ -38,7 +38,7 @@ export const SideDrawerFrame = ({
   const showsContent = responsiveState === RESPONSIVE_STATES.SHOW_CONTENT;
   const isColumnHidden = isMobile && showsContent;
   const returnFocus = useRef<() => void>(undefined);
-  // Before the browser takes the focus from what was pressed in the column.
+  // A layout effect runs before the browser takes the focus from what was pressed in the column.
   useLayoutEffect(() => {
     if (isColumnHidden) returnFocus.current = rememberFocus();
   }, [isColumnHidden]);
@@ -60,7 +60,7 @@ export const SideDrawerFrame = ({
                 accessibilityLabel={t("Go back")}
                 onPress={backButtonConfig.onPress}
               />
-              {/* As in an `AppBar`. The button beside it is the way for the keyboard. */}
+              {/* As in an `AppBar`. The back button beside it does the same for the keyboard. */}
               <Pressable tabIndex={-1} onPress={backButtonConfig.onPress} style={styles.title}>
                 <Heading variant="h6" numberOfLines={1}>
                   {backButtonConfig.text}

@@ -50,7 +50,7 @@ export const Slider = ({
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const width = useRef(1);
-  /** Where the finger has it. Several moves can come before it is drawn again. */
+  /** Where the finger has it. In a ref, since several moves can come before it is drawn again. */
   const latest = useRef<number | null>(null);
   const [held, setHeld] = useState<number | null>(null);
   const shown = held ?? value;
@@ -104,7 +104,7 @@ export const Slider = ({
         moveBy(steps);
       }}
       onStartShouldSetResponder={() => !disabled}
-      // A list around it would take the finger after the first step.
+      // Otherwise a list around it would take the finger after the first step.
       onResponderTerminationRequest={() => false}
       onResponderGrant={follow}
       onResponderMove={follow}

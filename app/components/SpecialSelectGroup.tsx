@@ -29,7 +29,7 @@ interface Props<Value extends string | number> {
   readonly autoSelect?: boolean;
 }
 
-/** One of a few choices that need some words each. */
+/** A choice of one among a few that need some words each. */
 export const SpecialSelectGroup = <Value extends string | number>({
   items,
   value,

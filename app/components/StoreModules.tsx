@@ -3,7 +3,7 @@ import { useStore } from "react-redux";
 import type { DynamicStore, StoreModule } from "../core/store/dynamicStore";
 
 interface Props {
-  /** The same list each time. */
+  /** Has to be the same list at each drawing: another one would take the modules out of the store. */
   readonly modules: readonly StoreModule[];
   readonly children?: ReactNode;
 }

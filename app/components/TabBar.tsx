@@ -51,7 +51,7 @@ export const TabBar = <Key extends string>({ tabs, selected, onSelect }: Props<K
   );
 };
 
-/** Below the selected one. */
+/** The height of the line below the selected tab. */
 const LINE = 3;
 
 const sheet = ({ colors }: AppTheme) =>

@@ -24,11 +24,11 @@ export const HeardText = (props: Omit<TextProps, "style">) => <Text {...props} s
 interface HeadingProps extends TextProps {
   /** 1 for the title of a screen or pop-up, 2 for the parts below it. */
   readonly level?: 1 | 2 | 3;
-  /** Of what opens beside the control that opened it. */
+  /** For the title of something that opens beside its control: it takes the focus. */
   readonly takesFocus?: boolean;
 }
 
-/** The title of a screen receives whoever comes from a control that is gone: a screen reader says where they are now. */
+/** A title of level 1 takes the focus when the control that had it is gone: a screen reader then says where people are. */
 export const Heading = ({ level = 1, takesFocus = false, variant = "h5", ...rest }: HeadingProps) => {
   const text = useRef<TextInstance>(null);
   useEffect(() => {
@@ -42,6 +42,6 @@ const HEARD = { position: "absolute", width: 1, height: 1, overflow: "hidden", o
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    // Arabic too stands beside what it belongs to: screens go from left to right.
+    // Arabic is aligned to the left too, beside what it belongs to: screens go from left to right.
     text: { color: colors.text, textAlign: "left" },
   });

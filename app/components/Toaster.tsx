@@ -91,7 +91,7 @@ const styles = StyleSheet.create({
     alignItems: "center",
     pointerEvents: "box-none",
   },
-  // Of many the rest scrolls, so that the screen keeps its room.
+  // Where there are many, the rest scrolls, so that the screen keeps its room.
   lasting: { flexGrow: 0, maxHeight: 160 },
   strips: { gap: 1 },
 });

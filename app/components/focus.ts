@@ -9,7 +9,7 @@ interface Focusable {
   focus(options?: { readonly preventScroll: boolean }): void;
 }
 
-/** For what can be pressed while a field keeps the focus, and with it the keyboard. */
+/** Props of what can be pressed while a field keeps the focus, and with it the keyboard. */
 export const KEEPS_FOCUS = { onMouseDown: (event: Event) => event.preventDefault() } as object;
 
 /** Nothing scrolls, also where the element is higher than the screen. */
@@ -28,9 +28,9 @@ export const TAKES_FOCUS_OF_KEYS = {
 } as object;
 
 let lastFocused: Element | null = null;
-/** From the inside out. */
+/** What was around it, from the inside out. */
 let aroundLastFocused: readonly EventTarget[] = [];
-// Before the screens hear of it: React first draws what waits, such as a title that would take the focus away again.
+// In the capture phase, before React hears of it: that first draws what waits, such as a title that would take the focus.
 const noteFocus = (event: FocusEvent): void => {
   if (!(event.target instanceof Element)) return;
   lastFocused = event.target;
@@ -38,23 +38,23 @@ const noteFocus = (event: FocusEvent): void => {
 };
 page?.addEventListener("focusin", noteFocus, { capture: true });
 
-/** What had the focus has left the screen: whoever cannot see would have to begin at the top of the page. */
+/** Whether what had the focus has left the screen. Whoever cannot see would have to begin at the top of the page. */
 const isFocusLost = (): boolean => lastFocused !== null && !lastFocused.checkVisibility();
 
 const focusOn = (element: object | null): void => {
   if (!(page && element instanceof HTMLElement)) return;
-  // Texts and groups too, without becoming a stop of the Tab key.
+  // Texts and groups can take it too, without becoming a stop of the Tab key.
   if (!element.hasAttribute("tabindex")) element.tabIndex = -1;
   focusInPlace(element);
 };
 
-/** For what appears in the place of what had the focus. Pop-ups bring it inside by themselves. */
+/** Gives the focus to what appears in the place of what had it. Pop-ups take it by themselves. */
 export const takeLostFocus = (element: object | null): void => {
   if (!(page && element instanceof HTMLElement) || element.closest('[role="dialog"]')) return;
   if (isFocusLost()) focusOn(element);
 };
 
-/** To the title of the screen, or to the pop-up above it, when nothing has come in the place of what had the focus. */
+/** Brings the focus to the screen's title, or to the pop-up above it, when nothing has come in the place of what had it. */
 export const rescueFocus = (): void => {
   if (!(page && isFocusLost())) return;
   const titles = [...page.querySelectorAll("main h1")];
@@ -62,20 +62,20 @@ export const rescueFocus = (): void => {
   focusOn([...page.querySelectorAll('[role="dialog"]')].at(-1) ?? title);
 };
 
-/** For what somebody has opened beside the control with which they did. */
+/** Gives the focus to what somebody has opened beside the control with which they did. */
 export const takeFocus = (element: object | null): void => {
-  // Nobody has done anything yet.
+  // Nobody has done anything yet, so nothing was opened.
   if (lastFocused) focusOn(element);
 };
 
-/** For what somebody has opened below its control, which may be out of sight there. Floating buttons stand beside it. */
+/** Scrolls to what somebody has opened below its control, out of sight. The margin keeps it clear of floating buttons. */
 export const reveal = (element: object | null): void => {
   if (!(page && element instanceof HTMLElement)) return;
   element.style.scrollMarginBottom = "120px";
   element.scrollIntoView({ block: "nearest" });
 };
 
-/** False when it is not on the page. */
+/** Gives false when the element is not on the page. */
 export const focusById = (id: string): boolean => {
   const element = page?.getElementById(id) ?? null;
   focusOn(element);
@@ -84,7 +84,7 @@ export const focusById = (id: string): boolean => {
 
 const BUTTONS = 'button:not(:disabled, [tabindex="-1"])';
 
-/** To the first button beside what is gone, so that the Tab key goes on from there. */
+/** Brings the focus to the first button beside what is gone, so that the Tab key goes on from there. */
 const passFocusOn = (): void => {
   if (!isFocusLost()) return;
   for (const place of aroundLastFocused) {
@@ -105,14 +105,14 @@ page?.addEventListener("focusout", ({ relatedTarget }) => {
 });
 
 /**
- * Gives the function that puts the focus back to where it is now. When that is gone by then, such as the item of a menu
- * that opened a dialog, what stood there before says where to.
+ * Gives the function that puts the focus back to where it is now. When that is gone by then, such as the item of a menu that
+ * opened a dialog, `before` puts it to where it was before that menu.
  */
 export const rememberFocus = (before?: () => void): (() => void) => {
-  // What waits for its code takes the screen away, and the focus with it, before the pop-up is there.
+  // While the code of a pop-up is loaded, the screen is taken away, and the focus with it.
   const focused = isFocusLost() ? lastFocused : page?.activeElement;
   return () => {
-    // Nothing had it, as when the button went out of use while its pop-up was loading.
+    // Nothing had the focus, as when the button went out of use while its pop-up was loading.
     if (focused === page?.body) return rescueFocus();
     if (!(focused instanceof HTMLElement && focused.isConnected)) return before ? before() : rescueFocus();
     focusInPlace(focused);
@@ -146,7 +146,7 @@ export const focusInside = (element: Focusable | null): void => {
 
 const CHOICES = ':is([role^="menuitem"], [role="radio"]):not([aria-disabled="true"])';
 
-/** From one item of a menu or group to the next, and round at its ends. */
+/** Moves the focus from one item of a menu or group to the next, and round at its ends. */
 export const moveFocus = (menu: object | null, step: 1 | -1): void => {
   if (!(page && menu instanceof HTMLElement)) return;
   const items = [...menu.querySelectorAll<HTMLElement>(CHOICES)];

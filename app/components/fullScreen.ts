@@ -7,5 +7,5 @@ interface AppShell {
 
 export const FullScreenContext = createContext<AppShell>({ fullscreen: false, setFullscreen: () => {} });
 
-/** For screens that want the room of the side menu. */
+/** Lets a screen take the room of the side menu. */
 export const useAppShell = (): AppShell => useContext(FullScreenContext);

@@ -3,7 +3,7 @@ import { t } from "../core/translator";
 import { AlertModal } from "./AlertModal";
 import type { PopupProps } from "./portal/host";
 
-/** For what only the server can do. */
+/** Tells that something needs a connection, since only the server can do it. */
 export const OfflineModal = (popup: PopupProps) => (
   <AlertModal
     {...popup}

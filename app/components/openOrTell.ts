@@ -2,7 +2,7 @@ import { onError } from "../core/logging";
 import { t } from "../core/translator";
 import SnackbarManager from "./snackbar/SnackbarManager";
 
-/** For a tap that leads to a page outside, or to a pop-up whose code comes only now: never does it just do nothing. */
+/** Opens a page outside, or a pop-up whose code comes only now, and tells people when that fails: no tap just does nothing. */
 export const openOrTell = async (open: () => Promise<unknown>): Promise<void> => {
   try {
     await open();

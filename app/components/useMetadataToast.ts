@@ -3,7 +3,7 @@ import { addToast } from "../core/toaster";
 
 const TIME_OUT = 2000;
 
-/** The full text of a cell, for a moment. */
+/** Shows the full text of a cell for a moment. */
 export const useMetadataToast = () => {
   const dispatch = useDispatch();
   return (toastId: string, content: string) => () =>

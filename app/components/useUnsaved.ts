@@ -18,14 +18,14 @@ export const mayDiscard = (isOver: AbortSignal, words: Partial<Question> = {}): 
     isOver,
   );
 
-/** For what cannot say without being asked whether it holds something. */
+/** Runs `ask` before somebody leaves. For what finds out only then whether it holds something that is not saved. */
 export const useAskedBeforeLeaving = (
   isAsked: boolean,
   ask: (isOver: AbortSignal) => Promise<boolean>,
 ): void => {
   const unsaved = useContext(UnsavedContext);
   const askLatest = useEffectEvent((isOver: AbortSignal) => ask(isOver));
-  // As soon as it shows: a sign-out right after that would take it away.
+  // A layout effect, since a sign-out right after the drawing would take the content away.
   useLayoutEffect(
     () => (isAsked ? unsaved.hold((isOver) => askLatest(isOver)) : undefined),
     [unsaved, isAsked],

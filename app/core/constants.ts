@@ -97,7 +97,7 @@ export const noaaUrl = typeof __NOAA_URL__ === "string" ? __NOAA_URL__ : `${doma
 export const openWeatherUrl =
   typeof __OPEN_WEATHER_URL__ === "string" ? __OPEN_WEATHER_URL__ : `${domain}/openWeather`;
 export const OPEN_WEATHER_KEY = typeof __OPEN_WEATHER_KEY__ === "string" ? __OPEN_WEATHER_KEY__ : "";
-/** Is thanked on the screen. */
+/** The name of the second service, which the screen thanks. */
 export const OPEN_WEATHER_NAME =
   typeof __OPEN_WEATHER_NAME__ === "string" ? __OPEN_WEATHER_NAME__ : "weather.example";
 
@@ -119,7 +119,7 @@ export const DEVICE_WAITING_FOR_APPROVAL = 1003;
 export const DEVICE_APPROVED = 1004;
 export const DEVICE_CONFIRMED = 1005;
 export const DEVICE_DELETED_STATUS_CODE = 1006;
-/** The same condition in the answers of synchronisation. */
+/** The same as `DEVICE_DELETED_STATUS_CODE`, in the answers of synchronisation. */
 export const DEVICE_DELETED = 1007;
 export const UNSUPPORTED_APP_VERSION = 470;
 

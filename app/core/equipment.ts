@@ -13,7 +13,7 @@ export const DEFAULT_PRINTER_PADDING_PCT = 0.05;
 /** The firmware that people are offered. */
 export const LATEST_PRINTER_FIRMWARE = "V93.21.26Z";
 declare const __PRINTER_FIRMWARE_SERVER__: string | undefined;
-/** From where printers fetch it. A deployment names its own. */
+/** From where printers fetch their firmware. A deployment names its own. */
 export const PRINTER_FIRMWARE_SERVER =
   typeof __PRINTER_FIRMWARE_SERVER__ === "string" ? __PRINTER_FIRMWARE_SERVER__ : "printers.kevra.example";
 /** After so long an update that has not ended counts as failed. */

@@ -32,7 +32,7 @@ const crc32 = (bytes: Uint8Array): number => {
 const fourBytes = (value: number): readonly number[] =>
   [24, 16, 8, 0].map((shift) => (value >>> shift) & 0xff);
 
-/** There black is 0, and each row begins with a byte that says how it was filtered: not at all. */
+/** The rows as PNG has them: black is 0, and each begins with a byte that says how it was filtered, which is not at all. */
 const toRows = ({ width, height, bits }: Dots): Uint8Array => {
   const length = Math.ceil(width / 8);
   const rows = new Uint8Array(height * (length + 1));

@@ -46,7 +46,7 @@ export const isLasting = ({
   isActive,
   endTimestamp,
 }: Pick<AlertEvent, "isActive" | "endTimestamp">): boolean => isActive !== false && endTimestamp == null;
-/** Its rule is in force. */
+/** Whether the alert's rule is in force. */
 const filterScenarioActive = ({ scenario }: AlertEvent): boolean => Boolean(scenario?.isActive);
 
 export const getOpenAlerts = <Event extends AlertEvent>(

@@ -4,11 +4,10 @@ import { t } from "../core/translator";
 import { crashSheet } from "./crashSheet";
 
 interface Props {
-  /** Only an area that can be brought back goes on from here. */
+  /** Missing where the crashed area cannot be drawn again. */
   readonly onContinue?: () => void;
 }
 
-/** Thanks for a crash report that has arrived. */
 export const ConfirmSent = ({ onContinue }: Props) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(crashSheet);

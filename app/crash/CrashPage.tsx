@@ -22,12 +22,12 @@ interface Props {
   readonly disableDataDumps: boolean;
   readonly isQuillonsSupportEnabled: boolean;
   readonly onRetry: () => void;
-  /** Somebody has gone to another screen of the area, which may well be drawn. */
+  /** Called when somebody opens another screen of the crashed area, which may work. */
   readonly onLeft: () => void;
   readonly onSent: () => void;
 }
 
-/** The error itself is in the log already. This adds what the device held when it happened. */
+/** The error itself is logged already. The report adds the data of this device. */
 const sendReport = async (componentName: string): Promise<boolean> => {
   try {
     const { getDBNameFromAuthInfo } = await import("../database/files");

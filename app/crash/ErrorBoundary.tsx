@@ -9,16 +9,19 @@ import { ConfirmSent } from "./ConfirmSent";
 import { CrashPage } from "./CrashPage";
 
 interface Props {
-  /** The guarded area, for the log. */
+  /** Name of the guarded area in the log. */
   readonly componentName: string;
   readonly children: ReactNode;
-  /** Brings the area's own state back to where it can be drawn again. */
+  /** Resets the area's own state, so that it does not crash again for the same reason. */
   readonly onReset?: () => void;
-  /** When the area was last brought back from elsewhere. A new value draws it again. */
+  /** A new value draws the crashed area again. It is the time of a retry that was asked for elsewhere. */
   readonly lastRetryTimestamp?: number;
-  /** What the log should know of the place. With it, the customer's own support line is offered where it has one. */
+  /**
+   * Adds parts of the state to the log. If set, the page also offers the customer's own support line, where there is
+   * one.
+   */
   readonly mapStateToErrors?: (state: State) => Readonly<Record<string, unknown>>;
-  /** For areas that only show what the server has: their reports go without the location's database. */
+  /** For areas that only show data from the server: a dump of the location's database would not help. */
   readonly disableDataDumps?: boolean;
   readonly onError?: (error: Error) => void;
 }
@@ -32,12 +35,12 @@ interface BoundaryState {
 
 const WHOLE = { error: null, isSent: false, isQuillonsSupportEnabled: false };
 
-/** An area that cannot be drawn gives way to words, another try and help; what is around it goes on. */
+/** Shows an error page with a retry and help in place of an area that crashed. The rest of the app goes on. */
 export class ErrorBoundary extends Component<Props, BoundaryState> {
   override state: BoundaryState = { ...WHOLE, seenRetry: this.props.lastRetryTimestamp };
 
   static getDerivedStateFromError(thrown: unknown) {
-    // Anything can be thrown, and nothing would be taken for "all is well".
+    // Anything can be thrown, even null, which would mean "no error" here.
     return { error: thrown instanceof Error ? thrown : new Error(String(thrown)) };
   }
 
@@ -55,7 +58,7 @@ export class ErrorBoundary extends Component<Props, BoundaryState> {
     );
   }
 
-  /** The store may be what failed, and nothing here may fail again. */
+  /** Catches all errors: the crash may have come from the store itself. */
   private async readStore(mapStateToErrors: NonNullable<Props["mapStateToErrors"]>) {
     try {
       const isQuillonsSupportEnabled = await getState(selectFeatureToggleEnabled(QUILLONS_SUPPORT_NUMBER));

@@ -9,19 +9,19 @@ import { removeStoredLocation } from "../state/auth/storedLocations";
 import { UNREACHABLE, updateServerStatus } from "../state/syncInfo";
 import { LocationDataService } from "./locationData";
 
-/** An administrator has taken this device away from its location, whose data must go. */
+/** An administrator has removed this device from its location, so the location's data are deleted. */
 export function* handleDeviceDeleted(): SagaGenerator<void> {
   const { locationId } = yield* select(selectDeviceAuthState);
   yield* put(updateServerStatus(UNREACHABLE));
   yield* put(deviceAuthResponse({ statusCode: DEVICE_DELETED_STATUS_CODE }));
-  // First away from the screens that read the database.
+  // First, since the other screens read the database.
   yield* put(startAt(SETUP_ROUTES.DEVICE_DELETED));
   if (!locationId) return;
   try {
     yield* call(() => dbManager.close());
     yield* call(LocationDataService.removeLocationData, locationId);
     yield* put(removeStoredLocation(locationId));
-    // The server no longer listens to this device; at other locations it still has credentials.
+    // The server no longer accepts these credentials. Those for other locations stay.
     yield* put(deviceAuthResponse({ deviceId: null, deviceKey: null }));
   } catch (error) {
     onError("RemoveLocationError", error);

@@ -25,7 +25,9 @@ const STORED = [
 const isComplete = (record: JsonRecord): record is JsonRecord & LocationCredentials =>
   REQUIRED.every((field) => typeof record[field] === "string" && record[field] !== "");
 
-/** What is stored of a connection. Fails when it would not be enough to open the location. */
+/**
+ * The fields of a connection that are stored. Fails when some are missing without which the location can't be opened.
+ */
 export const getMinRequiredAuthInfo = (record: unknown): LocationCredentials => {
   const fields = isRecord(record) ? Object.entries(record) : [];
   const stored = Object.fromEntries(
@@ -46,7 +48,7 @@ const read = async (locationId: string): Promise<LocationCredentials> => {
     const item = await SecureStorage.getItem(locationId);
     if (item) return parseCredentials(item);
   } catch (error) {
-    // A device can lose the key of its secure store. The info file then still opens the location.
+    // A device can lose the key of its secure storage. The info file still has what is needed to open the location.
     onError("ReadSecureLocationDataError", error);
   }
   return readLocationInfoFile(locationId);
@@ -58,17 +60,17 @@ const write = async (locationId: string, record: LocationCredentials): Promise<v
   await files.write(getLocationInfoFilePath(locationId), text);
 };
 
-/** Changes of records follow one another, so that none undoes the fields of another. */
+/** Records are changed one after the other, so that no change is undone by another. */
 const inTurn = createQueue();
 
-/** The stored record of each location that this device is connected to. */
+/** The stored connection of each location. */
 export const LocationDataService = {
   getLocationData: read,
 
   setLocationData: (locationId: string, record: LocationCredentials): Promise<void> =>
     inTurn(() => write(locationId, record)),
 
-  /** Fails, and writes nothing, where no record is stored. */
+  /** Changes a stored record. Fails if there is none. */
   mergeLocationData: (
     locationId: string,
     fields: Partial<LocationCredentials>,
@@ -79,15 +81,15 @@ export const LocationDataService = {
       return record;
     }),
 
-  /** A location id, `ADD_LOCATION`, or null. */
+  /** The id of the location to open, `ADD_LOCATION`, or null. */
   getCurrentLocation: (): Promise<string | null> =>
     files.readText(CURRENT_LOCATION_FILE_PATH).catch(async (error: unknown) => {
-      // Every start waits for this, so that only those without a location ask for it twice.
+      // Only looked for after a failure: each start waits for this file, and most devices have it.
       if (await files.exists(CURRENT_LOCATION_FILE_PATH)) throw error;
       return null;
     }),
 
-  /** Everything of a location. Its database must be closed. */
+  /** Deletes everything about a location. Its database must be closed. */
   removeLocationData: (locationId: string): Promise<void> =>
     inTurn(async () => {
       if ((await LocationDataService.getCurrentLocation()) === locationId)

@@ -3,7 +3,7 @@ import { STORAGE_KEY } from "../core/storageKeys";
 import { keyValue } from "../platform/keyValue";
 import { DeviceMode } from "../state/auth/deviceAuth";
 
-/** How a device is used, and by whom when it is one person's. No secret is among it. */
+/** Whether the device is shared, and otherwise its owner. Contains no secrets. */
 export interface PersonalMode {
   readonly deviceMode: DeviceMode;
   /** Database id. */
@@ -12,7 +12,7 @@ export interface PersonalMode {
 
 const shared: PersonalMode = { deviceMode: DeviceMode.Shared, personId: null };
 
-/** Every new connection writes this, so that a wiped device never comes back as its former owner's. */
+/** Written for every new connection, so that a device that was wiped doesn't return to its former owner. */
 export const storePersonalMode = (locationId: string, mode: PersonalMode): Promise<void> =>
   keyValue.set(STORAGE_KEY.PERSONAL_MODE_CREDENTIALS, JSON.stringify({ locationId, ...mode }));
 
@@ -24,7 +24,7 @@ const parse = (text: string): unknown => {
   }
 };
 
-/** Holds for the location that it was chosen for; at any other the device is shared. */
+/** Only valid for the location for which it was stored. At any other one the device is shared. */
 export const getPersonalMode = async (locationId: string): Promise<PersonalMode> => {
   const stored = parse((await keyValue.get(STORAGE_KEY.PERSONAL_MODE_CREDENTIALS)) ?? "null");
   if (!isRecord(stored) || stored.locationId !== locationId) return shared;

@@ -7,16 +7,16 @@ const config = {
   kSecAttrAccessible: "kSecAttrAccessibleAfterFirstUnlock",
 } as const;
 
-/** Older versions wrote without an accessibility. */
+/** Older versions have stored secrets without the last setting. */
 const legacyConfig = {
   keychainService: config.keychainService,
   sharedPreferencesName: config.sharedPreferencesName,
 };
 
-/** Where older versions kept the one record of the whole device. */
+/** The key under which older versions have stored the device's only location. */
 export const LEGACY_DEVICE_AUTH_INFO_KEY = "DEVICE_AUTH_INFO_KEY";
 
-/** Writing a secret is slow on some devices, and most writes change nothing. */
+/** What is stored already: writing a secret is slow on some devices, and mostly changes nothing. */
 const written = new Map<string, string>();
 
 const getItem = (key: string): Promise<string | null> => {
@@ -35,7 +35,7 @@ const deleteItem = async (key: string): Promise<void> => {
   await secureStore.remove(key, config);
 };
 
-/** The device's secrets: for each location, under its id, the credentials as JSON text. */
+/** Stores the device's secrets: the credentials for each location as JSON, by the location's id. */
 export const SecureStorage = {
   async setItem(key: string, value: string): Promise<string> {
     if (written.get(key) === value) return value;

@@ -17,7 +17,7 @@ import {
 import { LocationDataService, parseCredentials, readLocationInfoFile } from "./locationData";
 import { LEGACY_DEVICE_AUTH_INFO_KEY, SecureStorage } from "./secureStorage";
 
-/** A location id, or `ADD_LOCATION` for a new location at the next start. */
+/** The id of the location that the next start opens, or `ADD_LOCATION` to add one. */
 export const setCurrentLocation = (location: string): Promise<void> =>
   files.write(CURRENT_LOCATION_FILE_PATH, location);
 
@@ -29,7 +29,7 @@ const getInfoFileIds = async (): Promise<readonly string[]> => {
   return names.flatMap((name) => getLocationIdFromFileName(name) || []);
 };
 
-/** One record that cannot be read must not hide the other locations. */
+/** Reads each record by itself, so that an unreadable one doesn't hide the others. */
 const readEach = async (
   ids: readonly string[],
   read: (id: string) => Promise<LocationCredentials>,
@@ -56,7 +56,7 @@ const readStoredLocations = (): Promise<readonly LocationCredentials[]> =>
     return [];
   });
 
-/** Brings the connected locations into the store. Never fails. */
+/** Reads the device's locations into the store. Never fails. */
 export const hydrateStoredLocations = async (): Promise<void> =>
   dispatchAction(storeLocations(await readStoredLocations()));
 
@@ -68,7 +68,9 @@ export const setLocationAccessTime = async ({
   await LocationDataService.mergeLocationData(locationId, { accessTimestamp });
 };
 
-/** Older versions kept one record for the whole device. Gives the id of its location, or null. */
+/**
+ * Takes over the record of an older version, which had one for the whole device. Gives the id of its location, or null.
+ */
 const migrateLegacyAuthInfo = async (): Promise<string | null> => {
   const text = await SecureStorage.getLegacyAuthInfo();
   if (!text) return null;
@@ -79,7 +81,7 @@ const migrateLegacyAuthInfo = async (): Promise<string | null> => {
   return record.locationId;
 };
 
-/** Older versions kept the media of their one location in a folder of its own. */
+/** Takes over the media of an older version, which had a folder for its only location. */
 const migrateLegacyInternalFiles = async (locationId: string): Promise<void> => {
   try {
     const legacyPath = getLegacyInternalFilesPath();
@@ -96,7 +98,7 @@ interface StoredAuthInfo {
   readonly value: string;
 }
 
-/** The credentials of connected locations that the secure store has lost. They go back into it. */
+/** Restores credentials that are missing in the secure storage from the info files, and gives them. */
 const checkForCleanState = async (
   entries: readonly StoredAuthInfo[],
 ): Promise<readonly LocationCredentials[]> => {
@@ -109,11 +111,11 @@ const checkForCleanState = async (
   return lost;
 };
 
-/** Moves what older versions stored, and gives the credentials of all connected locations. */
+/** Takes over what older versions have stored, and gives the credentials for all locations. */
 export const checkStoredAuthInfo = async (): Promise<readonly StoredAuthInfo[]> => {
   try {
     const migrated = await migrateLegacyAuthInfo().catch((error: unknown) => {
-      // The old record stays for the next start; the other locations open all the same.
+      // The old record is tried again at the next start. Other locations can still be opened.
       onError("CheckStoredAuthInfoFailed", error);
       return null;
     });
@@ -139,8 +141,8 @@ export interface LocationOption {
 }
 
 /**
- * What the welcome-back screen offers. Never fails. An iPhone from which the application was removed has kept the secure store,
- * and nothing else.
+ * The locations to choose from after a start without one. Never fails. They come from the secure storage: an iPhone
+ * keeps that when the application is removed, and nothing else.
  */
 export const getStoredLocations = async (): Promise<readonly LocationOption[]> => {
   const stored = await checkStoredAuthInfo();

@@ -23,22 +23,23 @@ import { LocationDataService } from "./locationData";
 
 type Token = string | null | undefined;
 
-/** Unix seconds; nothing when the token never expires. Fails when it is no JWT. */
+/** Unix seconds, or undefined if the token never expires. Throws if it can't be read. */
 export const getGraphQLTokenExpiration = (token: string): number | undefined => readClaims(token).exp;
 
-/** Less than an hour is left. A token that cannot be read is of no use either. */
+/** Whether the token expires within an hour. True for one that can't be read. */
 const isDue = (token: string): boolean => {
   try {
     const { iat = 0, exp = Infinity } = readClaims(token);
     const now = nowInSeconds();
-    // A clock that is behind the server's by so much cannot tell whether the token still holds.
+    // Also renewed when it was issued more than an hour in the future: the device's clock is wrong, and can't tell when
+    // it expires.
     return now > exp - ONE_HOUR_IN_SECONDS || now < iat - ONE_HOUR_IN_SECONDS;
   } catch {
     return true;
   }
 };
 
-/** A token counts only together with the id of the key that signed it. */
+/** Without the id of the key that has signed it, a token is useless. */
 export const shouldRefreshToken = (token: Token, authKeyId: Token): boolean =>
   !token || !authKeyId || isDue(token);
 
@@ -48,7 +49,7 @@ interface GraphQLCredentials {
 }
 
 interface RefreshOptions {
-  /** Keep a token that is good for another hour. */
+  /** Keeps a token that is valid for at least another hour. */
   readonly useCached?: boolean;
   readonly deviceKey?: string | null;
 }
@@ -60,19 +61,22 @@ const logInDevice = async (deviceKey: Token): Promise<GraphQLCredentials> => {
   return { graphQLToken, authKeyId: response.headers[AUTH_KEY_ID_HEADER] ?? null };
 };
 
-/** While a location is being connected it has no record yet: the connection is stored as a whole. */
+/**
+ * Stores the token with its location. A location that is just being connected has no record yet; all of it is stored
+ * later.
+ */
 const storeDeviceToken = async (locationId: Token, credentials: GraphQLCredentials): Promise<void> => {
   const stored = await getState(selectStoredLocations);
   if (!locationId || !stored.some((location) => location.locationId === locationId)) return;
   try {
     await LocationDataService.mergeLocationData(locationId, credentials);
   } catch (error) {
-    // The token is good all the same; the next start asks for another.
+    // The token can be used without being stored. The next start gets another one.
     onError("StoreDeviceTokenError", error);
   }
 };
 
-/** The device's token, renewed where needed. A failed login leaves the device with the token that it has. */
+/** The device's token, renewed if necessary. If that fails, the old one. */
 const getGraphQLCredentials = async ({
   useCached = false,
   deviceKey,
@@ -95,18 +99,18 @@ const getGraphQLCredentials = async ({
 const refresh = async (options: RefreshOptions): Promise<void> => {
   const locationId = await getState(selectLocationId);
   const credentials = await getGraphQLCredentials(options);
-  // Meanwhile the device can have left the location that the token is for.
+  // The device may have left the location meanwhile.
   if ((await getState(selectLocationId)) !== locationId) return;
   await dispatchAction(deviceAuthResponse({ ...credentials }));
   setContextInfo(await getState(selectDeviceAuthState));
 };
 
-/** How long a device that knows its location waits for a new token before it goes on with the old one. */
+/** Milliseconds that a start waits for a new token before it goes on with the old one. */
 const PATIENCE = 3000;
 
 /**
- * Brings the device's token up to date, in the store and in the process-wide context. With `useCached` it returns
- * after 3 s at the latest: the work then goes on beside.
+ * Renews the device's token in the store and in the context. With `useCached` it returns after 3 s at the latest, and
+ * goes on in the background.
  */
 export const refreshGraphQLCredentials = async ({
   caller,
@@ -117,7 +121,7 @@ export const refreshGraphQLCredentials = async ({
   await (options.useCached ? Promise.race([refreshed, pause(PATIENCE)]) : refreshed);
 };
 
-/** Stores a token of the current location: the device's, or that of the person whom the device belongs to. */
+/** Stores a token for the present location: that of the device, or of its owner. */
 export const updateGraphQLToken = async (token: Token, isPersonal: boolean): Promise<void> => {
   const locationId = await getState(selectLocationId);
   if (!locationId) throw new Error("A token needs a location");
@@ -134,7 +138,7 @@ export const updateGraphQLToken = async (token: Token, isPersonal: boolean): Pro
 const refreshGraphQLToken = async (token: string): Promise<string | undefined> =>
   getResponseToken(await AuthHttpClient.refreshToken(await getState(selectAuthDomain), token));
 
-/** Whether the signed-in person's token is of use, for the diagnostics. Changes nothing. */
+/** Whether the signed-in person's token is valid, for diagnostics only. */
 export const checkIsTokenOk = async (): Promise<boolean> => {
   if (!(await getState(selectAuthedPersonId))) return false;
   const token = await getState(selectPersonalToken);

@@ -66,7 +66,7 @@ export class Connection implements BatchRunner {
     return this.executeSql<Row>(typeof query === "string" ? [[query, params]] : query);
   }
 
-  /** Several reads of one state of the database. Gives the rows of each by its name. */
+  /** Reads several statements from one state of the database. Gives the rows of each by its name. */
   async readTogether<Rows extends object>(reads: {
     readonly [Name in keyof Rows]: SqlStatement;
   }): Promise<ReadRows<Rows>> {
@@ -75,7 +75,7 @@ export class Connection implements BatchRunner {
     return Object.fromEntries(rows) as ReadRows<Rows>;
   }
 
-  /** Many rows through few statements, in one transaction. Gives how many rows were written. */
+  /** Writes many rows with few statements, in one transaction. Gives how many were written. */
   async writeRows(batches: readonly ManyRows[], durability: Durability): Promise<number> {
     const database = this.connected();
     const statements = batches.map(({ sql }) => [sql] as const);
@@ -101,14 +101,14 @@ export class Connection implements BatchRunner {
     } catch (error) {
       logGeneral.error("QUICK_CONNECTION_SQL_FAILED", error, { json: describeBatch(batch) });
       if (error instanceof DatabaseDamagedError) damageReports.tell(this.fileName);
-      // Said here once, whatever it was that could not be written.
+      // A full device is told here, once for all writes.
       const content = getFullDeviceText(error);
       if (content) void dispatchAction(addToast({ toastId: "DEVICE_FULL", content, timeOut: 8000 }));
       throw error;
     }
   }
 
-  /** Nobody sees what stands in a mark, which says where a row has to go, or in a table that isn't declared. */
+  /** Leaves out marks and undeclared tables, since no screen shows them. */
   private tellChanges(batch: Batch, countRows: (at: number) => number | undefined): void {
     const written = batch.flatMap(([sql], at) => (countRows(at) ? (findWrittenTable(sql) ?? []) : []));
     const tables = new Set(written.filter((table) => table !== "DirtyEvent" && findEntity(table)));

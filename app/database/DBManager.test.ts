@@ -82,7 +82,7 @@ test("a connection that was opened for one piece of work ends with it, the share
   expect(await manager.withConnection(THERE, async () => "found")).toBeNull();
   await manager.useDB(`${THERE}.db`);
   const own = await manager.withConnection(HERE, async (connection) => {
-    // The person leaves meanwhile.
+    // The person leaves the location while the query runs.
     await manager.closeAllConnections();
     return connection;
   });

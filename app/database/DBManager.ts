@@ -11,28 +11,30 @@ interface ConnectionPair {
   readonly write: Connection;
 }
 
-/** Its code is seldom needed. */
+/** Loaded when it is needed, which is seldom. */
 const replace = async (name: string, isDamaged: boolean) =>
   (await import("./replaceDatabase")).replaceDatabase(name, isDamaged);
 
-/** Owns the location database of this run: there is one, and everything reaches it through here. */
+/** Owns the location database: one is open at a time, and everything reaches it through here. */
 export class DBManager {
   /** File name of the open database. */
   currentDB: string | null = null;
   sqliteVersion: string | null = null;
-  /** What the feature toggles ask for. Both pairs are one handle here, so this is for diagnostics only. */
+  /**
+   * Whether feature toggles ask for these kinds of connections. Here all share one handle, so only diagnostics read it.
+   */
   useQuickConnection = false;
   useNonBlockingQuery = false;
 
   private current: Connection | null = null;
   /** Opening, closing and backups run one after another. */
   private turn: Promise<unknown> = Promise.resolve();
-  /** The turn of whatever comes now never comes. */
+  /** After `close`, no operation has its turn any more. */
   private ended = false;
 
   /**
-   * Opens a location's database, in place of the one that is open. After a failure it can be tried again. A damaged one
-   * gives way to a new one, which has what the server does not know yet and nothing else.
+   * Opens a location's database in place of the open one. After a failure it can be tried again. A damaged database is
+   * replaced by a new one, which gets only those of its rows that the server doesn't have.
    */
   useDB(name: string): Promise<this> {
     return this.inTurn(async () => {
@@ -51,8 +53,8 @@ export class DBManager {
   }
 
   /**
-   * While no database is open the answer never comes: what asks then belongs to a place that the person has left,
-   * or has not reached yet.
+   * While no database is open, the promise never settles: whoever asks then belongs to a location that the person has
+   * left or not reached yet.
    */
   runReadQuery<Row = SqlRow>(query: string | Batch, params?: readonly SqlValue[]): Promise<readonly Row[]> {
     return this.current?.runQuery<Row>(query, params) ?? new Promise<never>(() => {});
@@ -63,23 +65,23 @@ export class DBManager {
   }
 
   /**
-   * The connection that serves everybody, or for another location of this device one of its own: the caller closes
-   * that one, and only that one. Null when the location has no database here.
+   * The shared connection for the open location. Another location of this device gets one of its own, which the caller
+   * closes. Null when the location has no database here.
    */
   async getConnection(locationId?: string | null): Promise<Connection | null> {
     const name = `${locationId}.db`;
     if (!locationId || name === this.currentDB || this.ended) return this.current;
-    // In turn, since a file that is just being opened or set aside must not get a second holder.
+    // Waits for its turn: a file that is being opened or set aside must not be opened a second time.
     return this.inTurn(async () => {
       if (name === this.currentDB) return this.current;
       logGeneral("DB_CONNECTION_OPENED", { json: JSON.stringify(`${name} WRITE`) });
-      // The id can come in a row from the server.
+      // Checked because the id can come from a row of the server.
       if (!checkIsDbFilename(name) || !(await sqlite.exists(name))) return null;
       return Connection.open(name);
     });
   }
 
-  /** Works on a location of this device, whether or not it is the open one. Gives null when it has no database here. */
+  /** Runs `work` with the database of any location on this device. Gives null when the location has none here. */
   async withConnection<Result>(
     locationId: string | null | undefined,
     work: (connection: Connection) => Promise<Result>,
@@ -101,7 +103,10 @@ export class DBManager {
     this.useNonBlockingQuery = on;
   }
 
-  /** For the rest of this run: the application wipes its data and restarts, and nothing may open the file again. */
+  /**
+   * Closes the database for the rest of this run: the application deletes its data and restarts, and nothing may open
+   * the file again.
+   */
   async close(): Promise<void> {
     if (this.currentDB === null) return;
     await this.inTurn(async () => {
@@ -116,25 +121,24 @@ export class DBManager {
   }
 
   /**
-   * Moves a location's database aside, so that the location is downloaded anew. What it still had to send goes over
-   * into the next one. Gives true when it was the open one: nothing is open from then on, and the application must
-   * restart.
+   * Sets a location's database aside, so that the location is downloaded anew. The next database takes over its unsent
+   * rows. Gives true when it was the open one: nothing is open then, and the application must restart.
    */
   moveDBToBackup(locationId: string): Promise<boolean> {
     return this.inTurn(() => this.moveAside(getDBNameFromAuthInfo({ locationId }), false));
   }
 
-  /** The same with the open database, of which a part cannot be read. */
+  /** Sets the open database aside because a part of it can't be read. */
   replaceDamagedDB(): Promise<boolean> {
     return this.inTurn(() => this.moveAside(this.currentDB ?? "", true));
   }
 
-  /** A whole copy for support, also of the open database, which stays in use. Gives the copy's name. */
+  /** Makes a complete copy for support, while the database stays in use. Gives the copy's name. */
   copyDBToBackup(fileName: string): Promise<string> {
     return this.inTurn(() => backupDB(fileName, false));
   }
 
-  /** Hears when a part of the open database cannot be read. */
+  /** Calls `listener` when a part of the open database can't be read. */
   onDamage(listener: () => void): () => void {
     return damageReports.add((name) => {
       if (name === this.currentDB) listener();

@@ -3,13 +3,13 @@ import type { Durability, SqlRow, SqlStatement, SqlValue } from "../platform/sql
 export type Batch = readonly SqlStatement[];
 
 export interface QueryOptions {
-  /** One result for each statement instead of all rows in one list. */
+  /** Gives a result for each statement, and not all rows in one list. */
   readonly verbose?: boolean;
-  /** NORMAL is for rows that the server still has. What a person entered is written with FULL. */
+  /** NORMAL for rows that the server still has, FULL for what a person has entered. */
   readonly durability?: Durability;
 }
 
-/** What repositories need of their connection. Whoever writes a statement says what its rows hold. */
+/** What repositories need of their connection. `Row` is the caller's promise of what the rows hold. */
 export interface BatchRunner {
   /** Runs the batch as one transaction: all of it or nothing. */
   executeSql<Row = SqlRow>(batch: Batch, options?: QueryOptions): Promise<readonly Row[]>;

@@ -18,5 +18,5 @@ export async function moveFile(sourcePath: string, id: string, extension: string
   return name;
 }
 
-/** The file lies on the device since now and is still to be uploaded. */
+/** Columns of a file that was captured on this device just now and isn't uploaded. */
 export const newOnDevice = () => ({ uploaded: 0, downloaded: clock.now() });

@@ -5,5 +5,5 @@ interface Changes {
   readonly tables: readonly string[];
 }
 
-/** The tables of which a batch changed rows, each time that one did. */
+/** Tells the tables of which a batch has changed rows. */
 export const changeReports = createListeners<Changes>();

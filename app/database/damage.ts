@@ -1,4 +1,4 @@
 import { createListeners } from "../platform/listeners";
 
-/** The names of files of which a part could not be read, each time that happens. */
+/** Tells the name of a database file of which a part couldn't be read. */
 export const damageReports = createListeners<string>();

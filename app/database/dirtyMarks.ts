@@ -20,7 +20,7 @@ export const markRows = (tableName: string, itemIds: readonly string[]): SqlStat
   [tableName, JSON.stringify(itemIds)],
 ];
 
-/** `selectIds` gives the rows to mark if the statement before it changed anything. */
+/** Marks the rows that `selectIds` gives if the statement before has changed anything. */
 export const markIfChangedSql = (tableName: string, selectIds: string): string =>
   `INSERT OR REPLACE INTO DirtyEvent (tableName, itemId)
     SELECT ${quoteText(tableName)}, * FROM (${selectIds}) WHERE changes() > 0`;

@@ -16,7 +16,7 @@ export function getDBNameFromAuthInfo(
   return `${authInfo.locationId}.db`;
 }
 
-/** Gives the name of the backup, which lies beside the original. Only a closed file can be moved. */
+/** Copies or moves a database to a backup beside it, and gives the backup's name. Only a closed file can be moved. */
 export async function backupDB(fileName: string, move: boolean): Promise<string> {
   const backup = `backup_${clock.now()}_${fileName}`;
   try {
@@ -32,7 +32,7 @@ export async function backupDB(fileName: string, move: boolean): Promise<string>
 
 interface DatabaseFile {
   readonly filename: string;
-  /** For people. */
+  /** The name that people see. */
   readonly name: string;
 }
 

@@ -1,6 +1,6 @@
 import { createListeners } from "../platform/listeners";
 
-/** Tells synchronisation that this device has something to send. */
+/** Tells synchronisation that there are changes to send. */
 const changes = createListeners<void>();
 
 export const emitNewDirtyRecord = (): void => changes.tell();

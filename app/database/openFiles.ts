@@ -1,8 +1,6 @@
 import { sqlite, type SqlDatabase } from "../platform/sqlite";
 
-/**
- * The one owner of open database files. Several connections share a file's handle; the last one to let go closes it.
- */
+/** Keeps all open database files. Connections share the handle of their file, and the last one closes it. */
 interface OpenFile {
   readonly database: Promise<SqlDatabase>;
   users: number;
@@ -38,7 +36,7 @@ export async function releaseFile(name: string): Promise<void> {
   await closed;
 }
 
-/** A whole copy. Of a file in use the engine makes it, since a plain copy could catch half of a write. */
+/** Makes a complete copy. SQLite copies a file in use, since a plain copy could contain half of a write. */
 export async function copyDatabase(from: string, to: string): Promise<void> {
   const file = files.get(from);
   if (file) await (await file.database).copyTo(to);

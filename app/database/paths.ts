@@ -1,12 +1,12 @@
 import { PROTECTED_FOLDER } from "../platform/files/types";
 
-/** One file for each connected location. They hold its keys, so they lie protected. */
+/** Has one file for each connected location. The folder is protected, since these files contain keys. */
 export const LOCATION_INFO_PATH = `${PROTECTED_FOLDER}/locations`;
 
 export const getLocationInfoFilePath = (locationId: string): string =>
   `${LOCATION_INFO_PATH}/${locationId}.json`;
 
-/** Empty for any other file of the folder. */
+/** Gives an empty text for any other file of that folder. */
 export const getLocationIdFromFileName = (fileName: string): string =>
   /^([a-f0-9]{32})\.json$/.exec(fileName)?.[1] ?? "";
 
@@ -18,7 +18,7 @@ export const MEDIA_PATH = "media";
 /** Downloaded and captured files of a location. */
 export const getLocationMediaFilesPath = (locationId: string): string => `${MEDIA_PATH}/${locationId}`;
 
-/** Servers name files too, and none of these names may lead to another folder. */
+/** Whether a name stays within its folder. Checked because servers name files, too. */
 export const isPlainFileName = (name: string): boolean =>
   name !== "" && name !== "." && name !== ".." && !/[/\\\0]/.test(name);
 
@@ -26,11 +26,11 @@ export const isPlainFileName = (name: string): boolean =>
 export const getFullPath = (fileName: string, locationId: string): string =>
   `${getLocationMediaFilesPath(locationId)}/${fileName}`;
 
-/** Fonts are the same for all locations. */
+/** All locations share their fonts. */
 export const getFontPath = (fileName: string): string => `fonts/${fileName}`;
 
 /** Where older versions kept the media of their one location. */
 export const getLegacyInternalFilesPath = (): string => "internalFiles";
 
-/** What a database that was set aside still had to send, until a new one takes it over. */
+/** Unsent rows of a database that was set aside, kept until a new one takes them over. */
 export const getEstatePath = (databaseName: string): string => `unsentRows/${databaseName}.json`;

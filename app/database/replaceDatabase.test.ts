@@ -18,7 +18,7 @@ const edit = async (id: string, resultText: string) => {
   await results.save();
 };
 
-/** Two answers from the server, one of them changed here; a third that is new; and a picture on its way. */
+/** Two answers from the server, one of them changed here, a new answer, and a photo that isn't uploaded. */
 beforeEach(async () => {
   manager = new DBManager();
   await manager.useDB(FILE);
@@ -40,7 +40,7 @@ afterEach(async () => {
   for (const name of await sqlite.list()) await sqlite.remove(name);
 });
 
-/** Overwrites the places where these tables and indexes begin. */
+/** Overwrites the first pages of these tables and indexes. */
 async function damage(...names: readonly string[]): Promise<void> {
   const rows = await manager.runReadQuery(
     "SELECT rootpage FROM sqlite_schema WHERE name IN (SELECT value FROM json_each(?))",
@@ -58,7 +58,7 @@ function damagePages(pages: readonly number[]): void {
   closeSync(file);
 }
 
-/** As after a restart of the application. */
+/** A new manager, as after a restart of the application. */
 const startAgain = async () => {
   manager = new DBManager();
   await manager.useDB(FILE);

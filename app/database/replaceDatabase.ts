@@ -9,10 +9,15 @@ import { insertRows } from "./rows";
 import { valueWithout } from "./serverRows";
 import { matchKeys, quoteName } from "./sql";
 
-/** By table. Everything here is text or a number, so it can lie in a file until there are tables for it again. */
+/**
+ * Unsent rows by table. All values are texts or numbers, so they can be stored as JSON until the new database exists.
+ */
 type UnsentRows = Readonly<Record<string, readonly SqlRow[]>>;
 
-/** An index and its table are different places of the file, and often only one of them is damaged. */
+/**
+ * Each read is tried with and without an index: they lie in different places of the file, and often only one is
+ * damaged.
+ */
 const WAYS = ["", "NOT INDEXED"] as const;
 
 async function select(
@@ -26,7 +31,7 @@ async function select(
       const [result] = await source.batch([[`SELECT * FROM ${quoteName(table)} ${way} ${rest}`, params]]);
       return result?.rows;
     } catch {
-      // The other way may lead past the damage.
+      // The second way may avoid the damaged place.
     }
   return undefined;
 }
@@ -44,7 +49,7 @@ async function readMarked(
   const rows = await select(source, entity.tableName, `WHERE ${match.sql}`, match.params);
   if (rows) return rows;
   if (itemIds.length < 2) return [];
-  // One row that cannot be read must not take the others with it.
+  // Reads each half alone, so that one unreadable row doesn't cost the others.
   const middle = Math.floor(itemIds.length / 2);
   return [
     ...(await readMarked(source, entity, itemIds.slice(0, middle))),
@@ -52,14 +57,17 @@ async function readMarked(
   ];
 }
 
-/** Without marks the times tell: the row never came from the server, or was changed after it came. */
+/**
+ * SQL to find unsent rows when the marks can't be read: such a row has no time from the server, or was changed after
+ * it.
+ */
 const seemsUnsent = ({ columns }: Entity): string =>
   columns.some(({ name }) => name === "updateTime")
     ? "syncedTime IS NULL OR updateTime > syncedTime"
     : "syncedTime IS NULL";
 
 async function readUnsent(source: SqlDatabase): Promise<UnsentRows> {
-  // In this order the index is enough to read them.
+  // In this order SQLite reads the marks from their index alone.
   const marks = await select(source, "DirtyEvent", "ORDER BY tableName, itemId");
   const unsent: Record<string, readonly SqlRow[]> = {};
   for (const entity of Object.values<Entity>(entities)) {
@@ -74,7 +82,7 @@ async function readUnsent(source: SqlDatabase): Promise<UnsentRows> {
     const lost = (itemIds?.length ?? 0) - (rows?.length ?? 0);
     if (lost > 0) logDb.error("UNSENT_ROWS_LOST", undefined, { tableName: table, count: lost });
   }
-  // The server knows these rows, but only the device knows where the pictures lie.
+  // The server may know these files, but only this device has the pictures and knows where they are.
   const pictures = (await select(source, "File", "WHERE uploaded = 0 AND local IS NOT NULL")) ?? [];
   const files = new Map([...pictures, ...(unsent.File ?? [])].map((row) => [row.id, row]));
   return { ...unsent, File: [...files.values()] };
@@ -91,20 +99,20 @@ async function tryToReadUnsent(fileName: string): Promise<UnsentRows> {
   }
 }
 
-/** Left behind for the next database of that name. */
+/** What a database leaves to the next one of its name. */
 interface Estate {
   readonly isDamaged: boolean;
   readonly unsent: UnsentRows;
 }
 
 /**
- * Sets a database aside. What had not gone up is kept, as far as it can be read, for the new one that takes its place;
- * the server has the rest.
+ * Sets a database aside. Its unsent rows are kept for the new database, as far as they can be read. The server has the
+ * rest.
  */
 export async function replaceDatabase(fileName: string, isDamaged: boolean): Promise<void> {
   if (await sqlite.exists(fileName)) {
     const estate: Estate = { isDamaged, unsent: await tryToReadUnsent(fileName) };
-    // When this fails the old file stays: it is the only one that has these rows.
+    // If this fails, the old file stays where it is: nothing else has these rows.
     await files.write(getEstatePath(fileName), JSON.stringify(estate));
     const counts = Object.entries(estate.unsent).map(([table, rows]) => [table, rows.length]);
     logDb("DATABASE_REPLACED", {
@@ -116,7 +124,7 @@ export async function replaceDatabase(fileName: string, isDamaged: boolean): Pro
   await backupDB(fileName, true);
 }
 
-/** The old database may be one of an older version. */
+/** The row with today's columns, since the old database may come from an older version. */
 const fitting = (row: SqlRow, { columns }: Entity) =>
   Object.fromEntries(
     columns.map((column) => {
@@ -127,10 +135,10 @@ const fitting = (row: SqlRow, { columns }: Entity) =>
   ) as RowOf<Entity>;
 
 interface Inheritance {
-  /** The rows that the old database had to send, with their marks. */
+  /** Inserts the unsent rows of the old database, with their marks. */
   readonly statements: readonly SqlStatement[];
   readonly isDamaged: boolean;
-  /** To be called when the new database has them. */
+  /** Deletes the kept rows. Called when they are in the new database. */
   readonly settle: () => Promise<void>;
 }
 

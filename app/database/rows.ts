@@ -4,8 +4,8 @@ import { markRows, unmarkRows } from "./dirtyMarks";
 import type { Entity, RowOf } from "./entities/declare";
 import { matchKeys, quoteName, quoteNames } from "./sql";
 
-// The statements that change the rows of one table. Nothing runs here: who calls decides what makes one transaction.
-// In a table that uploads, each new or changed row gets its mark.
+// Builds the statements that change rows of one table. The caller runs them, and decides what belongs into one
+// transaction. In a table that is uploaded, each new or changed row gets a mark.
 
 type Rows<E> = readonly Partial<RowOf<E>>[];
 
@@ -20,7 +20,7 @@ const changeMarks = (entity: Entity, rows: readonly object[], change = markRows)
   return [change(entity.tableName, itemIds)];
 };
 
-/** Whole rows as one bound text, however many there are. */
+/** Inserts any number of rows, all bound as one text. */
 function insert({ tableName, columns }: Entity, rows: readonly object[], onConflict = ""): SqlStatement {
   const names = columns.map(({ name }) => name);
   const values = names.map((_, at) => `value ->> ${at}`).join(", ");
@@ -31,15 +31,15 @@ function insert({ tableName, columns }: Entity, rows: readonly object[], onConfl
   ];
 }
 
-/** Columns left out get their declared default. */
+/** Inserts rows. Missing columns get their declared default. */
 export function insertRows<E extends Entity>(entity: E, values: Rows<E>): Batch {
   const rows = values.map((row) => entity.create(row));
   return rows.length === 0 ? [] : [insert(entity, rows), ...changeMarks(entity, rows)];
 }
 
 /**
- * The same change of all the rows that these keys name. Columns whose value is undefined stay as they are. `condition` is asked
- * when the rows are written: the server may have changed one since it was read.
+ * Changes all rows with these keys in the same way. Columns without a value stay as they are. `condition` is checked
+ * when the rows are written, since the server may have changed them after they were read.
  */
 export function updateRows<E extends Entity>(
   entity: E,
@@ -61,7 +61,7 @@ export function updateRows<E extends Entity>(
   ];
 }
 
-/** Changes the row that has the key of this one. */
+/** Changes the row with this key. */
 export const updateRow = <E extends Entity>(entity: E, row: Partial<RowOf<E>>): Batch =>
   updateRows(entity, [row], row);
 
@@ -76,7 +76,7 @@ export function upsertRow<E extends Entity>(entity: E, row: Partial<RowOf<E>>): 
   ];
 }
 
-/** What is gone has nothing to send, so the marks of the rows go with them. */
+/** Deletes rows together with their marks: there is nothing left to send. */
 export function deleteRows<E extends Entity>(entity: E, keys: Rows<E>): Batch {
   const match = matchKeys(entity.primaryKeys, keys as readonly SqlRow[]);
   return [

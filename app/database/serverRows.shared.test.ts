@@ -81,7 +81,7 @@ test("leaves a changed row alone until its change has gone up, but not its neigh
       ],
     ),
   ).toBe(1);
-  // This table's key is the id of the marked row, but its own row has no mark.
+  // A mark names an id that is also the key of this table, but the table's own row has no mark.
   await receive("ItemResultHasPeripheral", ["itemResultId", "peripheralId"], [["r1", "old"]]);
   await receive("ItemResultHasPeripheral", ["itemResultId", "peripheralId"], [["r1", "new"]]);
   expect(await results.find({ select: ["resultDouble"], order: { id: "ASC" } })).toEqual([

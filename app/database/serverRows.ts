@@ -10,11 +10,11 @@ interface ServerRows {
   readonly rows: readonly (readonly PlainValue[])[];
   /** Server time of the download, in unix seconds. */
   readonly syncedTime: number;
-  /** The rows may have been overtaken by others on their way: one that has a later time already stays as it is. */
+  /** The server may have sent newer rows since, so one with a later time stays as it is. */
   readonly unlessNewer?: boolean;
 }
 
-/** What is read before many rows are written, to find out what kind of rows they are. */
+/** How many rows are looked at before many are written, to find out whether they are new or changed. */
 const SAMPLE = 16;
 const MANY_ROWS = 1000;
 
@@ -37,13 +37,13 @@ export async function writeServerRows(
   return connection.writeRows([...batches, ...more], "NORMAL");
 }
 
-/** What a new row holds in a column that the server left out, or left empty where it may not be. */
+/** The value of a new row in a column that the server left out, or left empty where that isn't allowed. */
 export function valueWithout({ defaultValue, nullable, type }: Column): PlainValue {
   if (defaultValue != null) return typeof defaultValue === "function" ? defaultValue() : defaultValue;
   return nullable ? null : type === "text" ? "" : 0;
 }
 
-/** What a column takes of a sent row. */
+/** The value for a column from a sent row. */
 const valueIn = (row: readonly PlainValue[], place: number, column: Column): PlainValue =>
   row[place] ?? (column.nullable ? null : valueWithout(column));
 
@@ -68,7 +68,7 @@ function findIndexed(table: ServerRows): readonly string[] {
   return findChangeable(table).filter((name) => indexed.has(name));
 }
 
-/** A guess from a few rows. It decides about speed only. */
+/** Looks at a few rows only, since the answer decides how fast they are written and nothing else. */
 async function changesKnownRows(connection: Connection, table: ServerRows): Promise<boolean> {
   const { entity, keys, rows } = table;
   if (rows.length < MANY_ROWS) return false;
@@ -89,23 +89,25 @@ async function changesKnownRows(connection: Connection, table: ServerRows): Prom
   });
 }
 
-/** Whether a sent row may take the place of the stored one. `sent` is the name under which SQL knows it. */
+/** SQL: whether a sent row replaces the stored one. `sent` is the name of the sent row. */
 function mayReplace({ entity, unlessNewer }: ServerRows, sent: string, columns: readonly string[]): string {
   const { primaryKeys, syncUp, tableName } = entity;
   const stored = (name: string) => `${quoteName(tableName)}.${quoteName(name)}`;
-  // Writing costs most. A row that stays as it is keeps its time: that still names a version with the same values.
+  // Writing costs most, so equal rows are left alone. They keep their time, which still names a version with the same
+  // values.
   const differs = [
     `${stored("syncedTime")} IS NULL`,
     ...columns.map((name) => `${stored(name)} IS NOT ${sent}.${quoteName(name)}`),
   ];
   const itemId = primaryKeys.map((key) => `${sent}.${quoteName(key)}`).join(" || ':' || ");
   const conditions = [`(${differs.join(" OR ")})`];
-  // A mark of any other table would hold back the server's rows for ever, since nothing clears it.
+  // Only for tables that are uploaded: in others nothing clears a mark, and it would keep out the server's rows for
+  // ever.
   if (syncUp)
     conditions.push(
       `NOT EXISTS (SELECT 1 FROM DirtyEvent WHERE tableName = ${quoteText(tableName)} AND itemId = ${itemId})`,
     );
-  // A download left the time of unchanged rows alone, but it showed them as of its own.
+  // Rows that the last download left alone are as new as that download, though their own time is older.
   if (unlessNewer)
     conditions.push(
       `max(coalesce(${stored("syncedTime")}, 0), coalesce((SELECT max(timestamp) FROM LastSyncedTimes), 0)) <= ${sent}.syncedTime`,
@@ -114,8 +116,8 @@ function mayReplace({ entity, unlessNewer }: ServerRows, sent: string, columns: 
 }
 
 /**
- * Naming a column in an UPDATE makes the engine rewrite the row's place in each index over it, even for the same value:
- * most of the time that a change takes in a large table. So the few rows whose place does change go first.
+ * Changes the indexed columns first, and only in rows where they differ. Any column named in an UPDATE makes SQLite
+ * rewrite its index, even with the same value, which takes most of the time in a large table.
  */
 function moveInIndexes(table: ServerRows, indexed: readonly string[]): ManyRows {
   const { entity, keys, rows, syncedTime } = table;
@@ -141,7 +143,7 @@ function moveInIndexes(table: ServerRows, indexed: readonly string[]): ManyRows 
   };
 }
 
-/** `settled` are columns that known rows have already. */
+/** Adds new rows and changes known ones. `settled` are columns that are up to date in known rows. */
 function upsert(table: ServerRows, settled: readonly string[]): ManyRows {
   const { entity, keys, rows, syncedTime } = table;
   const { columns, primaryKeys, tableName } = entity;
@@ -149,7 +151,7 @@ function upsert(table: ServerRows, settled: readonly string[]): ManyRows {
   const left = columns.filter((column) => column.name !== "syncedTime" && !sent.includes(column));
   const filled = left.filter(({ defaultValue, nullable }) => defaultValue != null || !nullable);
 
-  // In the order of the server's own rows, which then need no more than something added at their end.
+  // In the order in which the server sends them: its rows can then be used as they are, with the time added at the end.
   const places = sent
     .map((column) => ({ at: keys.indexOf(column.name), column }))
     .toSorted((one, other) => one.at - other.at);

@@ -1,11 +1,11 @@
 import type { PlainValue, SqlStatement, SqlValue } from "../platform/sqlite";
 
-/** For names from declarations. Some of them are words of SQL ("Group", "primary"). */
+/** Quotes a declared name, since some are words of SQL ("Group", "primary"). */
 export const quoteName = (name: string): string => `"${name.replaceAll('"', '""')}"`;
 export const quoteNames = (names: readonly string[]): string => names.map(quoteName).join(", ");
 export const quoteText = (value: string): string => `'${value.replaceAll("'", "''")}'`;
 
-/** Rows by their key, as one bound text however many there are. The engine still uses the key's index. */
+/** SQL: the rows with these keys, bound as one text however many there are. SQLite still uses the key's index. */
 export function matchKeys(
   primaryKeys: readonly string[],
   rows: readonly Readonly<Record<string, SqlValue>>[],
@@ -31,15 +31,15 @@ type Condition<T extends PlainValue = PlainValue> =
   | T
   | { readonly in: readonly T[] }
   | { readonly not: null };
-/** Every entry must hold. */
+/** All entries must hold. */
 type Conditions<Row> = {
   readonly [K in keyof Row]?: Row[K] extends PlainValue ? Condition<Row[K]> : never;
 };
-/** Of several maps any may hold. */
+/** Of several objects, one has to hold. */
 export type Where<Row> = Conditions<Row> | readonly Conditions<Row>[];
 
 function conditionSql(name: string, condition: Condition | undefined): { sql: string; params: SqlValue[] } {
-  // An id that went missing on its way must not widen the match to every row.
+  // A missing value must not select every row.
   if (condition === undefined) throw new Error(`No value to compare ${name} with`);
   const column = quoteName(name);
   if (condition === null) return { sql: `${column} IS NULL`, params: [] };
@@ -67,7 +67,9 @@ export function whereSql<Row>(where: Where<Row>): {
   return { sql: any.length === 0 ? "0" : any.map((part) => `(${part})`).join(" OR "), params };
 }
 
-/** What a failed batch may say in a log: its texts, and of each value only the kind. Values are PINs and names. */
+/**
+ * Describes a failed batch for the log. Values are left out apart from their type, since they can be PINs and names.
+ */
 export const describeBatch = (batch: readonly SqlStatement[]): string =>
   JSON.stringify(
     batch.map(([sql, params = []]) => [

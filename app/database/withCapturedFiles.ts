@@ -8,7 +8,7 @@ import { getFullPath } from "./paths";
 import type { RepositoryOf } from "./repositories";
 import { saveTogether } from "./repositories/BaseRepository";
 
-/** Whose the files are, with database ids. */
+/** Whom the files belong to, with database ids. */
 interface CapturedBy {
   readonly personId: string | null;
   readonly companyId?: string | null;
@@ -16,21 +16,21 @@ interface CapturedBy {
   readonly locationId?: string | null;
 }
 
-/** A photo, video or document, and its picture in small, as the person chose or took them. */
+/** A photo, video or document that somebody has taken or chosen, with its thumbnail. */
 interface CapturedMedia {
   readonly path: string;
   readonly thumbnailPath?: string | null;
-  /** The path's own ending if not given. */
+  /** The ending of the path by default. */
   readonly fileExtension?: string | null;
-  /** "jpeg" stays "jpeg", and the thumbnail ends as its picture does. Otherwise both are "jpg". */
+  /** Keeps the ending "jpeg", and gives the thumbnail the ending of its picture. Otherwise both become "jpg". */
   readonly keepsEnding?: boolean;
   /** One of FILE_TYPES. */
   readonly type: number;
-  /** Whether the device lets go of it once the server has it. */
+  /** Whether the device deletes the file once the server has it. */
   readonly deleteAfterUpload?: boolean;
-  /** Whose they are, if not the person's who is signed in. */
+  /** The person whom the files belong to, by default the one in the context. */
   readonly personId?: string | null;
-  /** Further columns of the file's own row. */
+  /** Further columns for the file's row, but not for its thumbnail's. */
   readonly values?: Partial<RowOf<typeof File>>;
 }
 
@@ -54,9 +54,9 @@ async function giveBack(moved: readonly (readonly [from: string, name: string])[
 }
 
 /**
- * Lets a change take captured files into the location's media folder: `keep` moves them and stages their rows in
- * `rows`, which the change saves with its own as the last thing that it does here. When that fails, the files go back to
- * where they lay, so that the person can try again.
+ * Runs a change that stores captured files. `keep` moves a file into the location's media folder and adds its row to
+ * `rows`, which the change saves in its last step, with its own rows. If it fails, the files are moved back, so that
+ * the person can try again.
  */
 export async function withCapturedFiles<T>(
   connection: Connection,
@@ -106,7 +106,7 @@ export async function withCapturedFiles<T>(
   }
 }
 
-/** The same for what `stage` leaves pending in these repositories: with the files' rows it is one transaction. */
+/** Runs `stage` with captured files, and then saves their rows and those of `repositories` in one transaction. */
 export const saveWithFiles = <T>(
   connection: Connection,
   context: CapturedBy,

@@ -4,7 +4,7 @@ import { expect, test } from "vitest";
 
 const app = resolve(import.meta.dirname, "..");
 const ENDINGS = [".web.ts", ".web.tsx", ".ts", ".tsx", "/index.web.ts", "/index.ts"];
-/** Those of types leave nothing behind, and functions load theirs later. */
+/** Imports that load code at once. Those of types load none, and those inside functions load theirs later. */
 const IMPORT = /^(?:import|export) (?!type )(?:[^;"]* from )?"(\.[^"]+)"/gm;
 
 const findImports = (file: string, found = new Set<string>()): ReadonlySet<string> => {

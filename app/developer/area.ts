@@ -3,7 +3,10 @@ import { lazyScreen } from "../router";
 import { DEVELOPER_ROOT } from "../router/paths";
 import { selectIsKevraAdmin } from "../state/auth/personAuth";
 
-/** The menu's logo leads here. Whoever is signed out inside is led away, since the area is gone with their rights. */
+/**
+ * Opened through the menu's logo. Somebody who is signed out inside is led away, since the area is offered only with
+ * their rights.
+ */
 export const developer: ScreenArea = {
   name: "developer",
   path: DEVELOPER_ROOT,

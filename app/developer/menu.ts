@@ -1,23 +1,23 @@
 import { type LazyScreen, lazyScreen } from "../router";
 
 interface Tool {
-  /** Below the path of the area, or of the item above it. None begins as another does: the menu shows both as open. */
+  /** Follows the path of the area, or of the item above. No path may begin like another one, or the menu marks both. */
   readonly path: string;
   readonly text: string;
-  /** Drawn for its path and those below it. */
+  /** Drawn for this path and those below it. */
   readonly component: LazyScreen<object>;
 }
 
 export interface MenuItem extends Omit<Tool, "component"> {
   readonly component?: LazyScreen<object>;
-  /** Offered only while the flag DEVELOPER is on. Its path leads there all the same. */
+  /** Hides the item while the flag DEVELOPER is off. Its path can still be opened. */
   readonly requireDev?: boolean;
   readonly children?: readonly Tool[];
 }
 
 export const COMPONENTS = "components";
 
-/** The area opens with the first one. */
+/** All tools. The area opens with the first one. */
 export const menuItems: readonly MenuItem[] = [
   {
     path: "actions",
@@ -125,7 +125,7 @@ export const menuItems: readonly MenuItem[] = [
     text: "USB Test Labels",
     component: lazyScreen(() => import("./screens/devices/Usb")),
   },
-  // It has the whole screen, instead of a place beside this menu.
+  // The sandbox fills the screen, and so is not drawn beside this menu.
   { path: COMPONENTS, text: "Components" },
   {
     path: "graphql",

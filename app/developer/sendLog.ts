@@ -4,7 +4,7 @@ import { uploadLogsAsync } from "../device/logs";
 
 const LONGEST_WAIT = 30_000;
 
-/** Without a line the log would wait for one. */
+/** Sends the log, and fails after a while, since without a connection the upload would wait for one. */
 export const sendLog = async (): Promise<void> => {
   const isSent = await Promise.race([
     uploadLogsAsync().then(() => true),

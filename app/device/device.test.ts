@@ -68,7 +68,7 @@ test("printers wait until people have granted everything, also when they do so l
   store.dispatch(requestPermissionAndroid("BLUETOOTH_SCAN"));
   await settle();
   expect(waiting.isRunning()).toBe(false);
-  // Files may be written once the location is there.
+  // The permission to write files is only asked for when the location's data are there.
   store.dispatch(initialSyncDone());
   await settle();
   expect(testPermissions.requested.at(-1)).toBe("android.permission.WRITE_EXTERNAL_STORAGE");

@@ -7,11 +7,11 @@ import { useSmartURI } from "./useSmartURI";
 
 interface Props extends PopupProps<{ readonly filePath: string }> {
   readonly filePath: string;
-  /** Finds the photo where it isn't on the device yet. */
+  /** Needed to load a photo that isn't on the device. */
   readonly fileId?: string;
 }
 
-/** Draws on a photo over the whole screen. Cancelled when nothing was drawn. */
+/** Lets people draw on a photo, over the whole screen. Completes as cancelled when they have drawn nothing. */
 export const PhotoEditModal = ({ filePath, fileId, open, cancel, complete }: Props) => {
   const { uri, uriResolverDetails } = useSmartURI({ uri: filePath, fileId, cacheEnabled: true });
   useEndWhenClosed({ open, cancel });

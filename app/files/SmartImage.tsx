@@ -7,7 +7,7 @@ interface SmartImageProps extends ImageInBoxProps {
   readonly cacheEnabled?: boolean;
 }
 
-/** The image of a company file, by its id, its path or its address. */
+/** Shows an image by the file's id, its path or its address. */
 export const SmartImage = ({ uri, fileId, cacheEnabled, ...rest }: SmartImageProps) => (
   <ResolvedImage {...rest} {...useSmartURI({ uri, fileId, cacheEnabled })} />
 );

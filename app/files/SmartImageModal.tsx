@@ -20,13 +20,13 @@ interface Props extends PopupProps<unknown> {
   readonly fileId?: string | null;
   readonly uri?: string | null;
   readonly title: string;
-  /** Offers to take the image away. */
+  /** Called by the button that removes the image. Without it there is none. */
   readonly onRemove?: () => void;
-  /** For people who are signed in. */
+  /** Draws a menu, if somebody is signed in. */
   readonly renderActionMenu?: (operations: { readonly complete: (data: unknown) => void }) => ReactNode;
 }
 
-/** One image over the whole screen. */
+/** Shows an image over the whole screen. */
 export const SmartImageModal = ({
   fileId,
   uri,

@@ -1,18 +1,18 @@
 import type { FileInfo } from "./fileInfo";
 
-/** Whether a company file is on this device. Only screens hold it. */
+/** Whether a company file is on this device. These values are not stored. */
 export const DownloadStatus = {
   DOWNLOADED: "downloaded",
-  /** On its way. */
+  /** Being downloaded. */
   DOWLOADING: "dowloading",
-  /** Comes when there is a connection. */
+  /** Will be downloaded when there is a connection. */
   NOT_DOWNLOADED: "notDownloaded",
 } as const;
 export type DownloadStatus = (typeof DownloadStatus)[keyof typeof DownloadStatus];
 
 type Content = Pick<FileInfo, "fileURI" | "html">;
 
-/** An empty page has come too. */
+/** Compares with null, since an empty page counts, too. */
 export const isOnDevice = ({ fileURI, html }: Content): boolean => fileURI != null || html != null;
 
 export const getDownloadStatus = (file: Content, isOnline: boolean): DownloadStatus => {

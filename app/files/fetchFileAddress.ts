@@ -13,7 +13,7 @@ const onlineFileQuery = graphql`
   }
 `;
 
-/** Where the server has a file; null when it does not know it. Fails when it cannot be asked. */
+/** Asks the server for a file's address. Null when it doesn't know the file. Fails when the server can't be reached. */
 export const fetchFileAddress = async (fileId: string): Promise<string | null> => {
   const data = await fetchQueryData<withURIResolver_online_Query>(onlineEnvironment, onlineFileQuery, {
     id: toGlobalId("CompanyFile", fileId),

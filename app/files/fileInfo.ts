@@ -5,13 +5,13 @@ import { t } from "../core/translator";
 export interface FileInfo {
   readonly id?: string;
   readonly name?: string | null;
-  /** Without a dot. Capitals are another extension. */
+  /** Without a dot. It isn't changed to lower case, so "PDF" is another one than "pdf". */
   readonly fileExtension?: string | null;
-  /** The copy on the device. */
+  /** Path of the copy on the device. */
   readonly fileURI?: string | null;
-  /** The content of a page. */
+  /** Content of a page that the company has written. */
   readonly html?: string | null;
-  /** Of a picture or film, where somebody has measured it. */
+  /** Size of a picture or film, if it was measured. */
   readonly width?: number | null;
   readonly height?: number | null;
 }
@@ -30,6 +30,6 @@ const KINDS: readonly (readonly [FileKind, readonly string[]])[] = [
 export const getFileKind = ({ fileExtension }: Pick<FileInfo, "fileExtension">): FileKind =>
   KINDS.find(([, extensions]) => extensions.includes(fileExtension ?? ""))?.[0] ?? "unknown";
 
-/** As people know it from other programs. */
+/** The file's name with its extension. */
 export const getFileName = ({ name, fileExtension }: Pick<FileInfo, "name" | "fileExtension">): string =>
   [name || t("File"), fileExtension].filter(Boolean).join(".");

@@ -46,7 +46,7 @@ test("takes the copy on the device, and asks the server for what has none", asyn
   location.dispatch(
     deviceAuthResponse({ companyId: String(company?.id), graphQLToken: headers.get(AUTH_TOKEN_HEADER) }),
   );
-  // GraphQL has a port of its own on a server of this machine.
+  // On a local server, the application expects GraphQL at another port. Here one server has everything.
   const { fetch: send } = globalThis;
   globalThis.fetch = (url, init) =>
     send(typeof url === "string" ? url.replace(/^.*(?=\/graphql$)/, location.server.address) : url, init);

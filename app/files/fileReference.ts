@@ -7,8 +7,8 @@ import { clock } from "../platform/clock";
 import { files } from "../platform/files";
 import { fetchFileAddress } from "./fetchFileAddress";
 
-// Screens name a file by its path on the device, by an address of the server, or by its id. To be shown it needs an
-// address: "file://" with the path, or one that begins with "http".
+// Screens name a file by its path on the device, its address on the server, or its id. Showing it needs an address that
+// begins with "file://" or "http".
 
 type Reference = string | null | undefined;
 
@@ -27,7 +27,7 @@ const extractFilename = (reference: string): string => reference.slice(reference
 const findFile = async (condition: string, value: string): Promise<FileData | undefined> => {
   const sql = `SELECT ${FILE_DATA_COLUMNS.join(", ")} FROM File WHERE ${condition} LIMIT 1`;
   const [row] = await dbManager.runReadQuery(sql, [value]);
-  // What all locations share lies in the folder of the one that is open.
+  // Files for all locations have no location in their row. They are in the open one's folder.
   return (
     row && { ...(row as FileData), locationId: (row as FileData).locationId ?? getContextInfo().locationId }
   );
@@ -35,7 +35,7 @@ const findFile = async (condition: string, value: string): Promise<FileData | un
 
 const isRowId = (id: string): boolean => /^[\da-f]{32}$/.test(id);
 
-/** Takes the file's id in either form. */
+/** Takes a database id or a global id. */
 export const getFileDataByFileId = (fileId: string): Promise<FileData | undefined> =>
   findFile("id = ?", isRowId(fileId) ? fileId : (getId(fileId) ?? ""));
 
@@ -54,7 +54,7 @@ const resolveRemoteURI = async (reference: Reference, file: FileData | undefined
   return fetchFileAddress(file.id);
 };
 
-/** The server is asked only for a file that has no copy here, or whose copy has gone. */
+/** Finds the file's address. The server is only asked when there is no copy here, or it was deleted. */
 export const smartResolveURIs = async (
   reference: Reference,
   file: FileData | undefined,
@@ -77,10 +77,13 @@ const fetchCopy = async (remoteURI: string, id: string, name: string, path: stri
   ]);
 };
 
-/** By path. A screen whose rows change asks again, and a second copy would take the place of one that is being read. */
+/**
+ * Running downloads by path. Screens ask again when rows change, and a second download would replace a file that is
+ * being read.
+ */
 const onTheirWay = new Map<string, Promise<void>>();
 
-/** Keeps a copy in the location's media folder and gives its address. */
+/** Downloads a copy into the location's media folder, and gives its address. */
 export const cacheFileLocally = async (
   remoteURI: string,
   file: FileData | undefined,

@@ -17,7 +17,7 @@ interface FileReference {
 }
 
 interface State extends ResolvedURIs {
-  /** What it is about. */
+  /** Names the file to which this state belongs. */
   readonly key: string;
   readonly step: "looking" | "downloading" | "done" | "failed";
   readonly wasCached: boolean;
@@ -31,7 +31,7 @@ const start = (key: string): State => ({
   wasCached: false,
 });
 
-/** The address of a company file: its copy on the device where there is one, else where the server has it. */
+/** The address of a company file: that of its copy on the device, or of the server. */
 export const useSmartURI = ({
   uri,
   fileId,
@@ -39,7 +39,7 @@ export const useSmartURI = ({
 }: FileReference): { readonly uri: string | null; readonly uriResolverDetails: UriResolverDetails } => {
   const key = `${fileId} ${uri}`;
   const [held, setHeld] = useState(() => start(key));
-  // Another file never shows the address of the one before.
+  // A state that belongs to another file is dropped, so that its address is never shown.
   const state = held.key === key ? held : start(key);
   const [tries, setTries] = useState(0);
   const reload = useCallback(() => setTries((count) => count + 1), []);

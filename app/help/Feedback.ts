@@ -32,12 +32,12 @@ const feedbackQuery = graphql`
 
 interface Options {
   readonly text: string;
-  /** Asks the server how the person can be reached, instead of the device. */
+  /** Asks the server for the person's contact details, and not the device. */
   readonly online?: boolean;
   readonly onSent: () => void;
 }
 
-/** Sends what the signed-in person thinks to the maker, with the ways to answer. */
+/** Sends the signed-in person's opinion to the maker, with contact details for an answer. */
 export const useFeedback = ({ text, online, onSent }: Options) => {
   const personId = useSelector(selectAuthedPersonId);
   const { data } = useQuery<FeedbackQuery>(

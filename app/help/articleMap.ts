@@ -2,7 +2,7 @@ import { logGeneral } from "../core/logging";
 import { getTranslationLanguage } from "../core/translator";
 import type { SupportArticleId } from "./articleIds";
 
-/** One article in one language, as the database has it. */
+/** A help article in one language, as in the database. */
 interface ArticleRow {
   readonly id: string;
   readonly locale?: string | null;
@@ -14,14 +14,14 @@ interface ArticleRow {
 
 interface SupportArticle extends Omit<ArticleRow, "tags"> {
   readonly tags: readonly string[];
-  /** Shows it above the screen. */
+  /** Shows the article above the screen. */
   readonly open: () => void;
 }
 
-/** What there is no article for has no entry. */
+/** Articles that don't exist have no entry. */
 export type SupportArticleMap = Readonly<Partial<Record<SupportArticleId, SupportArticle>>>;
 
-/** Each article in the language of the screens, else in English. */
+/** The articles in the language of the screens, or in English. */
 export const buildSupportArticleMap = (
   rows: readonly ArticleRow[] | null | undefined,
   openWebView: (uri: string) => void,

@@ -1,5 +1,5 @@
 import { attempt } from "../core/async/attempt";
 import { cookies } from "../platform/cookies";
 
-/** What web pages know of whoever leaves. Never fails: nobody can do anything about it. */
+/** Signs the person out of web pages that were opened here. Never fails, since nobody could do anything about it. */
 export const clearCookies = (): Promise<boolean> => attempt("CLEAR_COOKIES_ERROR", () => cookies.clear());

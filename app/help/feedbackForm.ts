@@ -8,11 +8,11 @@ import { device } from "../platform/device";
 import { selectDeviceAuthState } from "../state/auth/deviceAuth";
 import { selectAuthedPerson } from "../state/auth/personAuth";
 
-// The maker's form lies outside. Its address and the names of its fields are settings of the build.
+// The maker's form is on another website. Its address and the names of its fields are settings of the build.
 
 const FORM = domain + feedbackForm;
 
-/** In the order in which they are sent. */
+/** The form's names for the fields, in the order in which they are sent. */
 const FIELDS = {
   feedback: "entry.587754404",
   companyName: "entry.819082304",
@@ -45,7 +45,7 @@ interface Contact {
   readonly phoneNumber: string | null;
 }
 
-/** All that is sent with the text: who says it, where, and with what. */
+/** The fields that are sent with the text: the person, the location and the device. */
 const describeSender = async ({ email, phoneNumber }: Contact): Promise<Omit<FeedbackValues, "feedback">> => {
   const {
     companyName,
@@ -78,17 +78,17 @@ const describeSender = async ({ email, phoneNumber }: Contact): Promise<Omit<Fee
   };
 };
 
-/** It travels in an address, which cannot have any length. */
+/** Characters. The text is sent in an address, whose length is limited. */
 export const LONGEST_FEEDBACK = 1500;
 
-/** Tells the maker what the signed-in person thinks. Fails when it did not arrive, or nobody knows. */
+/** Sends the signed-in person's opinion to the maker. Fails when it didn't arrive, or nobody knows whether it did. */
 export const sendFeedback = async (feedback: string, contact: Contact): Promise<void> => {
   const url = getFeedbackFormUrl({ feedback, ...(await describeSender(contact)) });
   try {
     await plainClient.post(url, undefined, { timeout: defaultTimeout });
   } catch (error) {
     const { message, response } = error as HttpError;
-    // The whole address holds e-mail and phone number: nothing for a log.
+    // Without the query of the address, since it contains e-mail and phone number, and errors are logged.
     throw new HttpError(message, { method: "post", url: FORM }, response);
   }
 };

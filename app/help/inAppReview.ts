@@ -1,4 +1,4 @@
-/** How a question about the application ended. */
+/** How the question about the application has ended. */
 export const IN_APP_REVIEW_STATUS = {
   APP_STORE: "APP_STORE",
   /** The system asked for a review. */
@@ -9,10 +9,10 @@ export const IN_APP_REVIEW_STATUS = {
   IGNORED: "IGNORED",
 } as const;
 export type InAppReviewStatus = keyof typeof IN_APP_REVIEW_STATUS;
-/** What people themselves can answer. */
+/** The outcomes that people choose. */
 export type ReviewOutcome = "LIKE_APP" | "DISLIKE_APP" | "IGNORED";
 
-/** What people are asked about. */
+/** The areas about which people are asked. */
 export const IN_APP_REVIEW_MODULE = { SCHEDULING: "SCHEDULING", SENSORS: "SENSORS" } as const;
 export type InAppReviewModule = keyof typeof IN_APP_REVIEW_MODULE;
 

@@ -47,7 +47,7 @@ const isAppReviewFeatureFlagEnabled = isFeatureEnabled(
 
 interface Options {
   readonly module?: InAppReviewModule;
-  /** Asks where the store's own question is not due. */
+  /** The application's own question, for when the store's is not due. */
   readonly ModalComponent: ComponentType<PopupProps<ReviewOutcome>>;
 }
 
@@ -61,8 +61,8 @@ const record = (status: InAppReviewStatus): void =>
   );
 
 /**
- * For the end of something that went well: may ask people what they think of the application. The server decides whether,
- * and remembers how it ended. On a shared device nobody is asked.
+ * Gives a function for when something has gone well. It may ask people how they like the application: the server
+ * decides whether, and keeps the outcome. Nobody is asked on a shared device.
  */
 export const useInAppReview = ({ module, ModalComponent }: Options) => {
   const { online } = useContext(EnvironmentContext);

@@ -16,7 +16,7 @@ const press = (name: string) => page.getByRole("button", { name, exact: true }).
 const network = fakeNetwork();
 const time = driveClock();
 
-/** What the server is told, in order. `status` is its answer to whether somebody may be asked. */
+/** Collects what is sent to the server. `status` is its answer to whether somebody may be asked. */
 const answerOnline = (status: object | null) => {
   const told: unknown[] = [];
   const server = graphQLServer({
@@ -105,7 +105,7 @@ test("a question that could not be asked is a failure", async () => {
 test("nobody is asked on a shared device", async () => {
   const told = answerOnline(ask);
   const store = await approve(DeviceMode.Shared);
-  // Of two presses only the second leads to a question.
+  // Only the second press leads to a question, since the first was on a shared device.
   store.dispatch(deviceAuthResponse({ deviceMode: DeviceMode.Personal }));
   await press("Approve");
   await expect.element(page.getByRole("dialog")).toBeVisible();

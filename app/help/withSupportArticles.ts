@@ -7,7 +7,7 @@ import type { withSupportArticles_Query } from "./__generated__/withSupportArtic
 import type { SupportArticleId } from "./articleIds";
 import { buildSupportArticleMap, type SupportArticleMap } from "./articleMap";
 
-// The file is named after its query, as Relay asks.
+// Relay wants the query's name to begin with the file's.
 const articlesQuery = graphql`
   query withSupportArticles_Query($filter: SupportArticlesFilter) {
     supportArticles(filter: $filter) {
@@ -20,7 +20,7 @@ const articlesQuery = graphql`
   }
 `;
 
-/** The help that a screen offers: `supportArticles[id]?.open()`. */
+/** The help articles of a screen: `supportArticles[id]?.open()` shows one. */
 export const useSupportArticles = (
   ...supportArticleIds: readonly [SupportArticleId, ...SupportArticleId[]]
 ): SupportArticleMap => {

@@ -13,11 +13,11 @@ const interceptOnSuccess = ({ data }: HttpResponse): void => {
 const interceptOnFailure = (error: HttpError): void => {
   if (error.message === HttpRequestErrorMessage.REQUEST_CANCELLED) return;
   handleUnsupportedAppVersion(error.response?.status);
-  // What follows "?" can be a signature that opens a file.
+  // Without the query, since that can contain a signature that gives access to a file.
   onError("NETWORK_REQUEST_ERROR", error, { url: error.request.url.split("?", 1)[0] });
 };
 
-/** Every call to the system's own servers. */
+/** For all requests to the application's own servers. */
 export const apiClient = createHttpClient({
   timeout: defaultTimeout,
   headers: { Accept: "application/json", "Content-Type": "application/json", log_tags: "ua" },
@@ -25,5 +25,5 @@ export const apiClient = createHttpClient({
   onFailure: interceptOnFailure,
 });
 
-/** For other services and probes: adds no headers, watches no answers, logs nothing. */
+/** For other servers, and to test the connection: adds no headers and logs nothing. */
 export const plainClient = createHttpClient();

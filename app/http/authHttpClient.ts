@@ -12,7 +12,7 @@ const withToken = (token: string, options?: HttpOptions): HttpOptions => ({
   headers: { ...options?.headers, [AUTH_TOKEN_HEADER]: token },
 });
 
-/** New tokens come in the answer's headers. */
+/** Servers send new tokens in a header. */
 export const getResponseToken = ({ headers }: HttpResponse): string | undefined =>
   headers[AUTH_TOKEN_HEADER] || undefined;
 
@@ -34,13 +34,13 @@ const personalToken: Endpoint = {
 
 /** `authDomain` is what `selectAuthDomain` gives; ids are database ids. */
 export const AuthHttpClient = {
-  /** Without a password the connection's own device key is sent. */
+  /** Without a password, the device's own key is sent. */
   login: (password?: string, options?: HttpOptions) => request(login, password ? { password } : {}, options),
 
   getPersonalToken: (deviceToken: string, personId: string, options?: HttpOptions) =>
     request(personalToken, { personId }, withToken(deviceToken, options)),
 
-  /** The same for a person who signs in by PIN on a shared device. */
+  /** Gets a token for somebody who has signed in with a PIN on a shared device. */
   getSharedDevicePersonalToken: (
     authDomain: string,
     deviceToken: string,

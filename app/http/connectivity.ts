@@ -1,5 +1,5 @@
 import { NETWORK_STATUS } from "../core/constants";
 
-/** For what moves tokens and files: only a connection whose kind is known counts. */
+/** Whether the connection is good enough for tokens and files: its kind has to be known. */
 export const isOnline = (status: string | null | undefined): boolean =>
   status === NETWORK_STATUS.WIFI || status === NETWORK_STATUS.CELLULAR;

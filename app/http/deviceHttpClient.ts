@@ -9,7 +9,10 @@ import type { JsonRecord } from "../core/records/json";
 import { appIdentity, deviceCredentials, type Endpoint, request } from "./endpoint";
 import type { HttpOptions } from "./httpClient";
 
-/** Codes come as number or text: compare them as text. Any further field belongs to the device's connection. */
+/**
+ * The code can be a number or a text, so compare it with `hasStatus`. All other fields describe the device's
+ * connection.
+ */
 interface DeviceStatusAnswer extends JsonRecord {
   readonly statusCode?: number | string;
 }
@@ -56,10 +59,10 @@ const file = (path: string, answer?: Endpoint["answer"]): Endpoint => ({
 });
 
 export const DeviceHttpClient = {
-  /** The body is the caller's whole: each step of connecting a device sends other fields. */
+  /** The caller gives the whole body, since each step of connecting a device sends other fields. */
   status: (body: JsonRecord, options?: HttpOptions) => request<DeviceStatusAnswer>(status, body, options),
 
-  /** A connected device asks whether the server is there. */
+  /** Tells whether the server can be reached by a connected device. */
   checkIn: (options?: HttpOptions) =>
     request<DeviceStatusAnswer>(
       { ...status, baseBody: appIdentity, injectBody: ["deviceId", "deviceKey"] },
@@ -67,7 +70,7 @@ export const DeviceHttpClient = {
       options,
     ),
 
-  /** A wrong password is an answer too, with `statusCode` INVALID_AUTH_CODE. */
+  /** A wrong password doesn't fail the request: the answer has the `statusCode` INVALID_AUTH_CODE. */
   getAuthCodes: (email: string, password: string, options?: HttpOptions) =>
     request<AuthCodesAnswer>(authCodes, { email, password }, options),
 
@@ -82,7 +85,7 @@ export const DeviceHttpClient = {
       options,
     ),
 
-  /** Where to put a file that the server doesn't know yet. */
+  /** Asks where to upload a file that the server doesn't know yet. */
   getNewUploadInfo: (
     companyFileInfo: { readonly fileExtension: string; readonly type: number },
     options?: HttpOptions,
@@ -91,7 +94,7 @@ export const DeviceHttpClient = {
   getUploadInfo: (fileId: string, options?: HttpOptions) =>
     request<UploadInfo>(file(`${getUploadInfo}/${fileId}`), {}, options),
 
-  /** The answer's body is the address itself. */
+  /** The body of the answer is the address. */
   getDownloadUrl: (fileId: string, options?: HttpOptions) =>
     request(file(`${getDownloadURL}/${fileId}`, "any"), {}, options),
 };

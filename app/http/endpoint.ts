@@ -15,19 +15,22 @@ import {
 } from "./httpClient";
 import { getAuthUrl } from "./urls";
 
-/** A field of the device's connection for the body: by its own name, or as {name in the body: its own name}. */
+/**
+ * A field of the device's connection that is added to the body. In the form {bodyName: "field"} it gets another name
+ * there.
+ */
 type InjectedField = string | Readonly<Record<string, string>>;
 
 export interface Endpoint {
   readonly method: HttpMethod;
   /** Begins with "{domain}" or "{authDomain}". */
   readonly endpoint: string;
-  /** Sent with every request. */
+  /** Fields for the body of every request. */
   readonly baseBody?: JsonRecord;
   readonly injectBody?: readonly InjectedField[];
-  /** "any" for endpoints whose answer nobody reads, or whose answer is no object. */
+  /** "any" when the answer isn't read, or is no object. */
   readonly answer?: "object" | "any";
-  /** Every answer of the server has one of these fields at least. */
+  /** A real answer has at least one of these fields. */
   readonly answerFields?: readonly string[];
 }
 
@@ -54,14 +57,15 @@ const isAnswer = ({ answer, answerFields }: Endpoint, data: unknown): boolean =>
   answer === "any" ||
   (isRecord(data) && (!answerFields || answerFields.some((field) => data[field] !== undefined)));
 
-/** Surely one of the servers' own: an "error" or "data" could be anybody's. */
+/** Whether the answer is surely from one of the application's servers: others could have "error" or "data", too. */
 const hasStatusCode = (data: unknown): boolean => isRecord(data) && data.statusCode !== undefined;
 
 /**
- * Sends a declared request. Later fields win: the endpoint's own, the device's, then `data`.
+ * Sends a request to an endpoint. The body has the endpoint's fields, those of the device and those in `data`, of which
+ * later ones win.
  *
- * Guest networks answer everything with status 200 and their own sign-in page, some of them in JSON. That fails the
- * request: it must not pass for an answer without changes. Nor does the time of such a page tell anything.
+ * Guest networks answer every request with status 200 and their sign-in page, some of them in JSON. Such an answer
+ * fails the request, or it would pass for one without changes. The time in its headers isn't used either.
  */
 export const request = async <Answer = unknown>(
   endpoint: Endpoint,

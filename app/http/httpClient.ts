@@ -3,17 +3,17 @@ import { clock } from "../platform/clock";
 export type HttpMethod = "head" | "get" | "post" | "put" | "delete";
 
 export interface HttpResponse<Data = unknown> {
-  /** The parsed JSON body, or the body's text where it is no JSON. */
+  /** The parsed JSON, or the text of a body that is no JSON. */
   readonly data: Data;
   readonly status: number;
   readonly statusText: string;
-  /** Names in lower case. */
+  /** With names in lower case. */
   readonly headers: Readonly<Record<string, string>>;
 }
 
 export interface HttpOptions {
   readonly headers?: Readonly<Record<string, string>>;
-  /** Milliseconds until the whole answer must be there. */
+  /** Milliseconds in which the complete answer has to come. */
   readonly timeout?: number;
   /** Aborting it ends the request with "Request cancelled". */
   readonly signal?: AbortSignal;
@@ -26,8 +26,8 @@ export const HttpRequestErrorMessage = {
 } as const;
 
 /**
- * Why a request failed. With `response` an answer came; without it nothing did. Neither the request's body nor
- * its headers are kept, since they carry keys and tokens and errors end up in logs.
+ * A failed request. It has a `response` if there was an answer. The request's body and headers are not in it, since
+ * they contain keys and tokens, and errors are logged.
  */
 export class HttpError extends Error {
   override readonly name = "HttpError";
@@ -44,7 +44,7 @@ export class HttpError extends Error {
 
 interface HttpClient {
   get(url: string, options?: HttpOptions): Promise<HttpResponse>;
-  /** A file travels as it is, anything else as JSON. */
+  /** Sends a file as it is, and everything else as JSON. */
   post(url: string, body?: unknown, options?: HttpOptions): Promise<HttpResponse>;
   put(url: string, body?: unknown, options?: HttpOptions): Promise<HttpResponse>;
   request(method: HttpMethod, url: string, body?: unknown, options?: HttpOptions): Promise<HttpResponse>;
@@ -80,7 +80,7 @@ export const createHttpClient = (settings: ClientSettings = {}): HttpClient => {
   };
 };
 
-/** On devices files are no real blobs, but behave like them. */
+/** Checks for methods and not for `Blob`, since files on devices only behave like one. */
 const isFile = (body: unknown): body is Blob =>
   typeof body === "object" && body !== null && "stream" in body && "arrayBuffer" in body;
 

@@ -1,8 +1,8 @@
 import { HttpError } from "./httpClient";
 
 /**
- * Whether the server may have done what it was asked, although no answer of its own has come back. Gateways say so with the status
- * of a server's failure.
+ * Whether the server may have done its work although its answer hasn't come. Gateways report that with the status of a
+ * server error.
  */
 export const isAnswerLost = (error: unknown): boolean => {
   const failure = error instanceof HttpError ? error : (error as Partial<Error> | undefined)?.cause;

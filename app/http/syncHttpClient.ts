@@ -1,14 +1,16 @@
 import { appIdentity, deviceCredentials, type Endpoint, request } from "./endpoint";
 import type { HttpOptions } from "./httpClient";
 
-/** Rows of one table as they travel: the columns once, then one list of values for each row. */
+/**
+ * Rows of one table in the form in which they are sent: the names of the columns, and a list of values for each row.
+ */
 export interface TableRows {
   readonly table: string;
   readonly keys: readonly string[];
   readonly rows: readonly (readonly unknown[])[];
 }
 
-/** Changed rows of one table on their way up; rows that the server doesn't know yet go as inserted. */
+/** Changed rows of one table to upload. Those that the server doesn't know are in `insertedRecords`. */
 export interface ChangedRecords {
   readonly table: string;
   readonly keys: readonly string[];
@@ -20,25 +22,25 @@ export interface RefusedRecord {
   readonly table: string;
   readonly itemId: string;
   readonly reason?: string;
-  /** Whose answer it was. */
+  /** Id of the person who gave the answer. */
   readonly personId?: string;
 }
 
-/** A refusal comes with HTTP status 200 and `error`. Every field can be missing: check before use. */
+/** After an error the status is 200, too, and `error` is set. Every field can be missing. */
 export interface SyncAnswer {
   readonly statusCode?: number | string;
   readonly error?: unknown;
 }
 
 export interface SyncUpAnswer extends SyncAnswer {
-  /** With HTTP status 207: the rows that the server did not take. */
+  /** The refused rows, when the status is 207. */
   readonly data?: readonly RefusedRecord[];
   readonly logId?: string;
 }
 
 export interface SyncDownAnswer extends SyncAnswer {
   readonly data?: readonly TableRows[];
-  /** Unix seconds: the `lastSync` of the next request. */
+  /** Unix seconds, to be sent as `lastSync` of the next request. */
   readonly proposedServerTimeStamp?: number;
 }
 
@@ -47,7 +49,7 @@ export interface InitialSyncAnswer extends SyncDownAnswer {
 }
 
 export interface InitialSyncSummary extends SyncAnswer {
-  /** Rows to come, by table. */
+  /** How many rows will come, by table. */
   readonly tables?: Readonly<Record<string, number>>;
 }
 
@@ -66,7 +68,7 @@ const initialSyncDownSummary = post("initialSyncDownSummary");
 const syncDownInitial = post("syncDownInitial");
 const syncConfirm = post("syncConfirm", { injectBody: ["deviceId", "deviceKey"], answer: "any" });
 
-/** Times are unix seconds. */
+/** All times are unix seconds. */
 export const SyncHttpClient = {
   syncUp: (
     lastSync: number,

@@ -18,9 +18,9 @@ import {
   userGrants,
 } from "../core/constants";
 
-// From a server's domain to the addresses of its services.
+// The addresses of a server's services, by its domain.
 
-/** A developer's server has one port for each service, whatever port was typed with its domain. */
+/** On a developer's server each service has its own port, whatever port was typed with the domain. */
 const withPort = (domain: string, port: number | string) => `${domain.replace(/(:\d+)?\/*$/, "")}:${port}`;
 
 const authUrl = (path: string) => (domain: string) => {
@@ -40,7 +40,7 @@ export const getGraphQLApiUrl = (domain: string): string => {
   return withPort(domain, localGraphQLPort) + graphQLApiPath;
 };
 
-/** `domain` is the location's custom domain; null when it has none. */
+/** `domain` is the location's custom domain, or null. */
 export const getSocketSyncUrl = (domain: string | null): string => {
   if (domain === null || domain === defaultDomain) return socketSyncDomain;
   if (domain === stageDomain) return stageSocketSyncDomain;

@@ -4,12 +4,14 @@ const code = String(UNSUPPORTED_APP_VERSION);
 
 let showUpdateDialog: (() => void) | undefined;
 
-/** The dialog belongs to the screens; whoever starts them names it here. */
+/** Sets the function that shows the dialog. It comes from the screens, which this module can't import. */
 export const onUnsupportedAppVersion = (show: () => void): void => {
   showUpdateDialog = show;
 };
 
-/** `value` is a status or an error text of the server; 470 says that it no longer serves this version. */
+/**
+ * Shows the dialog if the server no longer supports this version. `value` is a status or an error text; 470 says so.
+ */
 export const handleUnsupportedAppVersion = (value: unknown): void => {
   if (typeof value !== "string" && typeof value !== "number") return;
   const text = String(value).toLowerCase();

@@ -1,9 +1,9 @@
 interface Scanned {
-  /** What its code says. */
+  /** The text of the item's code. */
   readonly calculatedItemFormula?: string | null;
 }
 
-/** An item without a code of its own takes any. */
+/** Whether the item accepts a scanned code. One without a code of its own accepts any. */
 export const takesCode = ({ calculatedItemFormula }: Scanned, code: string): boolean => {
   const expected = calculatedItemFormula?.trim();
   return !expected || code.trim() === expected;

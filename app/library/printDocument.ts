@@ -7,14 +7,14 @@ const PRINTABLE = ["png", "jpg", "jpeg", "gif", "bmp", "txt", "pdf", "html", ...
 
 const getExtension = ({ fileExtension }: FileInfo): string => fileExtension?.toLowerCase() ?? "";
 
-/** Only iOS draws office documents by itself. */
+/** Only iOS can render office documents by itself. */
 export const isPrintAvailable = (file: FileInfo): boolean => {
   const extension = getExtension(file);
   if (!(file.fileURI || file.html) || !PRINTABLE.includes(extension)) return false;
   return device.info.platform === "ios" || !OFFICE.includes(extension);
 };
 
-/** Resolves when the system has the document. */
+/** Resolves when the operating system has taken over the document. */
 export const printDocument = (file: FileInfo): Promise<void> => {
   const name = file.name ?? "";
   return getExtension(file) === "html"

@@ -7,7 +7,7 @@ afterEach(() => void Object.assign(device.info, { platform: here }));
 
 test.each([
   ["pdf", ["android", "ios", "web"]],
-  // As somebody's scanner named it.
+  // Some scanners write the extension in capitals.
   ["PDF", ["android", "ios", "web"]],
   ["docx", ["ios"]],
   ["mp4", []],

@@ -1,6 +1,6 @@
 import type { FileInfo } from "../files/fileInfo";
 
-// The library as one tree: categories, the folders in them, and files. It is built anew each time, never changed.
+// The library as a tree of categories, their folders, and files. It is built anew after each change, never modified.
 
 export interface FileNode extends FileInfo {
   readonly id: string;
@@ -25,7 +25,7 @@ interface TreeRecord extends Omit<FileNode, "children"> {
 const ROOT_ID = "root";
 export const STARRED_ID = "starred";
 
-/** Makes a node of a record. That of the root begins with what the person has starred. */
+/** The root gets an additional first folder with the person's starred files. */
 const folderAdapterRecursive = (record: TreeRecord): TreeNode => {
   const { id, name, fileExtension, subcategories, files, favoriteFiles = [] } = record;
   const children = [...(subcategories ?? []), ...(files ?? [])]
@@ -49,7 +49,10 @@ interface SearchResults {
 export const getDescendants = ({ children = [] }: TreeNode): readonly TreeNode[] =>
   children.flatMap((child) => [child, ...getDescendants(child)]);
 
-/** Whatever has the text in its name. What is starred is found where it lies. */
+/**
+ * Finds nodes by a part of their name. The folder of starred files is skipped, as its files are also in their own
+ * folders.
+ */
 export const searchRecursive = (root: FolderNode, text: string): SearchResults => {
   const wanted = text.toLowerCase();
   const found = root.children
@@ -62,7 +65,7 @@ export const searchRecursive = (root: FolderNode, text: string): SearchResults =
   };
 };
 
-/** From the root down to the node. Null when it is not there (any more). */
+/** All nodes from the root down to the one with this id. Null if there is none. */
 export const getLineageRecursive = (root: TreeNode, id: string): readonly TreeNode[] | null => {
   if (root.id === id) return [root];
   for (const child of root.children ?? []) {

@@ -13,11 +13,11 @@ const holdsAll = (graph: FolderNode, files: readonly FileInfo[]): boolean => {
 
 interface Options extends Pick<PopupProps, "cancel"> {
   readonly files: readonly FileInfo[];
-  /** What may be seen now. */
+  /** The library as the signed-in person may see it. */
   readonly graph: FolderNode | undefined;
 }
 
-/** For a pop-up about files: it goes with the person who may see them, unless whoever comes next may too. */
+/** Closes a pop-up about files when the signed-in person changes, unless the next one may see the files too. */
 export const useCancelWithAccess = ({ files, graph, cancel }: Options): void => {
   useIsForAll();
   const personId = useSelector(selectAuthedPersonId);

@@ -8,15 +8,18 @@ import { buildTree, type FileNode, type FolderNode } from "./tree";
 
 interface FilesGraph {
   readonly query: Query<unknown>;
-  /** Missing until it was read. */
+  /** Undefined until it was read. */
   readonly graph: FolderNode | undefined;
-  /** What the signed-in person has starred. */
+  /** Files that the signed-in person has starred. */
   readonly favoriteFiles: readonly FileNode[];
 }
 
 const NOTHING: readonly FileNode[] = [];
 
-/** What the signed-in person may see of the library. Pop-ups ask for themselves, and so follow a sign-out. */
+/**
+ * Reads the part of the library that the signed-in person may see. Pop-ups call it too, instead of getting the tree as
+ * a prop, so that they follow a change of the person.
+ */
 export const useFilesGraph = (): FilesGraph => {
   const personId = useSelector(selectAuthedPersonId);
   const roles = useSelector(selectLoggedInPersonRoles);

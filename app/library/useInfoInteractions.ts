@@ -11,13 +11,15 @@ import { INFO_ROOT } from "../router/paths";
 import type { InfoInteractionManagerFileMutation } from "./__generated__/InfoInteractionManagerFileMutation.graphql";
 import type { FileNode, FolderNode } from "./tree";
 
-/** What people do with files and folders, wherever these are listed. */
+/** Actions on files and folders, for all lists of them. */
 export interface InfoInteractions {
   readonly openFolder: (folder: Pick<FolderNode, "id">) => void;
   readonly openFileViewer: (files: readonly FileNode[], initialIndex: number) => void;
-  /** With its header the sheet says which file it is about. */
+  /** `includeHeader` shows the name of the file above the actions. */
   readonly openFileActions: (file: FileInfo, includeHeader?: boolean) => void;
-  /** Asks whoever it is for to sign in. `starred` says how it is now. */
+  /**
+   * Adds or removes the star. `starred` is the state before. Asks people to sign in first, since stars are personal.
+   */
   readonly starFile: (fileId: string, starred: boolean) => void;
 }
 

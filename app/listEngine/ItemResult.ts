@@ -5,8 +5,8 @@ import { withdrawCorrectiveActions } from "./correctiveActions/handleCorrectiveA
 import { readItemsBelow } from "./itemsBelow";
 
 /**
- * Marks open items not applicable; what was begun there goes. An item that was answered on another device since they were read
- * keeps its answer.
+ * Marks open items as not applicable and drops what was entered in them. An item that another device has answered since
+ * the ids were read keeps its answer.
  */
 const markNA = (
   ids: readonly string[],
@@ -31,7 +31,7 @@ const markNA = (
     "completionTime IS NULL",
   );
 
-/** Where no answer is left, no condition on one is met. */
+/** Hides items that depend on a condition: after their list was cleared, none is met. */
 const hideConditionalItems = (ids: readonly string[]): Batch => [
   [
     `UPDATE ItemResult SET isDisplayed = 0 WHERE id IN (SELECT value FROM json_each(?)) AND itemTemplateId IN (
@@ -43,7 +43,7 @@ const hideConditionalItems = (ids: readonly string[]): Batch => [
   markRows("ItemResult", ids),
 ];
 
-/** What an answer has raised, and the device that measured it. */
+/** Removes the flags that answers have raised, and the devices that measured them. */
 async function clearBeside(ids: readonly string[], connection: Connection): Promise<Batch> {
   const repositories = connection.getRepositories("ItemResultHasItemFlag", "ItemResultHasPeripheral");
   const changes = { active: 0, updateTime: nowInSeconds() };
@@ -52,13 +52,13 @@ async function clearBeside(ids: readonly string[], connection: Connection): Prom
   return repositories.flatMap((repository) => repository.getQueries());
 }
 
-/** The answer to one item of one list. */
 export const ItemResult = {
   markNA,
 
   /**
-   * Carries "not applicable" from a sub-list item into its list. What was answered there stays; taking the mark away
-   * clears everything below, each item as if by itself. Of the corrective actions below it clears the marks alone.
+   * Marks the open items below a sub-list item as not applicable, or takes that back. Taking it back clears all items
+   * below, each as if it was cleared by itself. In corrective actions below, only marks that came from here are
+   * removed.
    */
   async getSublistNAUpdates(
     isMarkedNA: boolean,

@@ -13,7 +13,6 @@ import {
 } from "./counts/recount";
 import { createWithChildren } from "./creation/createWithChildren";
 
-/** One run of a list template. */
 export const ListInstance = {
   createWithChildren,
   getCountsSQL,
@@ -22,7 +21,7 @@ export const ListInstance = {
   rollUpListData,
   updateScoresForTree,
 
-  /** Which items stand where, by global id. */
+  /** Which items of a list are open, blocked, submitted and so on, by global id. */
   async getCounts({
     listInstanceId,
   }: {
@@ -32,7 +31,7 @@ export const ListInstance = {
     return (await countStoredItems([listInstanceId])).get(listInstanceId) ?? null;
   },
 
-  /** Puts a list below the item that called for it. */
+  /** Links a list to the item that called for it. */
   attachToItemResult({
     listInstanceId,
     itemResultId,

@@ -3,7 +3,7 @@ import { logError } from "../core/logging";
 import { dbManager } from "../database";
 import { ERRORS } from "./constants";
 
-/** What a list's template says about it. */
+/** The fields of a list's template that its lists need. */
 export interface TemplateOfList {
   readonly id: string;
   readonly listType: string | null;
@@ -61,7 +61,7 @@ export const ListTemplate = {
   hasMissingTemplates,
   correctiveActionSourceHasMissingTemplates,
 
-  /** Fails where a new list would come out without its items. */
+  /** Fails if a new list would be made without its items. */
   async validateItemTemplates(listTemplateId: string): Promise<void> {
     if (await hasMissingTemplates(listTemplateId)) fail(`MISSING ITEM TEMPLATES ON LIST: ${listTemplateId}`);
   },

@@ -22,7 +22,7 @@ const assign = async (assignment: Partial<NewAssignment> | null) =>
     },
   );
 
-/** Who has the item in each list, the oldest first. */
+/** The person who has the item in each list, oldest list first. */
 const holders = async () =>
   (
     await query(

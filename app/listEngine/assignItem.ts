@@ -8,7 +8,7 @@ interface AssignedItem {
   readonly itemTemplateId: string;
 }
 
-/** Who does an item: in its list only, or from now on in every list that contains it. */
+/** Who is to do an item: in its list only, or from now on in all lists that contain it. */
 export interface NewAssignment {
   readonly assignedId: string;
   readonly assignerId: string | null;
@@ -20,7 +20,7 @@ export interface NewAssignment {
 const READ_CURRENT = `SELECT assignment.id, assignment.persist FROM ItemResult result
   JOIN ItemAssignment assignment ON assignment.id = result.assignmentId WHERE result.id = ?`;
 
-/** Where the item is still to do, in whatever list of the location. */
+/** Finds the open answers to an item in all lists of the location. */
 const READ_OPEN = `SELECT result.id FROM ItemTemplate template
   JOIN ItemResult result ON result.itemTemplateId = template.id AND result.completionTime IS NULL
   WHERE template.parentId = ?`;
@@ -28,7 +28,7 @@ const READ_OPEN = `SELECT result.id FROM ItemTemplate template
 async function release(connection: Connection, itemResultId: string): Promise<Batch> {
   const [current] = await connection.runQuery(READ_CURRENT, [itemResultId]);
   if (!current) return [];
-  // The assignment itself ends once no answer has it any more.
+  // An assignment for one list ends by itself when no answer names it.
   if (!current.persist) return updateRow(ItemResult, { id: itemResultId, assignmentId: null });
   const assignmentId = String(current.id);
   const assigned = await connection
@@ -66,7 +66,10 @@ async function give(
   ];
 }
 
-/** Takes an item from whoever has it and gives it to somebody, or to nobody. Gives the new assignment's id. */
+/**
+ * Takes an item from the person who has it, and assigns it to somebody else or to nobody. Gives the new assignment's
+ * id.
+ */
 export async function assignItem(
   connection: Connection,
   item: AssignedItem,

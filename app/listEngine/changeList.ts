@@ -5,8 +5,8 @@ import { refuseGoneList, refuseSubmittedList } from "./closedLists";
 import { countLists, getDescendantListInstanceIds } from "./counts/recount";
 
 /**
- * What the changes leave out stays as it is. The lists below, such as sections, are due and expire with the list,
- * apart from those that have times of their own, or were submitted.
+ * Changes a list's title, times or person. Fields that are missing stay as they are. Lists below it get the same
+ * deadline and expiry, unless they have their own or were submitted.
  */
 export async function changeList(
   connection: Connection,
@@ -29,13 +29,13 @@ export async function changeList(
   }
   if (changes.instanceTitle) {
     const own = { id: before?.listId ?? "", adHoc: 1 };
-    // A list that somebody put together has a template of its own, which goes by the same name.
+    // A list made without a template has one of its own, which gets the same title.
     if (await connection.getRepository("ListTemplate").exists(own))
       lists.append(
         updateRow(ListTemplate, { id: own.id, title: changes.instanceTitle, updateTime: nowInSeconds() }),
       );
   }
-  // Which answers were late follows from the deadline.
+  // Counted again, since a new deadline changes which answers were late.
   lists.append(countLists([...below, listInstanceId], null));
   await lists.save();
 }

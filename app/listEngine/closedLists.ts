@@ -6,20 +6,20 @@ const readStateIn = (lists: string, items: string, refusal: string): string =>
   `SELECT ${isGoneSql("list")} AS isGone, list.completionTime IS NOT NULL AS isSubmitted, '${refusal}' AS refusal
     FROM ${lists} list WHERE list.id IN (?1, (SELECT listInstanceId FROM ${items} WHERE id = ?1))`;
 
-/** Of the list or work order with that id, or the one in which the item with that id stands. */
+/** Reads the state of the list or work order with this id, or of the one that contains the item with this id. */
 const READ_STATE = `${readStateIn("ListInstance", "ItemResult", ERRORS.LIST_GONE)}
   UNION ALL ${readStateIn("WorkOrderInstance", "WorkOrderInstanceProperty", ERRORS.WORK_ORDER_GONE)}`;
 
 const readState = async (connection: Connection, id: string): Promise<SqlRow | undefined> =>
   (await connection.runQuery(READ_STATE, [id]))[0];
 
-/** Somebody may have deleted the list, or started it over, since it came on screen. */
+/** Refuses changes of a list that was deleted or started over since it was drawn. */
 export async function refuseGoneList(connection: Connection, listOrItemId: string): Promise<void> {
   const state = await readState(connection, listOrItemId);
   if (state?.isGone) throw new Error(String(state.refusal));
 }
 
-/** A submitted list stays as it was submitted, whatever was open on a screen then. */
+/** Refuses changes of a submitted list, which a screen may still show as open. */
 export async function refuseSubmittedList(connection: Connection, listId: string): Promise<void> {
   if ((await readState(connection, listId))?.isSubmitted) throw new Error(ERRORS.LIST_SUBMITTED);
 }

@@ -1,16 +1,16 @@
 import { enumOf } from "../core/records/enumOf";
 
-/** What lists a screen asks for. */
+/** The types of lists that a screen can ask for. */
 export const ListTypes = { Task: "TASK", Log: "LOG", All: "ALL" } as const;
 
-/** Areas that run on list templates. */
+/** Areas whose work is done in lists. */
 export const LIST_MODULES = {
   Lists: "lists",
   TimeTemperature: "timeTemperature",
   WorkOrders: "workOrders",
 } as const;
 
-/** What the column of lists shows. */
+/** The categories that the column of lists can show. */
 export const LIST_CATEGORY = enumOf(
   "ALL",
   "MINE",
@@ -33,20 +33,20 @@ export const isReviewMode = (mode: string | null | undefined): boolean => mode =
 
 export const CORRECTIVE_ACTION_STATUSES = {
   NONE: "NONE",
-  /** Spelled as it is stored. */
+  /** The typing error is in stored values too. */
   UNINITIALIZED: "UNINIALIZED",
   PENDING: "PENDING",
   COMPLETE: "COMPLETE",
 } as const;
 export type CorrectiveActionStatus =
   (typeof CORRECTIVE_ACTION_STATUSES)[keyof typeof CORRECTIVE_ACTION_STATUSES];
-/** The corrective action is still open. */
+/** With these, the corrective action is still open. */
 export const pendingStatuses: readonly CorrectiveActionStatus[] = [
   CORRECTIVE_ACTION_STATUSES.UNINITIALIZED,
   CORRECTIVE_ACTION_STATUSES.PENDING,
 ];
 
-// Time and temperature processes, as the server stores them.
+// States of time and temperature processes, as the server stores them.
 
 export const WorkflowConditionOperatorTypes = {
   GreaterThan: "GREATER_THAN",
@@ -66,11 +66,11 @@ export const WorkflowInstanceStatus = {
 } as const;
 export const WorkflowStateType = { Cool: "COOL", Heat: "HEAT", Hold: "HOLD" } as const;
 
-/** With what the engine refuses. */
+/** The errors with which the engine refuses something. Screens know them by these texts. */
 export const ERRORS = {
-  /** A template that is involved has no items on this device. */
+  /** The items of a needed template are not on this device. */
   MISSING_ITEM_TEMPLATES: "MISSING_ITEM_TEMPLATES",
-  /** Of processes, where another device was faster. */
+  /** Another device has changed the process first. */
   PROCESS_HAS_TEMPERATURE: "PROCESS_HAS_TEMPERATURE",
   PROCESS_HAS_ENDED: "PROCESS_HAS_ENDED",
   LIST_GONE: "LIST_GONE",

@@ -2,7 +2,7 @@ import type { Connection } from "../database";
 import { refuseSubmittedList } from "./closedLists";
 import { countLists, getAncestorListInstanceIds } from "./counts/recount";
 
-/** Takes a list away with all below it. A corrective action that is gone holds up nothing above it any more. */
+/** Deletes a list with all lists below it. A deleted corrective action no longer blocks the list above it. */
 export async function deleteList(connection: Connection, listInstanceId: string): Promise<void> {
   await refuseSubmittedList(connection, listInstanceId);
   const lists = connection.getRepository("ListInstance");

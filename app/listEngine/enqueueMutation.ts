@@ -1,8 +1,8 @@
 import { createQueue } from "../core/async/createQueue";
 
 /**
- * Mutations that change answers, or complete lists and work orders, run one at a time, in the order of their calls.
- * A job never queues another one and waits for it: that one would wait behind it for ever.
+ * Runs mutations that change answers or complete lists and work orders one at a time, in the order of their calls.
+ * Inside a job, never wait for another one: it would wait for this job, for ever.
  */
 const inTurn = createQueue();
 

@@ -13,7 +13,7 @@ interface Named {
   readonly name?: string | null;
 }
 
-/** An item result whose answer is written out, as summaries query it. */
+/** The fields of an item result that are needed to write out its answer. */
 interface SummarisedItem {
   readonly isMarkedNA?: boolean | null;
   readonly resultDouble?: number | null;
@@ -75,7 +75,7 @@ const formulaOf: ResultText = (item) => {
   return format === FormulaOutputFormat.Date ? dateOf(`${DATE} ${TIME}`)(item) : numberOf(item);
 };
 
-/** Kept in milliseconds. */
+/** The value is stored in milliseconds. */
 const stopwatchOf: ResultText = ({ resultDouble }) =>
   resultDouble == null ? "" : formatPassedTime(Math.round(resultDouble / 1000));
 
@@ -94,10 +94,10 @@ const type = <Icon extends string>(
   iconText: Icon,
   category: keyof typeof categories,
   getResultText: ResultText,
-  /** Somebody can use it in a list of their own: it needs nothing but its text. */
+  /** Whether people can add the type to a list without a template: such items have nothing but their text. */
   fromScratch = true,
 ) => ({
-  // Read when it is shown: the language may change.
+  // A getter, since the language may change.
   get displayText() {
     return name();
   },
@@ -118,7 +118,7 @@ const said =
 const person = (fromScratch: boolean) =>
   type(() => t("Person"), "account-outline", "captures", personOf, fromScratch);
 
-/** What each type of item is called, looks like and answers, in the order in which the types are offered. */
+/** The name, icon, group and written answer of each type of item, in the order in which the types are offered. */
 export const createListItemTypeConfig = {
   CHECKMARK: type(
     () => t("Checkmark"),
@@ -168,7 +168,7 @@ export const createListItemTypeConfig = {
   ASSETS: type(() => t("Assets"), "toolbox", "others", assetsOf, false),
 } satisfies Record<ItemTypeName, unknown>;
 
-/** None for a type that came later than this version. */
+/** Undefined for a type that is newer than this version of the application. */
 const getConfig = (itemType: string | null | undefined) =>
   Object.hasOwn(createListItemTypeConfig, itemType ?? "")
     ? createListItemTypeConfig[itemType as ItemTypeName]
@@ -176,6 +176,6 @@ const getConfig = (itemType: string | null | undefined) =>
 
 export const getItemIcon = (itemType: string | null | undefined) => getConfig(itemType)?.iconText;
 
-/** An answer in one line, as summaries show it. */
+/** The answer in one line, for summaries. */
 export const getAnswerText = (itemType: string | null | undefined, item: SummarisedItem): string =>
   getConfig(itemType)?.getResultText(item) || t("N/A");

@@ -31,7 +31,7 @@ export const ITEM_TYPES = enumOf(
 );
 export type ItemTypeName = keyof typeof ITEM_TYPES;
 
-/** Where the answer of a scored item is found, and with what of a score it is compared. */
+/** The field that has the answer of a scored item, and the field of a score that it is compared with. */
 export const ITEM_SCORE_MAP = {
   YES_NO: { resultKey: "resultDouble", scoreKey: "resultDouble" },
   RATING_1_5: { resultKey: "resultDouble", scoreKey: "resultDouble" },

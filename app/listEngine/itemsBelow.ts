@@ -2,8 +2,8 @@ import { dbManager } from "../database";
 import { ItemType } from "../database/entities/itemTemplates";
 
 /**
- * "Not applicable" that came from a section above. Nobody answered there, so the item keeps the time of its last change;
- * whoever marks it himself changes it.
+ * SQL: whether an item was marked as not applicable together with a section above. Such an item keeps the time of its
+ * last change, while somebody who marks the item itself changes that time.
  */
 export const isCarriedMarkSql = (item: string): string =>
   `(coalesce(${item}.isMarkedNA, 0) = 1 AND coalesce(${item}.updateTime, 0) < ${item}.completionTime)`;
@@ -16,8 +16,8 @@ interface Below {
 }
 
 /**
- * Every item below the given one: in its sub-list, in the corrective actions that it raised, and further down. What was
- * submitted there stays as it is, and is left out.
+ * The ids of all items below this one: in its sub-list, in its corrective actions, and further down. Submitted lists
+ * are left out, since they don't change.
  */
 export async function readItemsBelow(
   itemResultId: string,

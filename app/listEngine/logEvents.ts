@@ -1,6 +1,6 @@
 import { type FollowUp, type LogFields, logLists } from "../core/logging";
 
-// What the lists log, by name. The names are searched for, so they stay as they are.
+// Names of log entries. People search the logs for them, so they never change.
 export const ITEM_TYPE_ACTION_RESPONSE = "itemTypeActionResponse";
 const EXCESSIVE_RENDERS_DETECTED = "excessiveRendersDetected";
 export const TEMPERATURE_MEASUREMENT_SOURCE = "temperatureMeasurementSource";
@@ -27,7 +27,7 @@ const requireText = (value: unknown, name: string): string => {
   return value;
 };
 
-/** Logs how long something takes, from its first start to its end: a dialog that is open, for example. */
+/** Logs how long something takes, for example how long a dialog is open. */
 export class TimedEventLogger {
   private readonly startSignature: string;
   private readonly endSignature: string;
@@ -38,7 +38,7 @@ export class TimedEventLogger {
     this.endSignature = requireText(endSignature, "End");
   }
 
-  // Handed out as callbacks.
+  // An arrow function, since it is passed on as a callback.
   readonly start = (payload?: LogFields): void => {
     this.log ??= logLists(this.startSignature, this.buildPayload(payload));
   };
@@ -52,7 +52,7 @@ export class TimedEventLogger {
     this.log = null;
   };
 
-  /** Derived loggers add their fields here. */
+  /** Subclasses add their fields here. */
   buildPayload(payload: LogFields = {}): LogFields {
     return payload;
   }

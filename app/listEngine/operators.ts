@@ -1,4 +1,7 @@
-/** Compares an answer with the value of a condition, in the order of the stored operator numbers. */
+/**
+ * Compares an answer with the value in a condition. Conditions are stored with the place of their operator in this
+ * list.
+ */
 const OPERATORS = {
   GREATER_THAN: (answer: number, value: number) => answer > value,
   LESS_THAN: (answer: number, value: number) => answer < value,
@@ -11,7 +14,7 @@ const OPERATORS = {
 type OperatorType = keyof typeof OPERATORS;
 export const OPERATOR_TYPES_RAW = Object.keys(OPERATORS) as readonly OperatorType[];
 
-/** Never holds for an operator that nobody knows. A text has an order among numbers, but equals none. */
+/** False for an unknown operator. A text is greater or less than a number as usual, but never equal to one. */
 export const compare = (
   answer: number,
   operator: string | null | undefined,

@@ -1,6 +1,6 @@
 import { graphql } from "relay-runtime";
 
-// What `getAnswerText` reads. Queries spread it unmasked.
+// The fields that `getAnswerText` needs. Queries spread this fragment unmasked.
 graphql`
   fragment summarisedItem_itemResult on ItemResult {
     completionTimestamp

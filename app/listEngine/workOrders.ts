@@ -13,11 +13,11 @@ import { ListTemplate } from "./ListTemplate";
 
 type WorkOrder = RowOf<typeof WorkOrderInstance>;
 
-/** Headings and notes are there to be read. */
+/** Headings and paragraphs get no property, since nobody answers them. */
 const isToAnswer = ({ type }: { readonly type: number }) =>
   type !== ItemType.Subtitle && type !== ItemType.Text;
 
-/** Makes a work order with a property for each item of its template. Null where this device knows no such template. */
+/** Creates a work order with a property for each item of its template. Null when the template isn't on this device. */
 export async function createWorkOrder(
   connection: Connection,
   listId: string,
@@ -83,13 +83,13 @@ export async function createWorkOrder(
   return order;
 }
 
-/** Closes a work order. What is still open in it counts as not applicable. */
+/** Closes a work order. Its open properties are marked as not applicable. */
 export async function submitWorkOrder(
   connection: Connection,
   order: WorkOrder,
   personId: string | null,
 ): Promise<Pick<WorkOrder, "id" | "completionTime">> {
-  // Closed on another device in the meantime: who closed it first stands.
+  // Another device has closed it first, and that stands.
   if (order.completionTime !== null) return order;
   const completionTime = nowInSeconds();
   const properties = connection.getRepository("WorkOrderInstanceProperty");

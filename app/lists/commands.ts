@@ -23,7 +23,7 @@ const read = async (query: string, id: string) => (await dbManager.runReadQuery(
 
 const getHistoryPath = (id: string): string => withRow(`${LIST_HISTORY}/listInstances`, "ListInstance", id);
 
-/** Null while the list is not on this device. */
+/** The path of a list: the history for a completed one. Null while the list is not on this device. */
 const findList = async (id: string): Promise<string | null> => {
   const list = await read("SELECT completionTime FROM ListInstance WHERE id = ?", id);
   if (!list) return null;
@@ -35,8 +35,9 @@ const findList = async (id: string): Promise<string | null> => {
 let stopWaiting = (): void => {};
 
 /**
- * A device that has slept hears of a list before it has it. Whoever still waits there then gets to the list itself. Many
- * never come, as they are long done, so only the last one is waited for.
+ * A device that has slept hears of a list before it has received it, and shows the history's path meanwhile. Once the
+ * list comes, whoever still waits there gets to the list itself. Only the last one is waited for: many never come, as
+ * they were completed long ago.
  */
 const openOnceHere = (id: string): void => {
   stopWaiting();

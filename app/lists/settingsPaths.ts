@@ -1,5 +1,5 @@
 export const LISTS_PATH = "/settings/list";
-/** One template's schedules have its id as a further segment. */
+/** The schedules of one template have its id behind this path. */
 export const LISTS_TEMPLATES_PATH = `${LISTS_PATH}/templates`;
 export const LISTS_ALERTS_PATH = `${LISTS_PATH}/alerts`;
 export const LISTS_DISPLAY_OPTIONS_PATH = `${LISTS_PATH}/display`;

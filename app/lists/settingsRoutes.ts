@@ -11,7 +11,7 @@ const ListDisplayOptions = lazyScreen(() => import("./screens/settings/ListDispl
 const ListsMenu = lazyScreen(() => import("./screens/settings/ListsMenu"));
 const ListTemplatesRouter = lazyScreen(() => import("./screens/settings/ListTemplatesRouter"));
 
-/** What a device and its admins set about lists. The first that matches a path is shown, so the menu comes last. */
+/** The settings for lists. The first matching path is shown, so the menu comes last. */
 export const listsSettingsRoutes: readonly RouteEntry[] = [
   { path: LISTS_TEMPLATES_PATH, component: ListTemplatesRouter },
   { path: LISTS_ALERTS_PATH, component: ListAlerts },

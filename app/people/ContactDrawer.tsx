@@ -26,7 +26,7 @@ interface Props extends Omit<PopupProps, "complete"> {
     };
 }
 
-/** A coworker, and the ways to reach them that are for whoever is signed in. */
+/** Shows a coworker, with phone number and e-mail address if the signed-in person may see them. */
 export const ContactDrawer = ({ person, open, cancel, requestClose }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const isShown = useSelector((state: State) => selectIsContactInfoShown(state, person));

@@ -10,7 +10,7 @@ import { QueryState } from "../graphql/client";
 import { type Employee, useEmployeesQuery } from "./EmployeesContext";
 import { PersonAvatar } from "./PersonAvatar";
 
-/** Who can be chosen. */
+/** Leaves out people who are inactive, have no role or lack a name. */
 export const getValidEmployees = (employees: readonly Employee[] | null): readonly Employee[] =>
   (employees ?? []).filter(
     ({ roles, firstName, lastName, isActive }) => isActive && roles?.length && firstName && lastName,
@@ -20,7 +20,6 @@ interface Props extends PopupProps {
   readonly onChange: (choice: { readonly value: string }) => void;
 }
 
-/** Finds a person by a part of the name. */
 export const EmployeeSelectorContainer = ({ onChange, open, cancel, requestClose }: Props) => {
   const { employees, query } = useEmployeesQuery();
   const [search, setSearch] = useState("");

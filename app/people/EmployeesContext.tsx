@@ -34,13 +34,13 @@ type People = NonNullable<EmployeesContextQuery["response"]["people"]>;
 export type Employee = People[number];
 
 interface Employees {
-  /** By first name. Null until they have been read, and when they cannot be. */
+  /** Sorted by first name. Null until they were read, or if that failed. */
   readonly employees: People | null;
   readonly query: Query<unknown>;
 }
 
 interface Context extends Employees {
-  /** They are read when the first screen wants them, not while the application starts. */
+  /** Starts reading. Called by the first screen that needs people, so that the start of the app is not slowed down. */
   readonly want: () => void;
 }
 
@@ -53,7 +53,7 @@ const EmployeesContext = createContext<Context>({
 
 const VARIABLES = { order: { orderBy: "firstName", orderDirection: "ASC" } };
 
-/** Reads the location's people once for all screens inside. */
+/** Reads the people of the location once, for all screens inside. */
 export const EmployeesContextProvider = ({ children }: { readonly children: ReactNode }) => {
   const [isWanted, setIsWanted] = useState(false);
   const query = useLiveQuery<EmployeesContextQuery>(employeesQuery, VARIABLES, { skip: !isWanted });
@@ -64,7 +64,7 @@ export const EmployeesContextProvider = ({ children }: { readonly children: Reac
   return <EmployeesContext value={value}>{children}</EmployeesContext>;
 };
 
-/** With what is known of reading them, so that "nobody" and "could not be read" differ. */
+/** Also returns the query, to tell "there is nobody" from "could not be read". */
 export const useEmployeesQuery = (): Employees => {
   const context = useContext(EmployeesContext);
   const { want } = context;

@@ -15,10 +15,10 @@ interface Props {
   readonly size: number;
 }
 
-/** Points. From this size on a thumbnail is blurred. */
+/** In points. A thumbnail would be blurred at this size. */
 const LARGE = 100;
 
-/** The person's photo or initials, beside their name. */
+/** Hidden from screen readers, since the person's name is always next to it. */
 export const PersonAvatar = ({ person: { firstName, lastName, profilePic }, size }: Props) => {
   const { colors } = useAppTheme();
   const thumbnail = size < LARGE ? profilePic?.thumbnail?.fileURI : null;

@@ -14,7 +14,7 @@ test.each([
   [SAME_ROLE_INFO, null, roles("host"), false],
   [SAME_ROLE_INFO, roles("cook"), undefined, false],
   [LOCATION_INFO, null, undefined, true],
-  // No other value opens anything, also if it has the same bits.
+  // The settings are no bit flags: a value that combines them shows nothing.
   [SAME_ROLE_INFO | LOCATION_INFO, roles("cook"), roles("cook"), false],
 ])("setting %j: contacts of %j are shown to %j: %j", (showPersonContactInfo, theirs, own, expected) => {
   const state = { deviceSettings: { showPersonContactInfo }, personAuth: { person: { roles: own } } };

@@ -8,14 +8,14 @@ type Roles = readonly { readonly id: string }[] | null | undefined;
 const doPersonRolesOverlap = (rolesA: Roles, rolesB: Roles): boolean =>
   rolesA?.some(({ id }) => rolesB?.some((other) => other.id === id)) ?? false;
 
-/** People change their own record; `override` is for those who may change everybody's. */
+/** People may change their own record. `override` is true for those who may change all records. */
 export const isPersonReadOnly = (
   idA: string | null | undefined,
   override: boolean,
   idB: string | null | undefined,
 ): boolean => !override && (!idA || idA !== idB);
 
-/** Whether a coworker's phone number and e-mail address are for whoever is signed in. */
+/** Whether the signed-in person may see the phone number and e-mail address of a coworker. */
 export const selectIsContactInfoShown = (state: State, coworker: { readonly roles?: Roles }): boolean => {
   const visibility = selectShowPersonContactInfo(state);
   return (

@@ -7,7 +7,7 @@ import { getFullDeviceText } from "../core/fullDevice";
 import { logGeneral } from "../core/logging";
 import { t } from "../core/translator";
 
-/** As the mutations of people take it. */
+/** Paths of the files, named like the variables of the mutations. */
 export interface ProfilePicture {
   readonly profilePic: string;
   readonly profilePicThumbnail: string;
@@ -16,8 +16,9 @@ export interface ProfilePicture {
 const THUMBNAIL_SIZE = 60;
 
 /**
- * Lets somebody take or choose the picture of a person. Null when they left it, or have been told why it failed. A save
- * takes the files; until then they are the caller's, who gives up with `removePhotos(Object.values(picture))`.
+ * Lets people take or choose a picture of a person. Null if they closed the sheet, or if the picture could not be read,
+ * which they were told. If it is not saved after all, the caller must delete the files with
+ * `removePhotos(Object.values(picture))`.
  */
 export const pickProfilePicture = async (
   showPortalAsync: ShowPortalAsync,

@@ -4,7 +4,7 @@ import { t } from "../core/translator";
 type Text = string | null | undefined;
 type RoleIds = readonly string[] | null | undefined;
 
-/** What is wrong with a person's fields, in words. A field that is right has no entry. */
+/** Messages about invalid fields. Valid fields have no entry. */
 export type PersonErrors = Readonly<
   Partial<Record<"firstName" | "lastName" | "roles" | "phoneNumber" | "email" | "pin", string>>
 >;
@@ -21,7 +21,7 @@ const validateRequiredField = (value: Text | RoleIds, key: ErrorKey, errors: Per
 const validateRoles = (roleIds: RoleIds, errors: PersonErrors): PersonErrors =>
   check(!!roleIds?.length, "roles", t("At least 1 must be selected"), errors);
 
-/** The empty text counts too. */
+/** Also true for an empty text. */
 const isAllDigits = (text: string): boolean => /^\d*$/.test(text);
 
 const validatePhoneNumber = (phone: Text, errors: PersonErrors): PersonErrors => {
@@ -44,7 +44,7 @@ const validatePin = (pin: Text, errors: PersonErrors, length: number): PersonErr
     errors,
   );
 
-/** Checks the one field that has changed. Whatever else a person has is always right. */
+/** Validates one changed field and returns the updated errors. Fields not listed here accept any value. */
 export const validateInputValue = (
   field: string,
   value: Text | RoleIds,

@@ -6,6 +6,6 @@ const ESCAPES: Readonly<Record<string, string>> = {
   "'": "&#39;",
 };
 
-/** For a text that stands in markup, also between quotes. */
+/** Makes a text safe in markup, also between quotes. */
 export const escapeHtml = (text: unknown): string =>
   String(text).replace(/[&<>"']/g, (character) => ESCAPES[character] ?? "");

@@ -8,7 +8,7 @@ let packets = 0;
  * it has arrived, however busy the machine is.
  */
 export const traffic = {
-  /** For each end, as soon as there is one. */
+  /** To be called for each end of a connection, as soon as there is one. */
   watch(socket: Socket): void {
     sockets.add(socket);
     socket.once("close", () => sockets.delete(socket));

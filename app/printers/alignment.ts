@@ -26,7 +26,7 @@ export const isDefaultAlignment = (
   return horizontalOffset === normal.horizontalOffset && verticalOffset === normal.verticalOffset;
 };
 
-/** As people see it on the label, whichever way round it is printed. */
+/** The offset as people see it on the label, whichever way round that is printed. */
 export const getAdjustedVerticalOffset = (
   orientation: string | null | undefined,
   verticalOffset: number,

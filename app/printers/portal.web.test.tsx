@@ -189,7 +189,7 @@ it("a printer is told of a network whose name the iPhone keeps to itself", async
   signIn();
   await button("Retry Wi-Fi").click();
   await expect.element(text(/^Unable to retrieve the network name/)).toBeVisible();
-  // It takes minutes to come so far.
+  // A set-up takes minutes, in which its person may be signed out.
   signOut();
   await expect.element(button("Connect")).toBeDisabled();
   await page.getByRole("textbox", { name: "Network" }).fill("Kitchen, upstairs");

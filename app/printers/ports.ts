@@ -1,4 +1,4 @@
-/** Where a printer may be found. */
+/** Whether a printer may be found at this port. */
 export const portValidator = (text: string): boolean =>
   /^(\d{1,4}|[1-9]\d{4})$/.test(text) && Number(text) <= 65_535;
 

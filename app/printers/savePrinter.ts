@@ -23,7 +23,7 @@ export async function savePrinter(
 ): Promise<void> {
   const printer = (await getState(selectPrinterDeviceByDeviceId, printerId)) ?? chosen;
   if (!printer) throw new Error(`There is no printer ${printerId}`);
-  // One that was plugged in on the way has saved itself. Whoever comes back to the last step has saved it before.
+  // A printer that was plugged in on the way has saved itself. Whoever comes back to the last step has saved it before.
   if (printer.configuredPrinter)
     return changePrinter(commit, printerId, { ...(name && { name }), labelSize, mediaProfile: null });
   const { typeIds, interfaces, manufacturer, model, firmware, ipAddress, dpi } = printer;

@@ -6,12 +6,12 @@ import { doCommand } from "../peripherals/zebra/SGD";
 import { ConfigAction } from "../peripherals/zebra/values";
 import { ZPLBuilder } from "../peripherals/zebra/ZPLBuilder";
 
-/** Its sensor may forget what labels look like, and then sees none. */
+/** Whether the printer's sensor may forget what labels look like. It sees none then. */
 export const hasForgetfulSensor = ({ model }: Pick<PrinterDevice, "model">): boolean => model === "ZT111";
 
 const WITHOUT_LABELS: readonly PrinterStatus[] = [PrinterStatus.PAPER_OUT, PrinterStatus.RIBBON_OUT];
 
-/** Of a printer that sees none, whether there are some or not. */
+/** Whether to offer a recovery: the printer sees no labels, and its sensor may have forgotten them. */
 export const shouldShowPrinterCalibrationRecovery = (
   printerStatus: PrinterStatus,
   model?: string | null,

@@ -9,7 +9,7 @@ interface Wish {
   readonly profile: StatusCheckProfile | StatusCheckIntervals;
 }
 
-/** Of the screens that are there. The one that came last decides, and they leave in any order. */
+/** What the screens that are there ask for. The one that came last decides, and they leave in any order. */
 const wishes: Wish[] = [];
 
 const follow = (): void =>

@@ -5,7 +5,7 @@ import { network } from "../platform/network";
 /** The name of the network that this device is in, or null while nobody tells. */
 export const useWifiName = (): string | null => {
   const [name, setName] = useState<string | null>(null);
-  // People may give it in the system's settings and come back.
+  // People may give the permission in the system's settings and come back.
   const permission = useCheckPermission("LOCATION");
   useEffect(() => void network.wifiName().then(setName, () => undefined), [permission]);
   return name;

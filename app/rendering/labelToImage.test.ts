@@ -32,7 +32,7 @@ test("the picture is what can be printed of the label, turned if wanted", async 
     transpose: true,
   });
   expect(sizeOf(turned.png)).toEqual([270, 870]);
-  // Printers take no margin for the usual one.
+  // A margin of 0 counts as the usual one, as it does for printers.
   const continuous = withMargin({ width: 2, height: null }, { top: 0, right: 0.25, bottom: 0.25, left: 0 });
   const { png, printMargin } = await labelToImage({ label: continuous, dpi: 200 });
   expect(sizeOf(png)).toEqual([340, 340]);

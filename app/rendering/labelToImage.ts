@@ -24,7 +24,7 @@ import { deriveTemplateValues } from "./values/deriveTemplateValues";
 
 const read = (value: unknown): unknown => (typeof value === "string" ? JSON.parse(value || "null") : value);
 
-/** Printers take nothing for the usual margin too. */
+/** A margin of 0 counts as the usual one, as it does for printers. */
 function getPrintMargin({ printMargin }: DrawableLabel["template"]): Margin {
   const marginOf = (side: keyof Margin) => printMargin?.[side] || DEFAULT_PRINTER_PADDING_PCT;
   return {
@@ -47,7 +47,10 @@ function getPrintableTemplate(template: DrawableLabel["template"], margin: Margi
   return { ...document, size, glyphorVersion: template.glyphor };
 }
 
-/** Any other layout would keep texts at a size that is wrong now. One of another version may not even be readable. */
+/**
+ * Drops a layout that was made for anything else: its texts would have a size that is wrong now. One of another version may
+ * not even be readable.
+ */
 const dropForeignLayout = (templateVars: LabelTemplateVars, madeFor: LayoutOrigin): LabelTemplateVars => {
   const cache = templateVars.cache as Partial<SavedLayout> | null | undefined;
   const isOwn = Object.entries(madeFor).every(([key, value]) => cache?.[key as keyof LayoutOrigin] === value);

@@ -1,4 +1,4 @@
-/** The first two are the server's. */
+/** Reports of the first two types are saved at the server; the app itself offers the others. */
 export const REPORT_TYPES = {
   COMPLETION: "COMPLETION",
   LIST_COMPLETION: "LIST_COMPLETION",
@@ -6,5 +6,8 @@ export const REPORT_TYPES = {
   SANITIZATION: "SANITIZATION",
 } as const;
 
-/** What the lists of a report are named by: their time, or their titles. */
+/**
+ * What the lists behind a line share: the template, so that each is named by its time, or the day, so that each is
+ * named by its title.
+ */
 export const GROUP_BY_TYPE = { LIST: "LIST", DAY: "DAY" } as const;

@@ -14,7 +14,7 @@ const getPlace = async () => {
 
 const fail = async (message: string) => FlowMetrics.fail(TAG, await getPlace(), new Error(message));
 
-/** How long a report takes from the tap on its card until it shows, or why it does not. */
+/** Measures the time from the tap on a report's card until the report shows, or logs why it does not. */
 export const REPORTS_ROUTE_FLOW_METRIC = {
   start: async () => {
     const data = await getPlace();
@@ -27,7 +27,7 @@ export const REPORTS_ROUTE_FLOW_METRIC = {
   },
   end: async () => FlowMetrics.end(TAG, await getPlace()),
   fail,
-  /** With what the server has said, where it has. */
+  /** Adds the server's answer, if there was one. */
   failWithNetworkError: (error: unknown) =>
     fail(
       JSON.stringify({

@@ -8,7 +8,7 @@ import {
 import { t } from "../core/translator";
 import { enums } from "../graphql/types/enums";
 
-/** Settings of a report as an admin has saved them: texts under names. */
+/** Settings of a saved report. Some values are JSON. */
 export type FilterFields =
   | readonly {
       readonly name?: string | null;
@@ -36,7 +36,7 @@ const idsOf = (fields: FilterFields, name: string): readonly string[] =>
 
 export const getLocationIds = (fields: FilterFields): readonly string[] => idsOf(fields, "locationIds");
 
-/** Finished lists, unless the report is about those in progress. */
+/** Finished lists, unless the report is about lists in progress. */
 export const getStatsType = (fields: FilterFields): StatsType =>
   valuesOf(fields, "statsType")[0] === STATS_TYPES.OPEN ? STATS_TYPES.OPEN : STATS_TYPES.CLOSED;
 
@@ -55,7 +55,7 @@ interface TimeWindow {
   readonly displayBeforeTimestamp?: number;
 }
 
-/** When the lists of the report were displayed, by the location's clock. */
+/** Time range of the report, in the time zone of the location. */
 const getTimeWindow = (fields: FilterFields, timezone: string | null): TimeWindow => {
   const [option] = valuesOf(fields, "dateFilterOption");
   if (!option) return {};
@@ -77,7 +77,7 @@ interface ReportedLists extends TimeWindow {
   readonly sortOrder: SortOrder;
 }
 
-/** What an admin has saved, as the server is asked for it. */
+/** Turns the saved settings into a filter for the server. */
 export const getFilterByFields = (fields: FilterFields, timezone: string | null): ReportedLists => {
   const listTemplateIds = idsOf(fields, "listTemplateIds");
   return {
@@ -88,11 +88,11 @@ export const getFilterByFields = (fields: FilterFields, timezone: string | null)
   };
 };
 
-/** A report on all templates leaves out the lists below others. */
+/** Sublists are only counted in reports on chosen templates. */
 export const getIsSublistFilter = (listTemplateIds?: readonly string[]): false | undefined =>
   listTemplateIds?.length ? undefined : false;
 
-/** Empty for a report without usable dates. */
+/** Empty if the report has no valid dates. */
 export const getFilterDateText = ({ fields }: { readonly fields?: FilterFields }): string => {
   const [option] = valuesOf(fields, "dateFilterOption");
   if (option !== CALENDAR_OPTION_DATE_RANGE) return isNamedRange(option) ? CALENDAR_OPTIONS[option]() : "";
@@ -110,7 +110,6 @@ interface CompletionFilterProps {
   readonly allLocationsEnabled: boolean;
 }
 
-/** What the report counts. */
 export const getCompletionFilter = ({
   fields,
   timezone,

@@ -9,7 +9,7 @@ import {
 } from "../lists/components/completion/stats";
 import { STATS_TYPES, type StatsType } from "./savedFilter";
 
-/** What the server has counted: lists that are over, and lists in progress. */
+/** Numbers of finished lists and of lists in progress, as the server counts them. */
 export type Summary = Readonly<
   Partial<
     Record<
@@ -27,7 +27,7 @@ export type Summary = Readonly<
   >
 >;
 
-/** Percent with two decimals, or "--" where nothing was counted. */
+/** Percent with two decimals, or "--" if nothing was counted. */
 type Share = number | "--";
 
 interface Stats extends CompletionCounts {
@@ -57,7 +57,7 @@ type Percentages = Readonly<
   Record<"incompletePercentage" | "latePercentage" | "onTimePercentage" | "outstandingPercentage", Share>
 >;
 
-/** Each share is rounded by itself, so that they need not add up to 100. */
+/** Each share is rounded on its own, so they may not add up to 100. */
 const getPercentages = (counts: CompletionCounts): Percentages => {
   const share = (count: number): Share =>
     counts.totalCount === 0 ? "--" : roundToTwoPlaces((count / counts.totalCount) * 100);
@@ -69,7 +69,6 @@ const getPercentages = (counts: CompletionCounts): Percentages => {
   };
 };
 
-/** The line of a list or of a template, with its numbers. */
 export const appendCalculatedPercentagesToList = <Row extends object>(
   row: Row,
   counts: CompletionCounts,
@@ -103,7 +102,7 @@ export const getChartStatsWithType = (counts: CompletionCounts, statsType: Stats
   total: { count: counts.totalCount, label: t("Total") },
 });
 
-/** What is still to do has a slice of its own only in a report about lists in progress. */
+/** Only reports on lists in progress have a slice for what is still to do. */
 export const getPieChartData = (
   { onTime, late, incomplete, outstanding, total }: ChartStats,
   statsType: StatsType,
@@ -133,7 +132,6 @@ export const getPieChartData = (
   ];
 };
 
-/** A line of a report. */
 export interface ReportRow {
   readonly id: string;
   readonly title: string;
@@ -143,10 +141,10 @@ export interface ReportRow {
 export interface ColumnDef {
   readonly key: string;
   readonly text: string;
-  /** What the rows are sorted by. */
+  /** The value that is shown, and by which the rows are sorted. */
   readonly getValue: (row: ReportRow) => string | number;
   readonly formatter?: (value: string | number) => string;
-  /** Of the line, where there is room for it. */
+  /** Share of the line's width. Phones ignore it. */
   readonly width?: `${number}%`;
 }
 

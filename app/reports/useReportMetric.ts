@@ -1,7 +1,9 @@
 import { useEffect } from "react";
 import { REPORTS_ROUTE_FLOW_METRIC } from "./flowMetric";
 
-/** Tells that a report shows something, or why it does not. Until its numbers are there, `hasRows` is empty. */
+/**
+ * Ends the metric of the report when it shows something, or logs why it does not. `hasRows` is undefined while loading.
+ */
 export const useReportMetric = (error: unknown, hasRows?: boolean): void =>
   useEffect(() => {
     const { end, failWithEmpty, failWithNetworkError } = REPORTS_ROUTE_FLOW_METRIC;

@@ -15,7 +15,7 @@ import type { LazyScreen } from "./lazyScreen";
 import { type Match, type Params, type PathPattern, findRoute, matchPath } from "./matchPath";
 import { UnsavedContext } from "./unsaved";
 
-// Two contexts, since few of those that lead elsewhere have to be drawn again when the path changes.
+// Two contexts, so that components which only navigate aren't drawn again when the path changes.
 const HistoryContext = createContext<History | null>(null);
 const LocationContext = createContext<Location | null>(null);
 const ParamsContext = createContext<Params>({});
@@ -43,16 +43,19 @@ export const Router = ({
   );
 };
 
-/** Draws its children as they were at a location, while the history is elsewhere. */
+/** Draws its children as if the application was at this location. */
 export const AtLocation = LocationContext.Provider;
 
 export const useHistory = (): History => useRouter(HistoryContext);
 export const useLocation = (): Location => useRouter(LocationContext);
 
-/** For what is drawn where other screens have failed, and must not fail itself: there may be no `Router`. */
+/** The path, or undefined outside of a `Router`: error messages are drawn there, too, and must not fail. */
 export const usePathIfKnown = (): string | undefined => useContext(LocationContext)?.pathname;
 
-/** For after something that takes its time: whoever has gone elsewhere meanwhile is not led away from there. */
+/**
+ * Gives a function that tells whether people are still on this screen. Ask it after something slow, before leading them
+ * elsewhere.
+ */
 export const useIsStillHere = (): (() => boolean) => {
   const history = useHistory();
   const { key } = useLocation();
@@ -60,8 +63,8 @@ export const useIsStillHere = (): (() => boolean) => {
 };
 
 /**
- * Where the arrow of a screen leads, the system's way back leads too. Undefined where the screen has no arrow. What leads
- * away from the screen comes from `useLeaving`, what goes one step back in it doesn't.
+ * Has the system's Back do the same as the arrow of a screen. Undefined for a screen without an arrow. If `leave`
+ * leaves the screen, it has to come from `useLeaving`; if it only goes a step back within the screen, it doesn't.
  */
 export const useWayBack = (leave: (() => void) | undefined): void => {
   const history = useHistory();
@@ -80,15 +83,16 @@ export const useMatch = (pattern: PathPattern): Match | null => matchPath(useLoc
 export interface RouteEntry extends PathPattern {
   readonly component: ComponentType<{ readonly route: RouteEntry }> &
     Partial<Pick<LazyScreen<never>, "preload">>;
-  /** Drawn by `component` with another `Routes`. Their paths are whole paths too. */
+  /** Shown by `component` with `Routes` of its own. These are complete paths, too. */
   readonly routes?: readonly RouteEntry[];
 }
 
-/** In place of a screen: leads elsewhere, and leaves no step back. */
+/** Leads elsewhere when it is drawn, without adding a step to the way back. */
 export const Redirect = ({ to }: { readonly to: string | (() => string) }) => {
   const history = useHistory();
   const { key } = useLocation();
-  // React keeps this one while the code of its target is still to come, so each further path has to ask it again.
+  // Runs for each path: React keeps this component while the code of its target is loaded, and the path may change
+  // meanwhile.
   useEffect(() => {
     const target = typeof to === "string" ? to : to();
     const { pathname, search, hash } = history.location;
@@ -97,16 +101,16 @@ export const Redirect = ({ to }: { readonly to: string | (() => string) }) => {
   return null;
 };
 
-/** Hears of the screens to which one tap may lead now. */
+/** Gets the routes to which one tap may lead from here, to load their code. */
 export const PreloadContext = createContext<(routes: readonly RouteEntry[]) => void>(() => {});
 
 interface RoutesProps {
   readonly routes: readonly RouteEntry[];
-  /** What to draw where no route matches. */
+  /** Drawn when no route matches. */
   readonly fallback?: ReactNode;
 }
 
-/** Drawn again in another language, and not when the path changes below it: what follows the path asks for it. */
+/** Memoised, so that a change of the path below this route doesn't draw it again. A change of the language does. */
 const Shown = memo(({ route }: { readonly route: RouteEntry }) => {
   useSyncExternalStore(onLanguageChange, getTranslationLanguage);
   return <route.component route={route} />;

@@ -69,7 +69,7 @@ it("follows the browser's own Back, and never leaves", async () => {
     window.history.back();
     await vi.waitFor(() => expect(history.location.pathname).toBe("/lists"));
 
-    // Below the first route: the browser is put back on it.
+    // The browser's Back went below the first route, so the application moves forward again.
     const popped = new Promise((resolve) => window.addEventListener("popstate", resolve, { once: true }));
     window.history.back();
     await popped;

@@ -3,12 +3,12 @@ import { createUnsaved, type Unsaved } from "./unsaved";
 
 export interface Location {
   readonly pathname: string;
-  /** With its "?", or empty. */
+  /** The query with its "?", or an empty text. */
   readonly search: string;
-  /** With its "#", or empty. */
+  /** The fragment with its "#", or an empty text. */
   readonly hash: string;
   readonly state: unknown;
-  /** Differs for each entry, also where the path is the same. */
+  /** Different for each entry, even with the same path. */
   readonly key: string;
 }
 
@@ -17,29 +17,29 @@ type Listener = (location: Location, kind: NavigationKind) => void;
 
 export interface History {
   readonly location: Location;
-  /** The routes that the way back leads through, and the present one as the last. */
+  /** The routes from the first to the present one. */
   readonly way: readonly Location[];
-  /** What people are entering on the screen. The system's way back asks them before it leads away from there. */
+  /** What people are entering on the screen. The system's Back asks before that is lost. */
   readonly unsaved: Unsaved;
   readonly push: (path: string, state?: unknown) => void;
   readonly replace: (path: string, state?: unknown) => void;
-  /** One route back; on the first route nothing happens. */
+  /** Goes to the route before. On the first one it does nothing. */
   readonly goBack: () => void;
-  /** Leads to the start of an area. What was opened in that area is closed, so that the way back leads out of it. */
+  /** Opens the start of an area and drops the steps within it, so that Back leads out of the area. */
   readonly goUp: (path: string) => void;
-  /** Leads back to a route of the way, and shows the path there in its place. */
+  /** Goes back to an earlier route, and opens this path in its place. */
   readonly reopen: (past: Location, path: string, state?: unknown) => void;
   /**
-   * The system's way back does this as long as it is there, for a screen whose own arrow does not lead to the route
-   * before. The one that came last counts.
+   * Has the system's Back call `leave` in place of going to the route before. The latest call counts. Gives the
+   * function that ends it.
    */
   readonly takeBack: (leave: () => void) => () => void;
-  /** Opens the path as the first route: there is no way back to what was shown before. */
+  /** Opens the path as the first route, with nothing before it. */
   readonly startAt: (path: string) => void;
   readonly listen: (listener: Listener) => () => void;
 }
 
-/** Where the application stands until it knows what to show. Nobody wants to come back to it. */
+/** The path before the first screen is known. No step back leads to it. */
 const NOWHERE = "/";
 
 const areaOf = (location: Location | undefined): string | undefined => location?.pathname.split("/")[1];
@@ -48,10 +48,10 @@ const PARTS = /^([^?#]*)(\?[^#]*)?(#.*)?$/s;
 
 type WayBack = Pick<typeof systemBack, "moveTo" | "subscribe">;
 
-/** For a pop-up with routes of its own. */
+/** For pop-ups with routes of their own, which the system's Back doesn't know. */
 export const NO_WAY_BACK: WayBack = { moveTo: () => {}, subscribe: () => () => {} };
 
-/** A stack of routes in memory. The application's own is tied to the system's way back. */
+/** Keeps routes in memory. That of the application is connected to the system's Back. */
 export const createHistory = (back: WayBack = systemBack): History => {
   const listeners = new Set<Listener>();
   const unsaved = createUnsaved();
@@ -81,7 +81,7 @@ export const createHistory = (back: WayBack = systemBack): History => {
       show(next, "POP");
       return true;
     }
-    // A browser still knows the way forward to what was closed.
+    // The browser's Forward can lead to a closed route, so the browser is put back to the present one.
     back.moveTo(position);
     return false;
   };

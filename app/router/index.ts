@@ -1,4 +1,4 @@
-// Screens of every area move with this, so it rests on none of them.
+// Used by the screens of all areas, so it imports none of them.
 export { createHistory, type History, type Location, NO_WAY_BACK } from "./history";
 export { forgetFailedScreens, type LazyScreen, lazyScreen } from "./lazyScreen";
 export { findRoute, matchPath } from "./matchPath";

@@ -2,7 +2,7 @@ import { type ComponentType, type FunctionComponent, lazy, useState } from "reac
 import { onError } from "../core/logging";
 
 export type LazyScreen<Props extends object> = FunctionComponent<Props> & {
-  /** Brings its code before it is drawn. If that fails, it comes when it is drawn. */
+  /** Loads the code before the screen is drawn. If that fails, it is loaded when the screen is drawn. */
   readonly preload: () => Promise<void>;
 };
 
@@ -10,15 +10,15 @@ type Loaded<Props> = Promise<{ readonly default: ComponentType<Props> }>;
 
 const failed = new Set<() => void>();
 
-/** React remembers for good that a screen's code did not come. After this it is asked for again when the screen is drawn. */
+/** Has screens whose code couldn't be loaded try again when they are drawn. React would never do so. */
 export const forgetFailedScreens = (): void => {
   for (const forget of failed) forget();
   failed.clear();
 };
 
 /**
- * A screen whose code comes when it is first drawn, or earlier with `preload`. React holds back for 300 ms whatever it
- * had to wait for, so the way to the first screen must not wait.
+ * A screen whose code is loaded when it is first drawn, or earlier with `preload`. React delays whatever it had to wait
+ * for by 300 ms, so the first screens have to be loaded before.
  */
 export const lazyScreen = <Props extends object>(load: () => Loaded<Props>): LazyScreen<Props> => {
   let loaded: ComponentType<Props> | undefined;

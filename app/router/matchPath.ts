@@ -23,7 +23,7 @@ const decode = (segment: string): string => {
   }
 };
 
-/** A pattern matches whole leading segments of a path name, or all of it where it is exact. */
+/** Matches complete segments from the beginning of a path, or the whole path if `exact`. */
 export const matchPath = (pathname: string, { path, exact = false }: PathPattern): Match | null => {
   const segments = segmentsOf(pathname);
   const params: Record<string, string | undefined> = {};
@@ -49,7 +49,7 @@ interface MatchedRoute<Route> {
   readonly match: Match;
 }
 
-/** In list order the first route that matches wins. */
+/** The first route that matches. */
 export const findRoute = <Route extends PathPattern>(
   routes: readonly Route[],
   pathname: string,

@@ -10,9 +10,9 @@ const rehydrateError = createAction("REHYDRATE_NAVIGATION_FAILED", (error: unkno
 }));
 
 interface NavigationErrorsState {
-  /** Why the last route could not be kept. */
+  /** Why the last route couldn't be stored. */
   readonly persistError: unknown;
-  /** Why it could not be opened again. */
+  /** Why the stored route couldn't be opened. */
   readonly rehydrateError: unknown;
 }
 

@@ -1,4 +1,4 @@
-// Where the areas begin. One leads to another by its path, and needs nothing of its code.
+// The first path of each area. Areas link to each other by these, without importing each other's code.
 
 export const DEVELOPER_ROOT = "/developer";
 export const HOME_ROOT = "/home";

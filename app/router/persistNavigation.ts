@@ -5,7 +5,7 @@ import { keyValue } from "../platform/keyValue";
 import { persistNavigationFailed } from "./navigationErrors";
 import { locationChanged } from "./state";
 
-/** Places that lead nowhere when the application starts again. */
+/** Paths that are no place to return to after a restart. */
 const checkIsPathBlacklisted = (path: string): boolean => path === "/" || path.startsWith("/setup");
 
 function* persistNavigation({ payload: { location } }: ReturnType<typeof locationChanged>) {
@@ -18,7 +18,7 @@ function* persistNavigation({ payload: { location } }: ReturnType<typeof locatio
   }
 }
 
-/** Keeps the path that was shown last, for a restart that wants to come back to it. */
+/** Stores the latest path, for restarts that return to it. */
 export function* navigationPersistence() {
   yield* takeLatest(locationChanged, persistNavigation);
 }

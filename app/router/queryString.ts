@@ -1,14 +1,14 @@
 export type QueryValue = string | number | boolean | readonly (string | number | boolean)[];
 export type QueryValues = Readonly<Record<string, QueryValue | null | undefined>>;
 
-/** Only a text that a number would give again is one: "007" and long ids stay as they are. */
+/** A text becomes a number only if that number is written in the same way: "007" and long ids stay texts. */
 const read = (text: string): string | number | boolean => {
   if (text === "true" || text === "false") return text === "true";
   const number = Number(text);
   return text !== "" && String(number) === text && Number.isFinite(number) ? number : text;
 };
 
-/** "?a=1&b[]=x&b[]=y" */
+/** Reads a query such as "?a=1&b[]=x&b[]=y". */
 export function parseQuery(search: string | null | undefined): Readonly<Record<string, QueryValue>> {
   const values: Record<string, QueryValue> = {};
   for (const [key, text] of new URLSearchParams(search ?? "")) {
@@ -23,7 +23,7 @@ export function parseQuery(search: string | null | undefined): Readonly<Record<s
   return values;
 }
 
-/** Also what browsers leave as it is, so that any reader finds a value where it ends. */
+/** Also encodes characters that `encodeURIComponent` leaves alone, since some programs would end the address there. */
 const encode = (value: unknown): string =>
   encodeURIComponent(String(value)).replace(
     /[!'()*]/g,
@@ -31,8 +31,8 @@ const encode = (value: unknown): string =>
   );
 
 /**
- * Without the leading question mark. What is null or undefined stays out. By its keys, so that the same values always
- * give the same route, unless they have an order of their own.
+ * Writes a query without its question mark, and without null and undefined values. Sorted by default, so that the same
+ * values always give the same route.
  */
 export const stringifyQuery = (values: QueryValues, { sort = true } = {}): string => {
   const entries = Object.entries(values);

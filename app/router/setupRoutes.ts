@@ -1,4 +1,4 @@
-/** The screens that lead a device to its location. */
+/** The screens that connect a device to its location. */
 export const SETUP_ROUTES = {
   REQUIRE_CREDENTIALS: "/setup/credentials",
   CONNECT_TO_LOCATION: "/setup/connect",

@@ -4,7 +4,7 @@ import { createReducer } from "../core/store/createReducer";
 import type { State } from "../core/store/state";
 import type { History, Location, NavigationKind } from "./history";
 
-// For tasks, which move through the store. Screens use `useHistory`.
+// Navigation for tasks. Screens use `useHistory`.
 export const push = createAction("NAVIGATE_PUSH", (path: string, state?: unknown) => ({
   payload: { path, state },
 }));
@@ -12,7 +12,7 @@ export const replace = createAction("NAVIGATE_REPLACE", (path: string, state?: u
   payload: { path, state },
 }));
 const goBack = createAction("NAVIGATE_BACK");
-/** Opens the path as the first route, without a way back. */
+/** Opens the path as the first route, with nothing before it. */
 export const startAt = createAction("NAVIGATE_START", (path: string) => ({ payload: { path } }));
 
 export const locationChanged = createAction(

@@ -1,7 +1,7 @@
 import { createContext, useContext } from "react";
 import { createListeners } from "../platform/listeners";
 
-/** Whether what somebody has entered may be dropped. The signal ends the question. */
+/** Asks whether entries may be lost. The signal closes the question. */
 type Ask = (isOver: AbortSignal) => Promise<boolean>;
 
 interface Held {
@@ -9,14 +9,14 @@ interface Held {
   readonly over: AbortController;
 }
 
-/** What is being entered in one place: on the screen, or in a pop-up above it. */
+/** Unsaved entries of a screen, or of a pop-up above it. */
 export interface Unsaved {
   /** Gives the function that says that it is saved, or gone. A question about it closes then, and leads nowhere. */
   readonly hold: (ask: Ask) => () => void;
   readonly isThere: () => boolean;
   /** Leads away at once, or as soon as somebody has agreed to lose it. */
   readonly leave: (go: () => void) => void;
-  /** Hears that somebody has agreed to lose it. */
+  /** Calls `listener` when somebody has agreed to lose the entries. */
   readonly onDropped: (listener: () => void) => () => void;
 }
 
@@ -54,10 +54,10 @@ export const createUnsaved = (): Unsaved => {
   };
 };
 
-/** That of the nearest pop-up, else that of the screen. */
+/** The unsaved entries of the nearest pop-up around a component, or of the screen. */
 export const UnsavedContext = createContext(createUnsaved());
 
-/** For a control that leads away from the place in which it stands. */
+/** Wraps a function that leaves the surrounding screen or pop-up: it asks first if entries would be lost. */
 export const useLeaving = <Go extends (() => void) | undefined>(go: Go): Go => {
   const unsaved = useContext(UnsavedContext);
   return (go && (() => unsaved.leave(go))) as Go;

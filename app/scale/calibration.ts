@@ -5,16 +5,16 @@ import { type MassUnit, mass } from "./mass";
 import type { WeightReading } from "./scaleFormats";
 
 interface CalibrationPoint {
-  /** The true mass of a standard weight. */
+  /** True mass of the standard weight that was put on the scale. */
   readonly target: number;
-  /** What the scale read for it. */
+  /** What the scale read for the standard weight. */
   readonly actual: number;
   readonly massUnit: MassUnit;
 }
 
 export interface Calibration {
   readonly dataPoints: readonly CalibrationPoint[];
-  /** Unix seconds. */
+  /** When the scale was calibrated, in Unix seconds. */
   readonly date?: number;
 }
 
@@ -34,7 +34,10 @@ export async function readCalibration(): Promise<Calibration> {
 export const writeCalibration = (calibration: Calibration): Promise<void> =>
   keyValue.set(STORAGE_KEY.WEIGHT_SCALE_CALIBRATION, JSON.stringify(calibration));
 
-/** From the grams that a scale reads to those that lie on it: straight lines through all points, and on at the same distance. */
+/**
+ * Corrects the grams that a scale reads: straight lines join the data points, and readings beyond them are off by as
+ * much as the nearest point.
+ */
 export function createCorrection({ dataPoints }: Calibration): (grams: number) => number {
   const points = dataPoints
     .map(({ target, actual, massUnit }) => ({

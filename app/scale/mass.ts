@@ -1,28 +1,28 @@
 import { round } from "../core/expression";
 import { convert } from "../core/numbers/mass";
 
-/** In which scales weigh, and in which people read a weight. */
+/** Units in which scales weigh and people can have weights shown. */
 export const MASS_UNITS = ["kg", "g", "mg", "lb", "oz", "ct", "dr", "tol"] as const;
 export type MassUnit = (typeof MASS_UNITS)[number];
 
 export const isMassUnit = (text: string): text is MassUnit =>
   (MASS_UNITS as readonly string[]).includes(text);
 
-/** A mass in one unit. Labels know units that no scale has. */
+/** A mass in one unit. Its name is any text, since labels know units that no scale has. */
 export interface MassQuantity {
   readonly value: number;
   readonly unit: string;
   readonly as: (unit: string) => MassQuantity;
   readonly subtract: (value: number, unit: string) => MassQuantity;
-  /** What the way from one unit to another adds is no difference. */
+  /** Ignores the rounding errors of converting between units. */
   readonly equals: (value: number, unit: string) => boolean;
-  /** All decimals without a precision. */
+  /** Shows all decimals if no precision is given. */
   readonly format: (precision?: number) => string;
 }
 
 const TOLERANCE = 1e-9;
 
-/** Without the minus sign of "-0.00". */
+/** Rounding a small negative number gives "-0.00", which would look wrong. */
 const formatAmount = (value: number, precision: number): string =>
   (round(value, precision) || 0).toFixed(precision);
 

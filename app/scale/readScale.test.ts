@@ -37,7 +37,7 @@ test.each<[line: string, value?: number | "outOfRange", unit?: string, isStable?
   else expect(said).toBe(value);
 });
 
-/** Gives what was heard so far. */
+/** Returns the array to which every state of the scale is added. */
 function listen(talk: Parameters<typeof testSerial.plugIn>[1]): ScaleState[] {
   const heard: ScaleState[] = [];
   testSerial.plugIn("scale", talk);
@@ -55,7 +55,7 @@ test("a line that comes in pieces gives its weight once, wherever it was cut", (
         for (let at = start; at < lines.length; at += length) tell(lines.slice(at, at + length));
         return () => {};
       });
-      // Nobody knows whether the first one was whole.
+      // The first line is dropped: its beginning may be missing.
       expect(weights(heard)).toEqual([1250, 1250]);
     }
 });
@@ -85,7 +85,7 @@ test.each(Object.keys(scaleFormats) as ScaleFormatName[])("a scale is followed i
   expect(last()).toMatchObject({ isStable: false });
   scale.set({ sways: false, load: 25_000 });
   await time.advance(2000);
-  // Some have no word for it.
+  // Some scales have no word for "out of range".
   expect(["outOfRange", null]).toContain(last());
 });
 

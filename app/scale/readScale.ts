@@ -2,21 +2,21 @@ import { clock, type TimerHandle } from "../platform/clock";
 import { serial } from "../platform/serial";
 import { BAUD_RATES, OUT_OF_RANGE, parseLine, type WeightReading } from "./scaleFormats";
 
-/** It is switched off, or speaks another language. */
+/** The scale is switched off, or sends lines in a format we don't know. */
 export const SILENT = "silent";
 
-/** Nothing for a line that cannot be read. */
+/** Null after a line that could not be read. */
 export type ScaleState = WeightReading | typeof OUT_OF_RANGE | typeof SILENT | null;
 
-/** Milliseconds. Scales say several times a second what they weigh. */
+/** Milliseconds. Scales send their weight several times a second. */
 const LONGEST_SILENCE = 3000;
-/** Longer than any line: what comes without a line feed is noise. */
+/** Longer than any line of a scale: so much text without a line feed is noise. */
 const LONGEST_LINE = 200;
 
-/** How many speeds were tried. A scale keeps its own, so whoever listens next begins with the last one. */
+/** Number of baud rates tried so far. A scale keeps its baud rate, so the next listener begins with the last one. */
 let rates = 0;
 
-/** Gives the function that takes the pieces. What comes before the first line feed may be the end of a line, and is dropped. */
+/** Joins pieces of text to lines. Text before the first line feed is dropped, as it may be the end of a line. */
 function createLineReader(onLine: (line: string) => void): (piece: string) => void {
   let rest: string | undefined;
   return (piece) => {
@@ -31,9 +31,7 @@ function createLineReader(onLine: (line: string) => void): (piece: string) => vo
   };
 }
 
-/**
- * Follows what a scale weighs, at whatever speed it talks. Gives the function that ends it.
- */
+/** Reports what a scale weighs, trying all baud rates until its lines can be read. Returns a function that stops it. */
 export function readScale(deviceId: string, onState: (state: ScaleState) => void): () => void {
   let stop = () => {};
   let timer: TimerHandle;

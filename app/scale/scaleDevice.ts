@@ -5,7 +5,7 @@ import { devicesByTypeId } from "../peripherals/state/devices";
 
 export const isPluggedIn = ({ connected }: ManagedDevice): boolean => connected.includes(INTERFACE_TYPES.USB);
 
-/** One that is plugged in comes before those that were. */
+/** Prefers a scale that is plugged in to one that was. */
 export const selectUsbScaleDevice = (state: State): ManagedDevice | undefined => {
   const scales = devicesByTypeId(state, "WEIGHT_SCALE");
   return scales.find(isPluggedIn) ?? scales[0];

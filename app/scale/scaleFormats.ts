@@ -1,25 +1,24 @@
 import { isMassUnit, type MassUnit } from "./mass";
 
-/** What a scale says in one line. */
 export interface WeightReading {
   readonly value: number;
   readonly unit: MassUnit;
-  /** Nothing moves on the scale any more. */
+  /** The weight has settled. */
   readonly isStable: boolean;
-  /** What people have found out with standard weights applies to it. */
+  /** Whether the calibration of this device is applied to the reading. */
   readonly enableCalibration: boolean;
 }
 
-/** There is more on the scale than it can weigh, or less than nothing. */
+/** The load is more than the scale can weigh, or less than zero. */
 export const OUT_OF_RANGE = "outOfRange";
 
 type ScaleLine = WeightReading | typeof OUT_OF_RANGE | undefined;
 
 interface ScaleFormat {
   readonly baudRate: number;
-  /** One line, without its line feed. */
+  /** Matches one line, without its line feed. */
   readonly dataRegex: RegExp;
-  /** Gets what the pattern has found. */
+  /** Gets the groups that `dataRegex` captured. */
   readonly read: (parts: readonly (string | undefined)[]) => ScaleLine;
 }
 
@@ -33,7 +32,7 @@ interface Said {
   readonly unit?: string;
 }
 
-/** A number in a unit that nobody knows is no weight. */
+/** Null for a unit we don't know. */
 const toReading = ({ status = "", sign = "", number = "", unit = "" }: Said): ScaleLine => {
   if (TOO_MUCH.includes(status)) return OUT_OF_RANGE;
   const value = Number(`${sign}${number.replaceAll(/\s/g, "")}`);
@@ -41,7 +40,7 @@ const toReading = ({ status = "", sign = "", number = "", unit = "" }: Said): Sc
   return { value, unit, isStable: STABLE.includes(status), enableCalibration: true };
 };
 
-/** It tells neither unit nor decimals: those that send it weigh in whole grams. */
+/** This format has neither unit nor decimals: the scales that send it weigh in whole grams. */
 const scale1: ScaleFormat = {
   baudRate: 9600,
   dataRegex: /^W(U|S)([+-]?\d{6})\r?$/,
@@ -50,7 +49,7 @@ const scale1: ScaleFormat = {
 
 const TARE = "TR";
 
-/** A line that tells the tare says nothing of what lies on the scale. */
+/** Lines with the tare are skipped: they don't tell the weight on the scale. */
 const scale3: ScaleFormat = {
   baudRate: 2400,
   dataRegex: /^(ST|US|OV),\s*(NT|GS|TR),(-?)\s*(\d+(\.\d+)?)(?:\s+(\S{1,3}))?\r?$/,
@@ -64,7 +63,7 @@ const bonvoisinScale: ScaleFormat = {
   read: ([, status, kind, number, unit]) => (kind === TARE ? undefined : toReading({ status, number, unit })),
 };
 
-/** The units stand in the pattern: of "500g" any two letters would be "0g", and the weight 50. */
+/** The pattern lists the units: if it took any two characters, "500g" would be read as 50 of the unit "0g". */
 const blackScale: ScaleFormat = {
   baudRate: 9600,
   dataRegex: /^(U|S)\s*(-?\d+\.\d+|-?\d+)(kg|mg|lb|oz|ct|dr|tol|g)\w?\r?$/,
@@ -76,7 +75,7 @@ const INVALID = "I";
 const IN_MOTION = "M";
 const OVER_OR_UNDER = "O";
 
-/** Checked and sealed for trade: nothing else may correct it. */
+/** This scale is sealed for trade, so our calibration must not change its readings. */
 const riceLakeScaleCW90X: ScaleFormat = {
   baudRate: 9600,
   dataRegex: /^(-?\s*\d+\.\d+|-?\s*\d+)(L|K|G|O)(G|N)(I|M|O|Z)?\s*\r?$/,
@@ -92,7 +91,7 @@ const riceLakeScaleCW90X: ScaleFormat = {
   },
 };
 
-/** Its single letters are the ends of the longer ones. */
+/** This scale may send only the last letter of a status: "S" is short for "US", so it means unstable here. */
 const mgT60Scale: ScaleFormat = {
   baudRate: 9600,
   dataRegex: /^(ST|US|OV|T|S|V),\s*(GS|NT):\s*(-)?(\d+\.\d+|\d+| --UL--)\s*(kg|oz|lb)/,
@@ -114,10 +113,10 @@ export type ScaleFormatName = keyof typeof scaleFormats;
 
 const formats: readonly ScaleFormat[] = Object.values(scaleFormats);
 
-/** The speeds at which scales talk. A scale tells its speed only by being understood. */
+/** All baud rates to try: a scale doesn't tell its own, only the right one gives readable lines. */
 export const BAUD_RATES: readonly number[] = [...new Set(formats.map(({ baudRate }) => baudRate))];
 
-/** Nothing for what is no line of a scale. */
+/** Null if the line fits no format. */
 export function parseLine(line: string): ScaleLine {
   for (const { dataRegex, read } of formats) {
     const parts = dataRegex.exec(line);

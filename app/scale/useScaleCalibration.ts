@@ -10,14 +10,13 @@ import {
 } from "./calibration";
 import type { WeightReading } from "./scaleFormats";
 
-/** What cannot be corrected yet is no weight. */
+/** Readings give null until the calibration is loaded. */
 function createCalibrator(calibration?: Calibration): (reading: WeightReading) => WeightReading | null {
   if (!calibration) return () => null;
   const correct = createCorrection(calibration);
   return (reading) => calibrate(reading, correct);
 }
 
-/** The calibration of this device, and what corrects readings with it. */
 export function useScaleCalibration() {
   const [calibration, setInUse] = useState<Calibration>();
   useEffect(() => {
@@ -27,7 +26,7 @@ export function useScaleCalibration() {
     });
     return () => void (isHeld = false);
   }, []);
-  /** Counts at once. Ends when it is stored, from where others read it. */
+  /** Applies the calibration at once. The promise resolves when it is stored, from where other screens read it. */
   const setCalibration = useStable((next: Calibration): Promise<void> => {
     setInUse(next);
     return writeCalibration(next);

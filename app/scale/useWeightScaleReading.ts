@@ -8,19 +8,22 @@ import { isPluggedIn, selectUsbScaleDevice } from "./scaleDevice";
 import { OUT_OF_RANGE, type WeightReading } from "./scaleFormats";
 import { useScaleCalibration } from "./useScaleCalibration";
 
-/** A number is what the scale says in its own unit. A mass is what was taken off it: the scale is that much below zero. */
+/**
+ * A reading at which the scale counts as empty. A number is in the scale's own unit. A mass is that of a container
+ * which was taken off after zeroing, so that the scale shows as much below zero.
+ */
 type ClearTarget = number | { readonly value: number; readonly unit: string };
 
 interface Options {
-  /** What lies on the scale from the beginning does not count. It does if this is false. */
+  /** Ignores what is on the scale at the beginning, until the scale was empty once. True by default. */
   readonly requireClearOnFirstReading?: boolean;
-  /** With which readings the scale counts as empty. */
+  /** Readings at which the scale counts as empty. */
   readonly clearReadingTargets?: readonly ClearTarget[];
 }
 
 const EMPTY: readonly ClearTarget[] = [0];
 
-/** While something is lifted, the scale passes through all weights. */
+/** The reading must be stable: while something is lifted off, the scale passes through all weights. */
 const isCleared = (reading: WeightReading, target: ClearTarget): boolean =>
   typeof target === "number"
     ? reading.value === target
@@ -31,7 +34,7 @@ interface Said {
   readonly state: ScaleState;
 }
 
-/** The scale of this device, for as long as somebody holds it. */
+/** Reads the scale of this device while the component is mounted. */
 export function useWeightScaleReading({
   requireClearOnFirstReading = true,
   clearReadingTargets = EMPTY,
@@ -42,7 +45,7 @@ export function useWeightScaleReading({
   const [hasCleared, setHasCleared] = useState(!requireClearOnFirstReading);
   const { correct, ...calibration } = useScaleCalibration();
 
-  // Each reading counts, also where several come before the next drawing.
+  // Handles each reading as it comes: React may render only the last of several.
   const hear = useStable((next: ScaleState) => {
     const heard = { portId, state: next };
     setSaid((current) => (isDeepEqual(current, heard) ? current : heard));
@@ -58,7 +61,7 @@ export function useWeightScaleReading({
     };
   }, [portId, hear]);
 
-  // What was said last stays to be seen, until the scale is plugged in again.
+  // The last reading stays on the screen after the scale was unplugged, until it is plugged in again.
   const state = portId === undefined || said.portId === portId ? said.state : null;
   const uncalibratedReading = typeof state === "object" ? state : null;
   const reading = useMemo(
@@ -67,17 +70,16 @@ export function useWeightScaleReading({
   );
   return {
     ...calibration,
-    /** Known, plugged in or not. */
+    /** The scale this device knows, even if it is unplugged. */
     device,
     connected: portId !== undefined && state !== SILENT,
     reading,
     uncalibratedReading,
-    /** There is more on it than it can weigh, or less than nothing. */
     isOutOfRange: state === OUT_OF_RANGE,
     enableCalibration: uncalibratedReading?.enableCalibration,
     hasCleared,
     requireClear: useStable(() => setHasCleared(false)),
-    /** For what counted, and was not used after all. */
+    /** Lets the weight on the scale count again, if the caller did not use it after all. */
     takeAgain: useStable(() => setHasCleared(true)),
   };
 }

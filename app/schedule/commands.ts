@@ -17,7 +17,7 @@ const ScheduleActions = {
 
 interface Target {
   readonly path: string;
-  /** Where the command names the record, and the record's type. */
+  /** The key in the command's data that holds the record's id, and the record's type. */
   readonly record?: readonly [key: string, type: string];
 }
 

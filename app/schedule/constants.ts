@@ -5,20 +5,20 @@ export const NUM_HOURS_IN_DAY = 24;
 export const LAST_MINUTE = 59;
 export const LAST_SECOND = 59;
 
-/** Availability counts from here on: the first of January 2020. */
+/** The first of January 2020. Availability that began earlier doesn't count. */
 export const SCHEDULING_RELEASE_DATE = 1_577_836_800;
 
-/** Stands where a company asks for no days of notice. */
+/** The setting of a company that asks for no days of notice. */
 export const NO_TIME_OFF_NOTICE_REQUIRED = -1;
 
-/** How often each part of the dashboard asks the server again. */
+/** How often each part of the dashboard asks the server. */
 export const DASHBOARD_POLLING_INTERVAL_SECONDS = 120;
 
-/** Between these offsets of a scrolled screen, its title appears in the bar. */
+/** The offsets of a scrolled screen between which its title fades into the bar. */
 export const TITLE_POPIN_START = 24;
 export const TITLE_POPIN_END = 64;
 
-/** How long parts of the schedule take to load stands in the log under these names. */
+/** Names in the log for how long parts of the schedule take to load. */
 export const LOG_INDICES = {
   CALENDAR_VIEW_MODE_LOADING: "CALENDAR_VIEW_MODE_LOADING",
   DASHBOARD_VIEW_SCHEDULE_LOADING: "DASHBOARD_VIEW_SCHEDULE_LOADING",

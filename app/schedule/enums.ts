@@ -2,34 +2,34 @@ import { DAYS_OF_THE_WEEK, type WeekdayNumber } from "../core/time/calendar";
 
 type ValueOf<Table> = Table[keyof Table];
 
-/** How a shift's card looks, and what its request has come to, for the person who looks at it. */
+/** How a shift's card looks to a person, and how the requests for the shift stand for them. */
 export const ShiftStatus = {
-  /** Somebody's shift with nothing pending for the person. */
+  /** A shift, the person's own or not, without any request that concerns the person. */
   Scheduled: "scheduled",
   Finished: "finished",
-  /** The person's own, where they are told apart. */
+  /** The person's own shift, where it has to stand out. */
   Mine: "mine",
-  /** Can't be chosen. */
+  /** The shift can't be chosen. */
   Disabled: "disabled",
-  /** Only in a table of what is allowed: the person's own are disabled. */
+  /** Never on a card. In a table of allowed statuses it disables the person's own shifts. */
   DisabledMine: "disabledMine",
   AvailablePickup: "availablePickup",
-  /** The person has asked for it. */
+  /** The person has asked for the shift. */
   PickupPending: "pickupPending",
   /** The person has given it away, and nobody has taken it yet. */
   DropRequest: "dropRequest",
   DropPending: "dropPending",
   TradeRequest: "tradeRequest",
   TradePending: "tradePending",
-  /** What the person would get in a trade. */
+  /** The coworker's shift that the person would get in a trade. */
   GhostTrade: "ghostTrade",
 } as const;
 export type ShiftStatus = ValueOf<typeof ShiftStatus>;
 
-// What follows goes to the server and comes from it, as the schema names it.
+// From here on, values as the schema of the server names them.
 
 export const ScheduleEventRequestStatusType = {
-  /** Only in filters. */
+  /** Only for filters. */
   ANY: "ANY",
   /** Waits for a manager. */
   PENDING_APPROVAL: "PENDING_APPROVAL",
@@ -87,13 +87,13 @@ export const OrderByScheduleEvents = {
 } as const;
 export type OrderByScheduleEvents = ValueOf<typeof OrderByScheduleEvents>;
 
-/** What somebody can ask for with a shift. Each is also the last segment of the request's path. */
+/** What somebody can ask for with a shift. The values also end the paths of requests. */
 export const REQUEST_TYPE = { DROP: "DROP", TRADE: "TRADE", PICKUP: "PICKUP" } as const;
 export type RequestType = ValueOf<typeof REQUEST_TYPE>;
 
 export const RepetitionIntervalType = { Week: "WEEK" } as const;
 
-/** How the calendar groups the shifts of a day. It stands in the address. */
+/** How the calendar groups the shifts of a day. The values also stand in its address. */
 export const GroupBy = { TIME: "time", ROLE: "role", NAME: "name" } as const;
 export type GroupBy = ValueOf<typeof GroupBy>;
 

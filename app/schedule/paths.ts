@@ -1,10 +1,10 @@
 import { SCHEDULE_ROOT } from "../router/paths";
 import { type QueryValues, stringifyQuery } from "../router/queryString";
 
-/** Where the application mounts the schedule. Inside it, every path is one of `SCHEDULING_ROUTES` as it stands. */
+/** Where the application mounts the schedule. Inside it, all paths come from `SCHEDULING_ROUTES`. */
 export const EXTERNAL_ROOT_PATH = SCHEDULE_ROOT;
 
-/** Each begins with a segment of its own: a route also matches what follows it. */
+/** Each path begins with a segment of its own, since a route also matches longer paths that begin with it. */
 export const SCHEDULING_ROUTES = {
   DASHBOARD: "/dashboard",
   CALENDAR: "/calendar",
@@ -44,7 +44,7 @@ export const SCHEDULING_ROUTES = {
   AVAILABILITY_EXCEPTION_REVIEW: "/exceptionReview",
 } as const;
 
-/** The route of one record. */
+/** The path of one record's screen. */
 export const getRecordPath = (route: string, id: string): string => `${route}/${encodeURIComponent(id)}`;
 
 interface ShiftLink {
@@ -52,7 +52,7 @@ interface ShiftLink {
   readonly routePath: string;
   /** The shift's `parentId`. */
   readonly shiftId: string;
-  /** `dayTimestamp` and `groupBy` lead back to the same calendar. */
+  /** `dayTimestamp` and `groupBy` lead back to the same view of the calendar. */
   readonly params: QueryValues;
 }
 

@@ -5,8 +5,8 @@ import { useAnimatedRouter } from "./router";
 const KEY = "proxyModeForPersonId";
 
 /**
- * The person for whom a manager acts on this screen, as its address or its state names them. Nobody else gets to act for
- * others by standing where a manager stood.
+ * The person for whom a manager acts on this screen, from its address or its state. Undefined for everybody else, who
+ * may have signed in where a manager was.
  */
 export const useProxyPersonId = (): string | undefined => {
   const isManager = useSelector(selectIsSchedulingAdminAndUp);

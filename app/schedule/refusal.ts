@@ -1,6 +1,6 @@
 import { t } from "../core/translator";
 
-/** What the server says against requests. It speaks English. */
+/** Reasons in the server's own words, by which the application recognises them. The server speaks English alone. */
 const KNOWN = {
   changed: "This request has changed since you opened it.",
   gone: "This request is not there any more.",
@@ -23,7 +23,7 @@ type Known = keyof typeof KNOWN;
 
 const DECIDED = /^(.+) has already (approved|denied) this request\.$/;
 
-/** In the person's language, where the application knows it. */
+/** The reason in the person's language, where the application knows it. */
 const translateRefusal = (message: string): string => {
   if (message === "UNAUTHORIZED") return t("You do not have permission to do that.");
   const [, name = "", decision] = DECIDED.exec(message) ?? [];
@@ -33,7 +33,7 @@ const translateRefusal = (message: string): string => {
   return known ? t(KNOWN[known]) : message;
 };
 
-/** What the server has said against a request, such as that somebody else was first; `unknown` where it has said nothing. */
+/** The server's reason against a request, such as that somebody else was first; `unknown` where it has given none. */
 export const getRefusalOr =
   (unknown: string) =>
   ({ message }: Pick<Error, "message">): string =>

@@ -17,18 +17,21 @@ interface DecisionMutation extends MutationParameters {
 
 export interface DecidedRequest {
   readonly id: string;
-  /** Of the decision that stands, as the manager has seen it. The server doesn't let them replace another one. */
+  /**
+   * The time of the last decision that the manager has seen. If another one was made since, the server refuses to
+   * replace it.
+   */
   readonly approvedTimestamp: number | null | undefined;
 }
 
 export interface DecisionOptions {
   readonly approveMutation: GraphQLTaggedNode;
   readonly denyMutation: GraphQLTaggedNode;
-  /** Begins the names of the failures in the log, such as "TIME_OFF". */
+  /** The beginning of the event's names in the log, such as "TIME_OFF". */
   readonly event: string;
 }
 
-/** A manager's word on a request. Once it is given, they are back where they came from. */
+/** Sends a manager's decision on a request, and leads back to where the manager came from. */
 export const useDecision = ({ approveMutation, denyMutation, event }: DecisionOptions) => {
   const { goBackLeft } = useAnimatedRouter();
   const requestReview = useSchedulingReview();

@@ -26,15 +26,15 @@ const query = graphql`
 
 export interface MultiLocationScheduling {
   readonly userSchedulingLocations: readonly SchedulingLocation[];
-  /** Absent until the locations are known. */
+  /** Missing until the locations are known. */
   readonly getBadgePropsForLocation?: (locationId: string | null | undefined) => LocationBadge | undefined;
   readonly shouldShowLocationBadges: boolean;
   readonly loadingMultiLocation: boolean;
 }
 
 /**
- * Where the signed-in person can be scheduled, with a colour for each location. Of another person's locations, only those
- * where the signed-in one makes the schedule.
+ * The locations at which the signed-in person can be scheduled, each with a colour. For another person, only those
+ * whose schedule the signed-in one makes.
  */
 export const useMultiLocationScheduling = (
   proxyModeForPersonId?: string | null,

@@ -1,4 +1,4 @@
 import { t } from "../core/translator";
 
-/** What is wrong with a reason, or nothing. */
+/** The error for an empty reason, or an empty text. */
 export const validateReason = (reason = ""): string => (reason === "" ? t("* Required") : "");

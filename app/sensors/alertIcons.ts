@@ -1,6 +1,6 @@
 import type { IconName } from "../components";
 
-/** The colours are those of the theme. */
+/** Both colours are names in the theme. */
 interface AlertIcon {
   readonly name: IconName;
   readonly color: "error" | "yellow800" | "gray600";
@@ -11,7 +11,7 @@ const CRITICAL = { color: "error", backgroundColor: "red50" } as const;
 const WARNING = { color: "yellow800", backgroundColor: "yellow50" } as const;
 const MUTED = { color: "gray600", backgroundColor: "gray100" } as const;
 
-/** What stands beside a rule or an alert. Those that are over are muted. */
+/** The icon of a rule or an alert. Alerts that are over are muted. */
 export const getIconForReadingType = (
   readingType: string | null | undefined,
   alertType: string | null | undefined,

@@ -6,7 +6,7 @@ import { getUnitForReadingType, getValueForReadingType, isTemperature } from "./
 
 type Missing = null | undefined;
 
-/** What a rule watches for. An alert keeps it as it was then. */
+/** What a rule watches for. An alert keeps the condition that its rule had at the time. */
 interface Condition {
   readonly readingType?: string | Missing;
   readonly behavior?: string | Missing;
@@ -26,7 +26,7 @@ const getScenarioBehaviorText = (behavior: string | Missing): string =>
   ({ ABOVE: t("Above"), BELOW: t("Below"), BETWEEN: t("Between"), OUTSIDE: t("Outside") })[behavior ?? ""] ??
   "";
 
-/** In the scale that people read: "41°F", or "32°F and 41°F". */
+/** The limits in the scale that people read: "41°F", or "32°F and 41°F". */
 const getScenarioThreshold = ({
   behavior,
   reading,
@@ -62,7 +62,7 @@ const describe = (sentence: Sentence, duration: string | null, { conditionType, 
     : t("%{readingType} %{behavior} %{threshold} for %{duration}", { ...values, duration });
 };
 
-/** Which side of its rule a reading broke, and where that side begins. */
+/** The side on which a reading broke the rule, and the limit there. */
 const getTriggeredScenarioValues = (
   alert: Condition & { readonly value?: number | Missing; readonly temperatureScale: TemperatureScale },
 ): { readonly behaviorText: string; readonly threshold: string | undefined } => {
@@ -78,7 +78,7 @@ const getTriggeredScenarioValues = (
   return { behaviorText: getScenarioBehaviorText(behavior), threshold: getScenarioThreshold(alert) };
 };
 
-/** What says how urgent an alert is. */
+/** The fields that tell how urgent an alert is. */
 export interface Urgency {
   readonly alertType?: string | Missing;
   readonly isInternalSystemAlert?: boolean | Missing;
@@ -108,13 +108,13 @@ interface Description {
 
 const inAllLengths = (text: string): Description => ({ long: text, medium: text, short: text });
 
-/** As English titles are written. Other languages have capitals of their own. */
+/** Capitalizes English titles. Other languages have their own rules. */
 const capitalizeWords = (text: string): string =>
   getTextLanguage() !== "en"
     ? text
     : text.replace(/\S+/g, (word) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase());
 
-/** What an alert is about, in three lengths. */
+/** Says what an alert is about, in three lengths. */
 export const getScenarioEventDescription = ({
   isGateway = false,
   scenarioEvent = {},

@@ -3,11 +3,11 @@ import { t } from "../core/translator";
 import { NO_READING_VALUE } from "./constants";
 
 interface Span {
-  /** Seconds. Without it, the time from the start until the end, or until now. */
+  /** Seconds. If left out, the time from the start until the end, or until now. */
   readonly duration?: number | null;
   readonly start?: number | null;
   readonly end?: number | null;
-  /** Where there is neither a duration nor a start. */
+  /** Shown where there is neither a duration nor a start. */
   readonly blankValue?: string;
 }
 
@@ -16,7 +16,7 @@ const getSeconds = ({ duration, start, end }: Span): number | null => {
   return start == null ? null : Math.abs((end ?? nowInSeconds()) - start);
 };
 
-/** "1 day 2 hours 5 minutes", and never less than a minute. */
+/** A duration such as "1 day 2 hours 5 minutes". It is never less than a minute. */
 export const formatDuration = (span: Span): string => {
   const seconds = getSeconds(span);
   if (seconds === null) return span.blankValue ?? NO_READING_VALUE;

@@ -5,7 +5,7 @@ import { gatewaySetupReducer } from "./state/gatewaySetup";
 import { sensorTemplateReducer } from "./state/sensorTemplate";
 import { hubManagerSaga } from "./tasks/hubManager";
 
-/** What the screens of sensors share while one of them is open. Bluetooth is for gateways that are set up. */
+/** The store's modules that the screens of sensors need. Bluetooth is for setting up gateways. */
 export const sensorsModules: readonly StoreModule[] = [
   bleModule,
   {

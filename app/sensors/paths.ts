@@ -7,7 +7,7 @@ export const SENSOR_UNIT_TEMPLATES = `${SENSORS_PATH}/unitTemplates`;
 
 export const GUIDES = {
   PRE_INSTALLATION_GUIDE: `${SENSORS_PATH}/guide/preInstallation`,
-  /** The sensor's id follows. */
+  /** Followed by the sensor's id. */
   INSTALLATION_GUIDE: `${SENSORS_PATH}/guide/installation`,
 } as const;
 
@@ -16,10 +16,10 @@ export const GATEWAYS = {
   ADD_LORA_GATEWAY: `${SENSORS_PATH}/gateway/add/lora`,
 } as const;
 
-/** The list of gateways, and with a query one of them. */
+/** The list of gateways. A query opens one of them. */
 export const HUBS_PATH = `${SENSORS_PATH}/hubs`;
 
-/** Finding, adding and replacing sensors, and the page of one. */
+/** Screens to find, add and replace sensors, and the page of a sensor. */
 export const SENSOR_ROUTES = {
   ROOT: `${SENSORS_PATH}/setup`,
   DETAILS: `${SENSORS_PATH}/setup/details`,
@@ -27,7 +27,7 @@ export const SENSOR_ROUTES = {
   DASHBOARD: SENSORS_PATH,
 } as const;
 
-/** Who is told of alerts. */
+/** The steps in which people choose who is told of alerts. */
 export const ADMINS = {
   SELECTION: `${SENSORS_PATH}/admins`,
   CONTACTS: `${SENSORS_PATH}/admins/contacts`,
@@ -36,17 +36,17 @@ export const ADMINS = {
 export const getSensorDetailsRoute = (sensorId: string): string =>
   `${SENSOR_ROUTES.DETAILS}?${stringifyQuery({ open: true, sensorZoneInstanceId: sensorId })}`;
 
-/** With "main" as its origin, its way back leads to the dashboard. */
+/** "main" as the origin makes the way back lead to the dashboard. */
 export const getHubDetailsRoute = (hubId: string, hubName: string, timezone: string): string =>
   `${HUBS_PATH}?${stringifyQuery({ origin: "main", details: true, hubId, hubName, timezone })}`;
 
-/** With the kind of unit that was chosen for it, if any. */
+/** Takes the kind of unit along, if one was chosen. */
 export const getAddSensorRoute = (sensorTemplateId?: string): string =>
   `${SENSOR_ROUTES.ROOT}?${stringifyQuery({ barcode: true, sensorTemplateId })}`;
 
 type QueryValues = Readonly<Record<string, string | boolean>>;
 
-/** "true" and "false" are read as such. Everything else stays text, also a gateway's name "12" and an id of digits. */
+/** Reads "true" and "false" as booleans. Everything else stays text, even a gateway's name "12" or an id of digits. */
 export const readQuery = (search: string | null | undefined): QueryValues =>
   Object.fromEntries(
     [...new URLSearchParams(search ?? "")].map(([key, text]) => [

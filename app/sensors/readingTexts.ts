@@ -5,7 +5,10 @@ import { isTemperature } from "./units";
 type Missing = null | undefined;
 type TextTable = Readonly<Record<string, string | undefined>>;
 
-/** What is measured. "AIR_TEMPERATURE" and "FOOD_SIMULATION" are the two temperatures of a sensor that simulates food. */
+/**
+ * Names of all readings. "AIR_TEMPERATURE" and "FOOD_SIMULATION" are for sensors that simulate food, which have two
+ * temperatures.
+ */
 export const getReadingTypeText = ({
   showBatteryLevel = false,
 }: { readonly showBatteryLevel?: boolean } = {}): TextTable => ({
@@ -21,7 +24,7 @@ export const getReadingTypeText = ({
   VOLTAGE: t("Battery level"),
 });
 
-/** The same for rules and alerts. They name the temperature that they mean where a sensor has two. */
+/** The reading that a rule or alert watches. For a sensor with two temperatures it says which one. */
 export const getAlertReadingTypeText = (
   readingType: string | Missing,
   simulation: string | Missing,

@@ -6,20 +6,20 @@ import { selectHasSensorsPermission, selectIsSensorAdmin } from "../state/auth/p
 export const selectMayViewSensors = (state: State): boolean =>
   selectHasSensorsPermission(state, SensorsPermission.VIEW);
 
-/** Adding, replacing and deleting sensors, gateways and lights. */
+/** The right to add, replace and delete sensors, gateways and lights. */
 export const selectMayAddDevices = (state: State): boolean =>
   selectHasSensorsPermission(state, SensorsPermission.ADD_OR_REPLACE_DEVICES) || selectIsSensorAdmin(state);
 
-/** For everybody else. */
+/** Shown to people without that right. */
 export const getAdminWarning = (): string => t("Sensors can only be setup by device admins.");
 
 export const selectMayRenameDevices = (state: State): boolean =>
   selectHasSensorsPermission(state, SensorsPermission.RENAME_DEVICES);
 
-/** The rules of sensors, who is told, and food simulation. */
+/** The right to change rules, who is told of alerts, and food simulation. */
 export const selectMayEditAlerts = (state: State): boolean =>
   selectHasSensorsPermission(state, SensorsPermission.EDIT_ALERTS);
 
-/** And on again. */
+/** The right to turn alerts off and on again. */
 export const selectMayTurnOffAlerts = (state: State): boolean =>
   selectHasSensorsPermission(state, SensorsPermission.TURN_OFF_ALERTS) || selectIsSensorAdmin(state);

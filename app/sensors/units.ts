@@ -1,13 +1,13 @@
 import { NO_READING_VALUE, PERCENTAGE, TEMPERATURE_UNIT_SYMBOLS, type TemperatureScale } from "./constants";
 
-// Temperatures are stored in degrees Celsius, whatever people read.
+// Temperatures are stored in degrees Celsius, in whatever scale people read them.
 
 type Missing = null | undefined;
 
 export const isTemperature = (readingType: string | Missing): boolean =>
   readingType === "TEMPERATURE" || readingType === "TEMPERATURE_SIMULATED";
 
-/** The value in the scale that people read. It is rounded for display, unless that is done later. */
+/** Converts to the scale that people read. With `isRounded`, the value is rounded for display. */
 export const celsiusToFahrenheit = (value: number, scale: TemperatureScale, isRounded = true): number => {
   const converted = scale === "CELSIUS" ? value : (value * 9) / 5 + 32;
   return isRounded ? Math.round(converted) : converted;

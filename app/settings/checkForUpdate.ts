@@ -26,7 +26,10 @@ const offerUpdate = (install: () => Promise<unknown>): void =>
 
 const promptStoreUpdate = (): void => offerUpdate(openAppStore);
 
-/** The application restarts into it. Until then people are told, or they would begin what the restart takes away. */
+/**
+ * The app restarts by itself once the update is installed. The notice stays until then, so that nobody begins something
+ * that the restart would discard.
+ */
 const installOverTheAir = async (): Promise<void> => {
   SnackbarManager.show(t("The update is on its way. Kevra restarts by itself."), {
     duration: SnackbarManager.USER_DISMISS,
@@ -47,7 +50,7 @@ const tellNoUpdate = (): void =>
     text: t("Your app is up-to-date"),
   });
 
-/** Looks for a newer version, and says what came of it. Never fails. */
+/** Looks for a newer version and offers it, or tells that there is none. Never throws. */
 export const checkForUpdate = async (): Promise<void> => {
   try {
     const road = await findUpdate();

@@ -2,7 +2,7 @@ import { dbManager, type SqlStatement } from "../database";
 import { ItemType } from "../database/entities/itemTemplates";
 import { outdatedListTemplatesQuery } from "../sync/engine/outdatedListTemplates";
 
-// Each finds rows that something is missing for. None means that the data is whole.
+// Each query finds rows that refer to missing data. No rows mean that the data is complete.
 
 export const missingTemplatesQuery: SqlStatement = [
   `SELECT ItemResult.id, ItemResult.listInstanceId, ItemResult.itemTemplateId FROM ItemResult
@@ -20,7 +20,7 @@ export const missingSubListsQuery: SqlStatement = [
   [ItemType.SubList],
 ];
 
-/** How many places of the open location's lists miss a part. */
+/** Counts the missing parts in the lists of the open location. */
 export const countMissingParts = async (): Promise<number> => {
   let count = 0;
   for (const [sql, values] of [missingTemplatesQuery, missingSubListsQuery, outdatedListTemplatesQuery])

@@ -37,15 +37,15 @@ const notificationRoutes: readonly RouteEntry[] = [
 ];
 
 interface SettingsRoute extends RouteEntry {
-  /** The device has no such page where this is false. */
+  /** If false, this device does not have the page. */
   readonly isEnabled?: boolean;
-  /** For the menu. */
+  /** Rows of the menu. Only the menu's own route has it. */
   readonly config?: MenuConfig;
 }
 
 const hasCloudDevices = isFeatureEnabled("MOBILE_HIDE_CLOUD_DEVICES", "MOBILE_HIDE_CLOUD_DEVICES_OVERRIDE");
 
-/** The pages of this device. The first that matches a path is shown, so the menu comes last. */
+/** Pages of the settings on this device. The first route that matches is shown, so the menu comes last. */
 export const getSettingsRoutes = (
   featureToggles: FeatureToggles,
   showQrCode: boolean,

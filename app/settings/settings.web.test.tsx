@@ -176,7 +176,7 @@ test("the code of a location stays when the next one does not come, and a name c
   const { store, signIn } = open("/settings/qrcode");
   store.dispatch(deviceAuthResponse({ locationId: idOf("loc"), locationName: "Salt & <b>Pepper" }));
   network.answer = graphQLServer({ generateLocationToken: { tokens: ["7KHAR"] } });
-  // Else it would show by itself as soon as an admin signs in for something else.
+  // The path must change: otherwise the code would show as soon as an admin signs in for something else.
   await expect.poll(() => store.history.location.pathname).toBe("/settings");
   signIn(admin);
   await button(/^QR code/).click();
@@ -249,7 +249,7 @@ test("whoever installs an update hears that it is on its way, or that it does no
   await expect.element(notice).not.toBeInTheDocument();
 });
 
-/** Asks whether the device shall leave its location. People `enter` something, and the device may `send` it. */
+/** Opens the question whether to disconnect the device. `enter` makes an unsent change, `send` sends it. */
 const askToDisconnect = () => {
   let unsent = 0;
   const screen = drawScreen(
@@ -260,7 +260,7 @@ const askToDisconnect = () => {
   vi.spyOn(dbManager, "connections", "get").mockReturnValue({ read: connection, write: connection } as never);
   return {
     ...screen,
-    /** The first step of every reset. */
+    /** Every reset closes the database first. */
     wipe: vi.spyOn(dbManager, "close").mockReturnValue(new Promise(() => {})),
     enter: () => void (unsent = 1),
     send: () => {

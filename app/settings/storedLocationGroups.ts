@@ -4,12 +4,12 @@ import type { LocationCredentials } from "../state/auth/storedLocations";
 type NamedLocation = Pick<LocationCredentials, "locationId" | "locationName" | "companyName">;
 
 interface CompanyLocations<Location> {
-  /** The company's name. */
+  /** Name of the company. */
   readonly title: string;
   readonly data: readonly Location[];
 }
 
-/** The device's locations whose own or company's name holds the text, by company. */
+/** Finds the device's locations by a part of their own or their company's name, and groups them by company. */
 export const getStoredLocationsGrouped = <Location extends NamedLocation>(
   storedLocations: readonly Location[],
   searchText = "",

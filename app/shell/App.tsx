@@ -43,10 +43,10 @@ void setAppLanguage();
 configurePushNotifications();
 
 const history = createHistory();
-/** Until then there is nothing to draw. */
+/** Settles with the first route, before which there is nothing to draw. */
 export const firstRoute = new Promise<void>((resolve) => void history.listen(() => resolve()));
 const store = configureStore(history);
-// Files are read while the first screen is prepared.
+// Started here, so that files are read while the first screen is prepared.
 store.dispatch(startup());
 
 export const App = () => {
@@ -61,7 +61,7 @@ export const App = () => {
       <Router history={history}>
         <EnvironmentProvider>
           <ThemeProvider value={theme}>
-            {/* What fails up here fails again when it is only drawn again. */}
+            {/* An error this far up would come again if it was only drawn again, so the application restarts. */}
             <ErrorBoundary componentName="App" onReset={() => restart.restart()}>
               <StatusBar
                 barStyle={theme.dark ? "light-content" : "dark-content"}

@@ -1,6 +1,9 @@
 import type { Area } from "../components/Area";
 
-/** What the frame itself does while a location is shown. What it does from the launch on stands in `store/rootTasks.ts`. */
+/**
+ * The tasks of the frame itself, which run while a location is shown. Those that run from the launch on are in
+ * `store/rootTasks.ts`.
+ */
 export const shell: Area = {
   name: "shell",
   tasks: async () => (await import("./tasks/rootTask")).shellTasks,

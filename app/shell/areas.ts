@@ -47,6 +47,6 @@ export const areas: readonly (Area | ScreenArea)[] = [
 
 export const screenAreas: readonly ScreenArea[] = areas.filter((area) => "component" in area);
 
-/** Those that this device and its person have now. */
+/** The areas that this device offers to whoever is signed in. */
 export const selectOfferedAreas = (state: State): readonly ScreenArea[] =>
   screenAreas.filter(({ isOffered }) => isOffered?.(state) ?? true);

@@ -4,7 +4,7 @@ import { createReducer } from "../core/store/createReducer";
 import type { State } from "../core/store/state";
 import { reset } from "./startup";
 
-/** From a toggle's name to its value; a name without an entry is off. */
+/** The value of each toggle by its name. A missing one is off. */
 export type FeatureToggles = Readonly<Record<string, number | boolean | null>>;
 
 export const setFeatureToggles = createAction("SET_FEATURE_TOGGLES", (featureToggles: FeatureToggles) => ({
@@ -31,7 +31,7 @@ declare module "../core/store/state" {
   }
 }
 
-/** Toggles count before the store has them. */
+/** Only this slice, so that toggles can be asked before the whole store exists. */
 type Toggled = Pick<State, "featureToggles">;
 
 export const selectFeatureToggles = (state: State): FeatureToggles => state.featureToggles;
@@ -41,19 +41,19 @@ export const selectFeatureToggleEnabled =
   (state: Toggled): boolean =>
     Boolean(state.featureToggles[toggle]);
 
-/** For toggles that switch something off: on, unless `toggle` is set and its override is not. */
+/** For features that are on by default: `toggle` switches them off, unless `overrideToggle` is on. */
 export const isFeatureEnabled =
   (toggle: string, overrideToggle: string) =>
   (state: Toggled): boolean =>
     !state.featureToggles[toggle] || Boolean(state.featureToggles[overrideToggle]);
 
-/** The toggles as soon as they are read, be there any or none. */
+/** Waits until the toggles have been read, and gives them. */
 export function* waitForFeatureToggles(): SagaGenerator<FeatureToggles> {
   while ((yield* select(selectFeatureToggles)) === initialState) yield* take(setFeatureToggles);
   return yield* select(selectFeatureToggles);
 }
 
-/** Which connections to the database are in use, for whoever looks into a device. */
+/** The kind of database connection that the toggles ask for. Only diagnostics show it. */
 export const selectDatabaseConnection = (state: State): "quick" | "default" =>
   isFeatureEnabled("MOBILE_USE_DEFAULT_DB_CONNECTION", "MOBILE_USE_DEFAULT_DB_CONNECTION_OVERRIDE")(state)
     ? "quick"

@@ -2,7 +2,7 @@ import { createAction } from "@reduxjs/toolkit";
 import { createReducer } from "../core/store/createReducer";
 import type { State } from "../core/store/state";
 
-/** Whose wish a language is: the signed-in person's, the company's, or one chosen by hand for the lists. */
+/** The languages that the signed-in person and the company want, and the one chosen by hand for lists. */
 export interface LanguageSettings {
   readonly person: string | null;
   readonly company: string | null;
@@ -19,7 +19,7 @@ export const updateCompanyLanguages = createAction<readonly string[]>("UPDATE_CO
 
 interface I18nState {
   readonly languageSettings: LanguageSettings;
-  /** In which content is shown: the first, and beside it the second where two are wanted. */
+  /** The languages in which content is shown: one, or two side by side. */
   readonly currentLanguages: readonly string[];
   readonly companyLanguages: readonly string[];
 }

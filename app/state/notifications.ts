@@ -8,7 +8,7 @@ export const updateNotificationCount = createAction(
   (module: string, count: number) => ({ payload: { module, count } }),
 );
 
-/** What the badges of the menu count, by area. */
+/** The number on the badge of each area. */
 type NotificationsState = Readonly<Record<string, { readonly count: number }>>;
 
 const initialState: NotificationsState = { sensors: { count: 0 } };

@@ -1,7 +1,7 @@
 import { dbManager } from "../database";
 import type { FeatureToggles } from "./featureToggles";
 
-/** What the open database has of them. What a developer set on this device wins over the server's value. */
+/** Reads the toggles from the open database. A developer's value on this device wins over the server's. */
 export const readFeatureToggles = async (): Promise<FeatureToggles> => {
   const rows = await dbManager.runReadQuery(
     "SELECT uniqueId, coalesce(localActivated, activated) AS value FROM FeatureToggle",

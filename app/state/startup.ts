@@ -4,7 +4,7 @@ import { createReducer } from "../core/store/createReducer";
 import type { State } from "../core/store/state";
 import { nowInSeconds } from "../core/time";
 
-// How far start-up has come. The sequence itself stands in the shell; the set-up screens move it on.
+// How far the start has come. The shell runs it, and the set-up screens move it on.
 
 export const START_UP_STEP = {
   INTRODUCTION: "INTRODUCTION",
@@ -25,7 +25,7 @@ export const START_UP_STEP = {
 } as const;
 export type StartupStep = keyof typeof START_UP_STEP;
 
-/** Begins the start-up sequence, or begins it anew. */
+/** Begins the start, also again. */
 export const startup = createAction("STARTUP");
 
 export const setStartupStep = createAction("SET_STARTUP_STEP", (step: StartupStep | null) => ({
@@ -40,14 +40,14 @@ export const setStartupError = createAction("SET_STARTUP_ERROR", (error: unknown
   payload: { error },
 }));
 
-/** The device leaves its location: what belongs to it returns to its first state. */
+/** The device leaves its location: all slices about it return to their first state. */
 export const reset = createAction("RESET", (persistStep?: boolean) => ({
   payload: { persistStep: persistStep ?? false },
 }));
 
 interface StartupState {
   readonly error: unknown;
-  /** The set-up screens wait for the server. */
+  /** A set-up screen waits for the server. */
   readonly loading: boolean;
   readonly step: StartupStep | null;
   /** How far start-up had come when it failed. */
@@ -90,7 +90,7 @@ declare module "../core/store/state" {
 }
 
 export const selectStartupStep = (state: State): StartupStep | null => state.startup.step;
-/** The device is connected, and the location's data did not come down whole. */
+/** Whether the device is connected, but the download of its location has failed. */
 export const selectHasDownloadFailed = (state: State): boolean =>
   state.startup.failedStep === START_UP_STEP.INITIAL_SYNC;
 export const selectStartupError = (state: State): unknown => state.startup.error;

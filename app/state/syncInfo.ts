@@ -10,11 +10,11 @@ import { reset } from "./startup";
 export const REACHABLE = "reachable";
 export const UNREACHABLE = "unreachable";
 
-/** What synchronisation is doing, and how it went. */
+/** What synchronisation does at the moment, and how it last went. */
 export interface SyncInfo {
   /** The location's data is on the device. */
   readonly isDataReady: boolean;
-  /** Rows that the running sync up is sending. */
+  /** How many rows the running upload sends. */
   readonly recordUpload: number;
   readonly syncUpError: unknown;
   readonly syncDownError: unknown;
@@ -24,7 +24,7 @@ export interface SyncInfo {
   readonly syncingManually: boolean;
   readonly initialSyncTotal: number;
   readonly initialSyncCompleted: number;
-  /** Local changes that the server doesn't have yet. */
+  /** How many local changes the server doesn't have. */
   readonly dirtyEventCount: number;
   readonly lastSynced: number;
   readonly lastSyncedUpTables: readonly string[];
@@ -34,11 +34,11 @@ export interface SyncInfo {
   readonly serverStatus: typeof REACHABLE | typeof UNREACHABLE;
   readonly pendingDataPrune: readonly string[];
   readonly liveSyncConnected: boolean;
-  /** The overlay that waits for a sync down, and the route to open after it. */
+  /** The screen that waits for a sync after a start, and the route that it then opens. */
   readonly syncDownScreenState: { readonly visible: boolean; readonly routeToNavigate: string };
 }
 
-// Asking for a sync, and waiting for one to end.
+// Actions that ask for a sync, or tell that one has ended.
 
 export const syncUp = createAction("SYNC_UP");
 
@@ -66,7 +66,7 @@ export const syncDownDone = createAction("SYNC_DOWN_DONE", (fields: Partial<Sync
 /** The location's data is on the device. */
 export const initialSyncDone = createAction("SYNC_INITIAL_DONE");
 
-// Reporting how it goes.
+// Actions by which a sync reports its progress.
 
 export const updateSyncItem = createAction("UPDATE_SYNC_ITEM", (...[key, value]: FieldOf<SyncInfo>) => ({
   payload: { key, value },
@@ -96,7 +96,7 @@ export const incrementInitialSyncCompleted = createAction(
 
 export const resetInitialSyncCompleted = createAction("RESET_INITIAL_SYNC_COMPLETED");
 
-/** Tables whose finished data waits to be pruned. */
+/** Names tables from which completed data can be deleted. */
 export const enqueueDataPrune = createAction("QUEUE_DATA_PRUNE", (tables: readonly string[] = []) => ({
   payload: tables,
 }));
@@ -171,7 +171,7 @@ declare module "../core/store/state" {
 
 export const syncInfoSelector = (state: State): SyncInfo => state.syncInfo;
 
-/** For tasks that touch the database. */
+/** Waits until the location's data are on the device, for tasks that use the database. */
 export function* waitForInitialSync(): SagaGenerator<void> {
   while (!(yield* select(syncInfoSelector)).isDataReady) yield* take(initialSyncDone);
 }

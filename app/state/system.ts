@@ -2,7 +2,7 @@ import { createAction } from "@reduxjs/toolkit";
 import { createReducer } from "../core/store/createReducer";
 import type { State } from "../core/store/state";
 
-// What the application knows of the device itself. It holds for the whole run, whatever location is open.
+// What the application knows about the device. It stays in the store when the location changes.
 
 /** Bytes. */
 export interface StorageInfo {
@@ -11,9 +11,9 @@ export interface StorageInfo {
 }
 
 export interface MemorySample {
-  /** The most that the application may use, in bytes. */
+  /** The most that the application may use, in bytes, unlike the two below. */
   readonly max: number | null;
-  /** The others are in megabytes. */
+  /** Megabytes. */
   readonly used: number;
   readonly total: number;
   readonly available: number;
@@ -22,11 +22,11 @@ export interface MemorySample {
 }
 
 interface MemoryUsage extends Partial<MemorySample> {
-  /** Every sample of this run, the latest last. */
+  /** All samples of this run, latest last. */
   readonly history: readonly MemorySample[];
 }
 
-/** Null until somebody has looked. */
+/** Null until it was looked for. */
 interface HardwareCapabilities {
   readonly frontCamera: boolean | null;
   readonly rearCamera: boolean | null;

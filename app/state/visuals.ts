@@ -3,13 +3,13 @@ import { createReducer } from "../core/store/createReducer";
 import type { State } from "../core/store/state";
 
 export interface ExternalDisplay {
-  /** Multiplies the sizes on an attached screen. */
+  /** Factor for all sizes on an attached screen. */
   readonly scaleFactor: number;
 }
 
-/** How the company looks, and the screen that shows it to guests. */
+/** The company's logo and colours, and the size of things on an attached screen. */
 export interface Visuals {
-  /** With "file://" before it. */
+  /** A path that begins with "file://". */
   readonly logoUri: string | null;
   readonly primaryColor: string | null;
   readonly externalDisplay: ExternalDisplay;

@@ -18,7 +18,7 @@ afterEach(async () => {
   expect(location.errors).toEqual([]);
 });
 
-/** Of all that the work asks of storage and network, lets one fail. Says whether there was so much of it. */
+/** Lets the `at`-th call to storage or network fail. Gives false when there were fewer calls. */
 const failAt = async (at: number, work: () => Promise<unknown>): Promise<boolean> => {
   let left = at;
   const count = () => {
@@ -85,7 +85,7 @@ test("whichever step of a first download fails, the next try ends with the serve
       readAll.map((sql) => [sql]),
       { verbose: true },
     );
-    // Asked each time: the location's day goes on meanwhile.
+    // Read again each time, since the location's data change during the day.
     const there = readAll.map((sql) => location.server.database().query(sql));
     expect(here.map(({ rows }) => rows)).toEqual(there);
     const empty = [...tables.map(({ name }) => name), "LastSyncedTimes"];

@@ -68,7 +68,7 @@ test("the server's rows never overwrite what has not gone up, wherever the edit 
   location.requests.beforeAnswer(DOWN, () => answer("mine"));
   await location.run(syncDown);
   expect(await here()).toBe("mine");
-  // Both edits of the row meet on the server, and the device hears of the other one.
+  // Both devices have changed the row. The server merges the changes, and this device gets the other one's.
   await location.run(syncUpWorker);
   await location.run(syncDown);
   expect(there()).toBe("mine");

@@ -28,7 +28,7 @@ const addPlaces = (city: string) => {
   });
 };
 
-/** Every table that comes down holds the same here and there. */
+/** Every downloaded table has the same rows here and on the server. */
 const expectSameRows = async () => {
   for (const { name, sent, entity, syncDown } of syncedTables.values()) {
     if (!syncDown || name === "PhysicalDevice") continue;
@@ -54,7 +54,7 @@ test("a first download that is cut off goes on where it was, and ends with the s
 
   location.server.faults.clear();
   location.requests.sent.length = 0;
-  // What happens meanwhile comes with the first regular sync.
+  // Changes made during the download come with the next sync.
   const other = await connectDevice(location.server.address);
   await other.syncUp("GeoLocation", { id: "Oslo 0", syncedTime: timestamp, city: "Bergen" });
   await location.download();

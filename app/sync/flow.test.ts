@@ -40,7 +40,7 @@ afterEach(async () => {
 
 const sentTo = (path: string) => location.requests.sent.filter((request) => request.path === path).length;
 
-/** As a mutation does it. */
+/** Writes a note with its mark, as a mutation does. */
 const writeNote = async (body: string) => {
   const notes = location.write.getRepository("Note");
   notes.create({ body });
@@ -202,7 +202,7 @@ test("a newer request ends a manual sync and leaves no flag behind and forgets n
     syncingUp: false,
     recordUpload: 0,
   });
-  // What was on its way is finished, and not sent a second time.
+  // The running upload is completed, and its rows are not sent twice.
   await vi.waitFor(async () => expect(await location.write.runQuery("SELECT * FROM DirtyEvent")).toEqual([]));
   await vi.waitFor(() =>
     expect(selectIncompleteFileUploads(location.state)).toMatchObject([{ id: photo.id }]),

@@ -8,8 +8,8 @@ import { DeviceDeletedError } from "./engine/refusals";
 const forever = () => new Promise<never>(() => {});
 
 /**
- * Brings the location's data onto the device, or the given tables anew, and notes the migrations that asked for them.
- * Cut off, it goes on from there the next time.
+ * Downloads the location's data, or the given tables again, and records the migrations that need them. An interrupted
+ * download goes on the next time.
  */
 export function* initialSync(
   connection: Connection,
@@ -23,7 +23,7 @@ export function* initialSync(
   } catch (error) {
     if (!(error instanceof DeviceDeletedError)) throw error;
     yield* call(handleDeviceDeleted);
-    // There is no location any more that the start could go on with. The person begins a new one.
+    // Never returns: the location is gone, so the start can't go on. The person connects the device anew.
     yield* call(forever);
   } finally {
     stop.abort();

@@ -5,13 +5,14 @@ import { prepareSyncOrder, syncUp } from "./engine/syncUp";
 
 const PATIENCE = 10_000;
 
-/** Until nothing is left: more may be entered, or a photo may arrive, while the rows before it are on their way. */
+/** Repeats until nothing is left: changes may be made, and photos may arrive, while earlier rows are sent. */
 const send = async (): Promise<boolean> => {
   const { write } = dbManager.connections;
   const [events, files] = write.getRepositories("DirtyEvent", "File");
   await prepareSyncOrder(write);
   for (;;) {
-    // Asked before the marks: a photo that arrives in between has one, which says where it lies.
+    // Read before the marks: a photo that arrives in between leaves a mark, because its row then says where it is
+    // stored.
     const photos = await files.getUploadsPending();
     const marks = await events.getOrderedDirtyEvents();
     if (marks.length === 0) return photos.length === 0;
@@ -20,8 +21,8 @@ const send = async (): Promise<boolean> => {
 };
 
 /**
- * Before the device loses its data, or the server closes a list. Says whether all that was entered on the device has gone
- * up, photos too.
+ * Sends everything before the device loses its data or the server closes a list. Gives whether all changes and photos
+ * have arrived.
  */
 export const sendLastChanges = async (): Promise<boolean> => {
   try {

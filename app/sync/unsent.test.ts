@@ -50,7 +50,7 @@ test("what waits counts from the moment it is entered, and what can never go doe
     photo,
     { id: idOf("db"), type: FILE_TYPES.SUPPORT_INFORMATION, uploaded: 0, local: "a.db" },
   ]);
-  // The photo's, and not what the device notes for support.
+  // Counts the photo, but not the row that the device has written for support.
   await readUnsent();
   expect(selectDirtyEventCount(store.getState())).toBe(1);
   await forgetMarks();

@@ -6,18 +6,18 @@ import { selectStoredLocations } from "../state/auth/storedLocations";
 import { updateDirtyEventCount } from "../state/syncInfo";
 import { FileUploadStatus, selectUploads } from "./state/fileUpload";
 
-/** What would be lost with the data of a location, since its server does not have it. */
+/** Changes that only this device has, and that would be lost with a location's data. */
 export interface Unsent {
-  /** Something waits for its turn or for a connection. */
+  /** Some changes wait for their turn or for a connection. */
   readonly isWaiting: boolean;
-  /** Files that were tried in vain. Some of them never go, so that nobody can wait for them. */
+  /** How many files could not be sent. Some never can, so nobody should wait for them. */
   readonly failedFiles: number;
 }
 
-/** Of the open location, from its database. What the store knows is as old as the last upload. */
+/** Looks into the open location's database, since the store only knows how things stood at the last upload. */
 export const readUnsent = async (): Promise<Unsent> => {
   const [events, fileRows] = dbManager.connections.read.getRepositories("DirtyEvent", "File");
-  // Files first: one that arrives in between marks its row, which says where it lies.
+  // Files first: one that arrives in between leaves a mark, because its row then says where it is stored.
   const files = await fileRows.getUploadsPending();
   const changes = await events.countEnteredChanges();
   await dispatchAction(updateDirtyEventCount(changes));
@@ -26,10 +26,13 @@ export const readUnsent = async (): Promise<Unsent> => {
   return { isWaiting: changes > 0 || files.length > failed.length, failedFiles: failed.length };
 };
 
-/** A device notes itself at every start, and nobody misses that at a location that it leaves. */
+/** The device changes its own rows at every start, and nobody would miss those. */
 const OF_PEOPLE = tablesGoingUp.filter((table) => !["Device", "PhysicalDevice"].includes(table));
 
-/** Whether its people would miss something of a location, also of one that is not open. What cannot be read may hold it. */
+/**
+ * Whether changes of people would be lost with a location's data, also when it isn't the open one. True if that can't
+ * be read.
+ */
 export const checkHasUnsentAt = async (locationId: string): Promise<boolean> => {
   try {
     const hasUnsent = await dbManager.withConnection(locationId, async (connection) => {
@@ -44,7 +47,7 @@ export const checkHasUnsentAt = async (locationId: string): Promise<boolean> => 
   }
 };
 
-/** The same of all locations that the device is connected to. */
+/** Whether any location on this device has such changes. */
 export const checkHasUnsent = async (): Promise<boolean> => {
   for (const { locationId } of await getState(selectStoredLocations))
     if (await checkHasUnsentAt(locationId)) return true;

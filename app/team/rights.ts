@@ -9,7 +9,7 @@ import {
   selectPersonRights,
 } from "../state/auth/personAuth";
 
-// What whoever is signed in may do with the record of a person: asked for what a screen offers, and again at each save.
+// Rights of the signed-in person on somebody's record. Screens check them to offer actions, and again at each save.
 
 interface Shown {
   /** Global id. */
@@ -18,7 +18,7 @@ interface Shown {
   readonly isContentGroupAdmin?: boolean | null;
 }
 
-/** Nobody gives roles to themselves. */
+/** Also needed for one's own roles, although everybody may change the rest of their own record. */
 export const selectMayChangeRoles = (state: State): boolean => currentUserHasPermission(state, EDIT_PERSON);
 
 export const selectMayEdit = (state: State, { id }: Shown): boolean =>
@@ -29,7 +29,7 @@ export const selectMayTakePhoto = (state: State, { id }: Shown): boolean =>
 
 type Viewer = Pick<PersonRights, "isCompanyAdmin" | "isContentGroupAdmin" | "isLocationAdmin">;
 
-/** Nobody deletes themselves, or somebody who is above them. */
+/** People can delete neither themselves nor anybody with higher rights. */
 export const hideDeleteOption = (
   viewer: Viewer,
   person: Shown,
@@ -45,6 +45,6 @@ export const hideDeleteOption = (
 export const selectMayDelete = (state: State, person: Shown): boolean =>
   !hideDeleteOption(selectPersonRights(state), person, selectAuthedPersonId(state));
 
-/** It comes with any of the others. */
+/** Whoever has one of the other rights may also change the name. */
 export const selectMayRename = (state: State, person: Shown): boolean =>
   [selectMayEdit, selectMayTakePhoto, selectMayDelete].some((mayDo) => mayDo(state, person));

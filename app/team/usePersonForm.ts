@@ -9,7 +9,7 @@ import { selectPinLength } from "../state/settings/companySettings";
 type Value = PersonValue[keyof PersonValue];
 type Entries = readonly (readonly [field: string, value: Value])[];
 
-/** Roles come in the order in which they were ticked. */
+/** Sorts ids of roles, since the order in which they were ticked is no difference. */
 const toComparable = (value: Value): Value =>
   typeof value === "object" ? value?.toSorted(getComparator((id) => id)) : value;
 const isSame = (one: Value, other: Value): boolean => isDeepEqual(toComparable(one), toComparable(other));
@@ -20,8 +20,7 @@ const keep = (person: PersonValue, test: (field: keyof PersonValue) => boolean):
   );
 
 /**
- * What somebody enters about a person, apart from what is known of them. So a field that nobody has touched follows the
- * other devices, and is never sent back to them.
+ * Keeps only what somebody has entered. Fields that nobody touched follow changes from other devices, and are not sent.
  */
 export type PersonForm = ReturnType<typeof usePersonForm>;
 
@@ -39,12 +38,12 @@ export const usePersonForm = (known: PersonValue) => {
     hasChange: Object.keys(changes).length > 0,
     errors,
     isValid: Object.keys(errors).length === 0,
-    /** Gives what a control calls with the new value. */
+    /** Returns the `onChange` of a field's control. */
     change:
       <Field extends keyof PersonValue>(field: Field) =>
       (value: PersonValue[Field]) =>
         setEntered((current) => ({ ...current, [field]: value })),
-    /** What was saved is known from now on. What was typed meanwhile stays. */
+    /** Drops entries that were saved. Text typed during the save stays. */
     forget: (saved: PersonValue) =>
       setEntered((current) =>
         keep(current, (field) => !(field in saved && isSame(current[field], saved[field]))),

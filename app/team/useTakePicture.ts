@@ -9,7 +9,6 @@ import { selectMayTakePhoto } from "./rights";
 import type { PersonDetailProfile_updatePerson_Mutation as Mutation } from "./screens/detail/__generated__/PersonDetailProfile_updatePerson_Mutation.graphql";
 import { updatePersonProfile } from "./screens/detail/PersonDetail";
 
-/** Gives the person a new picture. */
 export const useTakePicture = (person: { readonly id: string }): (() => Promise<void>) => {
   const { showPortalAsync } = usePromisePortal();
   const ensureMayTakePhoto = useEnsureRight(

@@ -9,7 +9,7 @@ const schema = buildSchema(schemaText);
 const madeUpIds = new WeakMap<object, string>();
 let count = 0;
 
-/** Records need an id, and few tests a certain one. */
+/** Makes up an id for a record without one: Relay needs them, but few tests do. */
 const madeUpIdOf = (record: object): string => {
   const id = madeUpIds.get(record) ?? `made up ${(count += 1)}`;
   madeUpIds.set(record, id);
@@ -22,8 +22,8 @@ const resolveField: GraphQLFieldResolver<object, unknown> = (record, ...rest) =>
 };
 
 /**
- * Answers an operation with what a test gives for its root fields: a value, or a function of the field's arguments.
- * What is not given is null, and what throws comes as an error, as from the device or a server.
+ * Answers an operation with what the test gives for its root fields: a value, or a function of the field's arguments.
+ * Fields that are not given are null, and a function that throws gives an error, as the device or a server does.
  */
 export const answer = async (
   { text, operationName, variables }: Omit<LocalOperation, "context">,
@@ -41,12 +41,12 @@ export const answer = async (
   return { data, errors } as LocalResult;
 };
 
-/** Gives for a field, or for a write, that it failed. */
+/** An answer for a field or a mutation that fails. */
 export const failing = (message: string) => async (): Promise<never> => {
   throw new Error(message);
 };
 
-/** A list that the server gives in pages, which here has one. */
+/** A list in the form of a server's pages, all on one page. */
 export const connectionOf = <Node extends object>(...nodes: readonly Node[]) => ({
   edges: nodes.map((node) => ({ node, cursor: "" })),
 });

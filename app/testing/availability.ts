@@ -1,22 +1,22 @@
 import { MORNING } from "./clock";
 
-/** In unix seconds, counted from the day of the tests. */
+/** Unix seconds of a day, counted from the day on which the tests take place. */
 export const dayFromToday = (days: number): number => {
   const day = new Date(MORNING);
   return new Date(day.getFullYear(), day.getMonth(), day.getDate() + days).getTime() / 1000;
 };
 
 interface Hours {
-  /** As the server names it. */
+  /** The day's name on the server. */
   readonly day: string;
-  /** As "9:00". */
+  /** Such as "9:00". */
   readonly from: string;
   readonly hours: number;
   readonly type?: "AVAILABLE" | "PREFERRED" | "UNAVAILABLE";
   readonly reason?: string;
 }
 
-/** A week or an exception of somebody's availability, as the server gives it. */
+/** Somebody's week, or an exception to it, in the form of the server. */
 export const availabilityRecord = (
   id: string,
   status: string,

@@ -9,7 +9,7 @@ interface TestItem extends Fields {
   readonly itemTemplate: Fields & { readonly type: string; readonly text: string };
 }
 
-/** An item that nobody has answered. */
+/** An item without an answer. */
 export const testItem = (id: string, type: string, text: string, more: Fields = {}): TestItem => ({
   id,
   isDisplayed: true,
@@ -26,25 +26,25 @@ export const testItem = (id: string, type: string, text: string, more: Fields = 
 /** Items as they stand after a write. */
 type SavedItems = readonly Fields[];
 
-/** Answers the write of one item with how the item stands after it. */
+/** For `saveItems`: `describe` gives the changed fields of the item. */
 export const savingItem =
   (describe: (change: Fields) => Fields): Checklist["saveItems"] =>
   async ([change = {}]) => [{ id: change.itemResultId, ...describe(change) }];
 
 export interface Checklist extends TestScreen {
   readonly listId: string;
-  /** The answers that were to be written, item by item. */
+  /** All answers that the screen has written, one for each item. */
   readonly changes: () => readonly Fields[];
-  /** Answers the next writes of items. Without it they succeed and change nothing more. */
+  /** Answers the next writes. By default they succeed and change nothing else. */
   saveItems: (changes: readonly Fields[]) => Promise<SavedItems>;
 }
 
 let count = 0;
 
-/** A checklist as people see it, with Ana signed in. Each has an id of its own, since unsaved answers outlive a screen. */
+/** Draws a checklist with Ana signed in. Each has its own id, since unsaved answers are kept when a screen closes. */
 export const openChecklist = (
   items: readonly (TestItem | null)[],
-  /** Of the list itself. */
+  /** Fields of the list. */
   fields: Fields = {},
   search = "",
 ): Checklist => {

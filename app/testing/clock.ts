@@ -3,10 +3,10 @@ import { createFakeClock, type FakeClock } from "../platform/clock/fake";
 import { systemClock } from "../platform/clock/system";
 import { traffic } from "../platform/traffic";
 
-/** When all tests take place: a Wednesday in March, where the machine stands. */
+/** The time at which all tests take place: a Wednesday in March, in the machine's time zone. */
 export const MORNING = new Date(2026, 2, 11, 9, 30).getTime();
 
-/** What runs the application's timers, and says what time it is. */
+/** The functions with which a test drives the clock. */
 type Time = Pick<FakeClock, "now" | "set" | "advance" | "until" | "pending">;
 
 const giveTurn = () =>
@@ -21,13 +21,13 @@ const giveTurn = () =>
   });
 
 /**
- * A browser can say when nothing else is waiting. React draws in several turns, more of them on a slow machine, and only then
- * sets the timers of what it has drawn.
+ * Waits until all other work is done, which a browser can tell. React draws in several turns, more on a slow machine,
+ * and sets its timers only after that.
  */
 const giveAllTurns = () =>
   "scheduler" in globalThis ? scheduler.postTask(() => {}, { priority: "background" }) : giveTurn();
 
-/** Whoever waits for a message, a promise or a frame has had a turn, and what was sent to a printer has arrived. */
+/** Waits until messages, promises and frames have been handled, and everything sent to a printer has arrived. */
 const settle = async () => {
   do await giveAllTurns();
   while (traffic.isFlowing());
@@ -40,8 +40,8 @@ const takeOver = (start: number): Time => {
 };
 
 /**
- * The clock of the application and its local server, for the tests of one file. It stands at `start` when a test begins,
- * and moves only when the test says so.
+ * Drives the clock of the application and its local server in all tests of a file. It is at `start` when a test begins,
+ * and only moves when the test moves it.
  */
 export const driveClock = (start = MORNING): Time => {
   const real = { ...systemClock };
@@ -61,14 +61,14 @@ export const driveClock = (start = MORNING): Time => {
   };
 };
 
-/** The same from here to the end of the running test. */
+/** Drives the clock from this call to the end of the running test. */
 export const stopClock = (start = MORNING): Time => {
   const real = { ...systemClock };
   onTestFinished(() => void Object.assign(systemClock, real));
   return takeOver(start);
 };
 
-/** Without a driven clock time passes as it does outside, but on the same day whatever the machine's calendar says. */
+/** Moves the clock to the day of the tests, whatever the machine's date. From there on time passes as usual. */
 export const moveToMorning = (): void => {
   const real = { ...systemClock };
   const ahead = MORNING - real.now();

@@ -24,7 +24,7 @@ export async function post<T = Fields>(
   return { status: response.status, headers: response.headers, body: (await response.json()) as T };
 }
 
-/** Speaks to the server as the application does, from the code to the connected device. */
+/** Connects a device to a location with a code, by the same requests as the application. */
 export async function connectDevice(address: string, authCode = "HARBOR", name = "Test tablet") {
   const send = async (fields: Fields) =>
     (await post(address, deviceStatus, { type: APP_TYPE, version: APP_VERSION, ...fields })).body;
@@ -62,7 +62,7 @@ export async function connectDevice(address: string, authCode = "HARBOR", name =
       }),
     syncDown: (lastSync: number, tables: readonly string[] = []) =>
       call<SyncDownAnswer>("syncDown", { lastSync, tables }),
-    /** Whole rows, each with the `syncedTime` under which the device got it. */
+    /** Sends complete rows. Their `syncedTime` is the one with which the device has received them. */
     syncUp: (table: string, ...rows: readonly Fields[]) => {
       const keys = Object.keys(rows[0] ?? {});
       const updatedRecords = rows.map((row) => keys.map((key) => row[key] ?? null));

@@ -7,7 +7,7 @@ import { sqlite } from "../platform/sqlite";
 
 type Rows = { readonly [N in EntityName]?: readonly Partial<RowOf<(typeof entities)[N]>>[] };
 
-/** A real database with all tables, anew for each test. */
+/** Gives each test a new database with all tables. */
 export function emptyDatabase() {
   const file = `${"f".repeat(32)}.db`;
   let connection: Connection;
@@ -23,7 +23,7 @@ export function emptyDatabase() {
     get connection() {
       return connection;
     },
-    /** New rows, or new values for known ones. */
+    /** Inserts rows, or changes those with the same key. */
     write: async (rows: Rows): Promise<void> => {
       const tables = Object.entries(rows) as [EntityName, readonly object[]][];
       const statements = tables.flatMap(([table, values]) =>

@@ -1,4 +1,4 @@
-/** For tests: a promise that settles when the test says so. */
+/** A promise that the test settles. */
 export const deferred = <Result>() => {
   let resolve: (result: Result) => void = () => {};
   let reject: (error: unknown) => void = () => {};

@@ -13,18 +13,18 @@ import { openStore, together } from "./store";
 export interface DeviceOptions {
   readonly server: Pick<RunningServer, "address">;
   readonly folder: string;
-  /** As the server gave it; the device finds its data in the folder again. */
+  /** The server's answer when the device was connected. With it, a device finds its data in the folder again. */
   readonly connection: Pick<Awaited<ReturnType<typeof connectDevice>>, "credentials" | "locationId">;
 }
 
-/** This process as one of the server's devices, which at first has an empty database. */
+/** Makes this process one of the server's devices. Its database is empty at first. */
 export const openDevice = async ({ server, folder, connection }: DeviceOptions) => {
   setDataFolder(folder);
   const store = openStore(rootReducers);
   const { credentials, locationId } = connection;
   const { deviceId, deviceKey } = credentials;
   store.dispatch(deviceAuthResponse({ deviceId, deviceKey, locationId, customDomain: server.address }));
-  // Rows travel when a test asks for it.
+  // Without the live connection, rows are only sent and received when a test asks for it.
   store.dispatch(setFeatureToggle("MOBILE_DISABLE_LIVE_SYNC", true));
   await dbManager.useDB(`${locationId}.db`);
   const { write } = dbManager.connections;

@@ -1,7 +1,7 @@
 import { READABLE, VISIBLE, getContrast } from "../components/theme";
 
-// What tests look for on any page of the application: texts and icons that are hard to see, controls that are too small
-// for a finger, controls without a name, and those that don't show when the keyboard has reached them.
+// Finds flaws on any page of the application: texts and icons that are hard to see, controls that are too small for a
+// finger or have no name, and those that don't show the keyboard's focus.
 
 type Channels = readonly [red: number, green: number, blue: number, alpha: number];
 
@@ -20,7 +20,7 @@ const over = (top: Channels, below: Channels): Channels => {
 const toHex = ([red, green, blue]: Channels): string =>
   `#${[red, green, blue].map((channel) => Math.round(channel).toString(16).padStart(2, "0")).join("")}`;
 
-/** The colour behind an element, with all that shines through. */
+/** The colour behind an element, including those that shine through. */
 const backgroundOf = (element: Element | null): Channels => {
   if (!element) return WHITE;
   const own = parse(getComputedStyle(element).backgroundColor);
@@ -32,7 +32,7 @@ const isIcon = (element: Element): boolean =>
 
 const OUT_OF_USE = '[aria-disabled="true"], [aria-hidden="true"]';
 
-/** Icons are hidden from those who listen, not from those who look. */
+/** Includes elements with `aria-hidden` such as icons, which people still see. */
 const inUse = (page: Element, selector: string): readonly HTMLElement[] =>
   [...page.querySelectorAll<HTMLElement>(selector)].filter(
     (element) =>
@@ -73,11 +73,11 @@ const findPoorControls = (page: Element): readonly string[] =>
     ];
   });
 
-/** Text fields show the focus by their own edge and the caret. */
+/** Leaves out text fields, which show the focus by their border and the caret. */
 const findHiddenFocus = (page: Element): readonly string[] =>
   inUse(page, CONTROLS).flatMap((control) => {
     if (control.tabIndex < 0 || control.matches("input, textarea")) return [];
-    // One that a click has brought it to shows nothing until it comes anew.
+    // Focused anew, since a control that got the focus by a click doesn't show it.
     control.blur();
     control.focus({ focusVisible: true, preventScroll: true } as FocusOptions);
     const { outlineStyle, outlineWidth, outlineColor } = getComputedStyle(control);
@@ -88,10 +88,10 @@ const findHiddenFocus = (page: Element): readonly string[] =>
   });
 
 export const findFlaws = async (page: Element): Promise<readonly string[]> => {
-  // Drawing asks for the fonts, and sizes only count with them.
+  // Drawing loads the fonts, without which sizes are wrong.
   page.getBoundingClientRect();
   await document.fonts.ready;
-  // What is still moving in is smaller than it will be. Spinners never arrive.
+  // Ends animations, since elements are smaller while they appear. Spinners have no end.
   for (const animation of document.getAnimations())
     if (animation.effect?.getComputedTiming().endTime !== Infinity) animation.finish();
   return [...findFaintTexts(page), ...findPoorControls(page), ...findHiddenFocus(page)];

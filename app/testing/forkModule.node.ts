@@ -8,7 +8,7 @@ import { extensionsFor } from "../../vite/resolving";
 const options = { configFile: false, logLevel: "silent", resolve: { extensions: extensionsFor("node") } };
 let starter: string | undefined;
 
-/** Node itself does not find modules by platform. */
+/** Writes a start script that finds the files for this platform, as Node alone doesn't. */
 function makeStarter(): string {
   const path = join(mkdtempSync(join(tmpdir(), "kevra-fork-")), "start.mjs");
   writeFileSync(

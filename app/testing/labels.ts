@@ -26,10 +26,10 @@ const withItem = (name: string, type: string, templateVars?: object): PrintLabel
   },
 });
 
-/** Two inches wide and one high, with its name on it. */
+/** A label of two by one inches with its name. */
 export const labelNamed = (name: string): PrintLabel => withItem(name, "ProductName");
 
-/** The same with the day that is so many seconds after its print. */
+/** A label with a date `value` seconds after it is printed. */
 export const labelWithDate = (name: string, value: number): PrintLabel => ({
   ...withItem(name, "Date", { item: { tag: "expiry" } }),
   templateVars: { fields: { duration: { expiry: { value } } } },
@@ -37,12 +37,12 @@ export const labelWithDate = (name: string, value: number): PrintLabel => ({
 
 export type Items = Readonly<Record<string, { readonly type: string; readonly [setting: string]: unknown }>>;
 
-/** A label that asks for these, from top to bottom. */
+/** A label that asks for these values, from top to bottom. */
 export const labelWith = (items: Items, templateVars?: object): PrintLabel => {
   const { template, ...label } = labelNamed("Salad");
   const { layout, ...data } = documentWith("ProductName");
   const rows = { row: { order: Object.keys(items), size: 100 } };
-  // That a weight comes from the scale stands in the layout alone.
+  // `useScale` only belongs into the layout, so it is left out here.
   const settings = Object.entries(items).map(([id, { useScale: _fromScale, ...rest }]) => [id, rest]);
   return {
     ...label,

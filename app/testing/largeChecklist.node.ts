@@ -12,7 +12,7 @@ import {
 import { insert } from "./location.node";
 import { idOf } from "./people";
 
-/** Each list lies below the one before it. */
+/** The lists of the tree, each a sub-list of the one before. */
 export const LEVELS = ["opening", "kitchen", "coldRoom", "fridge"] as const;
 const ITEMS_OF_A_LEVEL = 75;
 
@@ -52,7 +52,10 @@ const levelItems = (level: string, below: string | undefined): readonly TestItem
   return [...items, ...rest];
 };
 
-/** Templates of a checklist with three levels of sub-lists, 300 items, formulas and rules. Gives the top one's id. */
+/**
+ * Adds the templates of a checklist with three levels of sub-lists, 300 items, formulas and rules. Gives the id of the
+ * topmost.
+ */
 export async function addLargeChecklist(): Promise<string> {
   await addTemplate("repair", [{ name: "repaired", type: Checkmark }]);
   for (const [at, level] of LEVELS.entries()) await addTemplate(level, levelItems(level, LEVELS[at + 1]));

@@ -8,23 +8,23 @@ import { OPERATOR_TYPES_RAW } from "../listEngine/operators";
 import { context, forgetMarks, insert, query } from "./location.node";
 import { idOf } from "./people";
 
-// Lists in an open location. Their items are found by their names.
+// Makes lists in an open location. Their items are found by name.
 
 export interface TestItem extends Partial<RowOf<(typeof entities)["ItemTemplate"]>> {
   readonly name: string;
-  /** The item is shown only while these other items are answered so. */
+  /** The item is only shown while these items have these answers. */
   readonly shownWhen?: readonly {
     readonly item: string;
     readonly operator?: (typeof OPERATOR_TYPES_RAW)[number];
     readonly value: string | null;
   }[];
-  /** By answer, for scored types. */
+  /** The score of each answer. */
   readonly scores?: Readonly<Record<number, number>>;
 }
 
 export const { Checkmark, YesNo, ShortEntry, Text, SubList, Measurement, Photo, Formula } = ItemType;
 
-/** A template as it comes from the server. */
+/** Adds a list template in the form in which the server sends it. */
 export async function addTemplate(
   name: string,
   items: readonly TestItem[],
@@ -87,7 +87,7 @@ export async function createList(listTemplateId: string, more: object = {}): Pro
   return batch.id;
 }
 
-/** The newest result of the item with that name. */
+/** The latest row for the item of that name. */
 export async function itemNamed(name: string): Promise<SqlRow> {
   const [item] = await query(
     "SELECT * FROM ItemResult WHERE itemTemplateId = ? ORDER BY rowid DESC LIMIT 1",

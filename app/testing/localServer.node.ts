@@ -6,7 +6,7 @@ import { type RunningServer, startServer } from "../../server";
 
 type Options = Omit<Parameters<typeof startServer>[0], "dataDir">;
 
-/** For the tests of one file: a server with the demo location, whose data goes with it. */
+/** Starts a server with the demo location for the tests of a file. Its data are deleted afterwards. */
 export async function startLocalServer(options: Options = {}): Promise<RunningServer> {
   const dataDir = mkdtempSync(join(tmpdir(), "kevra-server-"));
   const server = await startServer({ ...options, dataDir });

@@ -16,7 +16,7 @@ export const context: ChangeContext = {
   deviceId: idOf("dev"),
 };
 
-/** Ana works there. */
+/** Opens the location, in which Ana works. */
 export async function openLocation(): Promise<void> {
   await dbManager.useDB(`${LOCATION_ID}.db`);
   await migrateUp(dbManager.connections.write);
@@ -25,7 +25,7 @@ export async function openLocation(): Promise<void> {
   setContextInfo({ locationId: LOCATION_ID, companyId: idOf("co"), personId: ana.id });
 }
 
-/** Its database is gone afterwards. */
+/** Leaves the location and deletes its database. */
 export async function leaveLocation(): Promise<void> {
   const file = dbManager.currentDB;
   await dbManager.closeAllConnections();
@@ -44,7 +44,7 @@ export const query = (
   ...params: readonly (string | number | null)[]
 ): Promise<readonly SqlRow[]> => dbManager.runReadQuery(sql, params);
 
-/** The tables with rows that are still to be sent. */
+/** The tables that have unsent rows. */
 export const marks = async (): Promise<readonly string[]> =>
   (await query("SELECT DISTINCT tableName FROM DirtyEvent ORDER BY tableName")).map(({ tableName }) =>
     String(tableName),

@@ -19,7 +19,7 @@ type Rows = { readonly [N in EntityName]?: readonly Partial<RowOf<(typeof entiti
 const DEVICE_ID = idOf("dev");
 const mode = { mode: "LOCATION", id: toGlobalId("Location", LOCATION_ID) };
 
-/** An open location with these rows, for the tests of one file. */
+/** Opens a location with these rows for the tests of a file. */
 export function locationWith(content: Rows) {
   beforeAll(async () => {
     await openLocation();
@@ -33,7 +33,7 @@ export function locationWith(content: Rows) {
     executeLocal({ text, variables, context: { personId, deviceId: DEVICE_ID } });
 
   return {
-    /** The payload of a mutation, which is given as for `writeMutation`. */
+    /** Runs a mutation and gives its payload. See `writeMutation` for the form of `mutation`. */
     mutate: async (mutation: string, input: Record<string, unknown>, personId: string | null) => {
       const { name, text } = writeMutation(mutation);
       const { data, errors } = await execute(text, { input: { mode, ...input } }, personId);
@@ -46,7 +46,7 @@ export function locationWith(content: Rows) {
       return data ?? {};
     },
     rows,
-    /** The tables of the rows that were marked for upload since the last call. */
+    /** The tables of rows that were marked since the last call. */
     marks: async (): Promise<readonly string[]> => {
       const marks = await dbManager.runReadQuery("SELECT tableName FROM DirtyEvent ORDER BY id");
       await forgetMarks();

@@ -3,9 +3,9 @@ import type { DeviceCondition, DeviceModel, VirtualDevice } from "../../server/p
 import { testBluetoothLowEnergy } from "../platform/bluetoothLowEnergy/index.node";
 import { testUsb } from "../platform/usb/index.node";
 
-// Devices that this one finds around it.
+// Virtual devices that the application finds nearby.
 
-/** Gives the function that takes the device away. */
+/** Gives a function that removes the device. */
 export const layNear = <Model extends DeviceModel, Condition extends DeviceCondition>(
   virtual: VirtualDevice<Model, Condition>,
 ): (() => void) => {
@@ -27,7 +27,7 @@ export const layNear = <Model extends DeviceModel, Condition extends DeviceCondi
   };
 };
 
-/** With a cable. Gives the function that pulls the plug. */
+/** Connects a printer by cable. Gives a function that pulls the plug. */
 export const plugIn = (printer: VirtualPrinter): (() => void) =>
   testUsb.plugIn({
     id: printer.model.serial,

@@ -6,7 +6,7 @@ interface Request {
   readonly url: string;
   readonly path: string;
   readonly headers: Headers;
-  /** Of JSON; else empty. */
+  /** The JSON of the request, or an empty object. */
   readonly body: Fields;
   readonly signal: AbortSignal | null;
 }
@@ -14,9 +14,9 @@ interface Request {
 type Answer = (request: Request) => Response | Promise<Response>;
 
 export interface FakeNetwork {
-  /** What was sent since the test began. */
+  /** All requests since the test began. */
   readonly requests: readonly Request[];
-  /** Answers every request from now on. */
+  /** Answers all requests from now on. */
   answer: Answer;
 }
 
@@ -24,7 +24,7 @@ const offline: Answer = async () => {
   throw new TypeError("Failed to fetch");
 };
 
-/** All that the tests of one file reach over HTTP. Nobody answers until a test says how. */
+/** Replaces the network in the tests of a file. Requests get no answer until a test sets one. */
 export const fakeNetwork = (): FakeNetwork => {
   const requests: Request[] = [];
   const network: FakeNetwork = { requests, answer: offline };
@@ -48,7 +48,7 @@ export const fakeNetwork = (): FakeNetwork => {
   return network;
 };
 
-/** A server's GraphQL, which finds what a test gives: see `answer`. */
+/** Answers GraphQL requests with what the test gives: see `answer`. */
 export const graphQLServer =
   (answers: Fields): Answer =>
   async ({ body }) =>

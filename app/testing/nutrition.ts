@@ -19,7 +19,7 @@ const row = (
   rowType,
 });
 
-/** A panel with every kind of row. */
+/** Nutrition facts with every kind of row. */
 export const lasagna: Nutrition = {
   servings: 8,
   servingsVaryPerContainer: false,
@@ -62,7 +62,7 @@ export const loadPanelFonts = () =>
 
 export const location = { sectionId: "section", columnId: "column", rowId: "row", itemId: "item" };
 
-/** Draws it at 203 dots per inch. */
+/** Draws the nutrition panel at 203 dots per inch. */
 export const drawPanel = (
   format: string,
   [width, height]: readonly [width: number, height: number],

@@ -1,6 +1,6 @@
 import { toGlobalId } from "../core/globalId";
 
-/** Ids as they really are: 32 hex digits, told apart by their start. */
+/** An id in its real form, 32 hex digits, which begins with the letters of the name. */
 export const idOf = (name: string): string =>
   Array.from(name, (letter) => letter.charCodeAt(0).toString(16))
     .join("")
@@ -13,15 +13,15 @@ const person = (firstName: string, lastName: string) => ({
   lastName,
 });
 
-/** Who works in the tests. Their rows have the ids `idOf("ana")` and `idOf("ben")`. */
+/** The people in the tests. Their rows have the ids `idOf("ana")` and `idOf("ben")`. */
 export const ana = person("Ana", "Ruiz");
 export const ben = person("Ben", "Adler");
 
-/** Who may change what is kept for managers. */
+/** The person with a manager's rights. */
 export const asManager = (person: typeof ana) => ({
   ...person,
   roles: [{ id: "manager", isDeviceAdmin: true, isLocationAdmin: true }],
 });
 
-/** The personal token of somebody who works for the maker. */
+/** The token of a person who works for the maker. */
 export const makersToken = `.${btoa(JSON.stringify({ isKevraAdmin: true }))}.`;

@@ -2,11 +2,11 @@ import { createRoot, type Root, type RootOptions } from "react-dom/client";
 import { afterEach, beforeEach } from "vitest";
 
 interface Options extends RootOptions {
-  /** For what takes all the room there is. */
+  /** As large as the page, for content that fills the room it gets. */
   readonly fillsPage?: boolean;
 }
 
-/** A place on the page for the tests of one file. It is empty before each test. */
+/** An element in which the tests of a file draw. It is empty before each test. */
 export function emptyPlace({ fillsPage = false, ...options }: Options = {}): Pick<
   Root,
   "render" | "unmount"

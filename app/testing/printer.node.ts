@@ -20,7 +20,7 @@ export const testModel: PrinterModel = {
   paper: { width: 2, height: 1 },
 };
 
-/** A printer in the local network of the tests of one file, reached over real sockets. */
+/** Starts a printer in the local network for the tests of a file. It is reached over real sockets. */
 export async function startPrinter(changes: Partial<PrinterModel> = {}): Promise<VirtualPrinter> {
   const printer = new VirtualPrinter({ ...testModel, ...changes });
   const lines = new Set<Socket>();
@@ -32,7 +32,7 @@ export async function startPrinter(changes: Partial<PrinterModel> = {}): Promise
       end: () => void socket.destroy(),
     });
     socket.on("data", (bytes) => conversation.receive(bytes));
-    // A line that breaks is part of the tests.
+    // Ignored, since tests interrupt connections on purpose.
     socket.on("error", () => undefined);
     socket.on("close", () => {
       lines.delete(socket);
@@ -70,7 +70,7 @@ const [COMMAND_ANSWERS, COMMANDS] = [1, 2].map((number) =>
   PRINTER_COMMANDS_UUID.replace("80-", `8${number}-`),
 );
 
-/** Over Bluetooth LE. */
+/** Makes the printer reachable over Bluetooth LE. */
 export function bringNear(printer: VirtualPrinter) {
   const device = testBluetoothLowEnergy.add(`LE ${printer.model.serial}`, {
     name: printer.model.serial,
@@ -85,7 +85,7 @@ export function bringNear(printer: VirtualPrinter) {
   });
   const conversation = printer.converse({
     answer(text) {
-      // As many as a packet holds.
+      // Sends 20 characters at a time, as many as a packet holds.
       for (const packet of text.match(/[^]{1,20}/g) ?? [])
         device.notify(PRINTER_COMMANDS_UUID, COMMAND_ANSWERS ?? "", bytesOf(packet));
     },
@@ -94,7 +94,7 @@ export function bringNear(printer: VirtualPrinter) {
   return device;
 }
 
-/** Over classic Bluetooth, where it still has to be paired. Gives the function that takes it away. */
+/** Makes the printer reachable over classic Bluetooth, not yet paired. Gives a function that removes it. */
 export const bringNearClassic = (printer: VirtualPrinter): (() => void) =>
   testBluetooth.add({
     deviceUuid: `BT ${printer.model.serial}`,

@@ -17,7 +17,7 @@ import { openStore, type TestStore, together } from "./store";
 
 export type PrinterValues = Partial<RowOf<(typeof entities)["Printer"]>>;
 
-/** One that everybody at the location uses, over Wi-Fi. */
+/** A printer that all devices of the location share, over Wi-Fi. */
 export const sharedPrinter = (values: PrinterValues): PrinterValues => ({
   locationId: LOCATION_ID,
   labelSize: "2x1",
@@ -28,8 +28,8 @@ export const sharedPrinter = (values: PrinterValues): PrinterValues => ({
 });
 
 /**
- * A device at a location, for the tests of one file: its database, its store, and its device manager, which reaches the
- * tests' printers over real sockets. Each test begins with the same rows, and ends what it runs.
+ * A device at a location for the tests of a file, with database, store and device manager. It reaches the tests'
+ * printers over real sockets. Each test begins with the same rows, and ends what it has started.
  */
 export function printingLocation() {
   const time = driveClock();
@@ -57,7 +57,7 @@ export function printingLocation() {
     get store() {
       return store;
     },
-    /** The table has these rows and no others. */
+    /** Gives a table these rows and no others. */
     fill: async <N extends EntityName>(name: N, rows: readonly Partial<RowOf<(typeof entities)[N]>>[]) => {
       await dbManager.runWriteQuery(`DELETE FROM ${name}`);
       await insert(name, rows);
@@ -65,11 +65,11 @@ export function printingLocation() {
     start,
     startDeviceManager: (interfaces: DeviceInterfaces = { WiFi: wifi }) =>
       start(() => deviceManagerSaga(interfaces)),
-    /** What happened of this, in order. */
+    /** The payloads of all such actions so far, in their order. */
     heard: <Payload>(action: {
       readonly match: (action: unknown) => action is { readonly payload: Payload };
     }) => store.actions.flatMap((done: unknown) => (action.match(done) ? [done.payload] : [])),
-    /** Lets time pass until the step has ended. Gives its result, or fails as it does. */
+    /** Runs a step and moves the clock until it has ended. Gives its result or throws its error. */
     async run<Result>(step: Step<Result>): Promise<Result> {
       const { err, res } = await time.until(store.runTask(() => effectResult(step)).toPromise());
       if (err) throw err;

@@ -8,7 +8,7 @@ import { deviceSettingsReducer } from "../state/settings/deviceSettings";
 import { layNear } from "./nearby.node";
 import { openStore, type TestStore } from "./store";
 
-/** A thermometer near the device, until the test has ended. */
+/** Puts a virtual thermometer near the device until the test ends. */
 export function bringProbe(changes: Partial<ProbeModel> = {}) {
   const probe = new VirtualProbe({
     deviceUuid: "probe",
@@ -22,7 +22,7 @@ export function bringProbe(changes: Partial<ProbeModel> = {}) {
   return Object.assign(probe, { takeAway });
 }
 
-/** With what screens load that measure with a probe, until the test has ended. */
+/** Opens a store with the modules that screens with a probe load, until the test ends. */
 export function openProbeStore(): TestStore {
   const store = openStore({
     personAuth: personAuthReducer,

@@ -6,10 +6,10 @@ import { decodePicture } from "../rendering/raster/decodePicture";
 const reader = createRequire(import.meta.url).resolve("zxing-wasm/reader/zxing_reader.wasm");
 prepareZXingModule({ overrides: { wasmBinary: new Uint8Array(await readFile(reader)).buffer } });
 
-/** Some codes are only read with paper around them. */
+/** Width of the margin around the label, without which some codes can't be read. */
 const EDGE = 20;
 
-/** What the application's own scanner finds on a label, given as the address of its picture. */
+/** Reads the codes on a label with the application's own scanner. `png` is the address of its picture. */
 export async function readCodes(png: string): Promise<readonly string[]> {
   const { width, height, darkness } = decodePicture(png);
   const [fullWidth, fullHeight] = [width + 2 * EDGE, height + 2 * EDGE];

@@ -3,7 +3,7 @@ import type { AddressInfo } from "node:net";
 import { Server } from "socket.io";
 import { onTestFinished } from "vitest";
 
-/** A developer's console. What it hears is there in the order in which it came. */
+/** Starts a developer's console, which keeps all messages in their order. */
 export async function startConsole(port = 0) {
   const http = createServer();
   const io = new Server(http, { cors: { origin: "*" } });

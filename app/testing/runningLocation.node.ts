@@ -12,7 +12,7 @@ interface SentRequest {
   readonly body: Readonly<Record<string, unknown>>;
 }
 
-/** Notes what the device sends, and lets a test act while an answer is on its way. */
+/** Keeps the device's requests, and lets a test act before an answer gets back to the device. */
 const watchRequests = (server: string) => {
   const { fetch } = globalThis;
   const sent: SentRequest[] = [];
@@ -22,7 +22,8 @@ const watchRequests = (server: string) => {
     const path = url.pathname;
     const body = JSON.parse(typeof init?.body === "string" ? init.body : "{}") as SentRequest["body"];
     sent.push({ path, body });
-    // Of a typed address the application takes other services to be at ports of their own.
+    // For a typed server address, the application uses a port of its own for each service. Here one server has them
+    // all.
     const answer = await fetch(url.port === String(localAuthPort) ? server + path : input, init);
     const at = waiting.findIndex((entry) => entry.path === path);
     if (at >= 0) await waiting.splice(at, 1)[0]?.act(body);
@@ -30,7 +31,7 @@ const watchRequests = (server: string) => {
   };
   return {
     sent,
-    /** Once, after the server has done its part and before the device hears of it. */
+    /** Runs `act` once, when the server has done its work and the device hasn't got the answer. */
     beforeAnswer: (path: string, act: (body: SentRequest["body"]) => unknown) =>
       void waiting.push({ path, act }),
     release: () => void (globalThis.fetch = fetch),
@@ -39,10 +40,10 @@ const watchRequests = (server: string) => {
 
 export type RunningLocation = Awaited<ReturnType<typeof startLocation>>;
 
-/** The local server with one device. */
+/** Starts the local server with one device. */
 export const startLocation = async () => {
   const folder = mkdtempSync(join(tmpdir(), "kevra-sync-"));
-  /** The device's, unless a test sets one of them wrong. */
+  /** The device's clock, plus a difference that a test can set. */
   const serverClock = { ahead: 0, now: () => clock.now() + serverClock.ahead };
   const server = await startServer({ dataDir: join(folder, "server"), clock: serverClock });
   const connection = await connectDevice(server.address);
@@ -54,7 +55,7 @@ export const startLocation = async () => {
     server,
     serverClock,
     requests,
-    /** Ids of items that wait for an answer, in lists that take one. */
+    /** Ids of unanswered items in open lists. */
     openItems: async (): Promise<readonly string[]> => {
       const items = await device.write.runQuery(
         `SELECT item.id FROM ItemResult item JOIN ListInstance list ON list.id = item.listInstanceId
@@ -62,7 +63,7 @@ export const startLocation = async () => {
       );
       return items.map(({ id }) => String(id));
     },
-    /** Where the file store keeps what a row names as its `s3File`. */
+    /** Path of a file in the file store, by the `s3File` in its row. */
     storedFile: (s3File: unknown) => join(folder, "server", "files", String(s3File)),
     async stop() {
       requests.release();

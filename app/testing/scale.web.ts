@@ -4,10 +4,10 @@ import { readScale, type ScaleState } from "../scale/readScale";
 import type { WeightReading } from "../scale/scaleFormats";
 import type { TestStore } from "./store";
 
-/** For tests that have put a mock in the place of `readScale`. */
+/** A scale for tests that have replaced `readScale` by a mock. */
 export const plugInScale = (store: TestStore) => {
   const listeners = new Set<(state: ScaleState) => void>();
-  /** A scale repeats itself all the time, so whoever begins to listen hears it too. */
+  /** Told again to each new listener, as a real scale repeats its weight all the time. */
   let last: ScaleState = null;
   vi.mocked(readScale).mockImplementation((_deviceId, onState) => {
     listeners.add(onState);

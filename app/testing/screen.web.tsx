@@ -27,9 +27,9 @@ import { openStore, type TestStore } from "./store";
 
 interface Options {
   readonly path?: string;
-  /** What the device finds and writes, by the root field of the operation: see `answer`. */
+  /** Answers for queries and mutations, by their root field: see `answer`. */
   readonly answers?: Fields;
-  /** Slices and tasks of the screen's area. */
+  /** The store modules of the screen's area. */
   readonly modules?: readonly StoreModule[];
   readonly height?: string;
 }
@@ -37,34 +37,34 @@ interface Options {
 const TABLES = Object.values(entities).map(({ tableName }) => tableName);
 
 interface Write {
-  /** The mutation's field. */
+  /** Name of the mutation's field. */
   readonly name: string;
   readonly input: Fields;
-  /** Who was signed in, as a global id. */
+  /** Global id of whoever was signed in. */
   readonly personId: string | null;
 }
 
 export interface TestScreen {
   readonly place: HTMLElement;
   readonly store: TestStore;
-  /** Given anew at any time, for the queries and mutations that follow. */
+  /** Can be changed at any time, for the operations that follow. */
   readonly answers: Record<string, unknown>;
-  /** What mutations were asked to write, whatever came of it. */
+  /** The inputs of all mutations, whether they succeeded or not. */
   readonly writes: readonly Write[];
-  /** As when the server's rows came in: live queries ask again. */
+  /** Has live queries run again, as after a sync. */
   readonly changeRows: () => Promise<void>;
   readonly signIn: (person?: Person) => void;
-  /** At a login that has opened, as people do it. */
+  /** Types the PIN into a login that is open. */
   readonly enterPin: (person?: Person) => Promise<void>;
-  /** As the button of the top bar does it. */
+  /** Signs out like the button in the top bar. */
   readonly signOut: () => void;
-  /** Draws it again in that theme. */
+  /** Draws the screen again in another theme. */
   readonly show: (theme: AppTheme) => void;
-  /** Happens by itself when the test ends. */
+  /** Called by itself when the test ends. */
   readonly close: () => void;
 }
 
-/** The session's task without its requests to the server. */
+/** Does what the task for sign-ins does, without its requests to the server. */
 const session: Middleware = (store) => (next) => (action) => {
   const result = next(action);
   if (userLogin.match(action)) {
@@ -87,11 +87,11 @@ const answerOperations = (answers: Fields, writes: Write[]): void =>
     const name = field.name.value;
     const input = operation.variables?.input as Fields;
     writes.push({ name, input, personId: operation.context.personId });
-    // Unless a test says more of it, a write succeeds.
+    // By default a write succeeds.
     return answer(operation, { [name]: {}, ...answers });
   });
 
-/** For what reads past GraphQL: every record is on the device, and there is nothing else. */
+/** Stands in for the database where code reads it without GraphQL: every record is there, and all queries are empty. */
 const standInForDatabase = (): void => {
   const repository = {
     exists: async () => true,
@@ -105,8 +105,8 @@ const standInForDatabase = (): void => {
 };
 
 /**
- * Draws a screen with all that the application has around it. Nobody is signed in, and its operations are answered by
- * the test.
+ * Draws a screen with everything that surrounds it in the application. Nobody is signed in, and the test answers its
+ * queries and mutations.
  */
 export const drawScreen = (
   screen: ReactNode,

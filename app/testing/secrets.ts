@@ -1,11 +1,11 @@
 const HEADERS = ["kevra_auth_token", "authorization"];
 const FIELDS = /"(?:password|deviceKey|graphQLToken)":"([^"]+)"/g;
-/** A PIN is too short to be looked for inside other texts. */
+/** Shorter secrets, such as PINs, would be found by chance inside other texts. */
 const SHORTEST = 8;
-/** Logs cut long texts, and the beginning of a key is a secret too. */
+/** Logs cut long texts, so the beginning of a key is looked for. */
 const TELLING = 24;
 
-/** Everything that opens something, to be looked for where it must not be. */
+/** Collects passwords, keys and tokens, to look for them where they must not be. */
 export class Secrets {
   readonly #texts = new Set<string>();
 
@@ -13,7 +13,7 @@ export class Secrets {
     for (const text of texts) if (text) this.#texts.add(text);
   }
 
-  /** Takes those out of a request or an answer. */
+  /** Adds the secrets of a request or an answer. */
   note(headers: RequestInit["headers"], body: unknown): void {
     const given = new Headers(headers);
     this.add(...HEADERS.map((name) => given.get(name) ?? ""));

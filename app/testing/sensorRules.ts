@@ -26,7 +26,7 @@ const freezer = {
 
 const LISTS = ["Check the door", "Move the food"].map((title) => ({ id: title, title, isActive: true }));
 
-/** Above 41 °F for an hour. Everybody is told by one record. */
+/** A rule for more than 41 °F during an hour. One record tells everybody. */
 export const rule = {
   id: "warm",
   name: "Walk-in cooler",
@@ -54,20 +54,20 @@ const everybody = {
 interface SettingsServer {
   readonly rules: Map<string, Row>;
   readonly channels: Map<string, Row>;
-  /** From a rule to its sensors. */
+  /** The sensors of each rule. */
   readonly places: Map<string, readonly string[]>;
   simulation: Fields;
-  /** The mutations that it was asked for, whatever came of them. */
+  /** The names of all mutations that were sent, whether they succeeded or not. */
   readonly asked: string[];
-  /** Runs before a mutation is carried out; what throws refuses it. */
+  /** Called before a mutation is carried out. An error refuses it. */
   before: (name: string, input: Fields) => unknown;
-  /** Runs after it was carried out; what throws loses the answer. */
+  /** Called after it was carried out. An error loses the answer. */
   after: (name: string) => unknown;
   readonly channelsOf: (ruleId: string) => readonly Row[];
   readonly answers: Fields;
 }
 
-/** Two sensors, of which one has a rule, and all that the settings can do to them. */
+/** A server with two sensors, one of them with a rule. It carries out all changes that the settings can make. */
 export const openSettingsServer = (): SettingsServer => {
   const done = new Map<unknown, unknown>();
   const channelsOf = (ruleId: string) =>

@@ -3,7 +3,7 @@ import type { AlertEvent, Gateway, Sensor } from "../sensors/screens/dashboard/r
 
 export const minutesAgo = (minutes: number): number => nowInSeconds() - 60 * minutes;
 
-/** An alert that began a minute ago. A critical one, unless the fields say something else. */
+/** An alert that began a minute ago. It is critical by default. */
 export const alertOn = (
   readingType: AlertEvent["readingType"],
   fields: Partial<AlertEvent> = {},
@@ -29,7 +29,7 @@ export const readingOf = (type: AlertEvent["readingType"], value: number, minute
   readingTimestamp: minutesAgo(minutes),
 });
 
-/** One in use, which measured 4 degrees Celsius five minutes ago. */
+/** A sensor in use that measured 4 °C five minutes ago. */
 export const sensorCalled = (name: string, fields: Partial<Sensor> = {}): Sensor => ({
   id: name,
   name,

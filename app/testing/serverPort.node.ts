@@ -2,8 +2,8 @@ import { createServer } from "node:net";
 import { vi } from "vitest";
 
 /**
- * A free port, which the application takes for its server's. It reads the address once, when it is loaded, so a test
- * asks for the port in `vi.hoisted`.
+ * Finds a free port and makes it that of the application's server. The application reads the address when it is loaded,
+ * so call this in `vi.hoisted`.
  */
 export async function takeServerPort(): Promise<number> {
   const port = await new Promise<number>((resolve) => {

@@ -10,7 +10,7 @@ interface GraphQLAnswer {
 
 type ConnectedDevice = Awaited<ReturnType<typeof connectDevice>>;
 
-/** Signs somebody in, on a new device unless there is one, and asks the server as that person. */
+/** Signs a person in, on a new device by default, and sends requests as that person. */
 export async function signInPerson(address: string, personId: string, known?: ConnectedDevice) {
   const device = known ?? (await connectDevice(address));
   const { deviceId, deviceKey: password } = device.credentials;
@@ -32,7 +32,7 @@ export async function signInPerson(address: string, personId: string, known?: Co
   return {
     device,
     ask,
-    /** The payload of a mutation, which is given as for `writeMutation`. */
+    /** Runs a mutation and gives its payload. See `writeMutation` for the form of `mutation`. */
     mutate: async (mutation: string, input: object) => {
       const { name, text } = writeMutation(mutation);
       const { data, errors } = await ask(text, { input: { mode, ...input } });

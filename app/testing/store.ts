@@ -12,13 +12,13 @@ import { createStore } from "../shell/store/createStore";
 export interface TestStore extends DynamicStore {
   readonly state: State;
   readonly history: History;
-  /** All that it has handled. */
+  /** All actions so far. */
   readonly actions: readonly Action[];
-  /** Of tasks that nobody waits for, also if they have begun anew. */
+  /** Errors of tasks for which nobody waits, including those that were started again. */
   readonly errors: unknown[];
 }
 
-/** A store as the application has it, with these slices and without tasks of its own. */
+/** A store like the application's, with these slices and no tasks. */
 export const openStore = (reducers: ReducerMap, ...middleware: readonly Middleware[]): TestStore => {
   const actions: Action[] = [];
   const errors: unknown[] = [];
@@ -47,7 +47,7 @@ export const openStore = (reducers: ReducerMap, ...middleware: readonly Middlewa
   };
 };
 
-/** An area's tasks as one, which fails with the first of them. */
+/** Runs an area's tasks as one, which fails with the first of them. */
 export const together = (tasks: Tasks): Saga =>
   function* () {
     yield* all(Object.values(tasks).map((task) => call(task)));

@@ -12,7 +12,7 @@ import { openDevice } from "./device.node";
 
 type Device = Awaited<ReturnType<typeof openDevice>>;
 
-/** Tablets of one location with a server of their own, of which one is in the hand at a time. */
+/** Connects several tablets to a location with a server of its own. One of them is used at a time. */
 export async function connectTablets(...names: readonly string[]) {
   const folder = mkdtempSync(join(tmpdir(), "kevra-tablets-"));
   const server = await startServer({ dataDir: join(folder, "server") });
@@ -36,7 +36,7 @@ export async function connectTablets(...names: readonly string[]) {
       const result = await work(device);
       if (isOnline) await device.run(syncUpWorker);
       if (isOnline) await device.run(syncDown);
-      // What the download changed is sent too.
+      // The download may have changed rows, for example counts, which are sent as well.
       if (isOnline) await device.run(syncUpWorker);
       expect(device.errors).toEqual([]);
       return result;

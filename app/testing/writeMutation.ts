@@ -1,6 +1,6 @@
 import { getSchema } from "../graphql/execution/schema";
 
-/** For tests: a mutation whose name and selection are given, as "updateNote { note { id } }". */
+/** Writes a mutation from its name and selection, such as "updateNote { note { id } }". */
 export function writeMutation(mutation: string): { readonly name: string; readonly text: string } {
   const name = /^\w+/.exec(mutation)?.[0] ?? "";
   const input = getSchema().getMutationType()?.getFields()[name]?.args[0]?.type;

@@ -10,6 +10,6 @@ export const timeTemperature: ScreenArea = {
   component: lazyScreen(() => import("./screens/TimeTemperature")),
   title: () => t("Time & Temp"),
   icon: "sun-snowflake",
-  // Its processes are answered as lists.
+  // Processes are lists, so they need access to the lists.
   isOffered: selectHasAccessToLists,
 };

@@ -138,7 +138,7 @@ test("a deleted work order leaves the list at once, one that could not be delete
   expect(pathname()).toBe(FREEZER);
   screen.answers.deleteWorkOrderInstances = { workOrderInstances: [{ id: freezer.id, isActive: false }] };
   await button("Try again").click();
-  // The query still has it.
+  // The query still includes the deleted work order.
   await expect.element(button(/^Freezer/)).not.toBeInTheDocument();
   expect(pathname()).toBe("/workOrders/workOrderInstances");
   expect(screen.writes.at(-1)?.input).toMatchObject({ workOrderInstanceIds: [freezer.id] });
@@ -209,7 +209,7 @@ test("the only template need not be chosen, and one without items is explained",
     workOrderTemplates: [repair, { ...pests, properties: [] }],
     createWorkOrderInstance: failing("MISSING_ITEM_TEMPLATES"),
   });
-  // In place of the template's name.
+  // Typing replaces the template's name.
   await title.click();
   await userEvent.keyboard("Oven is cold");
   await button("Save").click();

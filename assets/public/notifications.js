@@ -23,7 +23,7 @@ addEventListener("notificationclick", (event) => {
 const isApplication = ({ url }) => /^\/((lists|schedule)\b.*)?$/.test(new URL(url).pathname);
 
 async function openNotification(data) {
-  // A page that is still starting would miss it.
+  // A page that is still starting would miss the message.
   const { held } = await navigator.locks.query();
   const isHeard = held.some(({ name }) => name === "kevra-notifications");
   const page = isHeard && (await clients.matchAll({ type: "window" })).find(isApplication);

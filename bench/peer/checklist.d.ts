@@ -4,7 +4,7 @@ interface Given {
   readonly read: (sql: string) => Promise<unknown>;
 }
 
-/** Answers operations about one checklist. */
+/** Creates a function that answers queries about one checklist with the library join-monster. */
 export function createPeer(
   given: Given,
 ): (text: string, variables: Readonly<Record<string, unknown>>) => Promise<unknown>;

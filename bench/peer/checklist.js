@@ -21,7 +21,7 @@ const joined = (type, foreignKey) => ({
   extensions: { joinMonster: { sqlJoin: (row, other) => `${row}."${foreignKey}" = ${other}.id` } },
 });
 
-/** The tables of one checklist, each as the library does it best. */
+/** Describes the tables of a checklist to join-monster, in the way that is fastest there. */
 export function createPeer({ itemTypes, toGlobalId, read }) {
   const objectType = (name, sqlTable, fields) =>
     new GraphQLObjectType({

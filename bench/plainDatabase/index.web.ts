@@ -17,8 +17,8 @@ export async function openPlainDatabase(): Promise<PlainDatabase> {
         error === undefined ? resolve(result as never) : reject(new Error(error));
       worker.addEventListener("message", settle, { once: true });
     });
-  // One after the other, so that each answer finds its call.
-  // The engine says that it has its code, and then the worker that its database is open.
+  // Each call waits for the one before, so that every answer belongs to its call. The worker's first two messages say
+  // that the engine's code has arrived and that the database is open.
   let last: Promise<unknown> = answer().then(answer);
   const call = (method: keyof PlainDatabase) => (value?: unknown) => {
     const called = last.then(() => {

@@ -8,7 +8,7 @@ import type { TokenHolder } from "./tokens";
 export const TOKEN_HEADER = "kevra_auth_token";
 export const KEY_ID_HEADER = "kevra_auth_keyid";
 
-/** A removed device is told so, in whatever form its call understands. */
+/** Ends a call of a removed device. The device learns of its removal in the form that the call's route answers in. */
 export class DeviceRemoved extends Error {
   override readonly name = "DeviceRemoved";
 }

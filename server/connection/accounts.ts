@@ -35,7 +35,7 @@ export function grantedCompanies(services: Services, { headers }: Call): Answer 
   return { body: [...new Set(services.registry.accountLocations(email).map(({ companyId }) => companyId))] };
 }
 
-/** The accounts here belong to people who run their company. */
+/** An account belongs to somebody who runs the company, so it has every right at its locations. */
 export function companyGrants(services: Services, { headers, parameter }: Call): Answer {
   const { email } = requireToken(services, headers, "account");
   const locations = services.registry
@@ -85,11 +85,11 @@ export function deviceSignIn(services: Services, { body }: Call): Answer {
 /** The organisation of people who see the developer tools. */
 const MAKER = "Kevra";
 
-/** Whoever has left the location is none. */
+/** Finds nobody who has left the location. */
 export const findColleague = ({ database }: Services, locationId: string, personId: string) =>
   database(locationId).query("SELECT orgName FROM Person WHERE id = ? AND active = 1", personId)[0];
 
-/** Who may sign in here was settled on the device, by PIN; the server checks that the person works there. */
+/** The device has checked the PIN already. The server only checks that the person works at the location. */
 export function personSignIn(services: Services, { headers, body }: Call): Answer {
   const holder = requireToken(services, headers, "device");
   const device = requireDevice(services, {
@@ -109,7 +109,10 @@ export function refresh(services: Services, { headers }: Call): Answer {
   return { headers: { [TOKEN_HEADER]: services.tokens.give(holder) }, body: {} };
 }
 
-/** A tablet is a new device at each of its locations, so its company is all that its connections share. */
+/**
+ * Removes other connections of the same tablet. It is a new device at each location, so they have only the company in
+ * common.
+ */
 export function deactivate(services: Services, { body }: Call): Answer {
   const { registry } = services;
   const companyOf = (device: ConnectedDevice | undefined) =>

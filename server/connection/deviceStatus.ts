@@ -17,9 +17,9 @@ import { randomId } from "./secrets";
 const answer = (statusCode: number, fields: JsonRecord = {}): Answer => ({ body: { ...fields, statusCode } });
 
 /**
- * One address for every step by which a device is connected. What a step is shows in what it brings: a code, then a
- * name for the device, then the key that it was given. Every answer lands in the device's own record, so each one
- * carries the fields that the next step needs.
+ * The route for all steps by which a device is connected. The request's fields tell which step it is: a code, then a
+ * name for the device, then the key that it was given. A device stores all of an answer in its own record, so each
+ * answer has the fields that the next step needs.
  */
 export function deviceStatus(services: Services, { body, path }: Call): Answer {
   try {
@@ -33,7 +33,7 @@ export function deviceStatus(services: Services, { body, path }: Call): Answer {
   }
 }
 
-/** A connected device asks whether the server is there. */
+/** A connected device asks whether it can reach the server. */
 function checkIn(services: Services, body: JsonRecord): Answer {
   requireDevice(services, body);
   return answer(DEVICE_CONFIRMED);
@@ -72,8 +72,8 @@ function register(services: Services, body: JsonRecord, path: string): Answer {
 }
 
 /**
- * A device that waits asks again; it has no key yet, so its hardware id names it. Once it is connected other devices
- * know that id too, and only the key counts.
+ * A device that waits for approval asks again. It has no key yet, so its hardware id is enough. Once it is connected
+ * other devices know that id too, so only the key counts.
  */
 function askAgain(services: Services, body: JsonRecord, path: string): Answer {
   const { registry } = services;
@@ -104,14 +104,16 @@ function approve({ registry, faults }: Services, device: ConnectedDevice, path: 
   return answer(DEVICE_APPROVED, { ...fields, deviceKey: registry.giveNewKey(deviceId) });
 }
 
-/** The device has its key. `deviceId` may be missing here: the key alone names the device. */
+/**
+ * The device confirms that it has received its key. `deviceId` may be missing: the key is enough to find the device.
+ */
 function confirm(services: Services, body: JsonRecord): Answer {
   const device = requireDevice(services, { deviceKey: body.deviceKey });
   services.registry.setDeviceState(device.id, "confirmed");
   return answer(DEVICE_CONFIRMED, { deviceId: device.id, physicalDeviceId: device.physicalDeviceId });
 }
 
-/** The device finds itself among the location's devices. */
+/** So that the device finds itself among the location's devices. */
 function writeDeviceRows(services: Services, device: ConnectedDevice): void {
   const database = services.database(device.locationId);
   const location = services.registry.location(device.locationId);

@@ -17,7 +17,7 @@ export const digest = (secret: string): string => createHash("sha256").update(se
 export const sign = (text: string, key: string): string =>
   createHmac("sha256", key).update(text).digest("base64url");
 
-/** Takes equally long wherever the texts differ. */
+/** Takes equally long wherever the texts differ, so that the time tells nothing about a secret. */
 export const equalSecrets = (a: string, b: string): boolean =>
   timingSafeEqual(Buffer.from(digest(a)), Buffer.from(digest(b)));
 

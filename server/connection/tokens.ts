@@ -1,10 +1,13 @@
 import type { Registry } from "../data/registry";
 import { equalSecrets, randomId, sign } from "./secrets";
 
-/** Longer than the hour before the end at which the application asks for a new one. */
+/** The application asks for a new token an hour before the end, so a token has to last for longer than that. */
 const LIFETIME_SECONDS = 12 * 3600;
 
-/** Whom a token speaks for. An account's token has no location: its grants tell where it may go. */
+/**
+ * The device, person or account that a token was given to. An account's token has no location: its grants list those it
+ * may open.
+ */
 export type TokenHolder =
   | {
       readonly kind: "device";
@@ -48,7 +51,7 @@ export class Tokens {
     return `${content}.${sign(content, this.#key)}`;
   }
 
-  /** Nothing for a token that is wrong, changed or past its time. */
+  /** Undefined for a token that is invalid, changed or expired. */
   read(token: string | undefined): TokenHolder | undefined {
     const [header, payload, signature, ...rest] = (token ?? "").split(".");
     if (!header || !payload || !signature || rest.length > 0) return undefined;

@@ -15,7 +15,7 @@ const schedule: ListSchedule = {
   since: 0,
 };
 
-/** The days of a month on which it makes a list. */
+/** The days of a month on which the schedule makes a list. */
 const datesOf = (month: number, changes: Partial<ListSchedule>) =>
   Array.from({ length: new Date(2026, month + 1, 0).getDate() }, (_, at) => at + 1).filter(
     (date) => listsOn(new Date(2026, month, date), { ...schedule, ...changes }).length > 0,
@@ -34,7 +34,7 @@ test.each([
     [2, 6, 9, 13, 16, 20, 23, 27],
   ],
   ["on days that a short month lacks", 1, { daysOfTheMonth: ["DAY_1", "DAY_30", "DAY_31"] }, [1, 28]],
-  // The clocks of most places are changed in March. The start's time of day says nothing.
+  // Most places change their clocks in March. The start's time of day doesn't matter.
   ["every two weeks", 2, every(2, "WEEK", new Date(2026, 1, 23, 23, 30)), [9, 23]],
   ["every ten days, from its start on", 2, every(10, "DAY", new Date(2026, 2, 5, 0, 15)), [5, 15, 25]],
   ["never without days", 2, {}, []],

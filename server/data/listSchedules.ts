@@ -9,7 +9,7 @@ interface Countdown {
   readonly unit: string;
 }
 
-/** By the clock on the wall. The countdowns begin then. */
+/** When a list shows, in local time. From then on it counts down to its deadline and its end. */
 export interface DisplayTime {
   readonly hour: number;
   readonly minute: number;
@@ -17,7 +17,7 @@ export interface DisplayTime {
   readonly timeToExpire?: Countdown | null;
 }
 
-/** One of the three says it. */
+/** Exactly one of the three is set. */
 interface DaysToRepeat {
   readonly daysOfTheWeek?: {
     readonly days: readonly string[];
@@ -52,14 +52,17 @@ export interface PlannedList {
   readonly expires: number | null;
 }
 
-/** Those that make lists. What a location has set for a template stands in place of what the owner has. */
+/**
+ * The schedules that make lists. For a template that the location has schedules of its own for, those of its owner
+ * don't count.
+ */
 export function schedulesInForce(database: LocationDatabase): readonly ListSchedule[] {
   const active = readRecords<ListSchedule>(database, "ListSchedule").filter(({ isActive }) => isActive);
   const own = new Set(active.filter(({ isOwn }) => isOwn).map(({ listTemplateId }) => listTemplateId));
   return active.filter(({ isOwn, listTemplateId }) => isOwn || !own.has(listTemplateId));
 }
 
-/** Counts days, whatever the clocks are changed to in between. */
+/** Counts days by the calendar, since a day on which the clocks change has no 24 hours. */
 const dayNumber = (date: Date) =>
   Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / (24 * 3600 * 1000);
 

@@ -17,7 +17,7 @@ const VERSIONS = `
   CREATE INDEX IF NOT EXISTS ReceivedRow_item ON ReceivedRow (itemId);
 `;
 
-/** What no device has a table for: each record is one JSON text. */
+/** For data that devices have no table for. Each record is one JSON text. */
 const RECORDS =
   "CREATE TABLE IF NOT EXISTS ServerRecord (type TEXT, id TEXT, body TEXT NOT NULL, PRIMARY KEY (type, id))";
 
@@ -27,7 +27,7 @@ const keyCondition = ({ entity }: SyncedTable) =>
 
 /**
  * One location's tables, declared as on its devices. Rows are never deleted, so their order in the file is stable.
- * Replaced versions stay, which tells what a device had before it a person changed something.
+ * Replaced versions of rows stay, to tell what a device had before somebody changed a row there.
  */
 export class LocationDatabase {
   readonly sql: DatabaseSync;
@@ -45,7 +45,7 @@ export class LocationDatabase {
     this.sql.close();
   }
 
-  /** All of it is written, or nothing. Within another one it is a part of that. */
+  /** Writes everything or nothing. Inside another transaction it joins that one. */
   transaction<T>(work: () => T): T {
     if (this.sql.isTransaction) return work();
     this.sql.exec("BEGIN IMMEDIATE");
@@ -59,7 +59,7 @@ export class LocationDatabase {
     }
   }
 
-  /** Each text is compiled once. */
+  /** Keeps compiled statements, so that each text is compiled only once. */
   prepare(sql: string): StatementSync {
     let statement = this.#statements.get(sql);
     if (!statement) this.#statements.set(sql, (statement = this.sql.prepare(sql)));
@@ -120,7 +120,7 @@ export class LocationDatabase {
     return stored && (JSON.parse(String(stored.row)) as Row);
   }
 
-  /** Makes what is missing, so that a server with older data learns new tables and columns. */
+  /** Adds missing tables and columns, so that data of an older server can still be used. */
   #createTables(): void {
     this.sql.exec(VERSIONS);
     this.sql.exec(RECORDS);

@@ -28,7 +28,7 @@ type RecordType =
   | "ShiftTrade"
   | "Wage";
 
-/** In the order in which they were first written. */
+/** Sorted by the time when they were first written. */
 export const readRecords = <T>(database: LocationDatabase, type: RecordType): readonly T[] =>
   database
     .query("SELECT body FROM ServerRecord WHERE type = ? ORDER BY rowid", type)

@@ -7,7 +7,7 @@ export interface Location {
   readonly companyId: string;
   readonly companyName: string;
   readonly contentGroupId: string;
-  /** What a new device shows or scans to be connected here. */
+  /** A new device connects to the location with this code. */
   readonly authCode: string;
 }
 
@@ -65,14 +65,14 @@ class DataInUseError extends Error {
     "Another server is running with this data. End it, or name another folder with --data.";
 }
 
-/** Who may come in: locations with their codes, accounts, connected devices, and the server's own keys. */
+/** Knows who may connect: locations with their codes, accounts, connected devices, and the server's own keys. */
 export class Registry {
   readonly #sql: DatabaseSync;
 
   constructor(file: string) {
     this.#sql = new DatabaseSync(file);
     try {
-      // Held until the end, so that no second server works on the same data.
+      // Locks the file until the server ends, so that no second server uses the same data.
       this.#sql.exec(
         "PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;",
       );
@@ -88,7 +88,7 @@ export class Registry {
     this.#sql.close();
   }
 
-  /** Made at first use and kept. */
+  /** A secret is made at its first use, then kept. */
   secret(name: string, make: () => string = randomKey): string {
     this.#sql.prepare("INSERT OR IGNORE INTO Setting VALUES (?, ?)").run(name, make());
     return String(this.#sql.prepare("SELECT value FROM Setting WHERE name = ?").get(name)?.value);
@@ -109,8 +109,8 @@ export class Registry {
   }
 
   /**
-   * Where a code leads this tablet: the location's lasting one, or a token that no other tablet has used. The tablet
-   * that did may show it again, since it may not have heard the answer.
+   * Finds the location for a code that was entered on this tablet: the permanent code of a location, or a token that no
+   * other tablet has used. The same tablet may use its token again, since it may not have received the answer.
    */
   locationByCode(code: string, physicalDeviceId: string, now: number): Location | undefined {
     return this.#rows<Location>(
@@ -159,7 +159,7 @@ export class Registry {
     );
   }
 
-  /** The same tablet at the same location keeps its record. */
+  /** If the tablet was connected to this location before, it keeps its record. */
   registerDevice(device: Omit<ConnectedDevice, "id" | "keyHash">): ConnectedDevice {
     this.#sql
       .prepare(
@@ -205,7 +205,7 @@ export class Registry {
     this.#sql.prepare("UPDATE Device SET state = ? WHERE id = ?").run(state, id);
   }
 
-  /** Only its digest is kept, so a key that got lost on its way is replaced, never repeated. */
+  /** Only a hash of the key is stored, so a key lost on its way can't be sent again, only replaced. */
   giveNewKey(id: string): string {
     const key = randomKey();
     this.#sql.prepare("UPDATE Device SET keyHash = ? WHERE id = ?").run(digest(key), id);

@@ -2,7 +2,7 @@ import type { TableRows } from "../../app/http/syncHttpClient";
 import type { LocationDatabase } from "./locationDatabase";
 import { announcementOf, CHANGE_TIME, type Row, type SyncedTable } from "./tables";
 
-/** Writes rows that belong together, and keeps in mind which ones the location's devices have to hear of. */
+/** Writes rows that belong together, and collects those that the location's devices have to receive. */
 export class RowChanges {
   readonly time: number;
   readonly #changed = new Map<SyncedTable, Map<string, Row>>();

@@ -5,11 +5,11 @@ import type {
   TimeToEndScaleEnum,
 } from "../../app/graphql/schema/inputs";
 
-// What the schedule has that no device keeps. Ids are those of the database, times unix seconds.
+// What no device keeps of the schedule. Ids are those of the database, times unix seconds.
 
 export type RequestStatus = Exclude<ScheduleRequestStatusEnum, "ANY">;
 
-/** What a manager has said to a request, if anything. */
+/** A manager's answer to a request, if there is one. */
 export interface Decision {
   readonly status: RequestStatus;
   readonly approverId: string | null;
@@ -17,15 +17,15 @@ export interface Decision {
   readonly approvedTime: number | null;
 }
 
-/** Named like the shift's family, as is its release. */
+/** Its id is that of the shift's family, which outlasts the shift's versions. A release has the same id. */
 export interface ShiftDetails {
   readonly id: string;
   readonly stationIds: readonly string[];
-  /** It ends when the work is done. */
+  /** The shift ends when the work is done, not at a set time. */
   readonly isVolume: boolean;
 }
 
-/** Its owner has given the shift away, and works it until somebody takes it over. */
+/** The shift's owner has given it away, and works it until somebody takes it over. */
 export interface ShiftRelease {
   readonly id: string;
   readonly isOpen: boolean;
@@ -33,14 +33,14 @@ export interface ShiftRelease {
   readonly time: number;
 }
 
-/** Somebody wants to take a shift over, or to trade one for another. */
+/** A request to take over a shift, or to trade one for another. */
 export interface ShiftTrade extends Decision {
   readonly id: string;
   readonly type: "PICKUP" | "SWAP";
-  /** Families of shifts. Without the second, the first is taken over. */
+  /** Ids of the shifts' families. Without a requested shift, somebody takes the first one over. */
   readonly shiftId: string;
   readonly requestedShiftId: string | null;
-  /** Who had them when it was asked for. Nobody has an open shift. */
+  /** The people who had the shifts when this was asked for. Null for an open shift, which nobody has. */
   readonly ownerId: string | null;
   readonly coworkerId: string;
   readonly reason: string | null;
@@ -91,14 +91,14 @@ export interface SchedulingSettings {
   readonly id: string;
   readonly note: string | null;
   readonly allowPreferred: boolean;
-  /** A week. Null where nobody has a limit. */
+  /** Hours a week. Null where nobody has a limit. */
   readonly maxHours: number | null;
-  /** Nobody gets time off then. */
+  /** Times in which nobody gets time off. */
   readonly blocked: readonly { readonly start: number; readonly end: number }[];
 }
 export const SCHEDULING_SETTINGS = "settings";
 
-/** Of an hour. Named like the person. */
+/** What somebody earns in an hour. The id is that of the person. */
 export interface Wage {
   readonly id: string;
   readonly amount: number;

@@ -13,9 +13,10 @@ import type {
   SimulationTypeEnum,
 } from "../../app/graphql/schema/inputs";
 
-// What no device keeps of sensors. Ids are those of the database, times unix seconds, temperatures degrees Celsius.
+// Data of sensors that devices don't store. Ids are those of the database, times unix seconds, temperatures degrees
+// Celsius.
 
-/** What is measured where a sensor is, on average. */
+/** Average values at the place of a sensor. */
 export interface Climate {
   readonly celsius: number;
   readonly humidity: number;
@@ -25,7 +26,7 @@ export interface Climate {
   readonly signal: number;
 }
 
-/** Named like the sensor in its place. */
+/** The id is that of the sensor's device. */
 export interface SensorDetails {
   readonly id: string;
   readonly climate: Climate;
@@ -42,28 +43,27 @@ export interface SensorHistoryEntry {
   readonly time: number;
 }
 
-/** Something that happens to a sensor, or to the gateway that it reports to. */
+/** An incident of a sensor, or of the gateway that it reports to. */
 export interface SensorIncident {
   readonly id: string;
-  /** Those that it happens to. */
   readonly sensorIds: readonly string[];
   readonly gatewayId?: string;
   readonly start: number;
-  /** It lasts. */
+  /** Null while it lasts. */
   readonly end: number | null;
-  /** How much warmer it gets, as behind an open door. Without it, nothing is heard any more. */
+  /** How much warmer it gets, as behind an open door. Without it the sensors fall silent. */
   readonly degrees?: number;
-  /** The battery, which runs down on the way there. */
+  /** Percent that the battery has left in the end. */
   readonly battery?: number;
 }
 
-/** Of a LoRaWAN gateway. Named like it. */
+/** What a LoRaWAN gateway has beside its row, which has the same id. */
 export interface GatewayDetails {
   readonly id: string;
   readonly loRaNodeId: string;
 }
 
-/** What a rule has beside its condition. Named like it. */
+/** What a rule has beside its row, which has the same id and the condition. */
 export interface ScenarioDetails {
   readonly id: string;
   readonly alertType: ScenarioAlertTypeEnum;
@@ -96,7 +96,7 @@ export interface ScenarioNotification {
   readonly roleIds: readonly string[];
 }
 
-/** What an alert has beside its times: its rule as it was then, and who was told. Named like it. */
+/** What an alert has beside its row, which has the same id and the times: its rule as it was then, and who was told. */
 export interface AlertDetails {
   readonly id: string;
   readonly alertType: ScenarioAlertTypeEnum;
@@ -112,7 +112,7 @@ export interface AlertDetails {
   }[];
 }
 
-/** Alerts of a sensor are off for a while. */
+/** Turns a sensor's alerts off for a while. */
 export interface AlertPause {
   readonly id: string;
   readonly sensorId: string;
@@ -122,7 +122,7 @@ export interface AlertPause {
   readonly readingTypes: readonly SensorReadingTypeEnum[];
 }
 
-/** Alerts of a sensor are off again and again. */
+/** Turns a sensor's alerts off at the same hours of each week. */
 export interface AlertBlackout {
   readonly id: string;
   readonly sensorId: string;
@@ -142,7 +142,7 @@ export interface AlertLight {
   readonly enqueueTime: number;
 }
 
-/** A kind of unit. */
+/** What a sensor can be installed in, with the usual rules for it. */
 export interface SensorTemplate {
   readonly id: string;
   readonly name: string;
@@ -164,7 +164,7 @@ export interface SensorTemplateGroup {
   readonly templates: readonly SensorTemplate[];
 }
 
-/** Named like the location. */
+/** The id is that of the location. */
 export interface SensorAdmins {
   readonly id: string;
   readonly personIds: readonly string[];

@@ -11,9 +11,9 @@ export interface SyncedTable {
   readonly entity: Entity;
   readonly syncUp: boolean;
   readonly syncDown: boolean;
-  /** What devices may send. */
+  /** The columns that devices may send. */
   readonly received: ReadonlyMap<string, Column>;
-  /** What devices get, in the order of the declaration. */
+  /** The columns that devices get, in the order of the declaration. */
   readonly sent: readonly string[];
 }
 
@@ -31,7 +31,7 @@ function describe(entity: Entity): SyncedTable {
   };
 }
 
-/** What devices declare but never get: which hardware there is. */
+/** Tells which hardware there is. Devices declare this table, but never get its rows. */
 const SERVER_TABLE = "Sensor";
 
 export const syncedTables: ReadonlyMap<string, SyncedTable> = new Map(
@@ -54,13 +54,16 @@ export const tableOf = ({ tableName }: Pick<Entity, "tableName">): SyncedTable =
 export const completeRow = ({ entity }: SyncedTable, values: Row): Row =>
   (entity.create as (values: Row) => Row)(values);
 
-/** As devices hear of changed rows at once: with the time of the change, which names the version that they then have. */
+/**
+ * Changed rows in the form in which devices hear of them at once: with the time of the change, which names the version
+ * that they then have.
+ */
 export const announcementOf = (table: SyncedTable, rows: readonly Row[]): TableRows => {
   const keys = [...table.sent, CHANGE_TIME];
   return { table: table.name, keys, rows: rows.map((row) => keys.map((key) => row[key] ?? null)) };
 };
 
-/** No names mean every table that comes down. */
+/** Without names, every table that comes down. */
 export function tablesToSend(
   names: readonly string[],
 ): readonly SyncedTable[] | { readonly unknown: string } {

@@ -29,7 +29,7 @@ interface DemoAnnouncement {
   /** Without a role it is for everybody. */
   readonly role?: RoleName;
   readonly questions?: readonly DemoQuestion[];
-  /** Who has still to read it. */
+  /** People who have not read it yet. */
   readonly unreadBy: readonly string[];
 }
 

@@ -95,7 +95,7 @@ const exceptions: readonly DemoPlan[] = [
   },
 ];
 
-/** What stands for a day without any hours begins and ends within the first one. */
+/** A day on which somebody can't work at all is stored as the first 59 minutes after midnight. */
 function availabilityOf(hours: Hours, id: string, intervalAmount: number): RepeatedAvailability {
   const { days, from, to = 0, isPreferred, reason } = hours;
   return {

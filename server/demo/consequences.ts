@@ -20,7 +20,7 @@ export const { BAD } = enums.FlagConditionStatusEnum;
 
 const getFlag = ({ ifNo, ifOutOfRange }: DemoItem): DemoFlag | undefined => ifNo?.flag ?? ifOutOfRange;
 
-/** What follows from answers: scores, flags, other items. And who is to give them. */
+/** Writes what follows from answers (scores, flags, other items) and who has to give them. */
 export function writeConsequences(write: Writer, times: Times): void {
   const items = checklists.flatMap((list) => list.items);
   const flags = items.flatMap((item) => getFlag(item) ?? []);

@@ -40,7 +40,7 @@ const alerts: readonly DemoAlert[] = [
 
 const probes = ["Line probe", "Receiving probe"];
 
-/** How the location's people are reached, and of what they are told. */
+/** Writes how the location's people can be reached, and what they are notified of. */
 export function writeContacts(write: Writer, locationId: string, times: Times): void {
   for (const name of carriers)
     write(MobileCarrier, {

@@ -28,7 +28,7 @@ const MINUTE = 60;
 const DAYS_OF_HISTORY = 3;
 /** Days for which a list can be open: a weekly one is there for the week before it is due. */
 const LONGEST_LIST = 6;
-/** Later than this after its time, a list of a day that the server slept through counts as done by its people. */
+/** The server may have slept through a day. Its people have done every list of it that was due longer ago than this. */
 const DONE_AFTER = 45 * MINUTE;
 
 /** One list to be made from a checklist. Times are unix seconds. */
@@ -49,7 +49,10 @@ export function at(day: Date, time: string): number {
 export const addDays = (day: Date, count: number) =>
   new Date(day.getFullYear(), day.getMonth(), day.getDate() + count);
 
-/** The items that ask for an answer, which are the ones that a list counts. What follows from an answer comes later. */
+/**
+ * Whether an item asks for an answer, and so counts for its list. Items that follow from an answer count once the list
+ * is done.
+ */
 const asks = ({ type, afterNoTo }: DemoItem, isDone: boolean) =>
   !READ_ONLY.includes(type) && (isDone || afterNoTo === undefined);
 const countItems = ({ items }: ItemsOfList, isDone: boolean) =>
@@ -58,14 +61,14 @@ const READ_ONLY: readonly number[] = [ItemType.Text, ItemType.Subtitle, ItemType
 
 interface Progress {
   readonly isDone: boolean;
-  /** How many of its items are answered. */
+  /** How many of the list's items are answered. */
   readonly answered: number;
-  /** When the last answer came. */
+  /** Time of the last answer. */
   readonly until: number;
 }
 
 function progressOf({ id, checklist, shows, due }: Occurrence, now: number): Progress {
-  // The same list always gets the same times, though not every list the same ones.
+  // Taken from the id: the same list always gets the same times, while lists differ.
   const minutesEarly = 5 + (Number.parseInt(id.slice(0, 6), 16) % 35);
   if (due !== null && due < now - DONE_AFTER)
     return { isDone: true, answered: countItems(checklist, true), until: due - minutesEarly * MINUTE };
@@ -130,7 +133,7 @@ interface Answers extends Progress {
   readonly expireTime: number | null;
 }
 
-/** What the answers of a finished list are worth. */
+/** Adds up the scores of all answers in a finished list. */
 function scoreOf(list: ItemsOfList) {
   const scored = list.items.flatMap(({ scores, answer = "" }) => (scores ? [{ scores, answer }] : []));
   const sum = (values: readonly number[]) => values.reduce((total, value) => total + value, 0);
@@ -169,7 +172,7 @@ function writeAnswers(write: Writer, list: ItemsOfList, answers: Answers): void 
         isMarkedNA: item.answer === undefined && !item.subList ? 1 : 0,
         ...answerOf(item, itemTemplateId),
       }),
-      // Worked out from the others.
+      // A formula has its result once the other items are answered.
       ...(isDone &&
         item.formula && { completionTime: until, systemRecorded: 1, ...answerOf(item, itemTemplateId) }),
     });
@@ -274,7 +277,7 @@ function missingOpenLists(database: LocationDatabase, place: Place, now: number)
 
 const checklistWith = new Map(checklists.map((checklist) => [templateIdOf(checklist), checklist]));
 
-/** Lists of the days before today are still there if they could be done in the last few of them. */
+/** Today's lists. On a new day also earlier ones, as far as they were due within the last few days. */
 function plannedLists(
   schedules: readonly ListSchedule[],
   today: Date,
@@ -289,7 +292,7 @@ function plannedLists(
     .filter(({ shows, due }) => (due ?? shows) >= history);
 }
 
-/** A list that is there may have been made by an earlier version of its schedule. */
+/** Compares the time alone, since a list may have been made by an earlier version of its schedule. */
 const isThere = (database: LocationDatabase, { schedule, shows }: PlannedList): boolean =>
   database.query(
     "SELECT 1 FROM ListInstance WHERE listId = ? AND displayTime = ? AND createPersonId IS NULL LIMIT 1",
@@ -312,7 +315,7 @@ function missingPlannedLists(
   return [...missing.values()].flatMap(({ schedule, shows, due, expires }) => {
     const checklist = checklistWith.get(schedule.listTemplateId);
     if (!checklist) return [];
-    // Those of the first schedules are the same lists on every server.
+    // Lists of the first schedules get the same ids on every server.
     const id = idOf("list", place.name, checklist.title, due ?? "", ...(schedule.since > 0 ? [shows] : []));
     return [{ id, checklist, shows, due, expires }];
   });

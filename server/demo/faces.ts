@@ -5,7 +5,7 @@ import { toSvg } from "./pictures";
 import { idOf } from "./rows";
 import type { Upload } from "./uploads";
 
-/** Behind the head, and over the forehead. */
+/** Each as two paths: behind the head, and over the forehead. */
 const hairstyles = {
   short: ["", "M27 44c-2-20 10-30 23-30s25 10 23 30c-4-9-10-13-23-13s-19 4-23 13z"],
   long: [

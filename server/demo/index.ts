@@ -29,7 +29,7 @@ import { writeStandIn } from "./standIn";
 import { createUpload } from "./uploads";
 import { writeWorkOrders } from "./workOrders";
 
-/** What somebody types to get in. */
+/** What people enter to connect a device and sign in: codes of locations, an account, and PINs. */
 export const entrance = {
   places: places.map(({ name, code }) => ({ name, code })),
   account: { email: account.email, password: account.password },

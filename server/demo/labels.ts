@@ -98,7 +98,7 @@ export function writeLabels(write: Writer, locationId: string, times: Times): vo
   writeItemLabels(write, times);
 }
 
-/** Whoever is asked whether things are labeled can print what is missing. */
+/** Lets people print missing labels from the items that ask whether things are labeled. */
 function writeItemLabels(write: Writer, times: Times): void {
   for (const checklist of checklists)
     checklist.items.forEach(({ text }, position) => {
@@ -114,7 +114,7 @@ function writeItemLabels(write: Writer, times: Times): void {
     });
 }
 
-/** With the version that it replaced, which labels no longer use. */
+/** Writes the template together with the version that it replaced, which labels no longer use. */
 function writeTemplate(write: Writer, key: TemplateName, times: Times): void {
   const template = labelTemplates[key];
   const parentId = templateFamilyOf(key);
@@ -138,7 +138,7 @@ function writeTemplate(write: Writer, key: TemplateName, times: Times): void {
 function writeOptions(write: Writer, name: string, values: readonly string[], times: Times): void {
   const optionSetId = optionSetIdOf(name);
   write(LabelOptionSet, { id: optionSetId, name, ...times });
-  // They are offered in the order in which they were made.
+  // People are offered the options in the order of their creation.
   values.forEach((value, at) => {
     const id = idOf("label option", name, value);
     const createTime = times.createTime - values.length + at;

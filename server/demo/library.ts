@@ -77,14 +77,14 @@ export function writeLibrary(write: Writer, upload: Upload, now: number): void {
         locale,
         name: text.name,
         tags: tags.join(),
-        // The whole page, so that it opens without any other server.
+        // The article itself as an address, so that it opens without any other server.
         url: `data:text/html;charset=utf-8,${encodeURIComponent(writeHtmlPage(text))}`,
         createTime: now,
         updateTime: now,
       });
 }
 
-/** They lead to this server, which may listen elsewhere at the next start. */
+/** Written anew at each start: the links lead to this server, whose address may have changed. */
 export function writeLinks(database: LocationDatabase, address: string, now: number): void {
   for (const { name, page, iconName } of externalLinks) {
     const uri = `${address}${webPages}/${page}`;

@@ -8,7 +8,7 @@ import { templateIdOf } from "./location";
 import { idOf } from "./rows";
 
 const HOURS_TO_EXPIRE = 12;
-/** When the week of a list begins. */
+/** Hour at which a weekly list appears. */
 const WEEK_START_HOUR = 4;
 
 const displayTime = (hour: number, minute: number, hoursToComplete: number): DisplayTime => ({

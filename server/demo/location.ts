@@ -50,7 +50,7 @@ export const optionIdOf = (itemId: string, value: string) => idOf("option", item
 export const roleIdOf = (role: RoleName) => idOf("role", role);
 const folderIdOf = (folder: string) => idOf("folder", folder);
 
-/** What a location has from its first day. `now` is in seconds. */
+/** Writes the data that a location has from its first day on. `now` is in seconds. */
 export function writeLocation(write: Writer, place: Place, now: number): void {
   const locationId = locationIdOf(place.name);
   const times = { createTime: now, updateTime: now };
@@ -127,7 +127,7 @@ export function writeLocation(write: Writer, place: Place, now: number): void {
     writeChecklist(write, { ...checklist, items: checklist.items.map(connectSensor(place.name)) }, times);
 }
 
-/** Each place has sensors of its own, where its checklists are the same. */
+/** Connects an item with the place's own sensor, since all places share their checklists. */
 const connectSensor =
   (place: string) =>
   (item: DemoItem): DemoItem =>
@@ -233,7 +233,7 @@ export function writeInnerList(write: Writer, list: ItemsOfList, times: Times): 
   writeItems(write, list, times);
 }
 
-/** With the ids that stand for items in place of their texts. */
+/** Puts the items' ids in place of their texts. */
 const writeFormula = ({ formula = "" }: DemoItem, list: ItemsOfList): string =>
   formula.replace(/\{(.+?)\}/g, (_, text: string) => {
     const position = list.items.findIndex((item) => item.text === text);

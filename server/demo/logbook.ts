@@ -13,11 +13,11 @@ const MINUTE = 60;
 const FLAGS = { flagged: 1, resolved: 0 } as const;
 const flagOf = ({ flag }: DemoComment) => (flag ? FLAGS[flag] : null);
 
-/** As the application stores a mention. */
+/** The application stores mentions with the person's id, not the name. */
 const withMentions = (text: string): string =>
   text.replaceAll(/@\[([^\]]+)\]/g, (_, name: string) => `@[${personIdOf(name)}]`);
 
-/** The last answer to the item by then. */
+/** The last answer to the item before this time. */
 function answerTo(
   { checklist, item }: NonNullable<DemoNote["on"]>,
   database: LocationDatabase,

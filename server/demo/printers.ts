@@ -11,14 +11,14 @@ const media = [
   { name: "2 in. roll", width: 2, height: null, speed: 3, darkness: 20, separation: "CONTINUOUS" },
 ] as const;
 
-/** What all versions of a stock share. */
+/** Id that all versions of a stock share. */
 export const mediaFamilyOf = (name: string) => idOf("label media", name);
 
 interface DemoPrinter extends Omit<PrinterModel, "paper"> {
   readonly labelSize: "2x1" | "3x2";
   readonly stock: (typeof media)[number]["name"];
   readonly status: string;
-  /** Only this device uses it; without one, all do. */
+  /** Only this device uses the printer. If missing, all devices do. */
   readonly device?: (typeof otherDevices)[number];
   readonly isDefault?: true;
   readonly backup?: string;
@@ -73,7 +73,7 @@ const printers: readonly DemoPrinter[] = [
   },
 ];
 
-/** Those that stand somewhere. Both places share them, as nobody stands in front of them. */
+/** Printers that were not removed. Both locations can share them, since they are only virtual. */
 export const printersInUse: readonly PrinterModel[] = printers
   .filter(({ isRemoved }) => !isRemoved)
   .map(({ labelSize, ...printer }) => {

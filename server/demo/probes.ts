@@ -3,7 +3,7 @@ import type { NearbyDevice } from "../probes/bridge";
 import { VirtualGateway } from "../probes/virtualGateway";
 import { VirtualProbe } from "../probes/virtualProbe";
 
-/** The probes that lie about in the demo's kitchen, and two gateways that are still in their boxes. */
+/** The probes in the demo's kitchen, and two gateways that are not set up yet. */
 export const bringBluetoothDevices = (): readonly NearbyDevice[] => [
   new VirtualProbe({
     deviceUuid: "virtual-thermometer",

@@ -40,7 +40,7 @@ import { ifOutOfRange, writeRule } from "./rules";
 import { deviceIdOf } from "./sensors";
 
 const unitId = idOf("unit", "°F");
-/** What all versions of a process, or of a step, share. */
+/** Ids that all versions of a process, or of a step, share. */
 const processFamilyOf = (name: ProcessName) => idOf("process", name);
 const stepFamilyOf = (name: ProcessName, step: DemoStep) => idOf("process step", name, step.name);
 const successOf = (name: ProcessName, step: DemoStep) => idOf("process step done", name, step.name);
@@ -71,7 +71,7 @@ const checkOf = (name: ProcessName, step: DemoStep): DemoChecklist => {
   };
 };
 
-/** What to do with food that is not as warm or as cold as its step wants it. */
+/** Lists for food that is too warm or too cold in a step. */
 const rescues: Readonly<Record<DemoStep["type"], ItemsOfList>> = {
   COOL: rescue("Food that cools too slowly", [
     "It stands in ice water or in shallow pans, and is stirred",
@@ -134,7 +134,7 @@ export function writeProducts(write: Writer, locationId: string, times: Times): 
   }
 }
 
-/** With its first version, which started without a description. */
+/** Writes a process together with its first version, which had no description. */
 function writeProcess(write: Writer, name: ProcessName, times: Times): void {
   const { description, icon }: DemoProcess = processes[name];
   const parentId = processFamilyOf(name);
@@ -175,7 +175,7 @@ interface DemoRun {
   readonly product: ProductName;
   readonly batch: string;
   readonly startedBy: string;
-  /** Where a sensor measures it. */
+  /** Where a sensor measures the food. */
   readonly zone?: "Walk-in cooler";
   /** How long ago it began when the day is made. */
   readonly minutesAgo: number;

@@ -31,7 +31,7 @@ const reports: readonly Report[] = [
   },
 ];
 
-/** What the company's admins have saved for the application. */
+/** Reports as the company's admins would have saved them. */
 export const savedReports = reports.map(({ name, reportType, fields }) => ({
   id: toGlobalId("ReportFilter", idOf("report", name)),
   name,

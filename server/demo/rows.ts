@@ -2,11 +2,11 @@ import { createHash } from "node:crypto";
 import type { LocationDatabase } from "../data/locationDatabase";
 import { type Row, tableOf } from "../data/tables";
 
-/** The same names give the same id, so that what is written again is found again. */
+/** The same names always give the same id, so that demo data is found again and not written twice. */
 export const idOf = (...names: readonly (string | number)[]): string =>
   createHash("sha256").update(names.join("\n")).digest("hex").slice(0, 32);
 
-/** Those that the table does not have yet. */
+/** Leaves out rows that the table has already. */
 export const withoutWritten = <T extends { readonly id: string }>(
   database: LocationDatabase,
   table: string,

@@ -7,12 +7,12 @@ import { checklists, type DemoItem, type ItemsOfList } from "./content/checklist
 import { itemIdOf, templateIdOf, type Times, writeInnerList } from "./location";
 import { idOf, type Writer } from "./rows";
 
-/** What to do when a cooler is too warm. */
+/** The list that opens when a cooler is too warm. */
 const rescue: ItemsOfList = {
   title: "Food out of temperature",
   items: [
     { type: ItemType.YesNo, text: "Was the door left open?", required: true },
-    // It is too warm already. Beyond this it must have been so for long.
+    // The food is too warm already; above this limit it must have been so for long.
     { type: ItemType.Measurement, text: "Warmest food inside", required: true, max: 70 },
     {
       type: ItemType.Checkmark,
@@ -67,7 +67,7 @@ const rules: readonly DemoRule[] = [
     watches: ({ type, max = Infinity }) => type === ItemType.Measurement && max <= 41,
   },
   {
-    // Whoever finds something plans what is to be done.
+    // Whoever answers "no" plans what is to be done, in place of doing it at once.
     name: "Nothing past its date",
     isRequired: false,
     variables: { isFollowUp: true, repeatType: "NONE" },

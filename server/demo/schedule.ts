@@ -38,7 +38,7 @@ const shift = (
   place = "Harborside Kitchen",
 ): WeeklyShift => ({ place, station, person, role, days, from, to });
 
-/** Hours of the clock on the wall. */
+/** Hours are local. */
 const week: readonly WeeklyShift[] = [
   shift("Maria Alvarez", "General manager", [1, 2, 3, 4, 5], 10, 18.5, "Office"),
   shift("Daniel Okafor", "Chef", [2, 3, 4, 5, 6], 12, 22, "Pass"),
@@ -55,7 +55,7 @@ const week: readonly WeeklyShift[] = [
 
 export const stationIdOf = (name: string) => idOf("station", name);
 
-/** A shift on a certain day. Times are unix seconds. */
+/** A shift on a certain day, in unix seconds. */
 export interface DatedShift {
   readonly id: string;
   readonly personId: string;
@@ -65,7 +65,7 @@ export interface DatedShift {
   readonly end: number;
 }
 
-/** Seconds at an hour of the clock on the wall. */
+/** Unix seconds of a local hour, such as 18.5. */
 export const atHour = (day: Date, hour: number): number =>
   new Date(day.getFullYear(), day.getMonth(), day.getDate(), 0, hour * 60).getTime() / 1000;
 
@@ -112,7 +112,7 @@ export const startOfDay = (now: number, days: number): number => {
   return atHour(new Date(today.getFullYear(), today.getMonth(), today.getDate() + days), 0);
 };
 
-/** Nobody has an open shift. */
+/** Any shift, also an open one, which nobody has. */
 export type AnyShift = Omit<DatedShift, "personId"> & { readonly personId: string | null };
 
 export function writeShift(database: LocationDatabase, write: Writer, shift: AnyShift, now: number): void {
@@ -183,7 +183,7 @@ const wishes: readonly Wish[] = [
   { person: "Priya Raman", type: "UNAVAILABLE", from: 6, days: 1, reason: "Evening class", approved: 1 },
 ];
 
-/** What the schedule has from its first day, beside the shifts. */
+/** Writes everything that the schedule has from its first day on, except the shifts. */
 export function writeStaffing(write: Writer, place: string, now: number): void {
   for (const name of new Set(week.map(({ station }) => station)))
     write(Station, { id: stationIdOf(name), name });

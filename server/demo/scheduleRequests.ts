@@ -40,14 +40,14 @@ function writeOpenShift(database: LocationDatabase, place: keyof typeof open, no
   writeShift(database, createWriter(database), shift, now);
 }
 
-/** What people ask of each other and of their manager, in every state. Each shift is in one request. */
+/** Writes requests to coworkers and managers, in every state. Each shift is in at most one request. */
 export function writeShiftRequests(database: LocationDatabase, place: string, now: number): void {
   if (!(place in open)) return;
   writeOpenShift(database, place as keyof typeof open, now);
   if (place !== "Harborside Kitchen") return;
 
   const shifts = shiftsAround(now, place).toSorted((a, b) => a.start - b.start);
-  // Tomorrow's are left to those who try it.
+  // Tomorrow's shifts are left to those who try the demo.
   const left = new Set(shifts.filter(({ start }) => start >= startOfDay(now, 2)));
   const over = new Set(shifts.filter(({ end }) => end < now));
   const take = (from: Set<DatedShift>, fits: (shift: DatedShift) => boolean): DatedShift => {
@@ -87,7 +87,7 @@ export function writeShiftRequests(database: LocationDatabase, place: string, no
       },
       time,
     );
-  /** On one day, so that both are free for the other's shift. */
+  /** Trades two shifts of one day, so that both people are free for the other's shift. */
   const trade = (
     from: Set<DatedShift>,
     [name, coworker]: readonly [string, string],

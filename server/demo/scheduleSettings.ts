@@ -9,9 +9,9 @@ import { startOfDay } from "./schedule";
 
 interface PlaceSettings {
   readonly note?: readonly string[];
-  /** Which roles it plans, and how many people of each may be off on one day. */
+  /** The roles that the location plans, and how many people of each may be off on one day. */
   readonly roles: Readonly<Partial<Record<RoleName, number | null>>>;
-  /** In so many days nobody gets time off, for so long. */
+  /** Times without time off: in how many days each begins, and how many days it lasts. */
   readonly blocked?: readonly (readonly [first: number, days: number])[];
 }
 

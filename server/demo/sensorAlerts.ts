@@ -18,16 +18,17 @@ interface DemoAlert {
   readonly value: number;
 }
 
-/** Doors that stood open at deliveries. */
+/** Alerts of doors that stood open at deliveries. */
 const OPEN_DOORS = 24;
 const OFTEN_OPEN = ["Walk-in cooler", "Fish drawer", "Dessert fridge", "Bar fridge"] as const;
 
 const listAlerts = (now: number): readonly DemoAlert[] => {
   const text = "Above 41 °F for 30 minutes";
   return [
-    // Its gasket is torn, which shows in the lists too.
+    // The station's gasket is torn, which shows in the lists too.
     { zone: "Salad station", rule: "Fridge too warm", began: now - 3 * HOUR, ended: null, text, value: 7.4 },
-    // No list asks for its temperature: any alert would call for an action there.
+    // The wine cabinet has the other kinds of alert: no list asks for its temperature, where any alert would call for
+    // an action.
     {
       zone: "Wine cabinet",
       rule: "Battery low",
@@ -44,7 +45,7 @@ const listAlerts = (now: number): readonly DemoAlert[] => {
       text: "Above 65 % for 2 hours",
       value: 72,
     },
-    // Its battery ran down, and then it was heard no more.
+    // The cooler's battery ran down, and then the sensor fell silent.
     {
       zone: "Patio cooler",
       rule: "Battery low",
@@ -78,7 +79,7 @@ const listAlerts = (now: number): readonly DemoAlert[] => {
   ];
 };
 
-/** What the alerts on warmth came from. */
+/** The warm times that the alerts on warmth came from. */
 export const listWarmings = (now: number) =>
   listAlerts(now)
     .filter(({ rule }) => rule.endsWith("too warm"))

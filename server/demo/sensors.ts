@@ -51,7 +51,7 @@ export const deviceIdOf = (place: string, { name }: Pick<Zone, "name">) =>
 const gatewayIdOf = (place: string, name: string) => idOf("gateway", place, name);
 const templateIdOf = (name: string) => idOf("sensor template", name);
 
-/** What the location's sensors, gateways and lights are, and what has happened to them. */
+/** Writes the location's sensors, gateways and lights, with their incidents. */
 export function writeSensors(database: LocationDatabase, place: string, now: number): void {
   const write = createWriter(database);
   const installed = now - 400 * DAY;
@@ -72,10 +72,10 @@ export function writeSensors(database: LocationDatabase, place: string, now: num
 
   const silence = { sensorIds: [deviceIdOf(place, { name: "Patio cooler" })], battery: 6 };
   const incidents: readonly Omit<SensorIncident, "id">[] = [
-    // Its battery ran down, and then it was heard no more.
+    // The battery ran down, and then the sensor fell silent.
     { ...silence, start: now - 5 * DAY, end: now - 3 * DAY, degrees: 0 },
     { ...silence, start: now - 3 * DAY, end: null },
-    // Its alert is raised within the hours that are lived through, and so begins with the silence.
+    // Begins within the hours that `runSensors` goes through below, which raises the alert.
     { sensorIds: [], gatewayId: gatewayIdOf(place, "Cellar gateway"), start: now - 4 * HOUR, end: null },
     ...listWarmings(now).map(({ zone, ...warming }) => ({
       ...warming,
@@ -86,7 +86,7 @@ export function writeSensors(database: LocationDatabase, place: string, now: num
     writeRecord<SensorIncident>(database, "SensorIncident", { id: idOf("incident", place, at), ...incident }),
   );
   writeAlerts(database, write, place, now);
-  // The last hours are lived through, so that everything is where it has come to.
+  // Goes through the last hours, so that readings and alerts stand as they would by now.
   followFrom(database, now - 3 * HOUR);
   runSensors(database, now);
 }

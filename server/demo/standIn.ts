@@ -6,8 +6,8 @@ const QUARTER = 15 * 60;
 const LONGEST = 4 * 3600;
 
 /**
- * On the first day everybody who is on shift is clocked in. So whoever is off for longest comes for somebody else, and can
- * be clocked in on time at whatever hour the demo begins.
+ * On the first day everybody who is on shift is clocked in, so nobody would be left to try it with. Therefore whoever
+ * is off for longest stands in for somebody, and can be clocked in on time at whatever hour the demo begins.
  */
 export function writeStandIn(database: LocationDatabase, place: string, now: number): void {
   const distance = ({ start, end }: DatedShift) => Math.max(start - now, now - end, 0);
@@ -15,7 +15,7 @@ export function writeStandIn(database: LocationDatabase, place: string, now: num
   const nearest = new Map<string, DatedShift>();
   for (const shift of byDistance) if (!nearest.has(shift.personId)) nearest.set(shift.personId, shift);
   const own = [...nearest.values()].at(-1);
-  // Nobody is on two shifts at once.
+  // Everybody is on shift already, and nobody can be on two at once.
   if (!own || distance(own) === 0) return;
   const start = Math.ceil(now / QUARTER) * QUARTER;
   const end = own.start > start ? Math.min(own.start, start + LONGEST) : start + LONGEST;

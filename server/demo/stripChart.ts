@@ -5,7 +5,7 @@ import { idOf } from "./rows";
 
 export const stripChartId = idOf("picture", "Sanitizer test strip");
 
-/** From 0 to 400 ppm. The third is right. */
+/** Colours from 0 to 400 ppm. The third is right. */
 const STRIPS = [
   [250, 204, 21],
   [190, 215, 90],

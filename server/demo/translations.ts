@@ -2,7 +2,7 @@ import { LocalizationSet, LocalizationText } from "../../app/database/entities";
 import type { ItemsOfList } from "./content/checklists";
 import { idOf, type Writer } from "./rows";
 
-/** What stands in the overview. */
+/** Titles in the overview of lists. */
 const titles: Readonly<Record<string, string>> = {
   "Opening kitchen": "Apertura de la cocina",
   "Line check": "Control de la línea",

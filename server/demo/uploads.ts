@@ -10,7 +10,7 @@ type FileValues = Parameters<(typeof File)["create"]>[0] & {
 };
 export type Upload = (file: FileValues, content: string | Uint8Array) => void;
 
-/** As if somebody had uploaded the files. Without a folder there are only their rows. */
+/** Writes files as if somebody had uploaded them. Without a folder there are only their rows. */
 export const createUpload = (
   write: Writer,
   locationId: string,

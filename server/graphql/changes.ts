@@ -39,7 +39,6 @@ export function changeRow(
   return findRow(context, entity, current);
 }
 
-/** The row as it stands now. */
 export const findRow = (context: ServerContext, entity: Pick<Entity, "tableName">, known: Row): LocatedRow =>
   rowOf(context.locationId, context.database().find(tableOf(entity), known));
 

@@ -13,7 +13,7 @@ export interface PageArgs {
 export const isDescending = ({ sortOrder }: PageArgs): boolean =>
   sortOrder?.orderDirection?.toUpperCase() === "DESC";
 
-/** One page of rows, in the form that Relay pages through. A cursor is the number of the rows up to it. */
+/** One page of rows as a Relay connection. The cursor of a row is its number, counted from 1. */
 export function pageOf<Node>(rows: readonly Node[], { first, after }: PageArgs) {
   const start = after ? Number(after) || 0 : 0;
   const end = first == null ? rows.length : Math.min(rows.length, start + first);
@@ -30,13 +30,13 @@ export function pageOf<Node>(rows: readonly Node[], { first, after }: PageArgs) 
   };
 }
 
-/** What is absent comes first, as in SQLite. */
+/** Null comes first, as in SQLite. */
 const compare = (a: Value = null, b: Value = null): number => {
   if (a === b) return 0;
   return a === null || (b !== null && a < b) ? -1 : 1;
 };
 
-/** Each location has sorted its own rows; together they need it once more. */
+/** Each location has sorted its own rows; all of them together have to be sorted again. */
 function sorted(rows: readonly LocatedRow[], typeName: string, args: PageArgs): readonly LocatedRow[] {
   const orderBy = args.sortOrder?.orderBy;
   if (!orderBy) return rows;
@@ -46,7 +46,7 @@ function sorted(rows: readonly LocatedRow[], typeName: string, args: PageArgs): 
   return rows.toSorted((a, b) => way * compare(a[column], b[column]));
 }
 
-/** What a plain field of Query finds, in all locations of the company. What they share comes once. */
+/** What a plain field of Query finds in all locations of the company. Rows that several locations share come once. */
 export async function rowsEverywhere(
   fieldName: string,
   typeName: string,
@@ -60,7 +60,10 @@ export async function rowsEverywhere(
   return sorted([...unique.values()], typeName, args as PageArgs);
 }
 
-/** Pages through what a plain field of Query finds: here, or in all locations unless the request names its own. */
+/**
+ * Pages through what a plain field of Query finds: here, or with `everywhere` in all locations unless the request names
+ * its own.
+ */
 export const connection =
   (fieldName: string, typeName: string, { everywhere = false } = {}): FieldAnswer<PageArgs> =>
   async (_, args, context) =>

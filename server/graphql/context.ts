@@ -8,14 +8,14 @@ import type { Call } from "../http/call";
 import type { Services } from "../services";
 
 const HOME = Symbol("location");
-/** A row knows whose it is, since some answers hold rows of several locations. */
+/** Carries the id of its location, since some answers hold rows of several locations. */
 export type LocatedRow = Row & { readonly [HOME]?: string };
 
 export interface ServerContext extends PlainContext {
   readonly services: Services;
   readonly call: Call;
   readonly companyId: string;
-  /** Where the request works. */
+  /** The location that the request works for. */
   readonly locationId: string;
   /** All locations of the company. */
   readonly locationIds: readonly string[];
@@ -42,7 +42,7 @@ export type Mutate<Input> = (
 ) => Payload | readonly Payload[] | (() => Promise<object>);
 
 type Mutations = Arguments["Mutation"];
-/** By type and field. */
+/** By type and field of the schema. */
 export type Answers = {
   readonly [Type in Exclude<keyof Arguments, "Mutation">]?: {
     readonly [Field in keyof Arguments[Type]]?: FieldAnswer<Arguments[Type][Field]>;

@@ -5,14 +5,17 @@ import { sql } from "../../app/graphql/execution/sql";
 import type { ListInstancesFilter } from "../../app/graphql/fields/listInstancesFilter";
 import { type LocatedRow, nowIn, rowOf, type ServerContext } from "./context";
 
-/** Those that are named, as far as they belong to the company; all of them for an empty list. By itself one asks for itself. */
+/** The named locations as far as they belong to the company; all of them for an empty list, and for none this one. */
 const locationsOf = ({ locationIds }: ListInstancesFilter, context: ServerContext): readonly string[] => {
   if (!locationIds) return [context.locationId];
   const named = new Set(locationIds.map(getId));
   return context.locationIds.filter((id) => named.size === 0 || named.has(id));
 };
 
-/** Done or not, by the rules that devices show lists by. Those below others come too unless the filter says otherwise. */
+/**
+ * Finds lists whether done or not, by the rules that devices show lists by. Lists below other lists come too unless the
+ * filter says otherwise.
+ */
 export const findLists = async (
   filter: ListInstancesFilter | null | undefined,
   context: ServerContext,
@@ -35,7 +38,7 @@ interface TemplateGroup {
   readonly lists: readonly LocatedRow[];
 }
 
-/** Locations share templates, so that one group may have lists of several. By title. */
+/** Groups lists by title. Locations share templates, so one group may have lists of several. */
 export const groupByTemplate = (
   lists: readonly LocatedRow[],
   context: ServerContext,
@@ -47,7 +50,7 @@ export const groupByTemplate = (
   return groups.toSorted((a, b) => a.title.localeCompare(b.title));
 };
 
-/** Lists, or items of lists. */
+/** What became of lists, or of items of lists. */
 interface Outcome {
   readonly onTime: number;
   readonly late: number;
@@ -71,7 +74,9 @@ export const countList: Count = ({ completionTime, deadline }) => {
   };
 };
 
-/** What is open in a list that is submitted or past its deadline was not done; for the rest there is still time. */
+/**
+ * Whether open items count as not done. Until a list is submitted or past its deadline there is still time for them.
+ */
 const isTooLate = ({ completionTime, deadline }: LocatedRow, now: number): boolean =>
   Boolean(completionTime) || Number(deadline ?? Infinity) < now;
 

@@ -3,7 +3,7 @@ import type { Answers } from "./context";
 
 export const fileAnswers: Answers = {
   CompanyFile: {
-    /** A device has files in a folder of its own; here they have addresses. */
+    /** Devices give the path in their own folder here; the server has no such folder and gives an address. */
     fileURI: ({ s3File }, _, { services, call }) =>
       s3File ? presignedAddress(services, call, "GET", String(s3File)) : null,
   },

@@ -31,7 +31,7 @@ import { scheduleAnswers } from "./schedule";
 import { sensorAnswers } from "./sensors";
 import { workOrderAnswers } from "./workOrders";
 
-/** What only a server answers, or answers otherwise than a device. An area adds its own with one line. */
+/** Answers that only the server gives, or gives differently from a device. Each area adds its own here. */
 const areas: readonly Answers[] = [
   fileAnswers,
   listHistoryAnswers,
@@ -51,7 +51,7 @@ const findAnswer = <Answer = FieldAnswer>(typeName: string, fieldName: string): 
     .map((answers) => answers[typeName]?.[fieldName])
     .find(Boolean);
 
-/** A failure leaves the way open. */
+/** Carries out a mutation once, however often the device repeats it. One that failed may be tried again. */
 function once(
   { services: { carriedOut }, deviceId }: ServerContext,
   mutation: string,

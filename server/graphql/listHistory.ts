@@ -13,7 +13,7 @@ const count = (lists: readonly LocatedRow[], context: ServerContext) => ({
   instanceCount: lists.length,
 });
 
-/** Devices keep records by their id, so the same group of another window needs another one. */
+/** Devices keep records by their id, so the same group needs another id for each filter. */
 const idOf = (filter: unknown, group: string): string =>
   Buffer.from(JSON.stringify([filter, group])).toString("base64");
 

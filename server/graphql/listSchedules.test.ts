@@ -44,7 +44,7 @@ const plan = (hour: number, minute = 0, hours = 8) => ({
   monthsToRepeat: MONTHS,
 });
 
-/** When the lists of a template show, of those that show from now on. */
+/** Times at which lists of a template will appear from now on. */
 const upcoming = (title: string) =>
   server
     .database()
@@ -74,7 +74,7 @@ test("what an admin plans makes lists today and on the days after", async () => 
   expect(upcoming(TITLE)).toEqual([at(11, 14)]);
   await save(maria, "update", { listScheduleId: made.id, ...plan(10, 15, 2) });
   expect(upcoming(TITLE)).toEqual([at(11, 10, 15)]);
-  // Its section is due with it.
+  // The list's section is due with it.
   const due = server.database().query(
     `SELECT part.active, part.deadline FROM ListInstance part JOIN ListInstance list ON list.id = part.rootListInstanceId
        WHERE list.listId = ? AND list.displayTime = ?`,

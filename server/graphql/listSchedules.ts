@@ -48,7 +48,7 @@ function planOf({
   };
 }
 
-/** What the owner of a template has set is not for a location to change. */
+/** A location may not change schedules that the owner of the template has set. */
 function requireOwnSchedules(context: ServerContext, listTemplateId: string): void {
   requireRight(context, ({ isDeviceAdmin }) => isDeviceAdmin);
   const shown = schedulesInForce(context.database());
@@ -63,7 +63,7 @@ function requireSchedule(context: ServerContext, globalId: string): ListSchedule
   return schedule;
 }
 
-/** What a time that is planned for today means for its list, and for the sections of that. */
+/** For each time that is planned for today, the values of its list and of that list's sections. */
 const plannedToday = (context: ServerContext, listTemplateId: string): ReadonlyMap<number, Row> =>
   new Map(
     schedulesInForce(context.database())
@@ -74,8 +74,9 @@ const plannedToday = (context: ServerContext, listTemplateId: string): ReadonlyM
 const NOT_PLANNED: Row = { active: 0 };
 
 /**
- * The lists of today are there from the morning on. Those that nobody has begun follow the change, but for what somebody
- * has changed in them: a list that was deleted stays so, and one that was given more time keeps it.
+ * The lists of today are there from the morning on. Those that nobody has begun follow a change of the schedule, but
+ * for columns that somebody has changed in them: a deleted list stays deleted, and one that was given more time keeps
+ * it.
  */
 function save(context: ServerContext, schedule: ListSchedule): void {
   const database = context.database();
@@ -146,7 +147,7 @@ export const listScheduleAnswers: Answers = {
       save(context, schedule);
       return { listSchedule: given(schedule) };
     },
-    /** Whoever has not heard that it worked may ask again. */
+    /** A schedule that was deleted already is deleted again: the device may have missed the first answer. */
     deleteListSchedule({ id }, context) {
       save(context, { ...requireSchedule(context, id), isActive: false, since: nowIn(context) });
       return { listScheduleId: id };

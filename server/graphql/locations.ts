@@ -13,7 +13,7 @@ export const locationAnswers: Answers = {
     allLocations: connection("locations", "Location", { everywhere: true }),
   },
   Mutation: {
-    /** Whoever has the token lets a device into the location. */
+    /** Makes a token with which one device can be connected to the location. */
     generateLocationToken({ id, daysToExpire }, context) {
       const { services, call, locationId } = context;
       if (id !== locationId) throw new GraphQLError("UNAUTHORIZED");

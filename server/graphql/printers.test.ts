@@ -13,7 +13,7 @@ test("a device hears of all printers of its location but its own", async () => {
   expect(errors).toBeUndefined();
   expect(data?.printers).toEqual([
     { name: "Grab & go counter", lastKnownStatus: "PAPER_OUT", device: null },
-    // For one device alone, which prints for the others.
+    // Only one device has this printer, and prints for the others.
     { name: "Prep room", lastKnownStatus: "READY", device: { name: "Prep kitchen tablet" } },
   ]);
 });

@@ -14,13 +14,16 @@ import { rowNamedBy } from "./rows";
 const LONGEST_WAIT = 25_000;
 const BETWEEN_LOOKS = 200;
 
-/** A printer hangs on the device that it was set up for, or else on the last one that told of it. */
+/** The device that a printer was set up for, or else the last one that told of it. */
 const DEVICE_OF_PRINTER = sql`coalesce(
   (SELECT deviceId FROM DeviceHasPrinter WHERE printerId = Printer.id AND active = 1 LIMIT 1),
   (SELECT deviceId FROM ReceivedRow WHERE tableName = 'Printer' AND itemId = Printer.id
     ORDER BY startedFrom DESC LIMIT 1))`;
 
-/** Another device than the one that asks, with a printer for each of the sizes. Those that people have chosen come first. */
+/**
+ * Another device than the one that asks, which has a printer for each of the sizes. Printers that people have chosen
+ * come first.
+ */
 function findDevice(context: ServerContext, sizes: readonly string[]): string | undefined {
   const [found] = context.query(sql`
     SELECT deviceId FROM (
@@ -74,7 +77,7 @@ async function waitForPrint(context: ServerContext, sent: LocatedRow) {
 
 export const printerAnswers: Answers = {
   Query: {
-    /** Those of all devices of the location: each can print for the others. */
+    /** Printers of all devices of the location, since each device prints for the others. */
     printers: (_, { filter }, context) =>
       context.query(
         sql`SELECT * FROM Printer WHERE active = 1 AND ${matchesPrintersFilter(raw("Printer"), filter)}`,

@@ -57,7 +57,10 @@ function start(
   return findRow(context, WorkflowInstance, process);
 }
 
-/** Ends a process that runs, and takes its open check away. One with answers stays, unless the process was a mistake. */
+/**
+ * Ends a process that runs, and takes its open check away. A check with answers stays, unless the process was a
+ * mistake.
+ */
 function stop(context: ServerContext, process: LocatedRow, status: string): LocatedRow {
   if (process.endTime != null) throw new GraphQLError(ERRORS.PROCESS_HAS_ENDED);
   const time = nowIn(context);
@@ -125,7 +128,7 @@ export const processAnswers: Answers = {
     deleteWorkflowInstance: ({ workflowInstanceId }, context) => {
       const process = requireProcess(context, workflowInstanceId);
       if (process.lastValue != null) throw new GraphQLError(ERRORS.PROCESS_HAS_TEMPERATURE);
-      // Two people may have seen the same mistake.
+      // Two people may have seen the same mistake, so the process may be deleted already.
       if (process.status !== WorkflowInstanceStatus.Deleted)
         stop(context, process, WorkflowInstanceStatus.Deleted);
       return { workflowInstanceId };

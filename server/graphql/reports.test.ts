@@ -16,12 +16,12 @@ const maria = await signInPerson(server.address, personIdOf("Maria Alvarez"));
 
 const DAY = 24 * 3600;
 const now = MORNING / 1000;
-/** Before the lists that the demo begins with. */
+/** A year that ends before the demo's own lists begin. */
 const YEAR = { displayAfterTimestamp: now - 365 * DAY, displayBeforeTimestamp: now - 10 * DAY };
 const OUTCOMES = { onTime: -60, late: 60, missed: null } as const;
 const locationIds = places.map(({ name }) => toGlobalId("Location", locationIdOf(name)));
 
-/** One list for each outcome, on a day of its own. */
+/** Writes one list for each outcome, each on another day. */
 const writeLists = (place: string, title: string, outcomes: readonly (keyof typeof OUTCOMES)[]) => {
   const locationId = locationIdOf(place);
   const write = createWriter(server.database(locationId));

@@ -38,10 +38,10 @@ const summary =
 
 type Counts = ReturnType<typeof countByProgress>;
 
-/** Where nothing was counted, less than any share. */
+/** A part of a total. Where nothing was counted it is -1, and so sorts below every share. */
 const share = (part: number, total: number): number => (total === 0 ? -1 : part / total);
 
-/** What the lines of a report can be sorted by, beside their titles. */
+/** Shares by which the lines of a report can be sorted. */
 const SHARES: Readonly<Record<string, (counts: Counts) => number>> = {
   completePercent: (row) => share(row.completeOnTimeCount + row.completeLateCount, row.totalDoneCount),
   onTimePercent: (row) => share(row.completeOnTimeCount, row.totalDoneCount),
@@ -66,7 +66,7 @@ const byTemplate = (count: Count) => async (_: LocatedRow, args: StatsArgs, cont
 
 const findReport = (id: string) => savedReports.find((report) => report.id === id) ?? null;
 
-/** Everything that the lists of a report have asked for, answered or not. */
+/** All items of the lists that a report counts, answered or not. */
 async function findReportedItems(id: string, context: ServerContext): Promise<readonly LocatedRow[]> {
   const {
     locationIds: _,
@@ -92,7 +92,10 @@ type Find<Args> = (
   ...asked: readonly [args: Args, context: ServerContext, info: GraphQLResolveInfo]
 ) => Promise<unknown>;
 
-/** Reports on all locations lead to lists of the others too, and to the notes there. */
+/**
+ * Finds a record here, or else in the company's other locations: reports on all locations lead to lists of the others,
+ * and to their notes.
+ */
 const findAnywhere =
   <Args>(find: Find<Args>): FieldAnswer<Args> =>
   async (source, args, context, info) => {
@@ -115,7 +118,7 @@ const findWorkOrderRow = (table: string, id: Row[string] | undefined, context: S
 export const reportAnswers: Answers = {
   Query: {
     listInstance: findRow("listInstance", "ListInstance"),
-    /** Notes on what a work order asks go by its id too. */
+    /** Notes on a work order's property name it by this id too. */
     async itemResult(source, args, context, info) {
       const item = await findItem(source, args, context, info);
       if (item || !context.personId) return item;

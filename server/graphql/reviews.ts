@@ -4,7 +4,7 @@ import { readRecord, readRecords, writeRecord } from "../data/records";
 import { type Answers, nowIn } from "./context";
 import { requirePerson } from "./rights";
 
-/** Nobody is asked again for so long. */
+/** Seconds before somebody is asked for an opinion again. */
 const PAUSE = 30 * 24 * 3600;
 
 interface Question {
@@ -22,7 +22,7 @@ interface Answered {
 
 export const reviewAnswers: Answers = {
   Query: {
-    /** Whoever likes the application is asked to say so in the store next time. */
+    /** First asks whether people like the application, and next time those who do to rate it in the store. */
     reviewPromptStatus(_source, { module = null }, context) {
       const personId = requirePerson(context);
       const database = context.database();
@@ -36,7 +36,7 @@ export const reviewAnswers: Answers = {
     },
   },
   Mutation: {
-    /** It names no module: that of the question before is meant. */
+    /** The answer names no module, so it belongs to the one that was asked about last. */
     createReviewHistory({ status, timestamp }, context) {
       const personId = requirePerson(context);
       const database = context.database();

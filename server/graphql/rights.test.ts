@@ -21,7 +21,7 @@ const anyOf = (typeName: string) =>
   idOf(typeName, server.database().query(`SELECT id FROM ${typeName} WHERE active = 1 LIMIT 1`)[0]?.id);
 const schedule = readRecords<ListSchedule>(server.database(), "ListSchedule").find(({ isOwn }) => isOwn);
 
-/** One that waits for a manager. */
+/** The id of a request that waits for a manager. */
 const waitingId = (kind: "AvailabilityException" | "AvailabilityGroup" | "ShiftTrade") =>
   idOf(
     `Schedule${kind}`,

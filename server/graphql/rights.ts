@@ -6,7 +6,7 @@ import { getPersonRights, type PersonRights } from "../../app/state/auth/permiss
 import type { Row } from "../data/tables";
 import type { ServerContext } from "./context";
 
-/** What everybody reads from the columns of a row. */
+/** The fields that stand in columns of a row; all others are null. */
 const fieldsOf = <Name extends string>(fields: Readonly<Record<Name, FieldMapping>>, row: Row) =>
   Object.fromEntries(
     Object.entries<FieldMapping>(fields).map(([name, field]) => {
@@ -34,7 +34,7 @@ function rightsOf(context: ServerContext): PersonRights {
   });
 }
 
-/** Ends what a device asks for by itself. */
+/** Refuses a request that a device makes by itself, with nobody signed in. */
 export function requirePerson({ personId }: ServerContext): string {
   if (!personId) throw new GraphQLError("UNAUTHORIZED");
   return personId;
@@ -43,7 +43,7 @@ export function requirePerson({ personId }: ServerContext): string {
 export const hasRight = (context: ServerContext, isAllowed: (rights: PersonRights) => boolean): boolean =>
   isAllowed(rightsOf(context));
 
-/** Ends what the signed-in person has no right to. The screens offer it to nobody else either. */
+/** Refuses what the signed-in person has no right to. The screens don't offer it either. */
 export function requireRight(context: ServerContext, isAllowed: (rights: PersonRights) => boolean): void {
   if (!hasRight(context, isAllowed)) throw new GraphQLError("UNAUTHORIZED");
 }

@@ -5,7 +5,7 @@ import type { FieldAnswer, LocatedRow, ServerContext } from "./context";
 
 const ROW = raw("found");
 
-/** The rows of a type, as the mappings know it, for which a condition holds. */
+/** The rows of a GraphQL type for which a condition holds, by the mappings that devices use too. */
 export const rowsWhere = (
   context: ServerContext,
   typeName: string,
@@ -26,7 +26,7 @@ export const rowNamedBy =
   (source, _, context) =>
     rowsWhere(context, typeName, (found) => sql`${found}.id = ${source[column] ?? null}`, source)[0] ?? null;
 
-/** That of the location that asks. */
+/** The time zone of the location that asks. */
 export const zoneOf = (context: ServerContext): string => {
   const [location] = context.query(sql`SELECT timezone FROM Location WHERE id = ${context.locationId}`);
   return String(location?.timezone ?? "UTC");

@@ -32,7 +32,7 @@ interface ManualEmail {
   readonly personId: string;
 }
 
-/** Keeps the value that a new one replaces. */
+/** Puts the property's value into its history, before a new one takes its place. */
 function keepEarlierValue(context: ServerContext, property: LocatedRow, auditComment: string | null): void {
   const { itemTemplateId, listInstanceId, locationId, personId, saverId, completionTime, isMarkedNA } =
     property;
@@ -56,7 +56,7 @@ function keepEarlierValue(context: ServerContext, property: LocatedRow, auditCom
   });
 }
 
-/** Brings the rows of a value that is a list in line with it. */
+/** Brings the rows of a property with several choices in line with its new value. */
 function changeChosen(context: ServerContext, property: LocatedRow, chosen: readonly string[]): void {
   const known = context.query(sql`SELECT * FROM ItemResultValue WHERE itemResultId = ${String(property.id)}`);
   for (const row of known) {
@@ -75,7 +75,7 @@ function changeChosen(context: ServerContext, property: LocatedRow, chosen: read
       });
 }
 
-/** The value of a closed work order, which only the server changes. */
+/** Changes the value of a closed work order, which only the server does. */
 function updateProperty(input: UpdateWorkOrderInstancePropertyInput, context: ServerContext): LocatedRow {
   const personId = requirePerson(context);
   const property = requireRow(context, WorkOrderInstanceProperty, "WorkOrderInstanceProperty", input.id);
@@ -128,7 +128,7 @@ export const workOrderAnswers: Answers = {
       context.query(sql`SELECT * FROM Person WHERE id = ${personId ?? null}`)[0] ?? null,
   },
   Mutation: {
-    /** This server sends nothing. It keeps what would have gone out. */
+    /** This server sends no e-mails. It only stores what would have been sent. */
     createInstanceManualEmail({ instanceId, emailAddresses }, context) {
       const personId = requirePerson(context);
       const order = requireRow(context, WorkOrderInstance, "WorkOrderInstance", instanceId);

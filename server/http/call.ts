@@ -9,7 +9,7 @@ export interface Call {
   readonly parameter: string;
   readonly query: URLSearchParams;
   readonly headers: IncomingHttpHeaders;
-  /** Where the caller reached this server; addresses in answers start with it. */
+  /** Origin under which the caller reached this server. URLs in answers begin with it. */
   readonly origin: string;
   readonly body: JsonRecord;
   readonly request: IncomingMessage;
@@ -20,14 +20,14 @@ export interface Answer {
   readonly headers?: Readonly<Record<string, string>>;
   /** Sent as JSON. */
   readonly body?: unknown;
-  /** For answers that are no JSON. */
+  /** Sends an answer that is no JSON. */
   readonly send?: (response: ServerResponse) => Promise<void> | void;
 }
 
 export type Handler = (call: Call) => Answer | Promise<Answer>;
 export type Routes = Readonly<Record<string, Handler>>;
 
-/** Ends a call with this answer. */
+/** Thrown to end a call with this answer. */
 export class Refusal extends Error {
   override readonly name = "Refusal";
 
@@ -79,7 +79,7 @@ export async function readBody(request: IncomingMessage, limit = BODY_LIMIT): Pr
   let size = 0;
   for await (const chunk of request as AsyncIterable<Buffer>) {
     size += chunk.length;
-    // Read to its end all the same: a caller that is still sending would not hear the answer.
+    // The body is read to its end even if it is too large: a caller that is still sending would not get the answer.
     if (size <= limit) chunks.push(chunk);
   }
   if (size > limit) throw new Refusal(HTTP_TOO_LARGE, "The request is too large");

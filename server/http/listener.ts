@@ -17,7 +17,7 @@ const ALLOWED_HEADERS = [
 ].join(", ");
 const EXPOSED_HEADERS = "date, kevra_auth_token, kevra_auth_keyid";
 
-/** Paths end in "/*" where their last part is open. */
+/** A path that ends in "/*" leaves its last part open. */
 function findRoute(
   routes: Routes,
   method: string,
@@ -33,7 +33,7 @@ function findRoute(
   return undefined;
 }
 
-/** Another origin may call, as a page does that a development server delivers. */
+/** Lets pages of another origin call, such as those that a development server delivers. */
 function allowOrigin(request: IncomingMessage, response: ServerResponse): void {
   const origin = headerOf(request.headers, "origin");
   if (origin === undefined) return;

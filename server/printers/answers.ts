@@ -1,6 +1,6 @@
 import type { PrinterCondition, PrinterModel } from "./model";
 
-// How a printer answers, to the letter.
+// A printer's answers, to the letter.
 
 const framed = (...lines: readonly string[]): string => lines.map((line) => `\x02${line}\x03\r\n`).join("");
 const flag = (isSet: boolean): string => (isSet ? "1" : "0");
@@ -10,11 +10,11 @@ export interface Business {
   readonly labelLength: number;
   /** Labels that it has received and not printed. */
   readonly waiting: number;
-  /** A label has begun and is not there yet. */
+  /** A label has begun to come in and isn't whole yet. */
   readonly isReceiving: boolean;
 }
 
-/** Takes no more labels from here on. */
+/** From so many waiting labels on, the printer takes no more. */
 const MOST_WAITING = 100;
 
 export const hostStatus = (condition: PrinterCondition, { labelLength, waiting, isReceiving }: Business) => {
@@ -54,13 +54,13 @@ const MILLIMETRES_IN_INCH = 25.4;
 export const hostIdent = ({ model, dpi }: PrinterModel, firmware: string): string =>
   framed([`${model}-${dpi}dpi`, firmware, Math.round(dpi / MILLIMETRES_IN_INCH), "8192KB"].join());
 
-/** Whoever asks the network for printers sends this. */
+/** The packet with which devices ask the network for printers. */
 const SEARCH = Buffer.from("2e2c3a0100000001a4ed000000", "hex");
 const INTERFACE_AT = 326;
 const ADDRESS_AT = 332;
 const OVER_WIFI = 164;
 
-/** Nothing for a packet that does not ask for printers. */
+/** Gives nothing for a packet that does not ask for printers. */
 export function searchAnswer(packet: Buffer, printer: PrinterModel, firmware: string): Buffer | undefined {
   if (!packet.equals(SEARCH)) return undefined;
   const { model, dpi, serial, address } = printer;
@@ -74,7 +74,7 @@ export function searchAnswer(packet: Buffer, printer: PrinterModel, firmware: st
   return answer;
 }
 
-/** What a printer tells of itself under two letters. */
+/** The answer to a query, which is named by two letters. */
 export function queryAnswer(type: string, { serial }: PrinterModel, condition: PrinterCondition): string {
   const hasError = condition.labelsLeft === 0 || condition.isLidOpen;
   const contents: Readonly<Record<string, string>> = {

@@ -8,8 +8,8 @@ const bytesOf = (data: WebSocket.RawData): Buffer =>
   Array.isArray(data) ? Buffer.concat(data) : Buffer.from(data as Buffer);
 
 /**
- * What stands in for the local network where a page has none: lines to the virtual printers and nowhere else, and a search
- * that finds them. Gives the function that ends it.
+ * Pages can't reach the local network, so this stands in for it: lines to the virtual printers and nowhere else, and a
+ * search that finds them. Gives the function that ends it.
  */
 export function attachPrinters(http: Server, printers: readonly VirtualPrinter[]): () => void {
   const search = (page: WebSocket) =>

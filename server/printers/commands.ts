@@ -1,21 +1,21 @@
-/** What a printer is told at once: `PW` with its parameters, or a whole line about its settings. */
+/** A command and its parameters, such as `PW` with "400", or a whole line of settings. */
 export interface Command {
   readonly code: string;
   readonly parameters: string;
 }
 
-/** The line about settings. */
+/** The code that stands for a line of settings. */
 export const SETTINGS = "settings";
 
 const DOTS = String.raw`\d{1,5}`;
 const NUMBER = String.raw`-?\d{1,5}`;
 const YES_OR_NO = "[YN]";
-/** A place in the printer's memory, and a name there. */
+/** The name of a picture in the printer's memory. */
 const PICTURE = String.raw`[REBA]:\w{1,8}`;
-/** The network's settings have many fields that may be empty. */
+/** Takes any parameters, for settings of the network: these have many fields that may be empty. */
 const ANY = "[^]*";
 
-/** How the parameters of each command look. Whatever else comes is a mistake of the sender. */
+/** The form of each command's parameters. Anything else is a mistake of the sender. */
 const LABEL_COMMANDS: Readonly<Record<string, string>> = {
   XA: "",
   XZ: "",
@@ -47,7 +47,7 @@ const LABEL_COMMANDS: Readonly<Record<string, string>> = {
   ),
 };
 
-/** These are done at once, wherever they stand, and end without a further command. */
+/** Commands that are carried out at once, wherever they stand, and end without a further command. */
 const CONTROL_COMMANDS: Readonly<Record<string, string>> = {
   HS: "",
   HI: "",
@@ -62,7 +62,7 @@ const CONTROL_COMMANDS: Readonly<Record<string, string>> = {
   DY: String.raw`${PICTURE},P,P,\d+,\d*,:B64:[A-Za-z0-9+/]+=*:[0-9A-Fa-f]{4}`,
 };
 
-/** The least and the most that each number of a setting can be. */
+/** The least and the most that the numbers of each setting can be. */
 const RANGES: Readonly<Record<string, readonly [least: number, most: number]>> = {
   PW: [2, 32_000],
   LL: [1, 32_000],
@@ -88,7 +88,7 @@ const labelForms = formsOf(LABEL_COMMANDS, "$");
 const controlForms = formsOf(CONTROL_COMMANDS, "");
 const SETTINGS_FORM = /^(?:! U1 (?:getvar "[^"]+"|(?:setvar|do) "[^"]+" "[^"]*")|\{\}\{.*\})\s*$/;
 
-/** A font's name is one letter of its own: `^A0N,30,30`. */
+/** Commands have two letters, but for `^A`, which the font's name follows at once: `^A0N,30,30`. */
 const codeIn = (text: string): string => (text[1] === "A" ? "A" : text.slice(1, 3));
 
 const upTo = (text: string, end: RegExp): string | undefined => {
@@ -102,7 +102,7 @@ function cut(text: string): string | undefined {
     return text.startsWith("^XA") || text.startsWith("^XZ") ? text.slice(0, 3) : upTo(text, /[\^~]/);
   if (text.startsWith("~")) {
     const parameters = controlForms.get(codeIn(text))?.exec(text.slice(3))?.[0];
-    // What does not fit may still become whole, until the next command begins.
+    // Parameters that don't fit may still become whole, until the next command begins.
     return parameters === undefined ? upTo(text, /[\^~\n]/) : text.slice(0, 3 + parameters.length);
   }
   return upTo(text, /^[!{]/.test(text) ? /\n/ : /[\^~\n]/);
@@ -118,11 +118,11 @@ function understand(text: string): Command | undefined {
     : undefined;
 }
 
-/** What nobody could carry out. */
+/** Something that no printer could carry out. */
 export class Mistake extends Error {
   override readonly name: string = "Mistake";
 }
-/** Printers pass over it, and print the label as if it had not been said. */
+/** Something that printers pass over: they print the label as if it had not been said. */
 export class Ignored extends Mistake {
   override readonly name = "Ignored";
 }
@@ -130,8 +130,8 @@ export class Ignored extends Mistake {
 const LONGEST_TOLD = 80;
 
 /**
- * Cuts what a printer is sent into commands. Pieces end anywhere, so it keeps what is not whole yet. A real printer leaves
- * out what it does not understand; this one says so.
+ * Cuts what a printer is sent into commands. Pieces end anywhere, so the reader keeps a command that isn't whole yet. A
+ * real printer leaves out what it does not understand; this one says so.
  */
 export class CommandReader {
   #rest = "";

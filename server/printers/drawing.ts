@@ -1,6 +1,6 @@
 import { escapeHtml } from "../../app/platform/escapeHtml";
 
-// What stands on a label, as parts of an SVG. Places and sizes are in dots.
+// Draws what stands on a label, as parts of an SVG. Places and sizes are in dots.
 
 export interface Size {
   readonly width: number;
@@ -26,12 +26,12 @@ export const drawPicture = ({ x, y }: Place, { width, height }: Size, png: Buffe
     href: `data:image/png;base64,${png.toString("base64")}`,
   });
 
-/** Inside a text it stands for a new line. */
+/** Stands for a new line inside a text. */
 export const LINE_BREAK = "\\&";
 /** A letter takes about half of the width of its font. */
 const LETTER = 0.5;
 
-/** Broken between words. */
+/** Breaks a text between words. */
 function breakLines(text: string, longest: number): readonly string[] {
   const lines: string[] = [];
   for (const paragraph of text.split(LINE_BREAK))
@@ -61,7 +61,7 @@ export function drawText({ x, y }: Place, text: string, font: Size, block?: Size
     .join("");
 }
 
-/** A box that is no larger than its lines are thick is a bar. */
+/** Draws a frame, or a bar where the box is no larger than its lines are thick. */
 export function drawBox({ x, y }: Place, { width, height }: Size, thickness: number): string {
   const [wide, high] = [Math.max(width, thickness), Math.max(height, thickness)];
   const outside = `M${x} ${y}h${wide}v${high}h${-wide}z`;
@@ -71,7 +71,6 @@ export function drawBox({ x, y }: Place, { width, height }: Size, thickness: num
   return element("path", { d: outside + (hasInside ? inside : ""), "fill-rule": "evenodd" });
 }
 
-/** From corner to corner. */
 export const drawDiagonal = (
   { x, y }: Place,
   { width, height }: Size,
@@ -84,7 +83,7 @@ export const drawDiagonal = (
     "stroke-width": thickness,
   });
 
-/** What lies beside the paper is cut off. */
+/** Cuts off what lies beside the paper. */
 export const drawPaper = ({ width, height }: Size, content: string, turned: Size | undefined): string =>
   element(
     "svg",

@@ -5,7 +5,7 @@ import { readPng } from "./readPng";
 
 type Part = (place: { readonly x: number; readonly y: number }) => string;
 
-/** What came out of a printer. */
+/** A label as it was printed. */
 export interface PrintedLabel {
   readonly svg: string;
   readonly texts: readonly string[];
@@ -23,27 +23,27 @@ export interface Paper {
 const numbersIn = (parameters: string): readonly number[] => parameters.split(",").map(Number);
 const at = (numbers: readonly number[], index: number): number => numbers[index] ?? 0;
 
-/** What printers take when nobody names a font. */
+/** The font that printers take when nobody names one. */
 const SMALLEST_FONT = { width: 5, height: 9 };
 
-/** UTF-8 as the printer's own letters, of which each has one byte. */
+/** What a printer makes of UTF-8 while it takes every byte for a letter. */
 const misread = (text: string): string => Buffer.from(text).toString("latin1");
 
 /** A label on its way out. */
 export interface Copy {
   readonly label: PrintedLabel;
-  /** After it the printer waits until somebody presses a key. */
+  /** The printer waits after this label until somebody presses a key. */
   readonly pauses: boolean;
 }
 
 /** One label, from the command that begins it to the one that ends it. */
 export class LabelFormat {
   #copies = 1;
-  /** So many copies, then the printer cuts and pauses. */
+  /** After each group of so many copies the printer cuts and pauses. */
   #group = 0;
   #isPauseOverridden = false;
 
-  /** Where the open field begins. */
+  /** Position of the field that is being read. */
   #field: { readonly x: number; readonly y: number } | undefined;
   #font: Size = SMALLEST_FONT;
   #block: Size | undefined;
@@ -54,11 +54,11 @@ export class LabelFormat {
 
   constructor(
     private readonly paper: Paper,
-    /** In the printer's memory, by name. */
+    /** Pictures in the printer's memory, by name. */
     private readonly memory: ReadonlyMap<string, Buffer>,
   ) {}
 
-  /** The settings are those that hold by then. */
+  /** Carries out a command, by the settings that hold at that point of the label. */
   take({ code, parameters }: Command, settings: LabelSettings): void {
     const draw = (part: Part) => this.#draw(part, settings);
     const numbers = numbersIn(parameters);
@@ -109,7 +109,7 @@ export class LabelFormat {
         break;
       }
       default:
-      // The others are settings, which change nothing in the picture.
+      // All other commands are settings, which `changeSettings` reads.
     }
   }
 
@@ -119,7 +119,7 @@ export class LabelFormat {
     this.#drawn.push(part({ x: x + home.x - shift, y: y + home.y + (isInverted ? -top : top) }));
   }
 
-  /** All copies. A format that only changes settings has none. */
+  /** Gives all copies, or none of a format that only changes settings. */
   finish({ length, printWidth, isInverted, ignoresGaps, cuts }: LabelSettings): readonly Copy[] {
     if (this.#field) throw new Mistake("The last field has no end");
     if (this.#drawn.length === 0) return [];

@@ -1,23 +1,26 @@
 import type { Command } from "./commands";
 
-/** What a command sets for its label and for all that follow, until another one changes it or the printer is switched off. */
+/**
+ * Settings that hold for the label that has them and all that follow, until another command changes them or the printer
+ * is switched off.
+ */
 export interface LabelSettings {
-  /** Dots, as all lengths. */
+  /** In dots, as all lengths here. */
   readonly printWidth: number;
   readonly length: number;
   readonly home: { readonly x: number; readonly y: number };
-  /** To the left. */
+  /** How far the label moves to the left. */
   readonly shift: number;
-  /** Down from the edge of the paper, whichever way round the label lies on it. */
+  /** How far the label moves down from the edge of the paper, whichever way round it lies. */
   readonly top: number;
   readonly isInverted: boolean;
   readonly isUnicode: boolean;
-  /** Labels follow each other by their length alone. */
+  /** Labels follow each other by their length alone, without looking for gaps. */
   readonly ignoresGaps: boolean;
   readonly cuts: boolean;
 }
 
-/** The rest a printer remembers under its names. */
+/** Settings at switching on, as far as the printer doesn't remember them by their names. */
 export const FORGOTTEN_SETTINGS: LabelSettings = {
   printWidth: 0,
   length: 0,
@@ -32,7 +35,7 @@ export const FORGOTTEN_SETTINGS: LabelSettings = {
 
 const UNICODE = 28;
 
-/** Commands that are no settings change nothing. */
+/** Gives the same settings for a command that sets nothing. */
 export function changeSettings(
   settings: LabelSettings,
   { code, parameters }: Pick<Command, "code" | "parameters">,
@@ -62,7 +65,7 @@ export function changeSettings(
   }
 }
 
-/** The commands of settings that have a name, too. */
+/** These settings can also be set by a name, which the printer remembers. Each has the command that does the same. */
 export const COMMANDS_OF_NAMES: Readonly<Record<string, string>> = {
   "ezpl.print_width": "PW",
   "zpl.label_length": "LL",

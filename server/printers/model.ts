@@ -1,18 +1,18 @@
-/** A printer as it left the factory, and where it stands. */
+/** A printer with its factory settings and its place in the network. */
 export interface PrinterModel {
   readonly name: string;
   readonly serial: string;
   readonly model: string;
   /** Dots per inch. */
   readonly dpi: number;
-  /** In the local network. */
+  /** The address in the local network. */
   readonly address: string;
-  /** Inches. Continuous paper has no height. */
+  /** In inches. Continuous paper has no height. */
   readonly paper: { readonly width: number; readonly height?: number };
   readonly hasCutter?: boolean;
 }
 
-/** What can be wrong with it. */
+/** What people can do to a printer to see how things go wrong. */
 export interface PrinterCondition {
   readonly labelsLeft: number;
   readonly isLidOpen: boolean;
@@ -20,7 +20,7 @@ export interface PrinterCondition {
   readonly isRibbonOut: boolean;
   readonly isTooCold: boolean;
   readonly isTooHot: boolean;
-  /** Switched off, while old lines still take what is sent. */
+  /** The printer is switched off, while old lines still take what is sent. */
   readonly isSilent: boolean;
 }
 

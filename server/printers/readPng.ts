@@ -1,9 +1,9 @@
 import { crc32, inflateSync } from "node:zlib";
 
 const SIGNATURE = Buffer.from([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]);
-/** How many values a dot has, by the colour type. */
+/** Values for each dot, by the picture's colour type. */
 const VALUES: Readonly<Record<number, number>> = { 0: 1, 2: 3, 3: 1, 4: 2, 6: 4 };
-/** Length, type and check value of a chunk. */
+/** Bytes for length, type and check value of each chunk. */
 const AROUND_DATA = 12;
 
 /** A picture's size in dots. Fails where a printer could not draw it. */

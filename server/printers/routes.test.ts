@@ -12,7 +12,7 @@ const page = server.address + virtualPrinters;
 const change = (changes: object) =>
   fetch(`${page}/set`, { method: "POST", body: JSON.stringify({ address, changes }) });
 
-/** Gives whether the line was opened. */
+/** Tells whether the line was opened. */
 const say = (text: string, origin: string) =>
   new Promise<boolean>((resolve) => {
     const line = new WebSocket(`${page.replace("http", "ws")}/${address}?port=9100`, { origin });

@@ -6,7 +6,7 @@ import type { PrinterCondition, PrinterModel } from "./model";
 import page from "./page.html?raw";
 import { VirtualPrinter } from "./virtualPrinter";
 
-/** Bytes. No label is as short. */
+/** Bytes after which a line is cut in the middle of a label: none is as short. */
 const MIDDLE_OF_A_LABEL = 200;
 
 const describe = (printer: VirtualPrinter) => {

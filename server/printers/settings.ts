@@ -1,7 +1,7 @@
 import { LATEST_PRINTER_FIRMWARE } from "../../app/core/equipment";
 import type { PrinterModel } from "./model";
 
-/** What a printer is set to and tells of itself, under the names by which it is asked. */
+/** The settings and facts that a printer can be asked for, by their names. */
 export const factorySettings = ({ model, dpi, serial, address, paper, hasCutter }: PrinterModel) =>
   new Map<string, string>([
     ["appl.name", LATEST_PRINTER_FIRMWARE],

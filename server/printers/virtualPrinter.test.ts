@@ -91,7 +91,7 @@ it.each([
 });
 
 describe("what a label sets", () => {
-  /** Where it is printed, and how it is read. */
+  /** Where a text of a new label is printed, and how the printer reads it. */
   const print = (commands: string) => {
     open().say(`^XA${commands}^FO10,10^FDKüche^FS^XZ`);
     const { svg = "", texts = [] } = printer.labels.at(-1) ?? {};

@@ -9,17 +9,17 @@ import { HEALTHY, type PrinterCondition, type PrinterModel } from "./model";
 import { readPng } from "./readPng";
 import { factorySettings } from "./settings";
 
-/** Where a printer's answers go, whatever way leads to it. */
+/** Takes a printer's answers, whatever way leads there. */
 export interface PrinterLine {
   answer(text: string): void;
-  /** The printer has gone. */
+  /** The printer has ended the line. */
   end(): void;
 }
 
-/** What somebody says to a printer over one line. */
+/** A connection to a printer, seen from the side that sends commands. */
 export interface Conversation {
   receive(bytes: Uint8Array): void;
-  /** The other side has gone. */
+  /** The other side has ended the line. */
   close(): void;
 }
 
@@ -33,12 +33,12 @@ interface OpenConversation {
 
 const NO_ADDRESS = "0.0.0.0";
 
-/** Milliseconds from when it is told to restart until it answers again. A real one takes longer. */
+/** Milliseconds that a restart takes. A real printer needs longer. */
 const TIME_TO_START = 5000;
 
 /**
- * A label printer that stands nowhere. It takes what a real one takes, shows what it prints, and says what it does not
- * understand, over which a real one would pass in silence.
+ * A label printer that exists only here. It takes what a real one takes, shows what it prints, and names what it does
+ * not understand, which a real one passes over in silence.
  */
 export class VirtualPrinter {
   readonly labels: PrintedLabel[] = [];
@@ -47,9 +47,9 @@ export class VirtualPrinter {
 
   #condition = HEALTHY;
   #labelSettings: LabelSettings;
-  /** While it restarts. */
+  /** Set while the printer restarts. */
   #start: TimerHandle;
-  /** Bytes until all lines are cut. */
+  /** Bytes still to come before all lines are cut. */
   #untilCut = Infinity;
   readonly #waiting: Copy[] = [];
   readonly #memory = new Map<string, Buffer>();
@@ -74,7 +74,7 @@ export class VirtualPrinter {
     this.onChange();
   }
 
-  /** Labels that it holds until it can print again. */
+  /** Labels that the printer holds until it can print again. */
   get waiting(): number {
     return this.#waiting.length;
   }
@@ -83,7 +83,7 @@ export class VirtualPrinter {
     return this.#untilCut < Infinity;
   }
 
-  /** The line breaks when so many more bytes have come. */
+  /** Cuts all lines once so many more bytes have come. */
   cutAfter(bytes: number): void {
     this.#untilCut = bytes;
   }
@@ -95,7 +95,7 @@ export class VirtualPrinter {
     return isInNetwork && !this.condition.isSilent && ports.includes(port);
   }
 
-  /** Its answer to a search in the network. */
+  /** The printer's answer to a search in the network. */
   answerSearch(packet: Buffer): Buffer | undefined {
     return this.isReachableAt(Number(this.settings.get("ip.port")))
       ? searchAnswer(packet, this.model, this.#firmware)
@@ -115,7 +115,7 @@ export class VirtualPrinter {
     };
   }
 
-  /** Switched off and on again: what it has not printed is gone. */
+  /** Switches the printer off and on again: labels that it has not printed are gone. */
   restart(): void {
     clock.clearTimeout(this.#start);
     this.#start = undefined;
@@ -128,7 +128,7 @@ export class VirtualPrinter {
     this.#cut();
   }
 
-  /** As when somebody tells it to. Like a real one it says nothing for a while. */
+  /** Restarts when a command says so. Like a real printer it is silent for a while. */
   #obeyRestart(): void {
     this.restart();
     this.#start = clock.setTimeout(() => {
@@ -146,7 +146,7 @@ export class VirtualPrinter {
     return { width: Math.floor(paper.width * dpi), height: paper.height && Math.floor(paper.height * dpi) };
   }
 
-  /** What holds for labels until one of them says something else. */
+  /** The settings at switching on, which hold until a label changes them. */
   #readSettings(): LabelSettings {
     return Object.entries(COMMANDS_OF_NAMES).reduce(
       (settings, [name, code]) =>
@@ -178,7 +178,7 @@ export class VirtualPrinter {
     this.#untilCut -= arrived.length;
     if (!this.condition.isSilent) {
       for (const command of conversation.reader.read(conversation.decoder.write(arrived))) {
-        // A restart ends the conversation.
+        // The last command may have been a restart, which ends the conversation.
         if (!this.#conversations.has(conversation)) break;
         this.#obey(conversation, command);
       }
@@ -253,7 +253,7 @@ export class VirtualPrinter {
     });
   }
 
-  /** Takes a picture into its memory, if it has come as it was sent. */
+  /** Takes a picture into the printer's memory, if it arrived undamaged. */
   #store(parameters: string): void {
     const [name = "", , , length, , data = ""] = parameters.split(",");
     const [, , text = "", check = ""] = data.split(":");
@@ -303,7 +303,7 @@ export class VirtualPrinter {
     if (name !== "bluetooth.clear_bonding_cache") throw new Mistake(`Nothing can be done by "${name}"`);
   }
 
-  /** Prints what waits, as far as it can. */
+  /** Prints the waiting labels, as far as the printer can. */
   #print(): void {
     while (this.#waiting.length > 0) {
       const { labelsLeft, isPaused, isLidOpen, isSilent } = this.#condition;

@@ -11,7 +11,7 @@ type Answer = Omit<Extract<VirtualMessage, { readonly type: "answer" }>, "type" 
 
 export type NearbyDevice = VirtualProbe | VirtualGateway;
 
-/** What stands in for the air between Bluetooth devices and pages. */
+/** Passes messages between virtual Bluetooth devices and pages, as radio does between real ones. */
 export class BluetoothAir {
   readonly #pages = new Set<(message: VirtualMessage) => void>();
 
@@ -22,7 +22,7 @@ export class BluetoothAir {
       });
   }
 
-  /** Gives the function that ends it. */
+  /** Returns a function that ends it. */
   attach(http: Server): () => void {
     return attachPages(http, virtualProbes, (name) =>
       name === "air" ? (page) => this.#converse(page) : undefined,

@@ -16,7 +16,7 @@ const describe = ({ model, condition, isConnected, display }: NearbyDevice) => (
   value: display,
 });
 
-/** The Bluetooth devices of a server, and the page on which people hold probes into food and trouble gateways. */
+/** The Bluetooth devices of a server, and the page on which people hold probes into food and give gateways trouble. */
 export function createBluetoothDevices(devices: readonly NearbyDevice[]) {
   const air = new BluetoothAir(devices);
   const watched = createWatchedPage(

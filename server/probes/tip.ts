@@ -1,28 +1,28 @@
 import { clock } from "../../app/platform/clock";
 
-/** Degrees Celsius of a kitchen. */
+/** Degrees Celsius of the air in a kitchen. */
 const AIR = 21;
 /** Milliseconds that a hand takes from one food to the next. */
 const WAY = 3000;
-/** Milliseconds after which about a third of the difference is left. */
+/** Milliseconds in which the difference to the surroundings shrinks to about a third. */
 const SLOWNESS = 1200;
 
-/** The tip of a probe: takes its time to become as warm as what it is in. */
+/** The tip of a probe, which takes its time to get as warm as what it is in. */
 export class ProbeTip {
   #warmth = AIR;
   #surroundings = AIR;
-  /** Until then it is in the air. */
+  /** When the tip gets into its surroundings. Until then it is in the air. */
   #arrival = 0;
   #seenAt = clock.now();
 
-  /** Through the air, as it goes from pan to pan. Without a food it stays there. */
+  /** Moves the tip through the air into another food. Without one it stays in the air. */
   moveInto(celsius: number = AIR): void {
     this.read();
     this.#surroundings = celsius;
     this.#arrival = clock.now() + WAY;
   }
 
-  /** All at once, from where it settles again. */
+  /** Changes the value at once; then it settles again. */
   jump(degrees: number): void {
     this.#warmth = this.read() + degrees;
   }

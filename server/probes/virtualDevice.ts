@@ -3,34 +3,34 @@ import { createListeners } from "../../app/platform/listeners";
 
 export interface DeviceModel {
   readonly deviceUuid: string;
-  /** As it is found by. */
+  /** The name under which devices find it. */
   readonly name: string;
 }
 
-/** What people can do to it. */
+/** What people can change on the device's page. */
 export interface DeviceCondition {
   readonly isOutOfReach: boolean;
 }
 
-/** What a device tells goes here, whatever way leads to it. */
+/** Takes what a device tells, whatever way leads there. */
 interface DeviceLine {
   tell(service: string, characteristic: string, bytes: Uint8Array): void;
-  /** The device is out of reach. */
+  /** The device has ended the connection. */
   end(): void;
 }
 
 interface Characteristic {
   readonly read?: () => Uint8Array;
-  /** Throws what it refuses. */
+  /** Throws when the device refuses the value. */
   readonly write?: (bytes: Uint8Array) => void | Promise<void>;
-  /** Somebody wants to hear of its values. */
+  /** Called when somebody wants to hear of its values. */
   readonly subscribe?: () => void;
 }
 
-/** By service and characteristic. */
+/** By the ids of service and characteristic. */
 export type Services = Readonly<Record<string, Readonly<Record<string, Characteristic>>>>;
 
-/** A Bluetooth device that stands nowhere. */
+/** A Bluetooth device that exists only here. */
 export abstract class VirtualDevice<
   Model extends DeviceModel = DeviceModel,
   Condition extends DeviceCondition = DeviceCondition,
@@ -48,7 +48,7 @@ export abstract class VirtualDevice<
   }
 
   abstract get services(): Services;
-  /** What people see on it. */
+  /** What the device's own display shows. */
   abstract get display(): string;
 
   get condition(): Condition {
@@ -65,7 +65,7 @@ export abstract class VirtualDevice<
     this.tellChange();
   }
 
-  /** It talks with one device at a time. Gives the function that ends it. */
+  /** Connects one device at a time, like real ones. Gives the function that ends the connection. */
   connect(line: DeviceLine): () => void {
     if (this.#condition.isOutOfReach) throw new Error("The device is out of reach");
     if (this.#line) throw new Error("The device is connected to another one");
@@ -80,7 +80,7 @@ export abstract class VirtualDevice<
     };
   }
 
-  /** What it does by itself while it is connected. Gives the function that ends it. */
+  /** Starts what the device does by itself while it is connected. Gives the function that ends that. */
   protected talk(): () => void {
     return () => {};
   }

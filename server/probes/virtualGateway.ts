@@ -24,20 +24,20 @@ export interface GatewayModel extends DeviceModel {
 
 interface GatewayCondition extends DeviceCondition {
   readonly refusesWrites: boolean;
-  /** The connection ends with whatever is written next. */
+  /** The connection ends at the next write. */
   readonly dropsLink: boolean;
-  /** It hears everything and never answers. */
+  /** The gateway hears everything and never answers. */
   readonly isSilent: boolean;
 }
 
 interface Network {
   readonly password: string;
   readonly supported: boolean;
-  /** People have to know its name. */
+  /** The network doesn't show up in the list: people have to know its name. */
   readonly isHidden?: boolean;
 }
 
-/** What a gateway receives where it stands. */
+/** The networks that a gateway can receive. */
 export const NETWORKS: Readonly<Record<string, Network>> = {
   "Café Harbor": { password: "crème brûlée", supported: true },
   "Harbor Guests": { password: "", supported: true },
@@ -45,7 +45,7 @@ export const NETWORKS: Readonly<Record<string, Network>> = {
   Storeroom: { password: "onions", supported: true, isHidden: true },
 };
 
-/** The list of networks comes in pieces of this size, whatever letters they cut. */
+/** Bytes of each piece in which the list of networks comes. Pieces may end inside a letter. */
 const BYTES_OF_PIECE = 20;
 const SERVICE_DATA = longUuid("6161");
 
@@ -58,11 +58,11 @@ interface Settings {
   readonly token?: string;
 }
 
-/** A sensor gateway that nobody has screwed to a wall. */
+/** A sensor gateway that exists only here. */
 export class VirtualGateway extends VirtualDevice<GatewayModel, GatewayCondition> {
   override readonly advertisement: BleAdvertisement;
   #settings: Settings = {};
-  /** Why its last command has failed. */
+  /** Why the last command has failed. */
   #problem = "";
   #isAtWork = false;
 

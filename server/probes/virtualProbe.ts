@@ -12,7 +12,7 @@ export interface ProbeModel extends DeviceModel {
 export interface ProbeCondition extends DeviceCondition {
   /** Degrees Celsius of the food, or percent of polar materials in the oil. Null while the probe lies about. */
   readonly surroundings: number | null;
-  /** Its values never settle. */
+  /** The values never settle. */
   readonly drifts: boolean;
   readonly isBatteryLow: boolean;
 }
@@ -26,7 +26,7 @@ const OIL = { service: longUuid("fe60"), characteristic: longUuid("fe62") };
 
 const bytesOf = (text: string): Uint8Array => Buffer.from(text, "latin1");
 
-/** A thermometer, or a tester for frying oil, that nobody holds. */
+/** A thermometer, or a tester for frying oil, that exists only here. */
 export class VirtualProbe extends VirtualDevice<ProbeModel, ProbeCondition> {
   #displayUnit = "C";
   #isButtonPressed = false;
@@ -52,7 +52,7 @@ export class VirtualProbe extends VirtualDevice<ProbeModel, ProbeCondition> {
   jump(): void {
     this.#tip.jump(JUMP);
   }
-  /** Marks the next value. */
+  /** Presses the probe's button, which marks the next value. */
   press(): void {
     this.#isButtonPressed = true;
   }
@@ -83,7 +83,7 @@ export class VirtualProbe extends VirtualDevice<ProbeModel, ProbeCondition> {
     return sway + (this.model.measures === "oil" ? (surroundings ?? 0) : this.#tip.read());
   }
 
-  /** Four bytes for the number, one for the button, one for sleep. A weak battery measures nothing. */
+  /** Four bytes for the number, one for the button, one for sleep. With a weak battery the probe measures nothing. */
   #writeTemperature(): Uint8Array {
     const bytes = Buffer.alloc(6);
     bytes.writeFloatLE(this.condition.isBatteryLow ? Number.NaN : this.#measure());

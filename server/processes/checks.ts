@@ -11,14 +11,14 @@ import { type Row, tableOf } from "../data/tables";
 
 const MINUTE = 60;
 
-/** What a check belongs to. */
+/** The process and step that a check belongs to. */
 interface Place {
   readonly process: Row;
   readonly step: Row;
   readonly stepInstanceId: string;
 }
 
-/** Puts a step's list before the people of the location. Times are unix seconds. */
+/** Adds the step's list, which the location's people then see. Times are unix seconds. */
 export function addCheck(
   changes: RowChanges,
   { process, step, stepInstanceId }: Place,

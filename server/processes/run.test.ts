@@ -41,7 +41,7 @@ const stateOf = (id: string) => {
 const checkOf = (id: string) =>
   find("SELECT * FROM ListInstance WHERE workflowInstanceId = ? ORDER BY rowid DESC LIMIT 1", id);
 
-/** A device sends a check with its temperature, which it has had since `minutesAgo`. */
+/** Answers a check with a temperature from a device, which measured it `minutesAgo`. */
 const check = async (id: string, temperature: number | null, minutesAgo = 0, list = checkOf(id)) => {
   const time = now / 1000 - minutesAgo * 60;
   const item = find("SELECT * FROM ItemResult WHERE listInstanceId = ? AND sortOrder = 0", String(list.id));
@@ -61,7 +61,7 @@ test("three products cool side by side: in time, with a warm check, and not look
   await check(chowder.id, 90);
   expect(stateOf(stock.id)).toMatchObject({ status: null, step: 2, lastValue: "68" });
   expect(checkOf(stock.id)).toMatchObject({ completionTime: null, deadline: now / 1000 + 240 * 60 });
-  // It has until the same time to get there.
+  // The chowder isn't cold enough yet, and has until the same time as before.
   expect(stateOf(chowder.id)).toMatchObject({ status: null, step: 1, lastValue: "90" });
   expect(checkOf(chowder.id)).toMatchObject({ completionTime: null, deadline: began + 120 * 60 });
 

@@ -14,7 +14,8 @@ import { addCheck, beginStep, conditionsOf } from "./checks";
 const MINUTE = 60;
 
 /**
- * Those that run; and those that ended because nobody checked in time, where a device without a connection did after all.
+ * Processes that may go on: those that run, and those that failed because nobody checked in time, since a device
+ * without a connection may have done so after all.
  */
 const CANDIDATES = `
   SELECT process.* FROM WorkflowInstance process
@@ -58,7 +59,7 @@ export function runProcesses(database: LocationDatabase, now: number): readonly 
   return changes.changed();
 }
 
-/** Does what comes next, and gives the changes of the process itself. */
+/** Takes the process one step on, and gives the changes of its row. */
 type Move = (changes: RowChanges) => Row;
 
 const goOn: Move = () => ({ status: null, endTime: null, endedByPersonId: null });
@@ -128,7 +129,10 @@ function findMove(database: LocationDatabase, process: Row, now: number): Move |
   return () => end(WorkflowInstanceStatus.Success, finished, check.submitPersonId);
 }
 
-/** Those of a step that are done. One that had to be repeated for want of a value has the time of the one before. */
+/**
+ * Counts the checks of a step that are done. A check without a value is repeated with the same deadline, and both count
+ * as one.
+ */
 const countChecks = (database: LocationDatabase, stepInstanceId: string): number =>
   Number(
     database.query(

@@ -52,7 +52,7 @@ export function createScale(serial: string) {
   return {
     scale,
     routes,
-    /** Gives the function that ends the lines to pages. */
+    /** Opens the lines from pages to the scale. Gives the function that ends them. */
     attach: (http: Server) =>
       attachPages(http, virtualScales, (name, parameters) => {
         if (name === "ports") return tellOfPorts;

@@ -21,7 +21,7 @@ const choose = <Text>(
 const minus = ({ grams }: Weighed): string => (grams < 0 ? "-" : "");
 const kilograms = ({ grams }: Weighed): string => (Math.abs(grams) / 1000).toFixed(3);
 
-/** What scales of each kind write, as their makers built them. */
+/** The line that each kind of scale writes. */
 export const scaleLines: Readonly<Record<ScaleFormatName, (weighed: Weighed) => string>> = {
   scale1: (weighed) =>
     weighed.isOverloaded
@@ -29,7 +29,7 @@ export const scaleLines: Readonly<Record<ScaleFormatName, (weighed: Weighed) => 
       : `W${weighed.isStable ? "S" : "U"}${minus(weighed)}${Math.abs(weighed.grams).toFixed().padStart(6, "0")}`,
   scale3: (weighed) =>
     `${choose(weighed, "ST", "US", "OV")},GS,${minus(weighed)}${kilograms(weighed).padStart(8)} kg`,
-  // It knows nothing below zero.
+  // This scale shows nothing below zero.
   bonvoisinScale: (weighed) =>
     `${choose(weighed, "ST", "US", "OL")} NT ${Math.max(0, weighed.grams).toFixed(1).padStart(8)} g`,
   blackScale: (weighed) =>

@@ -3,14 +3,14 @@ import { type ScaleFormatName, scaleFormats } from "../../app/scale/scaleFormats
 import { scaleLines, type Weighed } from "./scaleLines";
 
 export interface ScaleCondition {
-  /** Grams that lie on it. */
+  /** Grams that lie on the scale. */
   readonly load: number;
-  /** Somebody leans on the table. */
+  /** Somebody leans on the table, so the value never settles. */
   readonly sways: boolean;
   readonly isPluggedIn: boolean;
-  /** It shows 498 g for 500 g. */
+  /** A worn scale shows 498 g for 500 g. */
   readonly isWorn: boolean;
-  /** In which language it talks. */
+  /** The form in which the scale writes its lines. */
   readonly format: ScaleFormatName;
 }
 
@@ -18,11 +18,11 @@ const MOST_GRAMS = 15_000;
 const WEAR = 0.996;
 const SWAY = { share: 0.04, least: 8, period: 900 };
 
-/** Milliseconds. */
+/** In milliseconds. */
 const TIME_BETWEEN_LINES = 200;
 const TIME_TO_SETTLE = 900;
 
-/** A scale that stands nowhere. It talks all the time to whoever listens. */
+/** A scale that exists only here. It talks all the time to whoever listens. */
 export class VirtualScale {
   #condition: ScaleCondition = {
     load: 0,
@@ -31,7 +31,7 @@ export class VirtualScale {
     isWorn: false,
     format: "mgT60Scale",
   };
-  /** What lay on it when its zero was set. */
+  /** Grams that lay on the scale when its zero was set. */
   #zero = 0;
   #before = 0;
   #changedAt = 0;
@@ -46,14 +46,14 @@ export class VirtualScale {
   get condition(): ScaleCondition {
     return this.#condition;
   }
-  /** Another one each time it is plugged in. Nothing while it is not. */
+  /** The id of the port, a new one each time that the scale is plugged in. Undefined while it is not. */
   get portId(): string | undefined {
     return this.#condition.isPluggedIn ? `${this.serial}-${this.#attachments}` : undefined;
   }
   get isHeard(): boolean {
     return this.#lines.size > 0;
   }
-  /** What its own display shows. */
+  /** What the scale's own display shows. */
   get display(): string {
     const { grams, isOverloaded, isStable } = this.#weigh();
     if (isOverloaded) return "------";
@@ -74,20 +74,23 @@ export class VirtualScale {
     }
     this.onChange();
   }
-  /** Its own button. */
+  /** Presses the scale's own button for zero. */
   setZero(): void {
     this.#zero += this.#weigh().grams;
     this.onChange();
   }
 
-  /** What is listened to at another speed is noise. Gives the function that ends it. */
+  /**
+   * Writes lines to somebody who listens. At another speed than its own they are noise. Gives the function that ends
+   * it.
+   */
   talk(baudRate: number, tell: (piece: string) => void, onEnd: () => void = () => undefined): () => void {
     let rest = "";
     let count = 0;
     const say = () => {
       const { format } = this.#condition;
       const line = `${scaleLines[format](this.#weigh())}\r\n`;
-      // Adapters cut where they like.
+      // Adapters cut lines anywhere.
       const cut = (5 * ++count) % line.length;
       const piece = rest + line.slice(0, cut);
       rest = line.slice(cut);

@@ -13,7 +13,7 @@ import type { Heard, Sensor } from "./sensor";
 const { TEMPERATURE, TEMPERATURE_SIMULATED, HUMIDITY, BATTERY, DISCONNECT } = enums.SensorReadingTypeEnum;
 const MINUTE = 60;
 
-/** Everybody who is told by a rule, once for each way. */
+/** People whom a rule notifies, once for each way: push, e-mail or text message. */
 export function findTold(database: LocationDatabase, scenarioId: string): AlertDetails["told"] {
   const told = readRecords<ScenarioNotification>(database, "ScenarioNotification")
     .filter((notification) => notification.scenarioId === scenarioId && notification.isActive)
@@ -54,7 +54,7 @@ function describe({ readingType, behavior, reading, secondReading, duration }: R
   return `${side} ${bounds} for ${duration / MINUTE} minutes`;
 }
 
-/** The two ends of a time, both included. */
+/** A time with both ends included. */
 interface Span {
   readonly from: number;
   readonly until: number;
@@ -65,7 +65,7 @@ interface Devices {
   readonly gateways: readonly Heard[];
 }
 
-/** Raises and ends the alerts of all rules over a time. */
+/** Raises and ends the alerts of all rules in a span of time. */
 export function watch(changes: RowChanges, { sensors, gateways }: Devices, { from, until }: Span): void {
   const { database } = changes;
   const schedules = {
@@ -86,7 +86,7 @@ export function watch(changes: RowChanges, { sensors, gateways }: Devices, { fro
     );
     for (let time = from; time <= until; time += INTERVAL) {
       const value = valueAt(time);
-      // As long as nothing is heard, nobody knows whether it is over.
+      // As long as nothing is heard, nobody knows whether an alert is over. Only the rule on silence can tell.
       if (value === null && rule.readingType !== DISCONNECT) continue;
       if (open) {
         if (isBroken(rule, value)) continue;

@@ -17,7 +17,10 @@ interface Schedules {
   readonly blackouts: readonly AlertBlackout[];
 }
 
-/** When alerts on such readings come again, or null when they are on. Without a type, when any of them are off. */
+/**
+ * When a sensor's alerts of this type come again, or null while they are on. Without a type, the time counts for which
+ * any of them are off.
+ */
 export function offUntil(
   { pauses, blackouts }: Schedules,
   { sensorId, time, zone }: OfSensor,

@@ -2,15 +2,15 @@ import type { Climate, SensorIncident } from "../data/sensors";
 
 const MINUTE = 60;
 const HOUR = 60 * MINUTE;
-/** How long an open door takes to warm a cooler through, and the cooler to get over it. */
+/** How long an open door takes to warm a cooler through, and the closed cooler to get cold again. */
 const WARMING = 10 * MINUTE;
 const COOLING = 30 * MINUTE;
-/** Food is as warm as the air was on average while it follows it. */
+/** Food follows the air slowly: it is as warm as the air was on average at these times before. */
 const FOLLOWED = [10, 30, 50, 70, 90, 110].map((minutes) => minutes * MINUTE);
 
 export interface Measured {
   readonly temperature: number;
-  /** How warm food would be. */
+  /** How warm food would be there. */
   readonly food: number;
   readonly humidity: number;
   readonly battery: number;
@@ -31,7 +31,8 @@ const rounded = (value: number): number => Math.round(value * 10) / 10;
 
 /**
  * What a sensor measures at a time, or null when nothing is heard of it. Doors open and compressors run, so everything
- * swings a little around its mean, and the same time always gives the same: a year costs no more than an hour.
+ * swings a little around its mean. It is computed from the time alone, so any time of a year costs the same and always
+ * gives the same.
  */
 export function measureAt(
   climate: Climate,

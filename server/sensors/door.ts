@@ -4,7 +4,7 @@ import type { SensorIncident } from "../data/sensors";
 
 const DEGREES = 8;
 
-/** Somebody leaves the door of a cooler open, or closes it at last. `now` is in seconds. */
+/** Opens or closes the door of a cooler, to see an alert come and go. `now` is in seconds. */
 export function moveDoor(database: LocationDatabase, cooler: string, isOpen: boolean, now: number): void {
   const sensorIds = database
     .query(

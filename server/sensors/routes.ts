@@ -20,7 +20,7 @@ const STEPS: Readonly<Record<string, number>> = {
 };
 const MOST_VALUES = 5000;
 
-/** "Device " and the Base64 of the device's id and key. */
+/** The device that a header names: "Device ", followed by the Base64 of its id and key. */
 function requireSignedDevice(services: Services, { headers }: Call): ConnectedDevice {
   const [kind, credentials = ""] = (headerOf(headers, "authorization") ?? "").split(" ");
   const [deviceId, ...key] = Buffer.from(credentials, "base64").toString("utf8").split(":");
@@ -47,12 +47,12 @@ const onlyOne = (text: string): string => {
   return Array.isArray(names) && typeof names[0] === "string" ? names[0] : "";
 };
 
-/** What devices ask for in their own name, whoever is signed in. */
+/** Requests that devices make for themselves, no matter who is signed in. */
 export const sensorRoutes = (services: Services): Routes => ({
   [`GET ${sensorReadings}`]: (call) => {
     const { locationId } = requireSignedDevice(services, call);
     const ask = (name: string) => requireText(Object.fromEntries(call.query), name);
-    // Whole days are asked for, also of today.
+    // Devices ask for whole days, so for today the end lies in the future.
     const [from, to] = [Number(ask("from")), Math.min(Number(ask("to")), services.now() / 1000)];
     const step = STEPS[ask("granularity")];
     if (step === undefined || !(from <= to) || (to - from) / step > MOST_VALUES)
@@ -73,7 +73,7 @@ export const sensorRoutes = (services: Services): Routes => ({
     return { body: { results: { series: [{ values }] } } };
   },
 
-  /** One that has never spoken is taken again: its answer may have got lost. */
+  /** A gateway of this name that was never heard is taken again: the device may have missed the first answer. */
   [`POST ${sensorHubs}`]: (call) => {
     const { locationId } = requireSignedDevice(services, call);
     const name = requireText(call.body, "name");

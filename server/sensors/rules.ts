@@ -10,7 +10,7 @@ export const INTERVAL = 15 * 60;
 const numberOrNull = (value: Row[string] | undefined): number | null =>
   value == null ? null : Number(value);
 
-/** With its condition. */
+/** All rules in force, each with its condition. */
 export const readRules = (database: LocationDatabase) =>
   database
     .query(
@@ -33,7 +33,7 @@ export const readRules = (database: LocationDatabase) =>
     });
 export type Rule = ReturnType<typeof readRules>[number];
 
-/** `value` is what the rule watches. Null when nothing is heard. */
+/** Whether a value breaks the rule. `value` is what the rule watches, or null when nothing is heard. */
 export function isBroken(
   { readingType, behavior, reading, secondReading }: Rule,
   value: number | null,
@@ -54,7 +54,7 @@ export function isBroken(
   }
 }
 
-/** Whether it has been broken for long enough: without a break, or taken together within the rule's window. */
+/** Whether the rule has been broken for long enough: without a break, or taken together within the rule's window. */
 export function isRaised(rule: Rule, valueAt: (time: number) => number | null, time: number): boolean {
   const isBrokenAt = (at: number) => isBroken(rule, valueAt(at));
   if (!isBrokenAt(time)) return false;

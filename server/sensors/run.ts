@@ -11,13 +11,13 @@ import { INTERVAL } from "./rules";
 import { type Heard, readSensor, type Sensor } from "./sensor";
 
 const DAY = 86_400;
-/** A server that was off for longer leaves out what happened before. */
+/** A server that was off for longer leaves out what happened earlier. */
 const LOOKS_BACK = 7 * DAY;
-/** Until a gateway or sensor that was just set up is heard for the first time. */
+/** Seconds until a gateway or sensor that was just set up is first heard. */
 const FIRST_WORD = 60;
 
 const CLOCK = "SensorClock";
-/** Until when everything has been followed. */
+/** The time up to which all sensors and rules have been followed. */
 interface SensorClock {
   readonly id: typeof CLOCK;
   readonly time: number;
@@ -26,14 +26,14 @@ interface SensorClock {
 export const followFrom = (database: LocationDatabase, time: number): void =>
   writeRecord<SensorClock>(database, CLOCK, { id: CLOCK, time: time - (time % INTERVAL) });
 
-/** Those that have been set up and were not heard since. */
+/** Gateways or sensors that have been set up and not heard since. */
 const findNew = (database: LocationDatabase, table: string, column: string, now: number) =>
   database.query(
     `SELECT * FROM ${table} WHERE active = 1 AND ${column} IS NULL AND updateTime <= ?`,
     now - FIRST_WORD,
   );
 
-/** The latest time at which somebody was heard, or null when that is not since the one that is known. */
+/** The latest time at which a device was heard, or null when it wasn't heard since the known one. */
 function findLastHeard({ isHeard }: Heard, known: number, latest: number): number | null {
   for (let time = latest; time > known; time -= INTERVAL) if (isHeard(time)) return time;
   return null;

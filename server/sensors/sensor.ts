@@ -15,7 +15,7 @@ const readers: Readonly<Record<number, (measured: Measured) => number>> = {
   [RSSI]: ({ signal }) => signal,
 };
 
-/** A sensor or a gateway, whose row says since when it is silent. */
+/** A sensor or gateway that is heard, or silent, at a time. */
 export interface Heard {
   readonly row: Row;
   readonly isHeard: (time: number) => boolean;
@@ -23,11 +23,11 @@ export interface Heard {
 
 export interface Sensor extends Heard {
   readonly readingTypes: readonly number[];
-  /** Null for what it doesn't measure, and while nothing is heard of it. */
+  /** Null for types that the sensor doesn't measure, and while it is silent. */
   readonly valueAt: (readingType: number, time: number) => number | null;
 }
 
-/** A sensor in its place, with what happens to it. */
+/** Reads a sensor with its place, and with the incidents that change what it measures. */
 export function readSensor(
   database: LocationDatabase,
   row: Row,

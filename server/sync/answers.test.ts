@@ -13,7 +13,7 @@ const stored = (table: string, id: unknown) =>
 
 type Tablet = Awaited<ReturnType<typeof connectDevice>>;
 
-/** Two tablets that have the same open list, which nobody has begun, and an item of it. */
+/** Two tablets that have the same open list, which nobody has begun, and one of its items. */
 async function openList() {
   const tablets = [await connectDevice(server.address), await connectDevice(server.address)] as const;
   const syncedTime = (await tablets[0].syncDown(0)).proposedServerTimeStamp ?? 0;
@@ -36,7 +36,7 @@ const answerOf = (personId: string, resultDouble: number): Row => ({
   isMarkedNA: 0,
 });
 
-/** The list, and with it the answer to one item. */
+/** Submits a list together with the answer to one item. */
 async function submit(tablet: Tablet, list: Row, answer: Row) {
   await tablet.syncUp("ListInstance", { ...list, completionTime: 2000, submitPersonId: "a" });
   await tablet.syncUp("ItemResult", { ...answer, swept: 1 });
@@ -54,7 +54,7 @@ const historyOf = ({ listInstanceId, itemTemplateId }: Row) =>
 const beside = (table: string, { id }: Row) =>
   query(`SELECT * FROM ${table} WHERE itemResultId = ? AND active = 1`, String(id));
 
-/** What stands beside an answer: a chosen value, and the sensor that measured it. */
+/** Sends the rows beside an answer: a chosen value, and the sensor that measured it. */
 async function sendBeside(tablet: Tablet, { id: itemResultId = null }: Row, name: string) {
   const row = { itemResultId, active: 1 };
   await tablet.syncUp("ItemResultValue", {
@@ -92,7 +92,7 @@ test("an answer that comes after its list was submitted goes into the item's his
   const before = (await b.syncDown(0)).proposedServerTimeStamp ?? 0;
   expect((await b.syncUp("ItemResult", late)).data).toEqual(refused);
   await sendBeside(b, item, "b");
-  // The answer to the device got lost.
+  // Sent again, since the device may have missed the refusal.
   expect((await b.syncUp("ItemResult", late)).data).toEqual(refused);
 
   const standing = { ...answerOf("a", 4), swept: 1 };
@@ -111,7 +111,7 @@ test("the device that submitted a list may send its answers later, and changes n
   const { tablets, item, list } = await openList();
   const [a] = tablets;
   await a.syncUp("ItemResult", { ...item, ...answerOf("a", 3) });
-  // Its clock was set back before the submission.
+  // The tablet's clock was set back before the submission.
   const submitted = { ...answerOf("a", 4), updateTime: 9000, swept: 1 };
   await submit(a, list, { ...item, ...submitted });
   expect(stored("ItemResult", item.id)).toMatchObject(submitted);
@@ -133,7 +133,7 @@ test("an answer that had arrived gives way to the list that was submitted withou
   expect(stored("ItemResult", item.id)).toMatchObject({ ...answerOf("a", 4), swept: 1 });
   expect(beside("ItemResultHasPeripheral", item)).toEqual([]);
   expect(historyOf(item)).toMatchObject([{ resultDouble: 7, personId: "b", chosen: "b" }]);
-  // With whatever it sends next, and again where the reply got lost.
+  // The refusal comes with whatever the tablet sends next, and again where the reply got lost.
   const note = { id: randomId() };
   for (const _ of ["first", "again"])
     expect((await b.syncUp("Note", note)).data).toMatchObject([{ itemId: item.id, personId: "b" }]);

@@ -4,7 +4,7 @@ import { randomId } from "../connection/secrets";
 import { CHANGE_TIME, type Row, type SyncedTable, syncedTables, type Value } from "../data/tables";
 import { type Intake, type SentRow, UNTOLD } from "./intake";
 
-/** Where answers stand, and the lists that they belong to. */
+/** Tables that hold answers, each with the table of the lists that they belong to. */
 const LISTS: Readonly<Record<string, string | undefined>> = {
   ItemResult: "ListInstance",
   WorkOrderInstanceProperty: "WorkOrderInstance",
@@ -12,28 +12,28 @@ const LISTS: Readonly<Record<string, string | undefined>> = {
 };
 
 const VALUE = ["resultDouble", "resultText", "resultId", "resultString", "fileResultId", "isMarkedNA"];
-/** What somebody has answered. */
+/** Columns that hold what somebody has answered. */
 const GIVEN = [...VALUE, "completionTime", "personId", "systemRecorded"];
-/** All that tells of one answer: its value never gets the person or the time of another. */
+/** Columns that belong together: an answer's value never gets the person or the time of another. */
 const ANSWER = [...GIVEN, "saverId", "updateTime", "swept"];
 const FLAGS = ["isMarkedNA", "systemRecorded", "swept"];
-/** Follows from other answers. */
+/** Items whose answers follow from other answers, so that nobody would miss one. */
 const DERIVED: readonly (Value | undefined)[] = [ItemType.SubList, ItemType.Formula];
 
-/** Rows beside an answer, and where the history of the item has them. */
+/** Tables with rows beside an answer, each with the table that keeps them in the item's history. */
 const BESIDE: Readonly<Record<string, string | undefined>> = {
   ItemResultValue: "ItemAuditValue",
   ItemResultHasPeripheral: "ItemAuditHasPeripheral",
   ItemResultHasItemFlag: undefined,
 };
 
-// What is noted about a device.
+// Kinds of notes that the server keeps for each device, beside the rows that it has sent.
 const LATE_ANSWER = "LateAnswer";
 const SUBMISSION = "Submission";
 
 export const same = (a: Value | undefined, b: Value | undefined): boolean => (a ?? null) === (b ?? null);
 
-/** A mark that was never set is the same as one that was taken away. */
+/** For marks, 0 and null are the same: never set, or taken away again. */
 const read = (row: Row | undefined, name: string): Value =>
   (FLAGS.includes(name) && row?.[name] === 0 ? null : row?.[name]) ?? null;
 const differs = (names: readonly string[], row: Row, other: Row | undefined): boolean =>
@@ -53,22 +53,26 @@ const tableNamed = (name: string): SyncedTable => {
 
 export const isAnswer = ({ name }: SyncedTable): boolean => name in LISTS;
 
-/** Of several devices that submit a list the first one does. Only its answers belong to the submission. */
+/**
+ * Notes which device has submitted a list. Of several the first one does, and only its answers belong to the
+ * submission.
+ */
 export const noteSubmission = (intake: Intake, listId: string): void =>
   intake.remember(SUBMISSION, listId, { row: {}, startedFrom: 0 });
 
 interface Versions {
   readonly table: SyncedTable;
   readonly itemId: string;
-  /** As it stands on the server. */
+  /** The row as it stands on the server. */
   readonly current: Row;
-  /** As the device had it before its change. */
+  /** The row as the device had it before its change. */
   readonly before: Row | undefined;
 }
 
 /**
- * Answers may arrive after the list that they were submitted with. The submission sweeps them, whatever somebody did to the
- * device's clock meanwhile, and never takes that back; of the others their time tells.
+ * Whether an answer was part of the submission, though it arrived after its list. The submission marks its answers as
+ * swept: that counts whatever somebody did to the device's clock meanwhile, and is never taken back. For other answers
+ * their time decides.
  */
 const isSubmittedWith = (list: Row, row: Row, before: Row | undefined): boolean =>
   differs(["swept"], row, before)
@@ -93,8 +97,8 @@ function findSubmission(
 }
 
 /**
- * Closing a work order marks what is open on that device as not applicable. Whoever has answered it meanwhile on another
- * one knows better.
+ * Whether a device only marked an open property as not applicable, as it does when it closes a work order, while
+ * another device has answered it. That answer stays.
  */
 const isLeftOpen = ({ table, current, before }: Versions, row: Row): boolean =>
   table.name === "WorkOrderInstanceProperty" &&
@@ -104,8 +108,8 @@ const isLeftOpen = ({ table, current, before }: Versions, row: Row): boolean =>
   before?.completionTime == null;
 
 /**
- * Merges what tells of an answer, which a device changes as a whole or not at all. One that was given without knowing
- * that its list was submitted goes into the item's history and changes nothing: then there is no result.
+ * Merges the columns of an answer, which a device changes as a whole or not at all. An answer that was given without
+ * knowing that its list was submitted goes into the item's history and changes nothing: then the result is undefined.
  */
 export function mergeAnswer(
   intake: Intake,
@@ -130,8 +134,8 @@ export function mergeAnswer(
 }
 
 /**
- * What stands beside an answer goes the way of that answer: says whether it was one that came too late. The device
- * gets back what it has changed.
+ * Rows beside an answer share its fate. If the answer came too late, they go into the history, the device gets its
+ * change back, and the result is true.
  */
 export function setAsideWithAnswer(
   intake: Intake,
@@ -159,7 +163,7 @@ function setAside(intake: Intake, { table, itemId, current }: Versions, row: Row
   if (isMissed) noteUntold(intake, { table, itemId, answer: row });
 }
 
-/** The answer of another device, which this one did not know of, gives way with all that stands beside it. */
+/** Sets aside another device's answer, which this one did not know of, with all rows beside it. */
 function replaceAnother(
   intake: Intake,
   { table, itemId, current }: Versions,
@@ -190,10 +194,10 @@ function replaceAnother(
   if (sender) noteUntold(intake, { table, itemId, answer: current }, String(sender.deviceId));
 }
 
-/** Whether somebody would miss an answer that gives way to another one. */
+/** Whether somebody would miss an answer that gives way to the standing one. */
 function isMissing(intake: Intake, answer: Row, standing: Row): boolean {
   if (answer.completionTime == null && !hasValue(answer)) return false;
-  // Several values stand in rows of their own, so without one in the answer itself nobody knows.
+  // Several choices stand in rows of their own. Then the answer itself has no value to compare, and may differ.
   if (hasValue(answer) && !differs(VALUE, answer, standing)) return false;
   const [template] = intake.database.query(
     "SELECT type FROM ItemTemplate WHERE id = ?",
@@ -202,7 +206,7 @@ function isMissing(intake: Intake, answer: Row, standing: Row): boolean {
   return !DERIVED.includes(template?.type);
 }
 
-/** Nobody has changed the answer, so the entry has neither an auditing person nor a comment. */
+/** The entry names no auditing person and has no comment, since nobody has changed the answer. */
 function addToHistory(intake: Intake, answer: Row): string {
   const id = randomId();
   const times = { createTime: intake.time, updateTime: intake.time };

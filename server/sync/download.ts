@@ -11,11 +11,11 @@ interface Scope {
 
 const EVERYTHING: Scope = { condition: "1", values: [] };
 
-/** Of its own hardware record a device gets only one. */
+/** A device gets the record of its own hardware, and of no other. */
 const scopeOf = (table: SyncedTable, device: ConnectedDevice): Scope =>
   table.name === "PhysicalDevice" ? { condition: "id = ?", values: [device.physicalDeviceId] } : EVERYTHING;
 
-/** Finished lists that a device set up with "days to sync" leaves on the server. */
+/** Devices can be set up with "days to sync". Older finished lists then stay on the server. */
 const FINISHED_BEFORE = "completionTime IS NOT NULL AND completionTime < ?";
 const OLD_ROWS: Readonly<Record<string, string>> = {
   ListInstance: `NOT (${FINISHED_BEFORE})`,
@@ -28,7 +28,7 @@ function both(a: Scope, b: Scope): Scope {
 
 const valuesOf = (table: SyncedTable, row: Row) => table.sent.map((name) => row[name] ?? null);
 
-/** What changed after a time that this server proposed before. */
+/** Rows that changed after the time which this server proposed to the device at its last sync. */
 export function changesSince(
   database: LocationDatabase,
   { tables, device, time }: { tables: readonly SyncedTable[]; device: ConnectedDevice; time: number },
@@ -47,7 +47,7 @@ export function changesSince(
   });
 }
 
-/** The rows that were there at a time, also those that have changed since. */
+/** Rows that were there at a time, also those that have changed since. */
 const existingAt = (table: SyncedTable, time: number): Scope => ({
   condition: `${quoteName(CHANGE_TIME)} <= ? OR rowid IN (
     SELECT position FROM RowHistory WHERE tableName = ? AND time <= ? AND replacedTime > ?)`,
@@ -57,9 +57,9 @@ const existingAt = (table: SyncedTable, time: number): Scope => ({
 export interface Snapshot {
   readonly tables: readonly SyncedTable[];
   readonly device: ConnectedDevice;
-  /** Every page shows the rows as they stood then, so that nothing moves between the pages. */
+  /** All pages show the rows as they stood at this time, so that nothing moves between the pages. */
   readonly time: number;
-  /** Finished lists older than this stay here. */
+  /** Lists that were finished earlier stay on the server. */
   readonly finishedAfter?: number;
 }
 
@@ -81,7 +81,7 @@ export function countRows(database: LocationDatabase, snapshot: Snapshot): Reado
   );
 }
 
-/** One page of all tables behind one another. Pages count from 1. */
+/** One page of all tables' rows, one table after the other. Pages count from 1. */
 export function readPage(
   database: LocationDatabase,
   snapshot: Snapshot,

@@ -17,7 +17,7 @@ export interface SentRow {
   readonly startedFrom: number;
 }
 
-/** Takes in what one device sends at once. */
+/** Takes in the rows that one device sends at once. */
 export class Intake extends RowChanges {
   constructor(
     database: LocationDatabase,
@@ -26,7 +26,7 @@ export class Intake extends RowChanges {
     super(database);
   }
 
-  /** What the device sent last of a row, by the name of its table, or what was noted about it beside. */
+  /** What the device sent last of a row (`kind` is its table), or a note of another kind about it. */
   recall(kind: string, itemId: string): SentRow | undefined {
     const [stored] = this.database.query(
       "SELECT startedFrom, row FROM ReceivedRow WHERE deviceId = ? AND tableName = ? AND itemId = ?",
@@ -51,13 +51,13 @@ export class Intake extends RowChanges {
       .run(this.deviceId, kind, itemId);
   }
 
-  /** Whether the device sends a row once more, just as it stands here. */
+  /** Whether the device sends a row again that is stored already. */
   private hasTaken(table: SyncedTable, { [CHANGE_TIME]: version, ...row }: Row): boolean {
     const last = this.recall(table.name, table.entity.getDirtyItemId(row));
     return last?.startedFrom === Number(version ?? 0) && isDeepStrictEqual(last.row, row);
   }
 
-  /** Forgets what the device was told, unless it repeats itself: then it never heard the reply. */
+  /** Forgets refusals that the device was told of. When it repeats rows it never heard the reply, so they stay. */
   forgetTold(sent: readonly ReceivedRows[]): void {
     const told = `FROM ReceivedRow WHERE deviceId = ? AND tableName = '${UNTOLD}' AND startedFrom = ${TOLD}`;
     if (this.database.query(`SELECT 1 ${told} LIMIT 1`, this.deviceId).length === 0) return;
@@ -65,7 +65,7 @@ export class Intake extends RowChanges {
     this.database.prepare(`DELETE ${told}`).run(this.deviceId);
   }
 
-  /** Answers of this device's people that do not stand, for them to hear of it. */
+  /** Refused answers that this device's people have not heard of yet. */
   tellUntold(): readonly RefusedRecord[] {
     const untold = this.database.query(
       `UPDATE ReceivedRow SET startedFrom = ${TOLD} WHERE deviceId = ? AND tableName = '${UNTOLD}' RETURNING row`,
@@ -76,5 +76,5 @@ export class Intake extends RowChanges {
 }
 
 export const UNTOLD = "Untold";
-/** In place of a version, which such a note doesn't have. */
+/** Marks a refusal as told, in the column that has the version of a row. */
 const TOLD = 1;

@@ -10,12 +10,12 @@ import { readRows, storeRows } from "./syncUp";
 
 const ACKNOWLEDGEMENT_TIMEOUT = 10_000;
 
-/** Devices report the outcome of their commands on this way only. */
+/** Devices report the outcome of their commands in this way only. */
 const comesUpLive = ({ name, syncUp }: SyncedTable) => syncUp || name === MobileAppCommand.tableName;
 
 interface FromDevice {
   syncUp(updates: unknown): void;
-  /** The remote console of developers. */
+  /** A line for the remote console of developers. */
   log(entry: unknown): void;
 }
 
@@ -30,7 +30,7 @@ interface Holder {
 
 type LiveSocket = Socket<FromDevice, ToDevice, Record<string, never>, Holder>;
 
-/** Hears of changed rows as the devices of the location do, all but the one that has sent them. */
+/** Hears of changed rows like the location's devices, all but the one that has sent them. */
 export type RowListener = (
   updates: readonly TableRows[],
   exceptDeviceId: string | undefined,
@@ -60,13 +60,13 @@ export function attachLiveSync(http: HttpServer, services: Services, onRows?: Ro
   });
 
   const push = (locationId: string, updates: readonly TableRows[], exceptDeviceId?: string) => {
-    // Each device has its own hardware's record only.
+    // Each device has the record of its own hardware only.
     const shared = updates.filter(({ table }) => table !== PhysicalDevice.tableName);
     const listeners = [...(io.sockets.sockets.values() as Iterable<LiveSocket>)].filter(
       ({ data }) => data.locationId === locationId && data.deviceId !== exceptDeviceId,
     );
     if (shared.length === 0 || (listeners.length === 0 && !onRows)) return;
-    // They hold this version from now on, so the next change needs a time of its own.
+    // Devices hold this version from now on. Reading the clock makes sure that the next change gets a later time.
     services.database(locationId).clock.read();
     onRows?.(shared, exceptDeviceId, locationId);
     for (const socket of listeners)

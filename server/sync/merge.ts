@@ -6,7 +6,10 @@ import { withReferenceNumber } from "./referenceNumbers";
 
 const SUBMISSION = ["completionTime", "submitTime", "submitPersonId"];
 const PLAN = ["instanceTitle", "displayTime", "deadline", "expireTime", "assignedId"];
-/** The first device to finish something does so for good, whatever others change or delete that have not heard of it. */
+/**
+ * Columns that say that something is finished. The first device to finish it does so for good, whatever others change
+ * or delete that have not heard of it.
+ */
 const FINISHED: Readonly<Record<string, readonly string[] | undefined>> = {
   ListInstance: [...SUBMISSION, ...PLAN, "active"],
   WorkOrderInstance: [...SUBMISSION, ...PLAN, "active"],
@@ -16,7 +19,10 @@ const FINISHED: Readonly<Record<string, readonly string[] | undefined>> = {
 
 const LINK = tableOf(ItemResultSubListInstance);
 
-/** What stays of a row as it is. A submitted corrective action also stays below the item that called for it. */
+/**
+ * The columns of a row that stay as they are. A submitted corrective action also stays below the item that called for
+ * it.
+ */
 function findSettled({ database }: Intake, table: SyncedTable, current: Row): readonly string[] {
   if (table !== LINK) return current.completionTime == null ? [] : (FINISHED[table.name] ?? []);
   const [list] = database.query(
@@ -26,7 +32,7 @@ function findSettled({ database }: Intake, table: SyncedTable, current: Row): re
   return list?.completionTime == null ? [] : ["active"];
 }
 
-/** A list that was deleted while a device that had not heard of it worked on it to the end. */
+/** Restores a list that was deleted while another device, which had not heard of it, finished it. */
 function bringBack(intake: Intake, listId: string): Row {
   const links = intake.database.query(
     `SELECT * FROM ${LINK.name} WHERE listInstanceId = ? AND active = 0`,
@@ -37,8 +43,8 @@ function bringBack(intake: Intake, listId: string): Row {
 }
 
 /**
- * Takes in one row, sent with the time that names the version that the device started from. Only what the device
- * changed since then counts; in a column that both sides changed, the later arrival stands.
+ * Takes in one row. Its time names the version that the device started from, and only columns that the device changed
+ * since then count. In a column that both sides changed, the later arrival stands.
  */
 export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
   const { [CHANGE_TIME]: version, ...row } = sent;
@@ -51,8 +57,8 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
   const isSubmission =
     FINISHED[table.name] !== undefined && current?.completionTime == null && row.completionTime != null;
   if (isSubmission) noteSubmission(intake, itemId);
-  // What the device sent before from the same version. Until it gets the row anew, its next change starts from there;
-  // and a batch that comes twice, because its answer was lost, changes nothing the second time.
+  // The row that the device sent before from the same version. Until it gets the merged row, its next change starts
+  // from there. And a batch that comes twice, because its answer was lost, changes nothing the second time.
   const last = intake.recall(table.name, itemId);
   if (!current) {
     intake.insert(table, withReferenceNumber(intake, table, row));

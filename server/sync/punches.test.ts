@@ -11,14 +11,14 @@ const tablets = {
 type Tablet = keyof typeof tablets;
 
 const HOUR = 3600;
-/** A working day of unix time, so that the hours of the cases can be read. */
+/** An hour of a working day in unix time. Hours keep the cases readable. */
 const at = (hour: number | null) => hour && 1_700_000_000 + hour * HOUR;
 const hoursOf = (time: unknown) => time && (Number(time) - 1_700_000_000) / HOUR;
 
-/** A punch as one tablet has it, and what becomes of it. */
+/** A punch as one tablet has it. */
 type Punch = readonly [tablet: Tablet, name: string, clockIn: number, clockOut: number | null];
 
-/** Each tablet sends its punches without having heard of the other's. */
+/** Each tablet sends its punches without having heard of the other's. Last come the punches that count then. */
 const cases: readonly (readonly [string, readonly Punch[], readonly (readonly [number, number | null])[]])[] =
   [
     [

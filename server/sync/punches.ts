@@ -8,17 +8,20 @@ import { joinSpans } from "./spans";
 const PUNCH = tableOf(ClockPunch);
 const BREAK = tableOf(ShiftActivity);
 
-/** A punch or break that says what an earlier one says too. It keeps its times, but doesn't count. */
+/** Marks a punch or break that repeats an earlier one: it keeps its times, but doesn't count. */
 const REPEATED = "RepeatedPunch";
 
 const isRepeated = ({ database }: Intake, { id, active }: Row): boolean =>
   active !== 1 && readRecord(database, REPEATED, String(id)) !== undefined;
 
-/** Those that count, and those that repeat them. */
+/** Punches or breaks that count, and those that are marked as repeating them. */
 const readRows = (intake: Intake, sql: string, value: Row[string]): readonly Row[] =>
   intake.database.query(sql, value).filter((row) => row.active === 1 || isRepeated(intake, row));
 
-/** With what devices have said of the end. What stands in the rows follows from it, and may follow otherwise by now. */
+/**
+ * Rows with every end that devices have sent for them. The end in the row itself was worked out from these, and may
+ * come out differently by now.
+ */
 function readSpans(
   { database }: Intake,
   { name }: SyncedTable,
@@ -37,7 +40,7 @@ function readSpans(
     const id = String(row.id);
     const began = Number(row[start]);
     const times = said.get(id)?.map(({ time }) => time) ?? [row[end]];
-    // The clock of a device may have been wrong.
+    // With a wrong clock a device may send an end before the start.
     const ends = times.filter((time) => typeof time === "number").map((time) => Math.max(began, time));
     return { row, id, start: began, ends };
   });
@@ -51,7 +54,7 @@ function settle(intake: Intake, table: SyncedTable, row: Row, changes: Row): voi
   intake.update(table, row, changes);
 }
 
-/** A repeated punch becomes a version of the one that counts. Gives the punches that count, in their order. */
+/** Makes each repeated punch a version of the punch that counts. Gives those that count, in their order. */
 function settleWork(intake: Intake, punches: readonly Row[]) {
   const spans = joinSpans(readSpans(intake, PUNCH, punches, ["clockIn", "clockOut"]));
   const families = new Map(
@@ -99,8 +102,8 @@ function settleBreaks(intake: Intake, punches: readonly Row[], counted: ReturnTy
 }
 
 /**
- * Two tablets that clock the same person in have not heard of each other. Who is paid by the hour has come once and gone once,
- * so what they say is put together.
+ * Joins the punches of people whom two tablets clocked in without hearing of each other, as nobody may be paid twice
+ * for the same hours.
  */
 export function settlePunches(intake: Intake, updates: readonly ReceivedRows[]): void {
   const idsFrom = (table: SyncedTable, column: string) =>

@@ -28,7 +28,7 @@ const ONE_DAY = 24 * 3600;
 const LARGEST_PAGE = 50_000;
 
 export function syncRoutes(services: Services): Routes {
-  /** A removed device learns it from the answer's code. */
+  /** Answers a device that was removed with the code that tells it so. */
   const forDevice =
     (work: (call: Call, device: ConnectedDevice) => Answer): Handler =>
     (call) => {
@@ -74,7 +74,9 @@ export function syncRoutes(services: Services): Routes {
     return { body };
   });
 
-  /** The first request carries no time yet; the time that it gets belongs to all pages. */
+  /**
+   * What a download's pages show. The first request carries no time yet; the time that it gets belongs to all pages.
+   */
   function readSnapshot({ body }: Call, device: ConnectedDevice, tables: readonly SyncedTable[]): Snapshot {
     const time = requireNumber(body, "timestamp") || services.database(device.locationId).clock.read();
     const finishedAfter =

@@ -1,18 +1,23 @@
-/** Something that has begun, and may have ended. Unix seconds. */
+/** Time at work or on a break, which may go on. In unix seconds. */
 export interface Span {
   readonly id: string;
   readonly start: number;
-  /** As several devices have it, which had not heard of each other. None while it lasts, and none before its start. */
+  /**
+   * Each device's own end, since devices may not have heard of each other. Empty while it lasts; none is before the
+   * start.
+   */
   readonly ends: readonly number[];
 }
 
 interface JoinedSpan {
-  /** The span that it is part of: its own, or an earlier one. */
+  /** Id of the span that this one is part of: its own, or that of an earlier one. */
   readonly within: string;
   readonly end: number | null;
 }
 
-/** Nobody stays for longer. What is still open then was forgotten, and tells nothing about the next day. */
+/**
+ * Seconds after which an open span counts as forgotten, and tells nothing about the next day: nobody works for longer.
+ */
 export const LONGEST = 16 * 3600;
 
 interface Event {
@@ -21,12 +26,13 @@ interface Event {
   readonly isEnd: boolean;
 }
 
-/** At one time, what has begun before ends first. */
+/** At equal times, spans that began earlier end first, then others begin, and spans without length end last. */
 const rankOf = ({ time, span, isEnd }: Event): number => (isEnd ? (span.start < time ? 0 : 2) : 1);
 
 /**
- * Several devices may say of one person that they come, or go, without knowing of each other. Who comes twice is there once,
- * from the first time on. Who then goes has gone, wherever that was; of several times in a row the last one counts.
+ * Joins the spans that several devices recorded of one person without knowing of each other. A start while the person
+ * is there already changes nothing: the first one counts. An end counts whichever device sent it, and of several in a
+ * row the last one.
  */
 export function joinSpans<Given extends Span>(spans: readonly Given[]): readonly (Given & JoinedSpan)[] {
   const events = spans

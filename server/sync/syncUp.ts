@@ -12,7 +12,10 @@ const refuse = (message: string) => new Refusal(200, message, { error: true, sta
 const isValue = (value: unknown): value is Value =>
   value === null || typeof value === "string" || typeof value === "number";
 
-/** `recordFields` are the fields that hold rows: new and changed ones travel apart, and mean the same here. */
+/**
+ * Reads the rows that a device sends. Devices send new and changed rows in separate fields, named by `recordFields`,
+ * which mean the same here.
+ */
 export function readRows(
   updates: unknown,
   recordFields: readonly string[],
@@ -50,11 +53,11 @@ function findFault({ entity, received }: SyncedTable, row: Row): string | undefi
 
 export interface Received {
   readonly refused: readonly RefusedRecord[];
-  /** What other devices have to hear of. */
+  /** Rows that other devices have to hear of. */
   readonly changed: readonly TableRows[];
 }
 
-/** All of it is stored, or nothing. A row that cannot be taken is named, and does not keep the others away. */
+/** Stores all rows or none. A row that can't be taken is named in the answer, and does not keep the others away. */
 export function storeRows(
   database: LocationDatabase,
   updates: readonly ReceivedRows[],

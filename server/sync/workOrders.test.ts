@@ -23,7 +23,7 @@ test("each new work order gets the next number of its template, and its device h
   const before = (await a.syncDown(0)).proposedServerTimeStamp ?? 0;
   await a.syncUp(TABLE, freezer);
   await b.syncUp(TABLE, fryer);
-  // The reply got lost, and the title was corrected before the number had come.
+  // The reply with the number got lost, and somebody corrected the title before it came.
   await a.syncUp(TABLE, freezer);
   await a.syncUp(TABLE, { ...freezer, instanceTitle: "Walk-in freezer" });
   expect(rowsOfTable((await a.syncDown(before)).data, TABLE)).toMatchObject([

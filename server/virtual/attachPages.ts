@@ -2,15 +2,15 @@ import type { IncomingMessage, Server } from "node:http";
 import type { Duplex } from "node:stream";
 import { type WebSocket, WebSocketServer } from "ws";
 
-/** Only pages of this machine, on whatever port they were served. */
+/** Only pages of this machine may connect, from any port. */
 const isFromHere = ({ headers }: IncomingMessage): boolean =>
   URL.parse(headers.origin ?? "")?.hostname === URL.parse(`http://${headers.host}`)?.hostname;
 
 type Converse = (page: WebSocket) => void;
 
 /**
- * Lines from pages to devices that stand nowhere, under one path and nowhere else. `findTarget` gets what follows it.
- * Gives the function that ends them.
+ * Opens lines from pages to virtual devices, whose addresses begin with `path`. `findTarget` gets the rest of the
+ * address. Gives the function that ends the lines.
  */
 export function attachPages(
   http: Server,
@@ -20,7 +20,7 @@ export function attachPages(
   const pages = new WebSocketServer({ noServer: true });
   http.on("upgrade", (request: IncomingMessage, socket: Duplex, head: Buffer) => {
     const url = URL.parse(request.url ?? "", "http://localhost");
-    // Others have their own paths.
+    // Other addresses belong to other listeners.
     if (!url?.pathname.startsWith(`${path}/`)) return;
     const name = url.pathname.slice(path.length + 1);
     const target = isFromHere(request) ? findTarget(name, url.searchParams) : undefined;

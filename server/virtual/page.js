@@ -1,4 +1,4 @@
-/** What the pages of devices that stand nowhere have in common. */
+/** Shared by the pages of virtual printers, probes and scales. */
 const here = location.pathname;
 
 export const element = (name, properties = {}, ...children) => {

@@ -11,8 +11,8 @@ const serve = (type: string, text: string) => () => ({
 });
 
 /**
- * A page on which people see how devices are doing that stand nowhere, as it changes. What changes all the time is told
- * every so many milliseconds, while somebody looks.
+ * Makes a page that shows how virtual devices are doing, and follows their changes. With `interval`, in milliseconds,
+ * it is also told of values that change all the time, while somebody looks.
  */
 export function createWatchedPage(path: string, html: string, describe: () => unknown, interval?: number) {
   const watchers = new Set<ServerResponse>();

@@ -6,11 +6,11 @@ import { selectIsDeviceAdmin } from "../../state/auth/personAuth";
 export const getAdminsOnly = (): string => t("Only device admins are allowed to change these settings.");
 
 interface Props {
-  /** What stands above it is for everybody. */
+  /** Rows above the notice are for everybody. */
   readonly isForRowsBelow?: boolean;
 }
 
-/** Stands above what everybody may read and only device admins may change, for all others. */
+/** Tells everybody but device admins that only those can change these settings. */
 export const AdminNotice = ({ isForRowsBelow = false }: Props) => {
   const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
   const text = isForRowsBelow

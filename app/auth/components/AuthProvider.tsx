@@ -24,7 +24,7 @@ import {
 import { leaving } from "../login/leaving";
 import { type Login, createLogin } from "../login/loginFlow";
 
-/** Who is signed in and what they may do. */
+/** The signed-in person and that person's rights. */
 interface AuthedPerson extends PersonRights {
   readonly isAuthed: boolean;
   readonly authedPerson: Partial<Person>;
@@ -34,25 +34,25 @@ interface AuthedPerson extends PersonRights {
   readonly authedPersonFullName: string;
   readonly authedPersonLanguage: string | null | undefined;
   readonly authedPersonRoles: readonly PersonRole[];
-  /** Seconds without activity. */
+  /** Seconds without a touch until the person is signed out. */
   readonly loginTimeout: number;
 }
 
 export interface Auth extends AuthedPerson {
   readonly companyId: string | null;
   readonly locationId: string | null;
-  /** People sign in with their PIN; else the device belongs to one person. */
+  /** Several people sign in with their PIN. Otherwise the device belongs to one person. */
   readonly isSharedDevice: boolean;
-  /** Asks for a PIN, also when somebody is signed in: another person takes over. */
+  /** Asks for a PIN. Somebody who is signed in is signed out first. */
   readonly login: Login;
-  /** True when nobody asked for it, but the time ran out. */
+  /** `forceLogout` is true when the time has run out, and nobody has asked for it. */
   readonly logout: (forceLogout?: boolean) => void;
   /** Runs the action now, or after a sign-in. */
   readonly ifAuthedPersonDo: <Args extends readonly unknown[]>(
     action: (...args: Args) => unknown,
     ...args: Args
   ) => void;
-  /** True once somebody is signed in, false when the login was cancelled. */
+  /** Asks for a PIN if nobody is signed in. False when that was cancelled. */
   readonly ensureLoginAsync: () => Promise<boolean>;
 }
 
@@ -76,16 +76,18 @@ const nobody: Auth = {
 
 const Context = createContext(nobody);
 
-/** The person at the device, and the way to become it. Outside the application itself there is nobody. */
+/**
+ * Who is signed in, and the functions to sign in and out. Without an `AuthProvider`, as in some tests, it is nobody.
+ */
 export const useAuth = (): Auth => useContext(Context);
 
 interface ProviderProps {
   readonly children: ReactNode;
-  /** What waits for people after their sign-in. `personId` is a global id. */
+  /** Shows what a person has to read after signing in. `personId` is a global id. */
   readonly showAnnouncements?: (personId: string, showPortalAsync: ShowPortalAsync) => Promise<void>;
 }
 
-/** Its pop-ups stand above those of the screens inside, so that a drawer can ask for a login. */
+/** Has a portal of its own above that of the screens, so that a login can be asked for from within a drawer. */
 export const AuthProvider = (props: ProviderProps) => (
   <PromisePortal.Provider>
     <AuthContext {...props} />
@@ -112,7 +114,7 @@ const useAuthedPerson = (): AuthedPerson => {
   );
 };
 
-/** As it is now, not when the screen was last drawn: a tap can come right after a sign-in. */
+/** Reads the store, since a tap can come right after a sign-in, before the screen is drawn again. */
 const useIsSignedIn = (): (() => boolean) => {
   const store = useStore<State>();
   return useCallback(() => selectAuthedPersonId(store.getState()) !== undefined, [store]);
@@ -123,7 +125,7 @@ const useSignOut = (): Auth["logout"] => {
   return useCallback(
     (forceLogout) => {
       leaving.tell();
-      // What is saved by that takes the person from the store a few promises later.
+      // Waits, because `leaving` has answers saved, and they read the person from the store a few promises later.
       clock.setTimeout(() => dispatch(userLogout(forceLogout)), 0);
     },
     [dispatch],
@@ -143,7 +145,7 @@ const useLogin = (
         isSignedIn,
         signOut,
         signIn: (person, timeoutSeconds) => dispatch(userLogin(person, timeoutSeconds)),
-        // Loaded here and not by the screen, which React would hold back for 300 ms.
+        // Loaded here and not with `lazy`, since React would delay the screen by 300 ms.
         choosePerson: async (selectedPersonId) => {
           const { LoginContainer } = await import("./pinLogin/LoginContainer");
           return (await showPortalAsync(LoginContainer, { selectedPersonId })).data ?? null;

@@ -22,7 +22,7 @@ import { StoredLocationsDrawer } from "./StoredLocationsDrawer";
 import { useLocationsUpdateChecker } from "./useLocationsUpdateChecker";
 
 interface Props extends PopupProps {
-  /** Opens what there is to know about synchronisation. */
+  /** Opens the details about synchronisation. */
   readonly showDetails?: () => void;
 }
 
@@ -32,7 +32,7 @@ const byLastUse = getComparator(
   SORT_ORDERS.DESCENDING,
 );
 
-/** Where one is, how fresh its data is, and the way to the device's other locations. */
+/** Shows the present location and when it was last synchronised, and leads to the device's other locations. */
 export const LocationsBottomSheet = ({ showDetails, open, cancel }: Props) => {
   const dispatch = useDispatch();
   const { unsaved } = useHistory();
@@ -43,13 +43,13 @@ export const LocationsBottomSheet = ({ showDetails, open, cancel }: Props) => {
   const { syncingManually } = useSelector(syncInfoSelector);
   const syncTime = useLastSync();
   const isOffline = useIsOffline();
-  // The stored names show at once; those that the server has changed follow.
+  // Shows the stored names at once, and changed ones when the server has answered.
   useLocationsUpdateChecker();
   useKeyboardAway();
 
   const current = locations.find(({ locationId }) => locationId === currentId);
   const others = locations.filter((location) => location !== current).toSorted(byLastUse);
-  // The application starts anew there, without what is being entered on the screen.
+  // The application restarts, so it asks first about entries that would be lost.
   const switchTo = (locationId: string) => unsaved.leave(() => dispatch(switchToLocation(locationId)));
 
   const sync = () => {

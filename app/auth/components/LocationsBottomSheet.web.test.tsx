@@ -23,7 +23,7 @@ const location = (number: number) => ({
   deviceId: "device",
   deviceKey: "key",
   customDomain: number === 5 ? "http://localhost" : null,
-  // The third was never opened.
+  // The third location was never opened.
   accessTimestamp: number === 3 ? undefined : number,
 });
 
@@ -64,7 +64,7 @@ const show = async () => {
 test("offers the locations used last, and all of them behind a search", async () => {
   await show();
   const names = page.getByRole("dialog").getByRole("button", { name: /^Store/ });
-  /** The text of an icon is no letter. */
+  /** Leaves out the text of icons, which consists of no letters. */
   const shown = () => names.elements().map((row) => row.textContent.replace(/^\W+/, ""));
   await expect.poll(shown).toEqual(["Store 7", "Store 6", "Store 5Local", "Store 4", "Store 2", "Store 1"]);
   const mayLeave = vi.fn(async () => false);

@@ -20,14 +20,14 @@ import { useAuth } from "./AuthProvider";
 import { LogoutTimer } from "./LogoutTimer";
 
 interface Props {
-  /** Opens what people see and change of themselves. */
+  /** Opens the person's profile. */
   readonly showProfile: (person: Person, showPortalAsync: ShowPortalAsync) => Promise<void>;
 }
 
-/** Who is at the device, and how long the device waits for them. Without anybody it offers the login. */
+/** Shows who is signed in, and the time until the sign-out. When nobody is, it is the login button. */
 export const LoginButton = ({ showProfile }: Props) => {
   const { isAuthed, isSharedDevice, login } = useAuth();
-  // The button that was pressed is another one now.
+  // Signing in or out replaces the button that had the focus.
   useEffect(() => rescueFocus(), [isAuthed]);
   if (isAuthed) {
     const avatar = <Avatar showProfile={showProfile} />;

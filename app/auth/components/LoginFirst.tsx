@@ -4,7 +4,7 @@ import { t } from "../../core/translator";
 import { useAuth } from "./AuthProvider";
 
 interface Props extends Omit<ComponentProps<typeof EmptyState>, "children"> {
-  /** In place of a whole area, into which an arrow leads. */
+  /** The login opens a whole area, into which an arrow on its button leads. */
   readonly isGate?: boolean;
   readonly buttonText?: string;
 }

@@ -11,7 +11,7 @@ const format = (seconds: number): string => {
   return `${formatInTwoDigitString(Math.floor(left / 60))}:${formatInTwoDigitString(left % 60)}`;
 };
 
-/** Counts down from the last touch, and signs the person out a second after it has reached zero. */
+/** Counts down since the last touch. The person is signed out one second after zero. */
 export const LogoutTimer = () => {
   const { colors } = useAppTheme();
   const { loginTimeout, logout } = useAuth();
@@ -21,7 +21,8 @@ export const LogoutTimer = () => {
   const lastTick = useRef(clock.now());
 
   const tick = useEffectEvent(() => {
-    // A device that was asleep may be woken by somebody else, whose first touch must not keep the old person.
+    // After a sleep the person is signed out at once: somebody else may have woken the device, and the first touch
+    // would start the time anew.
     const hasSlept = clock.now() - lastTick.current > loginTimeout * 1000;
     lastTick.current = clock.now();
     if (timeRemaining <= 0 || hasSlept) {
@@ -29,12 +30,12 @@ export const LogoutTimer = () => {
       return;
     }
     const timeLeft = getTimeLeft();
-    // Fields save what was typed when they are left, which still happens in the name of whoever typed it.
+    // Takes the focus from a text field, which saves its text then, while the person is still signed in.
     if (timeLeft <= 0) Keyboard.dismiss();
     setTimeRemaining(timeLeft);
   });
   useEffect(() => {
-    // Nobody gets another second when it comes back after their time.
+    // Checks at once: the timer may appear after the time has run out.
     tick();
     const timer = clock.setInterval(() => tick(), 1000);
     return () => clock.clearInterval(timer);

@@ -6,16 +6,18 @@ import { sendLastChanges } from "../../sync/sendLastChanges";
 import { checkHasUnsent } from "../../sync/unsent";
 import { signOutOfDevice } from "../reset";
 
-/** A device of one's own is left with all that is on it, but not with what the server does not have yet. */
+/**
+ * Signing out of a device that belongs to one person deletes its data. Warns of changes that the server doesn't have.
+ */
 export const SignOutConfirm = ({ cancel }: PopupProps) => {
   const { colors } = useAppTheme();
   const [isLeaving, setIsLeaving] = useState(false);
   const [hasUnsent, setHasUnsent] = useState(false);
   const leave = async () => {
     setIsLeaving(true);
-    // Also after the warning: there may be a connection again.
+    // Tried again after the warning, since there may be a connection by now.
     await sendLastChanges();
-    // The data of all locations goes, and only the open one's can be sent from here.
+    // Looks at all locations, since all are deleted. Only the open one's changes can be sent from here.
     if (hasUnsent || !(await checkHasUnsent())) return signOutOfDevice();
     setHasUnsent(true);
     setIsLeaving(false);

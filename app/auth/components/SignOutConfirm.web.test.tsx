@@ -20,7 +20,7 @@ test("whoever leaves their device is warned of what they would lose, and of noth
   await press("Sign Out");
   await expect.element(page.getByRole("alert").getByText(/has not reached the server yet/)).toBeVisible();
   expect(signOutOfDevice).not.toHaveBeenCalled();
-  // The connection may be back by then.
+  // The second press tries to send the changes again.
   await press("Sign out anyway");
   await expect.poll(() => signOutOfDevice.mock.calls.length).toBe(1);
   expect(sendLastChanges).toHaveBeenCalledTimes(2);

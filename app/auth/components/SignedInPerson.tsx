@@ -8,8 +8,8 @@ import { findPerson, personQuery } from "../readPerson";
 import { useAuth } from "./AuthProvider";
 
 /**
- * Whoever is signed in gets what changes in their record meanwhile, such as their rights and their picture, and is signed out when
- * they have left.
+ * Keeps the signed-in person up to date with the database, such as rights and picture. Signs out somebody who has left
+ * the location.
  */
 export const SignedInPerson = () => {
   const dispatch = useDispatch();
@@ -20,7 +20,7 @@ export const SignedInPerson = () => {
     { skip: authedPersonId === undefined },
   );
   const follow = useEffectEvent(() => {
-    // A row that is missing for a moment, such as during a new download, says nothing.
+    // Only an inactive row counts: a missing one may come back, for example after a new download.
     if (data?.person?.isActive === false) logout(true);
     const latest = findPerson(data);
     if (latest && !isDeepEqual({ ...authedPerson, ...latest }, authedPerson)) dispatch(updatePerson(latest));

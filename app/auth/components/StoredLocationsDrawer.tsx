@@ -16,7 +16,7 @@ interface Props extends PopupProps {
 
 const byName = getComparator(({ locationName }: { readonly locationName: string }) => locationName);
 
-/** All locations that the device is connected to, the present one too. */
+/** Lists all locations of the device, including the present one. */
 export const StoredLocationsDrawer = ({
   onPress,
   searchVisible = false,

@@ -18,7 +18,7 @@ const updatePerson = graphql`
   }
 `;
 
-/** On the person's row, which goes up with the next sync. */
+/** Writes the login into the person's row, which the next sync sends. */
 const recordLogin = async (personId: string): Promise<void> => {
   await commitInBackground<Login_updatePerson_Mutation>({
     mutation: updatePerson,
@@ -32,7 +32,7 @@ interface Session {
 }
 
 /**
- * For whoever has entered their PIN: notes the login, and gives what `userLogin` takes. `personId` is a global id, the company's
+ * Called after the right PIN: records the login and gives the arguments of `userLogin`. `personId` is a global id, the
  * timeout is in minutes.
  */
 export const beginSession = async (personId: string, companyTimeout: number | null): Promise<Session> => {

@@ -1,6 +1,6 @@
 import { graphql } from "react-relay";
 
-// The file is named after its query, as Relay asks.
+// Relay wants the query's name to begin with the file's.
 export const personLanguageQuery = graphql`
   query PersonQuery($id: ID!, $mode: ModeInput!) {
     person(id: $id, mode: $mode) {
@@ -11,7 +11,7 @@ export const personLanguageQuery = graphql`
   }
 `;
 
-/** What the answer holds, every list of people shows too. */
+/** Asks for the changed fields, so that all lists of people show them. */
 export const updatePersonLanguage = graphql`
   mutation PersonQuery_updatePerson_Mutation($input: UpdatePersonInput!) {
     updatePerson(input: $input) {

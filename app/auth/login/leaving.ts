@@ -1,4 +1,4 @@
 import { createListeners } from "../../platform/listeners";
 
-/** Tells that somebody is about to be signed out: what they have begun to enter is saved now, in their name. */
+/** Tells that somebody is about to be signed out. Unsaved entries are saved now, while the person is still known. */
 export const leaving = createListeners<void>();

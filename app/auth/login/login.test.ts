@@ -15,10 +15,10 @@ const bob = { id: "bob", pin: "4321", language: null };
 
 test("five wrong PINs lock the pad for everybody, for five minutes", async () => {
   expect(await checkPin("123", 4, amy)).toEqual({ pinState: PinState.INCOMPLETE });
-  // A program can type them faster than one is checked.
+  // A program could enter several PINs while the first is still being checked.
   const entries = await Promise.all(Array.from({ length: 4 }, () => checkPin("0000", 4, amy)));
   expect(entries.map(({ pinState }) => pinState)).toEqual(Array(4).fill(PinState.INCORRECT));
-  // Somebody else's login between them does not start the count anew.
+  // The wrong entries still count after another person has signed in.
   expect(await checkPin("4321", 4, bob)).toEqual({ pinState: PinState.CORRECT, person: bob });
   expect(await checkPin("0000", 4, amy)).toEqual({ pinState: PinState.LOCKED, lockDuration: 5 });
 

@@ -7,18 +7,20 @@ export interface LoginResult {
   readonly timeoutSeconds?: number | null;
 }
 
-/** What the flow asks of the screens and the store. Ids are global ids. */
+/** What the login needs from the screens and the store. All ids are global ids. */
 export interface LoginSteps {
   isSignedIn(): boolean;
   signOut(): void;
   signIn(person: Person, timeoutSeconds: number | null): void;
-  /** The PIN login. Null when it was cancelled. */
+  /** Asks for the person and the PIN. Null when that was cancelled. */
   choosePerson(selectedPersonId: string | undefined): Promise<LoginResult | null>;
   askForLanguage(personId: string): Promise<unknown>;
   showAnnouncements(personId: string): Promise<unknown>;
 }
 
-/** Gives the signed-in person, or null when the login was cancelled. Anything but a function is no follow-up. */
+/**
+ * Gives the signed-in person, or null when the login was cancelled. `followUp` is called after it, if it is a function.
+ */
 export type Login = (followUp?: unknown, selectedPersonId?: string) => Promise<Person | null>;
 
 const isFollowUp = (value: unknown): value is () => void => typeof value === "function";
@@ -35,12 +37,12 @@ const run = async (
   log("PIN_LOGIN_END", { caller });
   if (!result) return null;
 
-  // The PIN has done its work; the store and the logs need not know it.
+  // The PIN is removed, since neither the store nor the logs need it.
   const { pin: _pin, ...person } = result.person;
   steps.signIn(person, result.timeoutSeconds ?? null);
   if (person.language == null) await steps.askForLanguage(person.id);
   await steps.showAnnouncements(person.id);
-  // Whoever reads for longer than their login lasts is signed out, and nothing may happen in nobody's name.
+  // Somebody who read for long may have been signed out by now, and the follow-up needs a person.
   if (!steps.isSignedIn()) return null;
   if (isFollowUp(followUp)) followUp();
   return person;
@@ -49,8 +51,8 @@ const run = async (
 const WINDOW = 1000;
 
 /**
- * One login at a time: a call within a second of the last call shares the outcome of the login that ran. But once somebody
- * has signed in, the next call is for somebody else.
+ * Runs one login at a time. A call within a second of the one before gets the same result, unless that login has
+ * succeeded: then another person wants to sign in.
  */
 export const createLogin = (steps: LoginSteps): Login => {
   let recentCall: TimerHandle;

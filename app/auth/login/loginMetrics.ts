@@ -2,14 +2,14 @@ import { FlowMetrics, logGeneral } from "../../core/logging";
 
 const TAG = "user_login";
 
-/** What happens at a PIN pad, and under which name the end tells how often it did. */
+/** Events at the PIN pad, with the field in which the log has their number. */
 const COUNTS = {
   invalid_pin: "invalidPinCount",
   delete_tapped: "keypadDeleteCount",
   cancelled: "wasCancelled",
 } as const;
 
-/** Of the entry that has begun. */
+/** The numbers of the running entry. Null when there is none. */
 let counts: Record<string, number> | null = null;
 
 const end = (): void => {
@@ -17,7 +17,7 @@ const end = (): void => {
   counts = null;
 };
 
-/** Times how long people need for their PIN, from the first key on, and how they get there. */
+/** Measures how long people need to enter their PIN, from the first key on, and counts mistakes. */
 export const PinMetrics = {
   begin(): void {
     if (counts) return;
@@ -33,7 +33,7 @@ export const PinMetrics = {
 
   end,
 
-  /** After the right PIN there is nothing left to cancel. */
+  /** Does nothing after the right PIN, which has ended the entry. */
   cancel(): void {
     if (!counts) return;
     PinMetrics.mark("cancelled");

@@ -1,7 +1,7 @@
 import { SUPPORTED_LANGUAGES, type SupportedLanguage } from "../../core/languages";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 
-/** These came later. A company gets them when it wants them. */
+/** Languages that a company only has if it asks for them. */
 const ADDITIONAL: readonly SupportedLanguage[] = ["cs", "fi", "it", "ja", "ko", "nl", "pl", "ru", "de", "sv"];
 
 export const selectShouldShowDutchAndCzech = selectFeatureToggleEnabled("DUTCH_AND_CZECH");

@@ -2,7 +2,10 @@ import { getComparator } from "../../core/records/comparator";
 import { type Named, getFullName } from "../../core/text/names";
 import type { PersonRole } from "../../state/auth/person";
 
-/** Seconds until a person is signed out: the strictest of the company's and the roles' minutes, or null. */
+/**
+ * Seconds until a person is signed out: the shortest of the company's and the roles' times, which are in minutes. Null
+ * if none is set.
+ */
 export const getTimeoutSeconds = (
   companyTimeout: number | null | undefined,
   roles: readonly Pick<PersonRole, "employeeTimeout">[] | null | undefined,
@@ -15,7 +18,7 @@ export const getTimeoutSeconds = (
 
 const LETTER = /^[a-z]$/;
 
-/** The keys of the letter pad that are no letter. */
+/** Keys of the letter pad for names that don't begin with a letter, and for all names. */
 export const OTHER_LETTERS = "#";
 export const SHOW_ALL = "Show All";
 
@@ -40,7 +43,7 @@ export const filterAndSortPeople = <Person extends Named>(
     getComparator(({ firstName, lastName }) => `${firstName ?? ""} ${lastName ?? ""}`),
   );
 
-/** As much of each name as tells neighbours with the same first name apart. */
+/** First names, with as many further letters as are needed to tell neighbours in the list apart. */
 export const getShortNames = (people: readonly Named[]): readonly string[] =>
   people.map((person, index) => {
     const { firstName, lastName } = person;

@@ -8,14 +8,14 @@ export const PinState = {
   INCOMPLETE: "INCOMPLETE",
   INCORRECT: "INCORRECT",
   CORRECT: "CORRECT",
-  /** Too many wrong entries: the pad rests for a while, for everybody. */
+  /** After too many wrong entries nobody can enter a PIN for a while. */
   LOCKED: "LOCKED",
 } as const;
 export type PinState = (typeof PinState)[keyof typeof PinState];
 
 export const DELETE_KEY = "DELETE";
 
-/** The entry after a digit or the delete key. A digit after a wrong PIN begins the next one. */
+/** The entry after a key was pressed. After a wrong PIN, the next digit begins a new entry. */
 export const pressPinKey = (key: string, value: string, maxLength: number, pinState: PinState): string => {
   if (key === DELETE_KEY) return value.slice(0, -1);
   if (value.length < maxLength) return value + key;
@@ -26,13 +26,13 @@ const MAX_WRONG_ENTRIES = 5;
 const LOCK = 5 * 60_000;
 const MINUTE = 60_000;
 
-/** A full device must not keep people out, nor leave them without an answer. */
+/** Never fails, since people have to get in on a full device, too. */
 const store = (key: string, value: string): Promise<unknown> =>
   attempt("PIN_ENTRIES_NOT_STORED", () => keyValue.set(key, value));
 
 const lock = (): Promise<unknown> => store(STORAGE_KEY.LOGIN_LOCKED_TIMESTAMP, String(clock.now()));
 
-/** Whole minutes until the pad can be used again; 0 when it can. */
+/** Minutes until PINs can be entered again, rounded up; 0 when they can. */
 export const getLockDuration = async (): Promise<number> => {
   const lockedAt = Number((await keyValue.get(STORAGE_KEY.LOGIN_LOCKED_TIMESTAMP)) ?? Number.NaN);
   const passed = clock.now() - lockedAt;
@@ -51,7 +51,7 @@ interface PersonWithPin {
   readonly pin?: string | null;
 }
 
-/** By person, and kept on the device: else a reload, or a login of one's own, would dodge the lock. */
+/** The wrong entries for each person. Stored, so that neither a reload nor another login gets around the lock. */
 const readWrongEntries = async (): Promise<Readonly<Record<string, number>>> =>
   JSON.parse((await keyValue.get(STORAGE_KEY.WRONG_PIN_ENTRIES)) ?? "{}") as Record<string, number>;
 
@@ -84,8 +84,8 @@ const check = async <Person extends PersonWithPin>(
 const inTurn = createQueue();
 
 /**
- * Checks an entry against the PIN of the chosen person, on the device. One after another: entries that come faster than
- * they are counted would go past the lock.
+ * Compares an entry with the person's PIN, on the device. One after the other: entries that come faster than they are
+ * counted would get around the lock.
  */
 export const checkPin = <Person extends PersonWithPin>(
   value: string,

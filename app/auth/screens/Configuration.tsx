@@ -13,11 +13,11 @@ import { useOpenStep } from "../components/setup/useOpenStep";
 import { type AccessibleLocation, selectLocationAccess, selectPersonalAccess } from "../state/locationAccess";
 import { selectIsAdminFromAuth } from "../state/selectIsAdminFromAuth";
 
-/** "Store 9" before "Store 10". */
+/** Sorts "Store 9" before "Store 10". */
 const byName = (one: AccessibleLocation, other: AccessibleLocation): number =>
   one.locationName.localeCompare(other.locationName, undefined, { numeric: true });
 
-/** Which of the account's locations, and how the device is used there. */
+/** Asks for the location, and whether the device is shared or belongs to one person. */
 export const Configuration = () => {
   const dispatch = useDispatch();
   const openStep = useOpenStep();
@@ -27,7 +27,7 @@ export const Configuration = () => {
   const { user, companyId } = useSelector(selectPersonalAccess)?.authInfo ?? {};
   const userId = user?.id;
   const isAdmin = useSelector(selectIsAdminFromAuth);
-  // Without an answer about their rights nobody is taken for an employee: the device would keep it for good.
+  // If the person's rights are unknown, the device isn't set up for an employee, since that can't be changed later.
   const ownMode = companyId === undefined || isAdmin ? DeviceMode.Personal : DeviceMode.Employee;
   const stored = useSelector(selectStoredLocations);
 
@@ -80,7 +80,7 @@ export const Configuration = () => {
             onPress={locations.length > 1 ? () => void choose() : undefined}
           />
         </View>
-        {/* Without a person there is nobody whom the device could belong to. */}
+        {/* Only somebody who has signed in can own the device. */}
         {userId && (
           <SpecialSelectGroup
             accessibilityLabel={t("Use of the device")}

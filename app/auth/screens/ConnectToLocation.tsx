@@ -4,7 +4,7 @@ import { FindCodeHelp } from "../components/setup/FindCodeHelp";
 import { SetupScreen } from "../components/setup/SetupScreen";
 import { useOpenStep } from "../components/setup/useOpenStep";
 
-/** Without an account a device gets in with a code of the location. */
+/** Set-up without an account: with a location's code, typed or scanned. */
 export const ConnectToLocation = () => {
   const openStep = useOpenStep();
   return (

@@ -10,7 +10,7 @@ import { SetupScreen } from "../components/setup/SetupScreen";
 import { useOpenStep } from "../components/setup/useOpenStep";
 import { useResetApp } from "../useResetApp";
 
-/** An administrator has taken the device away from its location. */
+/** Shown after an administrator has removed the device from its location. */
 export const DeviceDeactivated = () => {
   const [isConfirming, setIsConfirming] = useState(false);
   const hasOtherLocations = useSelector(selectStoredLocations).length > 0;
@@ -38,7 +38,7 @@ export const DeviceDeactivated = () => {
   );
 };
 
-/** The device has lost its key to the location, and with it nothing else. */
+/** Shown when the device's key for the location is gone. All other data are still there. */
 export const Deauthenticated = () => {
   const openStep = useOpenStep();
   const [isConfirming, setIsConfirming] = useState(false);
@@ -61,7 +61,7 @@ export const Deauthenticated = () => {
   );
 };
 
-/** Deleting everything takes a word, so that no stray tap does it. */
+/** Deleting everything needs a typed word, so that no accidental tap does it. */
 const ResetConfirmation = ({ onCancel }: { readonly onCancel: () => void }) => {
   const dispatch = useDispatch();
   const isOffline = useIsOffline();

@@ -8,7 +8,7 @@ import { syncInfoSelector } from "../../state/syncInfo";
 import { InlineWarningBanner } from "../components/setup/InlineWarningBanner";
 import { SetupScreen } from "../components/setup/SetupScreen";
 
-/** The device is connected and has none of the location's data yet. */
+/** Shown while a new device downloads the location's data. */
 export const InitialDownload = () => {
   const dispatch = useDispatch();
   const locationName = useSelector(selectLocationName) ?? "";

@@ -16,12 +16,12 @@ import { SetupForm } from "../components/setup/SetupForm";
 import { useStartOver } from "../components/setup/useStartOver";
 import { locationAccessRequest } from "../state/locationAccess";
 
-/** What the form for a forgotten password begins with, and this one when somebody comes back from there. */
+/** Passes the typed address to the form for a forgotten password, and back again. */
 export interface Typed {
   readonly email: string;
 }
 
-/** Signs in with an account, which knows the locations that it may connect a device to. */
+/** Signs in with an account, which gives the locations to which the device can be connected. */
 export const EmailPasswordForm = () => {
   const dispatch = useDispatch();
   const history = useHistory();
@@ -32,13 +32,13 @@ export const EmailPasswordForm = () => {
   const { pathname, state: before } = useLocation();
   const [email, setEmail] = useState((before as Typed | undefined)?.email ?? "");
   const [password, setPassword] = useState("");
-  // What was sent is the server's to answer. Whoever goes back meanwhile wants no answer.
+  // While the server is asked, going back needs no question: nothing typed is lost.
   useUnsaved(!isBusy && (email !== "" || password !== ""));
   const passwordField = useRef<TextInputInstance>(null);
-  // A refused location code leaves the same status behind, and so does an earlier visit.
+  // A refused location code sets the same status, so it only counts after this form was sent.
   const [wasSent, setWasSent] = useState(false);
   const isRefused = wasSent && hasStatus(connection, INVALID_AUTH_CODE);
-  // A refused password is the likelier mistake.
+  // Goes to the password, which is more often wrong than the address.
   useEffect(() => {
     if (wasSent && !isBusy) passwordField.current?.focus();
   }, [wasSent, isBusy]);
@@ -49,7 +49,7 @@ export const EmailPasswordForm = () => {
   const resetPassword = () => {
     dispatch(setStartupError(null));
     const typed: Typed = { email };
-    // For whoever comes back.
+    // Keeps the address for when the person comes back.
     history.replace(pathname, typed);
     history.push(SETUP_ROUTES.FORGOT_PASSWORD, typed);
   };

@@ -16,7 +16,7 @@ export const ForgotPassword = () => {
   const dispatch = useDispatch();
   const history = useHistory();
   const isStillHere = useIsStillHere();
-  /** For the sign-in that failed. */
+  /** The address typed at the sign-in before. */
   const typed = (useLocation().state as Typed | undefined)?.email ?? "";
   const [email, setEmail] = useState(typed);
   useUnsaved(email !== typed);

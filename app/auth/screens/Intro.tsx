@@ -20,7 +20,7 @@ export const Intro = () => {
   const { isMobile, height } = useDimensions();
   const size = height > 1000 ? ButtonSize.LARGE : ButtonSize.SMALL;
   const presses = useRef(0);
-  /** Whoever set out to add a location finds back to those that are there. */
+  /** Offers the way back to the stored locations to somebody who wanted to add one. */
   const hasLocations = useSelector(selectStoredLocations).length > 0;
 
   const countPress = () => {
@@ -49,7 +49,7 @@ export const Intro = () => {
       }
     >
       <SetupLogo />
-      {/* No button to anybody who does not know of it. */}
+      {/* Hidden from keyboard and screen readers: several presses open the settings for test devices. */}
       <Pressable role="presentation" tabIndex={-1} onPress={countPress}>
         <Heading
           adjustsFontSizeToFit

@@ -14,14 +14,14 @@ import { SetupForm } from "../components/setup/SetupForm";
 import { useOpenStep } from "../components/setup/useOpenStep";
 import { QrCodeInvalid } from "./QrCodeInvalid";
 
-/** Connects the device by the code of a location. A typed code that is refused is still there to be mended. */
+/** Connects the device with a location's code. A refused one stays in its field, to be corrected. */
 export const LocationCode = () => {
   const dispatch = useDispatch();
   const openStep = useOpenStep();
   const isRefused = useLocation().pathname === SETUP_ROUTES.QR_CODE_INVALID;
   const hasFailed = useSelector(selectStartupError) != null;
   const [code, setCode] = useState("");
-  // Once it was sent, it is the server's to answer.
+  // A code that was sent can't get lost, so leaving needs no question.
   const isWaiting = hasStatus(useSelector(selectDeviceAuthState), DEVICE_WAITING_FOR_APPROVAL);
   const isSent = useSelector(selectStartupLoading) || isWaiting;
   useUnsaved(code !== "" && !isSent);
@@ -29,7 +29,7 @@ export const LocationCode = () => {
   const [wasSent, setWasSent] = useState(false);
   if (isRefused && !wasSent) return <QrCodeInvalid />;
 
-  // Nobody has signed in, so the device can only be everybody's.
+  // Without a sign-in nobody can own the device, so it is a shared one.
   const connect = () => {
     setWasSent(true);
     dispatch(selectDeviceConfiguration(DeviceMode.Shared, code.trim()));

@@ -10,7 +10,7 @@ import { ConnectionSteps } from "../components/setup/ConnectionSteps";
 import { SetupScreen } from "../components/setup/SetupScreen";
 import { useOpenStep } from "../components/setup/useOpenStep";
 
-/** A location's QR code holds its location code and nothing else. */
+/** Scans a location's QR code, which contains its location code. */
 export const ScanCode = () => (
   <ConnectionSteps>
     <Scanner />
@@ -21,7 +21,7 @@ const Scanner = () => {
   const dispatch = useDispatch();
   const openStep = useOpenStep();
   const isOffline = useIsOffline();
-  // What went wrong with the last code is said before the camera takes the whole screen again.
+  // After a failure the error is shown first, and the camera only opens again on request.
   const hasFailed = useSelector(selectStartupError) != null;
   const [isScanning, setIsScanning] = useState(!hasFailed);
   const typeCode = () => openStep("REQUIRE_MANUAL_LOCATION_CODE");

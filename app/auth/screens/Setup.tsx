@@ -25,7 +25,7 @@ const SCREENS = {
   CONNECT_TO_LOCATION: ConnectToLocation,
   REQUIRE_QR_CODE: ScanCode,
   REQUIRE_MANUAL_LOCATION_CODE: LocationCode,
-  // The same, so that a refused code is still in its field.
+  // The same screen, so that a refused code is still in its field.
   QR_CODE_INVALID: LocationCode,
   INITIAL_DOWNLOAD: InitialDownload,
   INITIAL_SYNC: InitialSync,
@@ -38,7 +38,7 @@ const screens = new Map<string, ComponentType>(
   Object.entries(SETUP_ROUTES).map(([key, path]) => [path, SCREENS[key as keyof typeof SETUP_ROUTES]]),
 );
 
-/** Everything before the device can be used, and whenever start-up cannot go on. */
+/** The screens before a device can be used, also shown when the start-up fails. */
 const Setup = () => createElement(screens.get(useLocation().pathname) ?? Intro);
 
 export default Setup;

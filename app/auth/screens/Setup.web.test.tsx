@@ -92,7 +92,7 @@ test("leads from the intro to the download, with words for all that can go wrong
   );
   await button("Check again").click();
   expect(store.dispatch).toHaveBeenCalledWith(checkDeviceApproval());
-  // Whoever looks elsewhere meanwhile loses nothing.
+  // After the code was sent, leaving the screen loses nothing.
   expect(history.unsaved.isThere()).toBe(false);
 
   store.dispatch(deviceAuthResponse({ statusCode: DEVICE_CONFIRMED }));
@@ -140,7 +140,7 @@ test("tells who forgot a password only of what was sent", async () => {
   await button("Forgot password?").click();
   await button("Reset password").click();
   await expect.element(page.getByRole("alert").getByText(/There was a Kevra server error/)).toBeVisible();
-  // An address without an account is none of anybody's business.
+  // The screen doesn't tell that there is no account with this address.
   fetch.mockResolvedValue(new Response(null, { status: 404 }));
   await button("Reset password").click();
   await expect.element(page.getByRole("heading", { name: "Check your inbox." })).toBeVisible();

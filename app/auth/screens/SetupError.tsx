@@ -13,7 +13,7 @@ import { selectHasDownloadFailed, selectStartupError, startup } from "../../stat
 import { SetupScreen } from "../components/setup/SetupScreen";
 import { useResetApp } from "../useResetApp";
 
-/** Start-up could not go on. Trying again runs all of it anew. */
+/** Shown when the start-up has failed. "Try again" runs it from the beginning. */
 export const SetupError = () => {
   const dispatch = useDispatch();
   const { showPortal } = usePromisePortal();
@@ -22,7 +22,7 @@ export const SetupError = () => {
   const error = useSelector(selectStartupError);
   const hasDownloadFailed = useSelector(selectHasDownloadFailed);
 
-  /** Each attempt that fails brings an error of its own. */
+  /** The error that was there when somebody tried again. A failed attempt replaces it by its own. */
   const [triedAfter, setTriedAfter] = useState<unknown>(null);
   const isTrying = triedAfter !== null && (error === null || error === triedAfter);
   const tryAgain = () => {
@@ -30,7 +30,7 @@ export const SetupError = () => {
     dispatch(startup());
   };
 
-  // Whoever sets up a tablet on a bad line need not stand beside it.
+  // Tries again by itself when the connection is back, so that nobody has to wait beside the tablet.
   const isOffline = useIsOffline();
   const wasOffline = useRef(isOffline);
   const goOn = useEffectEvent(() => {

@@ -11,7 +11,7 @@ import { SetupScreen } from "../components/setup/SetupScreen";
 const RADIO_BUTTON_HEIGHT = 60;
 const MAX_RADIO_BUTTON_CONTAINER_HEIGHT = 300;
 
-/** The device knows several locations and has left the one that it was at. */
+/** Offers the device's stored locations when it is at none of them. */
 export const WelcomeBack = () => {
   const dispatch = useDispatch();
   const [locations, setLocations] = useState<readonly LocationOption[] | null>(null);
@@ -66,5 +66,5 @@ export const WelcomeBack = () => {
   );
 };
 
-// Lower than the room for it: where there are more than fit, the last one in sight is cut, which tells of them.
+// Slightly lower rows, so that the last visible one is cut off when there are more: people see that they can scroll.
 const styles = StyleSheet.create({ row: { minHeight: RADIO_BUTTON_HEIGHT - 6 } });

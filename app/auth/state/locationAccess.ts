@@ -15,7 +15,7 @@ interface LocationAccessGroup {
 
 type Flag = boolean | number | null | undefined;
 
-/** What a person may do at one company. Flags below the company count only as the number 1. */
+/** A person's rights at one company. The flags below it count only when they are the number 1. */
 export interface CompanyGrants {
   readonly isSuperGlobalAdmin?: Flag;
   readonly isGlobalAdmin?: Flag;
@@ -40,7 +40,7 @@ export interface CompanyGrants {
   >;
 }
 
-/** What is known of a person who signed in with an account. It fills up as the answers arrive. */
+/** What is known of a person who signs in with an account. Each answer adds some of it. */
 export interface PersonalAuthInfo {
   readonly graphQLToken?: string;
   readonly grants?: Readonly<Record<string, CompanyGrants>>;
@@ -55,7 +55,7 @@ export interface PersonalAccess {
   readonly error?: unknown;
 }
 
-/** Carries a password: nothing may print the payloads of actions. */
+/** Contains a password, so payloads of actions must never be logged. */
 export const locationAccessRequest = createAction(
   "LOCATION_ACCESS_REQUEST",
   (email: string, password: string) => ({ payload: { email, password } }),
@@ -71,7 +71,7 @@ export const setPersonalAccess = createAction("SET_PERSONAL_ACCESS", (personalAc
 }));
 
 interface LocationAccessState {
-  /** The locations that the account of the last sign-in may connect this device to. */
+  /** The locations to which the last signed-in account can connect this device. */
   readonly access: readonly LocationAccessGroup[] | null;
   readonly personalAccess: PersonalAccess | null;
 }

@@ -18,9 +18,9 @@ const LOCATION_MARKS = [
   "isReportsAdmin",
 ] as const;
 
-/** Whether the person who signed in with an account manages anything at the first of their companies. */
+/** Whether the person is an administrator of any kind at the first of their companies. */
 export const selectIsAdminFromAuth = ({ locationAccess }: State): boolean => {
-  // The record fills up as the answers arrive.
+  // Fields can be missing while answers are still coming.
   const personalAccess: Partial<PersonalAccess> | null = locationAccess.personalAccess;
   const [companyId, grant] = Object.entries(personalAccess?.authInfo?.grants ?? {})[0] ?? [];
   if (companyId === undefined || !grant) return false;

@@ -10,7 +10,7 @@ import { setStartupError, setStartupLoading, setStartupStep, START_UP_STEP } fro
 import { personalAuth } from "../accountSignIn";
 import { type locationAccessRequest, setLocationAccess, setPersonalAccess } from "../state/locationAccess";
 
-/** Signs in with an account during set-up and leads on to the locations that it may connect the device to. */
+/** Signs in with an account during the set-up, and opens the choice of locations. */
 export function* getAvailableDeviceAccess({
   payload: { email, password },
 }: ReturnType<typeof locationAccessRequest>): SagaGenerator<void> {

@@ -14,7 +14,7 @@ import { selectStartupStep, setStartupError, setStartupStep, START_UP_STEP } fro
 
 export interface DeviceConnection {
   readonly authInfo: LocationCredentials;
-  /** The device was connected just now, and has nothing of the location's data yet. */
+  /** The device was connected just now, and has none of the location's data. */
   readonly isConnectionNew: boolean;
 }
 
@@ -32,14 +32,17 @@ const readCurrentLocation = async (): Promise<LocationCredentials | null> => {
   return current && current !== ADD_LOCATION ? readLocation(current) : null;
 };
 
-/** The wish for a new location holds for one start, so that whoever changes their mind finds the old ones. */
+/**
+ * Whether somebody wants to add a location. That holds for one start only, so that the stored locations can be found
+ * again.
+ */
 const takeWishForNewLocation = async (): Promise<boolean> => {
   if ((await LocationDataService.getCurrentLocation()) !== ADD_LOCATION) return false;
   await files.remove(CURRENT_LOCATION_FILE_PATH);
   return true;
 };
 
-/** What the device shows while it is at no location. */
+/** The first screen for a device that is at no location. */
 function* chooseSetupRoute(
   hasStoredLocations: boolean,
 ): SagaGenerator<"CHOOSE_OR_ADD_LOCATION" | "DEAUTHENTICATED" | "INTRODUCTION"> {
@@ -48,7 +51,7 @@ function* chooseSetupRoute(
     (yield* select(selectStartupStep)) === START_UP_STEP.INTRODUCTION;
   if (wantsNewLocation) return "INTRODUCTION";
   if (hasStoredLocations) return "CHOOSE_OR_ADD_LOCATION";
-  // A location is named whose credentials are gone.
+  // The device has been at a location, but its credentials are gone.
   return (yield* call(LocationDataService.getCurrentLocation)) ? "DEAUTHENTICATED" : "INTRODUCTION";
 }
 
@@ -83,7 +86,7 @@ function* openStored(record: LocationCredentials): SagaGenerator<DeviceConnectio
   return yield* open(record, yield* call(getPersonalMode, record.locationId), false);
 }
 
-/** Gives the location to open. A device without one goes through the set-up screens first. */
+/** Gives the location to open. Without one, the set-up screens come first. */
 export function* getDeviceConnection(): SagaGenerator<DeviceConnection> {
   const current = yield* call(readCurrentLocation);
   if (current) return yield* openStored(current);
@@ -94,7 +97,7 @@ export function* getDeviceConnection(): SagaGenerator<DeviceConnection> {
 
   logGeneral("DEVICE_NOT_CONNECTED", { storedLocations: stored.length });
   const route = yield* chooseSetupRoute(stored.length > 0);
-  // Connected devices do without this code. Here it has to listen before the screens that talk to it are there.
+  // Loaded here, since connected devices don't need it. It has to listen before the screens that use it appear.
   const { deviceAuth } = yield* call(() => import("./handshake"));
   yield* put(setStartupStep(route === "DEAUTHENTICATED" ? "INTRODUCTION" : route));
   yield* put(startAt(SETUP_ROUTES[route]));

@@ -32,14 +32,14 @@ import {
 } from "../../state/startup";
 import { askServer, getDefaultDeviceName } from "../deviceStatus";
 
-/** What holds for all requests of one turn. */
+/** Fields that all requests of one round share. */
 interface Turn {
   readonly deviceName: string;
   readonly physicalDeviceId: string | null | undefined;
   readonly userId: string | null | undefined;
 }
 
-/** Tells the server that its approval has arrived. Gives the last answer that counts. */
+/** Confirms to the server that its approval has come. Gives the last valid answer. */
 function* confirm(approval: DeviceAuthFields, turn: Turn): SagaGenerator<DeviceAuthFields> {
   const { deviceKey, statusCode } = approval;
   const connection = yield* select(selectDeviceAuthState);
@@ -63,7 +63,7 @@ function* confirm(approval: DeviceAuthFields, turn: Turn): SagaGenerator<DeviceA
   }
 }
 
-/** One question about the connection as it is by now. */
+/** Sends one request with the present state of the connection. */
 function* ask(fields: DeviceAuthFields): SagaGenerator<DeviceAuthFields> {
   return yield* call(askServer, yield* select(selectDeviceAuthState), fields);
 }
@@ -71,18 +71,18 @@ function* ask(fields: DeviceAuthFields): SagaGenerator<DeviceAuthFields> {
 interface ConnectedDevice {
   readonly authInfo: LocationCredentials;
   readonly deviceMode: DeviceMode;
-  /** The database id of the person whom the device belongs to. */
+  /** Database id of the device's owner. */
   readonly personId: string | null;
 }
 
 /**
- * Connects the device to a location. Each choice made on the set-up screens, and each request to look again, is
- * one turn of questions to the server; what is sent during a turn is not seen.
+ * Connects the device to a location. Each choice on a set-up screen, and each check for approval, begins a round of
+ * requests. Actions that come during a round are ignored.
  */
 export function* deviceAuth(): SagaGenerator<ConnectedDevice> {
   yield* put(clearAuthState());
   let physicalDeviceId: string | null | undefined;
-  // A turn that only looks again names neither mode nor person, so the last choice counts.
+  // Kept from the last choice, since a check for approval has neither.
   let deviceMode: DeviceMode = DeviceMode.Shared;
   let personId: string | null = null;
 
@@ -116,7 +116,7 @@ export function* deviceAuth(): SagaGenerator<ConnectedDevice> {
       }
     } catch (error) {
       onError("DeviceStatusNetworkError", error);
-      // Whoever waits for approval goes on waiting: a code can be used only once.
+      // After a failed check the device goes on waiting for approval, because its code can't be used twice.
       if (choice) yield* put(clearAuthState());
       yield* put(setStartupError(error));
       continue;
@@ -134,7 +134,7 @@ export function* deviceAuth(): SagaGenerator<ConnectedDevice> {
   return yield* keepConnection(deviceMode, personId);
 }
 
-/** The next start opens this location. */
+/** Stores the connection, so that the next start opens this location. */
 function* keepConnection(deviceMode: DeviceMode, personId: string | null): SagaGenerator<ConnectedDevice> {
   const authInfo = getMinRequiredAuthInfo(yield* select(selectDeviceAuthState));
   const { locationId } = authInfo;

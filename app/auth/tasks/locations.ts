@@ -16,7 +16,7 @@ import {
 } from "../../state/auth/storedLocations";
 import { setDataAside } from "../setDataAside";
 
-/** The next start leads through the set-up screens. Nothing of the present location changes. */
+/** Restarts with the set-up screens. The present location stays as it is. */
 export function* addLocation(): SagaGenerator<void> {
   try {
     yield* call(setCurrentLocation, ADD_LOCATION);
@@ -26,7 +26,7 @@ export function* addLocation(): SagaGenerator<void> {
   }
 }
 
-/** Opens another stored location: by a restart, so that nothing of the old one stays in memory. */
+/** Opens another stored location. The application restarts, so that nothing of the old one is left in memory. */
 export function* switchLocation(): SagaGenerator<never> {
   for (;;) {
     const { locationId, shouldResync } = (yield* take(switchToLocation)).payload;
@@ -42,7 +42,7 @@ export function* switchLocation(): SagaGenerator<never> {
   }
 }
 
-/** Takes over the names that the server has for the stored locations. */
+/** Stores the names that the server has for the locations. */
 export function* updateLocationNames({
   payload: { locations },
 }: ReturnType<typeof checkLocationUpdates>): SagaGenerator<void> {
@@ -55,7 +55,7 @@ export function* updateLocationNames({
       if (!known || known.locationName === locationName) continue;
       hasChanged = true;
       yield* call(LocationDataService.mergeLocationData, known.locationId, { locationName });
-      // The top bar has it from there.
+      // The top bar shows the name from there.
       if (known.locationId === present) yield* put(updateItem("locationName", locationName));
     }
     if (hasChanged) yield* call(hydrateStoredLocations);
@@ -66,7 +66,7 @@ export function* updateLocationNames({
   }
 }
 
-/** Asks the server for the names of the stored locations. It tells them of the present company only. */
+/** Asks the server for the locations' names. It only knows those of the present company. */
 export function* refreshLocationNames(): SagaGenerator<void> {
   yield* put(startLoadingLocations());
   try {

@@ -17,7 +17,7 @@ import { initialSyncDone } from "../../state/syncInfo";
 import { waitForConnection } from "../../sync/tasks/waitForConnection";
 import { askServer, getDefaultDeviceName } from "../deviceStatus";
 
-/** Connects the device to a further location beside the open one. Gives the server's last answer. */
+/** Connects the device to a further location while another is open. Gives the server's last answer. */
 const connect = async (authCode: string): Promise<DeviceAuthFields> => {
   const { customDomain } = await getState(selectDeviceAuthState);
   const deviceName = getDefaultDeviceName();
@@ -28,7 +28,7 @@ const connect = async (authCode: string): Promise<DeviceAuthFields> => {
   const { deviceKey, statusCode } = approval;
   const confirmation = await askServer(accepted, { deviceName, deviceKey, statusCode });
   if (hasStatus(confirmation, DEVICE_CONFIRMED)) {
-    // Its token comes when the location is opened.
+    // The token is fetched when the location is opened.
     const record = getMinRequiredAuthInfo({ ...approval, customDomain });
     await LocationDataService.setLocationData(record.locationId, record);
   }
@@ -40,7 +40,7 @@ const parseCodes = (text: string | null): readonly string[] => {
   return Array.isArray(codes) ? codes.map(String) : [];
 };
 
-/** A code stays in the list until the server has connected the device or does not know the code. */
+/** Removes a code from the list once the device is connected with it, or the server doesn't know it. */
 const connectPending = async (codes: readonly string[]): Promise<void> => {
   let waiting = codes;
   for (const code of codes) {
@@ -52,7 +52,7 @@ const connectPending = async (codes: readonly string[]): Promise<void> => {
   }
 };
 
-/** Once the first screen is there, connects the device to the locations whose codes wait in its storage. */
+/** After the first screen, connects the device to the locations whose codes are stored on it. */
 export function* authenticatePendingLocations(): SagaGenerator<void> {
   yield* takeLatest(initialSyncDone, function* () {
     try {

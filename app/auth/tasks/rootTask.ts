@@ -8,7 +8,8 @@ import { addLocation, refreshLocationNames, switchLocation, updateLocationNames 
 import { authenticatePendingLocations } from "./pendingLocations";
 
 function* locations(): SagaGenerator<void> {
-  // Whoever goes back to the intro meanwhile is not called away from there.
+  // `startup` ends a running sign-in, so that somebody who has gone back to the first screen isn't called away from
+  // there.
   yield* takeLatest([locationAccessRequest, startup], function* (action) {
     if (locationAccessRequest.match(action)) yield* getAvailableDeviceAccess(action);
   });
@@ -17,5 +18,5 @@ function* locations(): SagaGenerator<void> {
   yield* takeLatest(updateLocations, refreshLocationNames);
 }
 
-/** How a device comes to its locations, and from one to another. */
+/** Tasks for connecting the device to locations and switching between them. */
 export const authTasks: Tasks = { locations, authenticatePendingLocations, switchLocation };

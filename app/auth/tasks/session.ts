@@ -33,20 +33,20 @@ const PAUSE = 1000;
 
 const refreshDeviceToken = () => refreshGraphQLCredentials({ useCached: true, caller: "personalToken" });
 
-/** Asks for a token until one comes. Each group of tries reads the device's credentials afresh. */
+/** Asks for a token until there is one. Each round of tries reads the device's credentials again. */
 function* fetchToken(ask: () => SagaGenerator<HttpResponse>): SagaGenerator<string> {
   for (;;) {
     yield* waitForConnection();
-    // Before anybody else uses the connection: questions of this person wait for it.
+    // Announced first, so that requests of this person wait for the token.
     yield* put(startFetchingGraphQLToken());
-    // It asks with the device's own token, which a night without a network outlasts.
+    // The request needs the device's own token, which may have expired in a night without a network.
     yield* call(attempt, "DEVICE_TOKEN_NOT_REFRESHED", refreshDeviceToken);
     for (let tries = 0; tries < TRIES; tries += 1) {
       try {
         const token = getResponseToken(yield* ask());
         if (token) return token;
       } catch {
-        // The HTTP client has logged it.
+        // The HTTP client has logged the error.
       }
     }
     yield* call(pause, PAUSE);
@@ -63,7 +63,7 @@ function* askForSharedDevice(personId: string): SagaGenerator<HttpResponse> {
   });
 }
 
-/** `personId` is a global id. Signing out ends it wherever it is, so a late token never reaches the next person. */
+/** `personId` is a global id. Ends with the sign-out, so that a late token never gets to the next person. */
 function* fetchPersonalTokenForSharedMode(personId: string): SagaGenerator<void> {
   if (yield* select(selectIsPersonalOrEmployeeDevice)) return;
   const { token } = yield* race({
@@ -73,21 +73,23 @@ function* fetchPersonalTokenForSharedMode(personId: string): SagaGenerator<void>
   if (token) yield* put(updatePersonalGraphQLToken(token));
 }
 
-/** `personId` is a database id. There is no signing out on a device of one's own: it is wiped instead. */
+/**
+ * `personId` is a database id. Never ends early: on a device that belongs to one person, signing out deletes all data.
+ */
 export function* fetchPersonalTokenForPersonalMode(personId: string): SagaGenerator<void> {
   const token = yield* call(fetchToken, function* () {
     const deviceToken = yield* select(selectSharedToken);
     return yield* call(AuthHttpClient.getPersonalToken, deviceToken ?? "", personId);
   });
   const store = () => updateGraphQLToken(token, true);
-  // On a full device it is still good for this run.
+  // When the token can't be stored, as on a full device, it is still used in this run.
   if (!(yield* call(attempt, "PERSONAL_TOKEN_NOT_STORED", store)))
     yield* put(updatePersonalGraphQLToken(token));
 }
 
-/** Signs people in and out, one after another. A sign-in while somebody is signed in is not seen. */
+/** Signs people in and out, one after the other. A sign-in is ignored while somebody is signed in. */
 export function* authSaga(): SagaGenerator<never> {
-  // Whoever weighs or measures may not touch the screen for a long time.
+  // Measuring and weighing count as activity, since people may not touch the screen for a long time.
   yield* takeEvery(resetTimer, noteActivity);
   for (;;) {
     const { person, timeoutSeconds } = (yield* take(userLogin)).payload;
@@ -99,13 +101,13 @@ export function* authSaga(): SagaGenerator<never> {
     yield* put(updatePersonalGraphQLToken(null));
     logGeneral("USER_LOGOUT", { caller: forceLogout ? "login timeout" : "logout button" });
     setContextInfo({ personId: null, person: null });
-    // Nobody waits for it, since a sign-in in that time would be lost.
+    // Not awaited, or a sign-in in that time would be missed.
     yield* spawn(clearCookies);
     yield* put(userLogoutDone());
   }
 }
 
-/** At start, signs in the person whom the device belongs to. A shared device has none. */
+/** Signs the owner of the device in at the start. A shared device has none. */
 export function* autoLoginPerson(personalToken?: string | null): SagaGenerator<void> {
   const personId = yield* select(selectDevicePersonId);
   if (!personId) return;
@@ -119,7 +121,7 @@ export function* autoLoginPerson(personalToken?: string | null): SagaGenerator<v
     const person = yield* call(readPerson, toGlobalId("Person", personId));
     if (person) yield* put(userLogin(person, 0));
   } catch (error) {
-    // There is still the PIN.
+    // The owner can still sign in with the PIN.
     logGeneral.error("DEVICE_OWNER_NOT_READ", error);
   }
 }

@@ -41,11 +41,14 @@ import { Temperature } from "./Temperature";
 import { TemperatureRange } from "./TemperatureRange";
 
 interface Props {
-  /** The item that is measured. A thermometer on its own has none. */
+  /** The item that is measured. Missing on the screen of the thermometer, which has none. */
   readonly selectedRecord?: ProbeItem | null;
 }
 
-/** On which people read a probe. Its modules have to be loaded; the work in them lasts as long as the panel. */
+/**
+ * The panel that shows what a probe measures. The modules in `probeManagerModules` have to be loaded around it. Their
+ * tasks work while the panel is on screen.
+ */
 export const ProbeMeasurement = ({ selectedRecord }: Props) => {
   const { showPortalAsync } = usePromisePortal();
   const styles = useDynamicStyleSheet(sheet);
@@ -97,13 +100,13 @@ function useProbeManager(unit: string | null | undefined): void {
     dispatch(triggerProbeAction("unlockTemperature"));
     return () => void dispatch(stopProbeManager());
   }, [dispatch]);
-  // An item without a unit leaves the probe as it is.
+  // Keeps the last unit for an item without one, so that the probe isn't changed.
   const [wanted, setWanted] = useState(unit ?? UNIT_TYPES.FAHRENHEIT);
   if (unit && unit !== wanted) setWanted(unit);
   useEffect(() => void dispatch(updateTemperatureType(wanted as UnitType)), [dispatch, wanted]);
 }
 
-/** Tells how long probes take to settle. */
+/** Logs how long probes take to settle. */
 function useStabilizationLog(
   stabilization: "runs" | "ended" | undefined,
   { serial, info }: ProbeStatus,
@@ -141,7 +144,7 @@ const Ranges = ({ item, status: { temperature, tpm, currentTemperatureType } }: 
   );
 };
 
-/** Only tells. What is recorded without a tap is decided elsewhere. */
+/** Only shows whether values are recorded without a tap. `probeRules` decides when. */
 const AutoRecord = ({ isAlwaysOn }: { readonly isAlwaysOn: boolean }) => {
   const { colors } = useAppTheme();
   const sizes = useStylesheet(SIZES);
@@ -197,7 +200,7 @@ const sheet = ({ colors }: AppTheme) =>
       boxShadow: "0 3px 10px #00000029",
     },
     content: { flexGrow: 1, justifyContent: "center", padding: 8 },
-    // Behind the readings, so that screen readers come to them too.
+    // Lies behind the readings, so that screen readers find those too.
     cover: { position: "absolute", inset: 0, ...FOCUS_RING_INSIDE },
     readings: { alignItems: "center", pointerEvents: "none" },
     actionStatus: { marginTop: 8, textAlign: "center", textTransform: "uppercase", color: colors.primary },

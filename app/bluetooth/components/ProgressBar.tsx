@@ -18,7 +18,7 @@ import {
   selectStabilizationComparisons,
 } from "../state/probeSelectors";
 
-/** How far a temperature has settled, or how long oil has been measured. */
+/** Shows how far a temperature has settled, or how long oil has been measured. */
 export const ProgressBar = () => {
   const isOil = useSelector(selectCurrentTemperatureType) === UNIT_TYPES.TPM;
   const { device } = useSelector(selectCurrentProbe);
@@ -30,7 +30,7 @@ const SECOND = 1000;
 
 const TimeProgressBar = () => {
   const end = useSelector(selectRecordingEndTimestamp);
-  // Begins anew with each measurement.
+  // With a new key, each measurement begins anew.
   return <Elapsed key={end} end={end} />;
 };
 
@@ -51,7 +51,7 @@ interface Stabilization {
   readonly multipointCheckCount: number;
 }
 
-/** A sliver shows from the beginning that something is going on. */
+/** The least progress to show, so that people see from the beginning that something is going on. */
 const LEAST = 0.011;
 const LEAST_IN_RANGE = 0.5;
 

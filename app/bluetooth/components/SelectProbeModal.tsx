@@ -27,7 +27,7 @@ import {
 import { selectCurrentProbe } from "../state/probeSelectors";
 import { selectObstacle } from "./probeStatus";
 
-/** People choose the probe that they hold. */
+/** Lets people choose the probe that they hold. */
 export const SelectProbeModal = ({ cancel }: Pick<PopupProps, "cancel">) => {
   const [logger] = useState(() => new TimedEventLogger(SELECT_PROBE_MODAL_OPENED, SELECT_PROBE_MODAL_CLOSED));
   useEffect(() => {
@@ -37,7 +37,7 @@ export const SelectProbeModal = ({ cancel }: Pick<PopupProps, "cancel">) => {
   return (
     <DialogBox title={t("Select Probe")} size="medium" close={cancel}>
       <View style={styles.column}>
-        {/* Stands above the screen that measures, and may outlive it. */}
+        {/* Keeps the store's modules by itself, since the dialog may outlast the screen that opened it. */}
         <StoreModules modules={probeManagerModules}>
           <SelectProbe toProbeMeasurementScreen={cancel} />
         </StoreModules>
@@ -46,7 +46,7 @@ export const SelectProbeModal = ({ cancel }: Pick<PopupProps, "cancel">) => {
   );
 };
 
-/** Empty where the probe has none, or was not asked yet. */
+/** The probe's serial number. Empty if it has none or was not asked yet. */
 const getSerial = ({ name, services }: BleDevice): string => {
   const { service = "", characteristic = "" } = getDeviceConfigForName(name)?.interactions.SERIAL ?? {};
   return hex2Str(services?.[service]?.characteristics?.[characteristic]?.value);

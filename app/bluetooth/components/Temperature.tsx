@@ -12,7 +12,7 @@ interface Props {
 
 const NO_VALUE = "–––";
 
-/** A value of a probe, large enough to be read across a kitchen. */
+/** Shows a value of a probe, large enough to be read across a kitchen. */
 export const Temperature = ({ temperature, unit, color }: Props) => {
   const { colors } = useAppTheme();
   const styles = useStylesheet(SIZES);

@@ -10,11 +10,11 @@ interface Props {
   readonly minValue?: number | null;
   readonly maxValue?: number | null;
   readonly temperature?: ProbeValue | null;
-  /** The unit of both bounds. */
+  /** The unit of both limits. */
   readonly type: string;
 }
 
-/** Nothing without a bound. */
+/** Undefined without any limit. */
 export const describeRange = ({ minValue, maxValue, type }: Props): string | undefined => {
   const unit = getUnitDisplayName(type) || type;
   const min = Number.isFinite(minValue) && numberToString(minValue ?? 0);
@@ -25,7 +25,7 @@ export const describeRange = ({ minValue, maxValue, type }: Props): string | und
   return max ? t("Must be below %{maxValue}%{unit}", { maxValue: max, unit }) : undefined;
 };
 
-/** Where a value has to lie, with a full check mark while it does. */
+/** The range for a value. A full check mark shows that the value is in it. */
 export const TemperatureRange = (props: Props) => {
   const { minValue, maxValue, temperature, type } = props;
   const { colors } = useAppTheme();

@@ -12,21 +12,21 @@ type Style<Name extends string> = Entry<Name>["style"];
 const lyingUpTo = (maxHeight: number) => ({ maxHeight, orientation: Orientation.Landscape });
 const PHONE = lyingUpTo(599);
 const SMALL_TABLET = lyingUpTo(699);
-/** Of a tablet the browser and the system take their bars. */
+/** Up to the height of a tablet without the bars of the browser and the system. */
 const LOW = lyingUpTo(799);
 
-/** There the value needs the room of all that can stand beside something else. */
+/** Whether the screen is so low that the value needs the room, and other parts have to stand beside each other. */
 export const useIsLow = (): boolean => {
   const { height, orientation } = useDimensions();
   return height <= LOW.maxHeight && orientation === LOW.orientation;
 };
 
-/** For `useStylesheet`. What a probe says is read from where the food is, so it grows with the screen. */
+/** Styles for `useStylesheet` that grow with the screen: people read a probe's value from where the food is. */
 export const bySize = <Name extends string>(sizes: {
   readonly small: Style<Name>;
   readonly medium: Style<Name>;
   readonly large: Style<Name>;
-  /** What is different from that where the screen is lower. */
+  /** Changes for lower screens. */
   readonly landscape?: Style<Name>;
 }): readonly Entry<Name>[] => [
   { query: {}, style: sizes.small },

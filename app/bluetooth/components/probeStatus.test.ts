@@ -27,7 +27,7 @@ const settling: ProbeStatus = {
 };
 const none = { hasProbe: false, info: undefined, temperature: null };
 const oil = { measurementType: PROBE_MEASUREMENT_TYPE.OIL, temperature: null, tpm: 12.5 };
-/** Settles by itself. */
+/** An oil tester that says by itself when it has measured. */
 const handle = { ...oil, info: { ...info, withCustomStabilization: true }, flag: "IDLE" };
 
 const F = "FAHRENHEIT";

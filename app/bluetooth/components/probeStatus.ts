@@ -30,7 +30,7 @@ import {
   selectProbeMeasurementType,
 } from "../state/probeSelectors";
 
-// What people are told of their probe, and what to do next.
+// What people are told about their probe, and what to do next.
 
 export interface ProbeStatus {
   readonly hasProbe: boolean;
@@ -38,20 +38,20 @@ export interface ProbeStatus {
   readonly serial: string;
   readonly temperature: ProbeValue | null;
   readonly tpm: ProbeValue | undefined;
-  /** What a probe says that settles by itself. */
+  /** The flag of a probe that says by itself when it has measured. */
   readonly flag: ProbeValue | undefined;
   readonly isBusy: boolean;
   readonly measurementType: ProbeMeasurementType;
   readonly currentTemperatureType: string;
   readonly isStable: boolean;
   readonly multipointCheckCount: number;
-  /** A value was recorded, and the next one has to be another food's. */
+  /** A value was recorded, and the probe has to go into other food before the next one. */
   readonly awaitsChange: boolean;
   readonly awaitsJCurve: boolean;
   readonly isRecordInProgress: boolean;
 }
 
-/** Flat, so that it can be compared. */
+/** Has no nested objects, so that selectors can compare it. */
 export const selectProbeStatus = (state: State): ProbeStatus => {
   const { deviceUuid, device } = selectCurrentProbe(state);
   const flag = getProbeValueForInteraction(state, "FLAG");
@@ -107,12 +107,12 @@ interface Shown {
   readonly unit: Unit;
 }
 
-/** In the unit of the item. */
+/** The value in the unit of the item. */
 export const getShownValue = (status: ProbeStatus, unit: Unit): Shown => {
   const { hasProbe, info, isBusy, tpm, temperature, currentTemperatureType } = status;
   if (unit === UNIT_TYPES.TPM) {
     const value = Number(tpm);
-    // With a weak battery it tells no number.
+    // With a weak battery the probe gives no number.
     const isShown = Number.isFinite(value) && (!info?.withCustomStabilization || isBusy);
     return isShown ? { value, unit } : { unit };
   }
@@ -123,7 +123,7 @@ export const getShownValue = (status: ProbeStatus, unit: Unit): Shown => {
 
 interface Prompt {
   readonly text: string;
-  /** Between the two the probe settles. */
+  /** Whether the probe is settling. The time from "runs" to "ended" is logged. */
   readonly stabilization?: "runs" | "ended";
 }
 
@@ -132,10 +132,10 @@ const getOilPrompt = ({ measurementType, info, isBusy }: ProbeStatus): string =>
   return !info?.withCustomStabilization || isBusy ? t("Recording") : t("Press play button on probe");
 };
 
-/** What the person does next. */
+/** Says what the person has to do next. */
 export const getPrompt = (status: ProbeStatus, unit: Unit): Prompt => {
   const { temperature, awaitsChange, awaitsJCurve, isStable, multipointCheckCount } = status;
-  // A blank keeps the height of the line.
+  // The blank keeps the height of the line.
   if (status.isRecordInProgress) return { text: " ", stabilization: "ended" };
   if (unit === UNIT_TYPES.PH) return { text: t("PH NOT SUPPORTED") };
   if (isProbeReadingNotAvailable(status)) return { text: t("TURN ON PROBE") };
@@ -154,12 +154,12 @@ export const getPrompt = (status: ProbeStatus, unit: Unit): Prompt => {
   };
 };
 
-/** Why no probe is found, where that is not for want of probes. */
+/** The reason why no probe can be found, such as Bluetooth that is off. */
 export const selectObstacle = (state: State): string | undefined => {
   const status = selectBleStatus(state);
   if (status === "BLE_POWERED_OFF") return t("Bluetooth appears to be off on this device.");
   if (status === "BLE_PERMISSION_DENIED") return t("Allow Bluetooth and location in the system's settings.");
-  // Phones say the same where people have refused it.
+  // On phones this also means that people have not allowed Bluetooth.
   if (status === "BLE_UNAVAILABLE")
     return t("Bluetooth appears to be unavailable on this device, or is not allowed in its settings.");
   if (status === "BLE_UNSUPPORTED") return t("Bluetooth appears to be unavailable on this device.");

@@ -6,7 +6,7 @@ import type { MeasuredItem, UnitType } from "../../listEngine/measurement";
 export type InteractionType = keyof typeof PROBE_INTERACTION_TYPES;
 
 /**
- * What a probe tells once it is understood: a text such as "21.5°C", perhaps with a mark; a number for oil; hexadecimal
+ * A value as it is understood: a text such as "21.5°C", perhaps with a mark at its end; a number for oil; hexadecimal
  * text for a serial number.
  */
 export type ProbeValue = string | number;
@@ -17,7 +17,7 @@ interface Place {
 }
 
 interface Interaction extends Place {
-  /** Of temperatures. One, if not told otherwise. */
+  /** Only for temperatures. One if left out. */
   readonly readingsPerSecond?: number;
 }
 
@@ -37,37 +37,37 @@ export interface WriteStep extends Place {
   readonly getPayload: (unit: UnitType) => string;
   readonly behavior?: string;
   readonly format?: string;
-  /** Nothing is written where the value stands already. */
+  /** Reads the value first, and writes only if it differs. */
   readonly readBeforeWrite?: boolean;
 }
 type ConfigurationStep = DelayStep | MtuStep | ManualReadingStep | WriteStep;
 
 interface Characteristic {
-  /** Gives what the value means; nothing drops it. A task may tell of several values itself. */
+  /** Reads a value. Undefined stores nothing. A saga can store several values itself. */
   readonly parseValue?: (value: string) => ProbeValue | undefined | SagaGenerator<ProbeValue | undefined>;
-  /** Runs with each value, after it was stored. */
+  /** Runs with each value after it was stored. */
   readonly customHandler?: (value: ProbeValue) => SagaGenerator<void>;
 }
 
-/** One kind of probe: how it is found, set up and understood. Ids are long and in lower case. */
+/** A model of probe: how it is found, set up and read. Ids are in their long form and in lower case. */
 export interface ProbeDeviceConfig {
   readonly info: {
     readonly name: string;
     readonly manufacturer: string;
     readonly model: string;
-    /** It says by itself when it has measured. */
+    /** The probe says by itself when it has measured. */
     readonly withCustomStabilization?: boolean;
   } & { readonly [Type in InteractionType]?: ProbeValue | undefined };
-  /** Done in this order after connecting. */
+  /** Steps after connecting, in this order. */
   readonly configurations?: readonly ConfigurationStep[];
-  /** Read once. */
+  /** Values that are read once after connecting. */
   readonly readings?: readonly InteractionType[];
   readonly subscriptions?: readonly InteractionType[];
-  /** Asked for again and again, as the probe does not tell them by itself. */
+  /** Values that have to be asked for again and again, as the probe doesn't send them by itself. */
   readonly manualReadings?: readonly InteractionType[];
   readonly interactions: { readonly [Type in InteractionType]?: Interaction };
   readonly characteristics: Readonly<Record<string, Characteristic>>;
-  /** What its flag can say. */
+  /** Values of the flag. */
   readonly flagTypes?: { readonly BUSY: ProbeValue };
   readonly actions?: {
     readonly changeTemperatureDisplay?: (probe: Probe, unit: UnitType) => SagaGenerator<void>;
@@ -78,18 +78,18 @@ export interface ProbeDeviceConfig {
 
 export interface Probe {
   readonly deviceUuid: string;
-  /** Missing where the name fits no kind that we know. */
+  /** Missing if the name fits no known model. */
   readonly device?: ProbeDeviceConfig | undefined;
 }
 
-/** The item that is measured, as screens query it. */
+/** The item that is measured, with the fields that queries need. */
 export interface ProbeItem extends Omit<MeasuredItem, "itemTemplate">, Omit<RuledItem, "itemTemplate"> {
-  /** Who gave the present answer. */
+  /** Whoever gave the present answer. */
   readonly person?: { readonly id: string } | null;
   readonly itemTemplate?:
     | (MeasuredItem["itemTemplate"] &
         RuledItem["itemTemplate"] & {
-          /** Whatever its range. */
+          /** Records every value without a tap, whatever the item's range. */
           readonly autoRecordAlways?: boolean | null;
           readonly autoRecordRanges?: boolean | null;
           readonly autoRecordFoodSafety?: boolean | null;

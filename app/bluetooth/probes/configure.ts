@@ -10,7 +10,7 @@ import { readFrom, request } from "./requests";
 
 const { DEFAULT } = CHARACTERISTIC_WRITE_BEHAVIOR;
 
-/** As a probe tells one letter. */
+/** A letter in the form in which probes send it. */
 const hexOfFirst = (text: string): string => (text.codePointAt(0) ?? 0).toString(16);
 
 function* write(probe: Probe, step: WriteStep, value: string): SagaGenerator<void> {
@@ -34,11 +34,11 @@ function* write(probe: Probe, step: WriteStep, value: string): SagaGenerator<voi
     );
 }
 
-/** Sets a connected probe up as its kind needs it, for the unit that is measured now. */
+/** Sets up a connected probe as its model needs it, in the unit of the item that is measured. */
 export function* configure(probe: Probe): SagaGenerator<void> {
   const item = yield* select(currentItemSelector);
   const unit = (item?.itemTemplate?.unit ?? (yield* select(selectCurrentTemperatureType))) as UnitType;
-  /** Waited once, before the first write. */
+  /** Milliseconds to wait before the first write. */
   let delay = 0;
   let hasWaited = false;
   for (const step of probe.device?.configurations ?? []) {

@@ -25,7 +25,7 @@ import {
   read,
 } from "./requests";
 
-/** As far as it can be written down. */
+/** Leaves out the functions, for the log. */
 const describe = ({ deviceUuid, device }: Partial<Probe>) => ({ deviceUuid, info: device?.info });
 
 function* attempt(probe: Probe): SagaGenerator<void> {
@@ -49,7 +49,7 @@ function* attempt(probe: Probe): SagaGenerator<void> {
   yield* put(triggerProbeAction("unlockTemperature"));
 }
 
-/** Gives whether one of the attempts has succeeded. */
+/** Tries several times. Gives whether one try has succeeded. */
 function* tryToSetUp(probe: Probe): SagaGenerator<boolean> {
   for (let attempts = 0; attempts < PROBE_MAX_CONFIGURE_ATTEMPTS; attempts++)
     try {
@@ -61,14 +61,14 @@ function* tryToSetUp(probe: Probe): SagaGenerator<boolean> {
   return false;
 }
 
-/** From a device that was found or chosen to the current probe, whose readings flow. Never fails. */
+/** Connects a probe that was found or chosen and sets it up, so that its readings arrive. It never fails. */
 export function* connectAndSubscribe(probe: Probe): SagaGenerator<void> {
   yield* put(updatePeriodicFlag(false));
   const current = yield* select(selectCurrentProbe);
   const isConnected = yield* select(isCurrentProbeConnected);
   const isSame = current.deviceUuid === probe.deviceUuid;
   const cutOff = yield* select(selectSetUpPending);
-  // One whose set-up was cut off would stay mute.
+  // The probe is in use already, unless its set-up was interrupted: then it would send nothing.
   if (isSame && isConnected && cutOff !== probe.deviceUuid) {
     yield* put(updateConnectAttemptFlag(false));
     return;
@@ -77,7 +77,7 @@ export function* connectAndSubscribe(probe: Probe): SagaGenerator<void> {
   logProbes("probeConfigure", { probe: describe(probe) });
   if (isConnected && !isSame && current.deviceUuid)
     yield* disconnect({ ...current, deviceUuid: current.deviceUuid });
-  // It may still be about to connect, and nobody else could use it then.
+  // The interrupted probe may still be connecting, which would keep it from other devices.
   else if (cutOff && cutOff !== probe.deviceUuid) yield* put(disconnectFromDevice({ deviceUuid: cutOff }));
   if ((yield* select(selectBleDiscoveryStatus)) === "BLE_DISCOVERY_STARTED")
     yield* put(cancelDeviceDiscovery());

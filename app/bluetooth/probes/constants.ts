@@ -1,32 +1,32 @@
 import { PROBE_INTERACTION_TYPES } from "../../core/equipment";
 import { enumOf } from "../../core/records/enumOf";
 
-/** Under which the chooser finds the devices that a search for probes has found. */
+/** The group in which searches keep the probes that they find. */
 export const PROBE_GROUP_ID = "probes";
 
-// Milliseconds.
+// In milliseconds.
 export const DISCOVER_DURATION = 10_000;
-/** Less than each try waits, so that the platform says first why it failed. */
+/** Less than the time limit of each try, so that the platform tells first why it has failed. */
 export const CONNECTION_TIMEOUT = 4500;
 
-/** Times that a probe is connected and set up anew before it is given up. */
+/** How often connecting and setting up a probe is tried. */
 export const PROBE_MAX_CONFIGURE_ATTEMPTS = 3;
 
-/** Whether a device confirms what is written. */
+/** With or without a confirmation by the device. */
 export const CHARACTERISTIC_WRITE_BEHAVIOR = { DEFAULT: "WRITE", NO_RESPONSE: "WRITE_NO_RESPONSE" } as const;
 
-/** Where a list goes after a value was recorded. */
+/** The list goes on to the next item, or back, after a value was recorded. */
 export const NAVIGATION_TYPES = enumOf("NEXT", "BACK");
 export type NavigationType = keyof typeof NAVIGATION_TYPES;
 
-/** The way in which a reading has to move before the next one may be recorded. */
+/** The direction in which a reading has to move before the next one may be recorded. */
 export const JCURVE_DELTA_TYPE = enumOf("POSITIVE", "NEGATIVE");
 export type JCurveType = keyof typeof JCURVE_DELTA_TYPE;
 
 export const PROBE_MEASUREMENT_TYPE = enumOf("TEMPERATURE", "OIL");
 export type ProbeMeasurementType = keyof typeof PROBE_MEASUREMENT_TYPE;
 
-/** Fewest samples of any comparison. */
+/** The fewest samples for a comparison. */
 export const MIN_REQUIRED_SAMPLES = 3;
 
 export const PROBE_STABILIZATION = {
@@ -35,49 +35,49 @@ export const PROBE_STABILIZATION = {
     MIN: 0.1,
     MAX: 2,
     STEP: 0.1,
-    /** Steps of a tenth add up to more than they should. */
+    /** Rounds the sum of several steps, which is not exact. */
     VALUE_NORMALIZER: (value: number): number => Math.round(value * 10) / 10,
   },
-  /** So many comparisons are kept, and all of them have to be stable. */
+  /** The number of comparisons that are kept. All of them have to be stable. */
   MIN_COMPARISON_MATCH_COUNT: 3,
 } as const;
 
-/** Degrees Fahrenheit. */
+/** In degrees Fahrenheit. */
 export const PROBE_RECORDING = { MIN_CHANGE: { MIN: 1, MAX: 20 } } as const;
-/** Seconds. */
+/** In seconds. */
 export const PROBE_NOTIFICATION = { DISPLAY_TIME: { MIN: 0, MAX: 10, STEP: 1 } } as const;
 
-/** What a tip needs: a thin one takes the temperature of food at once. */
+/** A thin tip gets as warm as the food at once, a thick one later. */
 export const PROBE_SETTINGS_PRESETS = { TIP_SIZE: enumOf("THIN", "THICK") } as const;
 export type TipSize = keyof typeof PROBE_SETTINGS_PRESETS.TIP_SIZE;
 
-// Degrees Fahrenheit.
+// In degrees Fahrenheit.
 export const ROOM_TEMP_FAHRENHEIT = 70;
-/** So near to the temperature of the room a probe may still lie in the air. */
+/** Within this distance to the temperature of the room, a probe may still be in the air. */
 export const EXTREME_TEMP_DELTA_FAHRENHEIT = 30;
-/** Back by more than this, and the probe is in the next food. */
+/** After moving back by more than this, a probe counts as being in the next food. */
 export const MIN_J_CURVE_DELTA_FAHRENHEIT = 2;
 
-/** Seconds that oil has to be measured. */
+/** Seconds for which oil has to be measured. */
 export const OIL_RECORDING_TIME = 30;
 
-/** Check points that make one record. */
+/** The number of checks that make one record. */
 export const TOTAL_MULTIPOINT_COUNT = 4;
 
-/** No probe tells its temperature more often in a second. */
+/** The most readings that any probe sends in a second. */
 const MOST_READINGS_PER_SECOND = 2;
 
-/** How many of the newest values are kept of each kind. */
+/** The number of the newest values that are kept. */
 export const PROBE_INTERACTION_HISTORY_TYPES = {
   [PROBE_INTERACTION_TYPES.TEMPERATURE]: {
-    // Near the temperature of the room a comparison takes twice the samples.
+    // Twice as many as a comparison takes, since near the temperature of the room it takes twice the samples.
     length: 2 * PROBE_STABILIZATION.NUMBER_OF_SECONDS.MAX * MOST_READINGS_PER_SECOND,
   },
   [PROBE_INTERACTION_TYPES.TPM]: { length: 5 },
 } as const;
 export type HistoryType = keyof typeof PROBE_INTERACTION_HISTORY_TYPES;
 
-/** Where people's preferences about probes lie. */
+/** The paths of people's settings for probes. */
 export const PREFERENCES_KEY_PATH = {
   STABILIZATION: ["probe", "stabilization"],
   NUMBER_OF_SECONDS: ["probe", "stabilization", "numberOfSeconds"],

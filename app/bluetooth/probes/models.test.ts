@@ -49,7 +49,7 @@ test("a name belongs to the first model that it holds", () => {
   expect([getDeviceConfigForName("ca-probe"), getDeviceConfigForName(null)]).toEqual([undefined, undefined]);
 });
 
-/** A connected probe of this model that keeps what is written to it. */
+/** Connects a probe of this model, which keeps what is written to it. */
 async function connect(name: string) {
   const written: Record<string, string> = {};
   const kept: Record<string, string> = {

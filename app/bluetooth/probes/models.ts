@@ -13,7 +13,7 @@ import type { ProbeDeviceConfig } from "./Probe";
 
 const { CA_2, TK, TP_IR, TP } = probeNames;
 
-/** A name that holds several of these belongs to the first. */
+/** The first model counts whose name is part of the probe's name. */
 const models: readonly (readonly [name: string, definition: ProbeDeviceConfig])[] = [
   [CA_PROBE, caProbe],
   [CA_2, temperatureProbe(CA_2, "CA")],
@@ -29,7 +29,7 @@ const models: readonly (readonly [name: string, definition: ProbeDeviceConfig])[
   [PB_TPM_PROBE, pbTpmProbe],
 ];
 
-/** For searches. */
+/** The names for which searches look. */
 export const deviceNames: readonly string[] = Object.values(probeNames);
 
 export const getDeviceConfigForName = (name: string | null | undefined): ProbeDeviceConfig | undefined =>

@@ -4,14 +4,14 @@ import { sounds } from "../../platform/sound";
 /** The sound of a recorded value. */
 const TEMP_SUCCESS_SOUND = "short_beep_2.mp3";
 
-/** By the names that operations give them. */
+/** Files by their names in operations. */
 export const PROBE_SOUND_ALERTS_FILE: Readonly<Record<string, string | undefined>> = {
   "Single Beep": "short_beep_1.mp3",
   "Double Beep": "short_beep_2.mp3",
   "Triple Beep": "short_beep_3.mp3",
 };
 
-/** Resolves when the sound has ended, and fails when there was none. */
+/** Resolves when the sound has ended, and fails if it could not be played. */
 export async function playSound(file: string = TEMP_SUCCESS_SOUND): Promise<void> {
   const sound = await sounds.load(file).catch((error: unknown) => {
     logError(error);

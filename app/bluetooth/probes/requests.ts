@@ -22,12 +22,12 @@ import { CHARACTERISTIC_WRITE_BEHAVIOR, CONNECTION_TIMEOUT } from "./constants";
 import type { InteractionType, Probe } from "./Probe";
 import { waitForDeviceAction } from "./waitForDeviceAction";
 
-// What a probe is asked while it is connected and set up. Each request is made once.
+// Requests to a probe while it is connected and set up. Only connecting is tried again.
 
 const MAX_PROBE_CONNECT_TRIES = 2;
 const PROBE_CONNECT_FAIL_DELAY = 2000;
 
-/** Waits for the answer, and fails with the message unless it is the first of these. */
+/** Sends a request and waits for an answer. Any answer but the first one of the list is a failure. */
 export function* request(
   probe: Probe,
   action: { readonly type: string },
@@ -50,7 +50,7 @@ export function* connect(probe: Probe): SagaGenerator<void> {
     if (tries === MAX_PROBE_CONNECT_TRIES) throw new Error(`Unable to connect to probe: ${deviceUuid}`);
     if (result) yield* call(pause, PROBE_CONNECT_FAIL_DELAY);
   }
-  // From here on what it tells is heard.
+  // The store takes values only from the current probe.
   yield* put(storeCurrentProbe(probe));
 }
 
@@ -101,7 +101,7 @@ export function* readFrom(probe: Probe, { service, characteristic }: Place): Sag
   return payload.value ?? "";
 }
 
-/** What the probe tells only once. The values come into the store like all others. */
+/** Reads the values that the probe gives only once. They get into the store like all others. */
 export function* read(probe: Probe): SagaGenerator<void> {
   const { readings = [], interactions = {} } = probe.device ?? {};
   for (const type of readings) {
@@ -130,12 +130,12 @@ export function* enableNotifications(
       `Unable to subscribe to characteristic ${characteristicUuid} on device ${deviceUuid}`,
     );
   } catch (error) {
-    // Not every probe of a kind has a lock.
+    // Not every probe of this model has a lock.
     if (interactionType !== "TEMPERATURE_LOCK") throw error;
   }
 }
 
-/** Whatever probe is current is so no more. */
+/** Disconnects a probe. Afterwards there is no current one. */
 export function* disconnect({ deviceUuid }: Probe): SagaGenerator<void> {
   yield* put(disconnectFromDevice({ deviceUuid }));
   yield* put(removeCurrentProbe());

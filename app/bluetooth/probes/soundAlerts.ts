@@ -3,7 +3,7 @@ import type { ProbeItem } from "./Probe";
 
 export const RANGE_TYPES = { ABOVE: "Above", BELOW: "Below" } as const;
 
-/** A beep when the reading comes to this side of a temperature, which is in the item's unit. */
+/** A beep when a reading gets to this side of a limit, which is in the item's unit. */
 export interface SoundAlert {
   readonly range: string;
   readonly temperature: number;
@@ -13,7 +13,7 @@ export interface SoundAlert {
 const isAlert = (value: unknown): value is SoundAlert =>
   typeof value === "object" && value !== null && "temperature" in value && "range" in value;
 
-/** Operations give them as a list or as its text. What is neither asks for no sound. */
+/** Reads the alerts of an operation, which are a list or its JSON text. Anything else gives none. */
 function readAlerts(variables: unknown): readonly SoundAlert[] {
   if (Array.isArray(variables)) return variables.filter(isAlert);
   if (typeof variables !== "string") return [];
@@ -25,7 +25,7 @@ function readAlerts(variables: unknown): readonly SoundAlert[] {
   }
 }
 
-/** Of the alerts for such a reading, the one whose limit is nearest. */
+/** The alert for a reading. Of several, the one with the nearest limit. */
 export function getSoundAlert(item: ProbeItem, reading: number): SoundAlert | undefined {
   const actions = (item.itemTemplate?.rules ?? []).flatMap(
     (rule) => rule?.actions?.find((action) => action?.type === PROBE_SOUND_ALERTS) ?? [],

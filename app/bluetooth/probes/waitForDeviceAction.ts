@@ -11,7 +11,10 @@ type Wait =
   | { readonly result: BleAction; readonly timeout?: undefined }
   | { readonly timeout: true; readonly result?: undefined };
 
-/** As long as other devices answer, the probe may still be about to. */
+/**
+ * Waits for an answer of the probe. The time limit begins anew with each answer of any device, since the probe may
+ * still answer.
+ */
 export function* waitForDeviceAction(types: readonly BleEventType[], probe: Probe): SagaGenerator<Wait> {
   for (;;) {
     const { action } = yield* race({
@@ -26,7 +29,7 @@ export function* waitForDeviceAction(types: readonly BleEventType[], probe: Prob
 const doesActionHaveCharacteristic = ({ payload }: BleAction, characteristicUuid: string): boolean =>
   payload.characteristicUuid?.toLowerCase() === characteristicUuid;
 
-/** Has no end of its own, apart from that of the connection. */
+/** Has no time limit: it waits for the answer or the end of the connection. */
 export function* waitForDeviceActionWithCharacteristic(
   types: readonly BleEventType[],
   device: Pick<Probe, "deviceUuid">,

@@ -14,13 +14,13 @@ import {
   removeDevice,
 } from "./bleDevices";
 
-// The devices of Bluetooth LE, for whoever drives them through the store: a request is an action, and so is its answer.
+// Bluetooth LE devices in the store. Requests to them are actions, and so are their answers.
 
 interface BleState extends BleDevices {
-  /** What the adapter told last. */
+  /** The last event of the adapter. */
   readonly status: BleEventType | "BLE_UNINITIALIZED";
   readonly deviceDiscovery: { readonly status: BleEventType | "BLE_DISCOVERY_STOPPED" };
-  /** Set while the platform cannot tell where the device is, without which Android finds nothing. */
+  /** Set while the platform can't find out where the device is. Without that, Android finds no devices. */
   readonly locationStatus?: "BLE_LOCATION_UNAVAILABLE" | undefined;
 }
 
@@ -34,7 +34,7 @@ interface OfCharacteristic extends OfService {
   readonly characteristicUuid: string;
 }
 
-/** Requests are made from parts of a device's definition, in which something can be missing. */
+/** Reports missing fields: requests are made from parts of a probe's definition, which may lack some. */
 const withChecks =
   <Payload extends object>(creator: string, ...fields: readonly (keyof Payload & string)[]) =>
   (payload: Payload) => {
@@ -85,12 +85,12 @@ export const clearDevice = createAction<string>("BLE_CLEAR_DEVICE");
 export const clearDevicesInGroup = createAction<string>("BLE_CLEAR_DEVICES_IN_GROUP");
 export const resetLocationStatus = createAction("BLE_RESET_LOCATION_STATUS");
 
-/** Nobody listens to the device any more. */
+/** The task that listens to this device has ended. */
 export const deviceTaskEnded = createAction("DEVICE_TASK_ENDED", (deviceUuid: string) => ({
   payload: { deviceUuid },
 }));
 
-/** What the platform tells comes into the store as an action of the same name. */
+/** An event of the platform, as an action of the same name. */
 export type BleAction = { readonly type: string; readonly payload: BlePayload };
 const told = (type: BleEventType) => createAction<BlePayload>(type);
 
@@ -107,14 +107,14 @@ const ADAPTER_STATES: readonly BleEventType[] = [
   "BLE_RESETTING",
   "BLE_PERMISSION_DENIED",
 ];
-/** With these a connection is over. */
+/** Events that end a connection. */
 export const END_EVENTS: readonly BleEventType[] = [
   "BLE_DISCONNECTED",
   "BLE_CONNECT_FAILED",
   "BLE_DEVICE_NOT_FOUND",
   "BLE_DEVICE_NOT_CONNECTED",
 ];
-/** What can come of a request to connect. */
+/** Events that answer a request to connect. */
 export const CONNECT_ANSWERS: readonly BleEventType[] = [
   "BLE_CONNECTED",
   "BLE_CONNECT_FAILED",
@@ -136,7 +136,7 @@ const initialState: BleState = {
   groups: {},
 };
 
-/** Definitions name characteristics as short as they like, the platform always in full. */
+/** Changes a characteristic. Requests may use short ids, while the platform always uses the long ones. */
 const changeCharacteristic = (
   state: BleState,
   { deviceUuid = "", serviceUuid = "", characteristicUuid = "" }: BlePayload,
@@ -166,7 +166,7 @@ export const bleReducer = createReducer(initialState, (builder) => {
     .addCase(resetLocationStatus, (state) => ({ ...state, locationStatus: undefined }))
     .addCase(bleFound, (state, { payload: { deviceUuid = "", name, advertisement, connected, groupId } }) => {
       const found = Object.entries({ name, advertisement, connected, groupId });
-      // Not every advertisement has the name.
+      // Not every advertisement has the name, so a known one stays.
       const changes = Object.fromEntries(found.filter(([, value]) => value != null));
       return getStateWithUpdatedDevice(state, { deviceUuid, ...changes });
     })
@@ -228,7 +228,7 @@ export const isDeviceConnected = (state: State, deviceUuid: string): boolean =>
 const nobody: readonly string[] = [];
 export const selectGroup = (state: State, groupId: string): readonly string[] =>
   state.ble.groups[groupId] ?? nobody;
-/** One for each place that asks, as each remembers the last answer. */
+/** Makes a selector for each place that uses it, since a selector remembers only its last result. */
 export const makeSelectDevicesInGroup = () =>
   createSelector([selectDevices, selectGroup], (devices, group): readonly BleDevice[] =>
     group.flatMap((deviceUuid) => devices[deviceUuid] ?? []),

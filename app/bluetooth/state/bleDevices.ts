@@ -12,23 +12,26 @@ interface BleService {
   readonly characteristics?: Readonly<Record<string, BleCharacteristic>>;
 }
 
-/** All that is known of a device. Ids of services and characteristics are long and in lower case. */
+/**
+ * A device with everything that is known of it. Ids of services and characteristics are in their long form and in lower
+ * case.
+ */
 export interface BleDevice {
   readonly deviceUuid: string;
   readonly name?: string | null | undefined;
   readonly advertisement?: BleAdvertisement | undefined;
-  /** It was connected when it was found. */
+  /** The device was already connected when it was found. */
   readonly connected?: boolean | undefined;
   readonly groupId?: string;
-  /** What its connection told last. */
+  /** The last event of the device's connection. */
   readonly status?: BleEventType;
-  /** Missing until somebody has asked for them. */
+  /** Missing until the device was asked for its services. */
   readonly services?: Readonly<Record<string, BleService>>;
 }
 
 export interface BleDevices {
   readonly devices: Readonly<Record<string, BleDevice>>;
-  /** The devices of each group, in the order in which they came. A device is in one at most. */
+  /** The ids of each group's devices, in the order in which they were found. A device is in one group at most. */
   readonly groups: Readonly<Record<string, readonly string[]>>;
 }
 
@@ -59,7 +62,7 @@ export const getStateWithUpdatedDevice = <State extends BleDevices>(
   devices: { ...state.devices, [changes.deviceUuid]: { ...state.devices[changes.deviceUuid], ...changes } },
 });
 
-/** What a service had before stays. */
+/** Adds services to a device. What was known of them stays. */
 export function getStateWithUpdatedDeviceServices<State extends BleDevices>(
   state: State,
   changes: Changes,
@@ -95,7 +98,7 @@ export function getStateWithUpdatedDeviceServiceCharacteristics<State extends Bl
 export const isWriting = ({ characteristics = {} }: BleService): boolean =>
   Object.values(characteristics).some(({ status }) => status === "WRITING");
 
-/** Nobody will tell how these writes end. */
+/** Forgets writes without an answer, after the connection has ended. */
 export const clearWrites = <State extends BleDevices>(state: State, deviceUuid: string): State =>
   Object.values(state.devices[deviceUuid]?.services ?? {})
     .filter(isWriting)

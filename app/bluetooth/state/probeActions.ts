@@ -10,7 +10,7 @@ import {
 import type { Probe, ProbeItem, ProbeValue } from "../probes/Probe";
 import type { SoundAlert } from "../probes/soundAlerts";
 
-/** With the probe that measured it: of another one it says nothing. */
+/** The last recorded temperature. It counts only for the probe that measured it. */
 export interface RecordedTemperature {
   readonly deviceUuid: string | undefined;
   readonly temperature: string;
@@ -19,11 +19,11 @@ export interface RecordedTemperature {
 export const startProbeManager = createAction("PROBE_MANAGER_START");
 export const stopProbeManager = createAction("PROBE_MANAGER_STOP");
 
-/** By a person, which goes before all that happens by itself. */
+/** A probe that a person has chosen. It has priority over all that are found. */
 export const chooseProbe = createAction<Probe>("PROBE_CHOSEN");
 export const storeCurrentProbe = createAction<Probe>("PROBE_STORE_CURRENT");
 export const removeCurrentProbe = createAction("PROBE_REMOVE_CURRENT");
-/** The id of the probe whose set-up has begun and not ended. Until then it may be connected, and tell nothing. */
+/** The id of the probe that is being set up. Until that has ended, it may be connected and send nothing. */
 export const updateSetUpPending = createAction<string | null>("PROBE_UPDATE_SET_UP_PENDING");
 
 export const storeCharacteristicValue = createAction(
@@ -38,7 +38,7 @@ export const storeStabilityComparison = createAction(
   "PROBE_STABILIZATION_STORE_STABILITY_COMPARISON",
   (delta: number, isStable: boolean) => ({ payload: { delta, isStable } }),
 );
-/** What was read when the probe was set up is kept with it. */
+/** Keeps the values that were read during the set-up with the probe. */
 export const updateInfo = createAction("PROBE_UPDATE_INFO");
 
 export const updatePeriodicFlag = createAction<boolean>("PROBE_UPDATE_PERIODIC");
@@ -60,7 +60,7 @@ export const setTemperatureRecordInProgress = createAction(
   "SET_TEMPERATURE_RECORD_IN_PROGRESS",
   (isInProgress: boolean) => ({ payload: { isInProgress } }),
 );
-/** Unix seconds, or nothing when no oil is being measured. */
+/** Unix seconds, or null while no oil is measured. */
 export const setRecordingEndTime = createAction("SET_RECORDING_END_TIME", (timestamp: number | null) => ({
   payload: { timestamp },
 }));
@@ -72,10 +72,10 @@ export const setLastSoundAlert = createAction<Partial<SoundAlert>>("PROBE_SET_LA
 export const storeMultipointCheck = createAction("STORE_MULTIPOINT_CHECK", (temperature: string) => ({
   payload: { temperature },
 }));
-/** They were recorded, and the next item begins with none. */
+/** The checks were recorded, and the next item begins without any. */
 export const clearMultipointChecks = createAction("CLEAR_MULTIPOINT_CHECKS");
 
-/** Somebody else gave the present answer, so people are asked why it changes. */
+/** Asks people why the answer changes, since somebody else gave the present one. */
 export const launchAudit = createAction("PROBE_LAUNCH_AUDIT");
 export const completeAudit = createAction("PROBE_COMPLETE_AUDIT", (comment: string) => ({
   payload: { comment },
@@ -90,7 +90,7 @@ export const turnOnManualReading = createAction("TURN_ON_MANUAL_READING");
 export const startProbeTimeBasedProgress = createAction("START_PROBE_TIME_BASED_PROGRESS");
 
 interface ProbeRecord {
-  /** As the probe has told it. */
+  /** The value as the probe has sent it. */
   readonly temperature: ProbeValue | null | undefined;
   readonly navigationType?: NavigationType;
   readonly isAutoRecord?: boolean;
@@ -106,7 +106,7 @@ export const recordProbeTemperature = createAction(
   }: ProbeRecord) => ({ payload: { temperature, navigationType, isAutoRecord, isFivePointProbe } }),
 );
 
-// What people prefer. The values stay within what the settings offer.
+// People's settings for probes. `probeSettings` keeps their values within the possible ones.
 
 export const applyPreset = createAction<TipSize>("PROBE_APPLY_PRESET");
 export const setNotificationDisplayTime = createAction<number>("PROBE_SET_NOTIFICATION_DISPLAY_TIME");
@@ -115,7 +115,7 @@ export const setRecordingMinChange = createAction<number>("PROBE_SET_RECORDING_M
 export const setStabilizationNumberOfSeconds = createAction<number>(
   "PROBE_SET_STABILIZATION_NUMBER_OF_SECONDS",
 );
-/** Whether a reading has to settle before it counts. */
+/** Lets readings count without settling. */
 export const setStabilizationDisabled = createAction<boolean>("PROBE_SET_STABILIZATION_DISABLED");
-/** Whether the temperature has to change before the next record. */
+/** Requires the temperature to change before the next record. */
 export const setRecordingMinChangeEnabled = createAction<boolean>("PROBE_SET_RECORDING_MIN_CHANGE_ENABLED");

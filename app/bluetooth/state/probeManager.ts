@@ -50,28 +50,28 @@ interface HistoryEntry extends TemperatureReading {
 }
 
 export interface StabilityComparison {
-  /** How far the newest reading is from those before it, on average. */
+  /** The average difference between the newest reading and those before it. */
   readonly delta: number;
   readonly isStable: boolean;
 }
 
-/** What was learnt from the readings of one probe. */
+/** State that comes from the readings of one probe. */
 interface Learnt {
   readonly stabilization: { readonly comparisons: readonly StabilityComparison[] };
-  /** The newest first. */
+  /** The newest values come first. */
   readonly interactionHistory: { readonly [Type in HistoryType]?: readonly HistoryEntry[] };
-  /** The temperature has to change before the next record. */
+  /** The last record. Until it is null, the temperature has to change before the next one. */
   readonly lastRecorded: RecordedTemperature | null;
-  /** It has changed, and has to come back this way. */
+  /** The temperature has changed since the record, and has to move back in this direction. */
   readonly requiredJCurveType: JCurveType | null;
 }
 
 export interface ProbeManagerState extends Learnt {
-  /** A screen measures. */
+  /** A screen is measuring. */
   readonly isWanted: boolean;
-  /** Without an id when there is none. */
+  /** An empty object if there is no probe. */
   readonly currentProbe: Partial<Probe>;
-  /** By characteristic. */
+  /** The last values by characteristic. */
   readonly readValues: Readonly<Record<string, ProbeValue>>;
   readonly lastSoundAlert: Partial<SoundAlert>;
   readonly multipointChecks: readonly string[];
@@ -82,13 +82,13 @@ export interface ProbeManagerState extends Learnt {
   readonly currentItem: ProbeItem | null | undefined;
   readonly nextItem: ProbeItem | null | undefined;
   readonly previousItem: ProbeItem | null | undefined;
-  /** Probes are looked for without anybody asking. */
+  /** Searches for probes without being asked. */
   readonly periodic: boolean;
   readonly connectAttempt: boolean;
   readonly configuration: boolean;
-  /** The chooser is open. */
+  /** People are choosing a probe. */
   readonly manualSelect: boolean;
-  /** The id of the probe whose set-up has begun and not ended. */
+  /** The id of the probe that is being set up. */
   readonly setUpPending: string | null;
 }
 
@@ -120,7 +120,7 @@ const initialState: ProbeManagerState = {
   setUpPending: null,
 };
 
-/** The probe stays, and what it told of itself. */
+/** Forgets the readings, but keeps the probe and what is known of it. */
 function clearReadTemperatures(state: ProbeManagerState): ProbeManagerState {
   const temperature = state.currentProbe.device?.interactions.TEMPERATURE?.characteristic;
   const { [temperature ?? ""]: _temperature, ...readValues } = state.readValues;
@@ -132,7 +132,7 @@ const disconnected = (state: ProbeManagerState): ProbeManagerState =>
     ? {
         ...state,
         ...nothingLearnt,
-        // When it comes back it may still be in the food that it has recorded, unless it was seen to leave.
+        // When the probe comes back, it may still be in the food that was recorded, unless it was seen to leave.
         lastRecorded: state.requiredJCurveType === null ? state.lastRecorded : null,
         currentProbe: {},
         readValues: {},
@@ -196,7 +196,7 @@ export const probeManagerReducer = createReducer(initialState, (builder) =>
     .addCase(updateCurrentItem, (state, { payload: currentItem }) => ({
       ...state,
       currentItem,
-      // Those of one food make no record of the next.
+      // Checks of one food don't count for the next.
       multipointChecks: currentItem?.id === state.currentItem?.id ? state.multipointChecks : [],
     }))
     .addCase(setNextItem, (state, { payload: { nextItem } }) => ({ ...state, nextItem }))

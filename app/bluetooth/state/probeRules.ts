@@ -23,7 +23,7 @@ import {
   selectStabilizationComparisons,
 } from "./probeSelectors";
 
-// When a reading may be recorded, and when it is recorded without a tap.
+// Rules on when a reading may be recorded, and when it is recorded without a tap.
 
 export const selectIsStabilizationDisabled = getPreferenceSelectorForKeypath(
   PREFERENCES_KEY_PATH.STABILIZATION_DISABLED,
@@ -42,7 +42,10 @@ export function selectProbeIsStable(state: State): boolean {
   );
 }
 
-/** Of an oil tester, or of a weak battery, there is no temperature to record, and in oil nobody wants one. */
+/**
+ * Whether there is a temperature to record. Oil testers and probes with a weak battery have none, and items for oil
+ * don't want one.
+ */
 const hasTemperatureFor = (state: State, item: ProbeItem | null | undefined): boolean =>
   item?.itemTemplate?.unit !== UNIT_TYPES.TPM &&
   !Number.isNaN(parseTemperatureString(currentTempSelector(state) ?? "").value);
@@ -61,7 +64,7 @@ export function selectIsRecordingAllowed(state: State): boolean {
   );
 }
 
-/** Whether a reading lies where it would be recorded by itself. */
+/** Whether a reading is in a range in which it is recorded without a tap. */
 const getIsTemperatureInRange =
   (temperature: ProbeValue) =>
   (state: State): boolean => {
@@ -73,7 +76,7 @@ const getIsTemperatureInRange =
     );
   };
 
-/** The same for what the probe says now. */
+/** The same for the probe's present reading. */
 export function selectIsTemperatureInRange(state: State): boolean {
   const temperature = currentTempSelector(state);
   return temperature !== null && getIsTemperatureInRange(temperature)(state);

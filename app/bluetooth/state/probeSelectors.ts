@@ -14,7 +14,7 @@ import type { InteractionType, Probe, ProbeDeviceConfig, ProbeItem, ProbeValue }
 import { isDeviceConnected } from "./ble";
 import type { ProbeManagerState, StabilityComparison } from "./probeManager";
 
-// What the probe manager knows. Its rules about recording are in `probeRules`.
+// Selectors for the state of the probe. Rules on recording are in `probeRules`.
 
 export const selectIsProbeWanted = (state: State): boolean => state.probeManager.isWanted;
 export const selectCurrentProbe = (state: State): Partial<Probe> => state.probeManager.currentProbe;
@@ -55,7 +55,7 @@ export const selectTemperatureHistory = (state: State): typeof noHistory =>
 export const selectStabilizationComparisons = (state: State): readonly StabilityComparison[] =>
   state.probeManager.stabilization.comparisons;
 
-/** Nothing once another probe is there than the one that measured it. */
+/** Null once there is another probe than the one that measured it. */
 export function selectLastRecordedTemp({ probeManager }: State): string | null {
   const { lastRecorded, currentProbe } = probeManager;
   const isByOther = currentProbe.deviceUuid && currentProbe.deviceUuid !== lastRecorded?.deviceUuid;
@@ -70,7 +70,7 @@ export const selectIsTemperatureRecordInProgress = (state: State): boolean =>
   state.probeManager.temperatureRecordInProgress;
 export const selectIsProbeAuditing = (state: State): boolean => state.probeManager.isAuditing;
 
-/** Unix seconds, while oil is being measured. */
+/** Unix seconds, or null while no oil is measured. */
 export const selectRecordingEndTimestamp = (state: State): number | null =>
   state.probeManager.recordingEndTimestamp;
 /** Seconds that oil has to be measured. */
@@ -87,7 +87,7 @@ type ValueAt<Document, Path> = Path extends readonly [infer Key extends keyof Do
   ? ValueAt<Document[Key], Rest>
   : Document;
 
-/** One of `PREFERENCES_KEY_PATH`. */
+/** `keyPath` is one of `PREFERENCES_KEY_PATH`. */
 export const getPreferenceSelectorForKeypath =
   <const Path extends readonly string[]>(keyPath: Path) =>
   (state: State): ValueAt<Preferences, Path> =>
@@ -96,15 +96,15 @@ export const getPreferenceSelectorForKeypath =
       selectDevicePreferences(state),
     ) as ValueAt<Preferences, Path>;
 
-/** Several points of one food make its record. */
+/** Several checks in one food make its record. */
 export const selectFivePointProbeEnabled = selectFeatureToggleEnabled("MOBILE_FIVE_POINT_PROBE");
 
-/** Readings within the item's own ranges are recorded without a tap. */
+/** Records readings within the item's own ranges without a tap. */
 export const selectAutoRecordEnabled = (state: State): boolean =>
   Boolean(currentItemSelector(state)?.itemTemplate?.autoRecordRanges);
 export const selectAutoRecordInFoodSafetyRangeEnabled = (state: State): boolean =>
   Boolean(currentItemSelector(state)?.itemTemplate?.autoRecordFoodSafety);
 
-/** People may type the value in place of measuring it. */
+/** Lets people type the value in place of measuring it. */
 export const allowNumPadEntryOnProbe = (state: State): boolean =>
   Boolean(currentItemSelector(state)?.itemTemplate?.manualEntryEnabled) || selectIsDeviceAdmin(state);

@@ -26,9 +26,9 @@ import {
 import { type BleDevice, isWriting } from "../state/bleDevices";
 import { waitForDeviceAction } from "./deviceActions";
 
-// Steps for tasks that drive a device: each puts a request and gives the answer.
+// Steps for sagas that use a device. Each makes a request and gives its answer.
 
-// Milliseconds.
+// In milliseconds.
 const DISCOVERY_DURATION = 40_000;
 const CONNECT_TIMEOUT = 15_000;
 const PAUSE_BETWEEN_ATTEMPTS = 1000;
@@ -42,7 +42,7 @@ interface OfDevice {
   readonly deviceUuid: string;
 }
 
-/** Gives the state of the adapter as an action. */
+/** Starts Bluetooth where it is needed, and gives the adapter's state as an action. */
 export function* initialize(): SagaGenerator<{ readonly type: string }> {
   if (yield* select(isBLEPoweredOn)) return { type: "BLE_POWERED_ON" };
   yield* put(initializeBle());
@@ -62,7 +62,7 @@ function* cancelBleDiscovery(): SagaGenerator<void> {
   yield* take(["BLE_DISCOVERY_FINISHED", cancelDeviceDiscovery.type]);
 }
 
-/** The search goes on once the device is found. */
+/** Resolves when the device is found, while the search goes on. */
 function* discoverBleDevice(
   device: OfDevice,
   options: BleDiscovery = { timeout: DISCOVERY_DURATION },
@@ -109,7 +109,7 @@ function* discoverBleCharacteristics(
   );
 }
 
-/** Gives the first answer that is of an accepted kind. */
+/** Tries again until an answer is of an accepted type. */
 function* retryBleEffect(
   effect: () => SagaGenerator<BleAction>,
   accepted: BleEventType | readonly BleEventType[],
@@ -129,7 +129,7 @@ function* retryBleEffect(
   }
 }
 
-/** Nothing when it takes too long. */
+/** Gives undefined if it takes too long. */
 function* discoverWithinPass(device: OfDevice): SagaGenerator<BleDevice["services"]> {
   const discover = () => retryBleEffect(() => discoverBleServices(device), "BLE_SERVICE_DISCOVERY_FINISHED");
   try {
@@ -152,13 +152,13 @@ function* discoverWantedCharacteristics(
   try {
     ({ answer } = yield* race({ answer: call(discover), isLate: call(pause, DISCOVERY_PASS) }));
   } catch {
-    // Told below.
+    // The error below tells of it.
   }
   if (!answer) throw new Error(t("Could not discover device service characteristics"));
   if (answer.type === "BLE_DISCONNECTED") throw new Error(t("Device disconnected"));
 }
 
-/** Makes a device ready for one of its services. Whoever calls it sees to it that it does not last for ever. */
+/** Connects to a device and prepares one of its services. The caller has to set a time limit. */
 export function* prepBle(
   device: OfDevice,
   discovery: BleDiscovery | undefined,
@@ -167,7 +167,7 @@ export function* prepBle(
   const { deviceUuid } = device;
   if (!(yield* select(isBLEPoweredOn))) throw new Error(t("Bluetooth Low Energy is not powered on"));
   if (!(yield* select(selectBleDevice, device))) yield* discoverBleDevice(device, discovery);
-  // Systems forget with the connection what a device has, and then refuse to read from it.
+  // After a new connection everything has to be discovered again, or the system refuses to read from the device.
   const wasConnected = yield* select(isDeviceConnected, deviceUuid);
   if (!wasConnected) yield* retryBleEffect(() => connectBleDevice(device), "BLE_CONNECTED", CONNECT_ATTEMPTS);
 
@@ -179,7 +179,7 @@ export function* prepBle(
     yield* discoverWantedCharacteristics({ deviceUuid, serviceUuid });
 }
 
-/** Any value that the device tells next is the answer. */
+/** Takes the next value that the device sends for the answer, whichever characteristic it belongs to. */
 export function* readBleCharacteristic(
   deviceUuid: string,
   serviceUuid: string,
@@ -192,7 +192,7 @@ export function* readBleCharacteristic(
   );
 }
 
-/** Some devices confirm a write and refuse it afterwards, so it counts once nothing was heard for a while. */
+/** Waits for a while after the write, since some devices confirm it first and refuse it then. */
 export function* writeBleCharacteristic(
   write: CharacteristicWrite,
   timeout = WRITE_FAILURE_WINDOW,

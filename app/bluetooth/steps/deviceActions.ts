@@ -9,7 +9,7 @@ interface OfDevice {
 export const doesDeviceUuidMatch = ({ payload }: BleAction, { deviceUuid }: OfDevice): boolean =>
   payload.deviceUuid === deviceUuid;
 
-/** What the device tells next of these. Whoever waits sees to it that it does not last for ever. */
+/** Waits for the next event of these types from the device. The caller has to set a time limit. */
 export function* waitForDeviceAction(
   types: BleEventType | readonly BleEventType[],
   device: OfDevice,

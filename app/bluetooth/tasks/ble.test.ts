@@ -19,7 +19,7 @@ const time = driveClock(0);
 const device = { deviceUuid: "gateway" };
 const place = { ...device, serviceUuid: "FE60", characteristicUuid: "FE62" };
 
-/** A gateway that keeps what it is told, and a store that drives it. */
+/** A gateway that keeps what is written to it, and a store to drive it. */
 function openGateway() {
   const store = openProbeStore();
   let kept = Buffer.from("new");
@@ -53,7 +53,7 @@ test("a device that nobody knows is found, connected and asked for what it has, 
   expect(store.actions).toHaveLength(requests);
 
   await run(() => writeBleCharacteristic({ ...place, value: "set" }));
-  // The mark of the first write, which was made with other letters, holds nobody up.
+  // The first write named the characteristic in other letters. It must not seem to go on for ever.
   await run(() => writeBleCharacteristic({ ...place, value: "again" }));
   const { payload } = await run(() => readBleCharacteristic("gateway", "fe60", "fe62"));
   expect(Buffer.from(payload.value ?? "", "hex").toString()).toBe("again");
@@ -66,7 +66,7 @@ test("a device that nobody knows is found, connected and asked for what it has, 
   near.loseConnection();
   await time.advance(0);
   expect(isDeviceConnected(store.state, "gateway")).toBe(false);
-  // Its end was heard, and so is the next connection.
+  // The end of the connection was heard, so there can be a new one.
   await run(() => prepBle(device, undefined, "fe60"));
   near.remove();
   await time.advance(0);
@@ -81,7 +81,7 @@ test("whoever connects at the moment of a disconnection hears of the new connect
     yield* fork(function* () {
       yield* put(connectToDevice({ ...device, timeout: 1000 }));
     });
-    // The request is still on its way.
+    // The connection ends before the new request has reached the platform.
     near.loseConnection();
   });
   await time.advance(1000);

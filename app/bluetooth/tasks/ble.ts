@@ -37,7 +37,7 @@ import {
   writeCharacteristic,
 } from "../state/ble";
 
-// Requests in the store become calls of the platform, and what the platform tells becomes actions.
+// Turns requests in the store into calls of the platform, and events of the platform into actions.
 
 const createBleEventChannel = (name: string): EventChannel<BleEvent> =>
   eventChannel((emit) => bluetoothLowEnergy.subscribe(name, emit), buffers.expanding());
@@ -46,7 +46,7 @@ function* bleGlobalEventSaga(events: EventChannel<BleEvent>): SagaGenerator<void
   try {
     for (;;) {
       const event = yield* take(events);
-      // Android finds nothing near without knowing where it is.
+      // Android finds no devices without the permission to know its location.
       if (event.type === "BLE_PERMISSION_DENIED" && (yield* requestPermission("LOCATION")))
         bluetoothLowEnergy.init();
       else yield* put(event);
@@ -91,8 +91,8 @@ function* bleDiscoverDevicesSaga({ payload }: ReturnType<typeof discoverDevices>
 }
 
 /**
- * From the request to connect to the end of that connection. `onEnd` is called as soon as the platform tells of it, before any
- * task can: whoever connects again at that moment begins another one.
+ * Forwards a device's events from the request to connect until the connection ends. `onEnd` is called before any saga
+ * hears of the end, so that a saga which connects again at once gets events too.
  */
 function* bleDeviceSpecificEventSaga(deviceUuid: string, onEnd: () => unknown): SagaGenerator<void> {
   let isOver = false;
@@ -129,7 +129,7 @@ function* bleDeviceConnectionsSaga(): SagaGenerator<void> {
     heard.add(deviceUuid);
     yield* fork(bleDeviceSpecificEventSaga, deviceUuid, () => heard.delete(deviceUuid));
   }
-  // Those that were connected when this task failed.
+  // Devices that were connected when this task failed.
   for (const { deviceUuid, status } of Object.values(yield* select(selectDevices)))
     if (status === "BLE_CONNECTED") yield* listen(deviceUuid);
   try {
@@ -145,7 +145,7 @@ function* bleDeviceConnectionsSaga(): SagaGenerator<void> {
   }
 }
 
-/** Keeps requests and answers flowing. When it begins anew, also for what was connected before. */
+/** Handles all requests. After a failure it begins anew, and continues with what was connected. */
 export function* bleRootSaga(): SagaGenerator<void> {
   yield* takeLatest(initializeBle, bleInitSaga);
   if ((yield* select(selectBleStatus)) !== "BLE_UNINITIALIZED") yield* put(initializeBle());

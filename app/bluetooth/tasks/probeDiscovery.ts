@@ -33,7 +33,7 @@ import {
 } from "../state/probeSelectors";
 import { initialize } from "../steps/ble";
 
-/** Devices that went away would stay in the chooser for ever. */
+/** Empties the list for the chooser, where devices that went away would otherwise stay for ever. */
 function* clearOtherProbes(): SagaGenerator<void> {
   const { deviceUuid } = yield* select(selectCurrentProbe);
   if (!deviceUuid) {
@@ -44,12 +44,12 @@ function* clearOtherProbes(): SagaGenerator<void> {
     if (other !== deviceUuid) yield* put(clearDevice(other));
 }
 
-/** The chooser begins with the current probe alone. */
+/** When the chooser opens, its list has only the current probe. */
 export function* clearOtherProbesHandler(): SagaGenerator<void> {
   yield* takeEvery(updateProbeManualSelect, function* ({ payload: isOpen }) {
     if (!isOpen) return;
     yield* clearOtherProbes();
-    // Nobody tells what people have allowed or switched on in the system's settings meanwhile.
+    // The adapter is asked again, since nobody reports changes in the system's settings.
     yield* put(initializeBle());
   });
 }
@@ -59,7 +59,7 @@ function* shouldDiscover(): SagaGenerator<boolean> {
   return (yield* select(periodicFlagSelector)) && !(yield* select(connectAttemptFlagSelector));
 }
 
-/** Other devices may have been found by somebody else's search. */
+/** Offers a found device if its name is that of a probe. Searches of others may find other devices. */
 function handleProbeFound(
   foundProbes: Channel<Probe>,
   { payload: { name, deviceUuid = "" } }: ReturnType<typeof bleFound>,
@@ -68,7 +68,7 @@ function handleProbeFound(
   if (device) foundProbes.put({ deviceUuid, device });
 }
 
-/** Searches again and again for as long as somebody wants a probe. */
+/** Searches again and again while somebody needs a probe. */
 export function* probeDiscoverer(foundProbes: Channel<Probe>): SagaGenerator<void> {
   yield* takeEvery(bleFound, (action) => handleProbeFound(foundProbes, action));
   bluetoothLowEnergy.getDiscoveredDevices();
@@ -98,7 +98,7 @@ export function* probeDiscoverer(foundProbes: Channel<Probe>): SagaGenerator<voi
     yield* race({
       isOff: take("BLE_POWERED_OFF"),
       isOver: take(finishes),
-      // A chooser has forgotten what the search found, and some platforms tell of each device only once.
+      // The list was just emptied, and some platforms report each device only once in a search. So a new one begins.
       chooser: take(updateProbeManualSelect),
     });
   }

@@ -48,7 +48,7 @@ import {
 } from "../state/probeSelectors";
 
 const time = driveClock();
-/** What a probe needs to be set up, and to settle in something else. */
+/** Milliseconds that a probe needs to be set up, and to settle in other food. */
 const [SET_UP, SETTLED] = [2000, 15_000];
 
 let store: TestStore;
@@ -60,7 +60,7 @@ beforeEach(() => {
 const choose = (deviceUuid: string, name = "CA-Probe") =>
   store.dispatch(chooseProbe({ deviceUuid, device: getDeviceConfigForName(name) }));
 const current = () => selectCurrentProbe(store.state).deviceUuid;
-/** As soon as the probe is connected, and before it tells anything. */
+/** Acts when the probe is connected and has sent nothing yet. */
 const duringSetUp = (deviceUuid: string, act: () => unknown) => {
   const stop = store.subscribe(() => {
     if (current() !== deviceUuid) return;
@@ -143,7 +143,7 @@ test("the newest choice wins, and a probe that was chosen during its set-up is s
   choose("three");
   await time.advance(SET_UP);
   expect(current()).toBe("three");
-  // The others are free for other devices.
+  // The probes that were not chosen are free for other devices.
   expect(["one", "two"].filter((id) => isDeviceConnected(store.state, id))).toEqual([]);
   store.dispatch(updateProbeManualSelect(false));
 
@@ -225,7 +225,7 @@ test("a chooser asks again for what people have allowed in the system's settings
 });
 
 test("a probe that does not do what it is asked is given up after three attempts", async () => {
-  // It has the name of a thermometer, and the inside of an oil tester.
+  // An oil tester with the name of a thermometer.
   bringProbe({ measures: "oil" });
   store.dispatch(startProbeManager());
   store.dispatch(updateProbeManualSelect(true));
@@ -257,10 +257,10 @@ test("after a record the probe has to come into other food before it records by 
 });
 
 interface Absence {
-  /** The food into which it comes before. */
+  /** The temperature of the food into which the probe goes before it is lost. */
   readonly leftFor?: number;
   readonly comesBackIn?: number;
-  /** Lies in the same warmth, where the lost one stays away. */
+  /** Another probe in food of the same temperature, which comes in place of the lost one. */
   readonly replacedBy?: string;
 }
 test.each<[string, Absence, boolean]>([
@@ -337,7 +337,7 @@ test("oil is measured for half a minute, and its value belongs to the item in wh
 test.each([
   [[39, 41, 40], 0, true],
   [[39, 39, 40], 2 / 3, false],
-  // As far as people allow is too far already.
+  // The allowed difference itself is too much.
   [[38.5, 40, 40], 0.5, false],
 ])("readings of %j degrees are %d apart", async (readings, delta, isStable) => {
   store.dispatch(setStabilizationNumberOfSeconds(1));

@@ -43,10 +43,13 @@ import {
   probeDisconnectionHandler,
 } from "./probeValues";
 
-/** Milliseconds for a lost probe to come back before another one takes its place, which may be in other hands and food. */
+/**
+ * Milliseconds for a lost probe to come back. Only then another one takes its place, which may be in other hands and
+ * food.
+ */
 const TIME_TO_COME_BACK = 20_000;
 
-/** Connects what is found, until somebody chooses. */
+/** Connects probes that are found, unless people are choosing one. */
 function* probeAutoSubscriber(foundProbes: Channel<Probe>): SagaGenerator<void> {
   let lost: { readonly deviceUuid: string | undefined; readonly at: number } | undefined;
   for (;;) {
@@ -61,7 +64,7 @@ function* probeAutoSubscriber(foundProbes: Channel<Probe>): SagaGenerator<void> 
       lost = { deviceUuid, at: clock.now() };
     }
     yield* put(updatePeriodicFlag(true));
-    // A chooser that closes ends the search, which has to go on.
+    // Closing the chooser also ends the search, so it has to begin again.
     const { probe } = yield* race({ probe: take(foundProbes), chooser: take(updateProbeManualSelect) });
     if (!probe) continue;
     const isAwaited = lost && clock.now() - lost.at < TIME_TO_COME_BACK;
@@ -71,7 +74,7 @@ function* probeAutoSubscriber(foundProbes: Channel<Probe>): SagaGenerator<void> 
   }
 }
 
-/** The newest choice always wins. */
+/** Connects the probe that a person has chosen. A newer choice replaces it. */
 function* handleUserChoice(probe: Probe): SagaGenerator<void> {
   for (let chosen: Probe | undefined = probe; chosen;) {
     const { newer }: { readonly newer?: ReturnType<typeof chooseProbe> } = yield* race({
@@ -93,7 +96,7 @@ function* watchProbes(): SagaGenerator<void> {
   yield* fork(probeTimeBasedStabilization);
   yield* takeEvery(bleDisconnected, probeDisconnectionHandler);
 
-  // The last stop may have cut an attempt off.
+  // Resets the flags of an attempt that was interrupted when this was last stopped.
   yield* put(updateConnectAttemptFlag(false));
   yield* put(updateConfigurationFlag(false));
   const { deviceUuid } = yield* select(selectCurrentProbe);
@@ -115,7 +118,7 @@ export function* probeManager(): SagaGenerator<void> {
     const watching = yield* fork(watchProbes);
     yield* take(stopProbeManager);
     yield* cancel(watching);
-    // With one set no later measurement of oil would begin.
+    // While a time is set, no new measurement of oil can begin.
     yield* put(setRecordingEndTime(null));
   }
 }

@@ -8,7 +8,7 @@ import { selectDevices } from "../state/ble";
 import { chooseProbe, startProbeManager, updateProbeManualSelect } from "../state/probeActions";
 import { currentTempSelector, selectCurrentProbe } from "../state/probeSelectors";
 
-// The server of these tests has probes.
+// The virtual probes belong to the server of these tests.
 vi.hoisted(() => Object.assign(globalThis, { __SERVER_URL__: location.origin }));
 
 const deviceUuid = "virtual-spare";

@@ -17,7 +17,7 @@ import {
   selectRecordingTime,
 } from "../state/probeSelectors";
 
-// Probes that have to be asked for their values, and those that take their time.
+// For probes that have to be asked for their values, and for those that measure for a certain time.
 
 const PAUSE_BETWEEN_ROUNDS = 3000;
 const PAUSE_BETWEEN_READS = 100;
@@ -48,7 +48,10 @@ function* untilOtherItem(id: string | undefined): SagaGenerator<true> {
   return true;
 }
 
-/** The value belongs to the oil in which the measurement began. */
+/**
+ * Measures oil for its time, and then records the value. It ends without a record if people go to another item, since
+ * the value belongs to the first one.
+ */
 function* startProgress(): SagaGenerator<void> {
   const seconds = yield* select(selectRecordingTime);
   const item = yield* select(currentItemSelector);

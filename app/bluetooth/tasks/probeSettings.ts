@@ -28,13 +28,13 @@ const within = ({ MIN, MAX }: Bounds, value: number): number => Math.min(Math.ma
 const change = (path: keyof typeof PREFERENCES_KEY_PATH, value: number | boolean) =>
   put(updatePreferenceIn(PREFERENCES_KEY_PATH[path], value));
 
-/** A thick tip takes longer to become as warm as the food. */
+/** A thick tip takes longer to get as warm as the food. */
 const PRESETS: Readonly<Record<TipSize, { readonly seconds: number; readonly sensitivity: number }>> = {
   THIN: { seconds: 3, sensitivity: 0.5 },
   THICK: { seconds: 6, sensitivity: 0.3 },
 };
 
-/** Keeps what people choose, as far as the settings offer it. */
+/** Stores people's settings, as far as their values are possible. */
 export function* probeSettingsSaga(): SagaGenerator<void> {
   yield* takeEvery(setStabilizationNumberOfSeconds, function* ({ payload }) {
     yield* change("NUMBER_OF_SECONDS", within(NUMBER_OF_SECONDS, payload));

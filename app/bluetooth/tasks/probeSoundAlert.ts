@@ -12,12 +12,12 @@ import {
   selectMultipointCheckCount,
 } from "../state/probeSelectors";
 
-/** The failure is logged already, and must not end the tasks of the store. */
+/** Plays a sound. A failure is logged already, and must not end the tasks of the store. */
 function* beep(soundEffect: string): SagaGenerator<void> {
   try {
     yield* call(playSound, PROBE_SOUND_ALERTS_FILE[soundEffect]);
   } catch {
-    // A silent beep takes nothing from the reading.
+    // The reading counts without its beep.
   }
 }
 

@@ -41,13 +41,16 @@ import {
 } from "../state/probeSelectors";
 import { probeSoundAlert } from "./probeSoundAlert";
 
-// When a temperature has settled, and what happens with each one.
+// Decides when a temperature has settled, and what follows from each reading.
 
 const toFahrenheit = (reading: ProbeValue): number => temperatureConverter(reading, UNIT_TYPES.FAHRENHEIT);
 
 type History = readonly { readonly original: string }[];
 
-/** Near the temperature of the room a probe may not be in the food yet, and has to be watched for longer. */
+/**
+ * The number of readings to compare. Near the temperature of the room there are more, since the probe may not be in the
+ * food yet.
+ */
 function getRequiredNumberOfReadings(
   { numberOfSeconds }: { readonly numberOfSeconds: number },
   { device }: Partial<Probe>,
@@ -93,7 +96,7 @@ const getTemperatureDelta = (
 const areAcrossRoomTemperature = (a: ProbeValue, b: ProbeValue): boolean =>
   (toFahrenheit(a) - ROOM_TEMP_FAHRENHEIT) * (toFahrenheit(b) - ROOM_TEMP_FAHRENHEIT) < 0;
 
-/** After a record the probe has to leave the food, and to come into the next one, before it records again. */
+/** After a record the probe has to leave the food and go into the next one before it can record again. */
 function* trackDelta(temperature: ProbeValue): SagaGenerator<void> {
   const lastRecorded = yield* select(selectLastRecordedTemp);
   if (!(yield* select(selectIsMinChangeEnabled)) || (yield* select(selectIsStabilizationDisabled))) {
@@ -105,7 +108,7 @@ function* trackDelta(temperature: ProbeValue): SagaGenerator<void> {
   const fromRecord = getTemperatureDelta(lastRecorded, temperature);
   const hasLeft = fromRecord !== undefined && fromRecord.delta > minChange;
   const { length, 2: beforeLast } = yield* select(selectTemperatureHistory);
-  // The probe was lost, and nobody saw how it left the food.
+  // The probe was lost meanwhile, so nobody saw it leave the food.
   if (length === 1 && hasLeft) yield* put(setLastRecordedTemperature(null));
   if (!beforeLast) return;
   const required = yield* select(selectJCurve);

@@ -15,7 +15,7 @@ import {
 } from "../state/probeActions";
 import { configurationFlagSelector, selectCurrentProbe } from "../state/probeSelectors";
 
-// What the current probe tells, and what it is asked to do.
+// Handles the values of the current probe, and requests to it.
 
 export function* probeDisconnectionHandler({
   payload,
@@ -47,7 +47,7 @@ function* handleValue({ payload }: BleAction): SagaGenerator<void> {
   if (customHandler) yield* customHandler(value);
 }
 
-/** One value after the other, in the order in which they came. */
+/** Handles the values one by one, in the order in which they came. */
 export function* probeCharacteristicNotificationHandler(): SagaGenerator<void> {
   const values = yield* actionChannel<BleAction>(bleCharacteristicRead.type, buffers.expanding(1));
   for (;;) yield* handleValue(yield* take(values));
@@ -61,7 +61,7 @@ function* perform(request: ProbeRequest): SagaGenerator<void> {
   const probe: Probe = { deviceUuid, device };
   const { changeTemperatureDisplay, unlockTemperature, disconnect } = device?.actions ?? {};
   if (updateTemperatureType.match(request)) {
-    // The set-up sees to the unit itself.
+    // During the set-up, `configure` writes the unit.
     if (!(yield* select(configurationFlagSelector)))
       yield* changeTemperatureDisplay?.(probe, request.payload) ?? [];
   } else yield* { unlockTemperature, disconnect }[request.payload.name]?.(probe) ?? [];

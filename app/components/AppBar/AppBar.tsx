@@ -23,7 +23,7 @@ import { BackButton } from "./BackButton";
 
 export interface AppBarRef {
   toggleSearchBar(): void;
-  /** Tells nobody. */
+  /** Closes the search without calling `onSearchChanged`. */
   closeSearch(): void;
 }
 
@@ -36,7 +36,7 @@ interface Props {
   readonly numberOfLines?: number;
   /** For the back button and the title. */
   readonly onBackButtonPressed?: () => void;
-  /** What the back button is called, and its icon where it is no arrow. */
+  /** What screen readers call the back button, translated, and its icon where that is no arrow. */
   readonly backButton?: Omit<ComponentProps<typeof BackButton>, "onPress">;
   /** The bar offers search when it is given. Also hears the empty text when the search is cleared. */
   readonly onSearchChanged?: (text: string) => void;
@@ -88,7 +88,7 @@ export const AppBar = ({
   const tellOpened = useEffectEvent(() => onSearchEntered?.());
   useEffect(() => {
     if (showSearchInit) tellOpened();
-    // Only the first display counts.
+    // Only the first `showSearchInit` counts.
     // oxlint-disable-next-line react/exhaustive-deps
   }, []);
 
@@ -178,7 +178,7 @@ const Header = ({
   return (
     <>
       <BackButton {...backButton} onPress={onBackButtonPressed} />
-      {/* The button beside it is the way for the keyboard. */}
+      {/* The back button beside it does the same for the keyboard. */}
       <Pressable tabIndex={-1} onPress={onBackButtonPressed} style={layout.header}>
         {text}
       </Pressable>
@@ -188,7 +188,7 @@ const Header = ({
 
 const layout = StyleSheet.create({
   push: { marginRight: "auto" },
-  // A child can be several of them.
+  // One child can bring several actions.
   actions: { flexDirection: "row", alignItems: "center" },
   header: { flex: 1, minWidth: 72, alignSelf: "stretch", justifyContent: "center" },
   title: { flexDirection: "row", alignItems: "center", gap: 8 },

@@ -61,7 +61,7 @@ const FloatingMenuItem = ({ text, onPress, hasMultiple = false, showCheck = fals
   );
 };
 
-/** Checked and unchecked rows line up. */
+/** Takes its room without a check too, so that all rows line up. */
 const CheckMark = ({ showCheck }: { readonly showCheck: boolean }) => (
   <View style={layout.check}>{showCheck && <Icon name="check" size={24} />}</View>
 );

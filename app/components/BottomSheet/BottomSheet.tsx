@@ -12,9 +12,9 @@ interface Props {
   readonly visible?: boolean;
   /** For the scrolling body. */
   readonly contentProps?: ScrollViewProps;
-  /** Where its header has no title. */
+  /** Names the sheet where its header has no title. */
   readonly accessibilityLabel?: string;
-  /** Where it has no control that closes it: names the shade, which does. */
+  /** Names the shade, where only a press on that closes the sheet. */
   readonly overlayAccessibilityLabel?: string;
 }
 

@@ -48,7 +48,7 @@ const styles = StyleSheet.create({
   header: { paddingHorizontal: 16, paddingVertical: 8, gap: 8 },
   row: { minHeight: 48, flexDirection: "row", alignItems: "center", gap: 8 },
   side: { flexShrink: 1, justifyContent: "center" },
-  /** As much as a button takes on the other side. */
+  /** As wide as a button on the other side, so that the title stays in the middle. */
   room: { width: layoutMetrics.touchTarget },
   title: { flex: 1 },
   centred: { textAlign: "center" },

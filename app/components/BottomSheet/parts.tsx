@@ -20,7 +20,7 @@ interface RowItemProps {
   readonly accessibilityLabel?: string;
 }
 
-/** One of the things that can be done. Without a text it is room. */
+/** A row for one thing that can be done. Without a text it only takes room. */
 export const RowItem = ({
   text,
   description,

@@ -25,7 +25,7 @@ export interface HeaderProps {
   /** The title is a text field. */
   readonly editable?: boolean;
   readonly updateTitle?: (text: string) => void;
-  /** The title only stands in for one of their own: what people type takes its place. */
+  /** The title is only a proposal: what people type takes its place. */
   readonly isTitleReplaced?: boolean;
   readonly textInputBackgroundColor?: string;
   /** Puts the focus into the title. */
@@ -138,7 +138,7 @@ export const Header = ({
   );
 };
 
-/** A text field is also what the page is called. */
+/** While the title is a field, it is still the heading by which screen readers find the page. */
 const HEADING = { role: "heading", "aria-level": 1 } as const;
 /** From a font size of 20 to one of 16. */
 const SMALL_TITLE = 16 / typography.h6.fontSize;

@@ -88,7 +88,7 @@ const Mark = ({ level, message }: CellValidation) => {
 
 const layout = StyleSheet.create({
   frame: { position: "absolute", inset: 0, borderWidth: 2, borderRadius: 2, pointerEvents: "none" },
-  // Larger than what is seen of it.
+  // Larger for a finger than the triangle that is seen of it.
   corner: { position: "absolute", top: 0, right: 0, width: 44, height: 44, alignItems: "flex-end" },
   triangle: { borderTopWidth: 10, borderLeftWidth: 10, borderLeftColor: "transparent" },
 });

@@ -35,7 +35,7 @@ export const DataGridContainer = ({ ref, data, columns, search = "", defaultSort
   const styles = useDynamicStyleSheet(sheet);
   const [store] = useState(createGridStore);
   const [sort, setSort] = useState<Sort | null>(defaultSort ?? null);
-  // By the values that people see. An edit leaves its row where it is.
+  // Sorts by what people see, so with their edits. A new edit leaves its row where it is.
   const rows = useMemo(
     () => orderRows(store.withDrafts(data), columns, search, sort),
     [store, data, columns, search, sort],

@@ -6,7 +6,7 @@ import { cellSheet } from "./cellSheet";
 import type { CellProps } from "./types";
 import { getTimeText, toInstant } from "./values";
 
-/** Shows how long ago a time was, and on a press when. */
+/** Shows how long ago a time was, and the time itself on a press. */
 export const DateTimeCell = ({ label, value, row, transform }: CellProps) => {
   const styles = useDynamicStyleSheet(cellSheet);
   const shown = transform ? transform(value, row) : value;

@@ -11,9 +11,9 @@ import { useGridStore } from "./GridContext";
 import type { CellProps } from "./types";
 import { filterOptions, getLabel } from "./values";
 
-/** More than these can be searched. */
+/** With more options than these the menu has a search. */
 const MANY_OPTIONS = 10;
-/** What the menu needs beside its options where a cell in the middle of the screen leaves it the least room. */
+/** Height of the menu without its options. Below a cell in the middle, half of the screen has to do for both. */
 const AROUND = 112;
 const LEAST = 3 * layoutMetrics.touchTarget;
 
@@ -74,7 +74,7 @@ const Options = ({
           />
         </View>
       )}
-      {/* The search stays in sight. */}
+      {/* Only the options scroll, so that the search stays in sight. */}
       <ScrollView
         nestedScrollEnabled
         keyboardShouldPersistTaps="handled"

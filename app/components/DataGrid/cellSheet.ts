@@ -19,7 +19,7 @@ export const cellSheet = ({ colors }: AppTheme) =>
       flex: 1,
       minWidth: 0,
       height: "100%",
-      // The frame of the cell shows it.
+      // The frame of the cell shows the focus.
       outlineWidth: 0,
       color: colors.text,
     },

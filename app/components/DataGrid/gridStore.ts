@@ -33,7 +33,7 @@ export const createGridStore = () => {
     hasChanges: (rows: readonly GridRow[]): boolean =>
       rows.some((row) => Object.entries(drafts.get(row.id) ?? {}).some(([key, value]) => value !== row[key])),
 
-    /** Of a column's select menus, which all open with the same search. */
+    /** The search with which all select menus of a column open. */
     getSearch: (key: string): string => searches.get(key) ?? "",
     setSearch: (key: string, search: string): void => {
       searches.set(key, search);

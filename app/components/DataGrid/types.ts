@@ -18,7 +18,7 @@ export interface CellValidation {
 export interface DataGridColumn {
   readonly key: string;
   readonly label: string;
-  /** Anything else is a text. */
+  /** A text if not given. */
   readonly type?: "datetime" | "select" | "number" | "integer" | "text";
   readonly minWidth?: number;
   /** For texts and numbers; a select can always be changed. */

@@ -22,7 +22,7 @@ interface Props {
   readonly title?: string;
   readonly hideCloseButton?: boolean;
   readonly size?: DialogSize;
-  /** Where it has no title. */
+  /** Names the dialog where it has no title. */
   readonly accessibilityLabel?: string;
   readonly innerStyle?: StyleProp<ViewStyle>;
   readonly children: ReactNode;

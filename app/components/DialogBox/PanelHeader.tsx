@@ -38,6 +38,6 @@ const styles = StyleSheet.create({
     paddingLeft: PADDING_SIDES,
     paddingRight: 12,
   },
-  // One of two lines keeps its distance from the edge. A third would show in a padding.
+  // The margin keeps a title of two lines off the edge. In a padding the third line, which is cut, would show.
   title: { flex: 1, marginVertical: 8 },
 });

@@ -40,7 +40,7 @@ interface FooterProps {
   readonly children: ReactNode;
 }
 
-/** Ends the dialog with what can be done. */
+/** The buttons at the end of a dialog. */
 export const Footer = ({ direction = "horizontal", spacing = "standard", style, children }: FooterProps) => (
   <View
     style={[

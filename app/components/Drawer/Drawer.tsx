@@ -12,19 +12,19 @@ interface Props {
   readonly onClose?: () => void;
   readonly position?: DrawerPosition;
   readonly width?: DimensionValue;
-  /** A drag closes the drawer when it leaves less of it on the screen, or on the left ends nearer to the edge. */
+  /** Points. A drag closes the drawer when less of it stays on the screen; on the left, when it ends nearer to the edge. */
   readonly closeThreshold?: number;
   readonly disableAnimation?: boolean;
   /** Milliseconds for the whole way in and out, and the least for a part of it. */
   readonly openAnimationDuration?: number;
   readonly closeAnimationDuration?: number;
   readonly minAnimationDuration?: number;
-  /** Where its header has no title. */
+  /** Names the drawer where its header has no title. */
   readonly accessibilityLabel?: string;
   readonly children: ReactNode;
 }
 
-/** Less may be meant for something inside. */
+/** Points. A shorter drag may be meant for something inside the drawer. */
 const DRAG_AFTER = 20;
 
 /** A panel that slides in from the side and can be dragged back there. */

@@ -21,7 +21,7 @@ interface Props {
   readonly onSearchChange?: (text: string) => void;
   readonly openSearchInitially?: boolean;
   readonly disableSearchAutoFocus?: boolean;
-  /** The background. Texts and icons are readable on it. */
+  /** The background. Texts and icons take a colour that is readable on it. */
   readonly headerColor?: string;
   readonly containerStyle?: StyleProp<ViewStyle>;
   readonly titleStyle?: StyleProp<TextStyle>;

@@ -22,7 +22,7 @@ interface Props extends Omit<TouchableProps, "children" | "style" | "type"> {
   readonly icon: IconName;
   readonly accessibilityLabel: string;
   readonly type?: keyof typeof ROLES;
-  /** Of the icon. Readable on the button without it. */
+  /** Of the icon. If not given, it is one that is readable on the button. */
   readonly color?: string;
   readonly small?: boolean;
   readonly loading?: boolean;

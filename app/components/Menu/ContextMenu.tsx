@@ -62,7 +62,7 @@ const findPlace = (
 ): ViewStyle => {
   const isBelow = below >= contentHeight || below >= above;
   const room = isBelow ? below : above;
-  // As high as the screen, and over the anchor.
+  // With too little room on both sides, the menu covers its anchor and may be as high as the screen.
   if (room < Math.min(contentHeight, LEAST_ROOM))
     return { ...across, maxHeight: screenHeight - 2 * GAP, [isBelow ? "bottom" : "top"]: GAP };
   return { ...across, maxHeight: room, [isBelow ? "top" : "bottom"]: screenHeight - room - GAP };
@@ -116,7 +116,7 @@ const OpenMenu = ({
             style={[
               styles.menu,
               findPlace(surroundings, contentHeight),
-              // Its height decides where it stands.
+              // Out of sight until its height is known, which decides where it stands.
               !isPlaced && styles.measured,
               contentStyle,
             ]}

@@ -11,7 +11,7 @@ export interface MenuOption {
   readonly iconColor?: string;
   readonly iconSize?: number;
   readonly disabled?: boolean;
-  /** For one of several, of which one holds. A sheet closes with the choice and doesn't tell. */
+  /** For an option that is one of several, of which one holds. Only a menu shows which: a sheet closes with the choice. */
   readonly isChecked?: boolean;
   /** A line follows the option. */
   readonly trailingDivider?: boolean;

@@ -9,9 +9,9 @@ interface Props {
   readonly onDismiss?: () => void;
   /** False leaves only the modal's own controls. */
   readonly dismissable?: boolean;
-  /** What stands above it on the screen, where the keyboard comes up. */
+  /** The height of what stands above the modal, to keep it clear of the keyboard. */
   readonly offsetHeight?: number;
-  /** Where its header has no title. */
+  /** Names the modal where its header has no title. */
   readonly accessibilityLabel?: string;
   readonly contentContainerStyle?: StyleProp<ViewStyle>;
   readonly children: ReactNode;

@@ -63,7 +63,7 @@ const ItemRow = <Item extends object>({ item, isSelected, list }: RowProps<Item>
 /** Not drawn again while the list scrolls. */
 const Row = memo(ItemRow) as typeof ItemRow;
 
-/** Any number of many. It draws only the rows that are near the screen. */
+/** A list in which any number of items can be ticked. It draws only the rows that are near the screen. */
 export const MultiSelect = <Item extends object>(props: Props<Item>) => {
   const { data = [], sections = [{ data }], renderSectionHeader, selected, idExtractor } = props;
   return (

@@ -13,7 +13,7 @@ interface Props {
   readonly primaryActionButtonText: string;
   /** The input stays: who wants an empty pad afterwards mounts a new one. */
   readonly onPrimaryActionButtonPress: (value: number) => void;
-  /** Lets a digit through. */
+  /** Decides whether a digit is taken. */
   readonly validator?: Validator;
   /** Keys of a keyboard work at once. For a pad that somebody has opened. */
   readonly takesFocus?: boolean;
@@ -47,7 +47,7 @@ export const NumberPad = ({
         else if (key === "Backspace") remove();
         // Where the Tab key has led to a key of the pad, that is pressed.
         else if (key === "Enter" && event.target === event.currentTarget && input !== "") {
-          // Otherwise it also presses what gets the focus back from the pad.
+          // Otherwise Enter also presses what gets the focus back from the pad.
           event.preventDefault();
           onPrimaryActionButtonPress(Number(input));
         }

@@ -1,4 +1,4 @@
-/** Sees the number that the input would hold after a digit. */
+/** Whether the input may hold this number, which the next digit would make of it. */
 export type Validator = (candidate: number) => boolean;
 
 /** Takes the next text, or a function that makes it from the one before. */

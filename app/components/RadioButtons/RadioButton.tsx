@@ -37,7 +37,7 @@ interface Props<Value extends RadioValue> extends RadioLook {
   readonly isSelected: boolean;
   /** Not called for the option that is selected already. */
   readonly onSelect: (value: Value) => void;
-  /** For that one. */
+  /** Called for the option that is selected already. */
   readonly onSelectAgain?: () => void;
 }
 

@@ -10,7 +10,7 @@ interface Props<Value extends RadioValue> extends RadioLook {
   readonly accessibilityLabel: string;
 }
 
-/** One of a few, one below the other. */
+/** A choice of one among a few options, which stand one below the other. */
 export const RadioButtons = <Value extends RadioValue>({
   data,
   value,

@@ -40,8 +40,8 @@ const openAtChosen = (list: Scrollable | null): void => showChosen(list?.getScro
 const ROWS_AT_FIRST = 16;
 
 /**
- * One of many, also under titles. It scrolls, and draws only the rows that are near the screen. What is chosen is in sight when
- * it opens.
+ * A choice of one among many options, also under titles. It scrolls, and draws only the rows that are near the screen. What is
+ * chosen is in sight when it opens.
  */
 export const SingleSelectRadioButtons = <Value extends RadioValue>({
   data = [],

@@ -26,7 +26,7 @@ interface Props<Item> extends PopupProps<readonly string[]>, MultiSelectProps<It
   readonly openSearchInitially?: boolean;
 }
 
-/** Any number of many. Answers with their ids, in the order in which they were ticked. */
+/** A drawer in which any number of items can be ticked. Answers with their ids, in the order in which they were ticked. */
 export const MultiSelectDrawer = <Item extends object>({
   items,
   selected: initial = [],

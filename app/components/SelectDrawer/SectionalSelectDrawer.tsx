@@ -32,7 +32,7 @@ interface Props<Value extends RadioValue> extends SelectDrawerProps<Value> {
   readonly sections: readonly RadioSection<Value>[];
 }
 
-/** One value of options under titles. The choice is seen while the drawer moves out, and answered after that. */
+/** A drawer to choose one of many values, under titles. The choice is seen while it moves out, and answered after that. */
 export const SectionalSelectDrawer = <Value extends RadioValue>({
   sections,
   selected,

@@ -6,7 +6,7 @@ interface Props<Value extends RadioValue> extends SelectDrawerProps<Value> {
   readonly options: readonly RadioOption<Value>[];
 }
 
-/** One value of many. */
+/** A drawer to choose one of many values. */
 export const SingleSelectDrawer = <Value extends RadioValue>({ options, ...rest }: Props<Value>) => (
   <SectionalSelectDrawer {...rest} sections={[{ data: options }]} />
 );

@@ -110,7 +110,7 @@ export const WebView = ({
     try {
       if (await links.canOpen(address)) return await links.open(address);
     } catch {
-      // The same to whoever pressed.
+      // To whoever has pressed, this is the same as an address that nothing can open.
     }
     systemAlert.show(`Unable to open this URL: ${address}`, "");
   };

@@ -39,7 +39,7 @@ const CameraAlert = ({ cancel, permission }: PopupProps & { readonly permission:
   );
 };
 
-/** What came of it, where the person had to answer. */
+/** Gives the permission to use the camera, and asks for it where the system still allows that. */
 export const askForCamera = async (): Promise<PermissionResult> => {
   const permission = await cameraAccess.check();
   if (permission !== DENIED) return permission;

@@ -67,7 +67,7 @@ export const DateRangeSection = ({ from, to, setSelectedDateRange }: Props) => {
       </Pressable>
       <ChipRow
         options={getQuickRanges()}
-        // The start alone decides, but "Today" is today alone.
+        // A range is chosen when it has the same start. For "Today" the end counts too.
         checkIsSelected={([start]) =>
           start === from && (start !== today || fromSeconds(to).isSame(now(), "day"))
         }

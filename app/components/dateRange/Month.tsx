@@ -67,7 +67,7 @@ const MonthBox = (props: Props) => {
   );
 };
 
-/** Where a day lies as a month sees it: two days before it are the same. */
+/** The day as this month shows it: all days before the month look the same there, and so do all after it. */
 const seenFrom = (month: DateTime, day: DateTime | null | undefined): number | undefined => {
   if (!day) return undefined;
   if (day.isSame(month, "month")) return day.date();
@@ -83,7 +83,7 @@ const arePropsEqual = (before: Props, after: Props): boolean => {
     [
       seenFrom(month, startDate),
       seenFrom(month, endDate),
-      // Its weeks count from the start, wherever that is.
+      // The weeks of a repetition count from the start, also when that lies in another month.
       repetition && [startDate?.format("YYYY-MM-DD"), repetition.frequency, ...repetition.days],
     ].join();
   return (

@@ -22,7 +22,7 @@ export const calculateCurrentMonthIndex = (startDate: Day, firstMonth: DateTime)
 interface RepetitionTest {
   readonly day: DateTime;
   readonly repetition: DateRepetition;
-  /** From whose week on the weeks count. Any week without it. */
+  /** The weeks count from that of this day. Without it, every week will do. */
   readonly startDate?: Day;
   readonly weekStartsOn: WeekdayNumber;
 }

@@ -37,7 +37,7 @@ export const useZoom = (frame: PlacedFrame): Zooming => {
   const { width, height, left = 0, top = 0, unit = 1 } = frame;
   const fingers = useRef<readonly Point[]>([]);
   const [chosen, setChosen] = useState<Zoom | null>(null);
-  // Turned, the device may show less of the picture than it could.
+  // The picture has to fill its frame again when that has changed, as when the device is turned.
   const settle = (zoom: Zoom | null): Zoom =>
     zoom ? change(zoom, frame, { x: 0, y: 0 }, { x: 0, y: 0 }) : getWhole(frame);
 

@@ -12,12 +12,12 @@ import { toJpeg } from "./toJpeg";
 import { useTemporaryPhoto } from "./useTemporaryPhoto";
 
 interface Props extends PopupProps<{ readonly path: string }> {
-  /** A picture of any kind and size, which is taken away. */
+  /** A picture of any kind and size, whose file is removed. */
   readonly path: string;
   readonly size: Size;
 }
 
-/** Small enough to follow a finger. */
+/** Pixels: small enough for the picture to follow a finger. */
 const SIZE = 1920;
 const QUALITY = 0.95;
 

@@ -46,7 +46,7 @@ export const VideoCaptureModal = ({ open, cancel, complete }: PopupProps<{ reado
           film={isFilming ? "on" : "off"}
           isBusy={isBusy}
           takePicture={() => void press()}
-          // The other one would begin another film.
+          // Another camera would begin another film.
           swapCamera={() => !isFilming && camera.current?.swapCamera()}
           closeCameraModal={cancel}
         />

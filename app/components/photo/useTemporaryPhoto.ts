@@ -8,7 +8,7 @@ interface TemporaryPhoto {
   readonly giveAway: (path: string) => void;
 }
 
-/** A file that goes when another takes its place, and with its pop-up, whoever closes that. */
+/** Removes the file of a photo when another one takes its place, and when its pop-up closes, whoever closes that. */
 export const useTemporaryPhoto = (): TemporaryPhoto => {
   const [photo, setPhoto] = useState<string | null>(null);
   const given = useRef<string | null>(null);

@@ -6,7 +6,7 @@ import { motion } from "../theme/motion";
 import { Layer } from "./Layer";
 
 interface Props {
-  /** Where it has no `DialogTitle`. */
+  /** Names the pop-up where it has no `DialogTitle`. */
   readonly accessibilityLabel?: string;
   /** For a press beside the panel, the Escape key and the system's way back. */
   readonly onDismiss?: () => void;
@@ -55,7 +55,7 @@ const sheet = ({ colors }: AppTheme) =>
       pointerEvents: "box-none",
     },
     apart: { paddingVertical: 16 },
-    // Not a padding of the place, of which a width in percent would be less.
+    // A margin and no padding around it, in which a width in percent would be less.
     margin: { marginHorizontal: 16 },
     panel: {
       flexShrink: 1,

@@ -67,9 +67,9 @@ const Frame = ({
     return true;
   });
   const titleId = useId();
-  // Both before it can be seen: no key of somebody fast goes to what is behind it.
+  // Layout effects run before the pop-up can be seen, so that no key of somebody fast goes to what is behind it.
   useLayoutEffect(() => focusInside(frame.current), []);
-  // Also where it stays: nothing may happen behind it.
+  // A pop-up that stays takes the request too, so that nothing happens behind it.
   useLayoutEffect(() => onCloseRequest(() => dismiss()), []);
   useLayoutEffect(() => onDismissPopups(() => makeWay()), []);
   return (
@@ -99,7 +99,7 @@ export const DialogTitle = (props: ComponentProps<typeof Heading>) => (
 
 interface ShadeProps {
   readonly onPress?: () => void;
-  /** For pop-ups that have no other way out for those who cannot see. */
+  /** Names the shade, for pop-ups that screen readers could not close in another way. */
   readonly accessibilityLabel?: string;
   readonly style?: StyleProp<ViewStyle>;
 }

@@ -5,7 +5,7 @@ import { DialogFrame, Shade } from "./Layer";
 
 interface Props extends Pick<SlidingPanelProps, "dragAfter" | "leavesAfter" | "side" | "style"> {
   readonly accessibilityLabel?: string;
-  /** For a panel without a control that closes it: names the shade, which does. */
+  /** Names the shade, where only a press on that closes the panel. */
   readonly overlayAccessibilityLabel?: string;
   readonly visible: boolean;
   /** After the panel has moved out, whatever asked it to. */

@@ -3,15 +3,15 @@ type Dismiss = () => boolean;
 
 let popups: readonly Dismiss[] = [];
 
-/** For what stands above the screens. Gives the function that ends it. */
+/** Has a pop-up make way when `dismissPopups` asks for it. Gives the function that ends it. */
 export const onDismissPopups = (dismiss: Dismiss): (() => void) => {
   popups = [...popups, dismiss];
   return () => void (popups = popups.filter((other) => other !== dismiss));
 };
 
 /**
- * For a screen that somebody asks for from outside, and would not see. One that holds something new stays, and so do those
- * below, which may need its answer.
+ * Closes the pop-ups above a screen that somebody asks for from outside, such as by a notification. One that holds something
+ * new stays, and so do those below, which may need its answer.
  */
 export const dismissPopups = (): void => {
   for (const dismiss of popups.toReversed()) if (!dismiss()) return;

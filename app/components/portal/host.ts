@@ -53,7 +53,7 @@ interface Entry {
 }
 
 export interface Raised {
-  /** Anew, at the same height. */
+  /** Draws it anew, at the same height. */
   readonly draw: (element: ReactNode) => void;
   readonly remove: () => void;
 }
@@ -115,7 +115,7 @@ export const createPortalHost = (): PortalHost => {
     return {
       isThere: () => entries.some((other) => other.id === id),
       draw: (next: ReactNode) => change({ element: next }),
-      /** What moves out ends by itself, with what was chosen in it. */
+      /** A pop-up that moves out is nobody's any more, so that a sign-out does not take away what was chosen in it. */
       leave: (next: ReactNode) => change({ element: next, personId: null, isLeaving: true }),
       remove: () => update(entries.filter((other) => other.id !== id)),
     };

@@ -34,7 +34,7 @@ export const SignatureView = ({
   const [first] = useState(lines);
   const [strokes, setStrokes] = useState(first);
   useKeptOpen(strokes !== first);
-  // Read in the moment in which somebody is done, and longer by several points between two drawings.
+  // In a ref, since it is read in the moment in which somebody is done, when several points may not have been drawn yet.
   const latest = useRef(first);
   const change = (next: readonly Stroke[]) => {
     latest.current = next;

@@ -1,6 +1,6 @@
 import type { ViewStyle } from "react-native";
 
-/** For what only its shadow or background sets apart. Where the device draws neither, the edge is seen. */
+/** An edge for what only its shadow or background sets apart. It is seen only where the device draws neither. */
 export const RAISED = { outlineWidth: 1, outlineStyle: "solid", outlineColor: "transparent" } as const;
 
 /** The same for controls, whose outline is the ring that shows the focus. */

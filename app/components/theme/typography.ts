@@ -4,7 +4,7 @@ import "./page.css";
 
 const FONT_FAMILY = screen.fontFamily("Open Sans");
 
-/** Of what holds a text and can't grow with it. */
+/** How many times as large as usual texts are, for what holds a text and can't grow with it. */
 export const TEXT_SCALE = screen.textScale();
 const scaled = (fontSize: number, lineHeight: number) => ({
   fontSize: fontSize * TEXT_SCALE,

@@ -47,7 +47,7 @@ export const DateTimePicker = ({ date, onDateChange, mode, startDate }: Props) =
           onHeldStep={(step) => onDateChange(keepFrom(startDate, date.add(step, "week")))}
         />
       )}
-      {/* The fields don't say what steps make of them. */}
+      {/* Tells screen readers the new time after a step, which the fields don't. */}
       <HeardText role="status">{date.format("h:mm A")}</HeardText>
       <View style={styles.time}>
         <Stepper
@@ -88,11 +88,11 @@ export const DateTimePicker = ({ date, onDateChange, mode, startDate }: Props) =
   );
 };
 
-/** The time of day stays. */
+/** Moves a date before the start date to that day. The time of day stays. */
 const keepFrom = (startDate: DateTime | undefined, date: DateTime): DateTime =>
   date.add(Math.max(0, startDate?.startOf("day").diff(date.startOf("day"), "day") ?? 0), "day");
 
-/** Nobody waits for sixty single minutes. */
+/** A held button steps from one multiple of five to the next: nobody waits for sixty single minutes. */
 const stepToRoundMinute = (minute: number, step: 1 | -1): number =>
   step > 0 ? 5 - (minute % 5) : -(minute % 5 || 5);
 
@@ -207,7 +207,7 @@ const NumberField = ({ name, text, typing, onTyping, last, onType, onWhole, ref 
       ref={ref}
       aria-label={name}
       inputMode="numeric"
-      // Typed over as a whole, also by somebody who types on faster than a text can be selected.
+      // A placeholder is typed over as a whole. Selecting the old number would come too late for somebody who types fast.
       placeholder={text}
       placeholderTextColor={colors.textMuted}
       value={typing?.text ?? text}
@@ -227,14 +227,14 @@ interface StepButtonProps {
   readonly onHeldStep: () => void;
 }
 
-/** Slow enough to stop in time. */
+/** Milliseconds: slow enough to stop in time. */
 const REPEAT_INTERVAL = 250;
 
 const StepButton = ({ onStep, onHeldStep, ...rest }: StepButtonProps) => {
   const timer = useRef<TimerHandle>(undefined);
   const stepOn = useStable(onHeldStep);
   const stop = () => clock.clearInterval(timer.current);
-  // Nobody lets go of a button that is out of use.
+  // A button that goes out of use doesn't hear that it is let go.
   useEffect(() => stop, [rest.disabled]);
   return (
     <IconButton

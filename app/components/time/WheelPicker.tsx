@@ -22,7 +22,7 @@ interface Props {
 
 const ROW = layoutMetrics.touchTarget;
 const ROWS_AROUND = 1.5;
-/** Milliseconds without a movement. */
+/** Milliseconds without a movement until the wheel rests. */
 const REST = 150;
 const STEPS: Readonly<Record<string, number>> = { ArrowDown: 1, ArrowUp: -1, PageDown: 4, PageUp: -4 };
 
@@ -37,8 +37,8 @@ export const WheelPicker = ({ data, selectedItemPosition, onItemSelected, access
   const [rests, setRests] = useState(0);
 
   const turnTo = (next: number, animated: boolean) => wheel.current?.scrollTo({ y: next * ROW, animated });
-  // While it turns, what it is given is what it has told itself, which on a slow device comes too late. At once, since
-  // every item that it passes would be told as a choice.
+  // Turns the wheel to the owner's value, but not while it turns: that value then is one that the wheel has told itself, and
+  // late on a slow device. Without a movement, since every item on the way would be told as a choice.
   const follow = useStable(() => {
     if (rest.current !== undefined || position.current === selectedItemPosition) return;
     position.current = selectedItemPosition;
@@ -50,7 +50,7 @@ export const WheelPicker = ({ data, selectedItemPosition, onItemSelected, access
     clock.clearTimeout(rest.current);
     rest.current = clock.setTimeout(() => {
       rest.current = undefined;
-      // What it has told may still wait to be drawn, and comes with this.
+      // The owner's value may have changed while the wheel turned, and is followed now.
       setRests((count) => count + 1);
     }, REST);
   };

@@ -11,10 +11,10 @@ test.each<readonly [string, (date: DateTime) => DateTime, readonly string[]]>([
   ["2026-03-11 23:30", hourLater, ["11 00:30 -04:00"]],
   ["2026-03-11 00:10", hourEarlier, ["11 23:10 -04:00"]],
   ["2026-03-11 13:30", changeHalfOfDay, ["11 01:30 -04:00"]],
-  // Without two o'clock.
+  // On this day there is no two o'clock.
   ["2026-03-08 03:30", hourEarlier, ["8 01:30 -05:00"]],
   ["2026-03-08 01:30", changeHalfOfDay, ["8 13:30 -04:00"]],
-  // With one o'clock twice.
+  // On this day one o'clock comes twice.
   ["2026-11-01 00:30", hourLater, ["1 01:30 -04:00", "1 01:30 -05:00", "1 02:30 -05:00"]],
 ])("steps from %s", (start, step, expected) => {
   vi.stubEnv("TZ", "America/New_York");

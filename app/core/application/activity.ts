@@ -2,7 +2,7 @@ import { clock } from "../../platform/clock";
 
 let latest = clock.now();
 
-/** Somebody touches the device or types on it. */
+/** To be called whenever somebody touches the device or types on it. */
 export const noteActivity = (): void => {
   latest = clock.now();
 };

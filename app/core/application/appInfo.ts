@@ -6,7 +6,7 @@ import { APP_ID } from "../constants";
 export const getDeviceModel = (): string =>
   device.info.platform === "android" ? device.info.model : device.info.deviceId;
 
-/** Under which the platform's store lists the application. */
+/** The id under which the platform's store lists the application. */
 export const getAppId = (): string => (device.info.platform === "android" ? APP_ID.ANDROID : APP_ID.IOS);
 
 let patch: Patch | null = null;

@@ -2,12 +2,12 @@ import { links } from "../../platform/links";
 
 let launchUrl: string | null = null;
 
-/** For whoever follows it: the platform gives it once. */
+/** Takes the address with which the application was started, to follow it. The platform gives it once. */
 export const takeLaunchUrl = async (): Promise<string | null> => {
   const url = await links.launchUrl();
   launchUrl ??= url;
   return url;
 };
 
-/** With what the application was started, or null. */
+/** The address with which the application was started, or null. */
 export const getLaunchUrl = (): string | null => launchUrl;

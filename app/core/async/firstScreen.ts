@@ -9,5 +9,5 @@ const shown = new Promise<void>((resolve) => (tell = resolve));
 /** A screen says that it shows what the person came for. */
 export const firstScreenIsShown = (): void => tell();
 
-/** Work of which no first screen needs anything, not even its code, leaves the device to it. */
+/** For work of which the first screen needs nothing, not even its code: it waits until that screen is shown. */
 export const afterFirstScreen = (): Promise<void> => Promise.race([shown, pause(LONGEST_WAIT)]);

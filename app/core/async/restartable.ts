@@ -3,7 +3,7 @@ import { clock } from "../../platform/clock";
 import { onError } from "../logging";
 import { pause } from "./pause";
 
-/** What the log says then. */
+/** What the log says when a task begins anew. */
 export const RESTARTED = "saga restarted due to error";
 
 /** Milliseconds. */

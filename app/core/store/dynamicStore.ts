@@ -27,7 +27,7 @@ export interface DynamicStore extends Store<State> {
   readonly runTask: (saga: Saga) => Task;
   /** Adds what is not there yet. The result takes each module away again when nobody else holds it. */
   readonly addModules: (modules: readonly StoreModule[]) => () => void;
-  /** The same for all that are there now. */
+  /** Holds all modules that are there now, in the same way. */
   readonly holdModules: () => () => void;
 }
 

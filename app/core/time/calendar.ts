@@ -122,7 +122,7 @@ export const CALENDAR_OPTIONS: Readonly<Record<keyof typeof CALENDAR_EVALUATORS,
   THIS_MONTH: () => t("This Month"),
   LAST_MONTH: () => t("Last Month"),
 };
-/** Stands beside them for two days that somebody picks. */
+/** Stands beside those ranges, for two days that somebody picks. */
 export const CALENDAR_OPTION_DATE_RANGE = "DATE_RANGE";
 
 const DAY = "YYYY-MM-DD";

@@ -1,6 +1,6 @@
 import type { Dayjs, PluginFunc } from "dayjs";
 
-/** What the library keeps to itself. */
+/** The library's own fields and functions, which its types leave out. */
 interface Inner {
   $d: Date;
   readonly $u?: boolean;
@@ -21,7 +21,7 @@ const stay = (before: Date, after: Date): Date => {
   return isSameHour ? new Date(before.getTime() + minutesOf(after) - minutesOf(before)) : after;
 };
 
-/** Whatever else has units has days, and begins with the first of two hours. */
+/** Units that may begin in the second of the two hours. Days and longer ones begin in the first. */
 const WITHIN_A_DAY = ["hour", "minute", "second"];
 
 /**

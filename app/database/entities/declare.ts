@@ -1,8 +1,8 @@
 import type { SqlValue } from "../../platform/sqlite/types";
 
 /**
- * The one form in which tables are declared. Repositories build their SQL from it, and synchronisation decides by it
- * which tables and columns travel. Devices get tables and columns by migrations.
+ * Describes a table. Repositories build their SQL from it, and it tells synchronisation which tables and columns to
+ * send and to take. Devices get tables and columns by migrations.
  */
 type ColumnType = "text" | "int" | "real";
 type DefaultValue = string | number | null;
@@ -11,7 +11,7 @@ interface ColumnOptions {
   /** Part of the primary key. With several key columns, their order in the declaration is the key's order. */
   readonly key?: true;
   readonly notNull?: true;
-  /** The engine numbers the rows, and a number never comes back after its row has gone. For a single int key. */
+  /** SQLite numbers the rows, and the number of a deleted row is never used again. For a single int key. */
   readonly autoIncrement?: true;
   /** A constant is the column's SQL default too; a function gives a value for each new row. */
   readonly default?: DefaultValue | (() => string | number);
@@ -22,7 +22,7 @@ interface ColumnOptions {
   readonly index?: true | string;
   /** Left out of uploads. */
   readonly syncUp?: false;
-  /** Left out of downloads: the device's own business. */
+  /** Left out of downloads, since only this device knows its value. */
   readonly syncDown?: false;
 }
 
@@ -65,9 +65,9 @@ export type RowOf<E> = E extends Entity<infer C> ? Row<C> : never;
 
 interface EntityOptions<C extends Columns> {
   readonly columns: C;
-  /** Where the table's name is not the entity's own. */
+  /** The table's name, where it isn't that of the entity. */
   readonly tableName?: string;
-  /** Which way rows travel. Without it the table stays on the device. */
+  /** Whether rows are sent to the server, taken from it, or both. Without it they stay on the device. */
   readonly sync?: "both" | "up" | "down";
   readonly unique?: readonly (readonly (keyof C & string)[])[];
   readonly indexes?: Readonly<Record<string, readonly (keyof C & string)[]>>;

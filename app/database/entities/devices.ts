@@ -2,7 +2,7 @@ import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
 import { entity, int, text } from "./declare";
 
-/** This device and the others of the location: name the id in every read and write. */
+/** Holds this device and the others of the location, so every read and write has to name the id. */
 export const Device = entity("Device", {
   sync: "both",
   columns: {
@@ -106,7 +106,7 @@ export const MobileAppCommand = entity("MobileAppCommand", {
   columns: {
     id: text({ key: true }),
     type: text(),
-    /** Without it any device of the location may run the command. */
+    /** When NULL, any device of the location may run the command. */
     targetDeviceId: text(),
     locationId: text(),
     status: text(),

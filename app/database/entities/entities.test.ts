@@ -17,7 +17,7 @@ test("every table has what storing and synchronising its rows needs", () => {
     ...((syncUp || syncDown) && !columns.some((column) => column.name === "syncedTime")
       ? [`${name} has no syncedTime`]
       : []),
-    // A numeric column would turn an id that looks like a number into one.
+    // In a numeric column, an id of digits alone would become a number.
     ...columns
       .filter((column) => /^id$|Id$/.test(column.name) && column.type !== "text" && !column.autoIncrement)
       .map((column) => `${name}.${column.name} is no text`),

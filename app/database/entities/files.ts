@@ -39,7 +39,7 @@ export const File = entity("File", {
     deleteAfterUpload: int(),
     itemResultId: text(),
     ownerNoteActionId: text(),
-    /** Milliseconds, unlike all other times. */
+    /** Milliseconds, while all other times are in seconds. */
     downloaded: int({ syncDown: false }),
     type: int(),
     isThumb: int(),

@@ -33,7 +33,7 @@ export const ListTemplate = entity("ListTemplate", {
     syncedTime: int(),
     active: int({ default: 1 }),
     manageCanCreate: int(),
-    /** Everybody may use the template; otherwise the roles of its permissions. */
+    /** Everybody may use the template. When 0, only the roles with a permission. */
     shareAll: int(),
     bump: int(),
     isIndividual: int(),
@@ -95,7 +95,7 @@ export const listInstanceColumns = {
   editedAfterSubmit: int(),
   createPersonId: text(),
   displayTime: int(),
-  /** The first of several attempts at one list; the others name it. */
+  /** The first attempt at this list. All further attempts name the same one. */
   parentId: text({ index: true }),
   expireTime: int(),
   score: int(),

@@ -2,7 +2,7 @@ import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
 import { entity, int, text } from "./declare";
 
-/** Stored in `Note.linkType`: what a note hangs on. 0 would read as no link. */
+/** Stored in `Note.linkType`: what the note belongs to. It begins at 1, since 0 would pass for no link. */
 export const NoteLinkType = { ItemResult: 1, WorkOrderProperty: 2, WorkOrder: 3 } as const;
 
 /** A logbook entry, or a note on an item or a work order. */

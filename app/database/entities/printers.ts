@@ -21,7 +21,7 @@ export const Printer = entity("Printer", {
     port: int(),
     darkness: int(),
     speed: int(),
-    /** JSON: the interfaces set up for the printer. Without any it is reached by Wi-Fi. */
+    /** JSON: the interfaces set up for the printer. When empty, the printer is reached by Wi-Fi. */
     connectionType: text(),
     backupPrinterId: text(),
     locationId: text(),
@@ -33,7 +33,7 @@ export const Printer = entity("Printer", {
     /** Every device of the location may use it. */
     isShared: int({ notNull: true, default: 0 }),
     lastSuccessfulPrint: int({ default: null }),
-    /** Milliseconds, unlike the last success. */
+    /** Milliseconds, while `lastSuccessfulPrint` is in seconds. */
     lastFailedPrint: int({ default: null }),
     dpi: int(),
     lastKnownStatus: text(),

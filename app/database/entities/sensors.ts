@@ -2,7 +2,7 @@ import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
 import { entity, int, real, text } from "./declare";
 
-/** Neither sent nor received. A sensor without a row counts as inactive. */
+/** Stays on the device. A sensor without a row counts as inactive. */
 export const Sensor = entity("Sensor", {
   columns: {
     id: text({ key: true, notNull: true }),

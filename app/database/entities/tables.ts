@@ -1,4 +1,4 @@
-// Everything that this folder declares. A new file of tables comes in here.
+// Gathers the declarations of this folder. Each new file of tables is added here.
 export * from "./announcements";
 export * from "./company";
 export * from "./core";

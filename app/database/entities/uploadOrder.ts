@@ -1,6 +1,6 @@
 /**
- * The order in which changed rows are uploaded, by table: parents before their children. Which tables go up, their
- * declarations say. Servers know two tables here that this application doesn't have, NumericLogItem and Address.
+ * The order in which the tables of changed rows are uploaded: parents before their children. Whether a table is
+ * uploaded at all is in its declaration. Two names are tables that only servers have, NumericLogItem and Address.
  */
 export const UPLOAD_ORDER: readonly string[] = [
   "GeoLocation",

@@ -4,7 +4,7 @@ import { entity, int, text } from "./declare";
 import { itemResultColumns } from "./itemResults";
 import { listInstanceColumns } from "./lists";
 
-/** A work order is a list, and its properties are the answers. */
+/** A work order has the columns of a list, and its properties those of answers. */
 export const WorkOrderInstance = entity("WorkOrderInstance", {
   sync: "both",
   columns: { ...listInstanceColumns, contentGroupId: text() },
@@ -15,7 +15,7 @@ export const WorkOrderInstanceProperty = entity("WorkOrderInstanceProperty", {
   columns: itemResultColumns,
 });
 
-/** The part that a property plays in its work order, taken over from the template. */
+/** The part that a property plays in its work order, such as its priority. Copied from the template. */
 export const WorkOrderInstanceHasPropertyAttribute = entity("WorkOrderInstanceHasPropertyAttribute", {
   sync: "both",
   columns: {
@@ -31,7 +31,7 @@ export const WorkOrderInstanceHasPropertyAttribute = entity("WorkOrderInstanceHa
   },
 });
 
-/** An asset, such as a freezer, is kept in the shape of a list as well. */
+/** An asset, such as a freezer, has the columns of a list, too. */
 export const AssetInstance = entity("AssetInstance", {
   sync: "both",
   columns: { ...listInstanceColumns, contentGroupId: text() },

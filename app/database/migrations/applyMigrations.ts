@@ -9,11 +9,11 @@ import { findInheritance } from "../replaceDatabase";
 export interface MigrationResult {
   /** Tables to download again, each once. */
   readonly resyncTables: readonly string[];
-  /** Migrations that wait for that download. They stay pending until it has recorded its time. */
+  /** Migrations that need this download. They stay pending until it has stored its time. */
   readonly resyncMigrations: readonly string[];
-  /** Pending in the database, but made by another version of the application. */
+  /** Migrations that are pending in the database, but unknown to this version of the application. */
   readonly unknownMigrations: readonly string[];
-  /** The database is new because the one before it could not be read any more. */
+  /** This database is new, because the one before it was damaged. */
   readonly replacesDamaged: boolean;
 }
 
@@ -49,7 +49,7 @@ export async function applyMigrations(
     .filter(([name]) => !names.has(name))
     .sort(([a], [b]) => (a < b ? -1 : 1));
   const inheritance = applied.length === 0 ? await findInheritance(connection.fileName) : undefined;
-  // Each goes in together with its record, so that a failed one is tried again at the next start.
+  // Each migration runs in one transaction with its record, so that a failed one is tried again at the next start.
   const steps =
     applied.length === 0
       ? [

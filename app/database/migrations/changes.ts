@@ -1,7 +1,10 @@
 import { quoteName } from "../sql";
 import { createIndexSql } from "../tableSql";
 
-/** One step of a migration, as data: the first migration works out from the others what it must leave to them. */
+/**
+ * One step of a migration. It is data and not SQL, since the first migration looks through the others to find out what
+ * they will add.
+ */
 export type Change =
   | { readonly kind: "add"; readonly table: string; readonly column: string; readonly definition: string }
   | {

@@ -1,9 +1,11 @@
 import { add, create, drop, index, type ListedMigration } from "./changes";
 
-/** Kept for its place: what it did to older databases is part of the first migration now. */
+/** A migration whose changes the first one makes now. Its name stays, since databases have recorded it. */
 const OPEN: ListedMigration = { changes: [], resyncTables: [] };
 
-/** The others up to number 149, oldest first. They never change, and `firstTables` is what they lead to. */
+/**
+ * The migrations after the first one, up to number 149, oldest first. They never change; `firstTables` is their result.
+ */
 export const firstMigrations: Readonly<Record<string, ListedMigration>> = {
   migration1566427600078: OPEN,
   migration1567032400078: OPEN,

@@ -1,4 +1,4 @@
-// What the first migrations leave, as devices in use have it. It never changes: later migrations go on from here.
+// The tables after the first 149 migrations, as devices have them. They never change: later migrations go on from here.
 
 /** The columns of each table, as SQL. */
 export const firstTables: Readonly<Record<string, string>> = {
@@ -529,7 +529,7 @@ export const firstTables: Readonly<Record<string, string>> = {
     createTime int, updateTime int, syncedTime int, dirtyTime int, PRIMARY KEY (id)`,
 };
 
-/** What each index covers. */
+/** The table and columns of each index. */
 export const firstIndexes: Readonly<Record<string, string>> = {
   AdHocItemTemplate_listTemplateId: "AdHocItemTemplate (listTemplateId)",
   AnnouncementConfirmation_announcementId: "AnnouncementConfirmation (announcementId)",

@@ -15,7 +15,7 @@ export interface Migration {
 export const FIRST_MIGRATION = "migration1565822800078";
 const INDEXES = "migration1654123600078";
 
-/** Commas stand inside of a definition too: "PRIMARY KEY (a, b)". */
+/** Separates at line ends only, since a definition can contain commas: "PRIMARY KEY (a, b)". */
 const BETWEEN_DEFINITIONS = /,\s+(?![^(]*\))/;
 
 const firstTableList = Object.entries(firstTables).map(([table, columns]) => ({
@@ -23,7 +23,7 @@ const firstTableList = Object.entries(firstTables).map(([table, columns]) => ({
   definitions: columns.trim().split(BETWEEN_DEFINITIONS),
 }));
 
-/** An older database gets the rest of them from the migrations that follow the first one. */
+/** Creates the tables as the first migration left them. The migrations after it add the rest. */
 function createBaseTables(): readonly SqlStatement[] {
   const changes = Object.values(firstMigrations).flatMap((migration) => migration.changes);
   return firstTableList.flatMap(({ table, definitions }): SqlStatement[] => {
@@ -56,7 +56,7 @@ function addsWhatComesDown(change: Change): boolean {
   return entity.columns.some(({ name, syncDown }) => name === change.column && syncDown);
 }
 
-/** The tables whose rows come down again: the server has long had what is new here. */
+/** The tables to download again: the server has long had values for the new columns and tables. */
 export const findResyncTables = (changes: readonly Change[]): readonly string[] => [
   ...new Set(changes.filter(addsWhatComesDown).map(({ table }) => table)),
 ];
@@ -80,11 +80,14 @@ export const migrations: Readonly<Record<string, Migration>> = {
   ...toMigrations(listedLater),
 };
 
-/** What all of the first migrations leave, in one step. Altering tables takes ten times as long. */
+/**
+ * Creates the result of the first migrations in one step, for a new database. Applying them all takes ten times as
+ * long.
+ */
 export const createFirstTables = (): readonly SqlStatement[] => [
   ...firstTableList.map(({ table, definitions }): SqlStatement => [changeSql(create(table, definitions))]),
   ...createFirstIndexes(),
 ];
 
-/** Whether `createFirstTables` has done its work already. */
+/** Whether `createFirstTables` includes the migration. */
 export const isFirst = (name: string): boolean => name === FIRST_MIGRATION || name in firstMigrations;

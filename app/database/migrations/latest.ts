@@ -1,3 +1,3 @@
-/** What an up-to-date database has recorded. Every new migration changes both; a test compares them. */
+/** The last migration and their number. Each new migration changes both, which a test checks. */
 export const LATEST_MIGRATION = "migration1655333200078";
 export const MIGRATIONS = 149;

@@ -28,14 +28,14 @@ const tablesInFile = Object.values<Entity>(entities).filter(
   ({ options, tableName }) => !options.temporary && tableName !== "Migration",
 );
 
-/** As an older version of the application left it, with none of the known migrations applied. */
+/** A database of an older version, with none of the known migrations applied. */
 const makeOldDatabase = () =>
   connection.executeSql([
     ["CREATE TABLE Migration (id TEXT PRIMARY KEY, name TEXT, applyTime INTEGER, syncTime INTEGER)"],
     ["INSERT INTO Migration VALUES ('1', 'migration1000000000000', 0, 1)"],
   ]);
 
-/** What the engine knows of the tables and indexes of a file, by name. */
+/** The tables and indexes of a database file, by name. */
 async function readTables(from: Connection): Promise<Readonly<Record<string, unknown>>> {
   const rows = await from.runQuery(`
     WITH tables AS (SELECT name, sql FROM sqlite_schema WHERE type = 'table' AND name NOT IN ('Migration', 'sqlite_sequence'))
@@ -62,7 +62,7 @@ async function readDeclaredTables(): Promise<Readonly<Record<string, unknown>>> 
   }
 }
 
-/** As the first version left it, with a row in each table: one more reason for a change to fail. */
+/** A database after the first migrations, with a row in each table, since changes can fail at rows. */
 async function makeDatabaseInUse(): Promise<void> {
   const first = Object.entries(migrations).filter(([name]) => isFirst(name));
   await applyMigrations(connection, Object.fromEntries(first));
@@ -120,7 +120,7 @@ test("gives an old database the declared tables step by step", async () => {
     const info = await connection.runQuery("SELECT * FROM pragma_table_info(?)", [entity.tableName]);
     const found = info.map(({ name, type, notnull, dflt_value, pk }) => ({
       name,
-      // Both kinds of number columns store both kinds of numbers as they come.
+      // Only texts are told apart: both kinds of number columns store whole and other numbers as they come.
       isText: String(type).toLowerCase() === "text",
       key: pk,
       notNull: pk ? undefined : notnull,
@@ -129,7 +129,7 @@ test("gives an old database the declared tables step by step", async () => {
     const declared = entity.columns.map(({ name, type, nullable, defaultValue }) => {
       const key = entity.primaryKeys.indexOf(name) + 1;
       const text = typeof defaultValue === "string" ? `'${defaultValue}'` : String(defaultValue);
-      // Some old migrations add a column without its default. New rows get it all the same.
+      // Some old migrations have added a column without its default, which repositories add to new rows.
       const missing = found.find((column) => column.name === name)?.default === null;
       return {
         name,

@@ -9,7 +9,7 @@ const NOTHING_TO_DO: MigrationResult = {
   replacesDamaged: false,
 };
 
-/** Nearly every start finds it so, and is spared the migrations themselves. */
+/** Whether all migrations are applied. This is so at nearly every start, which then needn't load them. */
 async function isUpToDate(connection: Connection): Promise<boolean> {
   const [table] = await connection.runQuery("SELECT sql FROM sqlite_schema WHERE name = 'Migration'");
   if (!String(table?.sql).includes("syncTime")) return false;

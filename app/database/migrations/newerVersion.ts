@@ -1,12 +1,15 @@
 import dbManager from "../DBManager";
 import { LATEST_MIGRATION } from "./latest";
 
-/** A newer version of the application changed the tables, and this one does not find its way in them. */
+/** The tables were changed by a newer version of the application, and this one can't work with them. */
 export class NewerDatabaseError extends Error {
   override readonly name = "NewerDatabaseError";
 }
 
-/** Start-up works with most databases of newer versions. Where it fails, that is the reason that helps people. */
+/**
+ * The error to show for a failed start: that the database comes from a newer version, if it does. Start-up works with
+ * most of these, so this is looked for only after a failure.
+ */
 export async function explainFailure(error: unknown): Promise<unknown> {
   if (!(error instanceof Error && error.name === "Error") || dbManager.currentDB === null) return error;
   try {

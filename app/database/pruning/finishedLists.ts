@@ -39,20 +39,20 @@ const UNSENT_LISTS = union([
 ]);
 
 /**
- * A main list, its sub-lists and its corrective actions go together, once all of them are done and sent. A corrective
- * action names the list that raised it, which may be a sub-list.
+ * The list at the top, for a whole tree: it is deleted only when all its lists are completed and sent. A corrective
+ * action names the list that raised it, which may itself be a sub-list.
  */
 const TREE = `coalesce((SELECT above.rootListInstanceId FROM ListInstance above WHERE above.id = ListInstance.rootListInstanceId),
   rootListInstanceId, id)`;
 
-/** Selects the ids of the lists that were finished long ago. Takes the time before which that was. */
+/** Selects the lists of trees that were completed before the time ?1. */
 export const FINISHED_LISTS = `SELECT id FROM ListInstance WHERE completionTime < ?1 AND ${TREE} NOT IN (
   SELECT ${TREE} FROM ListInstance WHERE syncedTime IS NULL OR id IN (${UNSENT_LISTS})
     OR (active = 1 AND coalesce(serverDeleted, 0) = 0 AND coalesce(completionTime, expireTime, ?1) >= ?1))`;
 
 export const finishedBefore = (): number => nowInSeconds() - KEPT_DAYS * ONE_DAY_IN_SECONDS;
 
-/** The ids of the finished lists that the device needs no more. */
+/** The ids of completed lists that the device no longer needs. */
 export const getCompletedPrunableRecords = async (connection: Connection): Promise<readonly string[]> => {
   const query: SqlStatement = [FINISHED_LISTS, [finishedBefore()]];
   return (await connection.executeSql([query])).map(({ id }) => String(id));

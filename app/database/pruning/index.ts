@@ -8,24 +8,24 @@ import { FINISHED_LISTS, finishedBefore, marked } from "./finishedLists";
 export { getCompletedPrunableRecords } from "./finishedLists";
 
 interface PruningRule {
-  /** Which rows of the table may go. */
+  /** SQL: which rows may be deleted. */
   readonly condition: string;
-  /** What ?1 in it stands for. */
+  /** Gives the value of ?1 in the condition. */
   readonly before?: () => number;
-  /** The column that a mark of the table names. Without it rows go even if they are marked. */
+  /** The column whose value marks name. A marked row is kept; without this column marks are ignored. */
   readonly markedBy?: string;
 }
 
 const DAYS_OF_ENDED_WORKFLOWS = 7;
 
 const ofEndedLists = `(SELECT id FROM ListInstance WHERE serverDeleted = 1 OR id IN (${FINISHED_LISTS}))`;
-/** `column` with its table's name. */
+/** SQL: the row that `column` names doesn't exist. */
 const missing = (column: string, parent: string) =>
   `NOT EXISTS (SELECT 1 FROM ${parent} parent WHERE parent.id = ${column})`;
 
 /**
- * What each table can do without, in the order in which one pass takes them: rows that are found through a list go
- * before it, and rows that are left behind go after what they belonged to.
+ * What can be deleted from each table, in the order of one pass: first rows that are found through a list, then the
+ * list, then rows that have lost what they belonged to.
  */
 const RULES: Readonly<Record<string, PruningRule>> = {
   ItemAuditHasPeripheral: {
@@ -33,7 +33,7 @@ const RULES: Readonly<Record<string, PruningRule>> = {
       JOIN ListInstance list ON list.id = audit.listInstanceId WHERE list.serverDeleted = 1)`,
     markedBy: "itemAuditId",
   },
-  // Photos only: other answers in the form of a file stay.
+  // Only photos are deleted. Answers in other files stay.
   File: {
     condition: `uploaded = 1 AND fileExtension IN (${SUPPORTED_IMAGE_EXTENSIONS.map(quoteText).join(", ")})
       AND id IN (SELECT resultId FROM ItemResult WHERE listInstanceId IN ${ofEndedLists} UNION
@@ -43,7 +43,7 @@ const RULES: Readonly<Record<string, PruningRule>> = {
     markedBy: "id",
   },
   ItemResult: { condition: `listInstanceId IN ${ofEndedLists}`, before: finishedBefore, markedBy: "id" },
-  // Work orders and assets show the questions of their properties for ever.
+  // Work orders and assets are kept, and show the questions of inactive templates, too.
   ItemTemplate: {
     condition: `active = 0 AND id NOT IN (${[
       "ItemResult",
@@ -94,7 +94,7 @@ const RULES: Readonly<Record<string, PruningRule>> = {
 
 export const PRUNING_ORDER: readonly string[] = Object.keys(RULES);
 
-/** Deletes what the device needs no more of a table, and gives how many rows that were. */
+/** Deletes the rows of a table that the device no longer needs, and gives how many there were. */
 export const pruneRecords = async (connection: Connection, tableName: string): Promise<number> => {
   const rule = RULES[tableName];
   if (!rule) throw new Error(`Nothing says what may go of ${tableName}`);

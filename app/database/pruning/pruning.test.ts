@@ -21,7 +21,7 @@ const pruneAll = async () => {
   for (const table of PRUNING_ORDER) await pruneRecords(database.connection, table);
 };
 
-/** Each row says by the start of its key what has to become of it. */
+/** Each row's key begins with "keep" or "drop". */
 const expectOnlyKept = async (rows: Rows) => {
   for (const [table, values] of Object.entries(rows)) {
     const [key = ""] = entities[table as EntityName].primaryKeys;
@@ -159,7 +159,7 @@ test("what was not sent yet stays, also of lists that the server deleted", async
   await mark("ListInstance", "keep list");
   await mark("ItemResult", "keep answer");
   await mark("ItemOption", "keep option");
-  // The same id in another table's mark protects nothing.
+  // A mark protects only rows of its own table, even when the id is the same.
   await mark("ItemOption", "drop answer");
   await pruneAll();
   await expectOnlyKept(rows);

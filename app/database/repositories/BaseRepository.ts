@@ -14,13 +14,13 @@ interface FindOptions<Row, K extends keyof Row = keyof Row> {
 }
 
 interface SaveOptions extends Pick<QueryOptions, "durability"> {
-  /** For changes that the server must not get by the ordinary upload. */
+  /** Leaves no marks, for changes that the ordinary upload must not send. */
   readonly skipDirtyEvents?: boolean;
 }
 
 /**
- * Reads of one table run at once. Writes only collect statements, which run as one transaction when the repository
- * is saved, or are handed on with `getQueries`. In a table that uploads, each changed row gets its mark.
+ * Reads and writes one table. Reads run at once. Writes are collected as statements, which `save` runs in one
+ * transaction, or `getQueries` hands on. In a table that is uploaded, each changed row gets a mark.
  */
 export class BaseRepository<E extends Entity = Entity> {
   private pending: SqlStatement[] = [];
@@ -55,19 +55,19 @@ export class BaseRepository<E extends Entity = Entity> {
     return (await this.findOne({ where })) !== null;
   }
 
-  /** Gives the whole new row, with the declared defaults. */
+  /** Adds a new row. Gives it with all columns, including defaults. */
   create(values: Partial<RowOf<E>>): RowOf<E> {
     const row = this.entity.create(values) as RowOf<E>;
     this.append(insertRows(this.entity, [row]));
     return row;
   }
 
-  /** Writes every declared column that the row has a value for; the key names the row. */
+  /** Changes the row with this key. Columns without a value stay as they are. */
   update(row: Partial<RowOf<E>>): void {
     this.append(updateRow(this.entity, row));
   }
 
-  /** Changes the rows that match now, not those that match when the batch runs. */
+  /** Changes the rows that match now. Those that match only when the batch runs are left out. */
   async updateWhere({
     changes,
     where,
@@ -107,7 +107,7 @@ export class BaseRepository<E extends Entity = Entity> {
     this.append([[createTableSql(this.entity)]]);
   }
 
-  /** Statements of another repository, or plain SQL, to run in this one's transaction. */
+  /** Adds statements of another repository, or plain SQL, to this one's transaction. */
   append(statements: Batch): void {
     this.pending.push(...statements);
   }
@@ -135,7 +135,7 @@ export class BaseRepository<E extends Entity = Entity> {
 
 type WithPendingStatements = Pick<BaseRepository, "connection" | "getQueries" | "append" | "reset">;
 
-/** Takes what is pending. What is written while a save runs waits for the next one. */
+/** Takes the collected statements. Those that come while a save runs wait for the next one. */
 function take(repository: WithPendingStatements) {
   const statements = repository.getQueries();
   repository.reset();
@@ -147,7 +147,7 @@ function take(repository: WithPendingStatements) {
   return { statements, giveBack };
 }
 
-/** Runs what several repositories of one connection have pending, in their order, as one transaction. */
+/** Runs the collected statements of several repositories of one connection, in their order, as one transaction. */
 export async function saveTogether(
   repositories: readonly WithPendingStatements[],
   { skipDirtyEvents = false, durability }: SaveOptions = {},

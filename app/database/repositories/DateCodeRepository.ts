@@ -36,12 +36,12 @@ export class DateCodeRepository extends BaseRepository<typeof DateCode> {
   }
 
   /**
-   * Keeps what rendering worked out about a label. Gives false when there is no such label. Nothing is sent: with the cache, the
-   * label's older values would go up and undo what the office has changed since.
+   * Stores what rendering has found out about a label. Gives false when there is no such label. Leaves no mark: an
+   * upload would send the label's older values, too, and undo what the office has changed since.
    */
   async updateLabelCache(id: string, cache: object | null): Promise<boolean> {
     if (!(await this.exists({ id }))) return false;
-    // Changed in place: a text read before could bring back values that the server has replaced meanwhile.
+    // Changed by SQL: writing back a text that was read before could undo what the server has sent meanwhile.
     this.append([
       [
         "UPDATE DateCode SET templateVars = json_set(ifnull(templateVars, '{}'), '$.cache', json(?)) WHERE id = ?",
@@ -52,7 +52,7 @@ export class DateCodeRepository extends BaseRepository<typeof DateCode> {
     return true;
   }
 
-  /** Empty before the location's own rows have come down. */
+  /** Empty until the location's own rows have been downloaded. */
   async getLabelVariables(): Promise<Partial<LabelVariables>> {
     const columns = (["location", "company"] as const).flatMap((place) =>
       PLACE_COLUMNS.map((column) => `${place}.${column} AS ${columnIn(place, column)}`),

@@ -6,14 +6,14 @@ interface TemplateDetails {
   readonly template: JsonObject | null;
   readonly templateVars: JsonObject | null;
   readonly backgroundUri: string | null;
-  /** Inches. Continuous stock has no height. */
+  /** Inches. Null for continuous stock. */
   readonly width: number | null;
   readonly height: number | null;
   readonly printMargin: Readonly<Record<"top" | "right" | "bottom" | "left", number>>;
 }
 
 interface LabelSize {
-  /** As printers name it: "2x1". */
+  /** In the form that printers have: "2x1". */
   readonly size: string;
   readonly width: number;
   readonly height: number;
@@ -41,7 +41,7 @@ export class DateCodeTemplateRepository extends BaseRepository<typeof DateCodeTe
     };
   }
 
-  /** The sizes that labels of this location have. Continuous stock is no size, nor is any paper. */
+  /** The sizes that this location's labels have. Continuous stock and plain paper are left out. */
   getSortedLabelSizes(): Promise<LabelSize[]> {
     return this.read(
       `SELECT DateCodeTemplate.width || 'x' || DateCodeTemplate.height AS size,

@@ -3,7 +3,7 @@ import { type DirtyEvent, type RowOf, tablesGoingUp } from "../entities";
 import { BaseRepository } from "./BaseRepository";
 
 export class DirtyEventRepository extends BaseRepository<typeof DirtyEvent> {
-  /** Changes that the server doesn't have yet. Marks of tables that never go up are none. */
+  /** Counts the changes that the server doesn't have. Marks of tables that are never uploaded don't count. */
   async getDirtyEventCount(): Promise<number> {
     const [row] = await this.read<{ count: number }>(
       "SELECT COUNT(*) AS count FROM DirtyEvent WHERE tableName IN (SELECT value FROM json_each(?))",
@@ -12,7 +12,7 @@ export class DirtyEventRepository extends BaseRepository<typeof DirtyEvent> {
     return row?.count ?? 0;
   }
 
-  /** Those of them that somebody would miss. A device also notes for support which databases it has. */
+  /** Counts the unsent changes that people have made. Copies of databases for support are left out. */
   async countEnteredChanges(tables: readonly string[] = tablesGoingUp): Promise<number> {
     const [row] = await this.read<{ count: number }>(
       `SELECT COUNT(*) AS count FROM DirtyEvent WHERE tableName IN (SELECT value FROM json_each(?)) AND NOT EXISTS (
@@ -22,7 +22,7 @@ export class DirtyEventRepository extends BaseRepository<typeof DirtyEvent> {
     return row?.count ?? 0;
   }
 
-  /** The marks in the order in which they go up, those of one table as they were made; `SyncUpOrder` must be filled. */
+  /** The marks in the order of the upload, within a table the oldest first. `SyncUpOrder` must be filled. */
   getOrderedDirtyEvents(limit?: number): Promise<RowOf<typeof DirtyEvent>[]> {
     return this.read(
       `SELECT DirtyEvent.* FROM DirtyEvent

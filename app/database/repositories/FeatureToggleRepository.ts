@@ -2,7 +2,7 @@ import type { FeatureToggle } from "../entities";
 import { BaseRepository } from "./BaseRepository";
 
 export class FeatureToggleRepository extends BaseRepository<typeof FeatureToggle> {
-  /** Drops what was set on this device, and the toggles that exist nowhere else. */
+  /** Removes what was set on this device, including toggles that exist only here. */
   revertLocalChanges(): void {
     this.append([
       ["UPDATE FeatureToggle SET localActivated = NULL"],

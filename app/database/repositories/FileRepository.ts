@@ -7,7 +7,7 @@ import { BaseRepository } from "./BaseRepository";
 type FileRow = RowOf<typeof File>;
 
 export class FileRepository extends BaseRepository<typeof File> {
-  /** Records a captured file. `local` is its path, or, if it is not to be moved, its name in the media folder. */
+  /** Stores a captured file. `local` is its path, or its name if it is in the media folder already. */
   async saveFile(
     file: Partial<FileRow> & { readonly local: string; readonly fileExtension: string },
     move = true,
@@ -17,14 +17,14 @@ export class FileRepository extends BaseRepository<typeof File> {
     return this.create({ ...file, ...newOnDevice(), id, local });
   }
 
-  /** Support copies of databases travel on their own. */
+  /** Files to upload, without the copies of databases for support, which are sent by themselves. */
   getUploadsPending(): Promise<FileRow[]> {
     return this.read("SELECT * FROM File WHERE uploaded = 0 AND local IS NOT NULL AND type != ?", [
       FILE_TYPES.SUPPORT_INFORMATION,
     ]);
   }
 
-  /** The row of a file in the media folder. */
+  /** Finds a file by its name in the media folder. */
   async findByFileName(fileName: string | null): Promise<FileRow | null> {
     return fileName ? this.findOne({ where: { active: 1, local: fileName } }) : null;
   }

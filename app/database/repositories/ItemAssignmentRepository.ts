@@ -2,7 +2,7 @@ import type { ItemAssignment } from "../entities";
 import { BaseRepository } from "./BaseRepository";
 
 export class ItemAssignmentRepository extends BaseRepository<typeof ItemAssignment> {
-  /** Assignments made for one answer only, which no answer has any more. */
+  /** Assignments for a single answer that no answer names any more. */
   async getOrphanedAssignments(): Promise<string[]> {
     const rows = await this.read<{ id: string }>(
       `SELECT ItemAssignment.id FROM ItemAssignment

@@ -17,7 +17,7 @@ export interface RaisedFlag {
   readonly color: string | null;
 }
 
-/** The situations that an answer is in. */
+/** The situations that apply to an answer, of those that can raise a flag. */
 export function getFlagConditions(template: FlagTemplate, value: number): readonly number[] {
   const is = ItemFlagConditionType;
   if (template.type === ItemType.YesNo) return [value === 1 ? is.AnswerYes : is.AnswerNo];
@@ -33,7 +33,7 @@ export function getFlagConditions(template: FlagTemplate, value: number): readon
 }
 
 export class ItemFlagRepository extends BaseRepository<typeof ItemFlag> {
-  /** The flags that an answer raises. The one that completes items by itself is not among them. */
+  /** The flags that an answer raises. The flag that completes items by itself is left out. */
   async getItemFlags(template: FlagTemplate, value: number): Promise<RaisedFlag[]> {
     const conditions = getFlagConditions(template, value);
     if (conditions.length === 0) return [];

@@ -11,7 +11,7 @@ export interface ActiveResultFlag {
 }
 
 export class ItemResultHasItemFlagRepository extends BaseRepository<typeof ItemResultHasItemFlag> {
-  /** Brings the flags of an answered item in line with the answer. A flag that it raised before comes back to life. */
+  /** Sets the flags of an item as its new answer raises them. A flag that was there before gets its old row back. */
   async updateAndGetActiveResultFlags(
     template: FlagTemplate,
     value: number | null,

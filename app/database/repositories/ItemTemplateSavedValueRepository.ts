@@ -29,9 +29,9 @@ const TYPES_THAT_CARRY_OVER: readonly (number | null)[] = [
   ItemType.RatingCustom,
 ];
 
-/** The last answer of an item, offered again the next time its list is made. */
+/** The last answer to an item, which the next list of the same template begins with. */
 export class ItemTemplateSavedValueRepository extends BaseRepository<typeof ItemTemplateSavedValue> {
-  /** Names the item in every list made from the same templates: its place from the top-level list down. */
+  /** The item's place, from the top-level list down. It is the same in all lists of these templates. */
   async getItemTemplatePath(itemResultId: string): Promise<string | undefined> {
     const [row] = await this.read<{ path: string }>(
       `WITH RECURSIVE Place(itemResultId, path) AS (
@@ -51,7 +51,7 @@ export class ItemTemplateSavedValueRepository extends BaseRepository<typeof Item
     return row?.path;
   }
 
-  /** Whether the answer carries the remembered value over, and keeps what is remembered up to date. */
+  /** Whether the answer is replaced by the remembered value. Also updates what is remembered. */
   async getSavedValue(answer: AnswerToRemember): Promise<SavedValue> {
     const { itemTemplate, systemRecorded, resultDouble } = answer;
     const carriesOver =
@@ -86,8 +86,8 @@ export class ItemTemplateSavedValueRepository extends BaseRepository<typeof Item
   }
 
   /**
-   * An answer shows that the item is in order again, and so are the items above it that hold its list. What the item
-   * itself has remembered can be up to date already.
+   * Forgets that an item was out of order, once it is answered, and the same for the items above that hold its list.
+   * `isUpToDate` says that the item's own value was updated already.
    */
   async forgetOutOfOrder(itemResultId: string, isUpToDate: boolean): Promise<void> {
     const path = await this.getItemTemplatePath(itemResultId);

@@ -7,13 +7,13 @@ export type LabelMediaConfig = Pick<
   "name" | "width" | "height" | "printSpeed" | "printDarkness" | "separation"
 > & {
   readonly id: string | null;
-  /** 1 for a size that templates have and no stock was entered for. */
+  /** 1 for a size that some template has, but no stored stock. */
   readonly virtual: 0 | 1;
   readonly labelCount: number;
 };
 
 export class LabelMediaRepository extends BaseRepository<typeof LabelMedia> {
-  /** What printers can be loaded with: the stored stocks, then one for each size of the templates. */
+  /** What printers can be loaded with: the stored stocks, followed by one for each further size of the templates. */
   getConfigs(): Promise<LabelMediaConfig[]> {
     return this.read(
       `SELECT name, id, 0 AS virtual, width, height, printSpeed, printDarkness, separation, 0 AS labelCount

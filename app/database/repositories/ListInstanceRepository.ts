@@ -3,10 +3,7 @@ import type { ListInstance } from "../entities";
 import { BaseRepository } from "./BaseRepository";
 
 export class ListInstanceRepository extends BaseRepository<typeof ListInstance> {
-  /**
-   * Takes the list away, and the lists below its items at every depth. Answers stay with their lists, and submitted lists
-   * stay.
-   */
+  /** Deletes the list and all lists below its items, except for submitted ones. Answers are kept with their lists. */
   async deleteWithChildren(listInstanceId: string): Promise<void> {
     const tree = await this.read<{ id: string }>(
       `WITH RECURSIVE Tree(id) AS (

@@ -13,7 +13,7 @@ interface NewNotification {
 }
 
 export class NotificationRepository extends BaseRepository<typeof Notification> {
-  /** Tells a role about the lists of a template: of which events, and how. */
+  /** Has a role notified of a template's lists: at which events, and how. */
   createWithMethodAndType({
     locationId,
     companyId,

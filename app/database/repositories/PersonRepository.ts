@@ -9,19 +9,22 @@ interface Owner {
   readonly companyId: string | null;
 }
 
-/** People type spaces, brackets and dashes. */
+/** Keeps the digits alone, since people type spaces, brackets and dashes. */
 function phoneNumberFrom(text: string): number {
   const digits = text.replaceAll(/\D/g, "");
   if (digits === "") throw new Error("A phone number needs digits");
   return Number(digits);
 }
 
-/** The one that people see as theirs, which queries give first. None may be marked as primary. */
+/**
+ * Finds the address or phone that people see as theirs. It comes first in queries, though it may not be marked as
+ * primary.
+ */
 const shownFirst = (personId: string) =>
   ({ where: { personId, active: 1 }, order: { primary: "DESC", id: "ASC" } }) as const;
 
 export class PersonRepository extends BaseRepository<typeof Person> {
-  /** An empty address takes the person's own away; none given leaves it. */
+  /** Changes the person's e-mail address. An empty one removes it, undefined leaves it. */
   async configurePrimaryEmail({
     companyId,
     email,
@@ -48,7 +51,7 @@ export class PersonRepository extends BaseRepository<typeof Person> {
     this.append(emails.getQueries());
   }
 
-  /** As with the address. A carrier alone changes the phone that is there. */
+  /** Changes the person's phone number in the same way. A carrier alone changes the phone that is there. */
   async configurePrimaryPhone({
     personId,
     companyId,
@@ -86,7 +89,7 @@ export class PersonRepository extends BaseRepository<typeof Person> {
     this.append(phones.getQueries());
   }
 
-  /** A role that the person had before gets its old row back. */
+  /** Gives the person exactly these roles. One that the person had before gets its old row back. */
   async changeRoles(personId: string, roleIds: readonly string[], locationId: string | null): Promise<void> {
     const memberships = new BaseRepository(this.connection, PersonHasGroup);
     const known = await memberships.find({ where: { personId } });

@@ -6,7 +6,7 @@ import { BaseRepository } from "./BaseRepository";
 type PrinterRow = RowOf<typeof Printer>;
 const WIFI = "WiFi";
 
-/** Under the names that the device manager uses. */
+/** The columns under the names that the device manager has for them. */
 const DEVICE_MANAGER_COLUMNS = {
   printerName: "name",
   databaseId: "id",
@@ -36,15 +36,15 @@ type DeviceManagerColumns = typeof DEVICE_MANAGER_COLUMNS;
 export type DeviceManagerPrinter = {
   readonly [K in keyof DeviceManagerColumns]: PrinterRow[DeviceManagerColumns[K]];
 } & {
-  /** Null for a shared printer that this device has no link to. */
+  /** Null for a shared printer that isn't linked to this device. */
   readonly printOrder: number | null;
   readonly labelMediaId: string | null;
 };
 
 export class PrinterRepository extends BaseRepository<typeof Printer> {
   /**
-   * The printers that a device has or shares, newest first. A printer that was set up again has several records;
-   * the newest stands for it.
+   * The printers that a device has or shares, newest first. A printer that was set up several times has several
+   * records, of which the newest counts.
    */
   getDeviceManagerPrinters(deviceId: string): Promise<DeviceManagerPrinter[]> {
     const columns = Object.entries(DEVICE_MANAGER_COLUMNS).map(
@@ -79,7 +79,7 @@ export class PrinterRepository extends BaseRepository<typeof Printer> {
     return printer;
   }
 
-  /** Also printers whose link to the device has ended. */
+  /** Includes printers that are no longer linked to the device. */
   getPrintersByLabelSize(labelSize: string, deviceId: string): Promise<PrinterRow[]> {
     return this.read(
       `SELECT Printer.* FROM Printer
@@ -91,7 +91,7 @@ export class PrinterRepository extends BaseRepository<typeof Printer> {
     );
   }
 
-  /** For a network printer that answers from a new address: it is reached by Wi-Fi from now on, too. */
+  /** Stores the new address of a network printer, which from now on can be reached by Wi-Fi, too. */
   async updatePrinterIpAddress(ipAddress: string, serial: string): Promise<readonly SqlRow[]> {
     const printers = await this.find({ where: { serial, active: 1 }, select: ["id", "connectionType"] });
     const changes = printers.map(({ id, connectionType }): Partial<PrinterRow> => {

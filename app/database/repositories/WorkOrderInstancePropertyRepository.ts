@@ -3,7 +3,7 @@ import { ItemType } from "../entities/itemTemplates";
 import { BaseRepository } from "./BaseRepository";
 
 export class WorkOrderInstancePropertyRepository extends BaseRepository<typeof WorkOrderInstanceProperty> {
-  /** The properties that still ask for a value. */
+  /** The properties without a value. */
   getIncompleteItems(workOrderInstanceId: string): Promise<RowOf<typeof WorkOrderInstanceProperty>[]> {
     return this.read(
       `SELECT property.* FROM WorkOrderInstanceProperty property

@@ -21,7 +21,7 @@ import { PrinterRepository } from "./PrinterRepository";
 import { ProductVariableRepository } from "./ProductVariableRepository";
 import { WorkOrderInstancePropertyRepository } from "./WorkOrderInstancePropertyRepository";
 
-/** Tables with reads and writes of their own. All others have the shared repository. */
+/** Tables with their own reads and writes. All others use `BaseRepository`. */
 const ownRepositories = {
   Announcement: AnnouncementRepository,
   DateCode: DateCodeRepository,
@@ -51,7 +51,7 @@ export type RepositoryOf<N extends EntityName> = N extends keyof OwnRepositories
   : BaseRepository<(typeof entities)[N]>;
 
 type RepositoryClass = new (connection: BatchRunner, entity: Entity) => BaseRepository;
-// Each class takes its own entity only, which the names pair up below.
+// Each class only takes its own entity. The names pair them up below.
 const classes = ownRepositories as unknown as Readonly<Record<string, RepositoryClass | undefined>>;
 
 export function createRepository<N extends EntityName>(connection: BatchRunner, name: N): RepositoryOf<N> {

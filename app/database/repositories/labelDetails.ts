@@ -5,7 +5,7 @@ export type JsonObject = Readonly<Record<string, unknown>>;
 export const parseJson = (text: string | null): JsonObject | null =>
   text === null ? null : (JSON.parse(text) as JsonObject);
 
-/** The picture under a label: its file's name in the location's media folder. */
+/** The name of a label's background picture in the location's media folder. */
 export async function getBackgroundFile(
   connection: BatchRunner,
   backgroundId: string | null,

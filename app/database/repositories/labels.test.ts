@@ -66,7 +66,7 @@ test("gives a label and its template with their pictures, and keeps a label's ca
   expect(await labels.updateLabelCache("l1", { size: [1.5] })).toBe(true);
   expect((await labels.getLatestDetails("l1")).templateVars).toEqual({ ...vars, cache: { size: [1.5] } });
   expect(await labels.updateLabelCache("none", {})).toBe(false);
-  // Sent, the label's values would undo what the office has changed meanwhile.
+  // An upload would send the label's older values, and undo what the office has changed meanwhile.
   expect(await database.marks()).toEqual([]);
 });
 

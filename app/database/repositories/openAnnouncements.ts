@@ -2,8 +2,9 @@ import { nowInSeconds } from "../../core/time";
 import type { SqlValue } from "../../platform/sqlite";
 
 /**
- * The condition under which an announcement is shown to a person now: it is for everybody or for a role of theirs, it
- * runs, and they have not completed it. One without an end never runs. Nobody sees what is for everybody.
+ * SQL for the announcements to show to a person now: those for everybody or for one of the person's roles, which have
+ * begun, have not ended, and which the person hasn't completed. One without an end is never shown. When nobody is
+ * signed in, those for everybody remain.
  */
 export function openAnnouncementSql(
   personId: string | null,

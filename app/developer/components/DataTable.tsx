@@ -6,7 +6,7 @@ import { type AppTheme, useDynamicStyleSheet } from "../../components/theme";
 export interface Column<Row> {
   readonly title: string;
   readonly isNumeric?: boolean;
-  /** A text, or an element of one's own. */
+  /** Gives a text or an element. */
   readonly getCell: (row: Row) => ReactNode;
 }
 
@@ -14,11 +14,11 @@ interface Props<Row> {
   readonly columns: readonly Column<Row>[];
   readonly rows: readonly Row[];
   readonly getKey: (row: Row) => string;
-  /** Above the titles, and scrolls away with the first rows. */
+  /** Shown above the titles. It scrolls away with the first rows. */
   readonly header?: ReactNode;
 }
 
-/** Columns of equal width below titles that stay in sight. */
+/** A table with columns of equal width. Its titles stay in sight. */
 export const DataTable = <Row extends object>({ columns, rows, getKey, header }: Props<Row>) => {
   const styles = useDynamicStyleSheet(sheet);
   const drawCell = ({ title, isNumeric }: Column<Row>, content: ReactNode, isTitle = false) => (
@@ -38,7 +38,7 @@ export const DataTable = <Row extends object>({ columns, rows, getKey, header }:
     <FlatList<Row | null>
       role="table"
       style={styles.table}
-      // The first row holds the titles.
+      // The first row stands for the titles.
       data={[null, ...rows]}
       keyExtractor={(row) => (row ? getKey(row) : "titles")}
       ListHeaderComponent={header ? <>{header}</> : undefined}

@@ -5,12 +5,12 @@ import type { PopupProps } from "../../components/portal/host";
 import { useAppTheme } from "../../components/theme";
 import { TextItemWithShowMore } from "./TextItemWithShowMore";
 
-/** Of each entry, until somebody wants more. */
+/** Lines of each entry until somebody wants more. */
 const MAX_LINES = 10;
 
 interface Props extends PopupProps {
   readonly title: string;
-  /** A text or anything else, or several of them. */
+  /** A text or any other value, or a list of entries. */
   readonly text: unknown;
 }
 

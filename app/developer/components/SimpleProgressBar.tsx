@@ -7,7 +7,7 @@ interface Props {
   readonly color: string;
   readonly left?: ReactNode;
   readonly right?: ReactNode;
-  /** Of the bar itself. */
+  /** For the bar itself. */
   readonly style?: StyleProp<ViewStyle>;
   readonly contentContainerStyle?: StyleProp<ViewStyle>;
 }

@@ -5,7 +5,7 @@ import { useAppTheme } from "../../components/theme";
 import { Touchable } from "../../components/Touchable";
 
 interface Props {
-  /** What is no text is shown as JSON. */
+  /** Anything but a text is shown as JSON. */
   readonly text: unknown;
   readonly maxLines?: number;
   readonly style?: StyleProp<ViewStyle>;
@@ -14,7 +14,7 @@ interface Props {
 const toLines = (value: unknown): readonly string[] =>
   (typeof value === "string" ? value : (JSON.stringify(value, null, 4) ?? "")).split("\n");
 
-/** A text of which only the beginning is shown until somebody wants the rest. */
+/** Shows the beginning of a text until somebody wants the rest. */
 export const TextItemWithShowMore = ({ text, maxLines = Infinity, style }: Props) => {
   const { colors } = useAppTheme();
   const [isExpanded, setIsExpanded] = useState(false);

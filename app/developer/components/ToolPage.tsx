@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { ROWS_COLUMN, useAppTheme } from "../../components";
 
-/** A tool that is a column of rows. */
+/** The page of a tool that is made of rows. */
 export const ToolPage = ({ children }: { readonly children: ReactNode }) => {
   const { colors } = useAppTheme();
   return (
@@ -12,7 +12,7 @@ export const ToolPage = ({ children }: { readonly children: ReactNode }) => {
   );
 };
 
-/** What stands between rows and has no distance of its own to the edge. */
+/** Gives other content between the rows the padding that rows have themselves. */
 export const ToolSection = ({ children }: { readonly children: ReactNode }) => (
   <View style={styles.section}>{children}</View>
 );

@@ -1,7 +1,10 @@
 import { useEffect, useEffectEvent } from "react";
 import { getContextInfo, subscribe } from "../../core/context";
 
-/** Other pop-ups wait with what somebody has typed. What the maker's people see here never stays for the next person. */
+/**
+ * Closes a pop-up when the person changes. Other pop-ups may stay with what somebody has typed, but the next person
+ * must not see what these show to the maker's people.
+ */
 export const useEndsWithPerson = (cancel: () => void): void => {
   const end = useEffectEvent(cancel);
   useEffect(() => {

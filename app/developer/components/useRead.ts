@@ -8,7 +8,7 @@ interface Read<Data> {
   readonly loading: boolean;
 }
 
-/** What a tool reads past GraphQL when it is opened, and again with `retry`. `QueryState` draws it. */
+/** Reads data without GraphQL when a tool opens, and again with `retry`. `QueryState` can draw the result. */
 export const useRead = <Data>(read: () => Promise<Data>): Query<Data> => {
   const [result, setResult] = useState<Read<Data>>({ data: null, error: null, loading: true });
   const [round, setRound] = useState(0);

@@ -6,7 +6,10 @@ import { ZebraHostQueryTypes } from "../../peripherals/zebra/values";
 
 type GetArguments = (device: ManagedDevice, way: InterfaceKey | undefined) => readonly unknown[];
 
-/** What some routines of printers want to know, so that none of them changes a printer's settings without being told to what. */
+/**
+ * Arguments for routines that need more than the device. None changes a printer's settings unless it is told the new
+ * value.
+ */
 const ARGUMENTS: Readonly<Record<string, GetArguments>> = {
   calibrate: () => [logDeviceManager],
   getActiveNetwork: (_device, way) => [way],
@@ -20,7 +23,7 @@ const ARGUMENTS: Readonly<Record<string, GetArguments>> = {
   updatePort: ({ configuration }) => [configuration?.port ?? DEFAULT_PORT],
 };
 
-/** Beside the device's id. Where a routine takes one way to the device, it is the first chosen one that the device has. */
+/** The arguments after the device's id. A routine over one interface gets the first chosen one that the device has. */
 export const getRoutineArguments = (
   name: string,
   device: ManagedDevice,

@@ -7,7 +7,7 @@ import { ErrorCode } from "../../peripherals/errors/ErrorCode";
 import { selectIsKevraAdmin } from "../../state/auth/personAuth";
 import type { RoutineRequest } from "../state/devices";
 
-/** An error has nothing of its own that JSON would show. */
+/** Lists the fields of an error, which JSON would leave out. */
 const readable = (value: unknown): unknown => {
   if (value instanceof ErrorCode) return { code: value.code, vars: value.vars };
   return value instanceof Error ? String(value) : value;
@@ -21,7 +21,7 @@ const describeFailure = (error: unknown): string => {
   return `Error:\n${typeof described === "string" ? described : toText(described)}`;
 };
 
-/** Runs what a kind of device can be asked for, and shows what came of it. */
+/** Runs a routine of a device, and shows its result. */
 export function* runRoutine({ deviceId, deviceType, sagaName, args }: RoutineRequest): SagaGenerator<void> {
   const { err, res } = yield* effectResult(function* () {
     const routine = deviceTypes[deviceType]?.saga?.[sagaName];
@@ -29,7 +29,7 @@ export function* runRoutine({ deviceId, deviceType, sagaName, args }: RoutineReq
     return yield* routine(deviceId, ...args);
   });
   if (!err && !res) return;
-  // It may take long. Whoever has signed in since has nothing to do with it.
+  // The routine may have taken long, and somebody else may be signed in by now.
   if (!(yield* select(selectIsKevraAdmin))) return;
   PromisePortal.showPortal(AlertModal, {
     title: `${sagaName} - Results`,

@@ -11,7 +11,7 @@ import { developer } from "../tasks/developer";
 import { runRoutine } from "./runRoutine";
 
 const routines = testo.saga ?? expect.fail("Probes can be asked for nothing");
-/** What the probe's routine does now. */
+/** What the probe's routine does in this test. */
 let answer: (...args: readonly unknown[]) => unknown;
 let screen: TestScreen;
 
@@ -73,6 +73,6 @@ test("whoever is at the device by the end of a routine hears of it only as one o
   ask();
   await expect.element(told.getByText('"F"')).toBeVisible();
   await told.getByRole("button", { name: "OK" }).click();
-  // Nothing was below it.
+  // There is no second window behind it: the result for the other person was never shown.
   await expect.element(told).not.toBeInTheDocument();
 });

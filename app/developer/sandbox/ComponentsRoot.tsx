@@ -6,7 +6,7 @@ import { SandboxRoot } from "./SandboxRoot";
 
 const PLUGINS = createPlugins();
 
-/** Every shared control by itself, with its states and what can be changed of it. */
+/** Shows every shared control by itself, with its states and all that can be changed of it. */
 const ComponentsRoot = () => (
   <Page title="Components" parent={DEVELOPER_ROOT} scrolls={false}>
     <SandboxRoot components={entries} plugins={PLUGINS} />

@@ -4,7 +4,7 @@ import type { ActiveComponent, SandboxEntry, SandboxPlugin } from "./types";
 
 interface Props {
   readonly components: readonly SandboxEntry[];
-  /** From the outside in. */
+  /** The first one is the outermost. */
   readonly plugins: readonly SandboxPlugin[];
   readonly initialComponent?: ActiveComponent;
 }

@@ -113,7 +113,7 @@ test("each component has its own document, layers and tools", async () => {
   await button("Grid off").click();
   await expect.poll(grid).not.toBeNull();
 
-  // It brings the same document.
+  // This component brings the same document as the last one.
   await choose("Cards", "Other");
   await tab("Docs").click();
   await expect.element(page.getByRole("heading", { name: "About cards" })).toBeVisible();

@@ -7,7 +7,7 @@ import type { ThemeChoice } from "./plugins/themes/ThemesContext";
 import { themesPlugin } from "./plugins/themes/themesPlugin";
 import type { SandboxPlugin } from "./types";
 
-/** Without a theme the sandbox begins with that of the device. */
+/** Without a theme, the sandbox begins with the device's. */
 export const createPlugins = (initialTheme?: ThemeChoice): readonly SandboxPlugin[] => [
   controlsPlugin,
   gridPlugin,

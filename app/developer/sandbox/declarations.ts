@@ -2,8 +2,8 @@ import { useMemo } from "react";
 import { type ColorOption, ControlType, type Option } from "./core/controls";
 import { useControl } from "./core/useControl";
 
-// What can be changed of a component while it is shown. It says so each time it is drawn, always in the same order, and gets
-// the present values.
+// Hooks by which a component declares what can be changed of it. They give the present values. Like all hooks, they
+// have to run in the same order at each drawing.
 
 export type { ColorOption, Option };
 
@@ -16,7 +16,7 @@ export const useNumber = (label: string, value: number): number =>
 export const useBoolean = (label: string, value: boolean): boolean =>
   useControl({ type: ControlType.Boolean, label, value });
 
-/** A plain value is its own label. */
+/** An option can be a plain value, which then is its own label. */
 export const useSelect = <Value extends string | number>(
   label: string,
   value: Value,
@@ -37,7 +37,7 @@ export const useColor = <Value extends string>(
   options: readonly ColorOption<Value>[],
 ): Value => useControl({ type: ControlType.Color, label, value, options });
 
-/** Typed as JSON, given as what it says. A number or a text alone counts as an empty object. */
+/** Typed as JSON. Anything but an object, such as a number, gives an empty object. */
 export const useObject = (label: string, value: string): object => {
   const text = useControl({ type: ControlType.Object, label, value });
   return useMemo(() => {

@@ -72,7 +72,7 @@ import valuePicker from "./entries/ValuePicker";
 import webView from "./entries/WebView";
 import type { SandboxEntry } from "./types";
 
-/** One line for each, in the order of the menu. */
+/** One line for each entry, in the order of the menu. */
 export const entries: readonly SandboxEntry[] = [
   actionMenu,
   animatedProgressBar,

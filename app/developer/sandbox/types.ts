@@ -1,7 +1,7 @@
 import type { ComponentType, FunctionComponent, ReactNode } from "react";
 import type { StyleProp, ViewStyle } from "react-native";
 
-/** What the plugins are told for one component, by their id. */
+/** Options of a component for the plugins, by the plugin's id. */
 export type PluginOptions = Readonly<Record<string, { readonly enabled?: boolean }>>;
 
 interface ComponentRecord {
@@ -9,20 +9,20 @@ interface ComponentRecord {
   readonly plugins?: PluginOptions;
 }
 
-/** A control with its states: a group of the sandbox's menu. */
+/** A control with its states. It makes a group in the sandbox's menu. */
 export interface SandboxEntry {
   readonly name: string;
   readonly components: Readonly<Record<string, ComponentType | ComponentRecord>>;
 }
 
-/** What is shown of an entry. */
+/** The component that is shown. */
 export interface ActiveComponent extends ComponentRecord {
   /** The name of the entry. */
   readonly group: string;
   readonly name: string;
 }
 
-/** Covers the component, or lies beneath it where its level is below 0. Touches go through it. */
+/** Something drawn over the component, or beneath it if `level` is below 0. Touches go through it. */
 export interface Layer {
   readonly id: string;
   readonly component: ComponentType;
@@ -33,7 +33,7 @@ export interface ToolbarGroup {
   readonly id: string;
   readonly items: readonly {
     readonly id: string;
-    /** Its style keeps it apart from the next one. */
+    /** The given style keeps tools apart. */
     readonly component: ComponentType<{ readonly style?: StyleProp<ViewStyle> }>;
   }[];
 }
@@ -46,10 +46,13 @@ export interface ComponentPanel {
   readonly activeTabColor?: string;
 }
 
-/** Keeps something for as long as the sandbox is open, and hands it layers, tools and panels. */
+/**
+ * An extension of the sandbox. Its provider keeps state while the sandbox is open, and registers layers, tools and
+ * panels.
+ */
 export interface SandboxPlugin {
   readonly id: string;
-  /** Takes the options of its own plugin. */
+  /** Gets the plugin's own `options`. */
   readonly provider: FunctionComponent<{ readonly options?: never; readonly children: ReactNode }>;
   readonly options?: object;
 }

@@ -7,7 +7,7 @@ import { menuItems } from "../menu";
 import { DevMenuContent } from "./DevMenuContent";
 import { DevMenuNav } from "./DevMenuNav";
 
-/** The tools beside what is chosen of them. A phone has room for one of both. */
+/** The list of tools, and beside it the open one. On a phone only one of both is shown. */
 export const DevMenu = () => {
   const { pathname } = useLocation();
   const { isMobile } = useDimensions();
@@ -27,7 +27,7 @@ export const DevMenu = () => {
         {(!isMobile || isChoosing) && (
           <DevMenuNav items={menuItems} currentPath={pathname} onChosen={() => setIsChoosing(false)} />
         )}
-        {/* What is at work in a tool goes on while somebody looks at the list. */}
+        {/* Only hidden, so that the work of a tool goes on while somebody looks at the list. */}
         <View style={[styles.content, isMobile && isChoosing && styles.hidden]}>
           <DevMenuContent items={menuItems} />
         </View>

@@ -13,7 +13,7 @@ interface Props {
   readonly onChosen: () => void;
 }
 
-/** An item with others below it leads to the first of them, and shows them while one is open. */
+/** The list of tools. An item with others below it opens the first of them, and shows them while one is open. */
 export const DevMenuNav = ({ items, currentPath, onChosen }: Props) => {
   const history = useHistory();
   const { isMobile } = useDimensions();

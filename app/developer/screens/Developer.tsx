@@ -6,7 +6,7 @@ import { DEVELOPER_ROOT } from "../../router/paths";
 import { COMPONENTS } from "../menu";
 import { DevMenu } from "./DevMenu";
 
-/** Some tools print, or look at printers that other devices have. */
+/** Needed by tools that print, or that show printers of other devices. */
 const MODULES = [LabelsModule];
 
 const ROUTES: readonly RouteEntry[] = [
@@ -17,7 +17,7 @@ const ROUTES: readonly RouteEntry[] = [
   { path: DEVELOPER_ROOT, component: DevMenu },
 ];
 
-/** What the maker's own people find out with, on the device itself, when something is wrong. Its texts stay English. */
+/** Tools with which the maker's own people find out on the device what is wrong. Their texts stay English. */
 const Developer = () => {
   const history = useHistory();
   return (

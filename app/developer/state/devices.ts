@@ -3,7 +3,7 @@ import type { DeviceTypeKey } from "../../peripherals/deviceTypes/names";
 import type { InterfaceKey } from "../../peripherals/interfaceTypes";
 import type { TestLabelName } from "../usbLabels/testLabels";
 
-// What the tools ask of devices. The developer task carries it out.
+// Requests of the tools to devices. `tasks/developer` carries them out.
 
 /** Milliseconds for all interfaces together. */
 const DISCOVERY_TIMEOUT = 10_000;
@@ -20,9 +20,9 @@ export const startDiscovery = createAction(
 export interface RoutineRequest {
   readonly deviceId: string;
   readonly deviceType: DeviceTypeKey;
-  /** One of those that the device type lists. */
+  /** The name of a routine that the device type lists. */
   readonly sagaName: string;
-  /** What it wants to know beside the device's id. */
+  /** Arguments after the device's id. */
   readonly args: readonly unknown[];
 }
 

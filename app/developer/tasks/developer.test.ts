@@ -12,13 +12,13 @@ import { developer } from "./developer";
 
 const time = driveClock();
 const printer = await startPrinter({ paper: { width: 2.2, height: 6 } });
-/** Milliseconds that an interface had for its search. */
+/** The milliseconds that each interface had for its search. */
 let searches: [key: InterfaceKey, milliseconds: number][];
-/** Whether Bluetooth is. */
+/** Bluetooth is off. */
 let isOff: boolean;
 let manager: ReturnType<typeof runDeviceManager>;
 
-/** Its code would come in its own time. */
+/** Loads the code before the clock stands still. */
 beforeAll(() => import("../usbLabels/printOnUsb"));
 beforeEach(async () => {
   searches = [];

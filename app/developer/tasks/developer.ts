@@ -2,7 +2,10 @@ import { call, put, type SagaGenerator, takeEvery } from "typed-redux-saga";
 import { init, startDiscovery as startDeviceDiscovery } from "../../peripherals/state/deviceManager";
 import { connectDevice, initialize, printTestLabel, startDiscovery } from "../state/devices";
 
-/** Carries out what the developer tools ask of devices. It listens on every device, so what it needs comes when it is asked. */
+/**
+ * Carries out requests of the developer tools to devices. It runs on every device, so it loads the code for a request
+ * only when that comes.
+ */
 export function* developer(): SagaGenerator<void> {
   yield* takeEvery(initialize, function* ({ payload }) {
     yield* put(init(payload));

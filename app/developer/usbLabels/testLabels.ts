@@ -6,7 +6,7 @@ import { drawDensePicture, drawLightPicture, HEIGHT } from "./testPictures";
 
 export type TestLabelName = "control" | "large";
 
-/** A label that any printer manages, and one that gives the line and the print head much to do. */
+/** `control` is easy for every printer. The other one needs much of the connection and the print head. */
 const labels = {
   control: { draw: drawLightPicture, orientation: Orientation.Normal, home: { x: 0, y: 6 } },
   large: { draw: drawDensePicture, orientation: Orientation.Inverted, home: { x: 0, y: 2 } },
@@ -14,7 +14,7 @@ const labels = {
 
 const PRINT_WIDTH = 2.1875 * 203;
 
-/** All that the printer needs, as one text. */
+/** All commands for a label in one text. */
 export const getTestLabelCommand = (name: TestLabelName): string => {
   const { draw, orientation, home } = labels[name];
   const picture = draw();

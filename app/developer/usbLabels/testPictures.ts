@@ -1,14 +1,17 @@
 import { encodePng } from "../../core/png";
 import { base64 } from "../../platform/base64";
 
-// Six inches of a label 2.19 inches wide, on a printer with 203 dots to the inch.
+// In dots: six inches of a label that is 2.19 inches wide, at 203 dots to the inch.
 const WIDTH = 445;
 export const HEIGHT = 1218;
 const DOTS_PER_INCH = 203;
 
 type IsBlack = (x: number, y: number) => boolean;
 
-/** A frame that shows whether all of it came out, and where. Each inch has a line across, each eighth a short one. */
+/**
+ * A frame, which shows whether all of the picture was printed and where, with a line at each inch and a short one at
+ * each eighth.
+ */
 const ruler: IsBlack = (x, y) =>
   Math.min(x, y, WIDTH - 1 - x, HEIGHT - 1 - y) < 3 ||
   y % DOTS_PER_INCH < 2 ||
@@ -16,14 +19,14 @@ const ruler: IsBlack = (x, y) =>
 
 const CELL = 4;
 
-/** Cells as irregular as noise, so that the picture can't be packed into little, and yet the same each time. */
+/** Cells that look like noise, so that the picture can't be compressed much. They are the same each time. */
 const noise: IsBlack = (x, y) => {
   const cell = Math.floor(y / CELL) * WIDTH + Math.floor(x / CELL);
   const mixed = Math.imul(cell ^ (cell >>> 7), 0x85ebca6b);
   return Math.imul(mixed ^ (mixed >>> 13), 0xc2b2ae35) >>> 31 === 1;
 };
 
-/** A PNG as Base64 text. */
+/** Gives a PNG as Base64 text. */
 const draw = (isBlack: IsBlack): string => {
   const rowLength = Math.ceil(WIDTH / 8);
   const bits = new Uint8Array(rowLength * HEIGHT);

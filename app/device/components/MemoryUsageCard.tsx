@@ -17,7 +17,7 @@ import { smoothLine } from "./smoothLine";
 const SECOND = 1000;
 const MINUTE = ONE_MINUTE_IN_SECONDS * SECOND;
 
-/** The longer somebody looks, the less often the memory is measured. */
+/** The longer somebody looks at the card, the less often memory is measured. */
 export const getRefreshInterval = (age: number): number => {
   if (age < MINUTE) return 5 * SECOND;
   if (age < 10 * MINUTE) return 30 * SECOND;
@@ -37,7 +37,7 @@ const useRefresh = (): void => {
   }, [dispatch]);
 };
 
-/** How much memory the application uses, and has used since it started. */
+/** Shows the application's use of memory since its start. */
 export const MemoryUsageCard = () => {
   useRefresh();
   const usage = useSelector(selectSystemMemoryUsage);

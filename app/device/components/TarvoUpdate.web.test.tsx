@@ -11,7 +11,7 @@ import { TarvoUpdateContainer } from "./TarvoUpdateContainer";
 
 const root = emptyPlace();
 
-/** Shows what the container finds out first. */
+/** Shows a text when the device is known to be a kiosk tablet, on which the container waits, too. */
 const Tablet = () => useCheckisTarvo() && "A kiosk";
 
 test("a tablet with an old launcher asks for the permission to renew it", async () => {

@@ -24,7 +24,7 @@ export const TarvoUpdateContainer = () => {
   const { showPortalAsync } = usePromisePortal();
   const isAsking = useRef(false);
 
-  // Only what follows them starts these, never the answer about the tablet itself.
+  // Effect events, so that only the dependencies below start them, and not the answer whether this is a kiosk.
   const check = useEffectEvent(async () => {
     if (!isOn || !isKiosk) return;
     const { checkPermissionForUpdate } = await import("../kiosk/launcherUpdate");

@@ -7,7 +7,7 @@ import { attemptOrTell } from "../../core/toaster";
 import { t } from "../../core/translator";
 import { kiosk } from "../../platform/kiosk";
 
-/** Explains why this application wants to install another, and leads to where people allow it. */
+/** Explains why this application wants to install another one, and opens the system's setting for that. */
 export const TarvoUpdateModal = ({ cancel }: PopupProps) => {
   useIsForAll();
   return (

@@ -1,8 +1,8 @@
 type Point = readonly [x: number, y: number];
 
-/** So that a steady value does not lie on the edge. */
+/** Distance from the edge, on which a constant value would otherwise lie. */
 const ROOM = 2;
-/** Straight pieces between two points, short enough to look like one curve. */
+/** How many straight pieces make up the curve between two points. */
 const PIECES = 8;
 
 const scale = (values: readonly number[], room: number, length: number) => {
@@ -11,7 +11,7 @@ const scale = (values: readonly number[], room: number, length: number) => {
   return (value: number): number => (span === 0 ? length / 2 : ((value - from) / span) * length);
 };
 
-/** Between b and c, on a curve that also heads for their neighbours. */
+/** A value between b and c, on a curve that also leads through their neighbours. */
 const curve = (a: number, b: number, c: number, d: number, part: number): number =>
   b + (part / 2) * (c - a + part * (2 * a - 5 * b + 4 * c - d + part * (3 * (b - c) + d - a)));
 

@@ -2,7 +2,7 @@ import { EmptyState } from "../../components";
 import { AppSettingsButton } from "../../components/AppSettingsButton";
 import { t } from "../../core/translator";
 
-// What stands in place of an area that is open only inside a geofence. `module` is the area's translated name.
+// Shown in place of an area that is only open near the location. `module` is the area's translated name.
 
 interface Props {
   readonly module: string;

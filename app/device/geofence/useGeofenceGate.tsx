@@ -8,7 +8,10 @@ import { selectSystemGeolocationInfo } from "../../state/system";
 import { DeviceOutOfRange, LocationUnknown, NoLocationAccess } from "./messages";
 import { useCheckPermission } from "./useCheckPermission";
 
-/** Why this device may not show an area where it is now. Null when it may. `module` is the area's translated name. */
+/**
+ * The message for an area that this device may not show where it is now. Null when it may. `module` is the area's
+ * translated name.
+ */
 export const useGeofenceGate = (
   selectIsEnabled: (state: State) => boolean,
   module: string,
@@ -19,7 +22,7 @@ export const useGeofenceGate = (
   const position = useSelector(selectSystemGeolocationInfo);
   const isInside = useSelector(selectIsDeviceInGeofenceRange);
   if (!isGeofenceEnabled || !isPersonal) return null;
-  // Nobody shall read for a moment that it is missing.
+  // Waits, so that nobody reads for a moment that the permission is missing.
   if (permission === null) return <Loader delay={300} />;
   if (permission !== "granted") return <NoLocationAccess />;
   if (!position) return <LocationUnknown module={module} />;

@@ -6,13 +6,13 @@ import valid from "semver/functions/valid";
 import { kiosk } from "../../platform/kiosk";
 import { NO_LAUNCHER_VERSION } from "./launcherVersion";
 
-// Launchers between these two cannot bring themselves up to date.
+// Launchers with versions between these two can't update themselves.
 const NOT_INSTALLED_VERSION = NO_LAUNCHER_VERSION;
 const SELF_UPDATING_VERSION = "3.0.0";
-/** From here on a launcher looks for a new version of this application when it is asked. */
+/** From this version on, a launcher can be asked to update this application. */
 const ASKING_VERSION = "3.2.0";
 
-/** "3.4" counts as 3.4.0. */
+/** The given version or the launcher's own, with three numbers: "3.4" becomes "3.4.0". */
 const resolveVersion = async (name?: string): Promise<string> => {
   const known = name ?? (await kiosk.getLauncherVersion())?.name;
   return valid(known) ?? coerce(known)?.version ?? NO_LAUNCHER_VERSION;

@@ -7,7 +7,7 @@ import { launcherNeedsKevraUpdate } from "./launcher";
 const log = (details: Readonly<Record<string, unknown>>): void =>
   void logLabels("TARVO_LAUNCHER_UPDATE", { details });
 
-/** An old launcher needs this application to bring it up to date, and that a person's permission. */
+/** An old launcher has to be updated by this application. If that needs a permission, asks for it. */
 export const checkPermissionForUpdate = async (askForPermission: () => Promise<void>): Promise<void> => {
   try {
     if (!(await isNotInstalledFromAppStore()) || !(await launcherNeedsKevraUpdate())) return;
@@ -24,7 +24,7 @@ export const checkPermissionForUpdate = async (askForPermission: () => Promise<v
 
 let isStarted = false;
 
-/** Once in a run, unless it is forced. */
+/** Downloads the newest launcher if the old one can't update itself. Only once in a run, unless `isForced`. */
 export const startLauncherUpdate = async (isForced: boolean): Promise<void> => {
   try {
     if (!(await isNotInstalledFromAppStore())) return;

@@ -4,7 +4,7 @@ import { kiosk } from "../../platform/kiosk";
 /** What the launcher's module says when no launcher is installed. */
 export const NO_LAUNCHER_VERSION = "0.0.0";
 
-/** Null where there is no launcher, or none that says its version. */
+/** The launcher's version. Null when there is none, or it doesn't tell. */
 export const getTarvoLauncherVersionAsync = async (): Promise<string | null> => {
   const name = (await kiosk.getLauncherVersion())?.name ?? NO_LAUNCHER_VERSION;
   return name === NO_LAUNCHER_VERSION ? null : name;

@@ -23,7 +23,7 @@ const writeConfig = (record: ConfigRecord): void => {
 const isEqual = (a: ConfigRecord, b: ConfigRecord): boolean =>
   Object.keys({ ...a, ...b }).every((key) => a[key] === b[key]);
 
-/** Tells the configuration again when something of it has changed, and once a day. */
+/** Logs the configuration when it has changed, and at least once a day. */
 const maybeLogConfig = async (): Promise<void> => {
   const record = { ...(await configLogData()), ...getLogAttributes() };
   const isStale = !last || clock.now() - last.time > ONE_DAY_IN_SECONDS * 1000;
@@ -51,7 +51,7 @@ const MARKS = [
   "setupInitialSyncDelay",
   "startupBeginDelay",
 ] as const;
-/** A delay in seconds is never that long: such a mark was set before the time of the start was known. */
+/** A longer delay in seconds is really a time: it was noted before the time of the start was known. */
 const LONGEST_DELAY = 1_000_000;
 
 const writeStartup = (): void => {
@@ -63,7 +63,7 @@ const writeStartup = (): void => {
   logConfig("Startup", { ...info });
 };
 
-/** Tells what runs on what device, and once how long its start took. */
+/** Logs the versions of application and device, and once how long the start took. */
 export function* skarvConfigSaga(): SagaGenerator<never> {
   const readTimes = () => AppMon.init().then(() => undefined, getErrorMessage);
   const firstFailure = yield* call(readTimes);

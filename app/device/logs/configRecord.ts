@@ -3,7 +3,7 @@ import { getDeviceModel, getCodePushPatchVersion } from "../../core/application/
 import { device } from "../../platform/device";
 import { screen } from "../../platform/screen";
 
-// Names in the configuration record and in what the log service is told.
+// Field names in the configuration record and at the log service.
 const CFG_APP_ID = "appId";
 const CFG_APP_VERSION = "appVersion";
 const CFG_OS_TYPE = "osType";
@@ -15,7 +15,7 @@ export const CFG_DEVICE_ID = "deviceId";
 
 export type ConfigRecord = Readonly<Record<string, string | boolean>>;
 
-/** "3.120.5-12" while the twelfth patch of that version runs. */
+/** The version with its patch: "3.120.5-12" is the twelfth. */
 const getVersion = async (): Promise<string> => {
   const { version } = device.info;
   try {
@@ -41,5 +41,5 @@ const build = async (): Promise<ConfigRecord> => {
   };
 };
 
-/** What application runs on what device. The same for the whole run. */
+/** The versions of application and device. They are read once, since they don't change during a run. */
 export const configLogData = (): Promise<ConfigRecord> => (record ??= build());

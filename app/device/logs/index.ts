@@ -5,7 +5,7 @@ import { skarvPostSaga } from "./upload";
 
 export { forceUploadLogs, uploadLogsAsync } from "./upload";
 
-/** Keeps the log in files and brings it to the log service. */
+/** Writes the log to files and sends these to the log service. */
 export function* logTasks(): SagaGenerator<void> {
   const stop = startLogFiles();
   try {

@@ -4,8 +4,8 @@ import { appState } from "../../platform/appState";
 import { clock, type TimerHandle } from "../../platform/clock";
 import { files } from "../../platform/files";
 
-// The log as files, from which it is sent. Entries are written a while after they were made, many at a time, so that
-// nobody's tap pays for them. A device without room loses the newest ones and nothing else.
+// Stores the log in files, from which it is sent. Entries are written some time after they were made, many at a time,
+// so that no tap is slowed down. When the device is full, only the newest entries are lost.
 
 const FOLDER = "logs";
 const TIME_TO_WRITE = 10_000;
@@ -27,7 +27,7 @@ const line = (index: string, entry: LogEntry, fields: LogEntry["fields"]): strin
     const text = JSON.stringify({ ...head, ...fields });
     if (text.length <= LONGEST_LINE) return `${text}\n`;
   } catch {
-    // Something in it refers to itself, or cannot be written.
+    // The entry can't be written as JSON, for example because it refers to itself.
   }
   return `${JSON.stringify({ ...head, isCut: true })}\n`;
 };
@@ -50,7 +50,7 @@ const openFile = async (): Promise<{ readonly path: string; size: number }> => {
   const names = await listFiles();
   for (const name of names.slice(0, Math.max(0, names.length + 1 - MOST_FILES)))
     await files.remove(`${FOLDER}/${name}`);
-  // Names sort by their time.
+  // Begins with the time, so that names sort by it.
   return { path: `${FOLDER}/${clock.now()}-${String((made += 1)).padStart(6, "0")}.log`, size: 0 };
 };
 
@@ -63,12 +63,12 @@ const write = async (): Promise<void> => {
     current.size += text.length;
     if (current.size > FILE_SIZE) current = undefined;
   } catch {
-    // To say so would be one more entry that cannot be written.
+    // Not logged, since that entry couldn't be written either.
     current = undefined;
   }
 };
 
-/** Writes what was logged until now. */
+/** Writes all waiting entries now. */
 export const saveLogs = (): Promise<void> => {
   clock.clearTimeout(timer);
   timer = undefined;
@@ -80,11 +80,11 @@ const keep = (entry: LogEntry): void => {
   timer ??= clock.setTimeout(() => void saveLogs(), TIME_TO_WRITE);
 };
 
-/** From here on all entries go into files, those of this run's beginning too. Gives the function that ends it. */
+/** Writes all entries to files from now on, including the earlier ones of this run. Gives the function that ends it. */
 export const startLogFiles = (): (() => void) => {
   waiting = [...recentEntries()];
   const stop = onEntry(keep);
-  // In the background the system may end the application without a word.
+  // In the background, the system may end the application at any time.
   const stopWatching = appState.subscribe((state) => void (state !== "active" && saveLogs()));
   return () => {
     stop();
@@ -98,14 +98,14 @@ const parseLine = (text: string): readonly unknown[] => {
   try {
     return [JSON.parse(text)];
   } catch {
-    // The process ended in the middle of it.
+    // The last line is incomplete when the process ended while writing it.
     return [];
   }
 };
 
 /**
- * Hands the oldest file to `send` and removes it once that is done. False when there was none. New entries go into the
- * next file meanwhile.
+ * Gives the oldest file to `send`, and deletes it when that has succeeded. False when there is none. New entries are
+ * written to the next file meanwhile.
  */
 export const takeOldestFile = async (
   send: (records: readonly unknown[]) => Promise<unknown>,

@@ -23,14 +23,14 @@ interface Sent {
 const sent = () => post.mock.calls.flatMap(([, body]) => (body as Sent).records ?? []);
 const events = () => sent().map((record) => record["%sig"]);
 const signatures = () => recentEntries().map(({ signature }) => signature);
-/** What is due to be written by then is written when it ends: file operations take their time beside the clock. */
+/** Writes the entries at the end, since file operations don't follow the driven clock. */
 const wait = async (seconds: number) => {
   await time.advance(seconds * SECOND);
   await saveLogs();
 };
 
 beforeEach(async () => {
-  // What the test before has begun to write would still come.
+  // Ends what the last test has begun to write.
   await saveLogs();
   await files.remove("logs");
   post.mockReset().mockResolvedValue({ data: {}, status: 200, statusText: "", headers: {} });

@@ -6,7 +6,7 @@ import { CFG_DEVICE_ID, configLogData } from "./configRecord";
 
 type Identity = Readonly<Record<string, string | null>>;
 
-/** Until the start has found out whose device this is, the one of the last run holds. */
+/** The device's ids. Before the start has read them, those of the last run. */
 const getIdentity = async (): Promise<Identity> => {
   const { deviceId, locationId, companyId } = getContextInfo();
   const stored = await keyValue.get(STORAGE_KEY.SKARV_METADATA);
@@ -17,7 +17,7 @@ const getIdentity = async (): Promise<Identity> => {
   return identity;
 };
 
-/** Tells the log service from whom entries come. The device's key is not part of it. */
+/** Tells the log service which device the entries come from. It doesn't get the device's key. */
 export const getVeskMetadata = async (): Promise<Readonly<Record<string, unknown>>> => {
   const config = await configLogData();
   return {

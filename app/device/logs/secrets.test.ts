@@ -31,7 +31,7 @@ import { syncManual, syncUpDone } from "../../state/syncInfo";
 import { Secrets } from "../../testing/secrets";
 import { saveLogs } from "./logFiles";
 
-// The console stays quiet: the log itself is what this looks at.
+// Keeps entries off the console, since only the log is examined.
 vi.mock("../../core/logging/isDev", () => ({ isDev: () => false }));
 
 const port = await vi.hoisted(async () => (await import("../../testing/serverPort.node")).takeServerPort());
@@ -65,7 +65,7 @@ test("a day of work, with all that can fail, leaves no secret in the log", async
   const [chef] = entrance.people;
   const { email, password } = entrance.account;
 
-  // Setting up, with a wrong code and a wrong password first.
+  // Sets the device up, after a wrong code and a wrong password.
   store.dispatch(startup());
   await vi.waitFor(() => expect(history.location.pathname).toBe(SETUP_ROUTES.INTRODUCTION));
   await personalAuth(email, "wrong password");
@@ -78,7 +78,7 @@ test("a day of work, with all that can fail, leaves no secret in the log", async
   await vi.waitFor(() => expect(selectStartupStep(state())).toBe("STARTUP_COMPLETE"));
   const unload = store.addModules(locationModules);
 
-  // Signing in with a PIN.
+  // Signs in with a PIN.
   const rows = await dbManager.runReadQuery("SELECT id, pin FROM Person WHERE pin = ?", [chef?.pin ?? null]);
   const id = toGlobalId("Person", String(rows[0]?.id));
   const login = createLogin({
@@ -92,7 +92,7 @@ test("a day of work, with all that can fail, leaves no secret in the log", async
   await login();
   await vi.waitFor(() => expect(selectPersonalToken(state())).toBeTruthy());
 
-  // Answers, a failing batch with a PIN in it, and synchronisation that first finds the server ill.
+  // Saves answers, runs a failing batch that contains a PIN, and synchronises with a server that fails at first.
   const [item] = await dbManager.runReadQuery(
     `SELECT ItemResult.id FROM ItemResult JOIN ItemTemplate ON ItemTemplate.id = itemTemplateId
       JOIN ListInstance ON ListInstance.id = listInstanceId

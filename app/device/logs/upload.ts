@@ -18,7 +18,7 @@ const logsUploadFinished = createAction("LOGS_UPLOAD_FINISHED");
 const BETWEEN_PASSES = 20_000;
 
 const logConfiguration: {
-  /** When the last upload began, in milliseconds; unset before the first. */
+  /** When the last upload began, in milliseconds. Undefined before the first one. */
   lastPostTime?: number;
   readonly postSagaTimeoutSeconds: number;
 } = { postSagaTimeoutSeconds: 300 };
@@ -36,7 +36,7 @@ const post = async (body: unknown): Promise<void> => {
   });
 };
 
-/** False when no file is left. */
+/** Sends the oldest file. False when there is none. */
 const uploadNextFile = (): Promise<boolean> => takeOldestFile((records) => post({ records }));
 
 export const runPost = async (): Promise<void> => {
@@ -44,7 +44,7 @@ export const runPost = async (): Promise<void> => {
   while (await uploadNextFile());
 };
 
-/** Tells the service that something is wrong with the log, and the log that something is wrong with the service. */
+/** Reports an error with the log to the service. If that fails, too, it is logged. */
 const postLogFileProcessingError = async (error: unknown): Promise<void> => {
   const text = JSON.stringify(serialiseError(error));
   try {
@@ -60,7 +60,7 @@ const isDue = (now: number): boolean => {
   return lastPostTime === undefined || (now - lastPostTime) / 1000 > postSagaTimeoutSeconds;
 };
 
-/** Sends the log from time to time, and what could not go because there was no line as soon as there is one. */
+/** Sends the log at intervals. An upload that was due without a connection is made up for as soon as there is one. */
 export function* skarvPostSaga(): SagaGenerator<never> {
   let offlineDelays = 0;
   for (;;) {
@@ -86,7 +86,7 @@ export function* skarvPostSaga(): SagaGenerator<never> {
   }
 }
 
-/** Resolves when the log is with the service. Without a line that can take long. */
+/** Waits until the log was sent. Without a connection that can take long. */
 export const uploadLogsAsync = async (): Promise<void> => {
   const finished = takeAction(logsUploadFinished);
   await dispatchAction(forceUploadLogs());

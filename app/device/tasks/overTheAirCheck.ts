@@ -6,10 +6,10 @@ import { selectShouldUseCodePush } from "../../state/settings/selectors";
 
 const OTA_FLOW_TAG = "codePushTag";
 
-/** When a new version takes the place of the running one. */
+/** When a downloaded version is started. */
 export const InstallMode = { IMMEDIATE: "IMMEDIATE", ON_NEXT_RESTART: "ON_NEXT_RESTART" } as const;
 
-/** Notes how a step went, and gives nothing when it failed. */
+/** Runs a step and logs how it went. Gives undefined when it has failed. */
 const take = async <Result>(name: string, step: () => Promise<Result>): Promise<Result | undefined> => {
   FlowMetrics.mark(OTA_FLOW_TAG, `${name} started`);
   try {
@@ -22,7 +22,7 @@ const take = async <Result>(name: string, step: () => Promise<Result>): Promise<
   }
 };
 
-/** Says whether a newer version is on the device now. */
+/** Downloads a newer version, if there is one. Gives whether it is on the device now. */
 const bringNewest = async (): Promise<boolean> => {
   if (!(await take("checkForUpdate", () => updates.check()))) return false;
   const download = async () => {
@@ -33,8 +33,8 @@ const bringNewest = async (): Promise<boolean> => {
 };
 
 /**
- * Looks for a newer version of the application and brings it onto the device. Also an immediate one waits for the next
- * start while somebody is signed in, since it would take away what they are writing.
+ * Looks for a newer version and downloads it. While somebody is signed in, even an immediate one waits for the next
+ * start, since it would interrupt what they are writing.
  */
 export function* overTheAirCheck(caller: string, installMode: keyof typeof InstallMode): SagaGenerator<void> {
   if (!(yield* select(selectShouldUseCodePush))) return;

@@ -17,7 +17,7 @@ type PermissionType = keyof typeof PERMISSION_TYPES;
 
 const NO_BLUETOOTH_PERMISSION = "IOS DOES NOT REQUIRE PERMISSION FOR CONNECTING OVER BLUETOOTH";
 
-/** The platforms' own names. */
+/** The names of permissions on each platform. */
 const PERMISSION_STRINGS: Readonly<Record<"android" | "ios", Readonly<Record<PermissionType, string>>>> = {
   android: {
     BLUETOOTH_CONNECT: "android.permission.BLUETOOTH_CONNECT",
@@ -49,16 +49,16 @@ const permissionResult = createAction(
   (type: PermissionType, answer: PermissionAnswer) => ({ payload: { type, payload: answer } }),
 );
 
-/** "12" for "12.0.1"; 1 where the text says nothing. */
+/** The first number of a version, such as 12 for "12.0.1". 1 if there is none. */
 export const getSystemMajorVersion = (version: string = device.info.systemVersion): number =>
   Number(version.split(".", 1)[0]) || 1;
 
-/** Screens that use the camera or the microphone ask for these themselves. */
+/** Permissions for which the screens with camera or microphone ask themselves. */
 const ASKED_BY_SCREENS: readonly PermissionType[] = ["CAMERA", "MICROPHONE"];
 
 const isGivenWithoutAsking = (type: PermissionType): boolean =>
   device.info.platform !== "android" ||
-  // Android 12 brought these two.
+  // These permissions exist since Android 12.
   (type.startsWith("BLUETOOTH") && getSystemMajorVersion() < 12);
 
 const ask = async (type: PermissionType): Promise<PermissionAnswer> => {
@@ -77,13 +77,13 @@ function* requestPermissionSaga({
   try {
     yield* put(permissionResult(type, yield* call(ask, type)));
   } catch (error) {
-    // Whoever waits for an answer gets one.
+    // Counts as denied, so that nobody waits for ever.
     onError("PERMISSION_NOT_ASKED", error, { type });
     yield* put(permissionResult(type, "denied"));
   }
 }
 
-/** Once in a run, and not before the person sees their location. */
+/** Asks for the permission to write files, once in a run, after the location's data are there. */
 export function* requestWriteExternalStorageSaga(): SagaGenerator<void> {
   yield* waitForInitialSync();
   yield* call(requestPermissionSaga, requestPermissionAndroid("WRITE_EXTERNAL_STORAGE"));
@@ -106,14 +106,14 @@ const waitForPermissionResult = (type: PermissionType): SagaGenerator<Permission
   waitForAnyResult([type]);
 
 export function* requestPermission(type: PermissionType): SagaGenerator<boolean> {
-  // The answer can come inside the dispatch itself, so somebody has to listen before.
+  // Listens first, since the answer can come while the action is dispatched.
   const result = yield* fork(waitForPermissionResult, type);
   yield* put(requestPermissionAndroid(type));
   const { payload } = yield* join(result);
   return payload.payload === "granted";
 }
 
-/** Asks for one after the other, and then waits until each of them is granted, whoever asks again. */
+/** Asks for one permission after the other, and waits until all are granted, also later or by another request. */
 export function* blockUntilPermissionsGranted(types: readonly PermissionType[]): SagaGenerator<void> {
   const missing = new Set(types);
   for (const type of types) if (yield* requestPermission(type)) missing.delete(type);
@@ -123,7 +123,7 @@ export function* blockUntilPermissionsGranted(types: readonly PermissionType[]):
   }
 }
 
-/** What printers, probes and scales need before they can be looked for. */
+/** Permissions needed to look for printers, probes and scales. */
 export const REQUIRED_PERMISSIONS: readonly PermissionType[] = [
   "LOCATION",
   "BLUETOOTH_CONNECT",

@@ -13,7 +13,7 @@ import { byte } from "../byteUnits";
 
 const toMegabytes = (bytes: number): number => byte(bytes).toMegabytes().value;
 
-/** Null where the platform does not tell. */
+/** Null when the platform doesn't tell. */
 const checkMemoryUsage = async (): Promise<MemorySample | null> => {
   const { maxMemory: max, usedMemory: used, totalMemory: total } = await device.resources();
   if (used === null || total === null) return null;
@@ -26,13 +26,13 @@ const checkMemoryUsage = async (): Promise<MemorySample | null> => {
   };
 };
 
-/** Null where the platform does not tell. */
+/** Null when the platform doesn't tell. */
 const checkAvailableDiskSpace = async (): Promise<StorageInfo | null> => {
   const { freeStorage: available, totalStorage: total } = await device.resources();
   return available === null || total === null ? null : { available, total };
 };
 
-/** A device that cannot be measured keeps its last figures and goes on working. */
+/** Measures the use of memory. After a failure the last figures stay. */
 export function* refreshMemoryUsage(): SagaGenerator<void> {
   try {
     const sample = yield* call(checkMemoryUsage);
@@ -51,7 +51,7 @@ export function* refreshStorageInfo(): SagaGenerator<void> {
   }
 }
 
-/** Measures the device at first, and when somebody asks. */
+/** Measures memory and storage at the start and on request. */
 export function* resourcesRoot(): SagaGenerator<void> {
   yield* takeLeading(requestRefreshMemoryUsage, refreshMemoryUsage);
   yield* refreshStorageInfo();

@@ -3,7 +3,7 @@ import { logTasks } from "../logs";
 import { permissionsSaga, requestWriteExternalStorageSaga } from "./permissions";
 import { cameraWatcher, deviceTimezoneWatcher, listenForSystemEvents } from "./watchers";
 
-/** What looks after the device itself, whatever location it belongs to. */
+/** Tasks about the device itself, which don't depend on a location. */
 export const deviceTasks: Tasks = {
   permissionsSaga,
   requestWriteExternalStorageSaga,

@@ -14,7 +14,7 @@ import { updateHardwareCapabilities } from "../../state/system";
 const MEMORY_EVENT = "MEMORY";
 const LOW_MEMORY_EVENT = "LOW_MEMORY";
 
-/** Notes what the system tells of itself. */
+/** Logs events that the system reports. */
 export function* listenForSystemEvents(): SagaGenerator<void> {
   const events = eventChannel<SystemEvent>((emit) => systemInfo.subscribe((event) => emit(event ?? {})));
   try {
@@ -27,7 +27,7 @@ export function* listenForSystemEvents(): SagaGenerator<void> {
   }
 }
 
-/** A tablet in the wrong time zone shows wrong deadlines, so somebody is told, once in a run. */
+/** Warns once in a run when the device and its location are in different time zones, since deadlines would be wrong. */
 export function* deviceTimezoneWatcher(): SagaGenerator<void> {
   const { payload } = yield* take(setSettings);
   if (!(yield* select(selectShowInAppNotifications))) return;
@@ -52,7 +52,7 @@ function* lookForCameras(): SagaGenerator<void> {
     yield* put(updateHardwareCapabilities({ frontCamera, rearCamera }));
     if (!frontCamera && !rearCamera) yield* put(updateClockPictureSettings(false));
   } catch (error) {
-    // Nothing is known then, so the next screen that needs a camera asks again.
+    // The cameras stay unknown, so the next screen that needs one asks again.
     onError("CAMERAS_NOT_FOUND_OUT", error);
   }
 }

@@ -18,7 +18,7 @@ export interface AppVersionData {
 const VERSION_KEY = "x-amz-meta-kevraversion";
 const LONGEST_WAIT = 10_000;
 
-/** For applications that came from no store. */
+/** Asks the maker's server for the newest version, for applications that didn't come from a store. */
 const getAppVersionFromHost = async (): Promise<string | undefined> => {
   const options = { timeout: LONGEST_WAIT };
   const { headers } = await plainClient.request("head", domain + appVersion, undefined, options);
@@ -31,18 +31,18 @@ const fetchLatest = async (): Promise<string | undefined> => {
       ? await getAppVersionFromHost()
       : await getAppstoreAppVersion(getAppId());
   } catch {
-    // What was learned last still tells something.
+    // The version stored last is used instead.
     return undefined;
   }
 };
 
-/** How the installed version stands beside the newest one that is known. */
+/** Compares the installed version with the newest known one. */
 export const getAppVersionData = async (): Promise<AppVersionData> => {
   const [fetched, stored] = await Promise.all([fetchLatest(), keyValue.get(STORAGE_KEY.LATEST_APP_VERSION)]);
   if (fetched && fetched !== stored) await keyValue.set(STORAGE_KEY.LATEST_APP_VERSION, fetched);
   const installedVersion = device.info.version;
   const latestVersion = fetched ?? stored ?? installedVersion;
-  // Letters mark a developer's build.
+  // Only developers' builds have letters in their version.
   const isOwnBuild = /[a-z]/i.test(installedVersion);
   const lead = (tolerance: string) => compareVersion(latestVersion, installedVersion, tolerance) || 0;
   const difference = compareVersion(latestVersion, installedVersion, "0.5.100");

@@ -4,13 +4,13 @@ import { canLauncherAskForKevraUpdate } from "../kiosk/launcher";
 import { getAppVersionData } from "./appVersionData";
 import { isNotInstalledFromAppStore } from "./installation";
 
-/** How this device comes to a newer version: from its store, by its launcher, or over the air into the running build. */
+/** The ways to a newer version: from the store, by the launcher, or over the air into the installed application. */
 type UpdateRoad = "store" | "launcher" | "overTheAir";
 
-/** Null where there is none, or no way to it. */
+/** The way to a newer version. Null when there is none, or no way to it. */
 export const findUpdate = async (): Promise<UpdateRoad | null> => {
   const { isLatestVersion } = await getAppVersionData();
-  // A page has neither store nor launcher: whatever is newer comes the same way.
+  // A browser has neither store nor launcher, so all its updates come over the air.
   if (isLatestVersion || device.info.platform === "web") return (await updates.check()) ? "overTheAir" : null;
   if (!(await isNotInstalledFromAppStore())) return "store";
   return (await canLauncherAskForKevraUpdate()) ? "launcher" : null;

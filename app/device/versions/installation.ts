@@ -1,14 +1,14 @@
 import { device } from "../../platform/device";
 import { systemInfo } from "../../platform/systemInfo";
 
-/** The name of the application that installed this one. Only Android tells it. */
+/** Name of the application that has installed this one. Only known on Android. */
 export const getAppInstaller = async (): Promise<string | null> =>
   device.info.platform === "android" ? systemInfo.installer() : null;
 
 const PACKAGE_INSTALLER = "com.google.android.packageinstaller";
 const OWN_INSTALLER = /^com\.kevra(\.[a-z]+)+$/;
 
-/** Such an installation gets its updates from us, not from a store. */
+/** Whether updates come from the maker and not from a store. */
 export const isNotInstalledFromAppStore = async (): Promise<boolean> => {
   if (device.info.platform === "ios") return false;
   const installer = await getAppInstaller();

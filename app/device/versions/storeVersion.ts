@@ -4,7 +4,7 @@ import { plainClient } from "../../http/apiClient";
 
 const LONGEST_WAIT = 10_000;
 
-/** The version of the application that the platform's store offers. Fails where nobody knows it. */
+/** The newest version in the platform's store. Fails when it isn't known. */
 export const getAppstoreAppVersion = async (appId: string): Promise<string> => {
   const { data } = await plainClient.get(`${domain}${storeVersion}/${encodeURIComponent(appId)}`, {
     timeout: LONGEST_WAIT,

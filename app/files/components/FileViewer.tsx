@@ -12,15 +12,15 @@ import type { ViewerProps } from "./types";
 import { Viewer } from "./Viewer";
 
 interface Props extends Omit<ViewerProps, "fileInfo" | "isFullScreen" | "onFullScreenPress"> {
-  /** Without a name, an address and a content there is no file. */
+  /** A file needs at least a name, an address or a content to be shown. */
   readonly fileInfo: FileInfo | null | undefined;
   readonly allowFullscreen?: boolean;
 }
 
-/** These offer the whole screen in their own way. */
+/** Viewers with a full-screen button of their own. */
 const WITH_OWN_BUTTON: readonly string[] = ["html", "video", "image"];
 
-/** A company file inside a screen, whose address is known. */
+/** Shows a company file whose address is known. */
 export const FileViewer = ({ fileInfo, allowFullscreen = false, uri, ...rest }: Props) => {
   useTranslationListener();
   const { showPortal } = usePromisePortal();
@@ -34,7 +34,7 @@ export const FileViewer = ({ fileInfo, allowFullscreen = false, uri, ...rest }: 
   };
   const getContent = () => {
     if (isEmpty) return null;
-    // Neither has come yet.
+    // Both are null while the file is on its way.
     if (fileInfo.fileURI === null && fileInfo.html === null) return <Loader />;
     return (
       <Viewer
@@ -55,7 +55,7 @@ export const FileViewer = ({ fileInfo, allowFullscreen = false, uri, ...rest }: 
   );
 };
 
-/** The same for a file whose address is still to be found out: its copy on the device, or where the server has it. */
+/** Shows a company file, and finds its address first: that of the copy on the device, or of the server. */
 export const FileViewerWithURIResolver = (props: Props) => {
   const { uri, uriResolverDetails } = useSmartURI({ uri: props.uri });
   const { loading, error, reload } = uriResolverDetails;
@@ -69,5 +69,5 @@ export const FileViewerWithURIResolver = (props: Props) => {
   return <FileViewer {...props} uri={uri} />;
 };
 
-// As high as its place where that has a height, else as what is in it.
+// Fills a place that has a height. Otherwise it is as high as its content.
 const styles = StyleSheet.create({ place: { flexGrow: 1, flexShrink: 1, alignSelf: "stretch" } });

@@ -51,7 +51,7 @@ test("a file on its way says so, can be asked for again, and shows when it has c
   const waiting = { id: "F", s3File: "manual", status: FileDownloadStatus.Pending };
   expect(screen.store.getState().fileDownload.get("F")).toEqual(waiting);
 
-  // Nobody has written it yet, and there is nothing more to wait for.
+  // A page without any text is on the device, too, so nothing more is loaded.
   screen.answers.companyFile = { id, html: "" };
   await screen.changeRows();
   await expect.element(page.getByTitle("Dishwasher")).toBeVisible();

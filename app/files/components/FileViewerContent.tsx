@@ -14,11 +14,11 @@ import { ViewerMessage } from "./ViewerMessage";
 
 interface Props extends Pick<ViewerProps, "disableHeader"> {
   readonly file: FileInfo;
-  /** Without it the file itself says whether it is here. */
+  /** By default it follows from the file. */
   readonly downloadStatus?: DownloadStatus;
 }
 
-/** One file that has a place to itself. Shows it as soon as it has come. */
+/** Shows one file, or how far its download is. */
 export const FileViewerContent = ({ file, downloadStatus, disableHeader }: Props) => {
   const isOnline = !useIsOffline();
   const isHere = isOnDevice(file);

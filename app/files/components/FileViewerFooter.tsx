@@ -9,7 +9,7 @@ interface Props {
   readonly next: () => void;
 }
 
-/** From one file to the next, where they are not swiped. */
+/** Buttons for the next and the previous file, for devices on which people don't swipe. */
 export const FileViewerFooter = ({ files, currentIndex, prev, next }: Props) => {
   const { colors } = useAppTheme();
   return (

@@ -31,6 +31,6 @@ export const FileViewerHeader = ({ fileInfo, openMenu, close, hideActionMenu = f
 const styles = StyleSheet.create({
   header: { minHeight: 56, flexDirection: "row", alignItems: "center", padding: 4, borderBottomWidth: 1 },
   title: { flex: 1, paddingHorizontal: 8, textAlign: "center" },
-  // As wide as the button, so that the title is in the middle.
+  // As wide as the button on the other side, so that the title is centred.
   balance: { width: 48 },
 });

@@ -12,7 +12,7 @@ import { FileViewerHeader } from "./FileViewerHeader";
 import { videoCurrentlyPlaying } from "./video/currentlyPlaying";
 
 interface Props extends PopupProps {
-  /** One at least. */
+  /** At least one file. */
   readonly files: readonly FileInfo[];
   readonly initialIndex?: number;
   readonly downloadStatus?: DownloadStatus;
@@ -26,7 +26,7 @@ const getItemLayout = (length: number) => (_data: unknown, index: number) => ({
   index,
 });
 
-/** Files over the whole screen, one at a time. */
+/** Shows files over the whole screen, one at a time. */
 export const FileViewerModal = ({
   files,
   initialIndex = 0,
@@ -45,7 +45,7 @@ export const FileViewerModal = ({
   const stay = useEffectEvent(() =>
     pages.current?.scrollToOffset({ offset: currentIndex * width, animated: false }),
   );
-  // A device that is turned has pages of another width, and would stand between two.
+  // Scrolls to the present file again: after the device was turned, pages are wider or narrower.
   useEffect(() => stay(), [width]);
   const file = files[currentIndex];
   if (!file) return null;

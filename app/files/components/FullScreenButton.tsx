@@ -7,7 +7,7 @@ interface Props {
   readonly onPress: () => void;
 }
 
-/** Stands on a file, at the corner of its place. */
+/** The button in the corner of a file. */
 export const FullScreenButton = ({ disabled, onPress }: Props) => (
   <Button type="white" disabled={disabled} onPress={onPress} style={styles.button}>
     {t("Fullscreen")}

@@ -7,7 +7,7 @@ type Props = Pick<ViewerProps, "fileInfo" | "isFullScreen" | "onFullScreenPress"
 const { BACK, FORWARD, REFRESH } = WebView.ACTIONS;
 const ACTIONS = [BACK, FORWARD, REFRESH];
 
-/** On white paper in both themes: the company may have coloured its texts. Lines stay short enough to be read. */
+/** Dark on white in both themes, since the company may have coloured its texts. Short lines are easier to read. */
 const STYLE = `
   body {
     box-sizing: border-box; max-width: ${ROWS_COLUMN.maxWidth}px; margin: 0 auto; padding: 8px 24px;
@@ -20,7 +20,7 @@ const STYLE = `
 const toDocument = (content: string): string =>
   `<html><head><meta name="viewport" content="width=device-width, initial-scale=1"><style>${STYLE}</style></head><body>${content}</body></html>`;
 
-/** A page of the company's library. */
+/** Shows a page that the company has written. */
 export const HtmlViewer = ({ fileInfo, isFullScreen, onFullScreenPress, disableHeader = false }: Props) => (
   <WebView
     enableHeader={!disableHeader}
@@ -28,7 +28,7 @@ export const HtmlViewer = ({ fileInfo, isFullScreen, onFullScreenPress, disableH
     enabledActions={ACTIONS}
     onFullScreenPress={onFullScreenPress}
     expanded={isFullScreen}
-    // Pages of the library may have films of other sites in them. An announcement is only read.
+    // Pages of the library can contain films of other websites, which need scripts. Announcements are only read.
     javaScriptEnabled={!disableHeader}
     source={{ html: toDocument(fileInfo.html ?? "") }}
   />

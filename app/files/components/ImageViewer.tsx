@@ -78,7 +78,7 @@ const styles = StyleSheet.create({
   frame: { alignSelf: "stretch" },
   image: { position: "absolute", inset: 0 },
   corner: { position: "absolute", right: 8, bottom: 8 },
-  // Can be seen on every picture.
+  // Dark behind the icon, to be visible on any picture.
   badge: { padding: layoutMetrics.padding.sm, borderRadius: 24, backgroundColor: "#00000080" },
   loader: { position: "absolute", inset: 0, pointerEvents: "none" },
 });

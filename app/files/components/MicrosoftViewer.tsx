@@ -6,7 +6,7 @@ interface Props {
   readonly filePath: string | null | undefined;
 }
 
-/** A text, table or presentation, where the system can show it. */
+/** Shows an office document, on systems that can. */
 export const MicrosoftViewer = ({ filePath }: Props) => {
   const address = useFileAddress(filePath, () => {});
   return <View style={styles.viewer}>{OfficeView && address && <OfficeView address={address} />}</View>;

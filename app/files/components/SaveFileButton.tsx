@@ -5,7 +5,7 @@ import { links } from "../../platform/links";
 import { getFileName } from "../fileInfo";
 import type { ViewerProps } from "./types";
 
-/** For another program, where people have one. */
+/** Saves the file to open it in another program, where people can do that. */
 export const SaveFileButton = ({ fileInfo, uri }: Pick<ViewerProps, "fileInfo" | "uri">) => {
   const address = useFileAddress(uri, () => {});
   const { saveFile } = links;

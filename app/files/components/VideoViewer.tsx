@@ -34,7 +34,7 @@ export const VideoViewer = ({
       maxHeight={maxHeight}
       autoplay={autoplay}
       disableFullScreen={disableFullScreen}
-      // iOS has a presentation of its own.
+      // iOS has a full screen of its own for films.
       onFullScreenPress={device.info.platform === "ios" ? undefined : onFullScreenPress}
       onError={(error) => {
         setHasFailed(true);

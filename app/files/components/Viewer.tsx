@@ -13,11 +13,11 @@ import { VideoViewer } from "./VideoViewer";
 import { ViewerMessage } from "./ViewerMessage";
 
 interface Props extends ViewerProps {
-  /** Says also of an unknown kind that it cannot be shown, and gives the messages a title. */
+  /** Gives messages a title, and also says of an unknown type that it can't be shown. */
   readonly explains?: boolean;
 }
 
-/** Shows a file by its kind. */
+/** Shows a file with the viewer for its type. */
 export const Viewer = ({ explains = false, ...props }: Props) => {
   const title = explains ? t("Unable to load file.") : undefined;
   switch (getFileKind(props.fileInfo)) {

@@ -5,13 +5,13 @@ import { Heading, Text } from "../../components";
 interface Props {
   readonly title?: string;
   readonly description: string;
-  /** Above the title. */
+  /** Drawn above the title. */
   readonly icon?: ReactNode;
-  /** What can be done about it. */
+  /** Buttons that help. */
   readonly children?: ReactNode;
 }
 
-/** Stands in the place of a file that cannot be shown. */
+/** Shown in place of a file that can't be shown. */
 export const ViewerMessage = ({ title, description, icon, children }: Props) => (
   <View role="status" style={styles.message}>
     {icon}

@@ -1,4 +1,4 @@
-/** A short film of a changing colour. Every browser plays what it has recorded itself. */
+/** Records a short film of a changing colour. Each browser can play what it has recorded. */
 export const recordFilm = async (): Promise<Blob> => {
   const canvas = document.createElement("canvas");
   Object.assign(canvas, { width: 64, height: 36 });

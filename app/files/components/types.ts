@@ -1,22 +1,22 @@
 import type { FileInfo } from "../fileInfo";
 
-/** What the viewer of every kind of file gets. */
+/** The props of the viewers for all types of files. */
 export interface ViewerProps {
   readonly fileInfo: FileInfo;
-  /** The file's address, or its path on the device, with "file://" before it or not. */
+  /** Address of the file, or its path on the device, with or without "file://". */
   readonly uri?: string | null;
-  /** As high as its width asks for, instead of as its place. */
+  /** The height follows from the width, and not from the surrounding place. */
   readonly responsive?: boolean;
   readonly maxHeight?: number;
   readonly disablePanZoom?: boolean;
   readonly disablePinchZoom?: boolean;
   readonly autoplay?: boolean;
-  /** For a page that is only read: without the bar that leads back and forth in it, and without its scripts. */
+  /** For pages that are only read: hides the bar for going back and forth, and runs no scripts. */
   readonly disableHeader?: boolean;
-  /** Has the whole screen already. */
+  /** The viewer fills the screen already. */
   readonly isFullScreen?: boolean;
-  /** Shows the file over the whole screen. */
+  /** Called to show the file over the whole screen. */
   readonly onFullScreenPress?: () => void;
-  /** The file cannot be shown. */
+  /** Called when the file can't be shown. */
   readonly onError?: (error?: unknown) => void;
 }

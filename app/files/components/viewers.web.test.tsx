@@ -80,7 +80,7 @@ test("a text shows as it was written", async () => {
   await expect.element(page.getByText("Rinse the filters. Leave the door open.")).toBeVisible();
 });
 
-/** The film lasts half a second, which a busy machine needs for one step of a test. So it plays over and over. */
+/** Plays in a loop: the film lasts half a second, which is shorter than one step of a test on a busy machine. */
 const showFilms = async (count = 1) => {
   root.render(Array.from({ length: count }, (_, at) => <VideoController key={at} uri="media/film.mp4" />));
   const getFilms = () => [...document.querySelectorAll("video")];
@@ -119,7 +119,7 @@ test("a film goes to its new place when the system takes away what looks for it"
   await button("Play video").click();
   const film = document.querySelector("video");
   await expect.poll(() => film?.currentTime).toBeGreaterThan(0);
-  // The button for it goes after some seconds.
+  // Paused, since the controls disappear after some seconds while it plays.
   film?.pause();
   const bar = page.getByRole("slider", { name: "SeekBar" });
   await expect.element(button("Play")).toBeVisible();

@@ -12,7 +12,7 @@ const environments: Environments = { local: localEnvironment, online: onlineEnvi
 
 export const EnvironmentContext = createContext(environments);
 
-/** Stands once at the root. Fragments read from the store that both environments share. */
+/** Stands once at the root. Relay's provider takes one environment, and both have the same record store. */
 export const EnvironmentProvider = ({
   environment = environments,
   children,

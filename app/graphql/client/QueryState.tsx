@@ -6,19 +6,19 @@ import type { Query } from "./useQuery";
 
 interface Props<Data> {
   readonly query: Query<unknown>;
-  /** What the query was for: a field of its answer, or rows made from it. */
+  /** What the screen draws: a field of the query's answer, or rows made from it. */
   readonly data: Data | null | undefined;
   readonly children?: (data: Data) => ReactNode;
-  // A text goes into the usual state, an element stands in its place.
-  /** There is no such record, or no row. */
+  // In the next three, a text goes into the usual message, and an element takes its place.
+  /** Shown when the answer has no such record, or no rows. */
   readonly empty?: string | ReactElement;
   readonly failed?: string | ReactElement;
-  /** For what the server answers: that it needs a connection. */
+  /** Shown when a query to the server has no connection. */
   readonly offline?: string | ReactElement;
   readonly loading?: ReactElement;
-  /** For figures: earlier ones are not shown as today's when they could not be read again. */
+  /** Hides earlier data when reading them again has failed, so that old figures don't pass for today's. */
   readonly mustBeNew?: boolean;
-  /** For what only leads to more of the server's data: it gives way to `offline`. */
+  /** Hides the data without a connection, where each of them only leads to more of the server's. */
   readonly needsConnection?: boolean;
   /** In one line, for a place between other controls. */
   readonly inline?: boolean;

@@ -7,13 +7,16 @@ interface Props<Data>
   extends
     Omit<ComponentProps<typeof QueryState<Data>>, "mustBeNew" | "needsConnection" | "inline">,
     Pick<ComponentProps<typeof Page>, "title" | "parent" | "parentLabel" | "parentIcon"> {
-  /** A server can take its time, so the way back is there at once. */
+  /** The server is asked. It can take its time, so the way back is there while the record is loading. */
   readonly isOnServer?: boolean;
-  /** Where there is room, it opens beside a column that has a bar. */
+  /** On wide screens the record stands beside a column, whose bar is enough. */
   readonly isBesideColumn?: boolean;
 }
 
-/** One record, which has a bar of its own. While it is loading, gone or out of reach, this page has the way back. */
+/**
+ * The frame of one record. The record draws a bar of its own; while it is loading, gone or out of reach, this page has the
+ * way back.
+ */
 export const RecordPage = <Data,>({ isOnServer = false, isBesideColumn = false, ...props }: Props<Data>) => {
   const { title, parent, parentLabel, parentIcon, ...state } = props;
   const { isMobile } = useDimensions();

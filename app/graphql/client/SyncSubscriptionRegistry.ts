@@ -4,7 +4,10 @@ import type { State } from "../../core/store/state";
 import dbManager from "../../database/DBManager";
 import { clock, type TimerHandle } from "../../platform/clock";
 
-/** Null while nobody knows what a query reads. Then every change can matter to it. None for what no table tells of. */
+/**
+ * The tables that a query reads. Null while nobody knows them: every change can matter then. Empty when no table tells
+ * of its data.
+ */
 type Tables = readonly string[] | null;
 
 interface Subscription {
@@ -32,7 +35,7 @@ let limit: TimerHandle;
 const reads = ({ getTables }: Subscription, changed: ReadonlySet<string>): boolean =>
   changed.size > 0 && (getTables()?.some((table) => changed.has(table)) ?? true);
 
-/** Gives how many different queries that were. */
+/** Gives how many different queries it has told to run. */
 const runAgain = (isOutdated: (subscription: Subscription) => boolean): number => {
   const outdated = [...subscriptions].filter(isOutdated);
   for (const { callback, changed } of outdated) {
@@ -66,14 +69,14 @@ dbManager.onChange((tables) => {
 
 /** Has live queries run again when rows of their tables changed. */
 export const SyncSubscriptionRegistry = {
-  /** From now on. `name` is the query's. Gives the function that ends the subscription. */
+  /** Has `callback` called whenever the query called `name` is to run again. Gives the function that ends it. */
   subscribe(name: string, getTables: () => Tables, callback: () => void, online = false): () => void {
     const subscription = { name, getTables, callback, online, changed: new Set<string>() };
     subscriptions.add(subscription);
     return () => void subscriptions.delete(subscription);
   },
 
-  /** For synchronisation, once the server's rows are committed: the server has newer answers too. */
+  /** Synchronisation calls this once the server's rows are committed. The server's own answers have changed too. */
   async update(changedTables: readonly string[]): Promise<void> {
     stopWaiting();
     noteChanges(changedTables);
@@ -82,16 +85,16 @@ export const SyncSubscriptionRegistry = {
     logSyncDown("POST_SYNC_DOWN_RELAY_SUBSCRIPTIONS_UPDATED", { count, path });
   },
 
-  /** For whoever has saved something, and looks for it on the screen. */
+  /** After a save, local queries show it at once and not after the pause. */
   showSaved: followDatabase,
 
-  /** Once the server has taken rows of this device: only now are they in its answers. */
+  /** The server's answers have this device's rows only after they were sent. */
   showSent(tables: readonly string[]): void {
     const sent = new Set(tables);
     runAgain((subscription) => subscription.online && reads(subscription, sent));
   },
 
-  /** For whoever has changed something at the server. */
+  /** After a save at the server, all queries to it run again. */
   askServerAgain(): void {
     runAgain(({ online }) => online);
   },
@@ -100,8 +103,8 @@ export const SyncSubscriptionRegistry = {
 const selectPath = (state: State) => state.router.location.pathname;
 
 /**
- * An answer of the server lands in the same record store and shows its older value of whatever is still to be
- * sent. The local queries over such rows put that right.
+ * An answer of the server brings its older value of rows that are still to be sent into the record store, which all
+ * queries share. Running the local queries over such rows again puts that right.
  */
 export const restoreUnsentRows = async (): Promise<void> => {
   if (![...subscriptions].some(({ online }) => !online)) return;

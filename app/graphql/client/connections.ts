@@ -2,7 +2,6 @@ export interface Connection<Node> {
   readonly edges?: readonly ({ readonly node?: Node | null } | null | undefined)[] | null;
 }
 
-/** The records of a list that the server gives in pages. */
 export const getConnectionNodes = <Node>(
   connection: Connection<Node> | null | undefined,
 ): NonNullable<Node>[] => (connection?.edges ?? []).flatMap((edge) => edge?.node ?? []);

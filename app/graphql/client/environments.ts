@@ -3,7 +3,7 @@ import { getContextInfo, subscribe } from "../../core/context";
 import { fetchQueryFunction } from "./networkLocal";
 import { fetchQueryOnlineFunction } from "./networkOnline";
 
-/** Queries that no screen shows any more, but whose answers are kept for the way back. */
+/** How many queries keep their answers after their screen has closed, for the way back. */
 const KEPT_QUERIES = 20;
 
 export const localEnvironment = new Environment({
@@ -13,8 +13,8 @@ export const localEnvironment = new Environment({
 });
 
 /**
- * The same environment, but for whom it asks. Two environments of their own over one store each replay their
- * optimistic updates over it and throw when both have one.
+ * The local environment with another network. Two separate environments over one store each replay their optimistic
+ * updates over it and throw when both have one.
  */
 const onlineNetwork = Network.create(fetchQueryOnlineFunction);
 export const onlineEnvironment: Environment = Object.create(localEnvironment, {
@@ -22,8 +22,8 @@ export const onlineEnvironment: Environment = Object.create(localEnvironment, {
   getNetwork: { value: () => onlineNetwork },
 });
 
-// What a person may see depends on who they are, so nobody is shown what was read for somebody else. What is there
-// while nobody is signed in is for all: it stays in place until it was read again for the person who signs in.
+// What a person may see depends on who they are, so a change of the person makes all kept answers outdated. Answers
+// from while nobody was signed in are for everybody: they stay on screen until they are read again for the person.
 let { personId } = getContextInfo();
 subscribe((context) => {
   if (context.personId === personId) return;

@@ -1,6 +1,6 @@
 import { fetchQuery, type GraphQLTaggedNode, type IEnvironment, type OperationType } from "relay-runtime";
 
-/** Asks once. Rejects when the request fails. */
+/** Runs the query once, without following it. Rejects when the request fails. */
 export const fetchQueryData = async <Operation extends OperationType>(
   environment: IEnvironment,
   query: GraphQLTaggedNode,

@@ -43,7 +43,7 @@ const start = (commit: Commit, product: ProductName) =>
   });
 const loseAnswer = () => server.faults.add({ kind: "loseAnswer", path: graphQLApiPath, times: 1 });
 
-/** What a test has started. */
+/** The processes that a test has started. */
 const started = () => {
   const products = () =>
     server

@@ -6,33 +6,33 @@ import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { commitWithId, isRefusal, type Write, type Written } from "./mutations";
 import { isOnlineOperation } from "./networkOnline";
 
-/** Writes one thing of what somebody saves, on the device or at the server, and gives the payload of the answer. */
+/** Sends one mutation of a save, to the device or to the server, and gives the payload of the answer. */
 export type Commit = <Mutation extends MutationParameters>(
   write: Omit<Write<Mutation>, "personId">,
 ) => Promise<Written<Mutation>>;
 
-/** A write as it was last sent. */
+/** A mutation as it was last sent. */
 interface Sent {
   readonly id: string;
   readonly contents: string;
-  /** Contents of tries that were never answered. The server may have carried one of them out. */
+  /** The contents of earlier tries that got no answer. The server may have carried one of them out. */
   readonly unanswered: readonly string[];
 }
 
-/** By the names of the schema. */
+/** The schema's names tell it: such a mutation begins with "create". */
 const makesSomethingNew = (mutation: GraphQLTaggedNode): boolean => {
   const [field] = getRequest(mutation).operation.selections;
   return field !== undefined && "name" in field && field.name.startsWith("create");
 };
 
-/** One try to write what somebody wants written. */
+/** One try to save: the first, or a "Try again". */
 class Attempt {
   hasWritten = false;
-  /** It has done what it was asked, or has refused: then something has changed there. */
+  /** The server has written something or refused to, so its data may have changed. */
   hasServerAnswered = false;
-  /** The server may have what was sent before the last correction. */
+  /** An earlier try with other contents may have arrived, and the server may have kept those. */
   mayLackCorrection = false;
-  /** Who was signed in when it began to write. Nobody who signs in meanwhile becomes the author of the rest. */
+  /** Who was signed in at the first write. Somebody who signs in meanwhile doesn't become the author of the rest. */
   personId: string | undefined;
   private readonly begun = new Set<string>();
 
@@ -41,7 +41,7 @@ class Attempt {
   readonly commit: Commit = async (write) => {
     const { name } = getRequest(write.mutation).params;
     const isNew = makesSomethingNew(write.mutation);
-    // They would have one id, and the server would carry out the first alone.
+    // Two new things would have the same id, and the server would only make the first.
     if (isNew && this.begun.has(name)) throw new Error(`One save makes one new thing with ${name}`);
     this.begun.add(name);
 
@@ -60,11 +60,11 @@ class Attempt {
       this.mayLackCorrection ||= unanswered.some((former) => former !== contents);
       return written;
     } catch (error) {
-      // Another try within the same save is about the same thing.
+      // After a failure the same mutation may be sent again within this save.
       this.begun.delete(name);
       if (isAnswerLost(error)) this.sent.set(name, { id, contents, unanswered: [...unanswered, contents] });
       else this.hasServerAnswered ||= isOnline;
-      // What it had carried out before, it would have answered with that.
+      // The server refused, so it had carried out none of the earlier tries: it would have repeated their answer.
       if (isRefusal(error)) this.sent.set(name, { id, contents, unanswered: [] });
       throw error;
     }
@@ -72,11 +72,12 @@ class Attempt {
 }
 
 /**
- * What somebody wants written, however many tries it takes: what an opened form holds, or one tap. An answer can get lost
- * after the server has done its work, or be long in coming. It knows by the id of a write that it has carried it out.
+ * What somebody wants saved, however many tries it takes: the contents of an opened form, or one tap. The server's
+ * answer can get lost after it has done its work, so each mutation has an id by which the server knows a repeated one.
  *
- * So what makes something new has one id for all tries, whatever the form holds by then. What changes something can be
- * written twice, and a correction of it has to be: that has another id.
+ * A mutation that makes something new keeps its id for all tries, whatever the form holds by then, so that the thing is
+ * made once. One that changes something gets a new id when its contents were corrected, or the correction would be
+ * lost.
  */
 export const createIntention = () => {
   const sent = new Map<string, Sent>();

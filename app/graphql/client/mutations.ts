@@ -11,7 +11,7 @@ import { newId } from "../../core/uuid";
 import { modeOf } from "./currentMode";
 import { localEnvironment, onlineEnvironment } from "./environments";
 
-/** The mutation was answered, but not or not wholly carried out. */
+/** The server or the device has answered the mutation, but not or not wholly carried it out. */
 class MutationResponseError<Response = unknown> extends Error {
   override readonly name = "MutationResponseError";
 
@@ -32,7 +32,7 @@ type AsyncConfig<Mutation extends MutationParameters> = Omit<
   "onCompleted" | "onError"
 >;
 
-/** Rejects when no answer came. Adds nothing to the variables. */
+/** Sends a mutation with its variables as they are. Rejects when no answer came. */
 export const commitMutationAsync = <Mutation extends MutationParameters>(
   config: AsyncConfig<Mutation>,
   environment: IEnvironment = localEnvironment,
@@ -57,15 +57,15 @@ export interface Write<Mutation extends MutationParameters> extends Omit<
 > {
   /** The fields of the mutation's input. */
   readonly variables: InputOf<Mutation>;
-  /** The whole inputs of what else the mutation does in the same request. */
+  /** Inputs of further mutations in the same operation, complete. */
   readonly beside?: Omit<Mutation["variables"], "input">;
-  /** Sends it to the server. An operation with "_online_" in its name goes there anyway. */
+  /** Sends the mutation to the server. One with "_online_" in its name goes there anyway. */
   readonly online?: boolean;
   /** Database id of the location to write for, when it isn't the current one. */
   readonly locationId?: string | null;
-  /** Global id of whoever wants it written, when somebody else may be signed in by now. */
+  /** Global id of the author, when somebody else may be signed in by now. */
   readonly personId?: string;
-  /** For operations of the server that take none. */
+  /** For operations of the server whose input has no such field. */
   readonly withoutClientMutationId?: boolean;
   readonly withoutMode?: boolean;
 }
@@ -111,8 +111,8 @@ export const commitWithId = async <Mutation extends MutationParameters>(
 };
 
 /**
- * For what nobody has pressed a button for: tasks, and what a screen notes by itself. What people save goes through
- * `useSave`, which hands its own `commit` to whatever writes.
+ * Writes for background tasks, and what a screen notes by itself. What people save goes through `useSave`, which hands
+ * its own `commit` to whatever writes.
  */
 export const commitInBackground = <Mutation extends MutationParameters>(
   write: Write<Mutation>,
@@ -133,6 +133,6 @@ const refuse = (failure: unknown): never => {
   throw new Error(errorsOf(failure)[0]?.message || t("Server error"), { cause: failure });
 };
 
-/** Whether the mutation itself has failed, and not the way to it. */
+/** Whether the mutation was answered with a failure. A request that got no answer is none. */
 export const isRefusal = (error: unknown): boolean =>
   errorsOf((error as Error | undefined)?.cause).length > 0;

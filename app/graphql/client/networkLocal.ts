@@ -21,12 +21,12 @@ import { readAnswer } from "./refusal";
 
 const execution = import("../execution");
 
-/** For whoever is about to write for the first time, where a tap would else wait for the code. */
+/** Loads the code of the mutations, so that the first tap that writes doesn't wait for it. */
 export const prepareToWrite = async (): Promise<void> => {
   await (await execution).loadMutations();
 };
 
-/** For what the first screen asks: its query is compiled while the device still waits for its database. */
+/** Compiles the query of the first screen while the device still waits for its database. */
 export const prepareToRead = async (query: GraphQLTaggedNode): Promise<void> => {
   const { text, name } = getRequest(query).params;
   const { findOperation, prepareQuery } = await execution;
@@ -34,7 +34,7 @@ export const prepareToRead = async (query: GraphQLTaggedNode): Promise<void> => 
 };
 
 const QUERY_DURATION_THRESHOLD_IN_SECONDS = 10;
-/** While the application starts, everything is slow for reasons that no query is to blame for. */
+/** Slow queries are logged only after this time: while the application starts, everything is slow. */
 const WAIT_TIME_IN_SECONDS = 20;
 const initializeTime = nowInSeconds();
 
@@ -43,7 +43,7 @@ const selectLocalContext = (state: State): LocalContext => {
   return { personId: selectAuthedPersonId(state) ?? null, deviceId, locationId };
 };
 
-/** Answers an operation from the location's database. Some say in their name that only the server can. */
+/** Answers an operation from the location's database, or passes it on when only the server can answer it. */
 export const fetchQueryFunction = async (
   operation: RequestParameters,
   variables: Variables,

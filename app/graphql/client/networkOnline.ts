@@ -39,10 +39,10 @@ import {
 import { readAnswer } from "./refusal";
 import { restoreUnsentRows } from "./SyncSubscriptionRegistry";
 
-/** Operations for the server say so in their name, or are given to the online environment. */
+/** The server answers these in either environment. */
 export const isOnlineOperation = (name: string): boolean => name.includes("_online_");
 
-/** Who wants a mutation carried out, if it says so. By the time it is, somebody else may be signed in. */
+/** Global id of the person whom a mutation names as its author. Somebody else may be signed in by now. */
 export const getAuthor = (
   { operationKind }: RequestParameters,
   { metadata }: CacheConfig,
@@ -57,11 +57,14 @@ const selectCaller = (state: State) => ({
 });
 type Caller = ReturnType<typeof selectCaller>;
 
-/** Milliseconds that questions wait for the token of somebody who has just signed in. The device's may not ask all. */
+/**
+ * Milliseconds that requests wait for the token of a person who has just signed in. The device's own token may not ask
+ * for everything.
+ */
 const PATIENCE = 15_000;
 let tokenAwaited: Promise<unknown> | null = null;
 
-/** All wait for the same: where no token comes, only the first ones take long. */
+/** All requests share one wait: where no token comes, only the first ones take long. */
 const waitForToken = (): Promise<unknown> => {
   const untilFetched = async () => {
     await takeAction(updatePersonalGraphQLToken);
@@ -84,9 +87,9 @@ export const fetchQueryOnlineFunction = async (
   if (await getState(selectIsFetchingToken)) await waitForToken();
   let caller = await getState(selectCaller);
   const author = getAuthor(operation, asked);
-  // The server takes whoever has the token for the author.
+  // The server takes the owner of the token for the author.
   if (author !== undefined && caller.personId !== author) throw new Error("Its author is signed out");
-  // With the device's token it would be refused as something that its author has no right to.
+  // The server would refuse the device's own token, as if the author had no right to the mutation.
   if (author !== undefined && (await getState(selectIsFetchingToken)))
     throw new Error("Its author has no token yet");
   let response = await post(operation, variables, caller);
@@ -106,7 +109,7 @@ export const fetchQueryOnlineFunction = async (
 
   const newToken = getResponseToken(response);
   if (caller.personalToken && newToken) await keepPersonalToken(newToken, caller.personId);
-  // Not before the answer is in the record store.
+  // After this function has returned, the answer comes into the record store.
   clock.setTimeout(() => {
     restoreUnsentRows().catch((error: unknown) => onError("RESTORE_UNSENT_ROWS_ERROR", error));
   }, 0);
@@ -130,7 +133,7 @@ const post = async (
 
 const renewInTurn = createQueue();
 
-/** A night without a question outlasts a token. Of several that are refused together, one brings the new token. */
+/** A token expires in a night without requests. Of several requests that are refused together, the first renews it. */
 const renewToken = async (refused: Caller): Promise<void> => {
   if (getToken(await getState(selectCaller)) !== getToken(refused)) return;
   // A person's token is given to a device that has a good one itself.

@@ -1,7 +1,7 @@
 import { isAnswerLost } from "../../http/isAnswerLost";
 import type { SaveFailure } from "./useSave";
 
-/** Says `unknown` in place of the failure when the server may have done it all the same. */
+/** The text for a failed save, or `unknown` when the answer got lost and the server may have saved it. */
 export const orUnknown =
   (text: SaveFailure["text"], unknown: string): SaveFailure["text"] =>
   (error) => {

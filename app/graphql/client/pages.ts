@@ -17,15 +17,15 @@ export interface PageInfo {
 }
 
 interface Loaded<Page> {
-  /** All that are there, once there are several. The first alone is its query's. */
+  /** All pages read so far, once there are several. A single one stays with the query that read it. */
   readonly pages: readonly Page[];
-  /** One more is coming. */
+  /** The next page is being read. */
   readonly loading: boolean;
-  /** Why it didn't. */
+  /** Why the next page could not be read, or null. */
   readonly error: unknown;
 }
 
-/** The pages of one long list, as far as people have scrolled. `variables` are those of the first. */
+/** The pages of one long list, as far as people have scrolled. `variables` are those of the first page. */
 export const createPages = <Operation extends OperationType>(
   environment: IEnvironment,
   query: GraphQLTaggedNode,
@@ -37,7 +37,7 @@ export const createPages = <Operation extends OperationType>(
   const inTurn = createQueue();
   let loaded: Loaded<Page> = { pages: [], loading: false, error: null };
   let isOpen = false;
-  // The rows read from the record store, which would forget them.
+  // Keeps the read pages in the record store, which drops what nobody holds.
   let held: readonly Disposable[] = [];
 
   const report = (news: Partial<Loaded<Page>>) => {
@@ -49,7 +49,7 @@ export const createPages = <Operation extends OperationType>(
     held = next;
   };
 
-  /** Reads on from `pages` until there are `count`, or no more. */
+  /** Reads on after `pages` until there are `count` pages, or no more. */
   const read = async (pages: readonly Page[], count: number): Promise<void> => {
     const found = [...pages];
     const holds: Disposable[] = [];
@@ -60,7 +60,7 @@ export const createPages = <Operation extends OperationType>(
         const asked = info ? { ...variables, after: info.endCursor } : variables;
         holds.push(environment.retain(createOperationDescriptor(getRequest(query), asked)));
         const page = await fetchQueryData<Operation>(environment, query, asked);
-        // A server that fails answers without one.
+        // Some server errors come as an answer without a page.
         if (!page || !getPageInfo(page)) throw new Error("The answer has no page");
         found.push(page);
       }
@@ -69,7 +69,7 @@ export const createPages = <Operation extends OperationType>(
       throw error;
     }
     hold([...(pages.length > 0 ? held : []), ...holds]);
-    // The list was left while they came.
+    // The list was closed while its pages came.
     if (!isOpen) hold([]);
     report({ pages: found.length > 1 ? found : [] });
   };
@@ -78,7 +78,7 @@ export const createPages = <Operation extends OperationType>(
     subscribe: changes.add,
     get: (): Loaded<Page> => loaded,
 
-    /** For as long as the list is on screen. Gives the function that ends it. */
+    /** Called when the list appears. Gives the function to call when it goes. */
     open: () => {
       isOpen = true;
       return () => {
@@ -100,8 +100,8 @@ export const createPages = <Operation extends OperationType>(
     },
 
     /**
-     * Reads all of them again. They change together, so that no row is missing or there twice in between. When one can't be
-     * read, all stay as they are.
+     * Reads all pages again. They change together, so that no row is missing or there twice in between. When one can't
+     * be read, all stay as they are.
      */
     reload: (): Promise<void> =>
       inTurn(() => read([], Math.max(loaded.pages.length, 1))).catch((error: unknown) =>

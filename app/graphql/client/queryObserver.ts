@@ -4,9 +4,9 @@ import type { Reading } from "../execution/answer";
 import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 
 export interface QueryResult<Data> {
-  /** Null until the first answer. A later failure leaves what is there. */
+  /** Null until the first answer. When a later request fails, the earlier data stay. */
   readonly data: Data | null;
-  /** Not while the query only follows changes of what it shows. */
+  /** False while the query runs again only because its rows have changed. */
   readonly loading: boolean;
   /** Why the last request failed, or null. Part of its data can be there all the same. */
   readonly error: unknown;
@@ -19,10 +19,12 @@ export interface QueryObserver<Data> {
   readonly retry: () => void;
 }
 
-/** Has the query run again when rows of its tables have changed, and one to the server also when people save there. */
+/**
+ * Has the query run again when rows of its tables have changed. One to the server also does after people saved there.
+ */
 export interface Following {
   readonly online: boolean;
-  /** Those that the last answer came from, if not given. */
+  /** The tables to follow. By default those that the last answer was read from. */
   readonly tables?: readonly string[];
 }
 
@@ -30,7 +32,7 @@ interface Disposable {
   dispose(): void;
 }
 
-/** Requests whose last answer had errors. What it left empty says nothing to a later screen. */
+/** Requests whose last answer had errors. Its empty fields may be failed ones, so no later screen begins with it. */
 const incomplete = new Set<string>();
 
 export const observeQuery = <Query extends OperationType>(
@@ -49,7 +51,7 @@ export const observeQuery = <Query extends OperationType>(
   let isOutdated = false;
 
   const read = () => environment.lookup(operation.fragment);
-  // What an earlier screen has read shows at once, until the new answer is there.
+  // A query that an earlier screen has read shows its data at once, until the new answer is there.
   const { identifier } = operation.request;
   const checkIsKept = () =>
     !incomplete.has(identifier) && environment.check(operation).status === "available";
@@ -70,11 +72,14 @@ export const observeQuery = <Query extends OperationType>(
     followsRecords = true;
     const snapshot = read();
     held.push(environment.subscribe(snapshot, ({ data }) => report({ data: data as Data })));
-    // The screen is not drawn twice for what it shows already.
+    // Keeps the old object for equal data, so that the screen isn't drawn again.
     if (!isDeepEqual(snapshot.data, result.data)) result = { ...result, data: snapshot.data as Data };
   };
 
-  /** What is being read shows first: where rows change all the time, nothing would ever show otherwise. */
+  /**
+   * A running request ends before the next one begins: where rows change all the time, nothing would ever show
+   * otherwise.
+   */
   const refresh = () => {
     if (request) isOutdated = true;
     else run();

@@ -8,10 +8,10 @@ interface Answer {
 }
 
 /**
- * What the record store takes from an answer, of the device or of the server. Fields that failed come as null, like empty
- * ones. Where a query has nothing else, it has failed as a whole: what screens show of it stays.
+ * What Relay's record store takes from an answer, of the device or of the server. Failed fields come as null, like
+ * empty ones. When a query has nothing but those, it has failed as a whole, and what screens show of it stays.
  *
- * What a person may not see fails with a bare text: screens compare with it.
+ * What a person may not see fails with a bare text, which screens compare with.
  */
 export const readAnswer = ({ operationKind }: RequestParameters, answer: Answer): GraphQLSingularResponse => {
   const { data, errors = [] } = answer;

@@ -16,13 +16,13 @@ import { usePages } from "./usePages";
 import { useQuery } from "./useQuery";
 import { useSave } from "./useSave";
 
-// What stands at the server, on a screen where people change it.
+// Screens that show what stands at the server, while people change it.
 
 const network = fakeNetwork();
 let screen: TestScreen;
 let processes: readonly string[];
 let lastName: string;
-/** Which pages the server was asked for, and "person". */
+/** Each request to the server: the page that it asked for, or "person". */
 let asked: unknown[];
 /** All that the list has shown. */
 let shown: string[];
@@ -70,7 +70,7 @@ beforeEach(async () => {
   processes = ["a", "b", "c", "d", "e"];
   lastName = "Lima";
   [asked, shown] = [[], []];
-  // Two on each page.
+  // The server gives two records on each page.
   answerPages = ({ after }) => {
     const start = Number(after ?? 0);
     const edges = processes.slice(start, start + 2).map((id) => ({ node: { id } }));
@@ -102,7 +102,7 @@ test("after a save all that shows the server's data is read again, once, and a l
   await shows("Moss");
   expect(new Set(asked)).toEqual(new Set(["person", "first", "2"]));
   expect(asked).toHaveLength(3);
-  // Never half of one and half of the other.
+  // Old and new pages never stand side by side.
   expect(shown).toEqual(["", "a,b", "a,b,c,d", "new,a,b,c"]);
   expect(screen.store.actions.filter(syncManual.match)).toHaveLength(1);
   await press("More");

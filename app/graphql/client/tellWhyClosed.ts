@@ -10,8 +10,8 @@ const REASONS: Readonly<Record<string, (() => string) | undefined>> = {
 };
 
 /**
- * Says why a list, work order or note takes no changes any more, for which no other try helps. False for other errors: they
- * are the caller's.
+ * Tells the person why a list, work order or note takes no more changes, when that is why saving failed. Another try
+ * wouldn't help. Gives false for other errors, which the caller tells.
  */
 export const tellWhyClosed = ({ message }: Error): boolean => {
   const reason = REASONS[message];

@@ -1,5 +1,5 @@
 import { useSelector } from "react-redux";
 import { selectIsDeviceOnline } from "../../state/syncInfo";
 
-/** For controls that can do nothing without a connection. Of what the server answers, `QueryState` says it. */
+/** For controls that can do nothing without a connection. For data of the server, `QueryState` shows it. */
 export const useIsOffline = (): boolean => !useSelector(selectIsDeviceOnline);

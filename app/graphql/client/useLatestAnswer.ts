@@ -2,8 +2,8 @@ import { useState } from "react";
 import type { Query } from "./useQuery";
 
 /**
- * What a query answered last, also while it is read anew for other variables or another person: people may be in the
- * middle of entering something into what shows it.
+ * The query's last answer, kept while the query runs for other variables or another person: people may be in the middle
+ * of entering something into what shows it.
  */
 export const useLatestAnswer = <Data>({ data, error }: Pick<Query<Data>, "data" | "error">): Data | null => {
   const [latest, setLatest] = useState(data);

@@ -3,7 +3,7 @@ import { getId } from "../../core/globalId";
 import { logLists } from "../../core/logging";
 import { dbManager } from "../../database";
 
-/** Lists that are not on the device are read from the server. Undefined until that is known. */
+/** Says where to read a list: one that isn't on the device comes from the server. Undefined until that is known. */
 export const useListInstanceEnvironment = (listInstanceId: string): "offline" | "online" | undefined => {
   const [environment, setEnvironment] = useState<"offline" | "online">();
   useEffect(() => {

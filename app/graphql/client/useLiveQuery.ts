@@ -3,7 +3,7 @@ import type { GraphQLTaggedNode, OperationType } from "relay-runtime";
 import { clock } from "../../platform/clock";
 import { type GivenVariables, type Query, type QueryOptions, useQuery } from "./useQuery";
 
-/** What the device answers says by itself which tables it comes from. */
+/** No `tables` here: an answer of the device names those that it was read from. */
 interface LocalOptions extends QueryOptions {
   readonly online?: false;
   readonly tables?: undefined;
@@ -11,7 +11,7 @@ interface LocalOptions extends QueryOptions {
 
 interface OnlineOptions extends QueryOptions {
   readonly online: boolean;
-  /** The server is asked again when synchronisation brings newer rows of these tables. */
+  /** The server is asked again when synchronisation brings changed rows of these tables. */
   readonly tables: readonly string[];
 }
 
@@ -22,7 +22,7 @@ export const useLiveQuery = <Operation extends OperationType>(
   { tables, ...options }: LocalOptions | OnlineOptions = {},
 ): Query<Operation["response"]> => useQuery<Operation>(query, variables, options, { tables });
 
-/** For data of the server that nobody reports changes of. */
+/** Asks the server again at intervals, for data whose changes nobody reports. */
 export const usePollingQuery = <Operation extends OperationType>(
   query: GraphQLTaggedNode,
   variables: GivenVariables<Operation>,

@@ -22,16 +22,16 @@ const DEFAULT_LOAD = 20;
 
 interface PagesOptions extends QueryOptions {
   readonly pageSize?: number;
-  /** Read again when synchronisation brings newer rows of these tables. */
+  /** All pages are read again when synchronisation brings changed rows of these tables. */
   readonly tables?: readonly string[];
 }
 
 interface Pages<Data> extends Query<Data> {
-  /** Those that are there, the first one included. */
+  /** All pages read so far, the first one included. */
   readonly pages: readonly Data[];
-  /** For when the end of the list comes into sight. */
+  /** Call this when the end of the list comes into sight. */
   readonly loadMore: () => void;
-  /** Says below the list that more is coming, or why not. */
+  /** Draws below the list that the next page is coming, or why it could not be read. */
   readonly renderFooter: () => ReactElement | undefined;
 }
 

@@ -23,7 +23,7 @@ export interface QueryOptions {
 }
 
 export interface Query<Data> extends QueryResult<Data> {
-  /** There is no connection, or the request reached no server. That is made again when the connection is back. */
+  /** There is no connection, or the request reached no server. The query runs again when the connection is back. */
   readonly offline: boolean;
   readonly retry: () => void;
 }
@@ -41,7 +41,7 @@ const idle: QueryObserver<never> = {
 };
 const nothing: QueryResult<never> = { data: null, loading: false, error: null };
 
-/** No sync tells of what only the server has. */
+/** Follows no tables: synchronisation brings none of what only the server has. */
 const SERVER_ALONE = { tables: [] };
 
 /**
@@ -80,7 +80,7 @@ export const useQuery = <Operation extends OperationType>(
   const result = useSyncExternalStore(observer.subscribe, observer.getResult);
   const isConnected = useSelector(selectIsDeviceOnline);
   const isUnanswered = !result.loading && result.error instanceof HttpError && !result.error.response;
-  // Without a connection nobody waits until the request has failed.
+  // Known to be offline at once, before a request has failed.
   const offline = isUnanswered || (asksServer && !skip && !isConnected);
   const onConnected = useEffectEvent(() => {
     if (offline) observer.retry();

@@ -5,12 +5,12 @@ export interface LocalError {
   path?: (string | number)[];
 }
 
-/** Where the answer to a query comes from. */
+/** Which tables the answer to a query was read from. */
 export interface Reading {
   readonly tables: readonly string[];
 }
 
-/** What an operation leads to, as a server would report it. */
+/** The answer to an operation, in the form of a server's. */
 export type LocalResult =
   | { data: Record<string, unknown>; errors?: LocalError[]; extensions?: Reading }
   | { data?: null; errors: LocalError[] };

@@ -5,8 +5,8 @@ import { getCurrentModeInput } from "../client/currentMode";
 import type { LocalError } from "./answer";
 
 /**
- * For background tasks: answers an operation at once, past the queue and the record store that the screens share.
- * The location is the current one unless the variables name another.
+ * Answers an operation for a background task at once, past the queue and the record store that the screens share. The
+ * location is the current one unless the variables name another.
  */
 export async function executeGraphQL<Operation extends OperationType>(
   operation: GraphQLTaggedNode,

@@ -5,7 +5,7 @@ import { nowInSeconds } from "../../core/time";
 import { dbManager, migrateUp, writeServerRows } from "../../database";
 import { entities, type EntityName } from "../../database/entities";
 
-/** Ids that tell whose they are when a test fails. */
+/** Readable ids: each is a name written in hex digits. */
 const id = (name: string) =>
   Array.from(name.padEnd(16, "_"), (letter) => letter.charCodeAt(0).toString(16)).join("");
 const nameOf = (globalId: unknown) =>
@@ -199,7 +199,7 @@ test("a restricted list stays closed to others, and so does what lies below it",
   const byNode = `{ node(id: "${toGlobalId("ListInstance", id("fridge"))}") { id } }`;
   expect((await ask(byNode, {}, "ben")).errors?.[0]?.message).toBe("UNAUTHORIZED");
   expect((await open("cems", "cem")).errors).toBeUndefined();
-  // Only an item of it is his.
+  // One item of this list is assigned to Cem.
   expect((await open("tap1", "cem")).errors).toBeUndefined();
   expect((await open("nowhere", null)).data).toEqual({ listInstance: null });
 });

@@ -21,10 +21,10 @@ export const parseGlobalId = (globalId: string | null | undefined): string | nul
 export const parseGlobalIds = (globalIds: readonly string[]): readonly (string | null)[] =>
   globalIds.map(parseGlobalId);
 
-/** For callers that hold a person by either form. */
+/** The database id, from a database id or a global one. */
 export const parseEitherId = (id: string | null | undefined): string | null =>
   id && isHex(id) ? id : parseGlobalId(id);
 
-/** Leaves an id alone that is already one of this type, as in payloads that the checklist engine shapes. */
+/** The global id. Leaves one alone that is already global, as in payloads that the checklist engine shapes. */
 export const globalIdOf = (typeName: string, id: string): string =>
   parseId(id)?.type === typeName ? id : toGlobalId(typeName, id);

@@ -4,7 +4,7 @@ import type { FieldMapping, Read, TypeMapping, Value } from "./mapping";
 
 const toBoolean: Read = (value) => (value === null ? null : Boolean(value));
 
-/** What has to happen to a column's value between the database and the answer. Most values go through untouched. */
+/** The function that turns a column's value into the field's, or undefined where it stays as it is, as most do. */
 export function leafReader(
   typeName: string,
   mapping: TypeMapping,
@@ -29,8 +29,8 @@ function readerForType(type: GraphQLOutputType): Read | undefined {
 }
 
 /**
- * For the standard executor, which fails at a stored value without a name. What a query read back has names
- * already.
+ * The enumeration's value, or null for a stored one without a name, at which the standard executor would fail. Values
+ * that a query read back have their names already.
  */
 export function namedOrNull(type: GraphQLOutputType, value: unknown): unknown {
   const named = getNamedType(type);

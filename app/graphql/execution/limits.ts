@@ -1,6 +1,9 @@
 import { GraphQLError } from "graphql";
 
-/** Many times what people write or draw. What is longer came here by mistake, and every device would get it. */
+/**
+ * The longest text that a mutation takes, many times what people write or draw. A longer one came by mistake, and every
+ * device would get it.
+ */
 const LONGEST_TEXT = 500_000;
 
 export function refuseLongTexts(given: unknown, name = ""): void {

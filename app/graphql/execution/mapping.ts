@@ -22,22 +22,22 @@ export interface TypeMapping {
   readonly table: string;
   /** Stands for the table: a SELECT in parentheses, for some of its rows only or with columns of other tables. */
   readonly rows?: string;
-  /** Tells rows apart; `id` if not given. */
+  /** The columns that tell rows apart; `id` if not given. */
   readonly key?: readonly string[];
   /** Gives out `id` as the database has it. All other types give a global id. */
   readonly rawId?: true;
-  /** For records that some people may not read, also when they know the id: `node` finds none then. */
+  /** Leaves out the records that the person may not read, so that `node` doesn't find them by their id either. */
   readonly isVisibleTo?: (row: Sql, personId: string | null) => Sql;
   readonly fields: Readonly<Record<string, FieldMapping>>;
 }
 
-/** For types whose inactive rows nobody sees, wherever a query comes from. */
+/** Only the active rows of a table, for types whose inactive rows nobody may see through any field. */
 export const activeRows = (table: string): string => `(SELECT * FROM "${table}" WHERE active = 1)`;
 
 export type FieldMapping = ColumnField | ExpressionField | RelationField;
 
 export type Value = string | number | boolean | null;
-/** What the application makes of a stored value; the value alone decides. */
+/** Makes the field's value from the stored one, and from nothing else. */
 export type Read = (value: Value) => Value;
 
 interface ColumnField {
@@ -56,7 +56,10 @@ interface ExpressionField {
 
 export interface RelationField extends RelationOptions {
   readonly kind: "relation";
-  /** When a row of the field's type belongs to this row. A list field gets all such rows, each once; others get one. */
+  /**
+   * The condition by which a row of the field's type belongs to this row. A list field gets all such rows, each once;
+   * others get one.
+   */
   readonly on: (row: Sql, other: Sql, asked: Asked<never>) => Sql;
   readonly varies: boolean;
   /** The column that has the other row's id, where that is the whole condition. */
@@ -67,16 +70,16 @@ interface RelationOptions {
   /** Columns of the other row, or terms over both rows. */
   readonly order?: Order | ((row: Sql, other: Sql) => Sql);
   /**
-   * Asking for the field leaves out the rows that have none, and with them the rows that lead there: a formula goes
-   * with its label. The way up ends at a field that is `optional`.
+   * A row for which this field is null is left out when a query asks for the field, and so are the rows above that lead
+   * to it: a formula goes with its label. It ends at a field that is `optional`.
    */
   readonly required?: true;
   readonly optional?: true;
-  /** For one long row to which many rows lead: it is read once. */
+  /** Reads the other row once per answer, for a long one to which many rows lead. */
   readonly repeats?: true;
 }
 
-/** What one run brings: the field's arguments, with stored values for enumeration names, and who asks. */
+/** What one run of an operation adds: the field's arguments, with stored values for enumeration names, and who asks. */
 export interface Asked<Args = unknown> {
   readonly args: Args;
   readonly context: RequestContext;
@@ -101,12 +104,12 @@ export const expression = <Args = unknown>(
   read?: Read,
 ): ExpressionField => ({ kind: "expression", sql: build, varies: build.length > 1, read });
 
-/** For values that no device stores: asking for one here fails. Objects that only the server has need no entry. */
+/** A value that no device stores: asking for it here fails. Objects that only the server has need no entry. */
 export const onServer: ExpressionField = expression(() => {
   throw new GraphQLError("Only the server answers this");
 });
 
-/** Conditions are written over the two rows: sql`${other}.personId = ${row}.id`. */
+/** Rows that belong together by a condition over both: sql`${other}.personId = ${row}.id`. */
 export const related = <Args = unknown>(
   on: (row: Sql, other: Sql, asked: Asked<Args>) => Sql,
   options?: RelationOptions,
@@ -135,7 +138,7 @@ export const children = (
   });
 
 interface LinkOptions extends RelationOptions {
-  /** Restricts the rows behind the links. */
+  /** A condition for the rows behind the links. */
   readonly where?: (other: Sql) => Sql;
   /** The column of the link rows by which the rows behind them are ordered. */
   readonly linkOrder?: string;
@@ -167,5 +170,5 @@ export const common = {
   updateTimestamp: column("updateTime"),
 } as const;
 
-/** For numbers that a text column holds, such as the codes of an enumeration. */
+/** Reads a number that stands in a text column, such as the code of an enumeration. */
 export const toNumber: Read = (value) => (value === null || value === "" ? null : Number(value));

@@ -5,26 +5,26 @@ import type { Read, Value } from "./mapping";
 
 export type JsonObject = Record<string, unknown>;
 type Values = readonly unknown[];
-/** The objects that an answer only names, by database id. One map for each field that does so. */
+/** The long objects that many rows of an answer share, by database id. One map for each field that leads to such. */
 export type Repeated = readonly ReadonlyMap<unknown, JsonObject>[];
 
 export interface Shape {
   /** How many values the object has in the list. */
   readonly width: number;
-  /** Where the row's own id stands among them, if it does. */
+  /** Where the row's own id stands among the values, if it was asked for. */
   readonly idPlace?: number;
-  /** Makes the object whose values begin at this place. */
+  /** Makes the object from the values that begin at `at`. */
   readonly build: (values: Values, at: number, repeated: Repeated) => JsonObject;
 }
 
-/** How a field stands in the list of values. */
+/** How a field's value stands in the list of values. */
 export type Slot =
   | { readonly kind: "value"; readonly read?: Read; readonly isId: boolean }
   | { readonly kind: "one"; readonly shape: Shape }
   | { readonly kind: "list"; readonly shape: Shape }
-  /** Its values stand in the same list. The one at `sign` is null when there is no such row. */
+  /** The other object's values stand in the same list. The one at `sign` is null when there is no such object. */
   | { readonly kind: "joined"; readonly shape: Shape; readonly sign: number }
-  /** The list has {mark: id}. */
+  /** The list has {mark: id} in place of the object, which many rows share. */
   | { readonly kind: "repeated"; readonly place: number; readonly mark: string };
 
 export const buildAll = ({ build }: Shape, list: unknown, repeated: Repeated): readonly JsonObject[] =>
@@ -35,7 +35,7 @@ export const buildOne = ({ build }: Shape, values: unknown, repeated: Repeated):
 
 interface Field {
   readonly key: string;
-  /** Where the value stands that is null when there is nothing. */
+  /** The place of the value that is null when the field has none. */
   readonly place: number;
   readonly nothing: unknown;
   readonly read?: Read;
@@ -66,7 +66,7 @@ function toField(key: string, slot: Slot, start: number): Field {
   }
 }
 
-/** Fields without a slot hold the name of the type. */
+/** A field without a slot is `__typename`. */
 export function objectShape(typeName: string, slots: readonly (readonly [string, Slot | null])[]): Shape {
   const fields: Field[] = [];
   let width = 0;
@@ -85,7 +85,7 @@ export function objectShape(typeName: string, slots: readonly (readonly [string,
     idPlace,
     build(values, at, repeated) {
       const object: JsonObject = {};
-      // Run thousands of times for one answer, and most often before the engine has found time to make it fast.
+      // A plain loop, because this runs thousands of times for one answer, mostly before the engine has optimised it.
       for (let index = 0; index < fields.length; index++) {
         const field = fields[index]!;
         const value = field.place < 0 ? null : values[at + field.place];

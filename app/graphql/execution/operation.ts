@@ -22,7 +22,7 @@ export interface Operation {
   readonly document: DocumentNode;
   readonly definition: OperationDefinitionNode;
   readonly fragments: ReadonlyMap<string, FragmentDefinitionNode>;
-  /** The variables that decide, through @include and @skip, which fields are there at all. */
+  /** The variables that @include and @skip look at: they decide which fields there are. */
   readonly switches: readonly string[];
 }
 

@@ -9,11 +9,14 @@ export const columnOrder = (row: Sql, order: Order): Sql =>
       .join(", "),
   );
 
-/** Equal values would otherwise come in another order each time the engine takes another way to the rows. */
+/**
+ * Sorts by the key last: rows with equal values would otherwise change places whenever the engine finds them another
+ * way.
+ */
 export const orderSql = (row: Sql, { key = ["id"] }: TypeMapping, terms: Sql): Sql =>
   sql` ORDER BY ${terms}, ${raw(key.map((name) => `${row.text}."${name}"`).join(", "))}`;
 
-/** Nothing where the relation has no order. */
+/** Empty where the relation has no order. */
 export function relationOrder(row: Sql, other: Sql, mapping: TypeMapping, { order }: RelationField): Sql {
   if (!order) return raw("");
   return orderSql(

@@ -26,7 +26,7 @@ import { allOf, raw, type Sql, sql } from "./sql";
  * statement for every field of every row. It reads the mappings that the compiled plans read, and nothing else of them.
  */
 export interface PlainContext extends RequestContext {
-  /** Reads what belongs to a row, or without one what a field of Query starts from. */
+  /** Reads rows that belong to `row`, or those that a field of Query starts from. */
   query(statement: Sql, row?: SqlRow): Promise<readonly SqlRow[]> | readonly SqlRow[];
 }
 
@@ -38,7 +38,7 @@ const rowsAs = (type: GraphQLObjectType, row: Sql) => raw(rowsOf(type.name, row)
 
 const TABLE = Symbol("table");
 
-/** For a row that stands for its type though it lies in another table with the same columns. */
+/** Marks a row as one of `table`, which has the same columns as its type's own table. */
 export const keptIn = <Row extends SqlRow>(table: string, row: Row): Row => ({ ...row, [TABLE]: table });
 
 const rowsBeside = (type: GraphQLObjectType, row: SqlRow): Sql => {
@@ -73,7 +73,7 @@ const selectedRelations = (
       return [{ source, type: other, nodes: [node], args }];
     });
 
-/** Whether rows are left out that the relation leads nowhere from. */
+/** Whether a row is left out when this relation leads nowhere. */
 const isRequired = ({ source, type, nodes }: Relation, info: GraphQLResolveInfo): boolean =>
   source.required ??
   (!source.optional && selectedRelations(type, nodes, info).some((relation) => isRequired(relation, info)));
@@ -127,7 +127,7 @@ const refuse = async (
 
 const TYPE = Symbol("type");
 
-/** `from` tells the reader where to look. */
+/** The record that `node` finds. `from` tells the reader where to look. */
 export const resolveNode = async (
   args: { readonly id: string },
   context: PlainContext,

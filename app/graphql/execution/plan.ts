@@ -29,7 +29,7 @@ import {
 import { allOf, raw, type Sql, sql } from "./sql";
 import type { Run } from "./template";
 
-/** One root field, compiled. */
+/** A field of Query, compiled. */
 interface FieldPlan {
   readonly key: string;
   readonly name: string;
@@ -37,17 +37,17 @@ interface FieldPlan {
 }
 
 export interface FieldRun {
-  /** Gives one row. */
+  /** Always gives one row. */
   readonly statement: SqlStatement;
-  /** What the statement reads. Its conditions, and with them its tables, can differ from run to run. */
+  /** The tables that the statement reads. They can differ from run to run, as its conditions do. */
   readonly tables: readonly string[];
-  /** The field's value from that row. */
+  /** Makes the field's value from that row. */
   read(row: SqlRow | undefined): unknown;
 }
 
 export const UNAUTHORIZED = "UNAUTHORIZED";
 
-/** A field of the type, or a column of its table, named by whoever sent the request. */
+/** The column to sort by. The request names it, or a field of the type. */
 function sortColumn(typeName: string, { table, fields }: TypeMapping, name: string): string {
   const field = fields[name];
   if (field?.kind === "column") return field.column;
@@ -71,9 +71,9 @@ export function rootOrder(source: RootField, typeName: string, row: Sql, asked: 
 }
 
 interface Answer {
-  /** The columns that hold it, as JSON. */
+  /** The columns that hold the answer, as JSON. */
   readonly columns: readonly string[];
-  /** From the parsed columns, in their order. */
+  /** Makes the answer from the parsed columns, in their order. */
   readonly read: (values: readonly unknown[], repeated: Repeated) => unknown;
 }
 
@@ -120,7 +120,7 @@ function compileObject(
   template.text(" END AS answer");
   lists.forEach((list, at) => template.text(", (").append(list.template).text(`) AS list${at}`));
   if (refusedWhen) template.gap((run) => sql`, ${refusedWhen(askedOf(field, nodes, run))} AS refused`);
-  // One row comes in any case, which says of an object that it is not there.
+  // The statement gives a row also when there is no such object, and that row says so.
   template
     .text(` FROM (SELECT 1) LEFT JOIN ${rowsOf(type.name, row)} ON `)
     .gap((run) => sql`(${where(row, askedOf(field, nodes, run))})`);
@@ -186,7 +186,7 @@ function toPlan(
 
 const NO_SUCH_OBJECT: FieldRun = { statement: ["SELECT NULL"], tables: [], read: () => null };
 
-/** How `node` finds a record of a type. What the type's own field keeps closed does not open here. */
+/** How `node` finds a record of a type, under the same conditions as the type's own field of Query. */
 export const nodeField = (typeName: string) =>
   ({
     where: (row, asked) =>
@@ -194,7 +194,7 @@ export const nodeField = (typeName: string) =>
     refusedWhen: rootFields[`${typeName.charAt(0).toLowerCase()}${typeName.slice(1)}`]?.refusedWhen,
   }) satisfies RootField;
 
-/** The type stands in the id, so there is one statement for each type that was asked for. */
+/** `node` finds records of all types. The id names the type, so each type asked for gets a statement of its own. */
 function nodePlan(
   operation: Operation,
   variables: VariableValues,
@@ -221,7 +221,7 @@ function nodePlan(
   };
 }
 
-/** A field that cannot be planned fails alone. */
+/** A compiled field, or why it can't be compiled: such a field fails alone. */
 export type Planned = FieldPlan | { readonly key: string; readonly name: string; readonly error: unknown };
 
 export function compileQuery(operation: Operation, variables: VariableValues): readonly Planned[] {

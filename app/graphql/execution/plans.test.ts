@@ -63,7 +63,7 @@ const nodeTypes = Object.keys(typeMappings).filter((name) => {
   return isObjectType(type) && type.getInterfaces().length > 0;
 });
 
-/** Lists without an order of their own come as the engine finds them. */
+/** Sorts lists that have no order of their own, since the engine gives them in any. */
 const sorted = (value: unknown): unknown => {
   if (Array.isArray(value))
     return value.map(sorted).sort((a, b) => (JSON.stringify(a) < JSON.stringify(b) ? -1 : 1));
@@ -119,13 +119,13 @@ describe.each([
     ids = people.map(({ id }) => String(id));
     context.personId = ids[0] ?? null;
   });
-  // Notes are there for whoever wrote them.
+  // The person has written half of the notes, and may see those.
   beforeAll(() =>
     dbManager.runWriteQuery("UPDATE Note SET authorId = ? WHERE rowid % 2 = 0", [context.personId]),
   );
   afterAll(() => dbManager.closeAllConnections());
 
-  /** Gives nothing for what is closed to the person who asks. */
+  /** Gives nothing when the person may not read what was asked for. */
   async function compare(text: string) {
     const answer = await executeLocal({ text, context });
     const plain = await executePlainly(text, {}, context);
@@ -183,7 +183,7 @@ test("every field reads a column of its own kind", async () => {
       if (isObjectType(leaf) || (source && source.kind !== "column")) continue;
       const column = columns.find(({ name }) => name === (source?.column ?? field.name));
       expect.soft(column, `${typeName}.${field.name}`).toBeDefined();
-      // A computed column has no kind.
+      // A column without a type is a computed one.
       if (column?.type && !isEnumType(leaf) && !source?.read)
         expect
           .soft(scalarKinds[leaf.name], `${typeName}.${field.name}`)
@@ -200,14 +200,14 @@ function start(text: string): FieldRun {
   return plan.start({ variables, context });
 }
 
-/** The way that the engine takes to an answer. */
+/** The steps by which the engine finds an answer. */
 async function explain(text: string): Promise<readonly string[]> {
   const [sql, values = []] = start(text).statement;
   const steps = await dbManager.runReadQuery(`EXPLAIN QUERY PLAN ${sql}`, values);
   return steps.map(({ detail }) => String(detail));
 }
 
-// The device holds one location, so each of these link rows is one of its people. Few items are scored.
+// The device holds one location, so all links to people belong to it. Few items are scored.
 const mayScan = ["Location.employees", "Person.points"];
 
 test("every nested selection finds its rows by an index", async () => {
@@ -221,7 +221,7 @@ test("every nested selection finds its rows by an index", async () => {
       );
       const scans = steps.filter((step) => {
         const table = /^SCAN (\w+)$/.exec(step)?.[1];
-        // A row found before is scanned too.
+        // Going through rows that an earlier step has found is called a scan too.
         return (
           table && !steps.some((other) => other === `CO-ROUTINE ${table}` || other === `MATERIALIZE ${table}`)
         );

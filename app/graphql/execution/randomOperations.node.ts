@@ -17,11 +17,11 @@ import { getSchema } from "./schema";
 
 interface World {
   readonly chance: Chance;
-  /** Database ids that rows have. */
+  /** Database ids of existing rows. */
   readonly ids: readonly string[];
-  /** Unix seconds around which its times lie. */
+  /** Unix seconds, near the times of the rows. */
   readonly now: number;
-  /** How many levels a selection has at most. Rows multiply from level to level, and the plain resolver takes its time. */
+  /** The deepest nesting of a selection. Rows multiply from level to level, and the plain resolver takes its time. */
   readonly levels: number;
 }
 
@@ -87,7 +87,7 @@ export function selection(world: World, type: GraphQLObjectType, level = 1): str
   return `{ __typename ${names.map((name) => field(world, type, name, level)).join(" ")} }`;
 }
 
-/** Each field of the type once. Of the rows that it leads to, only what they are. */
+/** Selects each field of the type once, and of the rows that it leads to only their type. */
 export const wholeSelection = (type: GraphQLObjectType): string => {
   const names = Object.entries(type.getFields()).flatMap(([name, { type: fieldType }]) =>
     isAnswered(type, name) ? `${name} ${isObjectType(getNamedType(fieldType)) ? "{ __typename }" : ""}` : [],

@@ -9,7 +9,7 @@ import { compileQuery, type FieldRun, type Planned } from "./plan";
 import { typesByName } from "./schemaTypes";
 import type { Run } from "./template";
 
-/** One message to the engine, and one state of the database for all fields. Null when a field failed. */
+/** Reads all fields in one message to the engine, from one state of the database. Null when a field failed. */
 async function readTogether(fields: readonly FieldRun[]): Promise<readonly SqlRow[] | null> {
   if (fields.length < 2) return null;
   try {
@@ -75,11 +75,11 @@ function planFor(operation: Operation, variables: VariableValues): readonly Plan
   return plan;
 }
 
-/** Compiles one without @include and @skip before its first use. */
+/** Compiles a query without @include and @skip before its first use. */
 export const prepareQuery = (operation: Operation): void =>
   void planFor(operation, { sources: {}, coerced: {} });
 
-/** Compiled at its first use, since operations come again and again. */
+/** Answers a query. Its plan is compiled at the first use and kept, since queries come again and again. */
 export async function runQuery(
   operation: Operation,
   variables: Readonly<Record<string, unknown>>,

@@ -50,7 +50,7 @@ export function getObjectType(name: string): GraphQLObjectType | undefined {
 /** For functions of the library that want a schema to find types by their names, and use nothing else of it. */
 export const typesByName = { getType } as GraphQLSchema;
 
-/** The text ships with the application, and a test compares what comes of it with what the library makes. */
+/** Doesn't check the schema: it ships with the application, and a test compares the types with those of the library. */
 const typeOf = <Type>(node: TypeNode) => typeFromAST(typesByName, node) as Type;
 
 const inputsOf = (nodes: readonly InputValueDefinitionNode[] = []): GraphQLInputFieldConfigMap =>

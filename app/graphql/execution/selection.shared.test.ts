@@ -95,7 +95,7 @@ const template = { id: "t1", text: "{}", paper: { id: "p" } };
 const whole = "template { id text paper { id } }";
 
 test.each([
-  // Without the template, everything is there.
+  // Without the template in the query, everything is there.
   [
     "{ formulas { id label { id } } }",
     {
@@ -116,7 +116,7 @@ test.each([
       ],
     },
   ],
-  // With it, what has none goes, and what leads there alone.
+  // With the template in the query, labels without one are left out, and what leads to them alone.
   [
     `{ labels { id ${whole} } }`,
     {
@@ -142,7 +142,7 @@ test.each([
       ],
     },
   ],
-  // A shelf stays where it is.
+  // A shelf stays, also without labels.
   [
     "{ shelves { id labels { id template { id } } batches { id labels { template { id } } } } }",
     {

@@ -28,13 +28,13 @@ export function mappingOf(typeName: string): TypeMapping {
   return mapping;
 }
 
-/** What a type's rows are read from. */
+/** What stands in FROM for the rows of a type. */
 export const rowsOf = (typeName: string, row: Sql): string => {
   const { table, rows = `"${table}"` } = mappingOf(typeName);
   return `${rows} AS ${row.text}`;
 };
 
-/** The schema has checked the arguments, so they are what the mapping of the field declares. */
+/** The field's arguments and who asks. The schema has checked the arguments, so they have the declared types. */
 export const askedOf = (
   field: SchemaField,
   [node]: FieldNodes,
@@ -50,7 +50,7 @@ interface SelectedField {
   /** The field's name in the answer. */
   readonly key: string;
   readonly nodes: FieldNodes;
-  /** None for __typename. */
+  /** Missing for `__typename`. */
   readonly field?: SchemaField;
   readonly relation?: Relation;
 }
@@ -73,25 +73,25 @@ function relationOf(type: GraphQLObjectType, field: SchemaField, nodes: FieldNod
   return { field, nodes, source, type: otherType, isList: isListType(getNullableType(field.type)) };
 }
 
-/** The engine takes only so many values in a function, and joins only so many tables. */
+/** SQLite limits how many values a function takes and how many tables a statement joins. */
 const MOST_VALUES = 100;
 const MOST_JOINS = 40;
 
-/** Around a subquery whose JSON goes into other JSON. */
+/** What goes around a subquery whose JSON becomes part of other JSON, which some versions of SQLite take for text. */
 const [OPEN, CLOSE] = SUBQUERIES_KEEP_JSON ? ["(", ")"] : ["json((", "))"];
 
 /** One list of values, and what is joined to the row that they come from. */
 interface Level {
-  /** How many values it will have at least, and how many are written. */
+  /** How many values the list will have at least, and how many are written. */
   values: number;
   written: number;
   readonly joins: string[];
   readonly beside?: ListBeside[];
 }
 
-/** A list that is read beside the values of its row and not inside them. */
+/** A list that stands in a column of its own, and not among the values of its row. */
 export interface ListBeside {
-  /** Where it belongs among the values. */
+  /** The place of the list among the values. */
   readonly place: number;
   readonly template: Template;
 }
@@ -134,8 +134,8 @@ export class SelectionCompiler {
   }
 
   /**
-   * The list of values that a row becomes. `joins` belongs behind the row in FROM. Lists are given `beside` the values
-   * where somebody takes them: a long text is not copied into another then.
+   * Writes the list of values that a row becomes. `joins` belongs behind the row in FROM. With `beside`, nested lists
+   * are put there and not among the values, which spares copying their long texts.
    */
   object(
     type: GraphQLObjectType,
@@ -194,7 +194,7 @@ export class SelectionCompiler {
     if (isRepeated) return this.named(relation, row);
     if (relation.isList && level.beside)
       return this.listBeside(relation, row, level.beside, level.written - 1);
-    // Nothing belongs to a row that is not there, and finding that out takes time.
+    // A joined row may be missing. Looking for what belongs to it would take time and find nothing.
     const isOptional = this.joinedRows.has(row);
     this.template.text(`${isOptional ? `CASE WHEN ${row.text}.id IS NOT NULL THEN ` : ""}${OPEN}`);
     const slot = relation.isList ? this.list(relation, row) : this.one(relation, row);
@@ -231,7 +231,7 @@ export class SelectionCompiler {
     this.template.text("SELECT ");
     const { shape, joins } = this.object(type, nodes, other);
     const rows = rowsOf(type.name, other);
-    // Of several rows the first is found before any becomes a list of values.
+    // With several matching rows, the first is chosen before any is turned into a list of values.
     this.template.text(
       order.text ? ` FROM (SELECT ${other.text}.* FROM ${rows} WHERE ` : ` FROM ${rows}${joins} WHERE `,
     );
@@ -251,7 +251,7 @@ export class SelectionCompiler {
     );
   }
 
-  /** The row that this one names by its id needs no subquery. */
+  /** Joins the row that a column of this one names, which is faster than a subquery. */
   private joined({ source, type, nodes }: Relation, row: Sql, level: Level): Slot {
     const other = this.newRow();
     level.joins.push(
@@ -266,7 +266,7 @@ export class SelectionCompiler {
     return { kind: "joined", shape, sign: shape.width };
   }
 
-  /** Only the id of the row that belongs to this one: `addRepeated` reads what it stands for. */
+  /** Writes only the id of a row that many others share: `addRepeated` reads the row itself, once. */
   private named(relation: Relation, row: Sql): Slot {
     const { source, type } = relation;
     const place = this.repeated.push(relation) - 1;
@@ -288,7 +288,7 @@ export class SelectionCompiler {
     this.isWhole(type, nodes, other);
   }
 
-  /** Goes on with a condition: the row is left out where a required field of its selection leads nowhere. */
+  /** Adds to a condition that each required field of the selection leads somewhere, or the row is left out. */
   isWhole(type: GraphQLObjectType, nodes: FieldNodes, row: Sql): void {
     for (const { relation } of this.selectionOf(type, nodes)) {
       if (!relation || !this.isRequired(relation)) continue;
@@ -308,8 +308,8 @@ export class SelectionCompiler {
   }
 
   /**
-   * Reads beside the answer, which stands in these columns, the objects that it only names. Gives the function that
-   * finds them in the row.
+   * Reads the objects that many rows share, which stand in these columns of the answer only by their ids. Gives the
+   * function that finds them in the row of the result.
    */
   addRepeated(columns: readonly string[]): (row: SqlRow) => Repeated {
     if (this.repeated.length === 0) return () => [];

@@ -6,7 +6,7 @@ export interface Sql {
   readonly values: readonly SqlValue[];
 }
 
-/** Only for names from declarations and constants. */
+/** Takes a text into SQL as it is, so only names from declarations and constants may come here. */
 export const raw = (text: string): Sql => ({ text, values: [] });
 
 const isSql = (part: Sql | SqlValue): part is Sql =>
@@ -45,19 +45,22 @@ const joined = (conditions: Conditions, operator: string, none: string): Sql => 
       };
 };
 
-/** Conditions that are not given restrict nothing. */
+/** All conditions have to hold. Missing ones are left out. */
 export const allOf = (...conditions: Conditions): Sql => joined(conditions, " AND ", "1");
-/** In brackets, so that a condition may stand in front of it. */
+/** One condition has to hold. In brackets, since others may stand beside it. */
 export const oneOf = (...conditions: Conditions): Sql => sql`(${joined(conditions, " OR ", "0")})`;
 
-/** Both cases of a letter. What has a meaning in patterns stands for itself. */
+/** The pattern of GLOB for a letter in both cases. A character with a meaning in patterns stands for itself. */
 const inAnyCase = (character: string): string => {
   const cases = [character, character.toLowerCase(), character.toUpperCase()];
-  // Some letters have no other case of one letter, as the German "ß".
+  // Leaves out cases that take several letters: "ß" becomes "SS".
   const letters = new Set(cases.filter(({ length }) => length === character.length));
   return letters.size > 1 || "*?[".includes(character) ? `[${[...letters].join("")}]` : character;
 };
 
-/** LIKE would ignore the case of A to Z alone. Many keyboards type a blank after each word. */
+/**
+ * Finds a text in any case. LIKE would ignore the case of A to Z alone. Trimmed, for many keyboards type a blank after
+ * each word.
+ */
 export const contains = (value: Sql, search: string): Sql =>
   sql`${value} GLOB ${`*${Array.from(search.trim(), inAnyCase).join("")}*`}`;

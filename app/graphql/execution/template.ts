@@ -3,7 +3,7 @@ import type { RequestContext } from "./mapping";
 import type { VariableValues } from "./operation";
 import type { Sql } from "./sql";
 
-/** What one execution brings to a plan. */
+/** What changes between two runs of one plan. */
 export interface Run {
   readonly variables: VariableValues;
   readonly context: RequestContext;
@@ -11,7 +11,7 @@ export interface Run {
 
 type Gap = (run: Run) => Sql;
 
-/** Statement text with gaps for what only a run knows. */
+/** The text of a statement with gaps, which each run fills. */
 export class Template {
   private readonly parts: (string | Gap)[] = [];
 

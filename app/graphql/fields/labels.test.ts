@@ -96,7 +96,7 @@ const byName = { productName: "asc" };
 
 test.each([
   ["ana", {}, ["Apples", "beef", "Chef's soup", "untitled"]],
-  // A restricted category stays closed to others, also to a search.
+  // Whoever lacks the role doesn't find labels of its category, by searching neither.
   ["ben", {}, ["Apples", "Chef's soup", "untitled"]],
   [null, { productName: "e" }, ["Apples", "Chef's soup", "untitled"]],
   [null, { labelIds: [globalId("Label", "beef")] }, ["beef"]],

@@ -4,14 +4,14 @@ import { allOf, anyOf, contains, oneOf, raw, type Sql, sql } from "../execution/
 import { categoriesOf } from "../types/labels";
 import { activeRows, byId, type RootFields } from "./rootField";
 
-/** Keyboards write the typographic apostrophe, most names have the straight one. */
+/** Whether a name contains the search. Keyboards write the typographic apostrophe, most names have the straight one. */
 const matches = (name: Sql, search: string): Sql =>
   contains(sql`replace(${name}, ${"’"}, '''')`, search.replaceAll("’", "'"));
 
 const rolesOf = (personId: string | null): Sql =>
   sql`(SELECT groupId FROM Person_Has_Group WHERE personId = ${personId} AND active = 1)`;
 
-/** A category is everybody's, or only for the roles that it names. */
+/** Whether the roles may see the category. One that names no roles is everybody's. */
 const isOpenTo = (roleIds: Sql, categoryId: Sql): Sql => {
   const restricted = raw("SELECT dateCodeCategoryId FROM DateCodeCategoryHasGroup WHERE active = 1");
   return oneOf(
@@ -20,7 +20,7 @@ const isOpenTo = (roleIds: Sql, categoryId: Sql): Sql => {
   );
 };
 
-/** A label can be found in one of its categories, or it has none. */
+/** Whether one of the label's categories is open to the roles. A label without a category is. */
 const isFoundBy = (roleIds: Sql, label: Sql): Sql =>
   sql`coalesce((SELECT max(${isOpenTo(roleIds, raw("category.id"))}) FROM DateCodeCategory category
     WHERE category.id IN (${categoriesOf(label)})), 1)`;
@@ -39,7 +39,7 @@ const isInBatch = (label: Sql): Sql =>
 const timesPrinted = (label: Sql): Sql =>
   sql`(SELECT count(*) FROM DateCodeLabel WHERE dateCodeId = ${label}.id AND active = 1)`;
 
-/** Templates that the application writes itself, for labels that need no set-up. */
+/** Templates of the application's own, for labels that need no set-up. They are left out of the list of templates. */
 const UTILITY_TEMPLATES = ["tri-language-template", "tri-duration-template", "wrapped-name-template"];
 
 export const labelFields = {

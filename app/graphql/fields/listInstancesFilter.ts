@@ -26,7 +26,7 @@ export const isOfType = (template: Sql, type: ListInstancesFilter["listType"]): 
   return sql`coalesce(${template}.listType, '') NOT IN (${ListType.WorkOrder}, ${ListType.Asset})`;
 };
 
-/** The list or an open item in it is assigned to the person. CROSS keeps the engine from going through all items. */
+/** The list or an open item in it is assigned to the person. CROSS JOIN keeps SQLite from going through all items. */
 const isAssignedTo = (list: Sql, personId: string | null): Sql =>
   oneOf(
     sql`${list}.assignedId = ${personId}`,
@@ -61,7 +61,7 @@ const within = (value: Sql, after?: number | null, before?: number | null): Sql 
 const isDisplayed = (list: Sql, filter: ListInstancesFilter): Sql | null => {
   const before = filter.displayBeforeTimestamp;
   if (filter.completionStatus) {
-    // The end of today lies ahead, also as a deadline, and what appears until then is no history yet.
+    // Whoever asks for past lists may name the end of today. What appears until then is no history yet.
     return allOf(
       within(sql`${list}.displayTime`, filter.displayAfterTimestamp, before),
       sql`coalesce(${list}.displayTime, 0) <= ${nowInSeconds()}`,
@@ -71,7 +71,7 @@ const isDisplayed = (list: Sql, filter: ListInstancesFilter): Sql | null => {
   return sql`coalesce(${list}.displayTime, 0) <= ${Math.max(before ?? 0, nowInSeconds())}`;
 };
 
-/** Whoever is at the device. Without a filter it is what is to be done now. */
+/** Whether a device shows the list, whoever uses it. Without a filter these are the lists to be done now. */
 export const isListThere = (list: Sql, filter: ListInstancesFilter = {}): Sql =>
   allOf(
     sql`${list}.active = 1 AND coalesce(${list}.serverDeleted, 0) = 0`,
@@ -109,7 +109,7 @@ export const listInstancesWhere = (
 
 interface Query {
   readonly args: { readonly filter?: ListInstancesFilter | null };
-  /** By either form of id; null when nobody is signed in. */
+  /** Database id or global id; null when nobody is signed in. */
   readonly authedPersonId: string | null;
   /** Name or alias under which the statement reads ListInstance. */
   readonly table: string;

@@ -30,7 +30,7 @@ export const noteFields = {
           sql`${note}.flagged = ${filter.flagType}`,
         filter?.isVisibleInLogbook && sql`${note}.visibleInLogbook = 1`,
         isNoteVisibleTo(note, personId),
-        // Their own notes people always see.
+        // People always see their own notes, read or not.
         filter?.isRead != null &&
           oneOf(
             sql`${note}.authorId = ${personId}`,

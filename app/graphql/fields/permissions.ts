@@ -1,7 +1,7 @@
 import { COMPLETE_PERMISSION, ListType, MANAGE_PERMISSION } from "../../database/entities/lists";
 import { raw, sql, type Sql } from "../execution/sql";
 
-/** Whether an active role of the person has an active permission on the template. Nobody has none. */
+/** Whether one of the person's active roles has an active permission on the template. Without a person it is false. */
 const hasPermission = (templateId: Sql, personId: string | null, types: Sql): Sql =>
   sql`${templateId} IN (SELECT permission.listId FROM ListPermission permission
     JOIN Person_Has_Group member ON member.groupId = permission.groupId
@@ -19,16 +19,16 @@ export const mayUse = (templateId: Sql, personId: string | null): Sql =>
   hasPermission(templateId, personId, sql`${COMPLETE_PERMISSION}, ${MANAGE_PERMISSION}`);
 
 /**
- * Whoever makes a list without a template looks after it, also where it is for somebody else: nobody has a permission to
- * manage it. What an answer called for is not theirs to take away.
+ * Whether the person made this list without a template. Its author manages it, also when it is for somebody else, since
+ * no role has a permission for it. A list that an answer called for doesn't belong to whoever gave the answer.
  */
 export const isAuthorOf = (list: Sql, personId: string | null): Sql =>
   sql`(${list}.createPersonId IS NOT NULL AND ${list}.createPersonId IS ${personId} AND EXISTS (
     SELECT 1 FROM ListTemplate own WHERE own.id = ${list}.listId AND own.adHoc = 1 AND own.plannedCASourceItemTemplateParentId IS NULL))`;
 
 /**
- * A restricted list stays closed to others, also when its id is known. Sub-lists follow the list at their top, and
- * corrective actions that of the list that raised them.
+ * Whether the list is restricted and the person lacks the permission, also when its id is known. Sub-lists follow the
+ * list at their top, and corrective actions the list that raised them.
  */
 export const isClosedTo = (listId: Sql | string | null, personId: string | null): Sql => sql`EXISTS (
   SELECT 1 FROM ListInstance list

@@ -64,7 +64,7 @@ beforeAll(async () => {
     { ...condition, id: idOf("b"), expectedResult: 75 },
     { ...condition, id: idOf("c"), resolutionType: "FAIL" },
   ]);
-  // On both versions of the process; of its lists, two are open.
+  // Runs of both versions of the process. Two of their lists are open.
   await insert("WorkflowInstance", [
     { id: idOf("run 1"), workflowId: idOf("cool"), batchId: "Kettle 1", status: "SUCCESS" },
     { id: idOf("run 2"), workflowId: idOf("cool 2") },

@@ -8,12 +8,12 @@ import type { Arguments } from "../schema/inputs";
  * values for the names of enumerations, and who asks.
  */
 export interface RootField<Args = never> {
-  /** Without it, every row of the field's type. Other rows are joined to this one, so its columns are named by `row`. */
+  /** The condition for the rows; without it, all of the type. Names columns by `row`, since other rows are joined. */
   readonly where?: (row: Sql, asked: Asked<Args>) => Sql;
-  /** By columns; as the request says; or by terms of SQL, where one is computed. */
+  /** By columns, as the request says, or by SQL terms where the value is computed. */
   readonly order?: Order | ((row: Sql, asked: Asked<Args>) => SortOrder | Sql | null);
   readonly limit?: (args: Args) => number | null | undefined;
-  /** Holds where the rows exist but are not for the person who asks. The field then fails with "UNAUTHORIZED". */
+  /** True when the rows exist but the person may not see them. The field then fails with "UNAUTHORIZED". */
   readonly refusedWhen?: (asked: Asked<Args>) => Sql;
 }
 
@@ -22,7 +22,7 @@ export type RootFields = {
   readonly [Name in keyof Arguments["Query"]]?: RootField<Arguments["Query"][Name]>;
 };
 
-/** As it came with the request: the names are checked before they reach SQL. */
+/** The order as the request names it. The names are checked before they come into SQL. */
 interface SortOrder {
   readonly orderBy: string;
   readonly orderDirection: string;

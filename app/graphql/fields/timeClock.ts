@@ -3,7 +3,7 @@ import { parseEitherId, parseGlobalId } from "../execution/ids";
 import { allOf, raw, type Sql, sql } from "../execution/sql";
 import type { RootFields } from "./rootField";
 
-// No bound value: days are whole numbers only as long as SQL divides integers.
+// Written into the SQL: a bound number may arrive as a real one, and whole days need a division of integers.
 const DAY = raw("86400");
 const PUNCH_WINDOW = raw("coalesce((SELECT punchWindow FROM CompanyGlobalSettings LIMIT 1), 0)");
 

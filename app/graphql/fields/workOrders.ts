@@ -7,7 +7,7 @@ import { onTheFlyTemplates } from "./lists";
 import { mayUse } from "./permissions";
 import { byId, defaultOrderBy, type RootFields } from "./rootField";
 
-/** By its title or by the number that people call it by, such as "MNT-104". */
+/** Finds a work order by its title or by the number that people call it by, such as "MNT-104". */
 const matches = (order: Sql, search: string): Sql =>
   oneOf(
     contains(sql`${order}.instanceTitle`, search),
@@ -50,7 +50,10 @@ const isAssignedAs = (order: Sql, { assignedPersonIds, isAssigned }: WorkOrderIn
 export const workOrderFields = {
   workOrderInstance: byId,
   workOrderInstanceProperty: byId,
-  /** Those that a person's roles see, and those assigned to the person. One that is named opens for everybody. */
+  /**
+   * Work orders that the person's roles may see or that are assigned to the person. One asked for by its id opens for
+   * everybody.
+   */
   workOrderInstances: {
     where: (order, { args: { filter }, context }) =>
       allOf(

@@ -4,7 +4,7 @@ import { nowInSeconds } from "../../core/time";
 import type { CreateAnnouncementConfirmationInput } from "../schema/inputs";
 import { getMutationResolver, type MutationResolvers, requireId } from "./mutation";
 
-/** One row for each person and announcement; what the person answers later changes it. */
+/** Each person has one row for an announcement, which later answers change. */
 const createAnnouncementConfirmation = getMutationResolver<CreateAnnouncementConfirmationInput>(
   async (input, { locationId }, connection) => {
     try {

@@ -26,7 +26,7 @@ afterAll(leaveLocation);
 
 const SHOE = toGlobalId("Shoe", idOf("left"));
 
-/** Everything that an input can hold, each id being one of something else. */
+/** An input with all its fields, each id being one of another type. */
 function wrongInput(type: GraphQLInputType): unknown {
   const plain = getNullableType(type);
   if (isListType(plain)) return [wrongInput(plain.ofType)];

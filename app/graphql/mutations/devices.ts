@@ -1,7 +1,7 @@
 import type { UpdateDeviceInput } from "../schema/inputs";
 import { getMutationResolver, type MutationResolvers } from "./mutation";
 
-/** Changes this device, and none of the others that the table holds. */
+/** The table holds all devices of the location; only this one is changed. */
 const updateDevice = getMutationResolver<UpdateDeviceInput>(
   async ({ name, defaultPrinter }, { deviceId }, connection) => {
     const devices = connection.getRepository("Device");

@@ -4,7 +4,7 @@ import type { ResetPrepListInput, UpdateLabelInput, UpdatePrepListSalesInput } f
 import { getMutationResolver, type MutationResolvers, requireId } from "./mutation";
 import { readBack } from "./readBack";
 
-/** The write stands, also when what it changed cannot be read. */
+/** Reads the label that was written. When that fails, the mutation still counts as done. */
 const readChanged = (
   mutation: string,
   operation: string,
@@ -54,7 +54,7 @@ const updateLabel = getMutationResolver<UpdateLabelInput>(async (input, _context
   await counts.updateOrCreate({ dateCodeId }, { active: 1, unitsOnHand }, { locationId });
   await counts.save();
 
-  // A label whose template is gone is not found together with it.
+  // A label whose template is gone is only found without asking for the template.
   const { label } = await readLabel(input.id, true);
   return label ? { label } : readLabel(input.id, false);
 });

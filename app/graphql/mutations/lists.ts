@@ -24,7 +24,7 @@ import {
 
 const record = (id: unknown) => (id ? { id } : null);
 
-/** A list that was just written, with what the screens select of it. */
+/** Reads a new list back, with all that screens select of it. */
 export async function readNewList(connection: Connection, id: string) {
   const [lists, templates] = connection.getRepositories("ListInstance", "ListTemplate");
   const row = await lists.findOne({ where: { id } });

@@ -7,16 +7,16 @@ import { parseId } from "../execution/ids";
 import type { RequestContext } from "../execution/mapping";
 import type { Arguments, UpdateNoteInput } from "../schema/inputs";
 
-/** For whom and where a mutation writes: database ids, null where there is none. */
+/** The person and the place for which a mutation writes: database ids, null where there is none. */
 export interface MutationContext {
   readonly personId: string | null;
-  /** From the input's mode. */
+  /** From the `mode` of the input. */
   readonly locationId: string | null;
   readonly companyId: string | null;
   readonly deviceId: string;
 }
 
-/** What every input has. */
+/** The fields that every input has. */
 type CommonInput = Pick<UpdateNoteInput, "clientMutationId" | "mode">;
 
 /** Payloads are plain objects; the type's field functions turn them into the answer. */
@@ -28,7 +28,7 @@ type MutateAndGetPayload<Input> = (
   info: GraphQLResolveInfo,
 ) => Promise<Payload>;
 
-/** The Device table holds the location's other devices too, and not this one first. */
+/** Finds this device among those of its location. */
 async function readThisDevice(connection: Connection, deviceId: string | null) {
   const devices = connection.getRepository("Device");
   const device =
@@ -38,8 +38,8 @@ async function readThisDevice(connection: Connection, deviceId: string | null) {
 }
 
 /**
- * The checklist engine stands below the schema and has types of its own for what it takes. With every field required, one
- * that the schema calls otherwise is found.
+ * The input with all fields required. The checklist engine stands below the schema and has types of its own for what it
+ * takes: a field that the schema names differently shows only this way.
  */
 type Given<Input> = Input extends object
   ? { readonly [Field in keyof Required<Input>]: Given<Input[Field]> }
@@ -74,24 +74,24 @@ export const getMutationResolver =
     try {
       return { ...(await mutateAndGetPayload(input, context, connection, info)), clientMutationId };
     } catch (error) {
-      // Input that was refused is for whoever sent it.
+      // Only the sender hears of refused input; anything else is a fault for the log.
       if (!(error instanceof GraphQLError)) logGeneral.error("WRITE_QUERY_ERROR", error);
       throw error;
     }
   };
 
-/** For what changes answers, or completes a list or work order: each begins when the one before it has ended. */
+/** Runs one mutation after the other, for those that change answers or complete a list or work order. */
 export const getQueuedMutationResolver = <Input>(
   mutate: MutateAndGetPayload<Input>,
 ): MutationResolver<Input> => getMutationResolver<Input>((...asked) => enqueueMutation(mutate, ...asked));
 
-/** Somebody may have been signed out while writing. What they wrote must not be kept as nobody's, for nobody sees that. */
+/** The person, who may have been signed out while writing. A note without an author would be seen by nobody. */
 export function requirePerson({ personId }: MutationContext): string {
   if (!personId) throw new GraphQLError("Nobody is signed in");
   return personId;
 }
 
-/** The database id of a record that the mutation is about. Anything but an id of that type ends it before it writes. */
+/** The database id in a global id. An id of another type ends the mutation before it writes. */
 export function requireId(typeName: string, globalId: string): string {
   const decoded = parseId(globalId);
   if (decoded?.type !== typeName || !decoded.id)

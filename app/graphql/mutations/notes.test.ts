@@ -50,7 +50,7 @@ test("a note with a photo is written at once, and read back the same", async () 
   expect(note).toMatchObject({
     flagType: "FLAGGED",
     author: { firstName: "Ana", lastName: "Costa" },
-    // The rows that the link names are another device's, but the screens find the item by this.
+    // This device has no row for the link, but screens find the item by its id.
     itemResult: { id: toGlobalId("ItemResult", "2".repeat(32)) },
     attachment: { fileExtension: "jpg", thumbnail: { fileExtension: "jpg" } },
   });

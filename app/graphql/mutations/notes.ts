@@ -24,7 +24,7 @@ import {
   requirePerson,
 } from "./mutation";
 
-/** What the column `flagged` keeps. */
+/** The value of the column `flagged`. */
 const convertNoneToNull = (flag: FlagTypeEnum | null | undefined): number | null =>
   flag == null || flag === enums.FlagTypeEnum.NONE ? null : flag;
 
@@ -41,8 +41,8 @@ async function requireNote(connection: Connection, globalId: string) {
 }
 
 /**
- * What belongs to a note stays with it in the logbook, also when its list is gone meanwhile. Where nobody can open the note
- * any more, the text stays with its author, who hears why.
+ * Reads the note that is to be changed. It can be changed also when its list is gone, since it stays in the logbook. A
+ * note that nobody can open any more refuses, so that its author hears why and keeps the text.
  */
 async function requireOpenNote(connection: Connection, globalId: string) {
   const note = await requireNote(connection, globalId);
@@ -124,7 +124,7 @@ const updateNote = getMutationResolver<UpdateNoteInput>(async ({ body, ...input 
   return { note: { id, body } };
 });
 
-/** One receipt for each person, however often they read the note. */
+/** Each person has one receipt for a note, however often they read it. */
 async function markRead(globalId: string, context: MutationContext, connection: Connection) {
   const readerId = requirePerson(context);
   const { id: noteId } = await requireNote(connection, globalId);

@@ -25,7 +25,7 @@ function toOwnList(builder: ListBuilderInput, authorId: string | null): OwnList 
   const roleIds = roleIdsOf(specificRoles);
   if (builder.items.length === 0) throw new GraphQLError("A list needs at least one item");
   if (onlyMe && !authorId) throw new GraphQLError("Nobody is signed in whose list it could be");
-  // A list is called after what it begins with, unless somebody named it.
+  // A list without a title is called after its first item.
   const names = [builder.listTitle, ...builder.items.map(({ promptText }) => promptText)];
   return {
     title: names.map((name) => name?.trim()).find(Boolean) ?? "",

@@ -13,7 +13,7 @@ const { EMAIL, SMS, PUSH } = enums.NotificationMethodEnum;
 const setNotificationMethod = (bits: number, method: number): number => bits | method;
 const unsetNotificationMethod = (bits: number, method: number): number => bits & ~method;
 
-/** The person's ways of being notified, with what the input says of each. Undefined where it says nothing. */
+/** The column's new value: one bit for each way of being notified. Undefined when the input names none. */
 function notificationMethods(current: number, input: UpdatePersonInput): number | undefined {
   const wishes = [
     [EMAIL, input.schedulingEmail],
@@ -29,7 +29,7 @@ function notificationMethods(current: number, input: UpdatePersonInput): number 
   );
 }
 
-/** Gives the id of the person's new picture, if there is one. */
+/** Stores the person's new picture, if there is one, and gives its id. */
 export const keepProfilePic = async (
   keep: Keep,
   { profilePic: path, profilePicThumbnail: thumbnailPath }: CreatePersonInput | UpdatePersonInput,
@@ -37,7 +37,7 @@ export const keepProfilePic = async (
 ): Promise<string | undefined> =>
   path ? (await keep({ path, thumbnailPath, type: FILE_TYPES.EMPLOYEE_PHOTO, personId })).id : undefined;
 
-/** What the screens that change people read back. */
+/** What screens read back after changing a person. */
 export const CHANGED_PERSON = graphql`
   query peopleChangedPersonQuery($id: ID!) {
     person(id: $id) {

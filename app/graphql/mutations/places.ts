@@ -12,7 +12,7 @@ const createGeoLocation = getMutationResolver<CreateGeoLocationInput>(
   },
 );
 
-/** Says where a punch was made, which is known only some seconds after it. */
+/** Adds to a punch where it was made, which is known only some seconds later. */
 const updateClockPunchWithGeoLocation = getMutationResolver<UpdateClockPunchWithGeoLocationInput>(
   async ({ geoLocationKey, geoLocationType: type, longitude, latitude, ...input }, _context, connection) => {
     const id = requireId("ClockPunch", input.id);

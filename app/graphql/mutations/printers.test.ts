@@ -96,7 +96,7 @@ const update = (name: string, input: object) =>
   );
 
 test("a printer that changes its size leaves the default to the one that is left", async () => {
-  // What the input leaves out is answered as it is stored.
+  // The answer has the stored values of what the input left out.
   expect(await update("A", { isActive: true, labelSize: "4x6", dpi: 300 })).toEqual({
     printer: { isDefault: false, labelSize: "4x6", labelOrientation: "Inverted", dpi: 300 },
     affectedPrinters: [{ name: "B", isDefault: true }],

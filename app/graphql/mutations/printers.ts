@@ -9,7 +9,7 @@ import {
 import type { CreatePrinterInput, SetDefaultPrinterInput, UpdatePrinterInput } from "../schema/inputs";
 import { getMutationResolver, type MutationResolvers, requireId } from "./mutation";
 
-/** Settings that the input changes, or leaves as they are. */
+/** Settings that stay as they are when the input leaves them out. */
 const SETTINGS = [
   "name",
   "serial",

@@ -2,7 +2,7 @@ import { GraphQLError } from "graphql";
 import { ItemType } from "../../database/entities/itemTemplates";
 import { parseId } from "../execution/ids";
 
-/** What decides which values a property of a work order takes. */
+/** The settings of a work order's property that decide which values it takes. */
 export interface PropertyKind {
   readonly type: number;
   readonly isMultiResult: number | null;
@@ -10,13 +10,13 @@ export interface PropertyKind {
 
 type ResultKey = "photos" | "resultIds" | "resultId" | "resultText" | "resultDouble";
 
-/** The field in which the checklist engine takes the value of a property. */
+/** The field in which the checklist engine takes the property's value. */
 export function getResultKeyByType({ type, isMultiResult }: PropertyKind, value: unknown): ResultKey {
   switch (type) {
     case ItemType.Photo:
       return "photos";
     case ItemType.Employee:
-      // People are chosen one at a time, also where there could be several.
+      // People are sent one by one, also for a property that takes several.
       return isMultiResult && !isText(value) ? "resultIds" : "resultId";
     case ItemType.MultipleChoice:
       return isMultiResult ? "resultIds" : "resultId";
@@ -40,7 +40,7 @@ const chosenTypes: Readonly<Record<number, string>> = {
 const isText = (value: unknown): value is string => typeof value === "string";
 const isObject = (value: unknown) => typeof value === "object" && value !== null;
 
-/** The schema lets any value through, since only the property's type says what it has to be. */
+/** Refuses a value of the wrong kind: the schema lets any through, since only the property's type decides. */
 export function checkValue(key: ResultKey, value: unknown, property: PropertyKind): void {
   const isChoice = (id: unknown) => isText(id) && parseId(id)?.type === chosenTypes[property.type];
   const isValid = {

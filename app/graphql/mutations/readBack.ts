@@ -4,8 +4,8 @@ import { findOperation } from "../execution/operation";
 import { runQuery } from "../execution/runQuery";
 
 /**
- * For payloads that hold what a query would find: asks the schema once the mutation has written. Nobody is signed in
- * for it, so it sees what everybody may see.
+ * Answers a query after the mutation has written, for payloads that hold what a query would find. It asks as nobody
+ * signed in, so it sees what everybody may see.
  */
 export async function readBack(
   query: GraphQLTaggedNode,

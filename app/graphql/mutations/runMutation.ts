@@ -11,7 +11,7 @@ import { typeMappings } from "../types";
 
 type Source = Readonly<Record<string, Value | object | undefined>>;
 
-/** Payload objects name their fields as the schema does, or are rows as the database gives them. */
+/** A field's value from a payload, whose objects name their fields as the schema does or are rows of the database. */
 function valueOf(source: Source, field: FieldMapping | undefined, fieldName: string): unknown {
   const isStored = field?.kind === "column" && (field.column === fieldName || !(fieldName in source));
   if (!isStored) return source[fieldName];
@@ -28,7 +28,7 @@ const resolveField: GraphQLFieldResolver<Source, RequestContext> = (source, args
     return mutate(args as { readonly input: never }, context, info);
   }
   const mapping = typeMappings[parentType.name];
-  // An object without a row must not share its record on the screens with others of its kind.
+  // Objects without a row get an id of their own, or screens would take them all for one record.
   if (fieldName === "id" && mapping && !mapping.rawId)
     return globalIdOf(parentType.name, typeof source.id === "string" ? source.id : newId());
   return namedOrNull(returnType, valueOf(source, mapping?.fields[fieldName], fieldName));

@@ -1,7 +1,7 @@
 import type { CreateScheduleAvailabilityInput } from "../schema/inputs";
 import { getMutationResolver, type MutationResolvers, requireId, requirePerson } from "./mutation";
 
-/** Stays on this device: screens send requests to the server, which is where they are decided. */
+/** Written on this device alone: screens send such requests to the server, where they are decided. */
 const createScheduleAvailability = getMutationResolver<CreateScheduleAvailabilityInput>(
   async (input, context, connection) => {
     const { companyId, locationId } = context;

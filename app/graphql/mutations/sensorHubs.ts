@@ -11,7 +11,7 @@ import type {
 } from "../schema/inputs";
 import { getMutationResolver, type MutationResolvers, requireId } from "./mutation";
 
-/** The gateway signs in with the digest of its serial number; only a salted digest of that is kept. */
+/** A gateway's password is the digest of its serial number, of which only a salted digest is kept. */
 async function newPassword(serialNumber: string) {
   const passwordSalt = await digest.sha256(newId());
   return { passwordSalt, password: await digest.sha256((await digest.sha256(serialNumber)) + passwordSalt) };
@@ -24,7 +24,7 @@ const configureSensorHub = getMutationResolver<ConfigureSensorHubInput>(
     const times = { updateTime: now, lastConfigureTime: now };
     const { id } = await hubs.updateOrCreate(
       { macAddress },
-      // A new password means that the gateway has to sign in again.
+      // With a new password the gateway has to sign in again, so its last sign-in is cleared.
       { name, ...(await newPassword(serialNumber)), authTime: null, ...times },
       { companyId, locationId, createTime: now },
     );
@@ -46,7 +46,7 @@ async function changeHub(
   return id;
 }
 
-/** Without its address, so that the same hardware can be set up anew. */
+/** Removes the address too, so that the same hardware can be set up anew. */
 const deactivateSensorHub = getMutationResolver<DeactivateSensorHubInput>(
   async ({ sensorHubId }, _context, connection) => {
     const changes = { active: 0, macAddress: null, updateTime: nowInSeconds() };

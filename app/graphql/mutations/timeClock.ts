@@ -17,7 +17,7 @@ import { getMutationResolver, type MutationResolvers, requireId } from "./mutati
 
 const bit = (flag: boolean | null | undefined) => (flag ? 1 : 0);
 
-/** A picture counts only with its thumbnail. It belongs to whoever clocks, not to whoever is signed in. */
+/** Stores the photo of a punch if its thumbnail is there too. It belongs to whoever clocks, not to who is signed in. */
 async function keepPhoto(
   keep: Keep,
   { photoPath, thumbnailPath }: Pick<ClockInInput, "photoPath" | "thumbnailPath">,
@@ -41,7 +41,7 @@ async function keepPhoto(
   }
 }
 
-/** By its own id or by that of its family. */
+/** Finds a punch by its own id, or by the one that all its versions share. */
 async function requirePunch(connection: Connection, id: string | null) {
   const punches = connection.getRepository("ClockPunch");
   const punch =
@@ -51,7 +51,7 @@ async function requirePunch(connection: Connection, id: string | null) {
   return punch;
 }
 
-/** Pay depends on punches, so they go to the server at once. Whoever hears of it: the punch is stored either way. */
+/** Pay depends on punches, so they are sent at once. Nobody waits for it: the punch is stored either way. */
 const sendSoon = () => void dispatchAction(syncManual({ shouldSyncDown: false }));
 
 const clockIn = getMutationResolver<ClockInInput>(async (input, context, connection) => {
@@ -118,7 +118,7 @@ const createShiftActivity = getMutationResolver<CreateShiftActivityInput>(
       const row = activities.create({
         id,
         parentId: id,
-        // Of the whole family, so that a corrected version of the punch still has its breaks.
+        // The id that all versions of the punch share, so that a corrected one still has its breaks.
         clockPunchId: punch.parentId ?? punch.id,
         scheduleShiftActivityId:
           scheduleShiftActivityId && requireId("ScheduleShiftActivity", scheduleShiftActivityId),

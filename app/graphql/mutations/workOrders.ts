@@ -54,7 +54,7 @@ const updateWorkOrderInstance = getMutationResolver<UpdateWorkOrderInstanceInput
   async (input, _context, connection) => {
     const id = requireId("WorkOrderInstance", input.id);
     const orders = connection.getRepository("WorkOrderInstance");
-    // What the input leaves out stays as it is.
+    // Fields that the input leaves out stay as they are.
     await orders.updateWhere({
       where: { id },
       changes: {

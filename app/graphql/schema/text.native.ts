@@ -3,7 +3,7 @@ interface Areas {
   keys(): string[];
 }
 
-/** Metro has its own way to import a folder. */
+/** Metro's way to import a folder. */
 declare const require: { context(folder: string, deep: boolean, files: RegExp): Areas };
 
 const areas = require.context("./", false, /\.graphql$/);

@@ -41,7 +41,7 @@ export const announcementTypes = {
   },
   AnnouncementConfirmation: {
     table: "AnnouncementConfirmation",
-    // Two devices may each make a row of their own for one person and announcement, so those two are its name.
+    // Named by person and announcement and not by `id`: two devices may each have made a row for the same two.
     rows: `(SELECT personId || '_' || announcementId AS id, ${confirmationColumns} FROM AnnouncementConfirmation)`,
     key: ["personId", "announcementId"],
     fields: {

@@ -18,10 +18,10 @@ import { isClosedTo } from "../fields/permissions";
 import { localizedTexts } from "./localization";
 import { notesOn } from "./notes";
 
-/** SQLite keeps an empty text in a number column as it is; it stands for no answer. */
+/** Some rows have an empty text in a number column, which SQLite keeps. It stands for no answer. */
 const numberOrNothing: Read = (value) => (value === "" ? null : value);
 
-/** Several values lie in rows of their own, a single one in the answer itself. */
+/** The rows that an answer has chosen. Several stand in rows of their own, a single one in the answer itself. */
 const chosenRows = related(
   (result, chosen) => sql`${chosen}.id IN (
     SELECT resultId FROM ItemResultValue WHERE itemResultId = ${result}.id AND active = 1 UNION SELECT ${result}.resultId)`,
@@ -31,7 +31,7 @@ const earlierChosenRows = related(
     SELECT resultId FROM ItemAuditValue WHERE itemAuditId = ${audit}.id AND active = 1 UNION SELECT ${audit}.resultId)`,
 );
 
-/** An item is for those who may open its list. */
+/** Whoever may open the list may see its items. */
 export const isItemVisibleTo = (item: Sql, personId: string | null): Sql =>
   sql`NOT ${isClosedTo(sql`${item}.listInstanceId`, personId)}`;
 
@@ -60,7 +60,7 @@ export const checklistItemTypes = {
       listInstance: reference("listInstanceId"),
       itemResultHasItemFlags: children("itemResultId", { where: (link) => sql`${link}.active = 1` }),
       notes: notesOn,
-      // In this order few items have anything to look up.
+      // Begins at the items that trigger others, since few do.
       conditionalItems: related(
         (result, other) => sql`${other}.id IN (SELECT item.id FROM ItemTemplate trigger
           CROSS JOIN ItemTemplateConditionalDisplay display
@@ -120,7 +120,7 @@ export const checklistItemTypes = {
     table: "ItemTemplate",
     fields: {
       ...common,
-      // Formulas name items by this id.
+      // The formulas of other items name this one by its global id.
       parentId: column("parentId", (id) => (id === null ? null : toGlobalId("ItemTemplate", String(id)))),
       localizedTexts,
       isRequired: flag("required"),

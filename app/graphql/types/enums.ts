@@ -119,7 +119,7 @@ export const enums = {
   AssignmentActionEnum: { PERMANENT: "permanent", TEMPORARY: "temporary", REMOVE: "remove" },
 } as const satisfies Readonly<Record<string, Readonly<Record<string, string | number>>>>;
 
-/** For names of an enumeration, what they are once they have arrived. */
+/** The stored value of an enumeration's name, which resolvers get for it. */
 export type StoredValue<Enum extends string, Name extends string> = Enum extends keyof typeof enums
   ? Name extends keyof (typeof enums)[Enum]
     ? (typeof enums)[Enum][Name]

@@ -2,7 +2,7 @@ import { getContextInfo } from "../../core/context";
 import { getFullPath } from "../../database/paths";
 import { column, common, type Read, reference, type TypeMapping } from "../execution/mapping";
 
-/** Whether the file is there yet is for the screen to find out. */
+/** The file's path on this device. Whether the file has arrived is for the screen to find out. */
 const pathOnDevice: Read = (name) => {
   const { locationId } = getContextInfo();
   return name && locationId ? getFullPath(String(name), locationId) : null;

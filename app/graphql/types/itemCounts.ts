@@ -7,7 +7,7 @@ const count = (open: keyof typeof OPEN_ITEMS) =>
     raw(`(SELECT count(*) FROM (${itemFactsSql(`${list.text}.id`)}) WHERE ${OPEN_ITEMS[open]})`),
   );
 
-/** What the submit button follows, counted from the items whenever it is read. */
+/** The counts by which the submit button shows, made from the items whenever they are read. */
 export const itemCountTypes = {
   ListInstanceItemCounts: {
     table: "ListInstance",

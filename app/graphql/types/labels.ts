@@ -23,7 +23,7 @@ const printCount = expression<Arguments["Label"]["printCount"]>(
   },
 );
 
-/** Labels have a category of their own, and can be shown in others too. */
+/** The label's own category and the others that show it. */
 export const categoriesOf = (label: Sql): Sql =>
   sql`SELECT ${label}.dateCodeCategoryId UNION ALL
     SELECT dateCodeCategoryId FROM DateCodeHasCategory WHERE dateCodeId = ${label}.id AND active = 1`;
@@ -45,7 +45,7 @@ export const labelTypes = {
       ),
       location: reference("locationId"),
       company: reference("companyId"),
-      // Its long texts are the same for most labels.
+      // Most labels share one of few templates, which are long.
       template: related(
         (label, template) => sql`${template}.parentId = ${label}.parentTemplateId AND ${template}.active = 1`,
         { order: { createTime: "DESC" }, required: true, repeats: true },
@@ -114,7 +114,7 @@ export const labelTypes = {
     rows: activeRows("PrepList"),
     fields: {
       ...common,
-      // Not `children`: a prep list goes when a query leaves none of its formulas.
+      // Not `children`, which would be optional: a prep list without a whole formula is left out.
       formulas: related((prepList, formula) => sql`${formula}.prepListId = ${prepList}.id`, {
         order: { sortOrder: "ASC" },
       }),

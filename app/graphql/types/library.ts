@@ -11,7 +11,7 @@ import {
 import { anyOf, oneOf, type Sql, sql } from "../execution/sql";
 import type { Arguments } from "../schema/inputs";
 
-/** A subcategory is everybody's, or belongs to the roles that have a link to it. */
+/** A subcategory without links to roles is everybody's. */
 export const isSeenBy = (subcategory: Sql, roleIds: readonly string[] | null | undefined): Sql =>
   oneOf(
     sql`${subcategory}.shareAll = 1`,

@@ -112,7 +112,7 @@ export const listTypes = {
           WHERE result.listInstanceId = ${list}.id AND link.ruleActionId IS NOT NULL AND link.active = 1)`,
         { order: { createTime: "ASC" } },
       ),
-      // Earlier attempts are no longer among the lists of the day, but can still be looked at.
+      // Earlier attempts at the same list, which are no longer among the lists of the day but can be looked at.
       versions: related(
         (list, attempt) => sql`${attempt}.id IN (SELECT other.listInstanceId
           FROM ItemResultSubListInstance link JOIN ItemResultSubListInstance other

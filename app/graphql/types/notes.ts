@@ -3,16 +3,16 @@ import { children, column, common, flag, reference, type TypeMapping } from "../
 import { oneOf, type Sql, sql } from "../execution/sql";
 import { enums } from "./enums";
 
-/** The column holds 1, 0 or nothing; the enumeration has a name for nothing too. */
+/** The column holds 1, 0 or NULL; the enumeration has a name for NULL too. */
 const flagType = column("flagged", (flagged) => flagged ?? enums.FlagTypeEnum.NONE);
 
-/** Those on a list or an item, oldest first. */
+/** The notes on a list or an item, oldest first. */
 export const notesOn = children("linkId", {
   order: { createTime: "ASC" },
   where: (note) => sql`${note}.active = 1`,
 });
 
-/** What others wrote is for roles with the logbook. */
+/** Notes by others are only for roles that may use the logbook. */
 export const isNoteVisibleTo = (note: Sql, personId: string | null): Sql =>
   oneOf(
     sql`${note}.authorId = ${personId}`,

@@ -3,7 +3,7 @@ import { children, column, common, reference, toNumber, type TypeMapping } from 
 export const notificationTypes = {
   Notification: {
     table: "Notification",
-    // One whose role is gone tells nobody.
+    // A notification whose role is gone would tell nobody.
     rows: `(SELECT * FROM Notification WHERE groupId IN (SELECT id FROM "Group"))`,
     fields: {
       ...common,

@@ -21,7 +21,10 @@ const hasBit = (name: string, bit: number) => column(name, (bits) => (Number(bit
 const notifies = (method: keyof typeof enums.NotificationMethodEnum) =>
   hasBit("notificationMethods", enums.NotificationMethodEnum[method]);
 
-/** From the few items that are scored to their answers, since answers are not indexed by person. */
+/**
+ * The points that the person has earned. It starts at the few items that are scored, since answers have no index by
+ * person.
+ */
 const points = expression<Arguments["Person"]["points"]>(
   (person, { args: { filter } }) =>
     sql`(SELECT round(sum(score.score), 6) FROM ItemScore score

@@ -11,7 +11,7 @@ import {
 } from "../execution/mapping";
 import { raw, type Sql, sql } from "../execution/sql";
 
-/** A value of the condition that ends a step well. Where a step has several, always the same one counts. */
+/** A column of the condition that ends a step well. Where a step has several, always the same one counts. */
 const ofSuccess = (state: Sql, value: string): Sql =>
   sql`(SELECT ${raw(value)} FROM WorkflowStateCondition
     WHERE workflowStateParentId = ${state}.parentId AND resolutionType = 'SUCCESS' AND active = 1
@@ -19,7 +19,7 @@ const ofSuccess = (state: Sql, value: string): Sql =>
 
 const NEWEST_VERSION = { active: "DESC", createTime: "DESC" } as const;
 
-/** Lists that stand open for processes of any version. A process with two open lists counts twice. */
+/** How many lists are open for this process, in all its versions. A run with two open lists counts twice. */
 const inProgressCount = expression((workflow, _asked) => {
   const now = nowInSeconds();
   return sql`(SELECT count(*) FROM Workflow version

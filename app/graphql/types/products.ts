@@ -9,7 +9,7 @@ import {
 import { allOf, anyOf, raw, sql } from "../execution/sql";
 import type { Arguments } from "../schema/inputs";
 
-/** Products name a process by what all its versions share. */
+/** The processes of a product, which names them by the id that all versions share. */
 const workflows = (linkCondition: string): RelationField =>
   related(
     (product, workflow) => sql`${workflow}.active = 1 AND ${workflow}.parentId IN (

@@ -23,9 +23,9 @@ export const timeClockTypes = {
       parent: reference("parentId"),
       inPhoto: reference("inPhotoId"),
       outPhoto: reference("outPhotoId"),
-      // Flags and breaks belong to the punch whatever its version.
+      // Flags and breaks belong to all versions of the punch.
       flags: children("clockPunchParentId", { parentKey: "parentId", order: { createTime: "ASC" } }),
-      // A corrected break is a new row, and the old one is switched off: it must not count twice.
+      // Only active breaks: a correction adds a new row and switches the old one off.
       shiftActivities: children("clockPunchId", {
         parentKey: "parentId",
         order: { startTime: "ASC" },

@@ -6,7 +6,7 @@ import { notesOn } from "./notes";
 
 const isActive = (row: Sql) => sql`${row}.active = 1`;
 
-/** What the values of a property and of its history have in common. */
+/** Columns that a property's values and their history have in common. */
 const valueFields = {
   ...common,
   templateProperty: reference("itemTemplateId"),

@@ -18,9 +18,9 @@ export interface Link {
 
 interface Props extends Link {
   readonly onPressHandler: (uri: string, name: string) => void;
-  /** Only the icon. */
+  /** Shows only the icon. */
   readonly renderOutlined: boolean;
-  /** The icon and a short name. */
+  /** Shows the icon with a short name. */
   readonly renderOutlinedWithLeading: boolean;
 }
 
@@ -38,7 +38,7 @@ export const ExternalLink = ({
   const isFull = !renderOutlined && !renderOutlinedWithLeading;
   const text = name ?? uri ?? "";
   const icon = checkIsIconName(iconName) ? iconName : null;
-  // Links that all have the same icon cannot be told apart by it.
+  // A link without an icon of its own shows its name, since the standard icon would look like any other.
   const hasOnlyName = renderOutlined && !icon;
   return (
     <Touchable

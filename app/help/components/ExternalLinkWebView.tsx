@@ -15,12 +15,12 @@ interface Props extends PopupProps {
 const { REFRESH, BACK, FORWARD, MODIFY_URL } = WebView.ACTIONS;
 const ACTIONS = [REFRESH, BACK, FORWARD, MODIFY_URL];
 
-/** Somebody else's site over the whole screen. */
+/** Shows another website over the whole screen. */
 export const ExternalLinkWebView = ({ uri, title, open, cancel }: Props) => {
   const { colors } = useAppTheme();
   const isAuthed = useSelector(selectAuthedPersonId) !== undefined;
   const close = async () => {
-    // The next person at the device must not find this one's account.
+    // After a sign-out the next person must not find the website signed in.
     if (!isAuthed) await clearCookies();
     cancel();
   };

@@ -18,10 +18,10 @@ const QUERY = graphql`
   }
 `;
 
-/** Whoever draws them next has them at once. */
+/** Reads the links in advance, so that they are there when they are drawn. */
 export const readExternalLinks = () => fetchQueryData<ExternalLinksQuery>(localEnvironment, QUERY, {});
 
-/** Where else the company's people have to go: its shops, its payroll. */
+/** The company's links to other websites, such as its payroll. */
 export const ExternalLinks = () => {
   const { showPortalAsync } = usePromisePortal();
   const query = useLiveQuery<ExternalLinksQuery>(QUERY, {});

@@ -9,7 +9,7 @@ interface Props {
 
 const MOST_LINKS = 6;
 
-/** The more links, the less each shows of itself. All look alike. */
+/** The more links there are, the less each one shows of its name. All look alike. */
 export const ExternalLinksBar = ({ links, onPress }: Props) => {
   const { isSmallDevice, orientation } = useDimensions();
   const shown = links.slice(0, MOST_LINKS);

@@ -13,7 +13,7 @@ export interface ReviewTexts {
   /** The question. */
   readonly title: string;
   readonly positiveAnswer: string;
-  /** Above the field in which people say what is missing. */
+  /** Text above the field in which people write what is missing. */
   readonly negativeAnswer: string;
 }
 
@@ -23,7 +23,7 @@ interface Props extends ReviewTexts {
   readonly feedback: string;
   readonly onChangeFeedback: (feedback: string) => void;
   readonly sendFeedback: () => void;
-  /** Missing where there is no store. */
+  /** Absent on devices without an app store. */
   readonly openStore?: () => void;
   readonly onDone: (outcome: ReviewOutcome) => void;
 }
@@ -33,7 +33,7 @@ type ReviewOption = (typeof ReviewOptions)[keyof typeof ReviewOptions];
 
 const OUTCOMES = ["DISLIKE_APP", "LIKE_APP"] as const;
 
-/** Asks whether people like the application, and those who don't what would help. */
+/** Asks whether people like the application. Those who don't can write what would help. */
 export const ReviewDialog = ({
   isOpen,
   title,

@@ -8,11 +8,11 @@ import { ReviewDialog, type ReviewTexts } from "./ReviewDialog";
 
 interface Props extends ReviewTexts {
   readonly isOpen: boolean;
-  /** Once, when it ends. */
+  /** Called once, at the end. */
   readonly onDone: (outcome: ReviewOutcome) => void;
 }
 
-/** Asks whether people like the application, and tells the maker what they miss. */
+/** Asks whether people like the application, and sends what they miss to the maker. */
 export const ReviewModal = ({ onDone, ...rest }: Props) => {
   const isDone = useRef(false);
   const end = (outcome: ReviewOutcome) => {

@@ -3,7 +3,7 @@ import { t } from "../../core/translator";
 import type { ReviewOutcome } from "../inAppReview";
 import { ReviewModal } from "./ReviewModal";
 
-/** What people think of planning their shifts. */
+/** Asks people how they like the schedule. */
 export const SchedulingReviewModal = ({ open, complete }: PopupProps<ReviewOutcome>) => (
   <ReviewModal
     isOpen={open}

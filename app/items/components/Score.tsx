@@ -10,11 +10,11 @@ interface Props {
   };
 }
 
-/** With two decimals. Nothing can be scored out of nothing. */
+/** Percent with two decimals. 0 when nothing could be scored. */
 export const toScorePercent = (score: number, max: number): string =>
   (max === 0 ? 0 : Math.round((score / max) * 10_000) / 100).toFixed(2);
 
-/** What a list has scored, for those who may see it. */
+/** The score of a list, for those who may see it. */
 export const Score = ({ listInstance }: Props) => {
   const { authedPersonId, authedPersonRoles } = useAuth();
   const { score, maxPossibleScore } = listInstance;

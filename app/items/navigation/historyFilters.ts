@@ -6,7 +6,7 @@ export interface HistoryFilters {
   readonly groupBy: "DAY" | "LIST";
   readonly dateRange: DateRange;
   readonly status: "BOTH" | "COMPLETE" | "INCOMPLETE";
-  /** The time of a list that the range is about. */
+  /** Whether the range is about display times or deadlines. */
   readonly display: "DISPLAY" | "DEADLINE";
   /** Ids, or "ALL" alone. */
   readonly listTemplates: readonly string[];
@@ -14,10 +14,10 @@ export interface HistoryFilters {
   readonly graphViewOpen: boolean;
 }
 
-/** In place of the ids of lists. */
+/** Stands in place of the ids of all templates. */
 export const ALL = "ALL";
 
-/** The window moves with the days, also in a run that lasts for weeks. */
+/** The range is a getter, so that it moves on with the days while the application runs for weeks. */
 export const DEFAULT_HISTORY_FILTERS: HistoryFilters = {
   groupBy: "DAY",
   get dateRange() {
@@ -30,11 +30,11 @@ export const DEFAULT_HISTORY_FILTERS: HistoryFilters = {
   graphViewOpen: false,
 };
 
-/** The columns of the day name their ranges in the same parameter. */
+/** Past lists of today or yesterday have the name of their range in the same parameter. */
 export const isRange = (value: QueryValue | undefined): value is DateRange =>
   Array.isArray(value) && value.length === 2 && value.every((bound) => typeof bound === "number");
 
-/** What the parameters leave out, or leave empty, is as by default. Other parameters are dropped. */
+/** The filters in a path's parameters, with defaults for missing and empty ones. Other parameters are dropped. */
 export function getHistoryFilters(params: Readonly<Record<string, QueryValue | undefined>>): HistoryFilters {
   const given = { ...params, dateRange: isRange(params.dateRange) ? params.dateRange : undefined };
   const filters = Object.entries(DEFAULT_HISTORY_FILTERS).map(([key, value]) => [
@@ -57,7 +57,7 @@ interface HistoryProps extends Pick<HistoryFilters, "status" | "display"> {
   readonly personIds?: readonly string[] | null;
 }
 
-/** The filter of the history's query. A window of display times never reaches into the future. */
+/** The filter for the history's query. A range of display times ends now at the latest. */
 export function mapPropsToFilter(props: HistoryProps) {
   const { selectedListTemplateId, listTemplates, personIds, timestampAfter, timestampBefore } = props;
   const chosen = listTemplates && listTemplates[0] !== ALL ? listTemplates : null;

@@ -10,9 +10,12 @@ import {
 } from "./paths";
 import { closeReport, inReportsPage, REPORTS_PATH } from "./reportsPaths";
 
-/** Marks an item's history that was opened from its list. */
+/** State of a route to an item's history that was opened from its list. */
 const FROM_ITEM = "fromItem";
-/** Marks a list that was opened from the column, so that the way back leads there and not to a second copy of it. */
+/**
+ * State of a route to a list that was opened from the column: Back then leads to the column, without a second copy of
+ * it.
+ */
 const FROM_COLUMN = "fromColumn";
 
 /** Global id of the list in the path. */
@@ -22,9 +25,9 @@ export const useOpenListId = (): string | null => getListInstanceIdFromPath(useL
 export const selectWorkOrderInstanceIdFromRoute = (state: State): string | null =>
   getWorkOrderInstanceIdFromPath(selectRouteLocation(state).pathname);
 
-/** What a route says about the open list and not about the column beside it. */
+/** Parameters of a route that belong to the open list and not to the column beside it. */
 interface OpenListParams {
-  /** The item to which the list scrolls. */
+  /** Global id of the item to which the list scrolls. */
   readonly sourceItemResultId?: string;
 }
 
@@ -35,19 +38,22 @@ const withParams = (search: string, { sourceItemResultId }: OpenListParams): str
   return query && `?${query}`;
 };
 
-/** Whoever comes back from a list inside another one would otherwise have each of them on the way back again and again. */
+/**
+ * Opens a list within the reports. A list that was open before is reopened, or going in and out of sub-lists would make
+ * the way back longer each time.
+ */
 const openReportedList = (history: History, id: string, params: OpenListParams): void => {
   const { MAIN_LIST_INSTANCE, SUB_LIST_INSTANCE } = REPORTS_PATH;
   const paths: readonly string[] = [MAIN_LIST_INSTANCE + id, SUB_LIST_INSTANCE + id];
   const past = history.way.findLast(({ pathname }) => paths.includes(pathname));
   const { search } = history.location;
   if (past) history.reopen(past, past.pathname + withParams(past.search, params));
-  // Only the way back names an item.
+  // Only somebody who comes back from a sub-list names an item.
   else if (params.sourceItemResultId) history.replace(SUB_LIST_INSTANCE + id + withParams(search, params));
   else history.push(SUB_LIST_INSTANCE + id + search);
 };
 
-/** Within the area of the route. What the column shows stays in the query. */
+/** Opens a list within the present area. The rest of the query stays, so that the column keeps its content. */
 export const openList = (history: History, id: string, params: OpenListParams = {}): void => {
   const { pathname, search, state } = history.location;
   if (inReportsPage(pathname)) return openReportedList(history, id, params);
@@ -67,7 +73,7 @@ export const closeList = (history: History): void => {
   history.replace((origin === LIST_HISTORY ? origin : `${origin}/listInstances`) + withParams(search, {}));
 };
 
-/** Opens another list in place of the one that is shown. Without an id it leaves the list. */
+/** Opens another list in place of the present one. Without an id it closes the list. */
 export type GoToListInstance = (listInstanceId?: string, params?: OpenListParams) => void;
 
 export const useGoToListInstance = (): GoToListInstance => {
@@ -78,16 +84,16 @@ export const useGoToListInstance = (): GoToListInstance => {
   );
 };
 
-/** How the answer of an item came about. */
+/** Opens the history of an item's answers. */
 export const openItemAudit = (history: History, itemResultId: string): void => {
   const { pathname, search, state } = history.location;
   if (inReportsPage(pathname)) return history.push(REPORTS_PATH.ITEM_AUDITS + itemResultId);
-  // The way back leads to the item.
+  // Back leads to the item in its list.
   history.replace(pathname + withParams(search, { sourceItemResultId: itemResultId }), state);
   history.push(`${getModuleOriginPath(pathname)}/listInstances/items/${itemResultId}${search}`, FROM_ITEM);
 };
 
-/** Back to the item's list, also where the application has started with the history. */
+/** Goes back to the item's list, also when the application was started on this page. */
 export const closeItemAudit = (history: History, listInstanceId?: string): void => {
   const { pathname, search, state } = history.location;
   if (inReportsPage(pathname)) return closeReport(history);
@@ -96,7 +102,7 @@ export const closeItemAudit = (history: History, listInstanceId?: string): void 
   history.replace((listInstanceId ? `${parent}/${listInstanceId}` : parent) + search);
 };
 
-/** The list that an earlier answer has called for, as from the item itself: the way back leads to the item's list. */
+/** Opens the list that an earlier answer has called for. Back leads to the item's list, as if it was opened there. */
 export const openListOfAnswer = (history: History, id: string, listInstanceId?: string): void => {
   if (!inReportsPage(history.location.pathname)) closeItemAudit(history, listInstanceId);
   openList(history, id);

@@ -10,7 +10,7 @@ export const LIST_INSTANCE_CONFIGURATION = "/lists/listInstanceConfiguration";
 export const LIST_HISTORY = "/lists/history";
 export const LIST_INSTANCES = "/lists/listInstances";
 export const LIST_MAIN = "/lists/main";
-/** By how the history is grouped. */
+/** For the history grouped by templates, and by days. */
 export const LIST_REVIEW_BY_GROUP = { LIST: "/lists/history/templates", DAY: "/lists/history/days" } as const;
 
 export const START_TIME_TEMP_LOG = "/timeTemperature/startTimeTempLog";
@@ -26,14 +26,14 @@ export const WORK_ORDER_INSTANCES = "/workOrders/workOrderInstances";
 export const WORK_ORDER_HISTORY = "/workOrders/workOrderInstancesHistory";
 export const WORK_ORDER_MAIN = "/workOrders/main";
 
-/** Below one of the paths above. Global ids can hold "/" and "=". */
+/** Appends a global id to a path. It is encoded, since it can contain "/" and "=". */
 export const withId = (path: string, id: string): string => `${path}/${encodeURIComponent(id)}`;
 
-/** The area that a path belongs to: "/lists", "/timeTemperature", "/workOrders", or the history of the lists. */
+/** The area of a path: "/lists", "/timeTemperature", "/workOrders", or the history of the lists. */
 export const getModuleOriginPath = (path: string): string =>
   path.includes(LIST_HISTORY) ? LIST_HISTORY : `/${path.split("/")[1] ?? ""}`;
 
-/** The last segment of a path that is `parent` and one segment more. */
+/** The last segment, if the path is `parent` with one further segment. */
 function childOf(parent: string, path: string): string | null {
   const segment = path.startsWith(`${parent}/`) ? path.slice(parent.length + 1) : "";
   if (segment === "" || segment.includes("/")) return null;
@@ -47,7 +47,7 @@ function childOf(parent: string, path: string): string | null {
 export const getListInstanceIdFromPath = (path: string): string | null =>
   childOf(`${getModuleOriginPath(path)}/listInstances`, path);
 
-/** Global id of a work order, open or closed, also where the path goes on after it. */
+/** Global id of the work order in a path, open or closed, whatever follows it. */
 export const getWorkOrderInstanceIdFromPath = (pathname: string): string | null =>
   [WORK_ORDER_INSTANCES, WORK_ORDER_HISTORY]
     .map((path) => matchPath(pathname, { path: `${path}/:workOrderInstanceId` }))
@@ -67,12 +67,12 @@ interface PathParts {
   readonly queryParams?: QueryValues;
   /** The query of the current route. */
   readonly search?: string | null;
-  /** Keys of it that don't go along. */
+  /** Keys of the query that are left out. */
   readonly unpersistQueryParams?: readonly string[];
   readonly mode?: string | null;
 }
 
-/** A path that keeps the current query, so that the column beside it keeps its content. */
+/** Appends the current query to a path, so that the column beside it keeps its content. */
 export function injectAdditionalParams({
   path,
   queryParams = {},

@@ -5,7 +5,7 @@ import { TIME_TEMP_LOG_HISTORY } from "./paths";
 
 export type ProcessHistoryRange = "TODAY" | "YESTERDAY" | "LAST_7_DAYS";
 
-/** To the processes that have ended, of those that began in these days of the location. */
+/** Path of the ended processes that began in these days, by the location's clock. */
 export const getProcessHistoryPath = (range: ProcessHistoryRange, timezone: string | null): string => {
   const { start, end } = getDisplayTimeRange(CALENDAR_EVALUATORS[range], timezone);
   const query = {

@@ -1,7 +1,7 @@
 import type { History } from "../../router";
 import { REPORTS_ROOT } from "../../router/paths";
 
-/** Ids follow those that end with a slash. */
+/** Paths that end with a slash are followed by an id. */
 export const REPORTS_PATH = {
   INDEX: REPORTS_ROOT,
   FILTER: "/reports/filter/",
@@ -12,14 +12,14 @@ export const REPORTS_PATH = {
   POINTS_REPORT: "/reports/points",
 } as const;
 
-/** Lists are also shown among the reports, where what they lead to has paths of its own. */
+/** Reports show lists too, and have paths of their own for what opens from them. */
 export const inReportsPage = (url: string): boolean =>
   url === REPORTS_PATH.INDEX || url.startsWith(`${REPORTS_PATH.INDEX}/`);
 
-/** A report opens above the index, its lists above the report. */
+/** Goes back to what was open below, or to the index of the reports. */
 export const closeReport = (history: History): void => {
   const before = history.location.key;
   history.goBack();
-  // The application has started here.
+  // There was nothing to go back to, since the application was started on this page.
   if (history.location.key === before) history.replace(REPORTS_PATH.INDEX);
 };

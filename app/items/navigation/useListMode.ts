@@ -2,7 +2,7 @@ import type { ModeKey } from "../../listEngine/constants";
 import { useLocation } from "../../router";
 import { getListModeFromPath } from "./paths";
 
-/** Whose lists the route shows, and what for. */
+/** Which lists the route shows: all, one's own, those to manage, or past ones. */
 export const useListMode = (): ModeKey => {
   const { pathname, search } = useLocation();
   return getListModeFromPath(pathname, search);

@@ -9,7 +9,7 @@ import { selectSettings } from "../../state/settings/companySettings";
 
 const RANGES = ["TODAY", "YESTERDAY", "LAST_7_DAYS"] as const;
 
-/** A history of lists and one of processes name the two ends of their range in their own ways. */
+/** The query with the range as of today. Lists and processes have different names for its two ends. */
 const renew = (query: QueryValues, timezone: string | null): QueryValues | null => {
   const range = RANGES.find((name) => typeof query.dateRange === "string" && query.dateRange.endsWith(name));
   if (!range) return null;
@@ -19,7 +19,7 @@ const renew = (query: QueryValues, timezone: string | null): QueryValues | null 
     : { ...query, displayAfterTimestamp: start, displayBeforeTimestamp: end };
 };
 
-/** "Today's history" that is left open over night goes on with the new day. What is open in it stays open. */
+/** When "Today's history" is left open over night, it goes on to the new day. An open list stays open. */
 export const useRangeOfToday = (): void => {
   const history = useHistory();
   const { timezone } = useSelector(selectSettings);

@@ -22,14 +22,14 @@ import { selectItemUuid, updateItemUuid, updateRecordedItemId, updateSelectedRes
 
 const selectDisplayTime = getPreferenceSelectorForKeypath(PREFERENCES_KEY_PATH.NOTIFICATION_DISPLAY_TIME);
 
-/** Once a probe has measured an item: on to the next one, with the probe or by hand, or back to the list. */
+/** After a probe has measured an item, leads on to the next one, for the probe or by hand, or back to the list. */
 export async function navigateAfterProbeRecord(
   recordedItem: NumberPadItem,
   resultDouble: number,
   navigationType: NavigationType = NAVIGATION_TYPES.NEXT,
 ): Promise<void> {
   const showRecorded = async () => pause((await getState(selectDisplayTime)) * 1000);
-  // The answer may have shown or hidden items. The view tells what is next once it has drawn that.
+  // Waits until the view is drawn again and has stored the next item, since the answer may have shown or hidden some.
   await Promise.resolve();
   const next = await getState(nextItemSelector);
   const isLast =
@@ -40,7 +40,7 @@ export async function navigateAfterProbeRecord(
     getAllowedMeasurementControl(next)[0] === MEASUREMENT_CONTROL.SENSOR;
   if (isLast) {
     await showRecorded();
-    // Whoever went on by themselves meanwhile may be typing a number.
+    // Somebody who has gone on meanwhile may be typing a number.
     if ((await getState(selectItemUuid)) !== recordedItem.id) return;
     for (const clear of [updateItemUuid, updateSelectedResultId, updateRecordedItemId])
       await dispatchAction(clear(null));

@@ -1,6 +1,6 @@
 import { graphql } from "relay-runtime";
 
-// What a probe has to know of the item that it measures.
+// What the recorder reads of a measured item.
 graphql`
   fragment probeItem_itemResult on ItemResult {
     itemResultHasItemFlags {

@@ -39,7 +39,10 @@ import { putAside } from "../saving/unsavedAnswers";
 import { refreshListInstancesDisplay, selectItemUuid, updateRecordedItemId } from "../state/lists";
 import { navigateAfterProbeRecord } from "./navigateAfterProbeRecord";
 
-/** As the item stores it. Nothing for what an item of this unit cannot take: a temperature is a text, oil a number. */
+/**
+ * The value as the item stores it. Undefined when it doesn't fit the unit: temperatures come as text, oil quality as a
+ * number.
+ */
 function readValue(
   reading: ProbeValue | null | undefined,
   unit: string | null | undefined,
@@ -50,7 +53,7 @@ function readValue(
   return Number.isFinite(value) ? roundToTenths(value) : undefined;
 }
 
-/** Whoever changes the answer of another person says why. */
+/** Asks for a reason before another person's answer is changed. */
 function* handleProbeTemperatureAudit(
   { person }: Pick<NumberPadItem, "person">,
   personId: string | undefined,
@@ -69,7 +72,7 @@ function* handleProbeTemperatureAudit(
 function* describeProbe() {
   const { deviceUuid = "", device } = yield* select(selectCurrentProbe);
   const serial = hex2Str(String((yield* select(getProbeValueForInteraction, "SERIAL")) ?? ""));
-  // Not every probe tells its serial number, and all of those would count as one.
+  // Some probes don't tell their serial number. Their device id keeps them apart.
   return { type: "TEMPERATURE_PROBE", serial: serial || deviceUuid, name: device?.info.name } as const;
 }
 
@@ -77,13 +80,16 @@ function* beep(): SagaGenerator<void> {
   try {
     yield* call(playSound);
   } catch {
-    // Logged already. The value is saved all the same.
+    // The failure is logged already, and the value is saved without a sound.
   }
 }
 
 type Record = ReturnType<typeof recordProbeTemperature>["payload"];
 
-/** Gives the item that kept its answer, because of a person or a failure. */
+/**
+ * Records one value. Gives the item's id when the item keeps its earlier answer, because somebody has refused or saving
+ * has failed.
+ */
 function* record({
   temperature,
   navigationType,
@@ -93,7 +99,7 @@ function* record({
   const item = (yield* select(currentItemSelector)) as NumberPadItem | null | undefined;
   const unit = item?.itemTemplate?.unit;
   const resultDouble = readValue(temperature, unit);
-  // The view may not have come to the next item yet.
+  // The store is already at the next item, but the view still shows this one.
   if (!item || resultDouble === undefined || (yield* select(selectItemUuid)) !== item.id) return undefined;
   const { pathname } = yield* select(selectRouteLocation);
   const listInstanceId = getListInstanceIdFromPath(pathname);
@@ -104,12 +110,12 @@ function* record({
       );
     return item.id;
   }
-  // The one that measured, which may switch itself off while people type a reason.
+  // Read before the question: the probe may switch itself off while people type a reason.
   const { deviceUuid } = yield* select(selectCurrentProbe);
   const peripheral = yield* describeProbe();
   const personId = yield* select(selectAuthedPersonId);
   const { cancelled, comment: auditComment, hasLeft } = yield* handleProbeTemperatureAudit(item, personId);
-  // Nobody gave it up.
+  // A sign-out has closed the question, and nobody has refused. The value is kept for another try.
   if (hasLeft) putAside(item.id, { resultDouble, peripheral });
   if (cancelled || !personId || (yield* select(selectAuthedPersonId)) !== personId) return item.id;
 
@@ -125,25 +131,28 @@ function* record({
     end(PROBE_UPDATE_MEASUREMENT_ITEM_RESULT_FAIL_DETECTED);
     return item.id;
   }
-  // Whoever measures may not touch the screen for a long time.
+  // Counts as activity, since people who measure may not touch the screen for a long time.
   yield* put(resetTimer());
   if (saved[0]?.listInstance?.completionTimestamp) yield* put(refreshListInstancesDisplay());
   const { minChangeEnabled } = yield* select(getPreferenceSelectorForKeypath(PREFERENCES_KEY_PATH.RECORDING));
-  // After oil nothing would take it away again.
+  // Only a changed temperature clears this value, so after oil it would stay.
   if (minChangeEnabled && isTemperatureUnit(unit))
     yield* put(setLastRecordedTemperature({ deviceUuid, temperature: String(temperature) }));
   if (isFivePointProbe) yield* put(clearMultipointChecks());
   yield* put(updateRecordedItemId(item.id));
   yield* spawn(beep);
-  // The value may have called for an action.
+  // The value may have called for a corrective action.
   const recorded = { ...item, correctiveActions: saved[0]?.correctiveActions ?? null };
   yield* call(() => navigateAfterProbeRecord(recorded, resultDouble, navigationType));
   return undefined;
 }
 
-/** One record at a time. What comes meanwhile would answer the next item. */
+/** Records one value at a time. Those that come meanwhile are dropped, or they would answer the next item. */
 function* probeTemperatureRecorder(): SagaGenerator<void> {
-  /** The next temperature, half a second later, is no reason to ask people again. Oil has been measured anew. */
+  /**
+   * The item whose change was refused. Temperatures come every half second, and the next one must not ask again. An oil
+   * value does, since somebody has measured anew.
+   */
   let refused: string | undefined;
   yield* takeLeading(recordProbeTemperature, function* ({ payload }) {
     const isNextReading = payload.isAutoRecord && typeof payload.temperature === "string";
@@ -159,7 +168,7 @@ function* probeTemperatureRecorder(): SagaGenerator<void> {
   });
 }
 
-/** What a checklist loads beside the probe manager. */
+/** Loaded by checklists, together with the probe manager. */
 export const probeRecorderModule: StoreModule = {
   id: "probe-recorder-module",
   tasks: { probeTemperatureRecorder },

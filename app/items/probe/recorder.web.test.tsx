@@ -44,7 +44,7 @@ test("a reading is written in the unit of its item, once, and the next item come
   record("75.0°CS");
   record("75.0°CS", true);
   await expect.poll(() => selectItemUuid(store.state)).toBe("rice");
-  // The view still shows the last item.
+  // The list has gone on, but the view still shows the last item.
   record("75.0°C");
   expect(selectLastRecordedTemp(store.state)).toBe("75.0°CS");
   expect(changes()).toEqual([
@@ -77,7 +77,7 @@ test("whoever measures over the answer of another person says why, and is not as
   record("75.0°C", true);
   expect([selectIsProbeAuditing(store.state), changes()]).toEqual([false, []]);
   record("75.0°C");
-  // It has switched itself off while the reason was typed.
+  // The probe has switched itself off while the reason was typed.
   store.dispatch(removeCurrentProbe());
   store.dispatch(completeAudit("It was cold"));
   await expect

@@ -23,13 +23,13 @@ const retryListInstanceMutation = graphql`
 
 interface Props extends PopupProps {
   readonly listInstanceId: string;
-  /** If not where lists open anyway. */
+  /** By default the list is opened as elsewhere in the lists. */
   readonly goToListInstance?: (listInstanceId: string) => void;
 }
 
 /**
- * Shown instead of saving an answer on which items depend that somebody has completed. The way on is a new attempt of
- * the list.
+ * Shown when somebody changes an answer on which completed items depend. It isn't saved; a new attempt at the list can
+ * be started instead.
  */
 export const ConditionalDisplayModalContainer = ({
   listInstanceId,

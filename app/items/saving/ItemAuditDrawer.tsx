@@ -8,7 +8,7 @@ import { t } from "../../core/translator";
 
 const LONGEST_REASON = 300;
 
-/** Asks why somebody changes what another person answered, as long as they are there. An empty reason is one too. */
+/** Asks for a reason before another person's answer is changed. An empty one is allowed. */
 export const ItemAuditDrawer = ({
   open,
   requestClose,

@@ -10,7 +10,7 @@ beforeEach(() => {
   setContextInfo({ personId: "me" });
 });
 
-/** What the store holds of an answered item after a change. */
+/** The item in the record store after a change. */
 const after = (change: Omit<ItemChange, "itemId">) => {
   const environment = new Environment({
     network: Network.create(async () => ({ data: {} })),

@@ -5,7 +5,7 @@ import { hasValue } from "../../listEngine/answers/fieldsBuilder";
 import { ITEM_TYPES } from "../../listEngine/itemTypes";
 import type { ItemChanges } from "./types";
 
-/** A change of one item, as the store needs it to show the answer before it is written. */
+/** A change of one item, with what the record store needs to show it before it is written. */
 export interface ItemChange extends ItemChanges {
   readonly itemId: string;
   readonly itemType?: string | null;
@@ -15,7 +15,7 @@ const RESULT_FIELDS = ["resultDouble", "resultText"] as const;
 const RESULT_LINKS = ["resultItemOption", "resultPerson", "resultCompanyFile"] as const;
 const RESULT_LISTS = ["resultItemOptions", "resultAssets", "resultCompanyFiles"] as const;
 
-/** What the record store calls a field of an answer. Work orders have names of their own. */
+/** The field's name in the record store. Items of work orders have other names. */
 const fieldOf = (item: RecordProxy, field: string): string =>
   item.getType() === "WorkOrderInstanceProperty" ? field.replace("result", "property") : field;
 
@@ -24,7 +24,7 @@ function clearResult(item: RecordProxy): void {
   for (const field of RESULT_LISTS) item.setLinkedRecords([], fieldOf(item, field));
 }
 
-/** Which field links to what was chosen. Other types show their choice once it is written. */
+/** Fields that link to the chosen record. Types that are missing here show their choice once it is written. */
 const LINKS: Readonly<Record<string, string>> = {
   [ITEM_TYPES.EMPLOYEE]: "resultPerson",
   [ITEM_TYPES.MULTIPLE_CHOICE]: "resultItemOption",
@@ -54,18 +54,18 @@ function setAnswer(store: RecordSourceProxy, item: RecordProxy, change: ItemChan
   else if ("isMarkedNA" in change) clearResult(item);
 }
 
-/** Shows an answer before it is written. When the write fails, the old one is back. */
+/** Shows an answer before it is written. When writing fails, Relay brings the old one back. */
 export const userOptimisticUpdatersListItem =
   (change: ItemChange) =>
   (store: RecordSourceProxy): void => {
     const item = store.get(change.itemId);
     if (!item) return;
-    // Photos beside an answer of another kind leave it as it is.
+    // Photos that were added to an item of another type don't change its answer.
     if (change.photos && change.itemType && change.itemType !== ITEM_TYPES.PHOTO) return;
     setAnswer(store, item, change);
-    // Whatever else is answered or cleared applies again.
+    // Any other change of an item marked as not applicable removes that mark.
     item.setValue(change.isMarkedNA ?? false, "isMarkedNA");
-    // Null keeps the item open, which a time that isn't given does not.
+    // Null keeps the item open. Without a time it is completed now.
     const { completionTimestamp = nowInSeconds() } = change;
     item.setValue(completionTimestamp, "updateTimestamp");
     if (!hasValue(change)) {

@@ -8,8 +8,8 @@ import type { FileUpload } from "../../sync/state/fileUpload";
 import type { ChangedItem, ItemChanges, SavedItemResult } from "./types";
 
 /**
- * Writes a change with its new photos made small. The pictures themselves stay until it is written, so that what fails
- * or is cut off can be tried again. Gives how many of several could not be read and were left out.
+ * Writes a change with its new photos made smaller. The original pictures are deleted only afterwards, so that a failed
+ * or interrupted write can be tried again. Gives how many photos could not be read and were left out.
  */
 export async function writeWithPhotos(
   changes: ItemChanges,
@@ -45,7 +45,7 @@ export async function writeWithPhotos(
   return errors.length;
 }
 
-/** The rows of the photos that a change has added, and of their small forms. */
+/** The database rows of the photos that a change has added, and of their thumbnails. */
 export async function readNewFiles(
   { resultCompanyFiles: known }: ChangedItem,
   saved: SavedItemResult | undefined,

@@ -16,7 +16,7 @@ interface Change {
   readonly changes: ItemChanges;
   readonly options?: CommitOptions | undefined;
   readonly dispatch: Dispatch;
-  /** The item is one of a work order that only the server has. */
+  /** The item belongs to a work order that only the server has. */
   readonly online?: boolean | undefined;
 }
 
@@ -26,7 +26,7 @@ interface Saved {
   readonly saved: readonly SavedItemResult[];
 }
 
-/** Shows an answer and writes it. One that could not be written waits in its list for another try. */
+/** Shows an answer and writes it. If that fails, the answer is kept with its item for another try. */
 export async function saveItemChange({
   itemResult,
   changes: given,
@@ -51,13 +51,13 @@ export async function saveItemChange({
   if (isSaved && changes.photos)
     void readNewFiles(itemResult, saved[0]).then(
       (rows) => rows.length > 0 && dispatch(addFilesToQueue(rows)),
-      // The next start finds them.
+      // The next start looks for files that were not uploaded.
       (error: unknown) => logLists.error("PHOTOS_NOT_QUEUED", error),
     );
   return { isSaved, saved };
 }
 
-/** For an answer whose row has gone, which else would say it. */
+/** Tells the person of a failure when the item's row, which would show it, is no longer on screen. */
 const notSaved = () =>
   addToast({
     toastId: "ANSWER_NOT_SAVED",

@@ -16,7 +16,7 @@ const open = (result: Readonly<Record<string, unknown>>) => {
 };
 const pressNo = () => page.getByRole("radio", { name: "No" }).click();
 const reason = page.getByRole("textbox", { name: "Reason" });
-/** Milliseconds after which a press counts as another one. */
+/** Milliseconds after which a further press is not taken for a double one. */
 const A_WHILE = 1000;
 
 test("who changes the answer of another person says why, or changes nothing", async () => {

@@ -5,8 +5,7 @@ import type { ItemResultRecord } from "../components/records/itemResultRecord";
 import { getUnsavedAnswer, saveAllKept, whenSettled } from "./unsavedAnswers";
 
 /**
- * Before a list is submitted: an answer that is still on its way belongs to it. Tells the person of those that could not be
- * saved, and gives whether there are none.
+ * Waits for all answers of a list before it is submitted. If some could not be saved, tells the person and gives false.
  */
 export async function settleAnswers(getItemResults: () => readonly ItemResultRecord[]): Promise<boolean> {
   saveAllKept();

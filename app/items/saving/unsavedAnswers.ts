@@ -7,13 +7,13 @@ import { clock, type TimerHandle } from "../../platform/clock";
 import { keyValue } from "../../platform/keyValue";
 import type { CommitOptions, ItemChanges } from "./types";
 
-// Answers between the person's hand and the database. They are kept here and not in the rows, which come and go while
-// a list scrolls; what takes more than one tap or key also outlives the page, and so does what could not be written.
+// Answers that are not yet in the database. They are kept here, since rows come and go while a list scrolls. Those that
+// took more than one tap, and those that could not be written, are also stored, so that they outlive the page.
 
 interface UnsavedAnswer {
   readonly changes: ItemChanges;
   readonly options?: CommitOptions;
-  /** "waiting" for more taps or keys, "failed" for another try. */
+  /** "waiting" for more taps or keys, "failed" and kept for another try. */
   readonly state: "waiting" | "saving" | "failed";
 }
 
@@ -25,14 +25,14 @@ interface Waiting {
 }
 const waiting = new Map<string, Waiting>();
 
-/** By item: an answer draws one row again. */
+/** By the id of their item, so that an answer only draws its own row again. */
 const listeners = new Map<string, Set<() => void>>();
 
 const tell = (itemId: string): void => {
   for (const listener of listeners.get(itemId) ?? []) listener();
 };
 
-/** A single tap is quickly done again. */
+/** Whether the answer took more than one tap. A single one is quickly repeated, so it isn't stored. */
 export const tookSteps = ({ resultText, resultIds, photos }: ItemChanges): boolean =>
   resultText !== undefined || resultIds !== undefined || Boolean(photos?.some(({ photoPath }) => photoPath));
 
@@ -48,7 +48,7 @@ const set = (itemId: string, answer: UnsavedAnswer | undefined): void => {
 
 const store = async (): Promise<void> => {
   try {
-    // What an earlier page left is not overwritten before it was read.
+    // Reads the answers of an earlier page first, so as not to overwrite them.
     await restoreAnswers();
     const kept = [...answers].filter(([, answer]) => outlivesPage(answer));
     const changes = kept.map(([itemId, answer]) => [itemId, answer.changes]);
@@ -78,16 +78,16 @@ const useAnswer = <Part>(itemId: string, read: (answer: UnsavedAnswer | undefine
 export const useUnsavedAnswer = (itemId: string): UnsavedAnswer | undefined =>
   useAnswer(itemId, (answer) => answer);
 
-/** For what stays as it is while somebody types. */
+/** Only the state, for components that need not be drawn again while somebody types. */
 export const useUnsavedState = (itemId: string): UnsavedAnswer["state"] | undefined =>
   useAnswer(itemId, (answer) => answer?.state);
 
-/** Whether its row is there to say what became of an answer. */
+/** Whether the item's row is on screen, where it shows what became of its answer. */
 export const isItemShown = (itemId: string): boolean => listeners.has(itemId);
 
 /**
- * Keeps an answer to which more is being added. `save` follows after `pause` milliseconds without a further change,
- * without one when the field is left, and in any case when the application is, or the person signs out.
+ * Keeps an answer to which more may be added. `save` is called `pause` milliseconds after the last change, or without
+ * `pause` when the field is left. It is called in any case when the application is left or the person signs out.
  */
 export const keepAnswer = (itemId: string, changes: ItemChanges, save: () => void, pause?: number): void => {
   takeWaiting(itemId);
@@ -96,7 +96,7 @@ export const keepAnswer = (itemId: string, changes: ItemChanges, save: () => voi
   set(itemId, { changes, state: "waiting" });
 };
 
-/** Takes an answer from those that wait for more. */
+/** Ends the wait for more taps or keys, without saving. */
 const takeWaiting = (itemId: string): Waiting | undefined => {
   const kept = waiting.get(itemId);
   waiting.delete(itemId);
@@ -115,14 +115,14 @@ appState.subscribe((state) => {
 });
 leaving.add(saveAllKept);
 
-/** Follows an answer until it is written. A newer one of the same item takes its place. */
+/** Keeps an answer until it is written. A newer one for the same item replaces it. */
 export const trackAnswer = async (
   itemId: string,
   answered: Pick<UnsavedAnswer, "changes" | "options">,
   write: () => Promise<void>,
 ): Promise<boolean> => {
   const answer: UnsavedAnswer = { ...answered, state: "saving" };
-  // Taps that came before it would otherwise be saved over it.
+  // Earlier taps that still wait would be saved after this answer and replace it.
   takeWaiting(itemId);
   set(itemId, answer);
   try {
@@ -138,7 +138,7 @@ export const trackAnswer = async (
 
 const isSettled = (itemId: string): boolean => (answers.get(itemId)?.state ?? "failed") === "failed";
 
-/** Once the item's answer is written or has failed. */
+/** Waits until the item's answer is written or has failed. */
 export const whenSettled = async (itemId: string): Promise<void> => {
   if (isSettled(itemId)) return;
   await new Promise<void>((resolve) => {
@@ -155,7 +155,7 @@ export const forgetAnswer = (itemId: string): void => {
   set(itemId, undefined);
 };
 
-/** Leaves an answer with its item, for another try. */
+/** Keeps an answer that was not saved with its item, for another try. */
 export const putAside = (itemId: string, changes: ItemChanges): void =>
   set(itemId, { changes, state: "failed" });
 
@@ -171,15 +171,17 @@ const restore = async (): Promise<void> => {
   }
 };
 
-/** Brings back what the end of the page cut off. The person decides about it. */
+/**
+ * Brings back answers that an earlier page could not save. They count as failed, so that the person decides about them.
+ */
 export const restoreAnswers = (): Promise<void> =>
   (restored ??= restore().catch((error: unknown) => {
-    // Nothing is stored before it has been read, so the next answer tries again.
+    // The next answer tries again to read them, since nothing is stored before that.
     restored = undefined;
     throw error;
   }));
 
-/** For screens with items. */
+/** Each screen with items calls this. */
 export const useRestoredAnswers = (): void =>
   useEffect(() => {
     restoreAnswers().catch((error: unknown) => logLists.error("UNSAVED_ANSWERS_NOT_READ", error));

@@ -5,7 +5,7 @@ import type { updateItemResultsMutation as Mutation } from "./__generated__/upda
 import { userOptimisticUpdatersListItem } from "./optimisticAnswer";
 import type { ChangedItem, ItemChanges, SavedItemResult } from "./types";
 
-// Whatever an answer changes comes back with it: other items, the counts of the list, and those of the submit button.
+// Asks for all that an answer can change: other items, the counts of the list, and those for the submit button.
 export const updateItemResultsMutation = graphql`
   mutation updateItemResultsMutation($input: UpdateListInstanceFromItemResultsChangeInput!) {
     updateListInstanceFromItemResultsChange(input: $input) {

@@ -4,7 +4,7 @@ import type { updatePropertyMutation as Mutation } from "./__generated__/updateP
 import { userOptimisticUpdatersListItem } from "./optimisticAnswer";
 import type { ChangedItem, ItemChanges, SavedItemResult } from "./types";
 
-// Under the names that the items of a list have.
+// The fields of a work order's item, under the names that items of lists have.
 graphql`
   fragment updateProperty_property on WorkOrderInstanceProperty {
     id
@@ -53,7 +53,7 @@ const mutation = graphql`
 
 const VALUES = ["resultIds", "resultId", "resultDouble", "resultText", "photos"] as const;
 
-/** The value of a change, whatever kind it is of. Null takes the answer back. */
+/** The value in a change, of whatever kind. Null clears the answer. */
 const getPropertyResult = (changes: ItemChanges) => {
   const name = VALUES.findLast((value) => value in changes);
   return name === undefined ? null : (changes[name] ?? null);
@@ -65,7 +65,7 @@ export async function updateProperty(
   given: ItemChanges,
   online?: boolean,
 ): Promise<readonly SavedItemResult[]> {
-  // Only closing the work order marks its items as not applicable.
+  // Left out: items of a work order are marked as not applicable only when it is closed.
   const { isMarkedNA: _, ...changes } = given;
   const { auditComment, completionTimestamp, personId } = changes;
   const { payload } = await commitInBackground<Mutation>({
@@ -73,7 +73,7 @@ export async function updateProperty(
     variables: {
       id,
       property: getPropertyResult(changes),
-      // A stopwatch that runs has a value and is not done.
+      // Null while a stopwatch runs: it has a value, but isn't completed.
       ...(completionTimestamp === null && { completionTimestamp }),
       ...(auditComment && { auditComment }),
     },

@@ -36,7 +36,7 @@ interface AssignedItem {
   readonly itemTemplate?: { readonly id: string } | null;
 }
 
-/** Gives an item to a person, for this list or for all that come, or takes it from them. */
+/** Assigns an item to a person, in this list or also in all later ones, or takes it from them. */
 export const useAssignItem = () => {
   const { authedPersonId } = useAuth();
   const { save } = useSave(

@@ -11,14 +11,14 @@ import type { ChangedItem } from "./types";
 
 interface AuditResult {
   readonly allowAction: boolean;
-  /** Null when there was nothing to ask. */
+  /** The reason that was given. Null when none was asked for. */
   readonly auditComment: string | null;
-  /** It was a sign-out that ended the question, and the change is still wanted. */
+  /** A sign-out has closed the question. The person hasn't given up the change. */
   readonly hasLeft?: boolean;
 }
 
 interface AuditOptions {
-  /** Before the question is shown. */
+  /** Called before the question is shown. */
   readonly onAuditStarted?: () => void;
   readonly onAuditCancelled?: () => void;
 }
@@ -28,7 +28,10 @@ type CheckAudit = (
   options?: AuditOptions,
 ) => Promise<AuditResult>;
 
-/** From the record store: another answer may have come since the caller was drawn, or its pop-up was opened. */
+/**
+ * Who gave the present answer, by the record store: it may have changed since the caller was drawn or its pop-up
+ * opened.
+ */
 const readAnswerer = (
   environment: IEnvironment,
   { id, person }: Pick<ChangedItem, "id" | "person">,
@@ -40,14 +43,14 @@ const readAnswerer = (
   return present === undefined ? person?.id : present?.__ref;
 };
 
-/** Whoever changes the answer of another person is asked for the reason. */
+/** Asks for a reason before another person's answer is changed. */
 export const useItemAuditing = (): CheckAudit => {
   const store = useStore<State>();
   const environment = useRelayEnvironment();
   const { showPortalAsync } = usePromisePortal();
   return useCallback(
     async (itemResult, { onAuditStarted, onAuditCancelled } = {}) => {
-      // From the store: somebody may have signed in since the caller was drawn.
+      // Read from the store, since somebody may have signed in after the caller was drawn.
       const askedId = selectAuthedPersonId(store.getState());
       if (!isAuditing({ id: readAnswerer(environment, itemResult) }, askedId))
         return { allowAction: true, auditComment: null };

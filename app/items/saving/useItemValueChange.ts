@@ -12,8 +12,8 @@ import { useItemAuditing } from "./useItemAuditing";
 import { type AnsweredList, useLeaveWhenDone } from "./useLeaveWhenDone";
 
 /**
- * The road of an answer: somebody is signed in, no answered item depends on it, there is a reason for changing what
- * another person answered. Then it shows, and is written.
+ * Saves an answer after its questions: somebody has to be signed in, no completed item may depend on it, and changing
+ * another person's answer needs a reason.
  */
 export const useItemValueChange = (list: AnsweredList): OnItemValueChange => {
   const { listInstanceId, goToListInstance } = list;
@@ -35,7 +35,7 @@ export const useItemValueChange = (list: AnsweredList): OnItemValueChange => {
         return;
       }
       const isOwnAnswer = changes.personId !== undefined && changes.personId === itemResult.person?.id;
-      // Some controls have asked already.
+      // Some controls have asked for the reason themselves.
       if (changes.auditComment !== undefined || isOwnAnswer) {
         await save(itemResult, changes, options);
         return;
@@ -50,14 +50,14 @@ export const useItemValueChange = (list: AnsweredList): OnItemValueChange => {
   );
 };
 
-/** Gives what was written, the changed item first, or null when it could not be. */
+/** Gives the written items, the changed one first, or null when writing has failed. */
 type Save = (
   itemResult: ChangedItem,
   changes: ItemChanges,
   options?: CommitOptions,
 ) => Promise<readonly SavedItemResult[] | null>;
 
-/** Writes an answer without further questions. */
+/** Writes an answer without asking anything. */
 export const useSaveItemChange = (list: AnsweredList): Save => {
   const dispatch = useDispatch();
   const environment = useRelayEnvironment();
@@ -66,7 +66,8 @@ export const useSaveItemChange = (list: AnsweredList): Save => {
 
   return useCallback(
     async (itemResult, changes, options) => {
-      // What somebody is still typing is saved when another one submits the list. It ends nothing.
+      // In a list that was completed before, this answer doesn't lead on: somebody else has submitted the list while it
+      // was typed.
       const wasDone = Boolean(environment.getStore().getSource().get(listInstanceId)?.completionTimestamp);
       const { isSaved, saved } = await saveItemChange({
         itemResult,

@@ -5,16 +5,16 @@ import { getListInstanceIdFromPath } from "../navigation/paths";
 import { refreshListInstancesDisplay } from "../state/lists";
 import type { SavedItemResult } from "./types";
 
-/** The list whose items are answered. */
+/** The list to which the answered items belong. */
 export interface AnsweredList {
   readonly listInstanceId: string;
-  /** Without an id it leaves a list that is done. */
+  /** Without an id it closes the completed list. */
   readonly goToListInstance: (listInstanceId?: string) => void;
-  /** Only the server has it, and takes its answers. */
+  /** Only the server has the list, and takes its answers. */
   readonly online?: boolean;
 }
 
-/** A process submits itself with its last answer. Whoever still looks at it then leaves it. */
+/** Closes a process after its last answer, with which it submits itself. */
 export const useLeaveWhenDone = ({ listInstanceId, goToListInstance }: AnsweredList) => {
   const dispatch = useDispatch();
   const history = useHistory();

@@ -4,7 +4,10 @@ import { Modal } from "../../components/Modal";
 import { t } from "../../core/translator";
 import { ERRORS } from "../../listEngine/constants";
 
-/** Explain a list that could not be made because a template has no items. False for other errors: they are the caller's. */
+/**
+ * Tells the person that a list could not be made because its template has no items. False for other errors, which the
+ * caller tells.
+ */
 export const useListValidation = () => {
   const { showPortal } = usePromisePortal();
   return useMemo(() => {

@@ -11,43 +11,43 @@ export interface AssignablePerson {
   readonly roles?: readonly { readonly id: string }[] | null;
 }
 
-/** What the areas of the lists share while one of them is shown. An id that names nothing is null or the empty text. */
+/** What all areas with lists share while one of them is open. An id that names nothing is null or an empty text. */
 interface ListsState {
-  /** The lists that are displayed now, by global id; null until that is known. */
+  /** Global ids of the lists that are to be shown now; null until they are known. */
   readonly displayListInstanceIds: readonly string[] | null;
   /** Global ids of the templates that the signed-in person may manage. */
   readonly authedUserManageableListTemplateIds: readonly string[];
-  /** The item that a probe measures now. */
+  /** The item that a probe is measuring. */
   readonly itemUuid: string | null;
-  /** The item whose reading was recorded just now. */
+  /** The item that was recorded last. */
   readonly recordedItemId: string | null;
   readonly modals: {
     readonly numberPad: {
-      /** The item that it answers. */
+      /** The item for which the pad is open. */
       readonly selectedResultId: string | null;
-      /** The warning was confirmed once and does not come again. */
+      /** The warning about typing in a measured value was confirmed, and isn't shown again. */
       readonly enableManualEntryOverrideWarning: boolean;
     };
   };
-  /** Submitted items are hidden. */
+  /** Hides submitted items. */
   readonly isSweptToggleOn: boolean;
-  /** Assignments made now hold for all coming lists too. */
+  /** Assignments made now also hold for all later lists. */
   readonly lockedAssignment: boolean;
   readonly selectedPersonToAssign: AssignablePerson | "";
   readonly previousAssignmentPerson: AssignablePerson | null;
   readonly allLocationsEnabledInReports: boolean;
-  /** Milliseconds; changes with every new try after a crash. */
+  /** Milliseconds. Changes whenever somebody tries again after a crash. */
   readonly stateRevertedTimestamp: number;
 }
 
-// Lists and templates go by their global ids.
+// Lists and templates are named by their global ids.
 
 export const setDisplayListInstance = createAction(
   "SET_DISPLAY_LIST_INSTANCES",
   (ids: readonly string[]) => ({ payload: { ids } }),
 );
 
-/** Works out anew which lists are displayed, and tells of those that are new. */
+/** Finds out again which lists are to be shown, and alerts to new ones. */
 export const refreshListInstancesDisplay = createAction("REFRESH_LIST_INSTANCES_DISPLAY");
 
 export const setAuthedUserManageableListTemplateIds = createAction(
@@ -55,7 +55,7 @@ export const setAuthedUserManageableListTemplateIds = createAction(
   (ids: readonly string[]) => ({ payload: { ids } }),
 );
 
-/** Whom somebody chose last in "Assign to...". */
+/** The person who was chosen last in "Assign to...". */
 export const setPreviousAssignmentPerson = createAction(
   "SET_PREVIOUS_ASSIGNMENT_PERSON",
   (person: AssignablePerson) => ({ payload: { person } }),
@@ -72,10 +72,10 @@ export const updateRecordedItemId = createAction<string | null>("UPDATE_RECORDED
 
 export const updateSelectedResultId = createAction<string | null>("UPDATE_SELECTED_RESULT_ID");
 
-/** Somebody confirmed that they type in what a probe should measure, and need not be asked again. */
+/** Somebody has confirmed that they type in what a probe should measure, and isn't asked again. */
 export const enableManualEntryOverrideWarning = createAction<boolean>("SET_MANUAL_ENTRY_OVERRIDE_WARNING");
 
-/** Whom assignments in the manage view go to; the empty text for nobody. */
+/** The person who gets the items assigned among the lists to manage; an empty text for nobody. */
 export const updateSelectedPersonToAssignTo = createAction<AssignablePerson | "">(
   "UPDATE_SELECTED_PERSON_TO_ASSIGN_TO",
 );
@@ -108,7 +108,7 @@ const changeNumberPad = (
   changes: Partial<ListsState["modals"]["numberPad"]>,
 ): ListsState => ({ ...state, modals: { numberPad: { ...state.modals.numberPad, ...changes } } });
 
-/** What the last person had open is closed, and the next one at the device has rights of their own. */
+/** After a sign-out, closes what the person had open and forgets their rights. */
 function clearAuthedPerson(state: ListsState): ListsState {
   const { selectedResultId, enableManualEntryOverrideWarning } = state.modals.numberPad;
   const { allLocationsEnabledInReports } = state;
@@ -128,7 +128,7 @@ function clearAuthedPerson(state: ListsState): ListsState {
 
 export const listsReducer = createReducer(initialState, (builder) =>
   builder
-    // They are worked out every half minute and seldom differ.
+    // Keeps the old state for equal ids: they are computed every half minute and seldom change.
     .addCase(setDisplayListInstance, (state, { payload: { ids } }) =>
       state.displayListInstanceIds?.join() === ids.join() &&
       state.displayListInstanceIds.length === ids.length
@@ -164,7 +164,7 @@ export const listsReducer = createReducer(initialState, (builder) =>
     }))
     .addCase(toggleLockedAssignment, (state) => ({ ...state, lockedAssignment: !state.lockedAssignment }))
     .addCase(toggleSweptItems, (state) => ({ ...state, isSweptToggleOn: !state.isSweptToggleOn }))
-    // What nobody could bring back by hand stays.
+    // Keeps what the background has found out, since no person could bring it back.
     .addCase(revertListState, (state) => ({
       ...initialState,
       displayListInstanceIds: state.displayListInstanceIds,

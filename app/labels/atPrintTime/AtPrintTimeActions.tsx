@@ -13,25 +13,28 @@ import { selectActiveInput, selectActiveInputId, selectConfig } from "./state/at
 import { StaticInputItem } from "./state/inputs";
 
 interface Props {
-  /** A print has left nothing to do here. */
+  /** Called when a print has left nothing to do here. */
   readonly onComplete: () => void;
 }
 
-/** Without a control of their own below the list. */
+/** Inputs that are answered in their row, without a control below the list. */
 const CHOSEN_IN_THEIR_ROW: readonly (string | undefined)[] = [
   StaticInputItem.Printer,
   StaticInputItem.Product,
   undefined,
 ];
 
-/** Their rows hold no text field: whoever uses a keyboard goes on below the list. */
+/**
+ * Inputs whose rows have no text field. With them the focus moves to the control below the list, for people with a
+ * keyboard.
+ */
 const CHOSEN_BELOW: readonly (string | undefined)[] = [
   ItemType.MultiSelectInput,
   ItemType.DateTimeInput,
   ItemType.DurationDate,
 ];
 
-/** Where the active input is answered, and the way to the labels. */
+/** The control for the active input, and the button to go on or print. */
 export const AtPrintTimeActions = ({ onComplete }: Props) => {
   const { handleNext, handlePrint, isPrinting } = useAtPrintTime();
   const { height } = useDimensions();
@@ -75,7 +78,7 @@ export const AtPrintTimeActions = ({ onComplete }: Props) => {
 
 const MOST_HEIGHT = 320;
 const SHARE_OF_SCREEN = 0.42;
-/** Four rows of keys, with the lines between them. */
+/** Room for four rows of keys, with the lines between them. */
 const LEAST_HEIGHT = 4 * (layoutMetrics.touchTarget + 1);
 
 const getAreaHeight = (screenHeight: number): number =>

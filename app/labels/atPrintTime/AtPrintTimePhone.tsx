@@ -17,7 +17,7 @@ export interface LayoutProps {
   readonly onComplete: () => void;
 }
 
-/** The inputs with their keyboard, or the preview in their place. */
+/** On a phone the preview takes the place of the inputs and their keyboard. */
 export const AtPrintTimePhone = ({ onClose, onComplete }: LayoutProps) => {
   const { isSelectingProduct } = useAtPrintTime();
   const title = useSelector(selectActiveLabel)?.name;

@@ -21,16 +21,17 @@ import type { Opening } from "./state/initialize";
 interface Props extends PopupProps {
   readonly start: FlowStart;
   readonly isCollated?: boolean;
-  /** Hears of each print how many copies it had. */
+  /** Gets the number of copies after each print. */
   readonly onPrinted?: (copies: number) => void;
 }
 
 const MODULES = [AtPrintTimeModule];
 const selectPrintDoesNotExit = selectFeatureToggleEnabled("MOBILE_LABELS_PRINT_DOES_NOT_EXIT");
 
-/** Asks for what labels need, shows them and prints them. */
+/** The at-print-time flow: asks for what labels need, shows them and prints them. */
 export const AtPrintTimePortal = ({ start, isCollated = false, onPrinted, cancel, complete }: Props) => {
-  // Some stand open for hours beside a scale. Labels that only a person may print ask for one with each print.
+  // Stays open after a sign-out, since it may stand beside a scale for hours. Labels that need a login ask for it at
+  // each print.
   useIsForAll();
   const styles = useDynamicStyleSheet(sheet);
   const { isMobile } = useDimensions();

@@ -8,7 +8,7 @@ import { useAtPrintTime } from "./AtPrintTimeProvider";
 import { selectActiveLabel, selectAtPrintTimeState } from "./state/atPrintTime";
 import { createPreviewContext } from "./state/renderContext";
 
-/** The labels as they come out with what is filled in now. */
+/** The labels as they would be printed now. */
 export const AtPrintTimePreview = () => {
   const { place: opened, hasLayoutLines, toggleLayoutLines, rasterizer } = useAtPrintTime();
   const { labels, inputs, renderContextConfig, printConfig } = useSelector(selectAtPrintTimeState);
@@ -16,7 +16,7 @@ export const AtPrintTimePreview = () => {
     () => createPreviewContext({ labels, inputs, renderContextConfig }),
     [labels, inputs, renderContextConfig],
   );
-  // Somebody else may have signed in since it was opened.
+  // Somebody else may have signed in since the flow was opened, and their name may be on the label.
   const person = useSelector(selectAuthedPerson);
   const place = useMemo(() => ({ ...opened, ...describeWhoPrints(person) }), [opened, person]);
   const labelId = useSelector(selectActiveLabel)?.id;

@@ -29,40 +29,40 @@ import { selectWrittenText } from "./state/writtenText";
 interface AtPrintTime {
   readonly place: PrintPlace;
   /**
-   * `onComplete` hears of a print after which the flow has nothing more to do. Gives whether it was accepted; otherwise people
-   * have been told why not.
+   * Prints the labels. Gives false when they weren't accepted, and people have been told why. `onComplete` is called
+   * after a print that has left nothing to do in the flow.
    */
   readonly handlePrint: (onComplete?: () => void) => Promise<boolean>;
-  /** Goes on to the next input. Labels that print by themselves may have none left: then it prints. */
+  /** Goes on to the next input. In labels that print by themselves there may be none left, and then it prints. */
   readonly handleNext: (onComplete?: () => void, options?: { readonly skipNonEmptyInputs?: boolean }) => void;
-  /** Offers what the labels say of their product for changes, or no longer. */
+  /** Adds inputs for what the labels say about their product, or removes them. */
   readonly toggleCanEditProduct: () => void;
   readonly isPrinting: boolean;
-  /** Says above the keys why something cannot be, until something else is entered. */
+  /** Shows a reason above the keys until something else is entered. */
   readonly refuse: (reason: string) => void;
   readonly refusal?: Refusal;
-  /** The products stand in the place of the inputs. */
+  /** The list of products is shown in place of the inputs. */
   readonly isSelectingProduct: boolean;
   readonly setIsSelectingProduct: (isSelecting: boolean) => void;
-  /** The outlines of a label's parts are shown, and printed. */
+  /** Shows the outlines of a label's parts, which are also printed. */
   readonly hasLayoutLines: boolean;
   readonly toggleLayoutLines: () => void;
-  /** What draws the labels, where it isn't the usual one. */
+  /** The library that draws the labels. If left out, the usual one does. */
   readonly rasterizer?: string;
   readonly setRasterizer: (rasterizer?: string) => void;
 }
 
 interface Refusal {
-  /** The same reason again is said again. */
+  /** Rises with each refusal, so that screen readers say the same reason again. */
   readonly number: number;
   readonly reason: string;
-  /** As they were then. */
+  /** The inputs at that time. The refusal goes once they change. */
   readonly inputs: AtPrintTimeState["inputs"];
-  /** It is over as soon as the scale is well. */
+  /** Goes as soon as the scale has no problem any more. */
   readonly isOfScale?: boolean;
 }
 
-/** Milliseconds. Nobody has pressed anything, so people have to see that it prints. */
+/** Milliseconds for which a print shows that nobody has started by hand, so that people notice it. */
 const TIME_TO_NOTICE = 1000;
 
 const AtPrintTimeContext = createContext<AtPrintTime | null>(null);
@@ -76,13 +76,13 @@ export const useAtPrintTime = (): AtPrintTime => {
 interface Props {
   readonly place: PrintPlace;
   readonly usualQuantity?: number;
-  /** Copies of several labels come as sets. */
+  /** Several copies are printed as sets of all labels. */
   readonly isCollated: boolean;
   readonly onPrinted?: (copies: number) => void;
   readonly children: ReactNode;
 }
 
-/** What all parts of the flow can do, for as long as it is open. */
+/** The actions that all parts of the flow share while it is open. */
 export const AtPrintTimeProvider = ({
   place,
   usualQuantity = Infinity,
@@ -116,7 +116,7 @@ export const AtPrintTimeProvider = ({
     if (weighed[0]) store.dispatch(setActiveInputId(weighed[0]));
   };
 
-  // People may put something else on the scale while they are asked.
+  // Always uses the latest weight: while people are asked something, they may put something else on the scale.
   const findScaleProblem = useStable((flow: AtPrintTimeState) => findWeightProblem(scale, flow));
   const takeWeight = (flow: AtPrintTimeState): boolean => {
     const problem = findScaleProblem(flow);
@@ -125,7 +125,7 @@ export const AtPrintTimeProvider = ({
     return !problem;
   };
 
-  /** Once for each opening. */
+  /** Warns of an unknown container, once while the flow is open. */
   const confirmTare = async (): Promise<boolean> => {
     const flow = getFlow();
     const isWeighed = scale.connected && scale.scaleEnabledItems.length > 0 && !flow.weightScale.scaleTare;
@@ -138,7 +138,7 @@ export const AtPrintTimeProvider = ({
   const handlePrint = useStable(async (onComplete?: () => void): Promise<boolean> => {
     if (isPrinting) return false;
     store.dispatch(resetTimer());
-    // Where it stays open, hours may have passed since somebody looked at the dates.
+    // The flow may have been open for hours since somebody looked at the dates.
     if (hasPrinted.current || getFlow().config.autoPrint) store.dispatch(renewDates());
     const scaleProblem = findScaleProblem(getFlow());
     const problem = scaleProblem ?? findValidationError(getFlow());
@@ -160,7 +160,7 @@ export const AtPrintTimeProvider = ({
     const printsFromScale = autoPrint && scale.connected;
     if (copies === 0 || !printsFromScale) setIsPrinting(false);
     if (copies === 0) {
-      // By itself the same tray would be tried again and again, whatever people have answered.
+      // Otherwise the tray on the scale would be tried again and again, whatever people have answered.
       if (autoPrint) scale.requireClear();
       else scale.takeAgain();
       return false;

@@ -18,7 +18,7 @@ import { selectActiveLabel } from "./state/atPrintTime";
 
 const DebugPanel = lazyScreen(() => import("./debug/DebugPanel"));
 
-/** Only for the maker's own people. The flow may stay open for the next person: it is closed for them. */
+/** Tools for the maker's own people. They close when somebody else signs in, though the flow stays open. */
 const useDebugMode = () => {
   const isOffered = useSelector(selectIsKevraAdmin);
   const personId = useSelector(selectAuthedPersonId);
@@ -28,7 +28,7 @@ const useDebugMode = () => {
   return { isOffered, isOn, toggle: () => setOpenedBy(isOn ? undefined : personId) };
 };
 
-/** The preview follows beside the inputs. */
+/** On a tablet the preview stands beside the inputs. */
 export const AtPrintTimeTablet = ({ onClose, onComplete }: LayoutProps) => {
   const { isSelectingProduct } = useAtPrintTime();
   const { colors } = useAppTheme();
@@ -87,7 +87,7 @@ export const AtPrintTimeTablet = ({ onClose, onComplete }: LayoutProps) => {
 const styles = StyleSheet.create({
   inputs: { flex: 1 },
   list: { flex: 2 },
-  // The pane is too low there for one above the other.
+  // In this orientation the pane is too low for the list above the keys.
   sideBySide: { flexDirection: "row" },
   actions: { flex: 3, justifyContent: "flex-end" },
 });

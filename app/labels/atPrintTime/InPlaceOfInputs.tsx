@@ -8,7 +8,7 @@ interface Props {
   readonly children: ReactNode;
 }
 
-/** Every way back from it leads to the inputs, with what was entered there, and not out of the flow. */
+/** Shown in place of the inputs. Every way back, also the system's, leads to the inputs and not out of the flow. */
 export const InPlaceOfInputs = ({ goBack, children }: Props) => {
   const [unsaved] = useState(createUnsaved);
   const leave = useStable(goBack);

@@ -6,7 +6,7 @@ import { findWeightProblem } from "./scale/weighing";
 import { useWeightScale } from "./scale/WeightScaleProvider";
 import { selectInputs } from "./state/atPrintTime";
 
-/** Why something could not be, clear of the keys with which people set it right. */
+/** Shows why something was refused, without covering the keys that people need to correct it. */
 export const RefusalLine = () => {
   const styles = useDynamicStyleSheet(sheet);
   const { refusal } = useAtPrintTime();

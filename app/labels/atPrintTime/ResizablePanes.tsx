@@ -12,13 +12,13 @@ import {
 import { t } from "../../core/translator";
 
 interface Props {
-  /** It gets what the other leaves. */
+  /** Gets the room that the side pane leaves. */
   readonly main: ReactNode;
-  /** At the right, or below where the screen is higher than wide. */
+  /** Shown at the right, or below on a screen that is higher than wide. */
   readonly side: ReactNode;
 }
 
-/** Of the side pane. Both panes keep at least as much. */
+/** The first size of the side pane, and the least size of both panes. */
 const LANDSCAPE = { first: 460, least: 400 } as const;
 const PORTRAIT = { first: 370, least: 300 } as const;
 const KEY_STEP = 40;
@@ -87,7 +87,7 @@ const sheet = ({ colors }: AppTheme) =>
       ...({ touchAction: "none" } as ViewStyle),
       ...FOCUS_RING_INSIDE,
     },
-    // Larger for a finger than it looks.
+    // Makes the handle larger for a finger than it looks.
     reach: { position: "absolute", inset: (layoutMetrics.icon.med - layoutMetrics.touchTarget) / 2 },
     held: { backgroundColor: colors.blue100 },
     turned: { transform: [{ rotate: "90deg" }] },

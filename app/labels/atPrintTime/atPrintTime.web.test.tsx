@@ -26,7 +26,7 @@ interface OpenerProps {
 const Opener = ({ label, autoPrintOnAptCompleted }: OpenerProps) => {
   const { showPortalAsync } = usePromisePortal();
   useEffect(() => {
-    // Tapped twice.
+    // Two taps open the flow only once.
     for (const _ of [1, 2]) void openAtPrintTime(showPortalAsync, { label, autoPrintOnAptCompleted });
   }, [showPortalAsync, label, autoPrintOnAptCompleted]);
   return null;
@@ -71,7 +71,7 @@ const press = async (...names: readonly string[]) => {
   for (const name of names) await button(name).click();
 };
 const hourAfter = (hours: number) => String(new Date(MORNING).getHours() + hours);
-/** As the label is drawn by now, which follows what is entered after a pause. */
+/** The drawn label. It follows the inputs after a pause. */
 const picture = async () => {
   await time.advance(1000);
   return page.getByRole("img", { name: "Print Preview Label" }).query()?.querySelector("img")?.src;
@@ -179,7 +179,7 @@ test("on a phone the keyboard of the flow writes words, and the options say what
   await expect.poll(picture).toBeTruthy();
   await userEvent.keyboard("{Escape}");
   await press("Preview", "Go back", "Preview", "Edit");
-  // Words are dropped only after a question, until they have been printed.
+  // Words that were typed and not printed yet are dropped only after a question.
   await press("Close", "Keep editing");
   await expect.element(field("Guest")).toHaveValue("Ana 7");
   store.dispatch(setFeatureToggle("MOBILE_LABELS_PRINT_DOES_NOT_EXIT", true));
@@ -239,7 +239,7 @@ test("people choose what a label is for, and may change what it says", async () 
   await expect.element(page.getByText("2h ago").first()).toBeVisible();
   await userEvent.keyboard("{Escape}");
   await press("Select product");
-  // Also in what no column shows.
+  // The search also finds words in columns that aren't shown.
   await page.getByRole("searchbox").fill("pie milk");
   await expect.element(button("Soup")).not.toBeInTheDocument();
   await press("Pie", "Edit product");

@@ -2,7 +2,7 @@ import { Text, useAppTheme } from "../../components";
 import { confirm } from "../../components/confirm";
 import { t } from "../../core/translator";
 
-/** Labels cost money, and a digit too many is soon typed. */
+/** Asks about an unusual number of copies: labels cost money, and a digit too many is soon typed. */
 export const confirmQuantity = async (printQuantity: number, printThreshold: number): Promise<boolean> =>
   printQuantity <= printThreshold ||
   confirm({

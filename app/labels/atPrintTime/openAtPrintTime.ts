@@ -4,20 +4,20 @@ import type { Label } from "../printing/PrintRequest";
 import { ensurePaperSize } from "../utilityLabels/ensurePaperSize";
 
 interface AtPrintTimeProps {
-  /** With what it is drawn from. A batch gives all of its labels. */
+  /** One label, or all of a batch. Each needs its template and settings. */
   readonly label: Label | readonly Label[];
   readonly isCollated?: boolean | null;
-  /** Prints as soon as all is entered. */
+  /** Prints as soon as everything is entered. */
   readonly autoPrintOnAptCompleted?: boolean | null;
-  /** How many copies to begin with. */
+  /** The number of copies to begin with. */
   readonly quantity?: number;
-  /** Hears of each print how many copies it had. */
+  /** Gets the number of copies after each print. */
   readonly onPrinted?: (copies: number) => void;
 }
 
 /**
- * The one place that opens the at-print-time flow, where people enter what labels ask for and how many they need. Ends when it
- * is closed.
+ * Opens the at-print-time flow, where people enter what labels ask for and how many they need. Nothing else opens it.
+ * The promise resolves when it is closed.
  */
 export const openAtPrintTime = (
   show: ShowPortalAsync,

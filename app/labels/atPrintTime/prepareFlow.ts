@@ -11,16 +11,16 @@ import { readProducts } from "./products/readProducts";
 import type { Opening } from "./state/initialize";
 import type { FlowLabel } from "./state/inputs";
 
-/** What the flow begins with. */
+/** Everything that the flow needs before it opens. */
 export interface FlowStart {
   readonly opening: Opening;
-  /** Where it is printed, and by whom. */
+  /** Where the labels are printed, and by whom. */
   readonly place: PrintPlace;
-  /** People who want more copies are asked whether they mean it. */
+  /** Above this number of copies people are asked whether they mean it. */
   readonly usualQuantity?: number;
 }
 
-/** Companies may say how many copies are usual. It is stored as a number or as a text. */
+/** The number of copies that the company calls usual. It is stored as a number or as a text. */
 async function readUsualQuantity(): Promise<number | undefined> {
   const [company] = await dbManager.connections.read.getRepository("CompanyGlobalSettings").find({
     select: ["labelsPrintConfirmation", "labelsPrintConfirmationQuantity"],
@@ -29,7 +29,7 @@ async function readUsualQuantity(): Promise<number | undefined> {
   return (isOn && Number(company?.labelsPrintConfirmationQuantity)) || undefined;
 }
 
-/** Reads all that the flow needs before it is seen, so that nothing in it changes by itself. */
+/** Reads everything that the flow needs before it opens, so that nothing in it changes by itself. */
 export async function prepareFlow(
   labels: readonly Label[],
   { autoPrint, quantity }: Pick<Opening, "autoPrint" | "quantity">,

@@ -7,12 +7,12 @@ import type { AtPrintTimeState } from "./state/AtPrintTimeState";
 import { createRenderContextFromState } from "./state/renderContext";
 import { findEditedVariables } from "./state/writtenText";
 
-/** The first thing that keeps the labels from being printed. */
+/** The first error that keeps the labels from being printed. */
 export function findValidationError({ inputOrder, inputs }: AtPrintTimeState): string | undefined {
   return inputOrder.flatMap((id) => inputs[id]?.validationErrors ?? [])[0];
 }
 
-/** Chosen for labels of one size. Otherwise each finds its own. */
+/** The chosen printer. It counts only for labels of one size; otherwise each size finds its own. */
 function getSelectedPrinter({ labels, printConfig: { selectedPrinter, labelSizes } }: AtPrintTimeState) {
   const isForAll = labelSizes.length === 1 && labels.every(({ template }) => !template.media);
   return selectedPrinter && isForAll ? [selectedPrinter] : undefined;
@@ -28,15 +28,15 @@ interface Settings {
   readonly isCollated: boolean;
   readonly debug: boolean;
   readonly rasterizer?: string;
-  /** Asks where something looks wrong. */
+  /** Asks people where something looks wrong. */
   readonly confirm: (quantity: number) => Promise<boolean>;
-  /** Gets what is printed, a moment before. It may still say no. */
+  /** Called just before printing. It may still refuse. */
   readonly begin?: (state: AtPrintTimeState) => boolean;
 }
 
 /**
- * Prints the labels as they are filled in now. Gives the number of copies: none when somebody thought better of it, or was told
- * why not.
+ * Prints the labels as they are filled in now. Gives the number of copies, or 0 if somebody changed their mind or was
+ * told why it can't be printed.
  */
 export async function printFilledIn(
   { getState }: Pick<Store<State>, "getState">,

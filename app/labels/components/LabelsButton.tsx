@@ -16,11 +16,11 @@ graphql`
 `;
 
 interface Props {
-  /** Those of an item of a checklist. */
+  /** The labels of an item in a checklist. */
   readonly labels?: readonly { readonly id: string }[] | null;
 }
 
-/** Whoever answers an item can print its labels. */
+/** Lets somebody who answers an item print its labels. */
 export const LabelsButton = ({ labels }: Props) => {
   const { colors } = useAppTheme();
   const { showPortal } = usePromisePortal();

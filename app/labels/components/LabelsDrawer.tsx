@@ -19,18 +19,18 @@ const MODULES = [LabelsModule];
 const TWO_COLUMNS = { 0: 2 };
 
 interface Props extends PopupProps {
-  /** Global. */
+  /** Global ids. */
   readonly labelIds: readonly string[];
 }
 
-/** Labels to print beside what one is doing. */
+/** A drawer with labels to print beside other work. */
 export const LabelsDrawer = ({ open, cancel, requestClose, labelIds }: Props) => (
   <Drawer visible={open} onClose={cancel} width={400}>
     <Drawer.Header title={t("Select a label")} onClose={requestClose} />
     <StoreModules modules={MODULES}>
       <PrintStatusBar />
       <PrinterStatusBar />
-      {/* The tiles show how the printers are. */}
+      {/* The tiles show the printers' status, so no window has to tell of it. */}
       <LabelPrintingProvider preventStatusModal>
         <Tiles labelIds={labelIds} />
       </LabelPrintingProvider>

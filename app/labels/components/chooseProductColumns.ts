@@ -4,7 +4,7 @@ import { MultiSelectDrawer } from "../../components/SelectDrawer/MultiSelectDraw
 import { t } from "../../core/translator";
 import { dbManager } from "../../database";
 
-/** Lets people choose which of the things that products say about themselves a table shows. */
+/** Lets people choose which variables of products a table shows. */
 export const chooseProductColumns = (
   show: ShowPortalAsync,
   selected: readonly string[],

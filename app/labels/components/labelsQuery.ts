@@ -1,6 +1,6 @@
 import { graphql } from "relay-runtime";
 
-/** What a grid of labels shows. */
+/** Labels and batches with what their tiles show. */
 export const labelsQuery = graphql`
   query labelsQuery(
     $mode: ModeInput!

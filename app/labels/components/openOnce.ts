@@ -1,9 +1,12 @@
 import type { ShowPortalAsync } from "../../components/portal/host";
 
-/** Where a label's window is open, or about to be. */
+/** Where a window of a label is open, or about to open. */
 const places = new WeakSet<ShowPortalAsync>();
 
-/** For what a press on a label opens: whoever taps twice opens it once. Ends when it is closed. */
+/**
+ * Opens a window for a press on a label. A second tap on it opens no second one. The promise resolves when the window
+ * is closed.
+ */
 export async function openOnce(show: ShowPortalAsync, open: () => Promise<unknown>): Promise<void> {
   if (places.has(show)) return;
   places.add(show);

@@ -7,7 +7,7 @@ import {
 import { usePrinterStatusChecks } from "../../printers/usePrinterStatusChecks";
 import { StatusCheckProfile } from "../../printing/status/printerStatusStore";
 
-/** For what shows how the printers are: that stays true while it is there. */
+/** Keeps the status of printers up to date. For components that show it. */
 export const usePrintersShown = (): void => {
   const dispatch = useDispatch();
   usePrinterStatusChecks(StatusCheckProfile.HIGH);

@@ -14,9 +14,9 @@ import { AT_REST, combine, followFingers, type LabelView, limit } from "./view";
 interface Props {
   readonly area: Pick<LayoutRectangle, "width" | "height">;
   readonly view: LabelView;
-  /** Whether the view gets to its new place by and by. */
+  /** Moves the view gradually to its new place. */
   readonly isGliding: boolean;
-  /** What the fingers, the wheel or the keys did. */
+  /** Gets the movement made with fingers, wheel or keys. */
   readonly onGesture: (gesture: LabelView) => void;
   readonly children: ReactNode;
 }
@@ -36,7 +36,10 @@ const KEYS: Readonly<Record<string, LabelView["pan"]>> = {
 const fingersOf = ({ nativeEvent: { touches } }: GestureResponderEvent) =>
   touches.map(({ pageX, pageY }) => ({ x: pageX, y: pageY }));
 
-/** Two fingers move, turn and enlarge what it holds, all at once. Only this view is drawn again while they do. */
+/**
+ * Lets people move, turn and enlarge its content with two fingers, all at once. Meanwhile only this view is drawn
+ * again.
+ */
 export const GestureView = ({ area, view, isGliding, onGesture, children }: Props) => {
   const fingers = useRef<ReturnType<typeof fingersOf>>([]);
   const [gesture, setGesture] = useState(AT_REST);

@@ -3,7 +3,7 @@ import { IconButton, Surface, Text } from "../../components";
 import { t } from "../../core/translator";
 
 interface Props {
-  /** From 1 on. */
+  /** Counted from 1. */
   readonly value: number;
   readonly total: number;
   readonly onNext: () => void;

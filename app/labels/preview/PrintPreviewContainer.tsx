@@ -12,20 +12,20 @@ import { type PreviewRequest, useLabelImages } from "./useLabelImages";
 
 interface PreviewLabel extends PrintLabel {
   readonly template: PrintLabel["template"] & {
-    /** A file with what is printed on the paper already. */
+    /** A file with what is already printed on the paper. */
     readonly backgroundUri?: string;
   };
 }
 
 interface Props extends Pick<PreviewRequest, "renderContext" | "place"> {
-  /** New ones whenever something in them has changed. */
+  /** A new array whenever something in the labels has changed. */
   readonly labels: readonly PreviewLabel[];
-  /** The one that is being filled in. It is shown until somebody wants to see another. */
+  /** The label that is being filled in. It is shown until somebody wants to see another. */
   readonly labelId?: string;
-  /** Dots per inch of the printer. */
+  /** The printer's dots per inch. */
   readonly dpi?: number;
   readonly rasterizer?: string;
-  /** They are printed too. */
+  /** The lines are also printed. */
   readonly shouldShowLayoutLines: boolean;
   readonly toggleLayoutLines: () => void;
   readonly toolbarStyle?: StyleProp<ViewStyle>;
@@ -34,7 +34,7 @@ interface Props extends Pick<PreviewRequest, "renderContext" | "place"> {
 
 const ALL_RASTERIZERS = [SupportedRasterizers.Inkvel, SupportedRasterizers.Skia];
 
-/** Shows the labels of a print one by one, as they come out with what is entered now. */
+/** Shows the labels of a print one by one, as they would come out now. */
 export const PrintPreviewContainer = ({
   labels,
   labelId,
@@ -57,7 +57,7 @@ export const PrintPreviewContainer = ({
     );
   }
   const [shouldShowBackground, setShouldShowBackground] = useState(true);
-  // The preview may stay open for the next person.
+  // Asked here, since the preview may stay open when somebody else signs in.
   const canCompare = useSelector(selectIsKevraAdmin) && textCanvases.isAvailable;
   const [wantsToCompare, setWantsToCompare] = useState(false);
   const isComparing = canCompare && wantsToCompare;
@@ -77,7 +77,7 @@ export const PrintPreviewContainer = ({
     debug: shouldShowLayoutLines,
     rasterizers,
   });
-  // The label's size comes with its first image.
+  // The label's size is known only with its first image.
   if (!images) return <Loader delay={300} />;
   return (
     <PrintPreviewContent

@@ -21,7 +21,7 @@ import {
 import { createWarningList } from "./warnings";
 
 interface Props {
-  /** One, or two that are compared. */
+  /** One image, or two that are compared. */
   readonly results: readonly PreviewImage[];
   readonly isLoading: boolean;
   readonly backgroundUri?: string;
@@ -29,12 +29,12 @@ interface Props {
   readonly toggleShowBackground: () => void;
   readonly shouldShowLayoutLines: boolean;
   readonly toggleLayoutLines: () => void;
-  /** Only for the maker's own people, where there are two ways to draw labels. */
+  /** Switches to a comparison. Only for the maker's own people, where there are two ways to draw labels. */
   readonly togglePreviewMode?: () => void;
-  /** Of the label that the results show. */
+  /** The id of the label in `results`. */
   readonly labelId: string;
   readonly labelIds?: readonly string[];
-  /** From 1 on. */
+  /** Counted from 1. */
   readonly labelPosition: number;
   readonly onNext: () => void;
   readonly onPrevious: () => void;
@@ -42,7 +42,7 @@ interface Props {
   readonly snackbarStyle?: StyleProp<ViewStyle>;
 }
 
-/** In points. It keeps the bars off the label. */
+/** Points that keep the toolbars off the label. */
 const ROOM_AROUND = 160;
 
 /** A label as it will be printed, which people can enlarge, turn and move. */
@@ -66,7 +66,7 @@ export const PrintPreviewContent = ({
   const [{ view, isGliding }, setShown] = useState({ view: AT_REST, isGliding: false });
   const [fitted, setFitted] = useState("");
 
-  // What is entered meanwhile must not move the label.
+  // Keeps the first size, so that the label doesn't move while people type.
   const box = label.id === labelId ? label.box : getLabelBox(results);
   if (label.id !== labelId) setLabel({ id: labelId, box });
   const hasArea = area.width > 0 && area.height > 0;
@@ -170,7 +170,7 @@ const sheet = ({ colors }: AppTheme) =>
       padding: layoutMetrics.margin.med,
       pointerEvents: "box-none",
     },
-    // On a phone they stand one above the other.
+    // On a phone the toolbars stand above each other.
     controls: {
       flexDirection: "row",
       flexWrap: "wrap",

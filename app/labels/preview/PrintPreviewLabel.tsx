@@ -7,7 +7,7 @@ import { t } from "../../core/translator";
 import { type ColorMatrix, TintedPicture } from "../../platform/tintedPicture";
 import type { LabelBox } from "./labelBox";
 
-/** Black stays, and white lets through what lies below. */
+/** Makes white transparent, and keeps black. */
 const WHITE_TO_TRANSPARENT_MATRIX: ColorMatrix = [
   [1, 0, 0, 0, 0],
   [0, 1, 0, 0, 0],
@@ -15,7 +15,7 @@ const WHITE_TO_TRANSPARENT_MATRIX: ColorMatrix = [
   [-1, -1, -1, 0, 1],
 ];
 
-/** Milliseconds. Most labels are there sooner. */
+/** Milliseconds before a loader shows. Most labels are drawn sooner. */
 const LOADER_DELAY = 300;
 
 interface Props {
@@ -23,11 +23,11 @@ interface Props {
   /** A data address. */
   readonly imageUri?: string;
   readonly box: LabelBox;
-  /** What is printed on the paper already. */
+  /** A file with what is already printed on the paper. */
   readonly backgroundUri?: string;
 }
 
-/** Not drawn again while it is moved. */
+/** Memoised, so that the label isn't drawn again while people move it. */
 export const PrintPreviewLabel = memo(({ isLoading, imageUri, box, backgroundUri }: Props) => {
   const { width, height, paddings } = box;
   const background = useFileAddress(backgroundUri, (error) =>
@@ -68,7 +68,7 @@ export const PrintPreviewLabel = memo(({ isLoading, imageUri, box, backgroundUri
 });
 
 const styles = StyleSheet.create({
-  // Paper is white in every theme.
+  // White in every theme, like paper.
   label: { borderRadius: 10, backgroundColor: "white", ...RAISED, boxShadow: "0 3px 10px #00000040" },
   paper: { borderRadius: 10 },
   loader: { justifyContent: "center" },

@@ -12,10 +12,10 @@ interface Props {
   readonly containerStyle?: StyleProp<ViewStyle>;
 }
 
-/** More would cover the label. */
+/** More warnings at first would cover the label. */
 const SHOWN_AT_FIRST = 3;
 
-/** What is the matter with a label, beside it. A press puts the list away. */
+/** The label's problems, beside it. A press puts the list away. */
 export const PrintPreviewWarnings = ({ warnings, containerStyle }: Props) => {
   const { colors } = useAppTheme();
   const [isExpanded, setIsExpanded] = useState(true);
@@ -34,7 +34,7 @@ export const PrintPreviewWarnings = ({ warnings, containerStyle }: Props) => {
         <View style={styles.list}>
           {shown.map((warning, at) => (
             <Snackbar
-              // The same warning can stand there twice.
+              // The position, as the same warning can be there twice.
               key={at}
               dense
               icon="alert-outline"

@@ -15,7 +15,7 @@ const COMPARE: Color = { red: 0, green: 120, blue: 200, opacity: 0.64 };
 
 const toCss = ({ red, green, blue, opacity }: Color) => `rgba(${red}, ${green}, ${blue}, ${opacity})`;
 
-/** Black gets the colour, and white lets through what lies below. */
+/** Gives black this colour, and makes white transparent. */
 const toMatrix = ({ red, green, blue, opacity }: Color): ColorMatrix => [
   [1, 0, 0, 0, red / 255],
   [0, 1, 0, 0, green / 255],
@@ -35,7 +35,7 @@ interface Props {
   readonly box: LabelBox;
 }
 
-/** The same label drawn in two ways, one over the other: what only one of them has stands out in its colour. */
+/** The same label drawn in two ways, one over the other. Parts that only one of them has show in its colour. */
 export const RenderDiffLabel = ({ base, compare, box: { width, height, paddings } }: Props) => (
   <View style={styles.row}>
     <Text style={{ color: toCss(BASE) }}>{base.title}</Text>

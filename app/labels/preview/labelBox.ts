@@ -1,18 +1,18 @@
 import { DEFAULT_PRINTER_PADDING_PCT } from "../../core/equipment";
 import type { LabelImage } from "../../rendering/pipeline/LabelImage";
 
-/** In points, of a label at full size. */
+/** Points for an inch of a label at full size. */
 const INCH = 160;
 
-/** A drawn label, or the reason why there is none. */
+/** A drawn label, or the error in its place. */
 export type PreviewImage = Pick<LabelImage, "rasterizer"> &
   Partial<Pick<LabelImage, "png" | "err" | "size" | "printMargin" | "inkvelIssues">>;
 
-/** In points, at full size. */
+/** The size of a label in points, at full size. */
 export interface LabelBox {
   readonly width: number;
   readonly height: number;
-  /** What the printer leaves white. */
+  /** The margins that the printer leaves white. */
   readonly paddings: {
     readonly paddingTop: number;
     readonly paddingRight: number;

@@ -14,7 +14,7 @@ const button = (name: string) => page.getByRole("button", { name, exact: true })
 const picture = page.getByRole("img", { name: "Print Preview Label" });
 const addressOf = () => picture.element().querySelector("img")?.src ?? "";
 
-/** With as many codes that cannot be drawn. */
+/** A label with so many codes that can't be drawn. */
 const labelWith = (name: string, codes: number): PrintLabel => {
   const label = labelNamed(name);
   const ids = Array.from({ length: codes }, (_, at) => `code${at}`);

@@ -10,17 +10,17 @@ import type { RenderContext } from "../../rendering/values/RenderContext";
 import type { PreviewImage } from "./labelBox";
 
 export interface PreviewRequest {
-  /** All labels of the print. New ones whenever something in them has changed. */
+  /** All labels of the print, in a new array whenever something in them has changed. */
   readonly labels: readonly PrintLabel[];
-  /** Which of them is shown. */
+  /** The position of the label to draw. */
   readonly position: number;
   readonly renderContext: RenderContext;
   readonly place?: PrintPlace;
   /** Dots per inch. */
   readonly dpi: number;
-  /** With the outlines of its parts. */
+  /** Also draws the outlines of the label's parts. */
   readonly debug: boolean;
-  /** One image for each. */
+  /** The libraries that draw the label, each for an image of its own. */
   readonly rasterizers: readonly string[];
 }
 
@@ -29,9 +29,9 @@ interface LabelImages {
   readonly results: readonly PreviewImage[];
 }
 
-/** Milliseconds. Keys come first: the label is drawn when they pause. */
+/** Milliseconds without a key before the label is drawn, so that typing stays quick. */
 const PAUSE = 150;
-/** Milliseconds. Most labels are drawn sooner, and nothing flashes. */
+/** Milliseconds before a loader shows. Most labels are drawn sooner, and nothing flashes. */
 const LOADING_DELAY = 300;
 
 async function drawLabel(request: PreviewRequest): Promise<readonly PreviewImage[]> {
@@ -39,7 +39,7 @@ async function drawLabel(request: PreviewRequest): Promise<readonly PreviewImage
   const label = labels[position];
   if (!label) return [];
   try {
-    // As for the printer, so that people see what comes out.
+    // The same contexts as for the printer, so that people see what will come out.
     const contexts = await getLabelRenderContexts(labels, renderContext, dbManager.connections.read);
     const results: PreviewImage[] = [];
     for (const rasterizer of rasterizers)
@@ -51,7 +51,7 @@ async function drawLabel(request: PreviewRequest): Promise<readonly PreviewImage
   }
 }
 
-/** The images of a label, which follow what is entered. There are none until the first are drawn. */
+/** The images of a label, drawn again after each entry. Undefined until the first are there. */
 export function useLabelImages(request: PreviewRequest): {
   readonly images?: LabelImages;
   readonly isLoading: boolean;

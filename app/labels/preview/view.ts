@@ -3,7 +3,7 @@ interface Point {
   readonly y: number;
 }
 
-/** How a label is looked at. What is shown stays within limits; what is kept here does not. */
+/** How people have moved, turned and enlarged a label. `limit` applies only when it is shown, not to these values. */
 export interface LabelView {
   readonly scale: number;
   /** Clockwise, in radians. */
@@ -11,14 +11,14 @@ export interface LabelView {
   readonly pan: Point;
 }
 
-/** What the fingers do at the moment, or nothing. */
+/** The gesture while no finger moves. */
 export const AT_REST: LabelView = { scale: 1, rotation: 0, pan: { x: 0, y: 0 } };
 
 const NINETY_DEG_IN_RAD = Math.PI / 2;
 const ZOOM_AMOUNT = 0.2;
 const [SMALLEST, LARGEST] = [0.5, 8];
 
-/** Fits a row of labels into an area, with some room around it. */
+/** The scale at which a row of labels fits into an area, with some room around it. */
 export const getMinLabelScaleFactor = (
   containerHeight: number,
   containerWidth: number,
@@ -27,7 +27,7 @@ export const getMinLabelScaleFactor = (
   margin: number,
 ): number => Math.min((containerHeight - margin) / labelHeight, (containerWidth - margin) / totalLabelWidth);
 
-/** The quarter turn at the angle, or the next one clockwise. */
+/** The quarter turn at this angle, or the next one clockwise. */
 export const getLastNinetyDegPoint = (angle: number): number =>
   (Math.ceil(angle / NINETY_DEG_IN_RAD) * NINETY_DEG_IN_RAD) % (2 * Math.PI);
 
@@ -43,7 +43,7 @@ const zoomBy = (view: LabelView, factor: number): LabelView => ({
 export const zoomIn = (view: LabelView): LabelView => zoomBy(view, 1 + ZOOM_AMOUNT);
 export const zoomOut = (view: LabelView): LabelView => zoomBy(view, 1 - ZOOM_AMOUNT);
 
-/** One movement after the other. */
+/** Adds a gesture to a view. */
 export const combine = (view: LabelView, gesture: LabelView): LabelView => ({
   scale: view.scale * gesture.scale,
   rotation: view.rotation + gesture.rotation,
@@ -52,7 +52,7 @@ export const combine = (view: LabelView, gesture: LabelView): LabelView => ({
 
 const within = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most);
 
-/** No label can be lost outside the area, or become too small to be seen. */
+/** Keeps a label within the area, and large enough to be seen. */
 export const limit = (
   { scale, rotation, pan }: LabelView,
   { width, height }: { readonly width: number; readonly height: number },
@@ -62,7 +62,7 @@ export const limit = (
   pan: { x: within(pan.x, -width / 2, width / 2), y: within(pan.y, -height / 2, height / 2) },
 });
 
-/** How the label follows two fingers. One alone does nothing, so that nobody turns a label by touching it. */
+/** The gesture that two fingers have made. One finger does nothing, so that nobody turns a label by touching it. */
 export function followFingers(before: readonly Point[], after: readonly Point[]): LabelView {
   const [firstBefore, secondBefore] = before;
   const [firstAfter, secondAfter] = after;
@@ -74,7 +74,7 @@ export function followFingers(before: readonly Point[], after: readonly Point[])
   const turn = Math.atan2(lineAfter.y, lineAfter.x) - Math.atan2(lineBefore.y, lineBefore.x);
   return {
     scale: lengthBefore > 0 ? Math.hypot(lineAfter.x, lineAfter.y) / lengthBefore : 1,
-    // The shorter way round, also where the angle jumps from one half turn to the other.
+    // Takes the shorter way round, also where the angle jumps from one half turn to the other.
     rotation: Math.atan2(Math.sin(turn), Math.cos(turn)),
     pan: {
       x: (firstAfter.x + secondAfter.x - firstBefore.x - secondBefore.x) / 2,

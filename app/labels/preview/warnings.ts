@@ -4,7 +4,7 @@ import type { LabelImage } from "../../rendering/pipeline/LabelImage";
 
 export interface PreviewWarning {
   readonly type: string;
-  /** What the warning is about, such as a code that cannot be drawn. */
+  /** The value that is wrong, such as that of a code that can't be drawn. */
   readonly value?: unknown;
   /** An error keeps the label from being printed. */
   readonly severity: "error" | "warning";
@@ -15,7 +15,7 @@ const getSeverity = ({ type, details }: Issue): PreviewWarning["severity"] =>
     ? "error"
     : "warning";
 
-/** Errors first. */
+/** Collects the issues of all images, errors first. */
 export function createWarningList(
   results: readonly Partial<Pick<LabelImage, "inkvelIssues">>[],
 ): readonly PreviewWarning[] {

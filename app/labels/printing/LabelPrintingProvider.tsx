@@ -17,12 +17,12 @@ const LabelPrintingContext = createContext<LabelPrinting>({
   fetchLabelDetails: notInitialized,
 });
 
-/** How a screen prints labels. It needs a `LabelPrintingProvider` around it. */
+/** What screens need to print labels. There has to be a `LabelPrintingProvider` around them. */
 export const useLabelPrinting = (): LabelPrinting => useContext(LabelPrintingContext);
 export const usePrintLabels = (): LabelPrinting["printLabels"] => useLabelPrinting().printLabels;
 
 interface Props {
-  /** Where a printer that is not ready needs no window: the screen shows it. */
+  /** Opens no window for a printer that isn't ready, since the screen shows its status. */
   readonly preventStatusModal?: boolean;
   readonly children: ReactNode;
 }

@@ -1,4 +1,7 @@
-/** Whoever does not sign in has decided that nothing is printed. Nobody has to tell them. */
+/**
+ * Thrown when somebody doesn't sign in for a label that needs it. They know why nothing is printed, so nobody tells
+ * them.
+ */
 export class LoginRefused extends Error {
   override readonly name = "LoginRefused";
 

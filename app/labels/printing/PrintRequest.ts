@@ -2,14 +2,14 @@ import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import type { CloudPrinter } from "../../peripherals/printers/CloudPrinter";
 import type { PrintLabel, PrintObject } from "../../printing/queue/PrintObject";
 
-/** What a label is printed on. */
+/** The stock on which a label is printed. */
 export interface Media {
-  /** As in the database: a stock has no global one. */
+  /** The id in the database, as a stock has no global one. */
   readonly id: string;
   readonly name?: string | null;
 }
 
-/** A label as screens have it, and as it is printed once its template was read anew. */
+/** A label as screens have it, and with its template for printing. */
 export interface Label extends PrintLabel {
   readonly requiresInput?: boolean | null;
   readonly template: PrintLabel["template"] & {
@@ -25,20 +25,20 @@ export interface PrintRequest {
   readonly labels: readonly Label[];
   /** Copies of each label. */
   readonly count?: number;
-  /** What was entered for this print. */
+  /** Values that were entered for this print. */
   readonly renderContext?: PrintObject["renderContext"];
-  /** The printer that somebody chose, if any: the first of the list. */
+  /** The printer that somebody has chosen, if any. Only the first one counts. */
   readonly selectedPrinter?: readonly (PrinterDevice | CloudPrinter)[];
-  /** Where the print started, for the log. */
+  /** Where the print was started, for the log. */
   readonly source?: string;
-  /** Copies come as sets. */
+  /** Several copies are printed as sets of all labels. */
   readonly isCollated?: boolean;
-  /** Draws the outlines of the label's parts too. */
+  /** Also draws the outlines of the label's parts. */
   readonly debug?: boolean;
   readonly rasterizer?: string;
 }
 
-/** The label asks for something first. */
+/** Whether the label asks for something before it is printed. */
 export const needsInput = ({
   requiresInput,
   template,

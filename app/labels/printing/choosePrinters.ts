@@ -9,20 +9,20 @@ import type { Preferences } from "../../state/settings/preferences";
 import type { LabelJobEntry } from "./labelJob";
 import { type Label, needsInput } from "./PrintRequest";
 
-// Which printer takes which label.
+// Rules on which printer gets which label.
 
 export type AnyPrinter = PrinterDevice | CloudPrinter;
 
 export const isCloudPrinter = (printer: AnyPrinter): printer is CloudPrinter => "lastKnownStatus" in printer;
 
-/** A paused printer goes on when the next label comes, and one whose memory is full takes it a little later. */
+/** A paused printer goes on with the next label, and one with a full memory takes it a little later. */
 const TAKES_LABELS: readonly PrinterStatus[] = [
   PrinterStatus.READY,
   PrinterStatus.PRINTER_PAUSED,
   PrinterStatus.PRINTER_BUFFER_FULL,
 ];
 
-/** One that is connected but was never asked, as right after the start, is trusted. */
+/** Whether a printer takes labels. A connected one that was never asked, as right after the start, is trusted to. */
 export const checkIsPrinterReadyToPrint = ({
   printerStatus = PrinterStatus.UNKNOWN,
   connected,
@@ -31,18 +31,18 @@ export const checkIsPrinterReadyToPrint = ({
 
 const sizeOf = ({ template }: Label): string => getLabelSize(template.width, template.height);
 
-/** How large it is, or that there is such a label at all, no other device knows. */
+/** Whether other devices don't know this label, or how large it is here. */
 export const isOnlyHere = ({ id }: Pick<Label, "id">): boolean =>
   UTILITY_LABEL_IDS.includes(id) || id === PRODUCTS_GRID_LABEL;
 
 interface Printers {
   readonly printers: readonly PrinterDevice[];
   readonly cloudPrinters: readonly CloudPrinter[];
-  /** Chosen by somebody, who is obeyed. */
+  /** The printer that somebody has chosen, which counts before all rules. */
   readonly selectedPrinter?: AnyPrinter;
 }
 
-/** What goes to a printer of this device, and what another device prints. */
+/** Separates labels for this device's printers from those that another device prints. */
 export function splitLabels(
   labels: readonly Label[],
   { printers, cloudPrinters, selectedPrinter }: Printers,
@@ -53,7 +53,7 @@ export function splitLabels(
     if (selectedPrinter?.labelSize === size) return isCloudPrinter(selectedPrinter);
     const isServedBy = (list: readonly Pick<AnyPrinter, "labelSize">[]) =>
       list.some(({ labelSize }) => labelSize === size);
-    // Only the label's id travels, and nothing of what was entered for it.
+    // Another device gets only the label's id, without anything that was entered for it.
     return !needsInput(label) && !isServedBy(printers) && isServedBy(cloudPrinters);
   };
   return {
@@ -64,11 +64,11 @@ export function splitLabels(
 
 interface SizePrinters {
   readonly printers: readonly PrinterDevice[];
-  /** The id of the stock that the labels ask for, as in the database. */
+  /** The id of the stock that the labels ask for, in the database. */
   readonly mediaProfile?: string | null;
 }
 
-/** Any stock of the right size will do; the one that a template asks for is only preferred. */
+/** Finds printers for labels by their size. The stock that a template asks for is preferred, not required. */
 export function getPrintersForLabelsSize(
   labels: readonly Pick<LabelJobEntry, "labelSize" | "mediaProfile">[],
   printers: readonly PrinterDevice[],
@@ -86,7 +86,7 @@ export function getPrintersForLabelsSize(
   return { sizesWithPrinter, sizesWithoutPrinter: [...sizesWithoutPrinter] };
 }
 
-/** Where the preferences keep the printers that people like best for this one's labels. */
+/** The path in the preferences to the preferred printer for labels like those of this one. */
 export const priorityPathOf = ({ configuration }: PrinterDevice, labelSize: string): readonly string[] =>
   configuration?.mediaProfile
     ? ["printers", "priority", "mediaProfiles", configuration.mediaProfile]
@@ -98,8 +98,8 @@ export const getPreferredSerial = (preferences: Preferences, path: readonly stri
 };
 
 /**
- * The printer that was used last for such labels, or else the default one of the size. One that is switched off leaves
- * the labels to the other; any other trouble is for people to see.
+ * For each size the printer that was used last for such labels, or else the default one. If one is switched off, the
+ * other gets the labels. People are shown any other trouble.
  */
 export function getDefaultPrinters(
   sizesWithPrinter: Readonly<Record<string, SizePrinters>>,

@@ -28,7 +28,7 @@ test.each([
   [[printed, open], false, OPEN],
   [[], false, OPEN],
   [[{ mobileAppCommand: { errorCode: "CLOUD_PRINTING_NOT_CONFIRMED" } }], false, OPEN],
-  // One that went wrong counts, wherever it stands.
+  // One failure counts, wherever it is in the list.
   [[printed, { errorMessage: "No paper" }], false, "Cloud print failed: No paper"],
   [
     [open, { succeeded: true, mobileAppCommand: { errorCode: "CLOUD_PRINTING_ERROR" } }],

@@ -22,23 +22,20 @@ const fail = (error: string) => {
   return { success: false };
 };
 
-/** The labels may have come out. */
+/** Says that the outcome isn't known, since the labels may have come out. */
 const leaveOpen = () => {
   SnackbarManager.show(t("Cloud print request timed out. Status cannot be determined."));
   return { success: false };
 };
 
-/**
- * Has other devices of the location print labels. One failure spoils it. It counts as printed only when that is known of all that
- * was sent.
- */
+/** Has other devices of the location print labels. It succeeds only if all labels are known to be printed. */
 export const cloudPrintLabels = async (
   labels: readonly Pick<Label, "id">[],
   quantity = 1,
 ): Promise<{ readonly success: boolean }> => {
   if (labels.length === 0) return { success: true };
   if (!(await getState(selectIsDeviceOnline))) return fail(t("Check your connection."));
-  // The other device may take half a minute to answer.
+  // The other device may take half a minute to answer, so people are told at once.
   SnackbarManager.show(t("Printing on another device..."));
   try {
     const { payload } = await commitInBackground<LabelPrintingProvider_DispatchPrintJobMutation>({

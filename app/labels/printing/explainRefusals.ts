@@ -7,7 +7,10 @@ import type { Refusals } from "./localPrint";
 export const tellNothingPrinted = (): void =>
   SnackbarManager.show(t("Something went wrong. Nothing was printed."));
 
-/** The windows that say why nothing is printed, and what to do. Most people never see their code. */
+/**
+ * The windows that say why nothing is printed, and what to do. Their code loads when it is needed, as most people never
+ * see them.
+ */
 export const explainRefusals = (show: ShowPortalAsync, isStatusShownElsewhere: boolean): Refusals => ({
   async noPrintersConnected() {
     const { NoPrintersConnectedModal } =

@@ -4,12 +4,12 @@ import { dbManager } from "../../database";
 import { getFullPath } from "../../database/paths";
 import type { Label } from "./PrintRequest";
 
-/** A label as a query of a screen gives it: all but what it is drawn from. */
+/** A label as screens have it, without its template's contents. */
 export interface LabelKey extends Omit<Label, "template" | "templateVars"> {
   readonly template: Omit<Label["template"], "width"> & { readonly width?: number | null };
 }
 
-/** The label with what it is drawn from as it is now. Fails for one that is gone. */
+/** Reads the label's template and settings as they are now. Fails if the label is gone. */
 export async function fetchLabelDetails<Key extends LabelKey>(label: Key, locationId: string) {
   const [labels, templates] = dbManager.connections.read.getRepositories("DateCode", "DateCodeTemplate");
   const [{ templateVars, backgroundUri }, template] = await Promise.all([
@@ -24,7 +24,7 @@ export async function fetchLabelDetails<Key extends LabelKey>(label: Key, locati
       ...label.template,
       data: template.template,
       templateVars: template.templateVars,
-      // Those without a size of their own take that of the paper.
+      // Templates without a size take that of the paper.
       width: template.width ?? UTILITY_LABELS_SIZE,
       height: template.height,
       printMargin: template.printMargin,

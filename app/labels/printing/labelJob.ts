@@ -9,10 +9,10 @@ import type { Label, PrintRequest } from "./PrintRequest";
 
 type Entry = LabelPrint["jobs"][number];
 
-/** One label of a job, as the log tells of it. */
+/** One label of a job, with what the log tells of it. */
 export interface LabelJobEntry extends Entry {
   readonly labelName: string;
-  /** The id of the stock that the template asks for, as in the database. */
+  /** The id of the stock that the template asks for, in the database. */
   readonly mediaProfile?: string | null;
   readonly printMargin: Label["template"]["printMargin"];
   readonly source: string;
@@ -23,7 +23,7 @@ export interface LabelJob extends LabelPrint {
   readonly jobs: readonly LabelJobEntry[];
 }
 
-/** `paper` is for labels that have no size of their own. */
+/** `paper` is the size for labels without one of their own. */
 export function createLabelJob(
   {
     labels,

@@ -51,7 +51,7 @@ const cloudPrinter = (labelSize: string): CloudPrinter => ({
   lastKnownStatus: "READY",
 });
 
-/** What people were told, in order. */
+/** The messages that people were shown, in order. */
 let told: string[];
 let printing: LabelPrinting;
 const cloudPrintLabels = vi.fn<typeof cloudPrint>(async () => ({ success: true }));
@@ -70,7 +70,7 @@ const reasons = () =>
   );
 const preferenceWrites = () => location.heard(updatePreferenceIn);
 
-// The fonts come with the first label that is drawn.
+// Loads the fonts, which come with the first label that is drawn.
 beforeAll(() => labelToImage({ label: soup, dpi: 203 }));
 
 beforeEach(async () => {
@@ -148,12 +148,12 @@ describe("labels", () => {
     expect(await print([note])).toBe(true);
     expect(await print([{ ...note, id: soup.id }]), "also where a company leaves it open").toBe(true);
     expect(counter.labels).toHaveLength(2);
-    // Another device does not know how large they are here.
+    // Another device doesn't know the size that such labels have here.
     location.store.dispatch(setCloudPrinters([cloudPrinter("4")]));
     location.store.dispatch(updateUtilityLabelSize("4"));
     expect(await print([{ ...note, template: { ...note.template, width: 4, height: null } }])).toBe(false);
     expect(told.at(-1)).toBe("assign 4 to one of 2");
-    // Continuous paper has no height; the label is square there.
+    // Continuous paper has no height, and labels on it are square.
     location.store.dispatch(updateDevice(deviceOf().id, { labelSize: "2" }));
     location.store.dispatch(updateUtilityLabelSize("2"));
     expect(await print([note])).toBe(true);
@@ -180,10 +180,10 @@ describe("labels", () => {
     expect(await print([soup, sign], { count: 3 })).toBe(true);
     expect(cloudPrintLabels).toHaveBeenLastCalledWith([sign], 3);
     expect(kitchen.labels).toHaveLength(3);
-    // What was entered for a label would not come along.
+    // What was entered for a label would not reach another device.
     expect(await print([{ ...sign, requiresInput: true }])).toBe(false);
     expect(told).toEqual(["assign 4 to one of 2"]);
-    // Who chooses a printer there is obeyed.
+    // A printer of another device that somebody has chosen gets the labels.
     await print([soup], { selectedPrinter: [cloudPrinter("2x1")] });
     expect(cloudPrintLabels).toHaveBeenLastCalledWith([soup], undefined);
     cloudPrintLabels.mockResolvedValueOnce({ success: false });

@@ -16,27 +16,30 @@ import { untilPrintersAreFound } from "./waitForPrinters";
 
 type Secured = { readonly template: Pick<Label["template"], "requiresAuth"> };
 
-/** What screens do with labels. */
+/** The functions with which screens print labels. */
 export interface LabelPrinting {
-  /** Gives who is signed in, if anybody. Fails with `LoginRefused` when a label asks for a login and there is none. */
+  /**
+   * Gives the signed-in person, if there is one. Fails with `LoginRefused` when a label needs a login and nobody signs
+   * in.
+   */
   readonly authenticateLabelAction: (
     labels: Secured | readonly Secured[],
   ) => Promise<Partial<Person> | undefined>;
-  /** True when all of it was accepted for printing. Otherwise the person has been told why not. Never fails. */
+  /** Gives true when all labels were accepted. Otherwise the person has been told why not. It never fails. */
   readonly printLabels: (request: PrintRequest) => Promise<boolean>;
-  /** A label of a screen, with what it is drawn from. Fails for one that is gone. */
+  /** Reads the template and settings of a screen's label. Fails if the label is gone. */
   readonly fetchLabelDetails: (label: LabelKey) => Promise<Label>;
 }
 
 interface Surroundings {
   readonly store: Pick<Store<State>, "getState" | "dispatch" | "subscribe">;
-  /** Null when it was cancelled. */
+  /** Gives null when somebody cancels it. */
   readonly login: () => Promise<Person | null>;
   readonly refusals: Refusals;
   readonly cloudPrintLabels: typeof cloudPrint;
 }
 
-/** The one way in which screens print labels. It keeps nothing between two prints. */
+/** The one way in which screens print labels. It keeps nothing from one print to the next. */
 export function createLabelPrinting({
   store,
   login,

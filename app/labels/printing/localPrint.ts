@@ -24,20 +24,20 @@ import { createLabelJob, type LabelJob } from "./labelJob";
 import type { Media, PrintRequest } from "./PrintRequest";
 import { askAgain, findAgain } from "./waitForPrinters";
 
-/** Tells people why nothing is printed. Each ends when they have read it. */
+/** Windows that tell people why nothing is printed. Each promise resolves when the window is closed. */
 export interface Refusals {
   noPrintersConnected(): Promise<unknown>;
   noPrinterForLabelSize(labelSize: string): Promise<unknown>;
-  /** Some labels are as large as the paper, and nobody has chosen one. */
+  /** For labels that are as large as the paper, while nobody has chosen its size. */
   noPaperSize(): Promise<unknown>;
-  /** Lets them choose a printer for such labels. */
+  /** Lets people choose a printer for labels of this size. */
   assignPrinter(labels: {
     readonly labelSize: string;
     readonly mediaProfile?: Media | null;
     readonly printers: readonly PrinterDevice[];
   }): Promise<unknown>;
   printerNotReady(printerStatus: PrinterStatus, printer: PrinterDevice, labels: number): Promise<unknown>;
-  /** For what nobody can explain. */
+  /** For errors without an explanation. */
   failed(): void;
 }
 
@@ -52,7 +52,7 @@ const hasAll = (printers: Readonly<Record<string, PrinterDevice | null>>): print
 
 const NO_FITTING_PRINTER = "PRINTER NOT FOUND";
 
-/** What the log needs of a job: its labels hold whole templates. */
+/** Leaves out the labels' templates, which are too large for the log. */
 const forLog = ({ id, jobs, numberToPrint, isCollated, personId }: LabelJob) => ({
   id,
   jobs,
@@ -61,7 +61,7 @@ const forLog = ({ id, jobs, numberToPrint, isCollated, personId }: LabelJob) => 
   personId,
 });
 
-/** Puts labels into the queue of this device's printers, or says why that cannot be. */
+/** Puts labels into the queue of this device's printers, or tells people why that isn't possible. */
 export async function printLocally(
   request: PrintRequest,
   personId: string | undefined,
@@ -94,7 +94,7 @@ export async function printLocally(
   const connected = printers.filter((printer) => printer.connected.length > 0);
   const { labelSize } = first;
   if (connected.length === 0) {
-    // Those of other devices can be reached only through the network.
+    // Printers of other devices can be reached only with a connection.
     const others = selectIsDeviceOnline(getState()) ? selectCloudPrinters(getState()) : [];
     const isConfigured = [...printers, ...others].some((printer) => printer.labelSize === labelSize);
     return others.length === 0 || isConfigured
@@ -113,7 +113,7 @@ export async function printLocally(
 
   if (selected) {
     const size = selected.labelSize ?? "";
-    // It was chosen a while ago, and may have run out of paper since.
+    // The chosen printer may have run out of paper since, so its latest status counts.
     const current = printers.find(({ id }) => id === selected.id);
     const local = isCloudPrinter(selected) ? undefined : { [size]: current ?? selected };
     if (Object.keys(sizesWithPrinter).some((needed) => needed !== size))
@@ -123,7 +123,9 @@ export async function printLocally(
   const chosen = getDefaultPrinters(sizesWithPrinter, selectDevicePreferences(getState()));
   return hasAll(chosen) ? printOrRefuse(chosen) : refuse(NO_PRINTER_FOR_LABEL_SIZE, assignPrinter());
 
-  /** Printers that are ready are remembered as the preferred ones, even when a later one is not. */
+  /**
+   * Prints if all chosen printers are ready. Those that are get remembered as preferred, even when another one is not.
+   */
   async function printOrRefuse(chosenPrinters: Printers): Promise<Outcome> {
     const log = logPrintStart(chosenPrinters, job);
     const ready: Record<string, PrinterDevice> = {};

@@ -10,11 +10,11 @@ import { clock } from "../../platform/clock";
 import { askPrinter, untilTold } from "../../printing/status/askPrinter";
 import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 
-/** Milliseconds in which a printer that is switched on is found. */
+/** Milliseconds in which a printer is found that is switched on. */
 const LONGEST_SEARCH = 8000;
 const LONGEST_SILENCE = 1000;
 
-/** Whoever waits for long is told what for. */
+/** Tells people what they wait for, if that takes long. */
 const untilFound = async (subscribe: (tell: () => void) => () => void): Promise<void> => {
   const notice = clock.setTimeout(
     () => SnackbarManager.show(t("Looking for the printers...")),
@@ -29,7 +29,9 @@ const isAnyConnected = (state: State): boolean =>
 
 const isSearchOver = (state: State): boolean => state.printers.lastStatusCheck > 0 || isAnyConnected(state);
 
-/** Whoever prints right after the start must not be told that there is no printer. */
+/**
+ * Waits for the search after the start, so that nobody is told that there is no printer when it just isn't found yet.
+ */
 export async function untilPrintersAreFound({
   getState,
   subscribe,
@@ -41,7 +43,7 @@ export async function untilPrintersAreFound({
   await untilFound((tell) => subscribe(() => isSearchOver(getState()) && tell()));
 }
 
-/** The printer as it is now. Whoever has just put in a new roll must not be told that there are no labels. */
+/** Asks a printer for its present status. Somebody may have just put in a new roll. */
 export async function askAgain(
   printer: PrinterDevice,
   store: Pick<Store<State>, "getState" | "dispatch">,
@@ -50,7 +52,7 @@ export async function askAgain(
   return normalizePrinter(selectPrinterDeviceByDeviceId(store.getState(), printer.id) ?? printer);
 }
 
-/** The printers as they are now. All of them are lost with the network, and are there again before they are asked next. */
+/** Waits for printers that were lost with the network: it can be back before they are asked the next time. */
 export async function findAgain(
   store: Pick<Store<State>, "getState" | "dispatch" | "subscribe">,
 ): Promise<readonly PrinterDevice[]> {

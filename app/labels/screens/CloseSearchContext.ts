@@ -1,5 +1,5 @@
 import { createContext, useContext } from "react";
 
-/** Ends a search at once, with its field in the bar above. */
+/** Ends the search, and closes its field in the bar. */
 export const CloseSearchContext = createContext(() => {});
 export const useCloseSearch = (): (() => void) => useContext(CloseSearchContext);

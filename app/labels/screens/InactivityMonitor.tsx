@@ -10,23 +10,23 @@ import { t } from "../../core/translator";
 import { clock } from "../../platform/clock";
 
 interface Props {
-  /** Translated, of the screen that is shown again. */
+  /** The translated name of the screen that will be shown. */
   readonly screenName: string;
   readonly onCountdownComplete: () => void;
   readonly enabled?: boolean;
 }
 
-// Seconds.
+// In seconds.
 const COUNTDOWN = 300;
 const SHOWN_AT_THE_END = 20;
 
-/** Leaves a screen that nobody has touched for a while, and counts down before it does. */
+/** Leaves a screen that nobody has touched for a while. The last seconds are counted down on screen. */
 export const InactivityMonitor = ({ screenName, onCountdownComplete, enabled = true }: Props) => {
   const [remaining, setRemaining] = useState(COUNTDOWN);
   const complete = useStable(onCountdownComplete);
   useEffect(() => {
     if (!enabled) return;
-    // The time until the sign-out runs on beside it.
+    // Counts from here too, since people may have been idle for long before this screen was opened.
     let start = clock.now();
     const timer = clock.setInterval(() => {
       const idle = Math.min(getIdleSeconds(), Math.floor((clock.now() - start) / 1000));

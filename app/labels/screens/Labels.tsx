@@ -43,7 +43,7 @@ const PRODUCTS_ROUTES: readonly RouteEntry[] = [
   { path: PRODUCTS_PATH, component: lazyScreen(() => import("./products/ProductsMain")) },
 ];
 
-/** Where people find labels and print them. */
+/** The screen on which people find labels and print them. */
 const Labels = () => (
   <StoreModules modules={MODULES}>
     <LabelsMainContainer />
@@ -61,7 +61,7 @@ const printersQuery = graphql`
   }
 `;
 
-/** Right after the start the printers that are set up are not found yet. */
+/** Whether there are printers. Those in the database count too, since right after the start none is found yet. */
 const useHasPrinters = (): boolean => {
   const hasPrinters = useSelector(selectHasPrinters);
   const { data } = useLiveQuery<LabelsPrintersQuery>(printersQuery, {}, { skip: hasPrinters });
@@ -81,7 +81,7 @@ interface TabsProps {
   readonly onSelect: (path: string) => void;
 }
 
-/** Labels, and what is to be prepped where there are prep lists. */
+/** The tabs for labels and prep lists. Without prep lists there are only the labels. */
 const LabelsTabs = ({ isLabelPrep, onSelect }: TabsProps) => {
   const { data } = useLiveQuery<LabelsPrepListsQuery>(prepListsQuery, {});
   if (!data?.prepLists?.length) return null;

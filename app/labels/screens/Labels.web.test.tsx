@@ -103,7 +103,7 @@ test("a label that asks for something is never printed without it", async () => 
   await button("Weighed").click();
   await time.advance(1000);
   expect(printed()).toEqual([]);
-  // For any other label the print asks for the login once more.
+  // Other labels ask for the login at each print.
   (button("Salad").element() as HTMLElement).focus();
   await userEvent.keyboard("{Shift>}{Enter}{/Shift}");
   await expect.poll(printed).toEqual([["Salad", 1, 1]]);
@@ -141,7 +141,7 @@ test("one's own words stay until a printer takes them, as often as wanted", asyn
   await expect.element(button("Print")).toBeDisabled();
   await button(/^Text/).click();
   await userEvent.keyboard("Staff only");
-  // Their field closes with its person.
+  // The text's window closes when its person is signed out.
   signOut();
   await time.advance(0);
   await button(/^Quantity/).click();
@@ -188,7 +188,7 @@ test("labels that nobody touches go back to the first category, after a countdow
 
 test("on a phone the categories come first", async () => {
   await page.viewport(390, 844);
-  // Until the page has heard of its size.
+  // Waits until the page knows its new size.
   await new Promise(requestAnimationFrame);
   const { store } = open("/labels");
   await button("Hot").click();

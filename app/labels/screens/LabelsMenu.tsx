@@ -27,7 +27,7 @@ const selectHasProducts = isFeatureEnabled(
   "MOBILE_DISABLE_PRODUCTS_GRID_TOOL_OVERRIDE",
 );
 
-/** How the labels are shown, and help with printers. */
+/** The menu with settings for the tiles, and help with printers. */
 export const LabelsMenu = () => {
   const dispatch = useDispatch();
   const history = useHistory();

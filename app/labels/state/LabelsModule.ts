@@ -3,7 +3,7 @@ import { cloudPrinters } from "../tasks/cloudPrinters";
 import { preparePrintPipeline } from "../tasks/printPipeline";
 import { labelsReducer } from "./labels";
 
-/** Loaded by every screen that prints labels. */
+/** Needed by every screen that prints labels. */
 export const LabelsModule: StoreModule = {
   id: "labels-module",
   reducerMap: { labels: labelsReducer },

@@ -10,7 +10,7 @@ export const sortTypes = {
 } as const;
 export type SortType = (typeof sortTypes)[keyof typeof sortTypes];
 
-/** What the screens of the labels share while one of them is open. */
+/** The state that the screens of labels share while one of them is open. */
 interface LabelsState {
   readonly searchString: string;
   readonly sortType: SortType;
@@ -18,7 +18,7 @@ interface LabelsState {
 
 declare module "../../core/store/state" {
   interface State {
-    /** Only while a screen of the labels is open. */
+    /** Missing unless a screen of labels is open. */
     readonly labels?: LabelsState;
   }
 }

@@ -45,7 +45,7 @@ const QUERY = graphql`
   }
 `;
 
-/** Milliseconds between two looks at the printers of other devices. */
+/** The least milliseconds between two requests for other devices' printers. */
 const LEAST_PAUSE = 30_000;
 const WEEK = 7 * 24 * 3600;
 
@@ -54,7 +54,7 @@ const selectIsCloudPrintingOn = isFeatureEnabled(
   "MOBILE_DISABLE_CLOUD_PRINTING_OVERRIDE",
 );
 
-/** After a failure those that are known already stay. */
+/** Loads the printers of other devices. After a failure the known ones stay. */
 function* loadCloudEnabledPrinters(): SagaGenerator<void> {
   if (!(yield* select(selectIsCloudPrintingOn))) return;
   yield* waitForConnection();
@@ -75,7 +75,7 @@ function* loadCloudEnabledPrinters(): SagaGenerator<void> {
   if (printers) yield* put(setCloudPrinters(printers as readonly CloudPrinter[]));
 }
 
-/** Knows the printers of other devices that can print for this one. */
+/** Keeps the list of other devices' printers that can print for this one. */
 export function* cloudPrinters(): SagaGenerator<never> {
   const requests = yield* actionChannel(fetchCloudPrinters, buffers.sliding(1));
   for (;;) {

@@ -4,8 +4,8 @@ import { DEFAULT_PRINT_DPI } from "../../core/equipment";
 import { wrappedNameTemplate } from "../utilityLabels/documents";
 
 /**
- * The first label that is drawn takes ten times as long as the others. Nobody has to wait for this one, nor for the code that
- * draws it, which is large.
+ * Draws a label that nobody sees, since the first one takes ten times as long as the others. Its code, which is large,
+ * also loads before anybody waits for it.
  */
 const drawFirstLabel = async () => {
   const { loadNewFonts } = await import("../../rendering/pipeline/labelFonts");
@@ -17,7 +17,7 @@ const drawFirstLabel = async () => {
   });
 };
 
-/** Whoever opens a screen of labels is about to print one. */
+/** Prepares for the first print as soon as a screen of labels opens. */
 export function* preparePrintPipeline(): SagaGenerator<void> {
   yield* effectResult(() => call(drawFirstLabel));
 }

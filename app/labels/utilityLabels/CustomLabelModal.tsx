@@ -8,7 +8,7 @@ import { MakeLabelDrawer } from "./MakeLabelDrawer";
 import { OptionRow, PickerRow, QuantityRow, TextPicker } from "./pickers";
 
 interface Props extends PopupProps {
-  /** As it is stored, with its template. */
+  /** The stored label with its template. */
   readonly label: Label;
   readonly printLabels: LabelPrinting["printLabels"];
 }
@@ -26,7 +26,7 @@ const getAligns = (): readonly { readonly label: string; readonly value: TextAli
   { value: "Right", label: t("Right") },
 ];
 
-/** A label with one's own words. */
+/** Makes a label with somebody's own words. */
 export const CustomLabelModal = ({ label, printLabels, ...popup }: Props) => {
   const [choices, setChoices] = useState<CustomText>({ text: "", fontSize: "Medium", textAlign: "Left" });
   const [count, setCount] = useState(1);

@@ -17,7 +17,7 @@ const getEmphases = (): readonly { readonly label: string; readonly value: Label
   { value: "Time", label: t("Time") },
 ];
 
-/** A label with a day and a time in large letters. */
+/** Makes a label with a day and a time in large letters. */
 export const DateLabelModal = ({ printLabels, ...popup }: Props) => {
   const [choices, setChoices] = useState<DateChoices>(() => ({
     selectedDate: now(),

@@ -6,17 +6,17 @@ import { t } from "../../core/translator";
 
 interface Props extends Pick<PopupProps, "open" | "requestClose" | "cancel"> {
   readonly title: string;
-  /** Something is still to be chosen. */
+  /** Something still has to be chosen. */
   readonly disabled?: boolean;
-  /** Somebody has entered something that would be lost. */
+  /** Asks before it closes, since something typed would be lost. */
   readonly isWritten?: boolean;
-  /** Says itself what goes wrong, and answers whether the labels will come out. */
+  /** Tells whether the labels were accepted. If not, it has told people why. */
   readonly print: () => Promise<boolean>;
-  /** Rows with what can be chosen. */
+  /** Rows with the choices for the label. */
   readonly children: ReactNode;
 }
 
-/** Where people make a label and print it. It stays until a printer has taken that. */
+/** The drawer in which people make a label and print it. It stays open until a printer has accepted that. */
 export const MakeLabelDrawer = ({
   title,
   disabled = false,

@@ -2,7 +2,7 @@ import type { Label } from "../printing/PrintRequest";
 import { scalePrinterFontSize } from "./fontSize";
 import { addVar, build, createTemplate, textConst, updateRow } from "./templateBuilder";
 
-/** Points. */
+/** In points. */
 const fontSizesMap = {
   "Extra Large": 30,
   Large: 25,
@@ -20,7 +20,7 @@ export interface CustomText {
   readonly textAlign: TextAlign;
 }
 
-/** The label with somebody's own words. */
+/** Puts somebody's own words on the label. */
 export function createCustomLabel(label: Label, { text, fontSize, textAlign }: CustomText): Label {
   const { id, width, height, data } = label.template;
   const template = build(createTemplate({}, data ?? {}), [

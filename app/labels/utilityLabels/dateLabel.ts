@@ -25,20 +25,20 @@ const DATE_FORMATS = {
   dayOfWeekLong: "dddd",
 } as const;
 
-/** What is printed large. */
+/** The part that is printed large. */
 export type LabelEmphasis = "Date" | "Time";
 
 export interface DateChoices {
   readonly selectedDate: DateTime;
   readonly labelEmphasis: LabelEmphasis;
   readonly includeTimeOfDay: boolean;
-  /** Of whoever prints it. */
+  /** The name of whoever prints the label. */
   readonly includeName: boolean;
 }
 
 type Variable = Parameters<typeof addVar>[0];
 
-/** One line of the label. Without a size its text is as large as fits. */
+/** One line of the label. Without `points` its text is as large as fits. */
 const line = (id: string, size: number, variable: Variable, points?: number): readonly Step[] => [
   addRow(id, "contentColumn", {
     align: "Center",
@@ -72,7 +72,7 @@ export const createDateLabel = (choices: DateChoices): Label => ({
   name: t("Date..."),
   template: {
     ...dateLabelFactory(choices),
-    // So that its print is recorded like any other.
+    // The id lets the print be recorded like any other.
     id: toGlobalId("LabelTemplate", TRI_DURATION_TEMPLATE_ID),
     width: UTILITY_LABELS_SIZE,
     height: UTILITY_LABELS_SIZE,

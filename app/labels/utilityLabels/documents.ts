@@ -1,6 +1,6 @@
 import { UTILITY_LABELS_SIZE } from "../../core/equipment";
 
-// How the labels look that every location has, in the form in which all templates are stored.
+// Templates of the labels that every location has, in the form in which all templates are stored.
 
 interface Item {
   readonly type: string;
@@ -11,7 +11,7 @@ interface Item {
 
 const createTemplate = (items: readonly Item[], wrap: boolean, tags: object): string => {
   const rows = items.map((item, at) => ({ row: `row${at + 1}`, id: `item${at + 1}`, item }));
-  // To the places that templates of other origin have.
+  // As many decimal places as in templates from elsewhere.
   const size = Number((100 / items.length).toFixed(12));
   return JSON.stringify({
     size: { width: UTILITY_LABELS_SIZE, height: UTILITY_LABELS_SIZE },
@@ -60,7 +60,7 @@ export const wrappedNameTemplate = createTemplate(
 );
 export const wrappedNameTemplateVars = JSON.stringify({ item1: {} });
 
-// What each of the labels fills in.
+// The values for each of these labels.
 
 export const allergyTemplateVars = JSON.stringify({
   fields: { text: { var1: "Allergy Alert", var2: "Alergias de Alert", var3: "Alerte à L'Allergie" } },

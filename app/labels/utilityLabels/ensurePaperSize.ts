@@ -6,7 +6,7 @@ import { selectUtilityLabelSize } from "../../peripherals/state/printers";
 import type { Label } from "../printing/PrintRequest";
 import { takesSizeOfPaper } from "./fitToPaper";
 
-/** Gives false when a label is as large as the paper and nobody has chosen one. People are told. */
+/** Makes sure that the paper's size is chosen if a label needs it. Gives false if not, after telling people. */
 export async function ensurePaperSize(labels: readonly Label[], show: ShowPortalAsync): Promise<boolean> {
   if (!labels.some(takesSizeOfPaper)) return true;
   if (parseLabelSize(await getState(selectUtilityLabelSize))) return true;
@@ -14,7 +14,7 @@ export async function ensurePaperSize(labels: readonly Label[], show: ShowPortal
   return false;
 }
 
-/** Labels that every location has are as large as the paper, which somebody has to choose once. */
+/** Says that somebody has to choose a paper size once. The labels that every location has take it. */
 export async function explainNoPaperSize(show: ShowPortalAsync): Promise<void> {
   const { AlertModal } = await import("../../components/AlertModal");
   await show(AlertModal, {

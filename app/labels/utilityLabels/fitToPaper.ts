@@ -2,7 +2,10 @@ import { UTILITY_LABEL_IDS } from "../../core/equipment";
 import type { LabelSize } from "../../peripherals/printers/labelSize";
 import type { Label } from "../printing/PrintRequest";
 
-/** As labels that every location has do, and those whose template a company has left without a size. */
+/**
+ * Whether a label takes the size of the paper. Those that every location has do, and those whose template a company has
+ * left without a size.
+ */
 export const takesSizeOfPaper = ({
   id,
   template,

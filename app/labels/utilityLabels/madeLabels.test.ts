@@ -46,7 +46,7 @@ test.each([
   });
   expect(textsOf(data)).toEqual(expected);
   expect(data.layout.columns.contentColumn?.order).toEqual(Object.keys(expected));
-  // Only a name needs somebody who is signed in.
+  // A login is needed only for the name.
   expect(requiresAuth).toBe("name" in expected);
 });
 

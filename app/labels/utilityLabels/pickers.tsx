@@ -14,7 +14,7 @@ import { DateTimePicker } from "../../components/time/DateTimePicker";
 import type { DateTime } from "../../core/time";
 import { t } from "../../core/translator";
 
-// What is chosen for a label that is made on the device. Each hands its choice over at once, however it is left then.
+// Pickers for a label that is made on the device. Each takes over a choice at once, however it is closed then.
 
 interface PickerProps<Value> extends Pick<PopupProps, "open" | "requestClose" | "cancel"> {
   readonly title: string;
@@ -28,7 +28,7 @@ type RowProps<Picker> = Omit<Picker, keyof PopupProps> & {
   readonly description?: string;
 };
 
-/** Says what is chosen, and opens the picker for it. */
+/** A row that shows a choice, and opens its picker. */
 export const PickerRow = <Picker extends { readonly title: string }>({
   picker,
   description,
@@ -93,7 +93,7 @@ export const OptionRow = <Value extends string>(choice: Omit<OptionPickerProps<V
 
 const MOST_DIGITS = 3;
 
-/** An emptied field means none. */
+/** Takes an empty field for 0. */
 const QuantityPicker = (props: PickerProps<number>) => {
   const { value, onChange, title } = props;
   const [text, setText] = useState(String(value));
@@ -118,7 +118,7 @@ const QuantityPicker = (props: PickerProps<number>) => {
   );
 };
 
-/** How many labels there will be. */
+/** Chooses the number of labels. */
 export const QuantityRow = (choice: Pick<PickerProps<number>, "value" | "onChange">) => (
   <PickerRow {...choice} picker={QuantityPicker} title={t("Quantity")} description={String(choice.value)} />
 );

@@ -10,13 +10,13 @@ import { quoteName, quoteNames } from "../../database/sql";
 import type { SqlStatement } from "../../platform/sqlite";
 import * as documents from "./documents";
 
-/** By this name the screens know the category. */
+/** The name by which screens recognise the category. */
 export const UTILITY_CATEGORY_NAME = "Utility Labels";
 const CATEGORY_ID = "7".padStart(32, "0");
 
 type Row = Readonly<Record<string, string | number | null>> & { readonly id: string };
 
-/** Nothing is written for rows that are there already as they should be: this runs at every start. */
+/** Writes only rows that are missing or different, since this runs at every start. */
 function write(tableName: string, rows: readonly [Row, ...Row[]]): SqlStatement {
   const now = nowInSeconds();
   const names = Object.keys(rows[0]);
@@ -54,7 +54,7 @@ const linkOf = (dateCodeId: string): Row => ({
   active: 1,
 });
 
-/** The labels that a location has without any set-up, as statements for one transaction. */
+/** Statements that write the labels of every location, for one transaction. */
 export function populateUtilityLabels(locationId: string, companyId: string): readonly SqlStatement[] {
   const place = { locationId, companyId, active: 1 };
   const label = (

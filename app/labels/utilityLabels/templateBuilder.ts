@@ -9,21 +9,21 @@ import type {
   TemplateItem,
 } from "../../rendering/document/template";
 
-/** A template that is made on the device. Whatever else it carries stays with it. */
+/** A template that is made on the device. The steps keep all its other fields. */
 export interface BuiltTemplate {
   readonly data: TemplateDocument;
   readonly templateVars?: Readonly<Record<string, ItemSettings>>;
   readonly requiresAuth?: boolean;
 }
 
-/** Changes a template, and leaves the one that it was given as it was. */
+/** Gives a changed copy of a template. */
 export type Step = <Template extends BuiltTemplate>(template: Template) => Template;
 
-/** Carries the steps out, one after another. */
+/** Applies steps to a template, one after another. */
 export const build = (template: BuiltTemplate, steps: readonly Step[]): BuiltTemplate =>
   steps.reduce((result, step) => step(result), template);
 
-/** A given document takes the place of what an empty template has. */
+/** Makes a template. The given document replaces parts of an empty one. */
 export const createTemplate = (
   size: Partial<TemplateDocument["size"]> = {},
   document: Partial<TemplateDocument> = {},
@@ -49,7 +49,7 @@ const put =
     [kind]: { ...layout[kind], [id]: { ...layout[kind][id], ...element } },
   });
 
-/** Puts the new element behind the others of the one that holds it. */
+/** Adds an element behind the others in its parent. */
 const addTo = (parentKind: Exclude<Kind, "items">, parentId: string, id: string) => (layout: Layout) => {
   const parent = layout[parentKind][parentId];
   if (!parent) throw new Error(`A template has no ${parentId} among its ${parentKind}`);
@@ -75,7 +75,7 @@ export const addRow = (id: string, columnId: string, options: Partial<Row> = {})
       addTo("columns", columnId, id)(layout),
     ),
   );
-/** It has nothing to say until `addVar` binds it. */
+/** Adds an item, which stays empty until `addVar` gives it a variable. */
 export const addItem = (id: string, rowId: string): Step =>
   changeLayout((layout) =>
     put("items", id, { type: ItemType.Text, text: "This item has no value yet", first: false })(
@@ -85,12 +85,12 @@ export const addItem = (id: string, rowId: string): Step =>
 
 export const updateRow = (id: string, changes: Partial<Row>): Step => changeLayout(put("rows", id, changes));
 
-/** What items print. */
+/** Gives items something to print. */
 type Variable = (itemIds: readonly string[]) => Step;
 
 export const addVar = (variable: Variable, itemIds: readonly string[]): Step => variable(itemIds);
 
-/** Items that are not there stay away; their settings are harmless. */
+/** Ignores items that the template doesn't have. Settings for them do no harm. */
 const bind =
   (itemIds: readonly string[], item: TemplateItem, settings: ItemSettings): Step =>
   (template) => {
@@ -116,7 +116,7 @@ export const textConst =
 export const dateConst = (date: DateTime, pattern: string): Variable =>
   textConst(inTextLanguage(date).format(pattern));
 
-/** The name of whoever prints it, who has to sign in for that. */
+/** The name of whoever prints the label, who therefore has to sign in. */
 export const employeeVar = (): Variable => (itemIds) => (template) => ({
   ...bind(itemIds, { type: ItemType.Employee, text: "Employee", first: false }, {})(template),
   requiresAuth: true,

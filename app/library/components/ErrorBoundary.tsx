@@ -13,7 +13,7 @@ const firstLineOf = (message: string): string =>
     .map((line) => line.trim())
     .find(Boolean) ?? "";
 
-/** When the library cannot be drawn, another try is enough: nobody enters anything here. */
+/** Offers no crash report, only a reset: nobody enters data in the library, so nothing is lost. */
 export class ErrorBoundary extends Component<Props, { readonly error: Error | null }> {
   override state = { error: null };
 

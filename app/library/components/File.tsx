@@ -14,7 +14,7 @@ interface Props {
   readonly style?: StyleProp<ViewStyle>;
   readonly handleFilePress: () => void;
   readonly handleLongPress?: () => void;
-  /** Without it there is no star. */
+  /** If missing, no star is shown. */
   readonly handleStarPress?: () => void;
 }
 
@@ -23,7 +23,6 @@ const getStatusText = (status: DownloadStatus | undefined): string | null => {
   return status === DownloadStatus.DOWLOADING ? "Downloading" : "Download paused";
 };
 
-/** A file among others. */
 export const File = ({
   fileInfo,
   isSelected = false,

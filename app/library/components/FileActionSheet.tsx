@@ -14,12 +14,11 @@ import { FileIcon } from "./FileIcon";
 
 interface Props extends PopupProps {
   readonly fileInfo: FileInfo;
-  /** What the sheet is about. The viewer says it already. */
+  /** Whether to show the name of the file, which the file viewer shows already. */
   readonly includeHeader?: boolean;
   readonly handleStarPress: (fileId: string, starred: boolean) => void;
 }
 
-/** What people can do with a file. */
 export const FileActionSheet = ({
   fileInfo: opened,
   includeHeader = true,
@@ -31,7 +30,7 @@ export const FileActionSheet = ({
   const { colors } = useAppTheme();
   const { graph, favoriteFiles } = useFilesGraph();
   useCancelWithAccess({ files: [opened], graph, cancel });
-  // The viewer knows it as it was when it was opened, perhaps still on its way.
+  // `opened` may be outdated, for example from before the file was downloaded, so we look it up again.
   const fileInfo: FileInfo = (graph && getLineageRecursive(graph, opened.id ?? "")?.at(-1)) ?? opened;
   const isStarred = favoriteFiles.some(({ id }) => id === fileInfo.id);
   const name = fileInfo.name ?? t("File");

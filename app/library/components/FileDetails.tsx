@@ -31,15 +31,15 @@ const createInformationFile = graphql`
 interface Props {
   readonly path: string;
   readonly folder: FolderNode;
-  /** What somebody has typed. Null until then. */
+  /** The name as typed. Null until somebody has typed one. */
   readonly givenName: string | null;
   readonly onNameChange: (name: string) => void;
   readonly onBack: () => void;
-  /** The library has the file. */
+  /** Called when the file is in the library. */
   readonly onDone: () => void;
 }
 
-/** Shows a new picture or film, gives it a name and puts it into the library. It stays here until that has worked. */
+/** Shows a new picture or video, and saves it to the library under a name. If that fails, it stays open. */
 export const FileDetails = ({ path, folder, givenName, onNameChange, onBack, onDone }: Props) => {
   const ensureAdmin = useEnsureRight(
     selectIsLocationAdminAndUp,

@@ -36,7 +36,7 @@ const getLook = ({ colors }: AppTheme, { file, downloadStatus }: Props): Look =>
   return inBox("text-box", colors.teal500);
 };
 
-/** Says what a file is, or that it is not here yet. */
+/** Shows the type of a file, or that it is not downloaded yet. */
 export const FileIcon = (props: Props) => {
   const { name, color, boxColor, size } = getLook(useAppTheme(), props);
   return (

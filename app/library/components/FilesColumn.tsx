@@ -11,7 +11,7 @@ import { Folder } from "./Folder";
 interface Props extends InfoInteractions {
   readonly folder: FolderNode;
   readonly favoriteFiles: readonly FileNode[];
-  /** The one that is open in the next column. */
+  /** Id of the folder that is open in the next column. */
   readonly selectedId?: string;
 }
 
@@ -22,7 +22,6 @@ const describeFolder = ({ children }: FolderNode): string =>
 
 const isFile = (node: TreeNode): node is FileNode => !node.children;
 
-/** What is in one folder. */
 export const FilesColumn = ({
   folder,
   favoriteFiles,

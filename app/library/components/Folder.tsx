@@ -6,9 +6,9 @@ interface Props {
   readonly title: string;
   readonly subtitle?: string;
   readonly isEmpty?: boolean;
-  /** What people have starred, from all folders. */
+  /** This is the folder of starred files. */
   readonly starred?: boolean;
-  /** Is open in the next column. */
+  /** The folder is open in the next column. */
   readonly isActive?: boolean;
   readonly onPress: () => void;
 }

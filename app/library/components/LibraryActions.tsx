@@ -4,7 +4,6 @@ import { openOrTell } from "../../components/openOrTell";
 import { t } from "../../core/translator";
 import { selectIsLocationAdminAndUp } from "../../state/auth/personAuth";
 
-/** At the end of the library's bar. */
 export const LibraryActions = ({ openSearch }: { readonly openSearch: () => void }) => {
   const { showPortalAsync } = usePromisePortal();
   const addMedia = async () => {

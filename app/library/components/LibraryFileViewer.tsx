@@ -3,7 +3,7 @@ import { FileViewerModal } from "../../files/components/FileViewerModal";
 import { useCancelWithAccess } from "../useCancelWithAccess";
 import { useFilesGraph } from "../useFilesGraph";
 
-/** Files of the library over the whole screen. */
+/** The file viewer, which closes when somebody signs in who may not see the files. */
 export const LibraryFileViewer = (props: ComponentProps<typeof FileViewerModal>) => {
   const { graph } = useFilesGraph();
   useCancelWithAccess({ ...props, graph });

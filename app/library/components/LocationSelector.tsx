@@ -17,18 +17,18 @@ import { FileDetails } from "./FileDetails";
 import { Folder } from "./Folder";
 
 interface Props extends PopupProps {
-  /** Of the new picture or film. It is here only, until it is saved. */
+  /** Path of the new picture or video, which exists only on this device until it is saved. */
   readonly path: string;
 }
 
-/** Where a new file goes: a category, then a folder in it. Then what it is called. */
+/** Asks for the folder and the name of a new file: first for a category, then for a folder in it. */
 export const LocationSelector = ({ path, open, cancel, complete }: Props) => {
   const { colors } = useAppTheme();
   const { graph, query } = useFilesGraph();
   const isOpener = useIsOpener();
   const [category, setCategory] = useState<FolderNode | null>(null);
   const [folder, setFolder] = useState<FolderNode | null>(null);
-  /** Stays while another folder is chosen. */
+  /** Kept here, so that the typed name stays when another folder is chosen. */
   const [name, setName] = useState<string | null>(null);
   const discard = () => {
     void removePhotos([path]);
@@ -46,7 +46,7 @@ export const LocationSelector = ({ path, open, cancel, complete }: Props) => {
   const isFolder = (node: object): node is FolderNode => "children" in node;
   const choices = (category ?? graph)?.children.filter(isFolder).filter(({ id }) => id !== STARRED_ID);
   const goBack = () => (goesOneStep ? setCategory(null) : discard());
-  /** For the arrow. The frame asks by itself. */
+  /** For the arrow. `DialogFrame` asks about unsaved changes by itself. */
   const leave = useLeaving(goBack);
   return (
     <DialogFrame

@@ -12,13 +12,13 @@ import { FilesColumn } from "./FilesColumn";
 import { LibraryActions } from "./LibraryActions";
 
 interface Props {
-  /** A phone has one. */
+  /** Phones have room for one. */
   readonly maxColumns?: number;
 }
 
 const isFolder = (node: TreeNode): node is FolderNode => node.children !== undefined;
 
-/** The open folder, and as many of those above it as there is room for. */
+/** Shows the open folder and as many of its parents as fit. */
 export const MultiColumnLayout = ({ maxColumns = 1 }: Props) => {
   const { colors } = useAppTheme();
   const history = useHistory();
@@ -26,7 +26,7 @@ export const MultiColumnLayout = ({ maxColumns = 1 }: Props) => {
   const { graph, query, favoriteFiles } = useFilesGraph();
   const { openSearch, ...interactions } = useInfoInteractions();
 
-  // A folder that is gone, or not for this person, leads to the start.
+  // If the folder was deleted or this person may not see it, the top folder is shown.
   const lineage =
     (graph && ((subcategory && getLineageRecursive(graph, subcategory)) || [graph]))?.filter(isFolder) ?? [];
   const [selected, parent] = lineage.slice(1).toReversed();

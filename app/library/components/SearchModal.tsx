@@ -23,7 +23,6 @@ import { Folder } from "./Folder";
 interface Props
   extends PopupProps, Pick<InfoInteractions, "openFolder" | "openFileActions" | "openFileViewer"> {}
 
-/** Finds folders and files by a part of their names, while it is typed. */
 export const SearchModal = ({ openFolder, openFileActions, openFileViewer, open, cancel }: Props) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
@@ -68,7 +67,7 @@ export const SearchModal = ({ openFolder, openFileActions, openFileViewer, open,
           <SectionList
             sections={sections}
             keyboardShouldPersistTaps="handled"
-            // A file can lie in several folders.
+            // The index makes the key unique: a file may be in several folders.
             keyExtractor={({ id }, index) => `${id} ${index}`}
             ItemSeparatorComponent={Divider}
             renderItem={({ item }) =>

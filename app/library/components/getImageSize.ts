@@ -2,7 +2,7 @@ import { Image } from "react-native";
 import { checkIsRemoteURI } from "../../files/fileReference";
 import { files } from "../../platform/files";
 
-/** Null where it cannot be read, as that of a film. */
+/** Null if the file can't be read as an image. */
 export const getImageSize = async (
   uri: string,
 ): Promise<{ readonly width: number; readonly height: number } | null> => {

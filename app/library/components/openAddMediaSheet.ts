@@ -4,11 +4,11 @@ import type { ShowPortalAsync } from "../../components/portal/host";
 import { t } from "../../core/translator";
 import { LocationSelector } from "./LocationSelector";
 
-/** Large enough to read a sheet of paper on a tablet. */
+/** Pixels. Enough to read a photographed sheet of paper on a tablet. */
 const SIZE = 2400;
 const QUALITY = 0.88;
 
-/** Adds a picture or a film to the library: where it comes from, where it goes, what it is called. */
+/** Lets people take or choose a picture or video, then choose its folder and name in the library. */
 export const openAddMediaSheet = async (showPortalAsync: ShowPortalAsync): Promise<void> => {
   const { data } = await showPortalAsync(AddMediaSheet, {
     header: t("Add Media"),

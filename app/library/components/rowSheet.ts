@@ -1,7 +1,7 @@
 import { StyleSheet } from "react-native";
 import { type AppTheme, FOCUS_RING_INSIDE, layoutMetrics } from "../../components";
 
-/** What rows of files and of folders share. */
+/** Shared by the rows of files and folders. */
 export const rowSheet = ({ dark, colors }: AppTheme) =>
   StyleSheet.create({
     row: {

@@ -8,7 +8,6 @@ import { selectIsLibraryGeofenceEnabled } from "../../state/settings/selectors";
 import { ErrorBoundary } from "../components/ErrorBoundary";
 import { MultiColumnLayout } from "../components/MultiColumnLayout";
 
-/** The company's documents: categories, folders in them, and what people have starred. */
 const Info = () => (
   <ErrorBoundary>
     <InfoLayoutContainer />

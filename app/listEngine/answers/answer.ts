@@ -9,7 +9,7 @@ export interface Answer {
   readonly isMarkedNA: boolean;
 }
 
-/** What the change leaves as the answer: one kind of value, "not applicable", or nothing. */
+/** The answer after the change: one kind of value, "not applicable", or nothing. */
 export function answerOf(change: ItemResultChange): Answer {
   const isMarkedNA = Boolean(change.isMarkedNA);
   if (isMarkedNA) return { resultDouble: null, resultText: null, resultId: null, resultIds: [], isMarkedNA };

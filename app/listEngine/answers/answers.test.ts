@@ -222,7 +222,7 @@ test("marking a sub-list item skips what is open below; clearing it clears all b
   };
   await answer("middleList", { isMarkedNA: false });
   await expectAllOpen();
-  // Also where the list below was not finished yet.
+  // This also holds when the list below isn't completed.
   await answer("done", { resultDouble: 1 });
   await answer("middleList", {});
   await expectAllOpen();
@@ -281,7 +281,7 @@ test("an item answers itself from the flags that the others raised, and takes th
   expect(await answers()).toEqual([null, null]);
   expect(await list(id)).toMatchObject({ incompleteCount: 4 });
 
-  // An open item that raises flags holds the answers up only while it is shown.
+  // The answer by flags waits for an open item only while that item is shown.
   await answer("gasOn", { resultDouble: 1 });
   await answer("fridge", { resultDouble: 1 });
   expect(await answers()).toEqual([null, null]);

@@ -7,7 +7,7 @@ import { isPristine } from "../items";
 import type { ItemState } from "./readItemState";
 import type { ChangeContext, ItemResultChange } from "./types";
 
-/** Within this time a person only corrects what they just tapped. */
+/** A person who changes an answer this soon only corrects a tap, which isn't kept as an earlier answer. */
 const SECONDS_TO_CORRECT = 30;
 
 interface AuditFacts {
@@ -16,7 +16,7 @@ interface AuditFacts {
   readonly resultDoubleOld: number | null;
   readonly resultStringOld: string | null;
   readonly resultIdOld: string | null;
-  /** Absent, not empty, when the item had no values. */
+  /** Undefined, and not an empty list, when the item had no values. */
   readonly resultIdsOld?: readonly string[];
   readonly systemRecordedOld: boolean;
   readonly itemUpdateTimeOld: number | null;
@@ -26,11 +26,11 @@ interface AuditFacts {
   readonly auditComment?: string | null;
 }
 
-/** No value at all. An empty list of values is one. */
+/** Whether there is no value at all. An empty list counts as a value. */
 const isItemPristine = (values: readonly unknown[]): boolean =>
   values.every((value) => value == null || value === "");
 
-/** Whether the answer that a change replaces goes on record. */
+/** Whether the replaced answer is kept as an earlier one. */
 function isItemAudit(personId: string | null, facts: AuditFacts): boolean {
   if (facts.itemType === ItemType.Stopwatch)
     return facts.resultDoubleOld !== null && facts.resultDouble === null;
@@ -47,11 +47,11 @@ function isItemAudit(personId: string | null, facts: AuditFacts): boolean {
   );
 }
 
-/** Somebody works on what the answer called for, so the answer must stay known. */
+/** Whether somebody has begun a corrective action of the answer, which then has to be kept. */
 const hasBegun = ({ correctiveActions }: ItemState): boolean =>
   correctiveActions.some((raised) => !isPristine({ ...raised, completionTimestamp: raised.completionTime }));
 
-/** The same, for a change by that person after which the item has that number. */
+/** Whether a change keeps the answer that it replaces. `resultDouble` is the item's number after the change. */
 export const isChangeAudited = (
   state: ItemState,
   change: ItemResultChange,
@@ -75,7 +75,7 @@ export const isChangeAudited = (
   });
 };
 
-/** Keeps the answer that a change replaces. */
+/** Stores the replaced answer as an earlier one. */
 export function recordAudit(
   { item, values, peripheralId }: ItemState,
   change: ItemResultChange,

@@ -5,14 +5,14 @@ import { compare } from "../operators";
 import { saveChange, type SavedChange } from "./saveChange";
 import type { ChangeContext } from "./types";
 
-/** An item that answers itself from the number of flags that the list's other answers raised. */
+/** An item that is answered by the number of flags which the other answers of its list have raised. */
 interface AutoCompleteItem {
   readonly itemResultId: string;
   readonly itemResultValue: number | null;
   readonly itemFlagParentId: string;
   readonly operator: string;
   readonly numberOfFlags: number;
-  /** The answer when the comparison holds. */
+  /** The answer if the comparison is true. */
   readonly resultDouble: number;
 }
 
@@ -22,7 +22,7 @@ const READ_ITEMS = `SELECT item.id AS itemResultId, item.resultDouble AS itemRes
   JOIN ItemTemplateAutoCompleteCondition condition ON condition.id = template.itemTemplateAutoCompleteConditionId
   WHERE item.listInstanceId = ? AND item.active = 1 ORDER BY item.sortOrder`;
 
-/** The items on display whose answers can raise the flag. Each answer has settled what it shows by now. */
+/** Counts the shown items whose answers can raise the flag. Which items are shown is up to date at this point. */
 const COUNT_SOURCES = `SELECT count(*) AS sources, count(item.completionTime) AS completed
   FROM ItemResult item JOIN ItemTemplate template ON template.id = item.itemTemplateId
   WHERE item.listInstanceId = ? AND item.active = 1 AND coalesce(item.isDisplayed, 1) <> 0
@@ -36,7 +36,7 @@ const COUNT_FLAGS = `SELECT count(*) AS flags FROM ItemResult item
   JOIN ItemFlag flag ON flag.id = raised.itemFlagId
   WHERE item.listInstanceId = ? AND item.active = 1 AND flag.parentId = ?`;
 
-/** The answer that the flags ask for: a number, null for none yet. */
+/** The answer that follows from the flags, or null as long as it is open. */
 async function answerFromFlags(listInstanceId: string, item: AutoCompleteItem): Promise<number | null> {
   const params = [listInstanceId, item.itemFlagParentId];
   const counts = await dbManager.connections.read.readTogether<{
@@ -47,15 +47,15 @@ async function answerFromFlags(listInstanceId: string, item: AutoCompleteItem): 
   if (completed === 0) return null;
   const { flags } = counts.ofFlags[0] ?? { flags: 0 };
   const isMet = compare(flags, item.operator, item.numberOfFlags);
-  // More answers can only raise more flags, so "more than" is settled before the last of them.
+  // Further answers can only raise more flags, so "more than" can be true before all are there.
   const isSettled = isMet && ["GREATER_THAN", "GREATER_THAN_OR_EQUAL_TO"].includes(item.operator);
   if (completed < sources && !isSettled) return null;
   return isMet ? item.resultDouble : item.resultDouble === 0 ? 1 : 0;
 }
 
 /**
- * Answers the items that follow from flags, or takes their answers back. Such an answer can itself raise a flag that
- * another one counts: those left alone so far are then looked at again.
+ * Answers the items that follow from flags, or clears them. Such an answer can itself raise a flag, so after each
+ * change the remaining items are looked at again.
  */
 export async function updateAutoCompleteItemResults(
   listInstanceId: string,

@@ -12,7 +12,7 @@ interface Condition {
   readonly isDisplayed: number | null;
   readonly operator: number | null;
   readonly value: string | null;
-  /** The item that it depends on; null when the list has no such item. */
+  /** The item whose answer decides; null when the list has no such item. */
   readonly triggerId: string | null;
   readonly resultDouble: number | null;
 }
@@ -30,7 +30,7 @@ const readConditions = (
       AND question.parentId = display.conditionalItemTemplateParentId LIMIT 1)
   WHERE item.listInstanceId = ${listId} AND item.active = 1`;
 
-/** All items, where one of them is a formula; else none. */
+/** SQL: all items of a list that has a formula, and none of any other. */
 const readFormulas = (listId: string) => `WITH items AS MATERIALIZED (
     SELECT item.id, item.resultDouble, item.resultText, item.isDisplayed, item.sortOrder, template.id AS itemTemplateId,
       template.parentId AS itemTemplateParentId, template.type AS itemTemplateType, template.resultFormula,
@@ -45,7 +45,7 @@ interface ListItem extends FormulaRow {
   readonly itemTemplateId: string;
 }
 
-/** Whether an item is shown, given the answer of the item that it depends on. */
+/** Whether an item is shown, by the answer of the item that decides. */
 export function checkMeetsDisplayCondition(
   trigger: { readonly resultDouble?: number | null } | null | undefined,
   operator: string | null | undefined,
@@ -55,7 +55,7 @@ export function checkMeetsDisplayCondition(
   return trigger.resultDouble != null && compare(trigger.resultDouble, operator, Number(conditionValue));
 }
 
-/** By item, whether it is shown from now on. An item with several conditions is shown when all of them are met. */
+/** For each item with conditions, whether it is shown. All its conditions have to be met. */
 function findConditionalItems(conditions: readonly Condition[]): ReadonlyMap<string, boolean> {
   const shown = new Map<string, boolean>();
   for (const { id, triggerId, resultDouble, operator, value } of conditions) {
@@ -67,7 +67,7 @@ function findConditionalItems(conditions: readonly Condition[]): ReadonlyMap<str
   return shown;
 }
 
-/** A row of each of the two statements that read what follows from the answers of a list. */
+/** The rows of the two statements below. */
 export interface FollowingRows {
   readonly conditions: Condition;
   readonly items: ListItem;
@@ -78,7 +78,7 @@ const statements = (listId: string, id: string): Readonly<Record<keyof Following
   items: [readFormulas(listId), [id]],
 });
 
-/** Those in the list of an item. */
+/** Statements that read the dependent items in the list of this item. */
 export const readDependentItems = (itemResultId: string) =>
   statements("(SELECT listInstanceId FROM ItemResult WHERE id = ?1)", itemResultId);
 
@@ -94,7 +94,10 @@ interface NewAnswer {
   readonly resultDouble: number | null;
 }
 
-/** What the answers mean for them, with one that is about to be written. */
+/**
+ * Works out which items are shown and what the formulas give. `answer` is about to be written, and replaces the stored
+ * one.
+ */
 function follow({ conditions, items }: ItemsToFollow, time: number, answer?: NewAnswer) {
   const shown = findConditionalItems(
     conditions.map((condition) =>
@@ -144,7 +147,10 @@ export function followAnswer(
   };
 }
 
-/** What answers of other devices mean for them. Only what differs is written, or two devices would go on for ever. */
+/**
+ * Brings dependent items in line with answers from other devices. Only differences are written, or two devices would
+ * send each other changes for ever.
+ */
 export function followReceived(items: ItemsToFollow, time: number): Batch {
   const { shown, results } = follow(items, time);
   const differing = results.filter(

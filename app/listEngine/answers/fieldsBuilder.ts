@@ -3,23 +3,23 @@ import type { ItemResultChange, MeasuringDevice } from "./types";
 
 type PeripheralType = "TEMPERATURE_PROBE" | "SENSOR" | "LABEL_PRINTER" | "GENERAL_PRINTER";
 
-/** One change as operations send it: enumerations by name. */
+/** One change in the form of operations, which name the values of enumerations. */
 interface ItemResultChangeInput extends Omit<ItemResultChange, "peripheral"> {
   readonly peripheral?: (Omit<MeasuringDevice, "type"> & { readonly type?: PeripheralType | null }) | null;
 }
 
-/** A change as item controls hand it over. */
+/** One change in the form in which controls report it. */
 export interface ItemChangePayload extends Omit<
   ItemResultChangeInput,
   "itemResultId" | "itemCompletionTimestamp"
 > {
   /** Global id of the item result. */
   readonly itemId: string;
-  /** Unix seconds to use instead of now; given as null, the item stays incomplete. */
+  /** Unix seconds; now by default. With null the item stays open. */
   readonly completionTimestamp?: number | null;
 }
 
-/** Whether the change answers the item. If not, it takes the answer back. */
+/** Whether the change gives an answer. If not, it clears the item. */
 export const hasValue = ({
   resultDouble,
   resultText,

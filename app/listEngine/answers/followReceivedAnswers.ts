@@ -5,7 +5,7 @@ import { ListType } from "../../database/entities/lists";
 import { enqueueMutation } from "../enqueueMutation";
 import { followReceived, type FollowingRows, readItemsOfList } from "./dependentItems";
 
-/** Of the given lists, those in use that have formulas or items shown under conditions. */
+/** Selects, from the given lists, those in use that have formulas or conditional items. */
 const READ_LISTS = `SELECT list.id FROM ListInstance list JOIN ListTemplate template ON template.id = list.listId
   WHERE list.id IN (SELECT value FROM json_each(?)) AND list.startTime IS NOT NULL AND list.completionTime IS NULL
     AND coalesce(template.listType, '') <> '${ListType.Log}'
@@ -21,17 +21,18 @@ async function followIn(listInstanceId: string): Promise<void> {
     ...readItemsOfList(listInstanceId),
     latest: [READ_LATEST, [listInstanceId]],
   });
-  // The time of the latest answer: rows that differed by the device's own time would go back and forth once more.
+  // The time of the latest answer, which is the same on all devices. With their own times, devices would send each
+  // other one more change.
   const time = Number(latest[0]?.time ?? nowInSeconds());
   await write.executeSql(followReceived(received, time));
 }
 
 /**
- * Two devices that answered different items of a list each made of it what they knew. Once they know of both answers,
- * they come to the same. Call it before the lists are counted.
+ * Works out formulas and conditional items again after answers from other devices have come. Each device did so with
+ * the answers that it knew; now they all come to the same. To be called before the lists are counted.
  */
 export async function followReceivedAnswers(listInstanceIds: readonly string[]): Promise<void> {
   const lists = await dbManager.runReadQuery(READ_LISTS, [JSON.stringify([...new Set(listInstanceIds)])]);
-  // Between two answers that somebody gives meanwhile.
+  // One by one in the queue of mutations, so that answers given meanwhile come in between.
   for (const { id } of lists) await enqueueMutation(followIn, String(id));
 }

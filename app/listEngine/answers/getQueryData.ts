@@ -22,7 +22,7 @@ import type { ChangeContext, ItemResultChange, ItemResultQueryData } from "./typ
 
 const tables = { ItemResult: ItemResultTable, WorkOrderInstanceProperty };
 
-/** What a change leaves, and the files of its photos. */
+/** The item's answer after the change, with the files of its photos. */
 async function resolveAnswer(
   change: ItemResultChange,
   { item, values }: ItemState,
@@ -31,7 +31,7 @@ async function resolveAnswer(
 ): Promise<Answer & { readonly files: readonly StoredMedia[] }> {
   const answer = answerOf(change);
   if (!change.photos || answer.isMarkedNA) return { ...answer, files: [] };
-  // A single photo from before there could be several lies in the answer itself.
+  // Older answers have their single photo in the row itself.
   const first = item.fileResultId ?? item.resultId;
   const known = [...(first ? [first] : []), ...values.flatMap(({ resultId }) => resultId ?? [])];
   const photos = { known, changes: change.photos, itemResultId: item.id };
@@ -39,10 +39,7 @@ async function resolveAnswer(
   return { ...answer, resultIds: ids, files };
 }
 
-/**
- * Remembers the value for the lists to come. What was remembered before can take the place of one that the system fills
- * in.
- */
+/** Stores the value for later lists. A value that the system fills in may be replaced by the one stored before. */
 async function carryOver(
   answer: Answer,
   { item, itemTemplate, listsToCount }: ItemState,
@@ -84,7 +81,7 @@ async function raiseFlags(
   return { raised, statements: flags.getQueries() };
 }
 
-/** Brings the rows of an answer with several values in line with it. */
+/** Makes the rows for the values of an answer match it. */
 function changeValues(
   itemResultId: string,
   values: ItemState["values"],
@@ -121,7 +118,7 @@ interface ChangeAbove {
   readonly systemRecorded: boolean;
 }
 
-/** Marking or clearing a sub-list item changes the lists below it, which are then counted before the others. */
+/** Marking or clearing a sub-list item also changes the lists below it. They have to be counted before the others. */
 async function changeBelow(
   connection: Connection,
   { item, itemTemplate }: ItemState,
@@ -140,15 +137,15 @@ async function changeBelow(
   return { statements, lists: lists.map(({ id }) => String(id)) };
 }
 
-/** When the item was completed; null leaves it open. */
+/** When the item was completed; null when it is open. */
 function completionTimeOf(change: ItemResultChange, isAnswered: boolean, now: number): number | null {
   const given = change.itemCompletionTimestamp;
-  // Taking the last photo away comes with a time too.
+  // A change that removes the last photo has a time too, but leaves the item open.
   if (given === undefined || (change.photos && !isAnswered)) return isAnswered ? now : null;
   return given;
 }
 
-/** Adds photos to an answer of another kind, or takes them away. */
+/** Adds photos to an item of another type, or removes them. */
 async function changePhotosBeside(
   connection: Connection,
   changes: readonly PhotoChange[],
@@ -173,13 +170,13 @@ async function changePhotosBeside(
 interface Options {
   readonly tableName: AnswerTable;
   readonly keep: Keep;
-  /** Whether other items of the list follow the answer. */
+  /** Whether formulas and conditional items of the list follow from the answer. */
   readonly isFollowed: boolean;
 }
 
 /**
- * Prepares one change of one item. Apart from photos, which move into the media folder, nothing is written here: `query`
- * holds the answer, what it replaces, what it leads to, and all marks, for one transaction.
+ * Prepares one change of one item: the answer, the answer that it replaces, all consequences and marks, as one
+ * transaction in `query`. Nothing is written yet, but photos are moved into the media folder.
  */
 export async function getQueryData(
   change: ItemResultChange,
@@ -252,7 +249,7 @@ export async function getQueryData(
         saverId: personId,
         systemRecorded: Number(systemRecorded),
         updateTime,
-        // An item that is open again is there to be submitted again.
+        // An open item has to be submitted again.
         ...(completionTime === null && { swept: 0 }),
       }),
       ...changeValues(id, state.values, answer.resultIds, updateTime),

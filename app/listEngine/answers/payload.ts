@@ -15,7 +15,7 @@ const correctiveAction = ({ id, completionTime, onTimeCount, lateCount, incomple
   incompleteCount,
 });
 
-/** A changed item as the schema names its fields. */
+/** The changed item with the field names of the schema. */
 export function resolveItemResult(
   item: ChangedItem,
   countsByListInstance: CountsByList,
@@ -47,7 +47,7 @@ export function resolveItemResult(
     resultText: item.resultText ?? null,
     isMarkedNA: item.isMarkedNA ?? false,
     resultCompanyFiles: item.resultCompanyFiles ?? [],
-    // A sub-list's item holds its list.
+    // For a sub-list item, `resultId` names a list, so none of these applies.
     resultPerson: is(ItemType.Employee) ? record(resultIdFromGlobal) : null,
     resultItemOption: is(ItemType.MultipleChoice) ? record(resultIdFromGlobal) : null,
     resultItemOptions: is(ItemType.Assets) ? null : chosen,

@@ -13,7 +13,7 @@ import { ItemResultHasPeripheral } from "../../database/entities/itemResults";
 import type { ItemState } from "./readItemState";
 import type { ItemResultChange, MeasuringDevice } from "./types";
 
-/** A sensor is known by its uuid, every other device by its serial. IS also finds the one without a serial. */
+/** Finds a sensor by its uuid and any other device by its serial number. IS also finds one without a serial number. */
 const getSelectPeripheralQuery = ({ type, serial, uuid }: MeasuringDevice): SqlStatement =>
   type === PeripheralType.Sensor
     ? ["SELECT id FROM Peripheral WHERE uuid IS ? LIMIT 1", [uuid ?? null]]
@@ -21,7 +21,7 @@ const getSelectPeripheralQuery = ({ type, serial, uuid }: MeasuringDevice): SqlS
 
 interface FoundPeripheral {
   readonly peripheral: { readonly id: string };
-  /** What creates it; nothing for a known device. */
+  /** Adds the device if it is new. */
   readonly createPeripheral: Batch;
 }
 
@@ -49,7 +49,7 @@ async function getOrCreatePeripheral(
   };
 }
 
-/** Says which device measured the answer. A typed answer has none. */
+/** Links the answer to the device that measured it, or to none if it was typed. */
 export async function linkPeripheral(
   connection: Connection,
   state: ItemState,

@@ -3,12 +3,12 @@ import { getId } from "../../core/globalId";
 import type { Connection } from "../../database";
 import type { Keep, StoredMedia } from "../../database/withCapturedFiles";
 
-/** A new photo, one that takes the place of another, or one that goes. */
+/** A new photo, one that replaces another, or one that is deleted. */
 export interface PhotoChange {
-  /** Where the picture and its small form lie. */
+  /** Paths of the photo and its thumbnail. */
   readonly photoPath?: string | null;
   readonly thumbnailPath?: string | null;
-  /** Global id of the photo that it is about. */
+  /** Global id of the photo that is replaced or deleted. */
   readonly resultId?: string | null;
   readonly deleted?: boolean | null;
 }
@@ -21,7 +21,9 @@ interface PhotosToChange {
 
 interface ChangedPhotos {
   readonly ids: readonly string[];
-  /** Those that the device knows already: rows come one table after another. */
+  /**
+   * The photos whose rows are on this device. Others may still come, since tables are downloaded one after the other.
+   */
   readonly files: readonly StoredMedia[];
 }
 

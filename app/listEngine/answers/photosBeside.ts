@@ -5,16 +5,16 @@ import { readPhotos } from "./photos";
 import type { ItemState } from "./readItemState";
 
 export interface SplitValues {
-  /** The rows of the answer itself. */
+  /** Rows of the answer itself. */
   readonly values: ItemState["values"];
-  /** The photos beside it, with their rows. */
+  /** Photos that were added to the answer, with their rows. */
   readonly photos: readonly StoredMedia[];
   readonly photoValues: ItemState["values"];
 }
 
 /**
- * Photos can be added to items of every kind. Beside an answer that is none itself they come and go alone: neither takes
- * the place of the other.
+ * Separates an answer's values from the photos that were added to it. Both are stored in the same way, but change
+ * without replacing each other.
  */
 export async function splitPhotos(
   connection: Connection,

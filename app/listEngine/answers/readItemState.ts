@@ -9,26 +9,26 @@ import { type TemplateOfList, templateOfListSql } from "../ListTemplate";
 import { type FollowingRows, type ItemsToFollow, readDependentItems } from "./dependentItems";
 import type { PersonName } from "./types";
 
-/** Work orders keep their answers in a table of the same shape. */
+/** The properties of work orders are stored like answers, in a table of their own. */
 export type AnswerTable = "ItemResult" | "WorkOrderInstanceProperty";
 
 /** An item as it stands before a change. */
 export interface ItemState {
   readonly item: RowOf<typeof ItemResult> & { readonly listInstanceId: string };
   readonly itemTemplate: RowOf<typeof ItemTemplate>;
-  /** Of an answer with several values: the rows in force. */
+  /** The active rows of an answer with several values. */
   readonly values: readonly { readonly id: string; readonly resultId: string | null }[];
   readonly peripheralId: string | null;
   readonly peripheralType: number | null;
   readonly auditCount: number;
-  /** The lists that rules have opened for the item, newest first. */
+  /** The lists that rules have called for at this item, newest first. */
   readonly correctiveActions: readonly (RaisedList & { readonly ruleActionId: string })[];
-  /** Of the item's rules, the action that asks for a corrective action and changed last. */
+  /** The corrective action among the item's rules; of several, the one that was changed last. */
   readonly ruleAction: RuleActionRow | null;
   readonly person: PersonName | null;
   readonly listTemplate: TemplateOfList | null;
   readonly listsToCount: readonly string[];
-  /** What follows from the list's answers; nothing where the answer has no such consequences. */
+  /** Formulas and conditional items of the list. Empty where answers have no such consequences. */
   readonly dependent: ItemsToFollow;
 }
 
@@ -36,7 +36,7 @@ const LISTS = { ItemResult: "ListInstance", WorkOrderInstanceProperty: "WorkOrde
 
 const READ_PERSON = "SELECT id, firstName, lastName FROM Person WHERE id =";
 
-/** What a row of each read holds. */
+/** The rows of each statement. */
 interface Rows extends Partial<FollowingRows> {
   readonly item: ItemState["item"];
   readonly itemTemplate: ItemState["itemTemplate"];
@@ -51,7 +51,7 @@ interface Rows extends Partial<FollowingRows> {
   readonly goneLists: { readonly id: string };
 }
 
-/** All that a change needs to know, in one read. Without a person it is the one who answered. */
+/** Reads all that a change needs at once. `person` is by default the one who gave the present answer. */
 export async function readItemState(
   connection: Connection,
   table: AnswerTable,
@@ -113,7 +113,7 @@ export async function readItemState(
   if (!item?.listInstanceId || !itemTemplate) throw new Error("There is no such item on this device");
   if (found.goneLists.length > 0) throw new Error("The list is gone and takes no more answers");
   const listTemplate = found.listTemplate[0] ?? null;
-  // What is logged stays as it is.
+  // In logs, answers change no other items.
   const { conditions = [], items = [] } = listTemplate?.listType === ListType.Log ? {} : found;
   return {
     item,

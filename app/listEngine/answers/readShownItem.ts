@@ -24,7 +24,7 @@ async function readFlags(connection: Connection, itemResultId: string): Promise<
   }));
 }
 
-/** The item as it stands now: screens take over all that they are told of it. */
+/** The whole item as it is stored, since screens take over every field that they get. */
 export async function readShownItem(connection: Connection, id: string) {
   const state = await readItemState(connection, "ItemResult", id);
   const { item, itemTemplate, auditCount, correctiveActions, person, peripheralId, peripheralType } = state;

@@ -11,7 +11,7 @@ export interface SavedChange {
   readonly counts: CountsByList;
 }
 
-/** A list that the change itself opened has been counted only now. */
+/** Adds the counts of a corrective action that this change has opened, as they are known only now. */
 function withCounts(raised: RaisedList, counts: ListCounts | undefined): RaisedList {
   if (!counts) return raised;
   const { late, onTime, incomplete } = counts;
@@ -20,13 +20,13 @@ function withCounts(raised: RaisedList, counts: ListCounts | undefined): RaisedL
 
 interface Options {
   readonly tableName?: AnswerTable;
-  /** Whether conditional items and formulas of the list follow the answer. */
+  /** Whether formulas and conditional items of the list follow from the answer. */
   readonly isFollowed?: boolean;
 }
 
 /**
- * The answer, what it replaces, what it leads to, the new counts of the lists above it and all marks are one
- * transaction.
+ * Writes a change in one transaction: the answer, the one that it replaces, all consequences, the new counts of the
+ * lists above, and the marks.
  */
 export const saveChange = (
   change: ItemResultChange,

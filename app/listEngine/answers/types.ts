@@ -17,28 +17,28 @@ export interface MeasuringDevice {
   readonly type?: number | null;
 }
 
-/** One change of one item. Which result field carries the answer follows the item's type. Ids are global ids. */
+/** One change of one item. The item's type decides which of the result fields has the answer. Ids are global ids. */
 export interface ItemResultChange {
   readonly itemResultId: string;
   readonly resultDouble?: number | null;
   readonly resultText?: string | null;
   readonly resultId?: string | null;
   readonly resultIds?: readonly string[] | null;
-  /** What becomes of the photos of a photo item; the others stay. */
+  /** Changes of single photos. All others stay. */
   readonly photos?: readonly PhotoChange[] | null;
   readonly isMarkedNA?: boolean | null;
-  /** Unix seconds; null leaves the item incomplete. */
+  /** Unix seconds; null leaves the item open. */
   readonly itemCompletionTimestamp?: number | null;
-  /** Why an answer on record was changed. */
+  /** The reason for changing an earlier answer. */
   readonly auditComment?: string | null;
   readonly peripheral?: MeasuringDevice | null;
-  /** Spelled as the server spells it. */
+  /** The typing error is the server's. */
   readonly correctActionListIntanceId?: string | null;
-  /** The system filled the answer in, not a person. */
+  /** The answer was filled in by the system. */
   readonly systemRecorded?: boolean | null;
 }
 
-/** For whom and where a change is written, with database ids. */
+/** The person and place for whom a change is written, with database ids. */
 export interface ChangeContext {
   readonly personId: string | null;
   readonly locationId?: string | null;
@@ -52,20 +52,20 @@ export interface PersonName {
   readonly lastName: string | null;
 }
 
-/** A change that is ready to be written, and the item as it will be afterwards. Ids are database ids. */
+/** A change ready to be written, and the item after it. Ids are database ids. */
 export interface ItemResultQueryData {
   readonly query: Batch;
   readonly id: string;
   readonly listInstanceId: string;
-  /** The item's list and those above it, each after the lists below it. They are counted with the change. */
+  /** The lists to count with the change: the item's list and those above it, each after the lists below it. */
   readonly listsToCount: readonly string[];
   readonly updateTime: number;
   readonly completionTime: number | null;
   readonly personIdOnItemInteractionFromGlobal: string | null;
-  /** Who gave the answer; nobody when there is none any more. */
+  /** Who gave the answer; null when it was cleared. */
   readonly person: PersonName | null;
   readonly listTemplate: TemplateOfList | null;
-  /** Items that change in consequence, with the answer. */
+  /** Other items of the list that change because of the answer. */
   readonly dependent: DependentChanges;
   readonly resultDouble: number | null;
   readonly resultText: string | null;
@@ -81,11 +81,13 @@ export interface ItemResultQueryData {
   readonly itemResultHasItemFlags: readonly ActiveResultFlag[];
   readonly itemTemplate: RowOf<typeof ItemTemplate>;
   readonly auditCount: number;
-  /** What the item's rule has called for, also when it is done. */
+  /** The list that the item's rule has called for, completed or not. */
   readonly correctiveActionList: RaisedList | null;
 }
 
-/** What an answer needs to be shown. Items that changed in consequence of another know less of themselves. */
+/**
+ * The fields that screens need to show a changed item. Items that changed because of another have only some of them.
+ */
 export type ChangedItem = Pick<ItemResultQueryData, "id" | "listInstanceId" | "updateTime"> &
   Partial<Omit<ItemResultQueryData, "itemTemplate">> & {
     readonly itemTemplate: Pick<
@@ -94,10 +96,10 @@ export type ChangedItem = Pick<ItemResultQueryData, "id" | "listInstanceId" | "u
     >;
   };
 
-/** What changes with an answer in its list. */
+/** What an answer changes in other items of its list. */
 export interface DependentChanges {
   readonly statements: Batch;
-  /** Items that appear or go. */
+  /** Items that are shown or hidden now. */
   readonly shownIds: readonly string[];
   readonly formulas: readonly (ChangedItem & Pick<FormulaRow, "formulaOutputFormat">)[];
 }

@@ -12,11 +12,11 @@ import { readShownItem } from "./readShownItem";
 import { saveChange, type SavedChange } from "./saveChange";
 import type { ChangeContext, ChangedItem, ItemResultChange } from "./types";
 
-/** A log is submitted by its last answer. */
+/** Whether a log can be submitted: this happens by itself, with its last answer. */
 const canAutoSubmit = (counts: ListCounts | undefined): boolean =>
   counts !== undefined && counts.completionTime === null && counts.blocked + counts.incomplete === 0;
 
-/** Saves one answer and nothing that follows from it. */
+/** Saves one answer without its consequences for other items. */
 export async function updateItemResult(
   change: ItemResultChange,
   context: ChangeContext,
@@ -26,17 +26,17 @@ export async function updateItemResult(
   return { itemResult: resolveItemResult(data, counts, data.listTemplate) };
 }
 
-/** It can raise or take back a flag, or an item that does so comes or goes with it. */
+/** Whether the number of raised flags can change, by the answer itself or by an item that it shows or hides. */
 const changesFlags = ({ data }: SavedChange): boolean =>
   data.itemTemplate.itemTemplateFlagConditionSetId !== null || data.dependent.shownIds.length > 0;
 
-/** Until the row of a formula shows what it gives now. */
+/** Measures the time until the row of a formula shows its new value. */
 const beginResponse = (id: string, selectType: string | null): void =>
   FlowMetrics.begin(ITEM_TYPE_ACTION_RESPONSE, ({ itemResultId }) => itemResultId === id, logLists, {
     data: { type: ITEM_TYPES.FORMULA, selectType },
   });
 
-/** Saves answers to items of one list, in their order, each whole or not at all, and then what follows from them. */
+/** Saves answers to items of one list in their order, each completely or not at all, and then their consequences. */
 export async function updateItemResults(
   { itemResults }: { readonly itemResults: readonly ItemResultChange[] },
   context: ChangeContext,

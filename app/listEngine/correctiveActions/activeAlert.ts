@@ -1,6 +1,6 @@
 import { dbManager, type SqlRow } from "../../database";
 
-/** The alert that a sensor in the item's zone has raised and that still lasts. */
+/** The unresolved alert of a sensor at the item's place. */
 export async function getActiveAlert(itemTemplateId: string): Promise<SqlRow | null> {
   const [alert] = await dbManager.runReadQuery(
     `SELECT alert.* FROM ItemTemplate template

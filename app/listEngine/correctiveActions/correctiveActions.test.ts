@@ -45,7 +45,7 @@ const addRule = async (item: string, variables: object | string, required = 0) =
     { id: idOf("action"), ruleId: idOf("rule"), type: 0, required, variables: text },
   ]);
 };
-/** Answers, and gives the corrective action in force. */
+/** Answers an item and gives its present corrective action. */
 const raisedBy = async (item: string, resultDouble: number | null, more: object = {}) => {
   time.set((NOW + 1) * 1000);
   const { itemResults } = await answer(item, { resultDouble, ...more });
@@ -97,7 +97,7 @@ test.each([
   const raised = await raisedBy("clean", 0);
   await answer("begun", { resultDouble: 1 });
   expect((await raisedBy("clean", 1))?.id === raised?.id).toBe(stays);
-  // The answer that called for it stays on record, however soon it was changed.
+  // The answer that called for a begun action is kept, however soon it was changed.
   expect(await query("SELECT resultDouble FROM ItemAudit")).toEqual([{ resultDouble: 0 }]);
 });
 
@@ -175,7 +175,7 @@ test.each([
   await complete(first?.id);
   const next = await raisedBy("clean", 0);
   expect(next?.id !== first?.id).toBe(opens);
-  // Once another one is taken back, the one that was done counts again.
+  // When the second action is taken back, the completed first one counts again.
   expect((await raisedBy("clean", 1))?.id).toBe(first?.id);
 });
 

@@ -26,33 +26,33 @@ import { CORRECTIVE_ACTION_LIST_GENERATED } from "../logEvents";
 import { getActiveAlert } from "./activeAlert";
 import type { RaisedList, RuleActionRow } from "./types";
 
-/** An answer as it will be, and what is known of its item. */
+/** An answer that is about to be written, and what is known of its item. */
 interface AnswerToCheck {
   readonly itemResultId: string;
   readonly listInstanceId: string;
   readonly resultDouble: number | null;
   readonly itemTemplate: RowOf<typeof ItemTemplate>;
-  /** The kind of device that measured it. */
+  /** Type of the device that measured the value. */
   readonly measurementSource: number | null;
   readonly personId: string | null;
-  /** Of the item's rules, the action that changed last. */
+  /** The corrective action among the item's rules; of several, the one that was changed last. */
   readonly ruleAction: RuleActionRow | null;
-  /** The newest list that this action opened for the item. */
+  /** The newest list that this rule has opened for the item. */
   readonly existing: RaisedList | null;
 }
 
 interface CorrectiveActionOutcome {
-  /** The corrective action in force after the change. */
+  /** The list of the corrective action after the change. */
   readonly list: RaisedList | null;
-  /** The list that the answer takes back. */
+  /** The list that the change takes back. */
   readonly withdrawnId?: string;
-  /** What opens or withdraws one. */
+  /** Opens a list or takes it back. */
   readonly statements: Batch;
 }
 
 const NOTHING: CorrectiveActionOutcome = { list: null, statements: [] };
 
-/** Whether a value breaks the rule. Value and bounds are in the item's own unit. */
+/** Whether a value calls for the rule's corrective action. The value and the bounds are in the item's unit. */
 async function isResultWillTriggerCorrectiveAction(
   value: number,
   itemTemplate: RowOf<typeof ItemTemplate>,
@@ -64,7 +64,7 @@ async function isResultWillTriggerCorrectiveAction(
       ? value === 0
       : isItemWillTriggerCorrectiveAction(value, resultDouble, ruleConditions.resultDouble);
   if (itemTemplate.type !== ItemType.Measurement) return false;
-  // A sensor measures all the time: its alert says more than the one value.
+  // A sensor measures all the time, so its alert counts and not this one value.
   if (measurementSource === PeripheralType.Sensor) return (await getActiveAlert(itemTemplate.id)) !== null;
   const { minVal, maxVal, minVal2, maxVal2, minVal3, maxVal3 } = itemTemplate;
   return isMeasurementWillTriggerCorrectiveAction(
@@ -81,7 +81,10 @@ async function isResultWillTriggerCorrectiveAction(
   );
 }
 
-/** The list to do, due together with the list of the item. Null where the rule names none that this device knows. */
+/**
+ * Makes the list of the corrective action, with the deadline of the item's list. Null when the rule names none that is
+ * on this device.
+ */
 async function createList(
   { listInstanceId, itemTemplate, personId }: AnswerToCheck,
   variables: CorrectiveActionVariables,
@@ -107,13 +110,13 @@ async function createList(
   });
 }
 
-/** A broken rule must not keep anybody from answering. */
+/** A rule with mistakes is logged and skipped, so that people can still answer. */
 function ignoreRule({ id }: RuleActionRow): CorrectiveActionOutcome {
   logError(`NO CORRECTIVE ACTION FOR RULE ACTION: ${id}`);
   return NOTHING;
 }
 
-/** Prepares what an answer means for the corrective action of its item: one opens, stays, or is withdrawn. */
+/** Prepares what an answer changes in the corrective action of its item: a list opens, stays, or is taken back. */
 export async function handleCorrectiveAction(answer: AnswerToCheck): Promise<CorrectiveActionOutcome> {
   const { ruleAction, existing, resultDouble, itemTemplate, measurementSource } = answer;
   if (!ruleAction) return NOTHING;
@@ -149,14 +152,17 @@ type OpenAction = RaisedList & Pick<RuleActionRow, "required">;
 const READ_MARKS = `SELECT min(isCarried) AS isOnlyMarked
   FROM (${itemFactsSql("?", `${isCarriedMarkSql("item")} AS isCarried,`)}) WHERE isAsked AND isComplete`;
 
-/** What somebody has begun and must do is not taken from them. Marks that came from a section above are no beginning. */
+/**
+ * A required corrective action that somebody has begun isn't taken back. Items that were marked as not applicable
+ * together with a section above don't count as begun.
+ */
 async function isKept({ required, ...list }: OpenAction): Promise<boolean> {
   if (!required || isPristine({ ...list, completionTimestamp: list.completionTime })) return false;
   const [marks] = await dbManager.runReadQuery(READ_MARKS, [list.id]);
   return marks?.isOnlyMarked !== 1;
 }
 
-/** An answer wants the action done, whatever was said of the section as a whole. */
+/** Removes marks that came from a section above: the answer now calls for this action. */
 async function clearCarriedMarks(itemResultId: string): Promise<Batch> {
   const ids = await readItemsBelow(itemResultId, { onlyCarriedMarks: true });
   if (ids.length === 0) return [];
@@ -167,7 +173,7 @@ async function clearCarriedMarks(itemResultId: string): Promise<Batch> {
   return [...items.getQueries(), ...countLists(listIds, null)];
 }
 
-/** Takes back what the answers of these items called for, as when each of them is cleared. */
+/** Takes back the corrective actions of these items, as if each of them was cleared by itself. */
 export async function withdrawCorrectiveActions(itemResultIds: readonly string[]): Promise<Batch> {
   const open = await dbManager.runReadQuery<OpenAction>(
     `SELECT list.id, list.completionTime, list.onTimeCount, list.lateCount, list.incompleteCount, action.required

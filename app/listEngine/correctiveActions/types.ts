@@ -7,7 +7,7 @@ export interface RaisedList {
   readonly incompleteCount: number | null;
 }
 
-/** The action of a rule that asks for a corrective action. */
+/** The part of a rule that asks for a corrective action. */
 export interface RuleActionRow {
   readonly id: string;
   readonly required: number | null;

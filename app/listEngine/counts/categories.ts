@@ -1,8 +1,8 @@
-/** One item as counting sees it. */
+/** What counting needs to know about an item. */
 export interface ItemFacts {
   /** Global id of the item result. */
   readonly id: string;
-  /** Shown, and not there only to be read. */
+  /** The item is shown and can be answered. */
   readonly isAsked: boolean;
   readonly isReadOnly: boolean;
   readonly isComplete: boolean;
@@ -17,18 +17,18 @@ interface ItemCount {
   readonly ids: readonly string[];
 }
 
-/** Which items of a list stand where. An item can be in several of these. */
+/** The categories by which items are counted. An item can be in several. */
 const CATEGORIES = {
   blocked: (item) => item.isAsked && item.isBlocked,
   complete: (item) => item.isAsked && item.isComplete,
-  /** Left out of all other counts: hidden, or there only to be read. */
+  /** Hidden and read-only items, which are in no other category. */
   ignored: (item) => !item.isAsked,
   incomplete: (item) => item.isAsked && !item.isComplete,
   late: (item) => item.isAsked && item.isComplete && item.isLate,
   onTime: (item) => item.isAsked && item.isComplete && !item.isLate,
   /** Required and still open. */
   pending: (item) => item.isAsked && !item.isComplete && item.isRequired,
-  /** Open, but the list can be completed without them. */
+  /** Open, but not needed to complete the list. */
   optional: (item) => item.isAsked && !item.isComplete && !item.isRequired,
   readOnly: (item) => item.isReadOnly,
   swept: (item) => item.isAsked && item.isSwept,

@@ -7,7 +7,7 @@ import type { RuledItem } from "../items/types";
 import { countItems, type ItemCounts, type ItemFacts } from "./categories";
 import { itemFactsSql } from "./itemFacts";
 
-/** The fields of a list, as screens query it, from which its items are counted. */
+/** The fields of a queried list by which its items are counted. */
 interface CountableList {
   readonly deadlineTimestamp?: number | null;
   readonly itemResults?: readonly (CountableItem | null | undefined)[] | null;
@@ -19,10 +19,10 @@ interface CountableItem extends RuledItem {
   readonly itemTemplate?: (RuledItem["itemTemplate"] & { readonly isRequired?: boolean | null }) | null;
 }
 
-/** Counts the items of a list that a screen shows. */
+/** Counts the items of a list as a screen has queried it. */
 export const getCounts = ({ deadlineTimestamp, itemResults }: CountableList): ItemCounts =>
   countItems(
-    // An item whose template is not there can be neither shown nor answered.
+    // An item without a template is neither shown nor answered.
     (itemResults ?? []).flatMap((item): ItemFacts | [] => {
       if (!item?.itemTemplate) return [];
       const { id, completionTimestamp, itemTemplate } = item;
@@ -52,7 +52,7 @@ const factsOf = (row: SqlRow): ItemFacts => ({
   isBlocked: row.isBlocked === 1,
 });
 
-/** Counts the items of stored lists, by list. */
+/** Counts the items of lists in the database. */
 export async function countStoredItems(
   listInstanceIds: readonly string[],
 ): Promise<ReadonlyMap<string, ItemCounts>> {

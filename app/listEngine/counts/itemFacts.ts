@@ -1,15 +1,20 @@
 import { ItemType } from "../../database/entities/itemTemplates";
 
-/** Items that people only read. */
+/** Types of items that nobody answers. */
 export const READ_ONLY_TYPES: readonly number[] = [ItemType.Subtitle, ItemType.Text, ItemType.Formula];
 
-/** Answers from before the column existed count as not applicable when they are complete and hold no value. */
+/**
+ * SQL: whether an item doesn't apply. Answers from before the column existed do so when they are complete without a
+ * value.
+ */
 export const isMarkedNASql = (item: string): string =>
   `CASE WHEN ${item}.isMarkedNA IS NOT NULL THEN ${item}.isMarkedNA <> 0
     ELSE ${item}.completionTime IS NOT NULL AND coalesce(${item}.resultDouble, '') = '' AND ${item}.resultId IS NULL
       AND coalesce(${item}.resultText, '') = '' END`;
 
-/** A required corrective action is still open. A follow-up list is done as soon as it holds anything. */
+/**
+ * SQL: whether a required corrective action of the item is open. A follow-up is done as soon as its list has any items.
+ */
 export const isBlockedSql = (item: string): string =>
   `EXISTS (SELECT 1 FROM ItemResultSubListInstance raisedBy
     JOIN RuleAction action ON action.id = raisedBy.ruleActionId
@@ -19,7 +24,7 @@ export const isBlockedSql = (item: string): string =>
         THEN coalesce(raised.incompleteCount, 0) + coalesce(raised.lateCount, 0) + coalesce(raised.onTimeCount, 0) = 0
         ELSE raised.completionTime IS NULL END)`;
 
-/** The newest link is the current attempt. */
+/** SQL: the list of a sub-list item. Of several attempts the newest link counts. */
 export const currentSubListSql = (item: string): string =>
   `(SELECT link.listInstanceId FROM ItemResultSubListInstance link
     WHERE link.itemResultId = ${item}.id AND link.ruleActionId IS NULL AND link.active = 1
@@ -42,7 +47,10 @@ const maxPossibleScore = `CASE
 
 const SCORES = `${isMarkedNASql("item")} AS isMarkedNA, ${score} AS score, ${maxPossibleScore} AS maxPossibleScore,`;
 
-/** What counting needs to know of each item: the one place that says what counts as late, blocked or not applicable. */
+/**
+ * SQL: what counting needs to know of each item. This is the only place that decides what is late, blocked or not
+ * applicable.
+ */
 export const itemFactsSql = (listIds: string, more = ""): string =>
   `SELECT ${more} item.id, item.listInstanceId,
     coalesce(item.isDisplayed, 1) <> 0 AND template.type NOT IN (${READ_ONLY_TYPES.join()}) AS isAsked,
@@ -58,13 +66,13 @@ export const itemFactsSql = (listIds: string, more = ""): string =>
   WHERE item.active = 1 AND item.listInstanceId IN (${listIds})`;
 
 /**
- * Sums of fractions depend on the order of their parts. Two devices must come to the same number, or each would
- * keep correcting the other.
+ * Rounded, since a sum of fractions depends on their order. Two devices must get the same number, or they would correct
+ * each other for ever.
  */
 const sumOf = (column: string) =>
   `round(sum(coalesce(${column}, 0)) FILTER (WHERE isAsked AND score IS NOT NULL AND NOT isMarkedNA), 6)`;
 
-/** What is still to be done about an item, over its facts. */
+/** SQL conditions for items that are not settled. */
 export const OPEN_ITEMS = {
   blocked: "isAsked AND isBlocked",
   incomplete: "isAsked AND NOT isComplete",
@@ -74,11 +82,11 @@ export const OPEN_ITEMS = {
 
 const countOf = (condition: string) => `count(*) FILTER (WHERE ${condition})`;
 
-/** What is not stored with the list. */
+/** Counts that are not stored with the list. */
 const OPEN_COUNTS = `${countOf("NOT isAsked")} AS ignored, ${countOf(OPEN_ITEMS.blocked)} AS blocked,
   ${countOf(OPEN_ITEMS.pending)} AS pending`;
 
-/** One row: the counts of the list whose id is the statement's first value. */
+/** SQL: one row with all counts of the list whose id is the first value. */
 export const COUNTED_SQL = `SELECT count(*) AS items,
     ${countOf(OPEN_ITEMS.incomplete)} AS incomplete,
     ${countOf("isAsked AND isComplete AND isLate")} AS late,
@@ -87,10 +95,10 @@ export const COUNTED_SQL = `SELECT count(*) AS items,
     ${OPEN_COUNTS}, ${sumOf("score")} AS score, ${sumOf("maxPossibleScore")} AS maxPossibleScore
   FROM facts`;
 
-/** Computed once for each item, however often the counts refer to it. */
+/** MATERIALIZED, so that the facts are computed once, although the counts use them often. */
 export const WITH_FACTS = `WITH facts AS MATERIALIZED (${itemFactsSql("?1", SCORES)})`;
 
-/** The same row of a list that was counted just now. */
+/** SQL: the same row for a list that was counted just now, mostly from the stored counts. */
 export const STORED_COUNTS_SQL = `WITH facts AS MATERIALIZED (${itemFactsSql("?1")})
   SELECT list.incompleteCount AS incomplete, list.lateCount AS late, list.onTimeCount AS onTime,
     list.unsweptCount AS unswept, list.score, list.maxPossibleScore, list.startTime, list.completionTime,

@@ -1,6 +1,6 @@
 import type { SqlStatement } from "../../database";
 
-/** A list that was deleted, withdrawn or started over. */
+/** SQL: whether a list was deleted, taken back or started over. */
 export const isGoneSql = (list: string): string =>
   `(coalesce(${list}.active, 1) = 0 OR coalesce(${list}.serverDeleted, 0) = 1)`;
 
@@ -8,8 +8,8 @@ export const isGoneSql = (list: string): string =>
 const LEVELS = 20;
 
 /**
- * The lists that `seeds` selects and every list above them, each after all lists below it: the order in which they
- * are counted. A corrective action counts as standing below the item that raised it.
+ * SQL: the lists that `seeds` selects and all lists above them, each after those below it, as they have to be counted.
+ * A corrective action stands below the item that raised it.
  */
 export const listsUpwards = (seeds: string, params: SqlStatement[1]): SqlStatement => [
   `WITH RECURSIVE up(id, level) AS (
@@ -23,7 +23,7 @@ export const listsUpwards = (seeds: string, params: SqlStatement[1]): SqlStateme
   params,
 ];
 
-/** Every list below the items that `seeds` selects, the deepest first. */
+/** SQL: all lists below the items that `seeds` selects, deepest first. */
 export const listsDownwards = (seeds: string, params: SqlStatement[1]): SqlStatement => [
   `WITH RECURSIVE down(id, level) AS (
     SELECT link.listInstanceId, 0 FROM ItemResultSubListInstance link WHERE link.active = 1 AND link.itemResultId IN (${seeds})

@@ -34,7 +34,7 @@ afterEach(async () => {
   await leaveLocation();
 });
 
-/** A tree of templates; each yes-or-no item opens a corrective action when it is answered with no. */
+/** Makes a tree of templates. Each yes-or-no item opens a corrective action when the answer is no. */
 async function growTree(chance: Chance, name: string, level: number): Promise<string> {
   const items: TestItem[] = [{ name: `${name}heat`, type: Measurement }];
   for (let at = 0; at < 2 + chance.below(5); at++) {
@@ -80,7 +80,7 @@ interface Counted {
   readonly maxPossibleScore: number | null;
 }
 
-/** Counts every list from its items, as slowly and plainly as one would by hand. */
+/** Counts every list from its items in the simplest way, to compare with. */
 async function countByHand(): Promise<ReadonlyMap<string, Counted>> {
   const [lists, results, templates, links, actions, scores] = [
     await all("ListInstance"),
@@ -121,7 +121,7 @@ async function countByHand(): Promise<ReadonlyMap<string, Counted>> {
     return { ...counted, score: round(score), maxPossibleScore: round(maxPossibleScore) };
   }
 
-  // A sub-list's item is done exactly when nothing below is left to do, unless it was skipped as a whole.
+  // A sub-list item is complete when nothing below it is open, unless it was marked as not applicable.
   for (const { itemResultId, listInstanceId, ruleActionId } of links) {
     const item = results.find(({ id }) => id === itemResultId);
     if (ruleActionId !== null || !item || item.isMarkedNA || !listInstanceId) continue;

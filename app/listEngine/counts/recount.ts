@@ -2,7 +2,7 @@ import { type Batch, type Connection, dbManager, markIfChangedSql, type SqlState
 import { COUNTED_SQL, currentSubListSql, isBlockedSql, STORED_COUNTS_SQL, WITH_FACTS } from "./itemFacts";
 import { listsDownwards, listsUpwards } from "./listTree";
 
-/** What the items of a list add up to. */
+/** The counts and the score of a list's items. */
 export interface ListCounts {
   readonly incomplete: number;
   readonly late: number;
@@ -22,14 +22,14 @@ export interface ListCounts {
 }
 export type CountsByList = Readonly<Record<string, ListCounts | undefined>>;
 
-/** Whose change made a new count necessary. */
+/** The change after which lists are counted again. */
 export interface CountedChange {
   readonly personId: string | null;
   /** Unix seconds. */
   readonly time: number;
 }
 
-/** A list whose items are not on the device keeps the counts that came with it. */
+/** Leaves a list without items on this device alone: it keeps the counts that came with it. */
 const COUNT_LIST = `${WITH_FACTS}, counted AS (${COUNTED_SQL})
   UPDATE ListInstance SET incompleteCount = counted.incomplete, lateCount = counted.late, onTimeCount = counted.onTime,
     unsweptCount = counted.unswept, score = counted.score, maxPossibleScore = counted.maxPossibleScore,
@@ -47,10 +47,10 @@ const ITEM_ABOVE = `SELECT itemResultId FROM ItemResultSubListInstance
   WHERE listInstanceId = ?1 AND ruleActionId IS NULL AND active = 1`;
 
 /**
- * A sub-list item is complete exactly when its list has nothing left to do. Without a change that led here, the
- * latest answer below says when and by whom, so that every device comes to the same; a list that is there only to be
- * read was done from the start. What was marked not applicable as a whole stays so until somebody opens an item below
- * again.
+ * Completes or reopens the item above a sub-list: it is complete when its list has nothing open. When no change of this
+ * device has led here, the time and person come from the latest answer below, so that all devices write the same. A
+ * list that can only be read was complete from the start. An item marked as not applicable stays so until an item below
+ * is opened again.
  */
 const COMPLETE_OR_REOPEN_ITEM_ABOVE = `WITH below AS (
     SELECT list.incompleteCount = 0 AS isAnswered, list.completionTime IS NOT NULL AS isSubmitted,
@@ -78,22 +78,22 @@ const COMPLETE_OR_REOPEN_ITEM_ABOVE = `WITH below AS (
 const MARK_ITEM_IF_CHANGED = markIfChangedSql("ItemResult", ITEM_ABOVE);
 
 /**
- * Counts one list from its items, writing and marking only what differs. The counting happens inside the statement:
- * nothing can change between reading the items and storing their counts.
+ * Counts one list from its items, and writes and marks only differences. One statement reads the items and stores their
+ * counts, so that nothing changes in between.
  */
 export const countItemsOfList = (listId: string, change: CountedChange | null): Batch => [
   [COUNT_LIST, [listId, change?.time ?? null]],
   [MARK_LIST_IF_CHANGED, [listId]],
 ];
 
-/** The same, and settles the sub-list item above the list. */
+/** Counts one list, and completes or reopens the sub-list item above it. */
 const countList = (listId: string, change: CountedChange | null): Batch => [
   ...countItemsOfList(listId, change),
   [COMPLETE_OR_REOPEN_ITEM_ABOVE, [listId, change?.time ?? null, change?.personId ?? null]],
   [MARK_ITEM_IF_CHANGED, [listId]],
 ];
 
-/** `listIds` in the order of `listsUpwards`: each list after those below it. */
+/** `listIds` have the order of `listsUpwards`: each list after those below it. */
 export const countLists = (listIds: readonly string[], change: CountedChange | null): Batch =>
   listIds.flatMap((id) => countList(id, change));
 
@@ -103,10 +103,7 @@ const READ_COUNTS = `${WITH_FACTS} SELECT counted.*, list.startTime, list.comple
 const idsOf = (rows: readonly { readonly [column: string]: unknown }[]): string[] =>
   rows.map(({ id }) => String(id));
 
-/**
- * Writes a change together with the new counts of the lists that it touches: all of it or nothing. Gives the counts of
- * `wanted` afterwards.
- */
+/** Writes a change and the new counts of its lists in one transaction. Gives the counts of `wanted` after that. */
 export async function saveAndCount(
   connection: Connection,
   statements: Batch,
@@ -121,7 +118,7 @@ export async function saveAndCount(
   return Object.fromEntries(wanted.map((id, at) => [id, counts[at] as unknown as ListCounts]));
 }
 
-/** Counted from the items, whatever is stored. */
+/** Counts the items anew, without reading the stored counts. */
 export async function getCountsSQL(listInstanceId: string): Promise<ListCounts | null> {
   const [row] = await dbManager.runReadQuery<ListCounts>(READ_COUNTS, [listInstanceId]);
   return row ?? null;
@@ -131,7 +128,7 @@ export async function getCountsSQL(listInstanceId: string): Promise<ListCounts |
 export const getAncestorListInstanceIds = async (listInstanceId: string): Promise<readonly string[]> =>
   idsOf(await dbManager.runReadQuery([listsUpwards("SELECT ? AS id", [listInstanceId])]));
 
-/** Each list after those below it. */
+/** The lists below this one, each after those below itself. */
 export const getDescendantListInstanceIds = async (listInstanceId: string): Promise<readonly string[]> =>
   idsOf(
     await dbManager.runReadQuery([
@@ -149,7 +146,7 @@ export async function rollUpListData(
   return saveAndCount(dbManager.connections.write, [], lists, { personId, time: updateTime });
 }
 
-/** Counts a list after everything below it. */
+/** Counts all lists below this one, then the list itself. */
 export async function updateScoresForTree(
   listInstanceId: string | null | undefined,
 ): Promise<Pick<ListCounts, "score" | "maxPossibleScore"> | null> {
@@ -160,7 +157,7 @@ export async function updateScoresForTree(
   return counts && { score: counts.score, maxPossibleScore: counts.maxPossibleScore };
 }
 
-/** Between two of these steps an answer that somebody gives meanwhile has its turn. */
+/** Counting pauses after this many lists, so that answers given meanwhile don't wait long. */
 const LISTS_IN_ONE_STEP = 100;
 
 async function recountFrom(seeds: string, params: SqlStatement[1]): Promise<void> {
@@ -180,6 +177,6 @@ async function recountFrom(seeds: string, params: SqlStatement[1]): Promise<void
 export const recountLists = (listInstanceIds: readonly string[]): Promise<void> =>
   recountFrom("SELECT value AS id FROM json_each(?)", [JSON.stringify([...new Set(listInstanceIds)])]);
 
-/** The same for every open list, for a start after a run that was cut off. */
+/** Counts every open list, for a start after a run that was interrupted. */
 export const recountOpenLists = (): Promise<void> =>
   recountFrom("SELECT id FROM ListInstance WHERE active = 1 AND completionTime IS NULL", []);

@@ -4,7 +4,7 @@ interface Identified {
   readonly id: string;
 }
 
-/** What one answer scores. */
+/** The score of one possible answer. */
 interface ScoreRow {
   readonly score?: number | null;
   readonly resultDouble?: number | null;
@@ -22,7 +22,7 @@ interface ScoredItem extends Identified {
   } | null;
 }
 
-/** The fields of a list, as screens query them, from which its score follows. */
+/** The fields of a queried list from which its score is computed. */
 interface ScoredItems {
   readonly itemResults?: readonly (ScoredItem | null | undefined)[] | null;
 }
@@ -35,7 +35,7 @@ interface Score {
 const valueAt = (record: object, path: string): unknown =>
   path.split(".").reduce<unknown>((part, key) => (part as Record<string, unknown> | null)?.[key], record);
 
-/** Nothing for an item whose answer has no score. */
+/** Null for an item whose answer has no score. */
 function scoreOf(item: ScoredItem): Score | null {
   const { itemTemplate, subList } = item;
   const type = itemTemplate?.type ?? "";
@@ -50,7 +50,7 @@ function scoreOf(item: ScoredItem): Score | null {
   return { score: given.score, max: Math.max(...rows.map(({ score }) => score ?? 0)) };
 }
 
-/** What the answer earns. Nothing for items without a score and without an answer. */
+/** The points for an answer. Null without a score or an answer. */
 export const getPoints = (item: ScoredItem): number | null =>
   item.isMarkedNA ? null : (scoreOf(item)?.score ?? null);
 
@@ -61,10 +61,10 @@ const sum = ({ itemResults }: ScoredItems, ignoredIds: readonly string[], part: 
   return Number(scores.reduce((total, score) => total + score, 0).toFixed(6));
 };
 
-/** For a list that holds no score yet. `ignoredIds` are the items that the counts leave out. */
+/** The score of a list that has none stored yet. `ignoredIds` are hidden and read-only items. */
 export const calcCurrentScore = (list: ScoredItems, ignoredIds: readonly string[]): number =>
   sum(list, ignoredIds, "score");
 
-/** What the answered items could have scored at most. */
+/** The most that the answered items could have scored. */
 export const calcMaxPossibleScore = (list: ScoredItems, ignoredIds: readonly string[]): number =>
   sum(list, ignoredIds, "max");

@@ -53,7 +53,7 @@ test("two tablets that answer different items of one list agree, and the last an
     };
   await onTablet("right", async () => {});
 
-  // What the left one has answered stays there until both have.
+  // The left tablet stays offline until both have answered.
   await onTablet("left", answerItems("one", "two"), { isOnline: false });
   await onTablet("right", answerItems("three", "four"));
   for (const name of ["left", "right"]) await onTablet(name, async () => {});

@@ -29,7 +29,7 @@ const hasPermission = (
     (granted) => granted?.[permission] && roles.some(({ id }) => id === granted.role?.id),
   );
 
-/** The list is the person's own, or it is nobody's and the person's roles may complete it. */
+/** Whether the list is assigned to the person, or to nobody and the person's roles may complete it. */
 const isAuthPersonAssigned = (
   list: ScoredList,
   authedPersonId: string | null | undefined,

@@ -6,7 +6,7 @@ import type { ItemToCreate } from "./templateTree";
 
 // What a new list takes over from the ones before it.
 
-/** What was last recorded at each of these places. Null stands for "out of order". */
+/** The last value at each of these places. Null means "out of order". */
 export async function readSavedValues(paths: readonly string[]): Promise<ReadonlyMap<string, number | null>> {
   if (paths.length === 0) return new Map();
   const rows = await dbManager.runReadQuery(
@@ -25,7 +25,7 @@ export interface CreatedItem {
   readonly isCarriedOver: boolean;
 }
 
-/** Formulas that rest on a value carried over have a result from the start. */
+/** Answers formulas that use a carried-over value, since they have a result from the start. */
 export function answerFormulas(created: readonly CreatedItem[], time: number): readonly NewResult[] {
   const carriedOver = created
     .filter(({ isCarriedOver }) => isCarriedOver)

@@ -17,26 +17,26 @@ import { type ItemToCreate, readTemplateTree, type TemplateTree } from "./templa
 interface NewList {
   readonly listTemplateId: string;
   readonly instanceTitle?: string | null;
-  /** Unix seconds, like the two below. */
+  /** Unix seconds, as the next two. */
   readonly displayTimestamp?: number | null;
   readonly deadlineTimestamp?: number | null;
   readonly expireTimestamp?: number | null;
   readonly assignedId?: string | null;
   /** False for a corrective action. */
   readonly isTopLevel?: boolean;
-  /** Without it the list is the root of its own tree. */
+  /** The list at the top of the tree; by default this one. */
   readonly rootListInstanceId?: string | null;
-  /** The place of the item that the list belongs to; empty for a list of its own. */
+  /** The place of the item that the list belongs to. Empty for a list that stands alone. */
   readonly templatePath?: string;
   readonly shouldMarkAllItemsOOO?: boolean;
 }
 
-/** Levels of sub-lists below a list. */
+/** How deep sub-lists are created below a list. */
 const DEFAULT_DEPTH = 10;
 
 interface PlannedItem {
   readonly item: ItemToCreate;
-  /** Names the item's place in the tree, the same in every list made from these templates. */
+  /** The item's place in the tree, which is the same in all lists of these templates. */
   readonly path: string;
   readonly subList: PlannedList | null;
 }
@@ -56,7 +56,7 @@ function planList(
     items: (items.get(listTemplateId) ?? []).map((item) => {
       const path = [place.path, listTemplateId, item.parentId].filter(Boolean).join("/");
       const below = item.subListTemplateId;
-      // A template that stands in its own tree would go on for ever.
+      // Leaves out a template that contains itself, which would never end.
       const hasSubList = below !== null && place.depth >= 1 && !above.includes(below);
       const subList = hasSubList ? planList(items, below, { path, depth: place.depth - 1, above }) : null;
       return { item, path, subList };
@@ -68,8 +68,8 @@ const allItems = ({ items }: PlannedList): readonly PlannedItem[] =>
   items.flatMap((planned) => [planned, ...(planned.subList ? allItems(planned.subList) : [])]);
 
 /**
- * Prepares a list with its items and all lists below it. The batch creates all of it or nothing, counts included, and
- * carries the new list's id.
+ * Prepares a list with its items and all lists below it. The batch creates everything in one transaction, with the
+ * counts, and has the new list's id.
  */
 export async function createWithChildren(
   list: NewList,
@@ -95,7 +95,7 @@ export async function createWithChildren(
   const lists: Partial<RowOf<typeof ListInstanceTable>>[] = [];
   const results: NewResult[] = [];
   const links: Partial<RowOf<typeof LinkTable>>[] = [];
-  /** Each list after those below it. */
+  /** The new lists, each after those below it. */
   const toCount: string[] = [];
 
   const addList = (
@@ -129,7 +129,7 @@ export async function createWithChildren(
       const isRecorded = isOutOfOrder || saved !== undefined;
       if (subList) {
         const listInstanceId = newId();
-        // An item that is out of order takes its whole sub-list with it.
+        // When a sub-list item is out of order, so are all items of its list.
         addList(subList, { id: listInstanceId, isTopLevel: 0 }, isOutOfOrder || saved === null);
         links.push({
           id: newId(),

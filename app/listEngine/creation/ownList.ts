@@ -41,7 +41,7 @@ interface Origin {
   readonly sourceItemTemplateParentId?: string | null;
 }
 
-/** A list without items, with a template of its own. */
+/** Creates a list without items, with a template of its own. */
 export function createEmptyList({
   personId,
   parentListInstanceId,
@@ -97,7 +97,7 @@ export function createEmptyList({
   return Object.assign(batch, { listTemplateId });
 }
 
-/** A list that somebody makes without any template. */
+/** Creates a list that somebody has made without a template. */
 export function createOwnList(own: OwnList, personId: string | null): CreatingBatch {
   const list = createEmptyList({ personId });
   return creates(list.id, [...list, ...fillList(list, own), ...countLists([list.id], null)]);
@@ -112,7 +112,7 @@ const READ_FOLLOW_UP = `SELECT list.id, list.listId AS listTemplateId,
     AND CASE WHEN json_valid(action.variables) THEN action.variables ->> 'isFollowUp' END
   ORDER BY list.createTime DESC LIMIT 1`;
 
-/** Fills the list that a rule of the item asks for and leaves empty. */
+/** Fills the list of a follow-up, which the item's rule has created empty. */
 export async function planFollowUp(itemResultId: string, own: OwnList): Promise<CreatingBatch> {
   const [row] = await dbManager.runReadQuery(READ_FOLLOW_UP, [itemResultId]);
   if (!row) throw new Error("This item asks for no follow-up");
@@ -123,8 +123,8 @@ export async function planFollowUp(itemResultId: string, own: OwnList): Promise<
 }
 
 /**
- * Gives an empty list its content. From then on it stands for itself among the other lists. Its items stay in view, and
- * it is done when all of them are.
+ * Adds the title, times and items to an empty list. From then on it is shown among the other lists. Its submitted items
+ * are not hidden, and it is completed as a whole.
  */
 function fillList(
   { id, listTemplateId }: { readonly id: string; readonly listTemplateId: string },

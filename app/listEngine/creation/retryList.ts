@@ -8,8 +8,8 @@ import { creates, type CreatingBatch } from "./creates";
 import { createWithChildren } from "./createWithChildren";
 
 /**
- * Starts a list over: a new one from the same template takes its place, below the same item too. The earlier attempt
- * leaves the lists of the day and stays to be looked at; a finished one stays finished.
+ * Starts a list over: a new one from the same template replaces it, also below its item. The earlier attempt is no
+ * longer among the lists of the day, but can be looked at. If it was completed, it stays so.
  */
 export async function retryList(listInstanceId: string, personId: string | null): Promise<CreatingBatch> {
   const connection = dbManager.connections.write;
@@ -58,7 +58,7 @@ export async function retryList(listInstanceId: string, personId: string | null)
             listInstanceId: attempt.id,
             locationId: link.locationId,
             createdPersonId: personId,
-            // The newest link is the current attempt.
+            // Later than the other links, since the newest one counts as the present attempt.
             createTime: Math.max(now, (link.createTime ?? 0) + 1),
             updateTime: now,
             active: 1,

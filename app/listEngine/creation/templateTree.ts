@@ -1,7 +1,7 @@
 import { groupBy } from "../../core/records/groupBy";
 import { dbManager } from "../../database";
 
-/** One item that a new list needs a result for. */
+/** An item for which a new list needs a row. */
 export interface ItemToCreate {
   readonly listTemplateId: string;
   readonly itemTemplateId: string;
@@ -9,9 +9,9 @@ export interface ItemToCreate {
   readonly parentId: string;
   readonly type: number;
   readonly sortOrder: number | null;
-  /** Who does this item in every list. */
+  /** The permanent assignment of this item, which holds for all lists. */
   readonly assignmentId: string | null;
-  /** The template of a sub-list item's list. */
+  /** For a sub-list item: the template of its list. */
   readonly subListTemplateId: string | null;
   readonly naType: number | null;
   readonly usePreviousResult: number | null;
@@ -29,12 +29,12 @@ interface ListToCreate {
 
 export interface TemplateTree {
   readonly lists: ReadonlyMap<string, ListToCreate>;
-  /** By list template, in their order. */
+  /** The items of each list template, in their order. */
   readonly items: ReadonlyMap<string, readonly ItemToCreate[]>;
   readonly isOutOfOrderEnabled: boolean;
 }
 
-/** The list template and all templates that stand below it as sub-lists. */
+/** SQL: the list template and all templates below it. */
 const REACHED = `WITH RECURSIVE reached(id) AS (
     SELECT ?1
     UNION SELECT template.subListTemplateId FROM reached
@@ -57,7 +57,7 @@ const READ_ITEMS = `${REACHED} SELECT entry.listTemplateId, template.id AS itemT
 
 const READ_TOGGLE = "SELECT 1 FROM FeatureToggle WHERE uniqueId = 'OUT_OF_ORDER' AND activated = 1";
 
-/** Everything that new lists are made from, in one read however deep the templates nest. */
+/** Reads all that new lists are made from at once, however deep the templates are nested. */
 export async function readTemplateTree(listTemplateId: string): Promise<TemplateTree> {
   const { lists, items, toggles } = await dbManager.connections.read.readTogether<{
     lists: ListToCreate;

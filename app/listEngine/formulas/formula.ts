@@ -2,7 +2,7 @@ import { parse, round, type Value } from "../../core/expression";
 import { toGlobalId } from "../../core/globalId";
 import { FormulaOutputFormat, ItemType } from "../../database/entities/itemTemplates";
 
-/** An item as formulas see it. */
+/** The fields of an item that formulas need. */
 export interface FormulaRow {
   readonly itemTemplateParentId: string | null;
   /** As stored in `ItemTemplate.type`. */
@@ -13,12 +13,12 @@ export interface FormulaRow {
   readonly isDisplayed: number | null;
 }
 
-/** Stands for an item in a formula: the global id that all versions of the item share. */
+/** An item in a formula: the global id that all versions of the item share, in braces. */
 const PLACEHOLDER = /\{\s*.\w+\s*\}/g;
 
 const parseItemTemplateParentId = (placeholder: string): string => placeholder.slice(1, -1).trim();
 
-/** The items of one list by the ids that formulas name them with. */
+/** The items of one list by the ids that stand in formulas. */
 type FormulaRows = ReadonlyMap<string, FormulaRow>;
 
 export function byPlaceholder(rows: readonly FormulaRow[]): FormulaRows {
@@ -31,8 +31,8 @@ export function byPlaceholder(rows: readonly FormulaRow[]): FormulaRows {
 }
 
 /**
- * What a formula comes to. Whatever has no value counts as 0: an open item, a hidden formula, one that cannot be read,
- * and one that would need itself.
+ * The result of a formula. Everything without a value counts as 0: an open item, a hidden or unreadable formula, and
+ * one that needs its own result.
  */
 function calculateResult(row: FormulaRow, rows: FormulaRows, above: readonly FormulaRow[] = []): Value {
   const { resultFormula, formulaOutputFormat } = row;
@@ -56,7 +56,7 @@ interface FormulaResult {
   readonly resultText?: string | null;
 }
 
-/** The columns of an answered formula. A hidden one is complete too, and holds nothing. */
+/** The columns for a formula's result. A hidden formula is complete, too, but without a value. */
 export function formulaResult(row: FormulaRow, rows: FormulaRows, time: number): FormulaResult {
   const value = row.isDisplayed === 0 ? null : calculateResult(row, rows);
   const isNumber = typeof value === "number" && Number.isFinite(value);

@@ -6,11 +6,11 @@ interface ConditionalItem extends Pick<RuledItem, "completionTimestamp" | "itemT
   readonly systemRecorded?: boolean | null;
 }
 
-/** Another answer to the item could hide items that somebody has answered. */
+/** Whether a new answer could hide items that somebody has completed. */
 export const isBlockingConditionalDisplayTrigger = ({
   conditionalItems,
 }: {
-  /** The items that the item's answer shows or hides. */
+  /** The items that are shown or hidden by this one's answer. */
   readonly conditionalItems?: readonly (ConditionalItem | null | undefined)[] | null;
 }): boolean =>
   (conditionalItems ?? []).some(

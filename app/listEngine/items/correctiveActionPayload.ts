@@ -9,7 +9,7 @@ interface CorrectiveActionData extends CorrectiveActionVariables {
   readonly isRequired: boolean;
 }
 
-/** The corrective action that a rule of the item asks for, and how far it has come. */
+/** The corrective action in a rule of the item, and how far it has come. */
 export interface CorrectiveActionPayload {
   readonly isBlocking: boolean;
   readonly isRequired: boolean;
@@ -19,7 +19,7 @@ export interface CorrectiveActionPayload {
 
 const { NONE, UNINITIALIZED, PENDING, COMPLETE } = CORRECTIVE_ACTION_STATUSES;
 
-/** How far the item's last corrective action has come, for a rule that repeats as `data` says. */
+/** How far the item's last corrective action has come. `data` says whether the rule repeats. */
 function getCorrectiveActionStatus(
   { correctiveActions }: Pick<RuledItem, "correctiveActions">,
   { isFollowUp, repeatType }: Pick<CorrectiveActionData, "isFollowUp" | "repeatType">,
@@ -35,7 +35,7 @@ function getCorrectiveActionStatus(
 const checkIsBlocking = (status: CorrectiveActionStatus, isRequired: boolean): boolean =>
   isRequired && pendingStatuses.includes(status);
 
-/** Nothing for an action that names no list to do. */
+/** Undefined when the rule names no list. */
 export function getPayload(
   itemResult: RuledItem,
   { id, isRequired: required, variables }: ItemRuleAction,

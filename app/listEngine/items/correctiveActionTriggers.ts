@@ -11,14 +11,14 @@ interface MeasurementRanges {
   readonly maxValue3?: number | null;
 }
 
-/** "EQUAL_TO" and "NOT_EQUAL_TO" tell a number from the same number as text. */
+/** The operators "EQUAL_TO" and "NOT_EQUAL_TO" treat a number and the same number as text as different. */
 export const isItemWillTriggerCorrectiveAction = (
   value: number,
   ruleValue: number | string,
   operator: string | null | undefined,
 ): boolean => compare(value, operator, ruleValue);
 
-/** `condition` is "INSIDE" or "OUTSIDE"; anything else never triggers, nor does a range without any bound. */
+/** `condition` is "INSIDE" or "OUTSIDE". Other conditions, and ranges without any bound, never call for an action. */
 function isRangeWillTriggerCorrectiveAction(
   value: number,
   min: number | null | undefined,

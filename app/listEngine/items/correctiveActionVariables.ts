@@ -1,14 +1,14 @@
 import { enumOf } from "../../core/records/enumOf";
 
-/** What becomes of a rule once its corrective action is done: it starts over with the item, with the list, or never. */
+/** What happens to a rule when its corrective action is done: it repeats with the item, as a list, or not at all. */
 export const REPEAT_TYPE = enumOf("ITEM", "LIST", "NONE");
 
-/** What a rule's action says about the corrective action that it asks for: JSON in `RuleAction.variables`. */
+/** The settings of a corrective action: JSON in `RuleAction.variables`. */
 export interface CorrectiveActionVariables {
-  /** Global id of the list to do; a follow-up has none. */
+  /** Global id of the template of its list. A follow-up has none. */
   readonly listTemplateId?: string | null;
   readonly repeatType?: keyof typeof REPEAT_TYPE | null;
-  /** The list is put together by whoever plans it. */
+  /** People make the list themselves. */
   readonly isFollowUp?: boolean | null;
   /** For yes and no an operator, for measurements "INSIDE", "OUTSIDE" or "NA" of each range. */
   readonly ruleConditions?: {
@@ -21,7 +21,7 @@ export interface CorrectiveActionVariables {
   readonly resultDouble?: number | string | null;
 }
 
-/** Of a text that is no record nothing is known. */
+/** Empty when the text is no JSON object. */
 export function parseVariables(variables: string | null | undefined): CorrectiveActionVariables {
   try {
     const parsed: unknown = JSON.parse(variables ?? "{}");

@@ -1,4 +1,4 @@
-/** What screens ask about an item: its value, its rules, how far its corrective action has come. Reads no database. */
+/** What screens need to know about an item, such as its value, rules and corrective action. Uses no database. */
 export { isListEmpty, isPristine } from "./listProgress";
 export {
   isItemWillTriggerCorrectiveAction,

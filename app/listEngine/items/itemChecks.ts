@@ -5,7 +5,7 @@ import type { RuledItem } from "./types";
 
 const READ_ONLY_TYPES: readonly string[] = [ITEM_TYPES.SUBTITLE, ITEM_TYPES.TEXT, ITEM_TYPES.FORMULA];
 
-/** Items that nobody answers. */
+/** Whether nobody answers this type of item. */
 export const checkIsReadOnlyType = ({ itemTemplate }: Pick<RuledItem, "itemTemplate">): boolean =>
   READ_ONLY_TYPES.includes(itemTemplate?.type ?? "");
 
@@ -15,12 +15,12 @@ export const getCorrectiveActionStatus = (itemResult: RuledItem): CorrectiveActi
 export const checkHasPendingCorrectiveAction = (itemResult: RuledItem): boolean =>
   pendingStatuses.includes(getCorrectiveActionStatus(itemResult));
 
-/** Changing the answer puts another person's answer on record. */
+/** Whether a change would replace another person's answer, which needs a reason. */
 export const isAuditing = (
   person: { readonly id?: string | null } | null | undefined,
   authedPersonId: string | null | undefined,
 ): boolean => Boolean(person?.id && authedPersonId && person.id !== authedPersonId);
 
-/** A condition of the item is not met. */
+/** Whether the item is hidden because one of its conditions is not met. */
 export const isItemHidden = ({ isDisplayed }: { readonly isDisplayed?: boolean | null }): boolean =>
   isDisplayed === false;

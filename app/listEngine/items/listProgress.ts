@@ -1,4 +1,4 @@
-/** How far a list has come, by the counts that it carries. */
+/** The stored counts of a list that tell how far it has come. */
 export interface ListProgress {
   readonly completionTimestamp?: number | null;
   readonly incompleteCount?: number | null;
@@ -6,10 +6,10 @@ export interface ListProgress {
   readonly lateCount?: number | null;
 }
 
-/** Nothing was added to the list yet. */
+/** Whether the list has no items yet. */
 export const isListEmpty = ({ incompleteCount, onTimeCount, lateCount }: ListProgress): boolean =>
   !incompleteCount && !onTimeCount && !lateCount;
 
-/** Nothing in the list was completed yet. */
+/** Whether nothing in the list was completed yet. */
 export const isPristine = ({ completionTimestamp, onTimeCount, lateCount }: ListProgress): boolean =>
   completionTimestamp == null && !onTimeCount && !lateCount;

@@ -1,7 +1,7 @@
 import { type CorrectiveActionPayload, getPayload } from "./correctiveActionPayload";
 import type { RuledItem } from "./types";
 
-// What a rule does, by the names that operations give it.
+// The kinds of actions that rules have, as operations name them.
 const CREATE_CORRECTIVE_ACTION_LIST_INSTANCE = "CREATE_CORRECTIVE_ACTION_LIST_INSTANCE";
 export const PROBE_SOUND_ALERTS = "PROBE_SOUND_ALERTS";
 

@@ -1,6 +1,6 @@
 import type { ListProgress } from "./listProgress";
 
-/** The fields of an item result that its rules are read from, as screens query them. Ids are global ids. */
+/** The fields of an item result that its rules need. Ids are global ids. */
 export interface RuledItem {
   readonly id: string;
   readonly completionTimestamp?: number | null;

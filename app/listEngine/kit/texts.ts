@@ -5,7 +5,7 @@ interface Translation {
   readonly localizedText?: string | null;
 }
 
-/** What a template says in the reader's language, and where two are wanted in the second one too. */
+/** A text of a template in the reader's language, and in a second one if the reader wants two. */
 export const getTexts = (
   text: string | null | undefined,
   translations: readonly Translation[] | null | undefined,
@@ -17,11 +17,11 @@ export const getTexts = (
       localizedText,
     })),
   });
-  // Nobody wants to read the same words twice.
+  // Leaves out a second text that is the same.
   return secondary === undefined || secondary === primary ? { primary } : { primary, secondary };
 };
 
-/** The title of this run and in parentheses that of the template, which a process goes without. */
+/** The title of the list, with that of its template in parentheses. For a process the latter is left out. */
 export const createListInstanceHeaderText = (
   instanceTitle: string | null | undefined,
   templateTitle: string,

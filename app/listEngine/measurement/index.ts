@@ -1,4 +1,4 @@
-/** Units of measurement items, from where their values come, and what their sensors say. */
+/** The units of measured items, the sources of their values, and the readings of their sensors. */
 export * from "./readings";
 export * from "./sources";
 export * from "./temperature";

@@ -5,7 +5,7 @@ import { ListTypes } from "../constants";
 import { temperatureConverter } from "./temperature";
 import { isTemperatureUnit } from "./units";
 
-// What the sensor of an item says. Readings come in degrees Celsius.
+// The readings of an item's sensor, in degrees Celsius.
 
 interface SensorReading {
   readonly type?: string | null;
@@ -18,7 +18,7 @@ interface SensorReading {
 interface SensorDevice {
   readonly id: string;
   readonly name?: string | null;
-  /** Whether it tells how warm food would be, not the air around it. */
+  /** Whether the sensor also tells how warm food would be, and not only the air. */
   readonly simulation?: string | null;
   readonly simulationSensitivity?: string | null;
   readonly sensorZone?: { readonly id: string } | null;
@@ -49,11 +49,11 @@ const isSensorSimulationOff = (device: SensorDevice | null | undefined): boolean
 type Device = SensorDevice | null | undefined;
 type ListType = string | null | undefined;
 
-/** Logs follow the air; other lists ask for the food. */
+/** Logs take the temperature of the air, other lists that of food. */
 const getReadingType = (device: Device, listType: ListType) =>
   isSensorSimulationOff(device) || listType === ListTypes.Log ? "TEMPERATURE" : "TEMPERATURE_SIMULATED";
 
-/** The newest reading that counts. */
+/** The newest reading of the type that the list needs. */
 export function getLastTemperatureReading(device: Device, listType: ListType): SensorReading | undefined {
   const type = getReadingType(device, listType);
   return (device?.readings ?? [])
@@ -67,11 +67,11 @@ export const getLastSensorTemperatureReading = (itemResult: SensorItem): SensorR
     itemResult.listInstance?.listTemplate?.listType,
   );
 
-/** It may still be recorded as the temperature of now. */
+/** Whether the reading is new enough to be recorded as the present temperature. */
 export const isSensorReadingValid = (reading: SensorReading | null | undefined): boolean =>
   reading?.readingTimestamp != null && reading.readingTimestamp > nowInSeconds() - ONE_HOUR_IN_SECONDS;
 
-/** A reading in the unit of an item. */
+/** Converts a reading to the item's unit. */
 export const getConvertedSensorTemperature = (
   value: number | null | undefined,
   unit: string | null | undefined,

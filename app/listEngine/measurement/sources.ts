@@ -4,14 +4,14 @@ import { ITEM_TYPES } from "../itemTypes";
 import { getAttachedSensorDevice, type SensorItem } from "./readings";
 import { isTemperatureUnit, PROBE_MEASUREMENT_UNIT_TYPES } from "./units";
 
-/** From where the value of a measurement comes. */
+/** The ways to enter a measured value. */
 export const MEASUREMENT_CONTROL = { MANUAL: "manual", PROBE: "probe", SENSOR: "sensor" } as const;
 export type MeasurementSource = (typeof MEASUREMENT_CONTROL)[keyof typeof MEASUREMENT_CONTROL];
 const { MANUAL, PROBE, SENSOR } = MEASUREMENT_CONTROL;
 
-/** How a value was taken, for the log. */
+/** How a value was taken, as the log names it. */
 export const temperatureMeasurementSources = enumOf("MEASUREMENT", "SENSOR", "NUMPAD");
-/** What a template says about probes. */
+/** Whether a template allows or demands a probe. */
 const probeRequiredEnums = enumOf("NOT_ALLOWED", "REQUIRED", "OPTIONAL");
 
 interface MeasuredTemplate {
@@ -23,10 +23,10 @@ interface MeasuredTemplate {
   readonly sensorEnabled?: boolean | null;
 }
 
-/** An item result of a measurement or number, as screens query it. */
+/** The fields of an item result that takes a measured value or a number. */
 export interface MeasuredItem extends SensorItem {
   readonly resultDouble?: number | null;
-  /** What measured the value that it has. */
+  /** The device that measured the present value. */
   readonly peripheral?: { readonly type?: string | null } | null;
   readonly itemTemplate?: (MeasuredTemplate & SensorItem["itemTemplate"]) | null;
 }
@@ -34,7 +34,7 @@ export interface MeasuredItem extends SensorItem {
 export const allowsProbe = ({ requireProbe, probeEnabled }: MeasuredTemplate): boolean =>
   requireProbe !== probeRequiredEnums.NOT_ALLOWED || Boolean(probeEnabled);
 
-/** The sources of an item; the first is its default. None where only an administrator may enter a value. */
+/** The sources that an item allows, the default first. Empty when only an administrator may enter a value. */
 export function getAllowedMeasurementControl(itemResult: MeasuredItem): readonly MeasurementSource[] {
   const { itemTemplate } = itemResult;
   if (!itemTemplate) return [];
@@ -49,7 +49,7 @@ export function getAllowedMeasurementControl(itemResult: MeasuredItem): readonly
 
 const SOURCES: Readonly<Record<string, MeasurementSource>> = { SENSOR, TEMPERATURE_PROBE: PROBE };
 
-/** What gave the recorded value, or, without one, what gives it first. */
+/** The source of the recorded value. Without a value, the item's default source. */
 export const getMeasurementControlTypeByLastRecorded = (itemResult: MeasuredItem): MeasurementSource =>
   itemResult.resultDouble == null
     ? (getAllowedMeasurementControl(itemResult)[0] ?? MANUAL)
@@ -58,18 +58,18 @@ export const getMeasurementControlTypeByLastRecorded = (itemResult: MeasuredItem
 interface WindowItem extends MeasuredItem {
   readonly id: string;
   readonly isDisplayed?: boolean | null;
-  /** It is submitted, and mostly out of sight. */
+  /** The item is submitted, and usually hidden. */
   readonly isSwept?: boolean | null;
 }
 
 interface WindowConfig<Item> {
   readonly itemResults: readonly (Item | null | undefined)[];
   readonly currentMeasurementItemId: string | null | undefined;
-  /** Ids of items that are passed over. */
+  /** Ids of items to skip. */
   readonly ignoredItems: readonly string[];
-  /** Only items that this source can record. Any without it. */
+  /** Takes only items that this source can record; by default all. */
   readonly type?: MeasurementSource;
-  /** May enter by hand what others must measure. */
+  /** Administrators may type in values that others have to measure. */
   readonly isDeviceAdmin?: boolean;
 }
 

@@ -5,12 +5,12 @@ import { UNIT_TYPES, unitTypesEnums } from "./units";
 // bare numbers, in degrees Celsius.
 
 export interface TemperatureReading {
-  /** As it was received. */
+  /** The text as it was received. */
   readonly original: string;
-  /** NaN for a text that holds no number. */
+  /** NaN for a text without a number. */
   readonly value: number;
   readonly unit: typeof UNIT_TYPES.FAHRENHEIT | typeof UNIT_TYPES.CELSIUS;
-  /** "S" or "Z", or empty. */
+  /** "S", "Z" or an empty text. */
   readonly mark: string;
 }
 
@@ -27,18 +27,18 @@ export function parseTemperatureString(reading: string | number): TemperatureRea
   };
 }
 
-/** Somebody pressed the probe's own button. */
+/** Whether somebody has pressed the button on the probe. */
 export const temperatureIsUserDispatched = (reading: string | number): boolean =>
   parseTemperatureString(reading).mark === "S";
 
-/** The probe says that the reading may be recorded. */
+/** Whether the probe says that the reading has settled and may be recorded. */
 export const temperatureIsMFTOKToRecord = (reading: string | number): boolean =>
   parseTemperatureString(reading).mark === "Z";
 
 const converterReturnTypeEnums = { FLOAT: "FLOAT", STRING: "STRING" } as const;
 const { FLOAT, STRING } = converterReturnTypeEnums;
 
-/** Without the noise of the last binary digits. */
+/** Drops the digits that come from binary arithmetic, as in 0.30000000000000004. */
 const clean = (value: number): number => Number(value.toFixed(6));
 
 function convert({ value, unit }: TemperatureReading, target: string): number {
@@ -48,7 +48,7 @@ function convert({ value, unit }: TemperatureReading, target: string): number {
   return value;
 }
 
-/** A temperature in the given unit, as a number or as a reading. Units that are no temperatures change nothing. */
+/** Converts a temperature, given as a number or a reading, to a unit. Units of other quantities change nothing. */
 export function temperatureConverter(
   reading: string | number,
   unit: string | null | undefined,
@@ -73,7 +73,7 @@ export function temperatureConverter(
 
 interface TemperatureRange {
   readonly type: "temperature";
-  /** Null leaves a side open. */
+  /** Null when the range has no bound on that side. */
   readonly min: number | null;
   readonly max: number | null;
   readonly unit: string | null;
@@ -96,7 +96,7 @@ export const isTemperatureInRanges = (
   ranges: readonly TemperatureRange[],
 ): boolean => ranges.some(({ min, max, unit }) => isTemperatureInRange(reading, min, max, unit));
 
-/** Cold enough, or hot enough, to keep food. */
+/** Temperatures at which food can be kept: cold or hot enough. */
 export const FOOD_SAFETY_RANGES: readonly TemperatureRange[] = [
   { type: "temperature", min: null, max: 41, unit: UNIT_TYPES.FAHRENHEIT },
   { type: "temperature", min: 135, max: null, unit: UNIT_TYPES.FAHRENHEIT },

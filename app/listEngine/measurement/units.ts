@@ -2,7 +2,7 @@
 export const UNIT_TYPES = {
   FAHRENHEIT: "FAHRENHEIT",
   CELSIUS: "CELSIUS",
-  /** Quality of frying oil, in percent of polar materials. */
+  /** Quality of frying oil: total polar materials in percent. */
   TPM: "TPM",
   PH: "PH",
   PERCENT: "PERCENT",
@@ -16,7 +16,7 @@ export type UnitType = keyof typeof UNIT_TYPES;
 
 const unit = <Name extends UnitType>(string: Name, symbol: string) => ({ string, symbol });
 
-/** `string` is the identifier itself, `symbol` what stands behind a value. */
+/** `string` repeats the identifier, `symbol` is shown behind values. */
 export const unitTypesEnums: { readonly [U in UnitType]: { readonly string: U; readonly symbol: string } } = {
   FAHRENHEIT: unit("FAHRENHEIT", "°F"),
   CELSIUS: unit("CELSIUS", "°C"),
@@ -30,7 +30,7 @@ export const unitTypesEnums: { readonly [U in UnitType]: { readonly string: U; r
   KILOGRAM: unit("KILOGRAM", "kg"),
 };
 
-/** What stands behind a value; nothing for a unit that nobody knows. */
+/** The symbol behind values; empty for an unknown unit. */
 export const getUnitDisplayName = (unit: string | null | undefined): string =>
   unit && Object.hasOwn(unitTypesEnums, unit) ? unitTypesEnums[unit as UnitType].symbol : "";
 
@@ -38,7 +38,7 @@ const TEMPERATURE_UNIT_TYPES: readonly string[] = [UNIT_TYPES.FAHRENHEIT, UNIT_T
 export const isTemperatureUnit = (unit: string | null | undefined): boolean =>
   TEMPERATURE_UNIT_TYPES.includes(unit ?? "");
 
-/** What probes measure. */
+/** The units in which probes measure. */
 export const PROBE_MEASUREMENT_UNIT_TYPES: readonly string[] = [...TEMPERATURE_UNIT_TYPES, UNIT_TYPES.TPM];
 
 export const TEMPERATURE_UNIT_ICONS = {

@@ -23,21 +23,21 @@ import { ListTemplate } from "../ListTemplate";
 interface SubmitListItemsInput {
   /** Global id. */
   readonly listInstanceId: string;
-  /** Completes the list whatever its counts say. */
+  /** Completes the list even when items are open. */
   readonly forceComplete?: boolean | null;
 }
 
 interface OpenList {
   readonly id: string;
-  /** The list that holds the sub-list; null for the one that is submitted. */
+  /** The list above a sub-list; null for the list that is being submitted. */
   readonly parentId: string | null;
-  /** The item that it stands behind there. */
+  /** The sub-list's item in the list above. */
   readonly itemResultId: string | null;
   readonly hideComplete: number | null;
   readonly completionTime: number | null;
 }
 
-/** The list and the open lists behind its sub-list items that are not submitted yet, each before those below it. */
+/** Selects the list and the open lists of its unsubmitted sub-list items, each before those below it. */
 const READ_OPEN_LISTS = `WITH RECURSIVE open(id, parentId, itemResultId, level) AS (
     SELECT list.id, NULL, NULL, 0 FROM ListInstance list WHERE list.id = ? AND NOT ${isGoneSql("list")}
     UNION
@@ -58,8 +58,9 @@ interface Submission extends OpenList {
 }
 
 /**
- * A checklist hides its submitted items and completes with the last one; a form keeps them in view and completes as
- * a whole, once nothing required is open. A list that completes completes the lists below it.
+ * Decides which lists are completed. A checklist hides its submitted items and is completed with the last one. A form
+ * shows them all, and is completed as a whole when no required item is open. The lists below a completed one are
+ * completed, too.
  */
 function planSubmissions(
   lists: readonly OpenList[],
@@ -81,7 +82,7 @@ const isForm = ({ hideComplete }: OpenList): boolean => hideComplete !== 1;
 
 const databaseIds = (ids: readonly string[]): readonly string[] => ids.flatMap((id) => getId(id) ?? []);
 
-/** Of the lists behind a list's items, those that are done keep their answers, also where the item is optional. */
+/** Completes the sub-list items whose lists are done, so that optional ones are not skipped as unanswered. */
 const completeItemsAbove = (
   done: readonly Submission[],
   personId: string | null,
@@ -116,7 +117,7 @@ function submitList(
   );
   const staying = new Set([...counts.blocked.ids, ...counts.ignored.ids]);
   const answered = databaseIds(counts.unswept.ids.filter((id) => !staying.has(id)));
-  // One of those that are skipped may get its answer from another device until this is written.
+  // Another device may answer a skipped item before this is written. Its answer is submitted, too.
   const submitted = completes ? [...answered, ...skipped] : answered;
   const isSwept = completes || !isForm(list);
   return [
@@ -137,7 +138,7 @@ function submitList(
   ];
 }
 
-/** The lists above hear of it only when a list is complete by its counts, not when it was merely forced to complete. */
+/** Counts the lists above only if a list is complete by its counts, and not if it was merely forced to be. */
 async function countSubmitted(
   id: string,
   submissions: readonly Submission[],
@@ -154,7 +155,7 @@ const READ_SOURCE = `SELECT ItemResult.id, ItemResult.listInstanceId
   FROM ItemResultSubListInstance link JOIN ItemResult ON ItemResult.id = link.itemResultId
   WHERE link.listInstanceId = ? AND link.active = 1 LIMIT 1`;
 
-/** Submits what is answered in a list and in the lists below it, as one transaction. */
+/** Submits the answered items of a list and of the lists below it, in one transaction. */
 export async function submitListItems(
   { listInstanceId, forceComplete }: SubmitListItemsInput,
   { personId }: { readonly personId: string | null },
@@ -178,13 +179,13 @@ export async function submitListItems(
   });
   const after = await saveAndCount(
     connection,
-    // Somebody else may have submitted it since it was asked for. Who was first stands.
+    // If somebody else has submitted the list meanwhile, that stands.
     own.completionTime === null ? [...submit, ...(await countSubmitted(id, submissions, change))] : [],
     [],
     change,
     submissions.map((list) => list.id),
   );
-  // Whoever hears of it: the answer is saved either way.
+  // Nobody waits for the upload: the answers are saved either way.
   if (own.isComplete) void dispatchAction(syncManual({ shouldSyncDown: template.listType === ListType.Log }));
 
   const { items, sources } = await connection.readTogether<{ items: SqlRow; sources: SqlRow }>({
@@ -213,7 +214,7 @@ export async function submitListItems(
   };
 }
 
-/** What is still open, in the list and below it. */
+/** The counts of items that are not settled, in the list and those below it. */
 function sumOpen(submissions: readonly Submission[], counts: CountsByList) {
   const sum = (key: "blocked" | "incomplete" | "pending" | "unswept") =>
     submissions.reduce((total, { id }) => total + (counts[id]?.[key] ?? 0), 0);

@@ -60,7 +60,7 @@ const peopleQuery = graphql`
   }
 `;
 
-/** Those whom the open list is for; without one, everybody. */
+/** The people who may do the open list, or everybody when none is open. */
 const getPeople = ({ listInstance, people }: AssignUserDropdownQuery$data): readonly AssignablePerson[] => {
   const template = listInstance?.listTemplate;
   const offered =
@@ -75,7 +75,7 @@ const getPeople = ({ listInstance, people }: AssignUserDropdownQuery$data): read
   );
 };
 
-/** Whom the items of a list are assigned to, for those who manage it, and for how long that holds. */
+/** For managers of lists: to whom the next lists are assigned, and for how long that choice holds. */
 export const AssignUserDropdown = () => {
   const styles = useDynamicStyleSheet(sheet);
   const query = useLiveQuery<AssignUserDropdownQuery>(peopleQuery, { instanceId: useOpenListId() });

@@ -13,7 +13,7 @@ import {
 import { t } from "../../core/translator";
 import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 
-/** Where a screen of lists cannot read what it is about: what to try, and whom to ask. */
+/** Shown when lists could not be read: what to try, and whom to ask. */
 export const ListErrorState = ({ onRetry }: { readonly onRetry: () => void }) => {
   const isQuillons = useSelector(selectFeatureToggleEnabled(QUILLONS_SUPPORT_NUMBER));
   const number = isQuillons ? QWL_SUPPORT_NUMBER : SUPPORT_NUMBER;

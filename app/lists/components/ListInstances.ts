@@ -1,2 +1,2 @@
-/** A column of lists by what the route asks for, and the open one beside it. Processes are lists, too. */
+/** A column with the lists that the route names, and the open one beside it. Processes are shown as lists, too. */
 export { ListInstancesContainer as ListInstances } from "../screens/overview/ListInstancesContainer";

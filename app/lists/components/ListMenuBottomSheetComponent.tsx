@@ -9,7 +9,7 @@ export interface SheetOption {
   readonly iconName: IconName;
   readonly onPress: () => void;
   readonly disabled?: boolean;
-  /** Its work runs. */
+  /** The option has been pressed and is being carried out. */
   readonly busy?: boolean;
 }
 

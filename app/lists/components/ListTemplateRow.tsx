@@ -12,7 +12,6 @@ interface Props {
   readonly disabled?: boolean;
 }
 
-/** A template to choose, in the reader's language. */
 export const ListTemplateRow = ({ listTemplate, onPress, disabled }: Props) => (
   <ListItem
     title={getTexts(listTemplate.title, listTemplate.localizedTitles).primary}

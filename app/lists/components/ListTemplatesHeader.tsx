@@ -5,10 +5,10 @@ import { t } from "../../core/translator";
 
 interface Props {
   readonly title: string;
-  /** Null while nobody searches. */
+  /** The text that is searched for. Null while the search is closed. */
   readonly search: string | null;
   readonly onSearch: (search: string | null) => void;
-  /** In a folder, or in a search: leads to where that was opened. */
+  /** Leaves the folder or the search. Absent at the top, where there is nothing to leave. */
   readonly onBack?: () => void;
   readonly onClose: () => void;
 }

@@ -12,15 +12,15 @@ const MODULES = [ListsModule];
 
 interface Props {
   readonly routes: readonly RouteEntry[];
-  /** Where people begin anew after a screen has failed. */
+  /** Path of the screen to which people go after another one has failed. */
   readonly main: string;
-  /** Where any path leads that the routes don't know. */
+  /** The path for those that the routes don't know. */
   readonly getDefaultRoute: () => string;
-  /** For the report of a screen that failed. */
+  /** Adds to the report of a screen that has failed. */
   readonly mapStateToErrors: (state: State) => Readonly<Record<string, unknown>>;
 }
 
-/** Around the screens of an area whose work is done in lists. */
+/** Goes around the screens of each area whose work is done in lists: lists, processes and work orders. */
 export const ListsFrame = (props: Props) => (
   <StoreModules modules={MODULES}>
     <FrameContainer {...props} />

@@ -6,13 +6,13 @@ import { t } from "../../core/translator";
 
 interface Props {
   readonly title: string;
-  /** What there is to choose from. */
+  /** The list of things to choose from. */
   readonly column: ReactNode;
-  /** Stands beside the column as long as nothing is chosen. */
+  /** Shown beside the column until something is chosen. */
   readonly content?: ReactNode;
 }
 
-/** The start of an area with lists. */
+/** The first screen of an area that works with lists. */
 export const ModuleStart = ({ title, column, content = <NoSelectedList /> }: Props) => (
   <Page title={title} scrolls={false}>
     <ResponsiveSideDrawerFrame drawer={column} content={content} />

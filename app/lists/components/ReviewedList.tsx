@@ -1,6 +1,6 @@
 import { lazyScreen } from "../../router";
 
-/** A list as it was, for areas that look back on it. */
+/** A past list, which can only be read. */
 export const ReviewedList = lazyScreen(async () => {
   const { ReviewModeListDisplayQueryWrapper } = await import("../screens/checklist/ListDisplayQueryWrapper");
   return { default: ReviewModeListDisplayQueryWrapper };

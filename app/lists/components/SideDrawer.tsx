@@ -3,7 +3,7 @@ import { ResponsiveSideDrawerFrame } from "../../components/SideDrawerFrame";
 import { getListInstanceIdFromPath, getModuleOriginPath } from "../../items/navigation/paths";
 import { useLocation, useMatch } from "../../router";
 
-/** What the route has opened beside a column: a list, or an item with its history. */
+/** The id of what the route has opened beside the column: a list, or an item with its history. */
 export const useSelectedRowId = (): string | null => {
   const { pathname } = useLocation();
   const item = useMatch({
@@ -14,14 +14,14 @@ export const useSelectedRowId = (): string | null => {
 };
 
 interface Props {
-  /** The column. */
+  /** The column with the lists. */
   readonly drawer: ReactNode;
   readonly content: ReactNode;
-  /** For what is open without being named in the path. */
+  /** The id of something open that the path doesn't name. */
   readonly selected?: string | null;
 }
 
-/** A column of lists and what is open beside it. A phone shows what is open. */
+/** A column of lists with the open one beside it. A phone shows the open one alone. */
 export const SideDrawer = ({ drawer, content, selected }: Props) => (
   <ResponsiveSideDrawerFrame
     drawer={drawer}

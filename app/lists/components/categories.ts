@@ -27,13 +27,13 @@ export const getListHeaderTitle = (category: unknown): string =>
 
 const LOCKED: readonly string[] = ["MINE", "MANAGE", "REVIEW", "TODAY", "YESTERDAY", "LAST_7_DAYS"];
 
-/** What is about a person, or about the past, opens with a sign-in. */
+/** Lists of one person, and those of past days, are shown only to somebody who is signed in. */
 export const isListDisplayLocked = (isSignedIn: boolean, category: string): boolean =>
   !isSignedIn && LOCKED.includes(category);
 
 type Query = Readonly<Record<string, QueryValue | undefined>>;
 
-/** The history has ranges of its own, which are two numbers. */
+/** One of the three fixed ranges, such as today. In the history the range is two numbers instead. */
 export const isViewingPredefinedListsHistory = ({ dateRange }: Query): boolean =>
   typeof dateRange === "string" && dateRange !== "";
 
@@ -42,7 +42,7 @@ interface RouteLocation {
   readonly search: string;
 }
 
-/** What the column of a route shows. Folders and processes count as all lists. */
+/** Which lists the column of a route shows. Folders and processes count as all lists. */
 export const getListCategory = ({ pathname, search }: RouteLocation): ListCategory | ModeKey => {
   const { dateRange } = parseQuery(search);
   return checkIsCategory(dateRange) ? dateRange : getListModeFromPath(pathname, search);

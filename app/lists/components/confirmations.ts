@@ -1,7 +1,7 @@
 import { confirm } from "../../components/confirm";
 import { t } from "../../core/translator";
 
-/** Before a list is submitted with items that are still open. */
+/** Asks before a list with open items is submitted. */
 export const confirmSubmission = (): Promise<boolean> =>
   confirm({
     title: t("Confirm list submission"),
@@ -10,7 +10,7 @@ export const confirmSubmission = (): Promise<boolean> =>
     confirmText: t("Yes, submit"),
   });
 
-/** Before a form is submitted that is whole. */
+/** Asks before a complete form is submitted. */
 export const confirmFormSubmission = (): Promise<boolean> =>
   confirm({
     title: t("Submit List"),
@@ -19,7 +19,7 @@ export const confirmFormSubmission = (): Promise<boolean> =>
     isHarmless: true,
   });
 
-/** Before assignments begin, or cease, to hold for coming lists too. */
+/** Asks before the choice of a person begins, or ceases, to hold for later lists too. */
 export const confirmAssignmentMode = (isPermanent: boolean): Promise<boolean> => {
   const [state, effect] = isPermanent
     ? [
@@ -38,7 +38,7 @@ export const confirmAssignmentMode = (isPermanent: boolean): Promise<boolean> =>
   });
 };
 
-/** After a list is submitted whose template wants to be followed by another one. */
+/** Asks after a submission whether to make the next list, for templates that suggest one. */
 export const confirmFollowUp = (listTitle: string): Promise<boolean> =>
   confirm({
     title: t("Follow-up list"),

@@ -13,11 +13,11 @@ export const DUE_STATUS = { NOT_DUE: "NOT_DUE", DUE_SOON: "DUE_SOON", PAST_DUE: 
 export type DueStatus = (typeof DUE_STATUS)[keyof typeof DUE_STATUS];
 
 interface DueList extends Pick<ListTimes, "completionTimestamp" | "deadlineTimestamp"> {
-  /** Of a list inside another one. It is done with its item. */
+  /** The item that a sub-list belongs to. The sub-list is done as soon as this item is. */
   readonly sourceItemResult?: { readonly completionTimestamp?: number | null } | null;
 }
 
-/** Due at 10:00:30 is due at ten: nobody sees the seconds. */
+/** Drops the seconds: a list due at 10:00:30 is shown as due at 10:00, and late from then on. */
 const toMinute = (seconds: number): number => seconds - (seconds % ONE_MINUTE_IN_SECONDS);
 
 export const isPastDue = ({ completionTimestamp, deadlineTimestamp, sourceItemResult }: DueList): boolean =>

@@ -4,14 +4,14 @@ import type { AppTheme } from "../../components/theme";
 export const HEADER_HEIGHT = 72;
 export const ICON_SIZE = 16;
 
-/** In which state a list is, by the colour of its header. */
+/** The states of a list that give its header another colour. */
 interface HeaderState {
   readonly isSublist?: boolean;
   readonly isPastDue?: boolean;
   readonly completionMode?: boolean;
 }
 
-/** Of what stands on a header: white on the coloured ones, dark on the white one of a list that is over. */
+/** Colours of a header and its texts: white texts on a colour, dark ones on the white header of a completed list. */
 export const getHeaderColors = (
   { dark, colors }: AppTheme,
   { isSublist, isPastDue, completionMode }: HeaderState,
@@ -19,7 +19,7 @@ export const getHeaderColors = (
   if (completionMode)
     return { backgroundColor: colors.surface, color: colors.text, captionColor: colors.textMuted };
   const getBackground = () => {
-    // The step of grey that carries white letters.
+    // The theme's grey on which white letters can be read.
     if (isSublist) return dark ? colors.gray400 : colors.gray600;
     return isPastDue ? colors.red600 : colors.blue500;
   };
@@ -31,7 +31,7 @@ export const headerStyles = StyleSheet.create({
   line: {
     minHeight: HEADER_HEIGHT,
     flexDirection: "row",
-    // In a magnified page the title keeps its room, and what stands beside it goes below.
+    // When the page is magnified, the title keeps its width and the rest wraps below it.
     flexWrap: "wrap",
     alignContent: "stretch",
     alignItems: "center",
@@ -41,6 +41,6 @@ export const headerStyles = StyleSheet.create({
   },
   titles: { flex: 1, minWidth: 110, paddingVertical: 8 },
   attempts: { alignItems: "flex-start" },
-  // A list without a way back begins where its items do.
+  // Without a back button, the title lines up with the items below.
   first: { paddingLeft: 16 },
 });

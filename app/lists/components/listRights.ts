@@ -10,7 +10,7 @@ import {
 } from "../../state/auth/personAuth";
 import { readManageableIds, readTemplateIds } from "../tasks/listSagas";
 
-/** To edit or delete a list, or to end one that is not done. */
+/** The right to edit or delete a list, or to end one that is not done. */
 export const selectCanEndList = (state: State, listTemplateId: string): boolean =>
   selectIsDeviceAdmin(state) ||
   selectIsLocationAdminAndUp(state) ||
@@ -20,17 +20,17 @@ export const useEnsureCanEndList = (listTemplateId: string): (() => Promise<bool
   useEnsureRight(
     async (state) =>
       selectCanEndList(state, listTemplateId) ||
-      // The store hears of it only some time after somebody has signed in.
+      // The store learns these ids only some time after a sign-in, so they are read here once more.
       Boolean((await readManageableIds())?.includes(listTemplateId)),
     t("Only a manager can do this."),
   );
 
-/** Where a list was offered to somebody after the one before, as the state of its route. */
+/** State of the route that offers somebody a further list after a submission. That person may make it in any case. */
 export interface OfferedList {
   readonly offeredTo: string | null;
 }
 
-/** To make a list from a template. The way back leads others to the form too. */
+/** Asks for the right to make a list from a template, since others can get to the form with the way back. */
 export const useEnsureCanMakeList = (listTemplateId: string): (() => Promise<boolean>) => {
   const offered = useLocation().state as OfferedList | undefined;
   return useEnsureRight(

@@ -8,7 +8,7 @@ import {
 } from "../../core/time";
 import { t } from "../../core/translator";
 
-/** "Today at 3:05 PM", and a date further off. */
+/** "Today at 3:05 PM", or a date when it is further off. */
 export const formatCalendarTime = (seconds: number, farFormat = "MMM D, YYYY [@] LT"): string => {
   const date = inTextLanguage(fromSeconds(seconds));
   const texts = { time: date.format("LT"), weekday: date.format("dddd") };
@@ -21,11 +21,11 @@ export const formatCalendarTime = (seconds: number, farFormat = "MMM D, YYYY [@]
   return date.format(farFormat);
 };
 
-/** From today to that day. Days with a clock change are shorter or longer. */
+/** How many days lie between today and that day. Rounded, since days with a clock change are shorter or longer. */
 export const countDays = (date: DateTime): number =>
   Math.round(date.startOf("day").diff(now().startOf("day"), "day", true));
 
-/** How far off a time is: "in 25m". */
+/** How far off a time is, such as "in 25m". */
 export const getRelativeDate = (timestamp: number | null | undefined, emptyText = ""): string =>
   timestamp == null ? emptyText : getTimeToUsingDefaultConfig(fromSeconds(timestamp));
 
@@ -37,14 +37,14 @@ export const getToastMessage = (
 ): string =>
   timestamp == null ? emptyText : `${label}: ${inTextLanguage(fromSeconds(timestamp)).format("LLLL")}`;
 
-/** Unix seconds. */
+/** All times are unix seconds. */
 export interface ListTimes {
   readonly completionTimestamp?: number | null;
   readonly deadlineTimestamp?: number | null;
   readonly expireTimestamp?: number | null;
 }
 
-/** Whether a list that is over was done in time. */
+/** Says whether a completed list was done in time. */
 export const describeCompletion = ({
   completionTimestamp,
   deadlineTimestamp,

@@ -39,7 +39,7 @@ const ROUTES: readonly RouteEntry[] = [
   { path: LIST_MAIN, component: ModuleSelection },
 ];
 
-/** For the report of a screen that failed. */
+/** Added to the report of a screen that has failed. */
 const mapStateToErrors = (state: State) => ({
   listInstanceId: getListInstanceIdFromPath(selectRouteLocation(state).pathname),
   modeKey: selectModeKey(state),
@@ -47,7 +47,6 @@ const mapStateToErrors = (state: State) => ({
 
 const getAllListsRoute = () => `${LIST_INSTANCES}?mode=ALL`;
 
-/** The area of the lists. */
 const Lists = () => (
   <ListsFrame
     routes={ROUTES}

@@ -2,7 +2,6 @@ import type { StoreModule } from "../../core/store/dynamicStore";
 import { listsReducer } from "../../items/state/lists";
 import { rootListsSaga } from "../tasks/listSagas";
 
-/** Loaded by every area that shows lists. */
 export const ListsModule: StoreModule = {
   id: "lists-module",
   reducerMap: { lists: listsReducer },

@@ -1,7 +1,7 @@
 import { createAction } from "@reduxjs/toolkit";
 import type { CreateListInstanceInput } from "../tasks/background/__generated__/listGenerationMutation.graphql";
 
-/** A list to make, as the mutation `createListInstance` takes it. */
+/** A list to make, in the form of the mutation `createListInstance`. */
 export interface ListGenerationRequest {
   /** The location whose database gets the list. */
   readonly locationId: string;

@@ -35,7 +35,7 @@ test("the rights to manage lists come with the sign-in and go with the sign-out"
 
   const signIn = () => store.dispatch(userLoginDone({ id: toGlobalId("Person", PERSON) }));
   signIn();
-  // What answers the question is loaded with the first one.
+  // The code that answers is loaded with the first query.
   await vi.waitFor(() => expect(mayManage()).toBe(true));
   store.dispatch(userLogoutDone());
   expect(mayManage()).toBe(false);

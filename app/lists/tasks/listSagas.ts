@@ -27,7 +27,7 @@ export async function readTemplateIds(
   return data.listTemplates.flatMap((template) => template?.id ?? []);
 }
 
-/** Null when they could not be read. */
+/** The ids of the templates that the person may manage, or null when they could not be read. */
 export async function readManageableIds(): Promise<readonly string[] | null> {
   try {
     return await readTemplateIds({ isManageable: true });
@@ -37,14 +37,17 @@ export async function readManageableIds(): Promise<readonly string[] | null> {
   }
 }
 
-/** Without an answer the ids stay as they are. */
+/** Keeps the earlier ids when reading them fails. */
 function* hydrateUserManageableListTemplates(): SagaGenerator<void> {
   if (!(yield* select(selectAuthedPersonId))) return;
   const ids = yield* call(readManageableIds);
   if (ids) yield* put(setAuthedUserManageableListTemplateIds(ids));
 }
 
-/** Whoever comes or goes ends the reading for the one before. A list that somebody has just made is theirs to manage. */
+/**
+ * Reads the ids again when somebody signs in or out, which ends a running read for the person before, and when lists
+ * have changed: people manage the lists that they have made.
+ */
 function* manageSaga(): SagaGenerator<never> {
   for (;;) {
     const reading = yield* fork(hydrateUserManageableListTemplates);
@@ -54,7 +57,7 @@ function* manageSaga(): SagaGenerator<never> {
 }
 
 export function* rootListsSaga(): SagaGenerator<void> {
-  // What the background worked out before the slice was there is lost.
+  // The background may have stored the displayed lists before this slice existed, and they were lost.
   yield* put(refreshListInstancesDisplay());
   yield* manageSaga();
 }

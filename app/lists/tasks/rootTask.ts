@@ -2,5 +2,5 @@ import type { Tasks } from "../../core/store/moduleTasks";
 import { listGeneration } from "./background/listGeneration";
 import { listsSettingsSaga } from "./background/listsSettingsSaga";
 
-/** What lists do while nobody looks at them. */
+/** The background tasks of the lists, which run on any screen. */
 export const listsTasks: Tasks = { listGeneration, listsSettingsSaga };

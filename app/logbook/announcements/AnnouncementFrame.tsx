@@ -3,7 +3,7 @@ import { FileViewerContent } from "../../files/components/FileViewerContent";
 import { ViewerMessage } from "../../files/components/ViewerMessage";
 import type { Announcement } from "./walk";
 
-/** What the company wants read or seen. */
+/** The text, film or document of an announcement. */
 export const AnnouncementFrame = ({ file }: Pick<Announcement, "file">) =>
   file ? (
     <FileViewerContent file={file} disableHeader />

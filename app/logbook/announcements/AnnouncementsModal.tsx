@@ -17,23 +17,25 @@ import { useWalk } from "./useWalk";
 import type { Announcement } from "./walk";
 
 interface Props {
-  /** Those that wait for the person, one at least: see `useOpenAnnouncements`. */
+  /** The announcements that the person has to read, at least one: see `useOpenAnnouncements`. */
   readonly announcements: readonly Announcement[];
   /** Global id. */
   readonly personId: string;
-  /** For whoever leaves early. */
+  /** Called when the person leaves before the end. */
   readonly close: () => void;
-  /** However it ends. */
+  /** Called when the pop-up closes, in any case. */
   readonly closeAnnouncementModal: () => void;
-  /** What waited until everything was read and answered. */
+  /** The clock-in that has waited until everything was read and answered. */
   readonly clockInCallback?: () => void;
-  /** Else it stands before a clock-in, which goes with it when somebody leaves early. */
+  /**
+   * The pop-up follows a sign-in. Otherwise it comes before a clock-in, which is given up when the person leaves early.
+   */
   readonly isFromLogin?: boolean;
 }
 
 /**
- * Leads one person through their announcements: all are read, then their questions are asked. Those with a wrong answer come
- * again, until every answer is right. Only then is any of it confirmed.
+ * Leads a person through the announcements: first all are read, then their questions are asked. Announcements with a
+ * wrong answer come again until all answers are right. Only then all of them are confirmed.
  */
 export const AnnouncementsModal = ({
   announcements,
@@ -57,11 +59,12 @@ export const AnnouncementsModal = ({
   const complete = () => {
     const failedAttempts = selectFailedAttempts(store.getState());
     const completionTimestamp = nowInSeconds();
-    // What was confirmed on another device meanwhile keeps its time. What this one could not show yet comes again.
+    // Leaves out what was confirmed on another device meanwhile, and files that this device doesn't have: those come
+    // again.
     const read = announcements.filter(
       ({ id, file }) => begun.some((announcement) => announcement.id === id) && (!file || isOnDevice(file)),
     );
-    // Not awaited: the list that shows this pop-up gets empty by it.
+    // Not awaited: confirming empties the list of announcements, and this pop-up is gone then.
     void confirmAnnouncements(
       personId,
       read.map(({ id }) => ({

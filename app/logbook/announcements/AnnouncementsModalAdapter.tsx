@@ -8,13 +8,14 @@ interface Props extends Pick<PopupProps, "open" | "cancel"> {
   readonly personId: string;
 }
 
-/** Leads the signed-in person through what they have to read. */
+/** The pop-up with the announcements after a sign-in. */
 export const AnnouncementsModalAdapter = ({ personId, open, cancel }: Props) => {
   const { announcements, loading } = useOpenAnnouncements(personId);
-  // They may have read it on another device a moment ago. A sign-in waits for this pop-up, and nobody could close it.
+  // There may be none left, when they were just read on another device. The sign-in waits for this pop-up, so it has to
+  // close.
   const hasNone = !loading && announcements.length === 0;
   useEndWhenClosed({ open: open && !hasNone, cancel });
-  // What an earlier opening has left may be out of date.
+  // Waits for the query, since answers of an earlier pop-up may be outdated.
   if (loading || hasNone) return null;
   return (
     <AnnouncementsModal

@@ -10,7 +10,7 @@ type Announcements = NonNullable<AnnouncementsProviderQuery["response"]["announc
 const none: Announcements = [];
 const AnnouncementsContext = createContext<Announcements>(none);
 
-/** Keeps what the signed-in person still has to read. */
+/** Provides the announcements that the signed-in person has to read. */
 export const AnnouncementsContextProvider = ({ children }: { readonly children: ReactNode }) => {
   const personId = useSelector(selectAuthedPersonId);
   const { data } = useLiveQuery<AnnouncementsProviderQuery>(

@@ -34,12 +34,12 @@ const title = (name: string) => page.getByRole("dialog", { name, exact: true });
 
 const time = driveClock();
 let screen: TestScreen;
-/** As after a sign-in, which waits for what this gives. */
+/** Signs in and opens the pop-up. The result settles when the sign-in could go on. */
 const open = (person = ana) => {
   screen.signIn(person);
   return PromisePortal.showPortalAsync(AnnouncementsModalAdapter, { personId: person.id });
 };
-/** Two taps at once would count as one. */
+/** Waits after each tap, since two quick ones count as one. */
 const goOn = async (name: string) => {
   await button(name).click();
   await time.advance(500);
@@ -127,7 +127,7 @@ test("what somebody reads is over as soon as they have confirmed it on another d
   await goOn("Next");
   screen.answers.announcements = [party];
   await screen.changeRows();
-  // The rest is not taken from under their finger.
+  // The remaining steps stay, although the announcements were confirmed elsewhere.
   await expect.element(title("Cooling")).toBeVisible();
   screen.answers.announcements = [];
   await screen.changeRows();

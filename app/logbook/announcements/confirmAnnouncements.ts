@@ -34,8 +34,8 @@ interface Confirmation {
 }
 
 /**
- * Notes what somebody has read and answered, for good. The pop-up has closed by then, so no hook of it says when that fails.
- * `personId` is a global id.
+ * Stores what somebody has read and answered, and tells the person if that fails. No hook could, since the pop-up has
+ * closed by then. `personId` is a global id.
  */
 export const confirmAnnouncements = async (
   personId: string,
@@ -47,9 +47,9 @@ export const confirmAnnouncements = async (
       variables: { personId, ...confirmation },
       personId,
     });
-  // Each is one row for its person and announcement, so that another try can write them all again.
+  // Each person has one row for an announcement, so after a failure all can be written again.
   const isSaved = await attempt("ANNOUNCEMENTS_NOT_CONFIRMED", () => Promise.all(confirmations.map(write)));
-  // The banner stops counting them at once.
+  // The banner's count changes at once.
   SyncSubscriptionRegistry.showSaved();
   if (isSaved) return;
   SnackbarManager.show(t("It could not be saved that the announcements were read."), {

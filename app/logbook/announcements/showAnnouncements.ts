@@ -5,7 +5,7 @@ import { getId } from "../../core/globalId";
 import { onError } from "../../core/logging";
 import dbManager from "../../database/DBManager";
 
-/** Whether an announcement waits for this person. When that cannot be read, what they came for goes on. */
+/** Whether an announcement waits for this person. False when that can't be read, so that people can go on. */
 const hasAnnouncement = async (personId: string): Promise<boolean> => {
   try {
     const announcements = dbManager.connections.read.getRepository("Announcement");
@@ -16,7 +16,7 @@ const hasAnnouncement = async (personId: string): Promise<boolean> => {
   }
 };
 
-/** After a sign-in, which goes on whatever comes of it. The caller says where pop-ups stand. */
+/** Shows the announcements after a sign-in, which goes on however this ends. `showPortalAsync` places the pop-up. */
 export const showAnnouncements = async (
   personId: string,
   showPortalAsync: ShowPortalAsync,
@@ -24,7 +24,7 @@ export const showAnnouncements = async (
   if (!(await hasAnnouncement(personId))) return;
   await attempt("ANNOUNCEMENTS_NOT_SHOWN", async () => {
     const { AnnouncementsModalAdapter } = await import("./AnnouncementsModalAdapter");
-    // Their time may have run out meanwhile, and the next person must not answer for them.
+    // The person may have been signed out while the code was loaded, and nobody else may answer.
     if (getContextInfo().personId !== personId) return;
     await showPortalAsync(AnnouncementsModalAdapter, { personId });
   });

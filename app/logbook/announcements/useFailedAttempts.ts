@@ -6,8 +6,8 @@ import { selectFailedAttempts, setFailedAttempts } from "../state/announcements"
 import type { AnnouncementQuestionQuery } from "./__generated__/AnnouncementQuestionQuery.graphql";
 
 /**
- * Has the count of an announcement's failed attempts go on from the one that is stored. Answers whether it may be added to.
- * Without an announcement there is nothing to count.
+ * Reads how often the person has failed an announcement's questions, so that counting goes on from there. True when
+ * that is known, or when there is no announcement.
  */
 export const useFailedAttempts = (personId: string, announcementId: string | undefined): boolean => {
   const dispatch = useDispatch();

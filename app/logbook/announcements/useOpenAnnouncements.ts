@@ -6,14 +6,16 @@ import type { Announcement, Question } from "./walk";
 type Stored = NonNullable<AnnouncementsQuery["response"]["announcements"]>[number];
 type StoredQuestion = NonNullable<Stored["questions"]>[number];
 
-/** Without what the company has withdrawn. A question whose right answer went with it would never let anybody pass. */
+/**
+ * The question without withdrawn options. It is left out if its right answer was withdrawn, since nobody could pass.
+ */
 const getAsked = ({ id, isActive, prompt, correctOption, options }: StoredQuestion): readonly Question[] => {
   const offered = (options ?? []).filter((option) => option.isActive);
   const canBeAnswered = offered.some((option) => option.id === correctOption?.id);
   return isActive && correctOption && canBeAnswered ? [{ id, prompt, correctOption, options: offered }] : [];
 };
 
-/** What somebody still has to read and answer. `personId` is a global id. */
+/** The announcements that a person still has to read and answer. `personId` is a global id. */
 export const useOpenAnnouncements = (
   personId: string,
 ): { readonly announcements: readonly Announcement[]; readonly loading: boolean } => {

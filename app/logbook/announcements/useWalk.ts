@@ -12,20 +12,20 @@ import { useFailedAttempts } from "./useFailedAttempts";
 import { type Announcement, getFailed, getSteps, type Step } from "./walk";
 
 interface Walk {
-  /** None is left where an answer was wrong: the next one leads through those announcements again. */
+  /** Undefined after a wrong answer. `goOn` then leads through the failed announcements again. */
   readonly step: Step | undefined;
   readonly isFirst: boolean;
   readonly isLast: boolean;
-  /** A question waits for its answer. */
+  /** False until the question is answered. */
   readonly mayGoOn: boolean;
   readonly goOn: () => void;
   readonly goBack: () => void;
 }
 
-/** Whose answers the store holds. */
+/** The person whose answers are in the store. */
 let answeredBy: string | undefined;
 
-/** Leads one person from announcement to announcement, and from question to question until every answer is right. */
+/** Leads a person through announcements and questions, until every answer is right. */
 export const useWalk = (
   announcements: readonly Announcement[],
   personId: string,
@@ -33,12 +33,12 @@ export const useWalk = (
 ): Walk => {
   const store = useStore<State>();
   const dispatch = useDispatch();
-  // As it was at the start: what is confirmed meanwhile must not move the steps under somebody's finger.
+  // A copy from the start: an announcement confirmed elsewhere must not move the steps under somebody's finger.
   const [pass, setPass] = useState(announcements);
   const [position, setPosition] = useState(0);
 
   useEffect(() => {
-    // They outlive the walk, so that whoever was interrupted finds their answers again.
+    // Answers are kept in the store, so that the same person finds them again after an interruption.
     if (answeredBy !== personId) {
       dispatch(resetOptionsSelected());
       dispatch(resetFailedAttempts());
@@ -54,7 +54,7 @@ export const useWalk = (
   const isAnswered = !question || answers.some(({ questionId }) => questionId === question.id);
   const isLast = position === steps.length - 1;
 
-  // A second tap would pass over what nobody has read yet.
+  // A second tap would skip something that nobody has read.
   const goOn = useSingleTap(() => {
     if (step && !isLast) return setPosition(position + 1);
     const failed = getFailed(pass, selectOptionsSelected(store.getState()));

@@ -15,13 +15,13 @@ export interface Announcement {
   readonly questions: readonly Question[];
 }
 
-/** An announcement to read, or one of its questions. */
+/** One screen of the pop-up: an announcement, or one of its questions. */
 export interface Step {
   readonly announcement: Announcement;
   readonly question?: Question;
 }
 
-/** Everything is read before the first question comes. */
+/** All announcements come before the first question. */
 export const getSteps = (announcements: readonly Announcement[]): readonly Step[] => [
   ...announcements.map((announcement) => ({ announcement })),
   ...announcements.flatMap((announcement) =>
@@ -29,7 +29,7 @@ export const getSteps = (announcements: readonly Announcement[]): readonly Step[
   ),
 ];
 
-/** Those with a wrong answer. */
+/** The announcements with a wrong answer. */
 export const getFailed = (
   announcements: readonly Announcement[],
   answers: readonly SelectedOption[],

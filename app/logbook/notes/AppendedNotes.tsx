@@ -46,11 +46,11 @@ graphql`
 type Note = Omit<AppendedNotes_note$data, " $fragmentType">;
 
 interface Props {
-  /** Spread the fragment unmasked for what they show. */
+  /** Needs the fields of the fragment above, spread unmasked. */
   readonly notes: readonly (Note | null | undefined)[] | null | undefined;
 }
 
-/** What people wrote about an item or a list, below it. */
+/** The notes on an item or list, shown below it. */
 export const AppendedNotes = ({ notes }: Props) =>
   Boolean(notes?.length) && (
     <View style={NOTES}>{notes?.map((note) => note && <AppendedNote key={note.id} note={note} />)}</View>
@@ -66,7 +66,7 @@ const AppendedNote = ({ note }: { readonly note: Note }) => {
   const store = useStore<State>();
 
   const open = () => {
-    // Somebody may have signed in for it just now.
+    // Read from the store, since this press may just have signed somebody in.
     const state = store.getState();
     const isAuthor = author?.id === selectAuthedPersonId(state);
     if (!isAuthor && !selectPersonRights(state).isLogbookAdmin) {

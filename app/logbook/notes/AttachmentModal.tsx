@@ -12,7 +12,7 @@ interface Props extends PopupProps {
   readonly path?: string | null;
 }
 
-/** A film over the whole screen. */
+/** Plays a film over the whole screen. */
 export const AttachmentModal = ({ fileId, fileExtension, path, open, cancel }: Props) => {
   useEndWhenClosed({ open, cancel });
   return (

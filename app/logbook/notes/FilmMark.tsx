@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { Icon } from "../../components";
 
-/** On the picture of a film, whatever it shows. */
+/** Marks the picture of a film, readable on any background. */
 export const FilmMark = () => (
   <View style={styles.place}>
     <View style={styles.disc}>

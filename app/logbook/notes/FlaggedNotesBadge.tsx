@@ -7,7 +7,7 @@ import { selectAuthedPersonId } from "../../state/auth/personAuth";
 import { selectLogbookFilter } from "../state/logbook";
 import type { BadgeQuery } from "./__generated__/BadgeQuery.graphql";
 
-/** On the logbook: the flagged notes within the range of its filter. */
+/** Counts the flagged notes, within the range of the logbook's filter. */
 export const Badge = ({ isSmallDevice }: BadgeProps) => {
   const personId = useSelector(selectAuthedPersonId);
   const [createAfterTimestamp, createBeforeTimestamp] = useSelector(selectLogbookFilter).logbookDateRange;

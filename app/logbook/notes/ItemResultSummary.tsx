@@ -39,7 +39,7 @@ const query = graphql`
   }
 `;
 
-/** The answer that a note hangs on, as the server has it. Nothing of the note waits for it. */
+/** The answer to which a note belongs. It comes from the server, and the note is shown without waiting for it. */
 export const ItemResultSummary = ({ itemResultId }: { readonly itemResultId: string }) => {
   const languageCodes = useSelector(selectCurrentLanguages);
   const result = useQuery<ItemResultSummary_online_Query>(query, { id: itemResultId, languageCodes });
@@ -130,7 +130,7 @@ const NoPreview = ({ reason, onRetry }: NoPreviewProps) => {
   );
 };
 
-/** Room for an answer, so that it pushes nothing away under a finger. */
+/** Keeps room for the answer, so that nothing moves away under a finger when it comes. */
 const LOADING = { minHeight: 150 };
 
 const sheet = ({ colors }: AppTheme) =>

@@ -25,9 +25,9 @@ graphql`
 `;
 
 interface Props {
-  /** Spread the fragment unmasked for what it shows. */
+  /** Needs the fields of the fragment above, spread unmasked. */
   readonly attachment: Omit<NoteAttachment_attachment$data, " $fragmentType"> | null | undefined;
-  /** Takes the whole width, to see without a press what it is about. A film plays there. */
+  /** Takes the whole width, so that people see what it is about without a press. A film plays in its place. */
   readonly isWide?: boolean;
 }
 
@@ -38,7 +38,7 @@ export const NoteAttachment = ({ attachment, isWide = false }: Props) => {
   const [isPlaying, setIsPlaying] = useState(false);
   if (!attachment) return null;
   const isOfFilm = isFilm(attachment);
-  // A film itself is no picture, also where it has none.
+  // A film without a thumbnail has no picture to show.
   const photo = isOfFilm ? null : attachment;
   if (isWide && isPlaying)
     return (
@@ -59,13 +59,13 @@ export const NoteAttachment = ({ attachment, isWide = false }: Props) => {
       style={isWide ? styles.wide : styles.small}
     >
       <SmartImage
-        // One that another device was still sending is there now.
+        // Loads the picture again when it has arrived from another device.
         key={picture?.fileURI ?? String(picture?.isUploaded)}
         fileId={picture?.id}
         uri={picture?.fileURI}
         cacheEnabled
         resizeMode="contain"
-        // The film may be here without its picture, and says by itself when it is not.
+        // Always shown: the film may be here without its thumbnail, and the player says so when it isn't.
         overlay={isOfFilm ? <FilmMark /> : undefined}
         style={styles.picture}
       />
@@ -85,7 +85,7 @@ const sheet = ({ colors }: AppTheme) =>
       borderRadius: layoutMetrics.borderRadius.med,
       backgroundColor: colors.gray200,
     },
-    // What it says of a film that can't be played may need more.
+    // A message about a film that can't be played may be higher.
     player: { height: "auto", minHeight: WIDE_HEIGHT },
     picture: { flex: 1 },
   });

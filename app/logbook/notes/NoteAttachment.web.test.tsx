@@ -23,7 +23,7 @@ test("a film that its device is still sending can be asked for again", async () 
 
   vi.mocked(fetchFileAddress).mockResolvedValue(`${location.origin}/film.mp4`);
   await page.getByRole("button", { name: "Retry" }).click();
-  // The player has the address, behind which this test has no film.
+  // The player was opened, but this test has no film.
   await expect.element(page.getByText("This video cannot be played on this device.")).toBeVisible();
 });
 

@@ -22,12 +22,12 @@ graphql`
 
 export interface AuthorLook {
   readonly avatarSize?: number;
-  /** Writes the time, which comes in unix seconds. */
+  /** Writes a time, given in unix seconds. */
   readonly formatTime?: (seconds: number) => string;
 }
 
 interface Props extends AuthorLook {
-  /** Spread the fragment unmasked for what it shows. */
+  /** Needs the fields of the fragment above, spread unmasked. */
   readonly author: Omit<NoteAuthor_author$data, " $fragmentType"> | null | undefined;
   readonly createTimestamp: number | null | undefined;
 }

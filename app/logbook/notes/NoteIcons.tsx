@@ -5,7 +5,7 @@ import { Touchable } from "../../components/Touchable";
 import { t } from "../../core/translator";
 
 interface InRow {
-  /** In the row of the open entry, which is blue. */
+  /** The note's row is selected, and has a blue background. */
   readonly isSelected?: boolean;
 }
 
@@ -30,7 +30,7 @@ const Count = ({ icon, name, count, isSelected = false }: CountProps) => {
 
 interface ReaderCountProps extends InRow {
   readonly readerCount?: number;
-  /** Shows who they are. */
+  /** Opens the list of readers. */
   readonly onPress?: () => void;
 }
 
@@ -52,7 +52,7 @@ interface FlagProps {
   readonly flagType: string | null | undefined;
 }
 
-/** How a flag is shown; none for a note without one. */
+/** Icon, colour and text of a flag. Null for a note without one. */
 export const getFlag = (flagType: FlagProps["flagType"]) => {
   if (!flagType || flagType === "NONE") return null;
   return flagType === "FLAGGED"
@@ -60,7 +60,7 @@ export const getFlag = (flagType: FlagProps["flagType"]) => {
     : ({ icon: "check-bold", text: t("Resolved"), color: "green700" } as const);
 };
 
-/** The state of a note, in a list of them. */
+/** The flag of a note, in a list of notes. */
 export const NoteFlag = ({ flagType, isSelected = false }: FlagProps & InRow) => {
   const { colors } = useAppTheme();
   const flag = getFlag(flagType);
@@ -69,7 +69,7 @@ export const NoteFlag = ({ flagType, isSelected = false }: FlagProps & InRow) =>
   return <Icon name={flag.icon} size={SIZE} color={color} accessibilityLabel={flag.text} />;
 };
 
-/** What a comment did to its note. */
+/** Whether a comment has flagged its note or resolved it. */
 export const ActionFlag = ({ flagType }: FlagProps) => {
   const { colors } = useAppTheme();
   const flag = getFlag(flagType);

@@ -19,7 +19,7 @@ const fragment = graphql`
   }
 `;
 
-/** Who has read a note, and when for the first time. */
+/** The people who have read a note, each with the time of the first reading. */
 export const NoteReaders = ({ note }: { readonly note: NoteReaders_note$key }) => {
   const { noteReaders } = useFragment(fragment, note);
   if (!noteReaders?.length) return <Text style={styles.none}>{t("None")}</Text>;

@@ -3,7 +3,7 @@ import { Icon, Text } from "../../components";
 import { useAppTheme } from "../../components/theme";
 import { getFlag } from "./NoteIcons";
 
-/** Above a note that is flagged or was. */
+/** Says above a note that it is flagged or resolved. */
 export const NoteStatusBanner = ({ flagType }: { readonly flagType: string | null | undefined }) => {
   const { colors } = useAppTheme();
   const flag = getFlag(flagType);

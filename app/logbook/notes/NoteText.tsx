@@ -4,7 +4,7 @@ import { type AppTheme, useDynamicStyleSheet } from "../../components/theme";
 import { useEmployees } from "../../people/EmployeesContext";
 import { nameMentioned, splitMentions } from "./mentions";
 
-/** What somebody wrote, with the names of the people in it. It can be copied. */
+/** The text of a note, with the names of mentioned people. It can be selected to copy it. */
 export const NoteText = ({ body }: { readonly body: string | null | undefined }) => {
   const styles = useDynamicStyleSheet(sheet);
   const employees = useEmployees();

@@ -3,7 +3,7 @@ import { DialogBox } from "../../components/DialogBox";
 import { useAppTheme } from "../../components/theme";
 import { t } from "../../core/translator";
 
-/** For whoever presses a note of somebody else without the right to the logbook. */
+/** Tells people without the right to the logbook that they can't open another person's note. */
 export const RestrictedAccessModal = ({ cancel }: PopupProps) => {
   const { colors } = useAppTheme();
   return (

@@ -4,15 +4,15 @@ import { VideoViewer } from "../../files/components/VideoViewer";
 import { useSmartURI } from "../../files/useSmartURI";
 
 interface Props {
-  /** The path of the file, where it is known. */
+  /** The path of the file on the device, if it is known. */
   readonly uri?: string | null;
   readonly fileId?: string | null;
   readonly fileExtension?: string | null;
-  /** At most. It has the whole screen already without it, else it can take that. */
+  /** The most height that it takes. Without it, it fills the screen already and has no button for that. */
   readonly height?: number;
 }
 
-/** Plays a film of the company from the device, or from where the server has it. */
+/** Plays a film from the device or, if it isn't there, from the server. */
 export const SmartVideoPlayer = ({ uri, fileId, fileExtension = "mp4", height }: Props) => {
   const { uri: address, uriResolverDetails } = useSmartURI({ uri, fileId });
   const { error, missing, reload } = uriResolverDetails;

@@ -2,11 +2,11 @@ import { fromSeconds, now } from "../../core/time";
 import { formatDayAndTime } from "../../core/time/dayAndTime";
 import { t } from "../../core/translator";
 
-/** When a note, a comment or a reader came: "3/05/24 at 2:07pm". */
+/** The time of a note, comment or reading, such as "3/05/24 at 2:07pm". */
 export const getFormattedDisplayDate = (seconds: number): string =>
   formatDayAndTime(fromSeconds(seconds), "M/DD/YY", "h:mma");
 
-/** Names a day. */
+/** The heading for a day. */
 export const getFormattedDate = (seconds: number): string => {
   const day = fromSeconds(seconds);
   if (day.isSame(now(), "day")) return t("Today");
@@ -19,7 +19,7 @@ interface Dated {
   readonly createTimestamp?: number | null;
 }
 
-/** The newest first. */
+/** Newest first. */
 export const sortNotes = <Note extends Pick<Dated, "createTimestamp">>(
   notes: readonly Note[],
 ): readonly Note[] => notes.toSorted((a, b) => (b.createTimestamp ?? 0) - (a.createTimestamp ?? 0));
@@ -34,7 +34,7 @@ const createNewDateCategoryNode = ({ id, createTimestamp }: Dated): DayHeader =>
   return { id: id + headerText, headerText };
 };
 
-/** Puts a header before the items of each day. They come sorted. */
+/** Puts a heading above the items of each day. `items` must be sorted. */
 export const createFlatlistConsumable = <Item extends Dated>(
   items: readonly (Item | null | undefined)[],
 ): readonly (DayHeader | Item)[] => {

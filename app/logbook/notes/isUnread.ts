@@ -3,6 +3,6 @@ export interface Readable {
   readonly noteReaders?: readonly { readonly reader?: { readonly id: string } | null }[] | null;
 }
 
-/** Whether somebody else wrote it, and the person has not read it yet. */
+/** Whether the person hasn't read a note by somebody else. */
 export const isUnread = ({ author, noteReaders }: Readable, personId: string): boolean =>
   author?.id !== personId && !noteReaders?.some(({ reader }) => reader?.id === personId);

@@ -8,12 +8,12 @@ interface MentionedPerson extends Named {
   readonly id: string;
 }
 
-/** How a text holds somebody, whatever their name will be: by their database id. */
+/** A mention in a stored text has the person's database id, since names can change. */
 export const formatMentionId = ({ id }: { readonly id: string }): string => `@[${getId(id)}]`;
 
 const MENTION = /@\[([\da-f]{32})\]/gi;
 
-/** The words of a stored text, and at its odd places the database ids of the people who are mentioned between them. */
+/** Splits a stored text at its mentions. Every second part is the database id of a mentioned person. */
 export const splitMentions = (text: string | null | undefined): readonly string[] =>
   (text ?? "").split(MENTION);
 
@@ -30,7 +30,7 @@ export const nameMentioned = (
   return person ? formatter(person) : t("Inactive Person");
 };
 
-/** A stored text as people read it. */
+/** A stored text with names in place of the ids. */
 export const renderMentionNames = (
   text: string | null | undefined,
   people: readonly MentionedPerson[] | null | undefined,

@@ -28,14 +28,14 @@ const mapStateToErrors = (state: State) => {
   };
 };
 
-/** What one shift tells the next. */
 const Logbook = () => {
   const dispatch = useDispatch();
   const history = useHistory();
   const personId = useSelector(selectAuthedPersonId);
-  // Each visit begins with the last sixty days.
+  // Each visit begins with the entries of the last sixty days.
   useEffect(() => void dispatch(updateLogbookDateRangeFilter()), [dispatch]);
-  // Whoever comes back finds their entry open. The next person has opened none, and leaves no receipt for it.
+  // The open entry is kept for a person who signs in again. For another one it is closed, or it would count as read by
+  // them.
   const lastPersonId = useRef(personId);
   useEffect(() => {
     if (personId === undefined) return;

@@ -13,7 +13,7 @@ import { selectLogbookFilter, updateLogbookSearchStringFilter } from "../state/l
 import { LogbookFilterDrawer } from "./LogbookFilterDrawer";
 import { useSelectedNoteId } from "./useSelectedNoteId";
 
-/** Searches and filters the entries. On a phone, where an open entry has the screen to itself, it leads back from there. */
+/** The bar with search and filter. On a phone, where an open entry fills the screen, it leads back to the list. */
 export const LogbookBar = () => {
   const history = useHistory();
   const dispatch = useDispatch();
@@ -27,7 +27,7 @@ export const LogbookBar = () => {
   const goBack = useLeaving(showsEntryAlone ? () => history.goUp(LOGBOOK_ROOT) : undefined);
   useWayBack(goBack);
 
-  // The list waits until somebody has typed, the field does not.
+  // The field shows each letter at once, while the list waits for a pause in typing.
   const [text, setText] = useState(useSelector(selectLogbookFilter).logbookSearchStringFilter);
   const waiting = useRef<string>(undefined);
   const applySearch = (typed: string) => {
@@ -35,7 +35,8 @@ export const LogbookBar = () => {
     dispatch(updateLogbookSearchStringFilter(typed));
   };
   const search = useTypedSearch(applySearch);
-  // Whoever leaves before the pause is over finds their search again. The next person begins without one.
+  // Stores a search that was typed just before leaving, for when the person comes back. The next person begins without
+  // one.
   const keepSearch = useStable(() => {
     if (waiting.current !== undefined && selectAuthedPersonId(store.getState()) === personId)
       applySearch(waiting.current);
@@ -45,7 +46,7 @@ export const LogbookBar = () => {
     setText(typed);
     waiting.current = typed;
     search(typed);
-    // A comment that somebody is writing there stays.
+    // A search closes the open entry, unless somebody is writing a comment there.
     if (selectedId !== undefined && !history.unsaved.isThere()) history.replace(LOGBOOK_ROOT);
   };
   return (

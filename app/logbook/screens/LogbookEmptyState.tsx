@@ -2,7 +2,7 @@ import { Button, EmptyState, usePromisePortal } from "../../components";
 import { t } from "../../core/translator";
 import { LogbookFilterDrawer } from "./LogbookFilterDrawer";
 
-/** For a filter that no entry matches. */
+/** Shown when no entry matches the filter. */
 export const LogbookEmptyState = ({ searchString }: { readonly searchString: string }) => {
   const { showPortal } = usePromisePortal();
   if (searchString !== "")

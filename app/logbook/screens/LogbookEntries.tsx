@@ -36,7 +36,7 @@ const getNotesFilter = ({
   ...(readStatus !== "BOTH" && { isRead: readStatus === "READ" }),
 });
 
-/** The entries that match the filter, and beside them the one that is open. */
+/** The entries that match the filter, with the open one beside them. */
 export const LogbookEntries = () => {
   const selectedId = useSelectedNoteId();
   const filter = useSelector(selectLogbookFilter);
@@ -55,7 +55,7 @@ export const LogbookEntries = () => {
       <NoteCreator />
     </SideColumn>
   );
-  // What is open stays, also when it was the last one that somebody had not read.
+  // An open entry stays open even when the list gets empty, for example after the last unread one was read.
   if (selectedId === undefined && !notes?.length) return column;
   return (
     <ResponsiveSideDrawerFrame

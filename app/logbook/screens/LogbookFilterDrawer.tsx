@@ -12,7 +12,7 @@ import {
   updateLogbookReadStatusFilter,
 } from "../state/logbook";
 
-/** Which entries the logbook shows. Each choice counts at once. */
+/** The filter of the logbook. Each choice is applied at once. */
 export const LogbookFilterDrawer = ({ open, requestClose, cancel }: PopupProps) => {
   const dispatch = useDispatch();
   const { logbookDateRange, logbookFlagStatusFilter, logbookReadStatusFilter } =
@@ -20,7 +20,7 @@ export const LogbookFilterDrawer = ({ open, requestClose, cancel }: PopupProps) 
   const [from, to] = logbookDateRange;
   const reset = () => {
     dispatch(resetLogbookFilter());
-    // The range that comes with it is that of the day on which the application was started.
+    // The range is set again, since the stored default may be from days ago.
     dispatch(updateLogbookDateRangeFilter());
   };
   return (

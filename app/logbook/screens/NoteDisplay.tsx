@@ -4,7 +4,7 @@ import { QueryState } from "../../graphql/client";
 import { NoteListScreen } from "../viewer/NoteListScreen";
 import { useNote } from "../viewer/useNote";
 
-/** The entry that is open. */
+/** The open entry. */
 export const NoteDisplay = ({ noteId }: { readonly noteId: string }) => {
   const { query, note } = useNote(noteId);
   return (
@@ -19,7 +19,7 @@ export const NoteDisplay = ({ noteId }: { readonly noteId: string }) => {
   );
 };
 
-/** A phone has no room for it. */
+/** Shown beside the list while no entry is open. A phone has no room for it. */
 export const NoteDisplayPrompt = () => {
   const { isMobile } = useDimensions();
   return !isMobile && <EmptyState icon="note-text-outline" caption={t("Select an entry from the left.")} />;

@@ -20,7 +20,7 @@ interface Props {
   readonly selectedId: string | undefined;
 }
 
-/** The entries under their days, the newest first. */
+/** The entries by day, newest first. */
 export const NotesColumn = ({ notes, selectedId }: Props) => {
   const history = useHistory();
   // Midnight changes the names of the days, and so does another language.

@@ -36,7 +36,7 @@ interface Props {
   readonly onPress: (id: string) => void;
 }
 
-/** An entry of the column, which has its day above it. */
+/** One entry in the list. Its day is in the heading above. */
 export const NotesColumnRow = memo(({ note, isSelected, onPress }: Props) => {
   const { id, body, createTimestamp, flagType, noteActions, noteReaders, author } = useFragment(
     fragment,

@@ -2,7 +2,7 @@ import { createAction } from "@reduxjs/toolkit";
 import { createReducer } from "../../core/store/createReducer";
 import type { State } from "../../core/store/state";
 
-/** What a person chose for a question of an announcement's quiz. All are global ids. */
+/** The option that a person has chosen for a question. All ids are global. */
 export interface SelectedOption {
   readonly id: string;
   readonly questionId: string;
@@ -18,13 +18,13 @@ export const setFailedAttempts = createAction(
   (failedAttempts: number, announcementId: string) => ({ payload: { failedAttempts, announcementId } }),
 );
 export const incrementFailedAttempts = createAction<string>("INCREMENT_FAILED_ATTEMPTS");
-/** Whichever announcement is named, all begin anew. */
+/** Clears the counts of all announcements, whatever the payload names. */
 export const resetFailedAttempts = createAction<string | undefined>("RESET_FAILED_ATTEMPTS");
 
 interface AnnouncementsState {
-  /** At most one for each question. */
+  /** One option for each answered question. */
   readonly optionsSelected: readonly SelectedOption[];
-  /** By announcement. */
+  /** Counts by the announcement's id. */
   readonly failedAttempts: Readonly<Record<string, number>>;
 }
 

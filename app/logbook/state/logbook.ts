@@ -4,7 +4,7 @@ import type { State } from "../../core/store/state";
 import { type DateTime, fromSeconds, now, nowInSeconds } from "../../core/time";
 import { userLogoutDone } from "../../state/auth/personAuth";
 
-/** From and to, in unix seconds. */
+/** Beginning and end, in unix seconds. */
 type DateRange = readonly [number, number];
 type FlagStatusFilter = "RESOLVED" | "FLAGGED" | "NONE";
 type ReadStatusFilter = "READ" | "UNREAD" | "BOTH";
@@ -19,7 +19,7 @@ export interface LogbookFilter {
 
 interface LogbookState {
   readonly logbookFilter: LogbookFilter;
-  /** When the logbook began anew after an error. */
+  /** When the logbook was last restarted after an error. */
   readonly stateRevertedTimestamp: number | null;
 }
 
@@ -30,7 +30,7 @@ const getDaysBefore = (end: DateTime): DateRange => [
 ];
 const getLastSixtyDays = (): DateRange => getDaysBefore(now());
 
-/** Asked for each time: the device may run for weeks. */
+/** A function, since "the last sixty days" changes while the device runs for weeks. */
 const getStandardFilter = (): LogbookFilter => ({
   logbookDateRange: getLastSixtyDays(),
   logbookDateRangeFilter: "LAST_SIXTY",
@@ -41,7 +41,7 @@ const getStandardFilter = (): LogbookFilter => ({
 
 const withValue = <Value>(value: Value) => ({ payload: { value } });
 
-/** Without a range: the last sixty days, as of now. */
+/** Without a range it sets the last sixty days. */
 export const updateLogbookDateRangeFilter = createAction(
   "UPDATE_LOGBOOK_DATE_RANGE_FILTER",
   (range?: DateRange) => ({ payload: range }),
@@ -98,11 +98,11 @@ declare module "../../core/store/state" {
 
 export const selectLogbookFilter = (state: State): LogbookFilter => state.logbook.logbookFilter;
 
-/** When the logbook began anew after an error, for the boundary that caught it. */
+/** When the logbook was last restarted after an error, which the error boundary has to know. */
 export const selectLogbookRevertTime = (state: State): number | undefined =>
   state.logbook.stateRevertedTimestamp ?? undefined;
 
-/** Whether nobody chose the range, and it ended on an earlier day. */
+/** Whether the range is the default of an earlier day. */
 export const selectIsDefaultRangeOver = (state: State): boolean => {
   const [from, to] = selectLogbookFilter(state).logbookDateRange;
   return to < nowInSeconds() && getDaysBefore(fromSeconds(to))[0] === from;

@@ -6,7 +6,10 @@ import { selectIsDefaultRangeOver, updateLogbookDateRangeFilter } from "../state
 
 const ONE_HOUR = 3600_000;
 
-/** What somebody writes a minute after midnight has to show. Never for long: the device's clock may be set meanwhile. */
+/**
+ * Waits until just after midnight, so that new entries are in the range. At most an hour, since the device's clock may
+ * be set meanwhile.
+ */
 const getPause = (): number => Math.min(ONE_HOUR, now().endOf("day").diff(now()) + 1);
 
 function* followDays(): SagaGenerator<never> {
@@ -16,7 +19,7 @@ function* followDays(): SagaGenerator<never> {
   }
 }
 
-/** The badge of the logbook counts within the range of its filter, which has to end today on a device that runs for weeks. */
+/** Moves the default range on each day, also when nobody opens the logbook: its badge counts within that range. */
 export function* keepLogbookRangeCurrent(): SagaGenerator<void> {
   yield* fork(followDays);
   yield* takeEvery(userLoginDone, function* () {

@@ -26,7 +26,7 @@ interface Props extends AuthorLook {
   readonly hasWidePicture?: boolean;
 }
 
-/** A comment, which may have flagged its note or resolved it. */
+/** A comment on a note, which may also have flagged or resolved it. */
 export const NoteAction = ({ noteAction, hasWidePicture, ...look }: Props) => {
   const { body, createTimestamp, flagType, author, attachment } = useFragment(fragment, noteAction);
   const styles = useDynamicStyleSheet(sheet);

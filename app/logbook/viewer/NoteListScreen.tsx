@@ -49,15 +49,15 @@ const fragment = graphql`
 interface Props {
   readonly note: NoteListScreen_note$key;
   readonly isReadOnly?: boolean;
-  /** Closes the dialog in which it stands. */
+  /** Closes the dialog around it. */
   readonly onCancel?: () => void;
 }
 
-/** A note, what others wrote about it, and the place to write more. */
+/** A note with its comments, and a field for a new one. */
 export const NoteListScreen = ({ note, isReadOnly = false, onCancel }: Props) => {
   const data = useFragment(fragment, note);
   const { id, body, createTimestamp, flagType, author, attachment, noteReaders, noteActions } = data;
-  // A note outlives the list of its item on the device.
+  // Uses the stored link when the item's list is no longer on the device.
   const itemResultId = data.itemResult?.id ?? (ITEM_LINKS.includes(data.linkType) ? data.linkId : null);
   const styles = useDynamicStyleSheet(sheet);
   const [showsReaders, setShowsReaders] = useState(false);

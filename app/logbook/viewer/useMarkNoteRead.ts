@@ -21,13 +21,13 @@ interface OpenNote extends Readable {
   readonly id: string;
 }
 
-/** Notes once that the signed-in person has opened what somebody else wrote. */
+/** Records that the signed-in person has read another person's note. */
 export const useMarkNoteRead = (note: OpenNote | null): void => {
   const personId = useSelector(selectAuthedPersonId);
   const unreadId = note && personId && isUnread(note, personId) ? note.id : undefined;
   useEffect(() => {
     if (!personId || !unreadId) return;
-    // Nobody has asked for it. What fails is tried again at the next opening.
+    // Fails silently, since nobody has asked for it. The next opening tries again.
     commitInBackground<Mutation>({ mutation, variables: { noteId: unreadId }, personId }).catch((error) =>
       logGeneral.error("NOTE_NOT_MARKED_READ", error),
     );

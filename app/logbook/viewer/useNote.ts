@@ -25,16 +25,17 @@ const noteQuery = graphql`
 `;
 
 interface Options {
-  /** Looks for it in other locations too, to whose lists reports lead. There it can only be read. */
+  /** Also looks at the server for notes of other locations, whose lists are in reports. Those can only be read. */
   readonly anywhere?: boolean;
 }
 
 /**
- * One note with all that is written about it, as it changes. None when it was removed, and for who may not read it. Whoever
- * has opened it has read it.
+ * A note with its comments, which follows changes. Null when it was deleted or the person may not read it. Using this
+ * hook marks the note as read.
  */
 export const useNote = (noteId: string, { anywhere = false }: Options = {}) => {
-  // Both answers go into one store: once the server is asked, the device isn't any more.
+  // Asks only one of the two at a time: both write into the same record store, and the device's "not found" would stay
+  // there.
   const [isElsewhere, setIsElsewhere] = useState(false);
   const here = useLiveQuery<NoteDisplayQuery>(noteQuery, { noteId }, { skip: isElsewhere });
   if (anywhere && here.data?.node === null) setIsElsewhere(true);

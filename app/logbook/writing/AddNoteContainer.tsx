@@ -22,15 +22,15 @@ const mutation = graphql`
 `;
 
 interface Props extends PopupProps {
-  /** Global id of what the note is about. Without it, it is a logbook entry of its own. */
+  /** Global id of the item, list or work order that the note is about. Without it, the note is a logbook entry. */
   readonly linkId?: string;
   readonly linkType?: (typeof NoteLinkType)[keyof typeof NoteLinkType];
   readonly headerTitle?: string;
-  /** Whether it also stands in the logbook is up to its author. */
+  /** Lets the author decide whether the note is also shown in the logbook. */
   readonly isLogbookVisibilityOptionEnabled?: boolean;
 }
 
-/** Writes a new note. It closes when the note is saved. */
+/** The form for a new note. */
 export const AddNoteContainer = ({
   linkId,
   linkType,
@@ -57,7 +57,7 @@ export const AddNoteContainer = ({
         mutation,
         variables: { body, linkId, linkType, flagType, isVisibleInLogbook, ...media.media },
       });
-      // Its files belong to the note now.
+      // Clears the draft but keeps its files, which belong to the note now.
       takeDraft(draftKey);
       complete();
     },

@@ -3,19 +3,19 @@ import { Button, IconButton, useAppTheme } from "../../components";
 import { t } from "../../core/translator";
 import type { NoteMediaControls } from "./useNoteMedia";
 
-/** How the flag of a note can be changed. */
+/** The button that changes a note's flag. */
 interface FlagControl {
-  /** Of the note, which may call for "Resolve" instead. */
+  /** The note's present flag. A flagged note gets the button "Resolve". */
   readonly flagType?: string | null;
-  /** It is flagged when it is posted. */
+  /** For a new note: it will be flagged when it is posted. */
   readonly isFlagged?: boolean;
-  /** It is on its way to change. */
+  /** The change is being saved. */
   readonly isBusy?: boolean;
   readonly disabled?: boolean;
   readonly onPress: () => void;
 }
 
-/** What can go with a text. */
+/** What can be added to a text. */
 export interface Additions {
   readonly media: NoteMediaControls;
   readonly flag: FlagControl;

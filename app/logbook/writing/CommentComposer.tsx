@@ -40,23 +40,23 @@ const mutation = graphql`
 
 interface Props {
   readonly noteId: string;
-  /** Of the note. */
+  /** The note's present flag. */
   readonly flagType: string | null | undefined;
-  /** Closes the dialog or the place in which it stands. */
+  /** Closes the dialog or section around it. */
   readonly onCancel?: () => void;
-  /** As soon as a comment is on its way. One that could not be saved waits in its draft. */
+  /** Called when a comment is being saved. If that fails, the comment is back in its draft. */
   readonly onPost?: () => void;
   readonly takesFocus?: boolean;
 }
 
-/** What a press on the flag of a note makes of it. */
+/** The flag after a press on the button. */
 const oppositeFlag = (flagType: Props["flagType"]): FlagTypeEnum =>
   flagType === "FLAGGED" ? "RESOLVED" : "FLAGGED";
 
-/** Milliseconds in which another press counts for the same, and somebody who leaves has not flagged the entry. */
+/** Milliseconds before the flag is changed: further presses in that time count as one, and leaving cancels it. */
 const FLAG_PAUSE = 500;
 
-/** Where a comment on a note is written. What somebody has begun waits for them, also when they are signed out by time. */
+/** The field for a comment. What somebody has begun is kept for that person, also after a sign-out. */
 export const CommentComposer = (props: Props) => {
   const personId = useSelector(selectAuthedPersonId);
   if (!personId) return null;
@@ -96,7 +96,7 @@ const Composer = ({
       text: () => {
         const message = t("The comment was not posted.");
         if (!sent.current || !giveDraftBack(draftKey, sent.current)) return message;
-        // It stands in its place again, so that another try would post it twice.
+        // Without "Try again": the comment is in its field again, and could be posted twice.
         SnackbarManager.show(message, { duration: SnackbarManager.USER_DISMISS });
         return null;
       },

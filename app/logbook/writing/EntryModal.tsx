@@ -25,7 +25,7 @@ interface ModalProps extends Frame, Entry {
 }
 
 interface Props extends Frame, Entry {
-  /** It holds something that would be lost. */
+  /** There is a text or photo that would be lost. */
   readonly isUnsaved: boolean;
 }
 
@@ -107,7 +107,7 @@ const Page = ({
             value={body}
             onChangeText={onChangeBody}
             readOnly={readOnly || isPosting}
-            // Above the keyboard of the screen, with the people that it offers.
+            // Leaves room above the on-screen keyboard, also for the people offered below the text.
             style={[styles.field, { maxHeight: room }]}
           />
           {additions && (
@@ -132,7 +132,7 @@ const Page = ({
 
 const getPlaceholder = (): string => t("Record your entry here.");
 
-/** Above the keyboard of the screen the text gives way to the buttons below it. */
+/** The text shrinks above an on-screen keyboard, so that the buttons below it stay visible. */
 const CONTENT = { flexShrink: 1, paddingHorizontal: 24, paddingVertical: 16 };
 const FIELD = { height: 300, flexShrink: 1 };
 

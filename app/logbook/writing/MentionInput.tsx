@@ -34,19 +34,19 @@ import {
 interface Props {
   readonly label: string;
   readonly placeholder?: string;
-  /** In its stored form, where mentions are "@[", an id and "]". */
+  /** The stored text, with mentions as "@[", a database id and "]". */
   readonly value: string;
   readonly onChangeText: (value: string) => void;
   readonly readOnly?: boolean;
-  /** One can type without a tap. */
+  /** Has the focus from the start. */
   readonly takesFocus?: boolean;
-  /** Of the box, in which a longer text scrolls. */
+  /** Style of the box around the text, in which a longer one scrolls. */
   readonly style?: StyleProp<ViewStyle>;
 }
 
 const withBlankAt = (text: string, at: number): string => `${text.slice(0, at)} ${text.slice(at)}`;
 
-/** A text of several lines, in which "@" offers the people of the location. They are seen by name. */
+/** A field for several lines. "@" offers the location's people, and a mention is shown as a name. */
 export const MentionInput = ({
   label,
   placeholder,
@@ -63,17 +63,17 @@ export const MentionInput = ({
   const parts = read(value);
   const [caret, setCaret] = useState(() => textOf(parts).length);
   const [isFocused, setIsFocused] = useState(false);
-  /** Where the "@" stands whose offers somebody has closed. */
+  /** Place of an "@" for which somebody has closed the offers. */
   const [closedAt, setClosedAt] = useState<number | null>(null);
   const [chosen, setChosen] = useState(0);
-  /** Right behind the blank that came with a mention, until something else is typed. */
+  /** Place behind the blank that was added after a mention, until something else is typed. */
   const [behindBlank, setBehindBlank] = useState<number | null>(null);
   const field = useRef<TextInputInstance>(null);
   useEffect(() => {
     if (takesFocus) field.current?.focus();
   }, [takesFocus]);
 
-  /** Texts that the field has held, and who was mentioned in them: Undo brings back no more than the text. */
+  /** Earlier texts of the field with their mentions, because the browser's Undo only restores the text. */
   const held = useRef(new Map<string, string>());
   const change = (edited: Edited) => {
     if (mentionedIn(edited.parts) !== mentionedIn(parts))
@@ -85,7 +85,7 @@ export const MentionInput = ({
   };
   const changeText = (text: string) => {
     setBehindBlank(null);
-    // Out of habit people type that blank too.
+    // Ignores a blank that is typed right after the added one, out of habit.
     if (behindBlank !== null && text === withBlankAt(textOf(parts), behindBlank)) {
       setCaret(behindBlank);
       return;
@@ -107,7 +107,7 @@ export const MentionInput = ({
   const press = (event: KeyDownEvent) => {
     const { key } = event.nativeEvent;
     const offer = offers[chosen];
-    // Enter also ends a word of an input method.
+    // While a word is composed with an input method, Enter belongs to that.
     if (!offer || (event.nativeEvent as { readonly isComposing?: boolean }).isComposing) return;
     const step = { ArrowDown: 1, ArrowUp: -1 }[key];
     if (step) setChosen((chosen + step + offers.length) % offers.length);
@@ -170,7 +170,7 @@ const sheet = ({ colors }: AppTheme) =>
       backgroundColor: colors.surface,
     },
     focused: { borderColor: colors.primary },
-    // It gives way before the people who are offered below it do.
+    // The text shrinks before the offers below it do.
     scroll: { flexGrow: 1, flexShrink: 1000, minHeight: 48 },
     content: { flexGrow: 1 },
     text: { ...typography.body1, paddingVertical: 12, paddingHorizontal: 14, color: colors.text },

@@ -36,7 +36,7 @@ test("people are offered, chosen by keyboard or finger, and taken away whole", a
   await expect.poll(offers).toHaveLength(2);
   await userEvent.keyboard("{ArrowDown}{Enter}");
   await expect.element(field).toHaveValue("Ask @Ben Adler ");
-  // The first blank is there already.
+  // The blank after the first mention is there already, so this one is ignored.
   await userEvent.keyboard(" or @ru");
   await page.getByRole("option", { name: "Ana Ruiz" }).click();
   await userEvent.keyboard("now");
@@ -76,7 +76,7 @@ test("letters that an input method is still putting together are left alone", as
   await expect.element(field).toHaveValue("@Ben Adler 你");
   expect(stored).toBe(`${BEN} 你`);
 
-  // As the keyboards of phones do it, for which each word is such a thing.
+  // Keyboards of phones compose each word like this.
   await userEvent.keyboard(" ");
   for (const text of ["@", "@a", "@an"]) await compose(text);
   await expect.poll(offers).toEqual(["Ana Ruiz"]);

@@ -9,29 +9,29 @@ import { getFullName } from "../../people/display";
 import type { Employee } from "../../people/EmployeesContext";
 import { onCloseRequest } from "../../platform/closeRequest";
 
-/** Those in whose names the letters stand, wherever that is. */
+/** The people whose names contain the letters. */
 export const findOffers = (people: readonly Employee[] | null, letters: string): readonly Employee[] =>
   (people ?? []).filter((person) =>
     getFullName(person).toLocaleLowerCase().includes(letters.toLocaleLowerCase()),
   );
 
 interface Props {
-  /** Its rows have the same with a line and their number. */
+  /** Id of the list. Its rows have the same with "-" and their number. */
   readonly id: string;
   readonly people: readonly Employee[];
-  /** Which one the Enter key takes. */
+  /** Index of the person whom Enter chooses. */
   readonly chosen: number;
   readonly onSelect: (person: Employee) => void;
   readonly close: () => void;
 }
 
-/** Offers people to mention. The field keeps the focus. */
+/** Offers people to mention, while the text field keeps the focus. */
 export const MentionSuggestions = ({ id, people, chosen, onSelect, close }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const closeLatest = useEffectEvent(close);
   useEffect(() => onCloseRequest(() => closeLatest()), []);
   const list = useRef<ScrollViewInstance>(null);
-  // With the one before it in sight.
+  // Scrolls so that the row before the chosen one is visible, too.
   useEffect(() => list.current?.scrollTo({ y: (chosen - 1) * ROW_HEIGHT, animated: false }), [chosen]);
   return (
     <>

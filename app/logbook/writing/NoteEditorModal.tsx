@@ -20,14 +20,14 @@ const updateNoteMutation = graphql`
 
 interface Props extends PopupProps<Mutation["response"]> {
   readonly noteId: string;
-  /** In its stored form. */
+  /** The text as it is stored, with ids for mentions. */
   readonly body: string;
   readonly author: { readonly id: string } | null | undefined;
   readonly headerTitle?: string;
   readonly saveButtonText?: string;
 }
 
-/** Changes the text of a note, which only its author may. */
+/** The form that changes the text of a note. Only its author may do so. */
 export const NoteEditorModal = ({
   noteId,
   body: initialBody,

@@ -8,15 +8,15 @@ import { AdditionalButtons, type Additions } from "./AdditionalButtons";
 import { MentionInput } from "./MentionInput";
 import { PendingAttachment } from "./PendingAttachment";
 
-/** What somebody writes, and what they can do with it. */
+/** A text that somebody is writing, with its buttons. */
 export interface Entry {
-  /** In its stored form. */
+  /** The text as it is stored, with ids for mentions. */
   readonly body: string;
   readonly onChangeBody: (body: string) => void;
   readonly readOnly?: boolean;
-  /** Where a photo or film and a flag can go with it. */
+  /** Buttons for a photo or film and a flag, where these are possible. */
   readonly additions?: Additions;
-  /** Below the text. */
+  /** Drawn below the text. */
   readonly children?: ReactNode;
   readonly postText?: string;
   readonly canPost: boolean;
@@ -28,14 +28,14 @@ interface Props extends Entry {
   readonly label: string;
   readonly placeholder?: string;
   readonly takesFocus?: boolean;
-  /** Its text is gone at the press, and the next can be begun before it is saved. */
+  /** The field is empty as soon as the text is posted, and the next one can be written before it is saved. */
   readonly takesNext?: boolean;
   readonly onCancel?: () => void;
-  /** Of the box for the text. */
+  /** Style of the box around the text. */
   readonly inputStyle?: StyleProp<ViewStyle>;
 }
 
-/** A text, what goes with it, and the buttons below it. */
+/** A text field with its attachment, and the buttons below. */
 export const NotePoster = ({
   label,
   placeholder,

@@ -2,16 +2,16 @@ import { useSyncExternalStore } from "react";
 import { removePhotos } from "../../components/photo/removePhotos";
 import { createListeners } from "../../platform/listeners";
 
-/** A photo or film that lies on the device, as the mutations take it. */
+/** Paths of a photo or film on the device, in the form of the mutations' input. */
 export interface NoteMedia {
   readonly attachmentPath: string;
   readonly thumbnailPath: string | null;
   readonly fileExtension: string;
 }
 
-/** What somebody has begun to write. */
+/** A text that somebody has begun, with its photo or film. */
 export interface Draft {
-  /** Mentions are in their stored form. */
+  /** The text as it is stored, with ids for mentions. */
   readonly body: string;
   readonly media: NoteMedia | null;
   /** It is being made small, and not attached yet. */
@@ -20,7 +20,7 @@ export interface Draft {
 
 const NOTHING: Draft = { body: "", media: null, isAdding: false };
 
-// Outside of the screens: whoever is signed out by time finds theirs again.
+// Kept outside of the screens, so that people find their drafts again after a sign-out.
 const drafts = new Map<string, Draft>();
 const changes = createListeners<void>();
 
@@ -29,16 +29,16 @@ const getDraft = (key: string): Draft => drafts.get(key) ?? NOTHING;
 const isBegun = ({ body, media, isAdding }: Draft): boolean =>
   body.trim() !== "" || media !== null || isAdding;
 
-/** With whether there is anything in it. */
+/** The draft, and whether there is anything in it. */
 export const useDraft = (key: string): Draft & { readonly isBegun: boolean } => {
   const draft = useSyncExternalStore(changes.add, () => getDraft(key));
   return { ...draft, isBegun: isBegun(draft) };
 };
 
-/** Of a comment, which each person has for themselves. */
+/** Each person has a draft of their own for each note. */
 export const getCommentKey = (noteId: string, personId: string): string => `${noteId} ${personId}`;
 
-/** The first of these drafts in which there is anything. */
+/** The key of the first draft that isn't empty. */
 export const useBegunDraft = (keys: readonly string[]): string | undefined =>
   useSyncExternalStore(changes.add, () => keys.find((key) => isBegun(getDraft(key))));
 
@@ -47,7 +47,7 @@ export const changeDraft = (key: string, changed: Partial<Draft>): void => {
   changes.tell();
 };
 
-/** Empties it for whoever saves it, who has its files from then on. */
+/** Gives the draft and clears it. Its files belong to the caller then. */
 export const takeDraft = (key: string): Draft => {
   const draft = getDraft(key);
   drafts.delete(key);
@@ -55,7 +55,7 @@ export const takeDraft = (key: string): Draft => {
   return draft;
 };
 
-/** After a failure. False when something new was begun meanwhile, which stays. */
+/** Restores a draft after a failure. False when a new one was begun meanwhile, which is kept. */
 export const giveDraftBack = (key: string, draft: Draft): boolean => {
   if (isBegun(getDraft(key))) return false;
   changeDraft(key, draft);
@@ -65,7 +65,7 @@ export const giveDraftBack = (key: string, draft: Draft): boolean => {
 export const removeMedia = async ({ attachmentPath, thumbnailPath }: NoteMedia): Promise<void> =>
   removePhotos([attachmentPath, ...(thumbnailPath ? [thumbnailPath] : [])]);
 
-/** Nobody wants it any more. */
+/** Clears a draft and deletes its files. */
 export const dropDraft = (key: string): void => {
   const { media } = takeDraft(key);
   if (media) void removeMedia(media);

@@ -27,7 +27,7 @@ const press = (name: string) => page.getByRole("button", { name, exact: true }).
 const SIZES = [
   [390, 800],
   [1280, 800],
-  // A tablet whose keyboard is up.
+  // A tablet with its on-screen keyboard.
   [1080, 390],
 ] as const;
 

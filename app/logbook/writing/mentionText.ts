@@ -1,16 +1,16 @@
 import { splitMentions } from "../notes/mentions";
 
-// A text with mentions has two forms. Stored, each is "@[", the person's database id and "]"; in a field people see and
-// change names.
+// A text with mentions has two forms. The stored one has "@[", the person's database id and "]"; the one in a field has
+// names.
 
-/** Plain text, or the name of somebody who is mentioned. */
+/** A piece of plain text, or the name of a mentioned person. */
 interface Part {
   readonly text: string;
-  /** Their database id. */
+  /** Database id of the mentioned person. */
   readonly personId?: string;
 }
 
-/** A text after a change, and where people go on writing in it. */
+/** A text after a change, with the new place of the caret. */
 export interface Edited {
   readonly parts: readonly Part[];
   readonly caret: number;
@@ -21,13 +21,14 @@ interface Range {
   readonly end: number;
 }
 
-// What somebody types or pastes in the form of a mention mentions nobody. A character that nobody sees keeps it apart.
+// A typed or pasted text that looks like a stored mention must not become one, so an invisible character is put into
+// it.
 const LOOKS_SO = /@(?=\u200B*\[[\da-f]{32}\])/gi;
 const KEPT_APART = /@\u200B(?=\u200B*\[[\da-f]{32}\])/gi;
 
 export const textOf = (parts: readonly Part[]): string => parts.map(({ text }) => text).join("");
 
-/** `nameOf` gets a database id. */
+/** Turns a stored text into parts. `nameOf` gets a database id. */
 export const readStored = (stored: string, nameOf: (id: string) => string): readonly Part[] =>
   splitMentions(stored)
     .map((text, at) =>
@@ -59,7 +60,7 @@ const placesOf = (parts: readonly Part[]): readonly (Part & Range)[] => {
   });
 };
 
-/** A name of which only a part is left mentions nobody. */
+/** The parts between two places. A name that is cut becomes plain text. */
 const cut = (parts: readonly Part[], from: number, to: number): readonly Part[] =>
   placesOf(parts).flatMap(({ text, personId, start, end }) => {
     if (end <= from || start >= to) return [];
@@ -75,7 +76,7 @@ const replace = (parts: readonly Part[], { start, end }: Range, added: readonly 
   caret: start + textOf(added).length,
 });
 
-/** What a field that held `parts` holds now. Whoever deletes a part of a name takes the whole mention away. */
+/** The parts after a change of the field's text. Deleting a piece of a name deletes the whole mention. */
 export const edit = (parts: readonly Part[], text: string): Edited => {
   const { start, end, added } = findChange(parts, text);
   if (added !== "") return replace(parts, { start, end }, [{ text: added }]);
@@ -87,7 +88,10 @@ export const edit = (parts: readonly Part[], text: string): Edited => {
   return replace(parts, whole, []);
 };
 
-/** Of several ways to read a change ("aa" has lost an "a") the one that cuts into no mention, if there is one. */
+/**
+ * Finds what has changed. There can be several answers: in "aa", either "a" may have been deleted. The one that cuts no
+ * mention is preferred.
+ */
 const findChange = (parts: readonly Part[], text: string): Range & { readonly added: string } => {
   const before = textOf(parts);
   const shorter = Math.min(before.length, text.length);
@@ -116,7 +120,7 @@ interface Keyword extends Range {
   readonly text: string;
 }
 
-/** What follows an "@" up to the caret, with which people look for somebody. An e-mail address looks for nobody. */
+/** The letters between an "@" and the caret, by which people are looked for. Null within an e-mail address. */
 export const findKeyword = (parts: readonly Part[], caret: number): Keyword | null => {
   const part = placesOf(parts).find(({ start, end }) => start < caret && caret <= end);
   if (!part || part.personId) return null;
@@ -125,13 +129,13 @@ export const findKeyword = (parts: readonly Part[], caret: number): Keyword | nu
   return text === undefined ? null : { text, start: caret - text.length - 1, end: caret };
 };
 
-/** Puts a person and a blank in the place of a keyword. */
+/** Replaces a keyword by a mention and a blank. */
 export const mention = (parts: readonly Part[], keyword: Range, person: Required<Part>): Edited => {
   const isBlankThere = textOf(parts)[keyword.end] === " ";
   const range = { start: keyword.start, end: keyword.end + (isBlankThere ? 1 : 0) };
   return replace(parts, range, [person, { text: " " }]);
 };
 
-/** Tells texts apart in which others are mentioned. */
+/** The ids of all mentioned people, to compare two texts by. */
 export const mentionedIn = (parts: readonly Part[]): string =>
   parts.flatMap(({ personId }) => personId ?? []).join();

@@ -10,7 +10,7 @@ import { files } from "../../platform/files";
 import { videoStills } from "../../platform/video";
 import { addMedia, changeDraft, type Draft, type NoteMedia, removeMedia, useDraft } from "./drafts";
 
-/** A film goes without where this device cannot read it. */
+/** A picture of a film, or null when this device can't read the film. */
 const getStill = async (path: string): Promise<string | null> => {
   const address = await files.address(path);
   try {
@@ -32,7 +32,8 @@ const prepare = async (path: string): Promise<NoteMedia> => {
     await removePhotos([path]);
     return { attachmentPath: full.path, thumbnailPath: thumbnail.path, fileExtension: "jpg" };
   } catch (error) {
-    // One from the camera exists nowhere else, and goes as it is: the device may be full.
+    // A photo from the camera exists nowhere else, so it is used in its full size, for example when the device has no
+    // room for a smaller one.
     if (!path.endsWith(".jpg")) throw error;
     logGeneral.error("NOTE_PHOTO_NOT_SHRUNK", error);
     return { attachmentPath: path, thumbnailPath: null, fileExtension: "jpg" };
@@ -45,7 +46,7 @@ export interface NoteMediaControls extends Pick<Draft, "isAdding" | "media"> {
   readonly remove: () => void;
 }
 
-/** The photo or film of a draft. There is one at most. */
+/** Adds a photo or film to a draft, which has at most one. */
 export const useNoteMedia = (draftKey: string): NoteMediaControls => {
   const { showPortalAsync } = usePromisePortal();
   const { media, isAdding } = useDraft(draftKey);

@@ -9,7 +9,7 @@ interface Props {
   readonly lastName?: string | null;
   readonly photoPath?: string | null;
   readonly readonly?: boolean;
-  /** Gets another picture. */
+  /** Called to take or choose another picture. */
   readonly showCamera: () => void;
 }
 

@@ -20,7 +20,7 @@ interface Props {
   readonly error?: string | null;
 }
 
-/** A choice of a person's record, made in a drawer of its own. */
+/** A field whose value is chosen in a drawer. */
 export const Item = ({ title, description, onPress, disabled = false, error }: Props) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);

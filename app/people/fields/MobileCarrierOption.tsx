@@ -7,7 +7,7 @@ import type { MobileCarrier } from "./types";
 
 interface Props {
   readonly title?: string;
-  /** Its id. */
+  /** Id of the carrier. */
   readonly value?: string | null;
   readonly onChange: (carrierId: string) => void;
   readonly mobileCarriers: readonly MobileCarrier[];

@@ -16,9 +16,9 @@ interface Props {
   readonly inputConfig: readonly InputConfig[];
 }
 
-/** A person's record, as far as a form shows it. */
+/** The fields of a person's form. */
 export const PersonInfo = ({ person, inputConfig }: Props) => {
-  // Who changes their language here sees it at once.
+  // If people change their own language here, the labels change at once.
   useTranslationListener();
   if (!person) return null;
   return (
@@ -35,7 +35,7 @@ export const PersonInfo = ({ person, inputConfig }: Props) => {
   );
 };
 
-/** What is typed. */
+/** The fields with a text. */
 const TEXTS = {
   [PersonInputType.FirstName]: {
     field: "firstName",

@@ -7,7 +7,7 @@ import { type InputConfig, PersonInfo, PersonInputType, type PersonValue } from 
 const roles = ["server", "Cook", "Manager"].map((name) => ({ id: name, name }));
 const carriers = ["northline", "Southern", "Bluebird"].map((name) => ({ id: name, displayName: name }));
 
-/** A form as screens have it, which gives what it holds. */
+/** Draws the form. The returned function gives its current values. */
 const draw = (initial: PersonValue, options: Pick<InputConfig, "readonly" | "error"> = {}) => {
   let person = initial;
   const Form = () => {

@@ -7,11 +7,11 @@ import { Validation } from "./Validation";
 interface Props extends TextInputProps {
   readonly label: string;
   readonly error?: string | null;
-  /** At the end of the row. */
+  /** Shown at the end of the row. */
   readonly right?: ReactNode;
 }
 
-/** A text of a person's record: a row among others, without a frame of its own. */
+/** A text field that looks like a row, without a frame of its own. */
 export const ProfileInput = ({ label, error, right, style, ...rest }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const errorId = useId();
@@ -22,7 +22,7 @@ export const ProfileInput = ({ label, error, right, style, ...rest }: Props) => 
           aria-label={label}
           aria-invalid={!!error}
           aria-describedby={error ? errorId : undefined}
-          // What the browser knows is somebody else's, on a device that all share.
+          // On a shared device the browser would suggest the data of somebody else.
           autoComplete="off"
           autoCorrect={false}
           {...rest}
@@ -40,7 +40,7 @@ export const ProfileInput = ({ label, error, right, style, ...rest }: Props) => 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     row: { flexDirection: "row", alignItems: "center" },
-    // It fills the row, so that a tap on the label begins to type too.
+    // The input fills the row, so that a tap on the label focuses it too.
     input: {
       ...typography.body1,
       flex: 1,

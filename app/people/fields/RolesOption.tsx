@@ -6,7 +6,7 @@ import { Item } from "./Item";
 import type { Role } from "./types";
 
 interface Props {
-  /** Their ids. */
+  /** Ids of the roles. */
   readonly value: readonly string[];
   readonly onChange: (roleIds: readonly string[]) => void;
   readonly roles: readonly Role[];

@@ -4,12 +4,12 @@ import { Text, useAppTheme } from "../../components";
 
 interface Props {
   readonly error?: string | null;
-  /** By which a field names the error as its description. */
+  /** Id of the error's text, for the `aria-describedby` of the field. */
   readonly errorId?: string;
   readonly children: ReactNode;
 }
 
-/** A field, and under it what is wrong with its value. */
+/** Shows the error below its field. */
 export const Validation = ({ error, errorId, children }: Props) => {
   const { colors } = useAppTheme();
   return (

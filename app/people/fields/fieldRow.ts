@@ -1,6 +1,6 @@
 import { layoutMetrics } from "../../components";
 
-/** All fields of a person are rows of one height, with the label at one place. */
+/** Gives all fields of a person the same height, with the label at the same place. */
 export const fieldRow = {
   minHeight: layoutMetrics.sideDrawerRowHeight,
   paddingHorizontal: 16,

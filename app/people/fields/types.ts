@@ -1,4 +1,4 @@
-/** The controls of a person's record. */
+/** Fields that a form of a person can have. */
 export const PersonInputType = {
   Phone: "PHONE",
   Email: "EMAIL",
@@ -10,7 +10,7 @@ export const PersonInputType = {
   LastName: "LAST_NAME",
 } as const;
 
-/** A person as a form holds them: contacts as texts, all else by its id or code. */
+/** Values of a person's form: ids for roles and carrier, a code for the language. */
 export interface PersonValue {
   readonly firstName?: string | null;
   readonly lastName?: string | null;
@@ -38,17 +38,16 @@ interface Config<Kind, Value> {
   readonly input: Kind;
   readonly onChange: (value: Value) => void;
   readonly readonly?: boolean;
-  /** What is wrong with the value, in words. */
+  /** Message about an invalid value. */
   readonly error?: string | null;
   readonly isVisible?: boolean;
 }
 
 interface Choices<Choice> {
-  /** Those to choose from. */
+  /** Options to choose from. */
   readonly data: readonly Choice[];
 }
 
-/** One control of the form. */
 export type InputConfig =
   | Config<Exclude<Input[keyof Input], Input["Roles"] | Input["MobileCarrier"]>, string>
   | (Config<Input["Roles"], readonly string[]> & Choices<Role>)

@@ -10,7 +10,7 @@ const union = <Item>(one: readonly Item[], other: readonly Item[]): readonly Ite
   ...new Set([...one, ...other]),
 ];
 
-/** What a source does not know is no reason to forget it. */
+/** Leaves out what a source does not know, so that it doesn't overwrite what another one knew. */
 const known = (description: DeviceDescription): DeviceDescription =>
   Object.fromEntries(Object.entries(description).filter(([, value]) => value != null));
 

@@ -22,7 +22,7 @@ export function* connectionStateSaga(): SagaGenerator<never> {
   const watches = new Map<string, Task>();
   for (;;) {
     const { payload } = yield* take(deviceConnected);
-    // Interfaces tell of a connection at every send. The device may have another address by now.
+    // Interfaces tell of a connection at every send. The watch begins anew, since the device may have another address by now.
     const key = `${payload.iface} ${payload.device.id}`;
     const before = watches.get(key);
     if (before) yield* cancel(before);

@@ -37,12 +37,12 @@ export type TaskPriority = (typeof TASK_PRIORITY)[keyof typeof TASK_PRIORITY];
 
 // Milliseconds.
 
-/** Shared by the interfaces of one discovery. */
+/** For all interfaces of one discovery together. */
 export const DEFAULT_DISCOVERY_TIMEOUT = 20_000;
 /** For each interface. */
 export const DEFAULT_PING_TIMEOUT = 10_000;
 export const CONNECT_TIMEOUT = 5000;
-/** After it a task has failed, whatever it still waits for. */
+/** A task that takes longer has failed, whatever it still waits for. */
 export const TASK_TIMEOUT = 20_000;
 export const PROCESS_TASK_QUEUE_LOOP_DELAY = 500;
 
@@ -51,5 +51,5 @@ export const PROCESS_TASK_QUEUE_LOOP_DELAY = 500;
 export const SEND_RETRY_LIMIT = 3;
 export const SEND_CONNECT_RETRY_LIMIT = 3;
 export const SEND_DISCONNECT_RETRY_LIMIT = 3;
-/** One interface is asked so often at most. */
+/** How often one interface is asked at most. */
 export const PING_CALLS = 10;

@@ -5,7 +5,7 @@ import type { InterfaceKey } from "../interfaceTypes";
 import { deviceById } from "../state/devices";
 import { getTargetInterfaces } from "./targets";
 
-/** What only some interfaces can do. It has to go well on all that are named. */
+/** Does what only some interfaces can do. It has to go well on all that are named. */
 export function* customHook(
   name: "pair",
   deviceId: string,

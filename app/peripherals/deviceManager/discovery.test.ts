@@ -137,7 +137,7 @@ it("a printer is known by its number, whatever people call it", async () => {
   ] as const;
   for (const [description, typeIds] of cases) expect(getTypeIds(description)).toEqual(typeIds);
 
-  // There all that has a name counts as a printer, and a search finds no other name than the number.
+  // On iPhones all that has a name counts as a printer, and a search finds no other name than the number.
   testDevice.set({ platform: "ios" });
   expect(getTypeIds({ name: "Kitchen line", serial: SERIAL })).toEqual({ ZEBRA: SERIAL });
   expect(getTypeIds({ name: "MF-Handle 8123" })).toEqual({ TESTO: "8123", ZEBRA: "MF-Handle 8123" });

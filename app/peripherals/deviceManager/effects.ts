@@ -10,15 +10,15 @@ import { CoreErrors } from "../errors/groups";
 const codeOf = (error: unknown): string | undefined =>
   (error as { readonly code?: string } | undefined)?.code;
 
-/** Whether it may have arrived all the same. */
+/** Whether what was sent may have arrived all the same. */
 export const isNotConfirmed = (error: unknown): boolean => codeOf(error) === CoreErrors.CODES.NOT_CONFIRMED;
 
 /** For logs: what an error is called, or else what it says. */
 export const describeFailure = (error: unknown): string => codeOf(error) ?? getErrorMessage(error);
 
 /**
- * Gives nothing once it is too late. Then, when it fails, and when nobody waits for it any more, `giveUp` sees to it that what is
- * still on its way does not arrive: it will be sent again.
+ * Gives nothing when the work takes too long. Then, when it fails, and when nobody waits for it any more, `giveUp` sees to it
+ * that what is still on its way does not arrive: it will be sent again.
  */
 export function* inTime<Result>(
   milliseconds: number,
@@ -61,7 +61,7 @@ export function* retry<Result>(
   const results: Outcome<Result>[] = [];
   for (;;) {
     const outcome = yield* effectResult(step);
-    // It could arrive twice.
+    // What has arrived without being confirmed would arrive twice.
     if (isNotConfirmed(outcome.err)) throw outcome.err;
     results.push(outcome);
     if (stopCondition(outcome)) {

@@ -12,7 +12,7 @@ const IDENTIFY_DEVICE_SINGLE_INTERFACE_TIMEOUT = 5000;
 
 interface Search {
   readonly desiredInterfaceKeys?: readonly InterfaceKey[];
-  /** What has to hold for the device besides. */
+  /** What else has to hold for the device. */
   readonly returnCondition?: (device: ManagedDevice) => boolean;
 }
 

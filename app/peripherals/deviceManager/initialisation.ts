@@ -38,7 +38,7 @@ function* initInterface(key: InterfaceKey, hooks: InterfaceHooks): SagaGenerator
   }
 }
 
-/** A listener that fails is missed by its own interface alone. */
+/** Follows an interface. When that fails, the others are still followed. */
 function* listenTo(key: InterfaceKey, { listen }: DeviceInterface): SagaGenerator<void> {
   const { err } = listen ? yield* effectResult(listen) : {};
   if (err) logDeviceManager.error(`${key} listener failed`, err);

@@ -5,7 +5,7 @@ import type { ManagedDevice } from "./devices";
 import type { DiscoveryEvent } from "./discoveryEvents";
 import type { DeviceMessage, MessageResult } from "./messages";
 
-/** What one interface wants to know of a search. */
+/** What only one interface needs to know of a search. */
 export interface DiscoveryConfig {
   readonly wifiAttempts?: number;
 }
@@ -38,7 +38,7 @@ export interface InterfaceHooks {
   ) => SagaGenerator<unknown>;
   readonly disconnect: (device: ManagedDevice) => SagaGenerator<unknown>;
 
-  // A last way out, once all attempts have failed. Without a failure of its own the work goes on.
+  // Each is a last way out, once all attempts have failed. Where it does not fail itself, the work goes on.
   readonly connectRecover?: (device: ManagedDevice) => SagaGenerator<unknown>;
   readonly sendRecover?: (device: ManagedDevice) => SagaGenerator<unknown>;
   readonly disconnectRecover?: (device: ManagedDevice) => SagaGenerator<unknown>;

@@ -11,7 +11,7 @@ export const JOB_TYPE = {
   STATUS_CHECK: "PRINTER_STATUS_CHECK",
 } as const;
 
-/** Holds for all messages of a send. */
+/** Options that hold for all messages of a send. */
 export interface MessageOptions {
   /** The device answers, and the answer is wanted. */
   readonly waitForRead?: boolean;
@@ -39,7 +39,7 @@ export interface DeviceMessage extends MessageOptions {
   readonly isSecret?: boolean;
 }
 
-/** Systems take what a printer never gets: only its answer proves that it has the label. */
+/** Whether the printer has to answer after a label. The system takes labels that the printer never gets. */
 export const needsReceipt = ({ jobType, waitForRead }: DeviceMessage): boolean =>
   jobType === JOB_TYPE.PRINT_JOB && !waitForRead;
 
@@ -52,11 +52,11 @@ export interface MessageResult {
 
 const tellable = ({ body, isSecret }: DeviceMessage): string => (isSecret ? "(secret)" : body);
 
-/** For whoever keeps messages. */
+/** The messages without what they hold that is secret, for whoever keeps them. */
 export const withoutSecrets = (messages: readonly DeviceMessage[]): readonly DeviceMessage[] =>
   messages.map((message) => ({ ...message, body: tellable(message) }));
 
-/** A label has tens of thousands of characters. */
+/** Characters of a message in the log: a label has tens of thousands. */
 const MOST_TOLD = 200;
 
 const PICTURE = /(?<=:B64:)[\w+/=]+/g;

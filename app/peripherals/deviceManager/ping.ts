@@ -33,7 +33,7 @@ function* pingInterface(
 
   const start = clock.now();
   for (let calls = 1; ; calls += 1) {
-    // It may have been found elsewhere since the last call.
+    // The device may have been found at another address since the last call.
     const latest = (yield* select(deviceById, deviceId)) ?? device;
     const { err: data } = yield* effectResult(() => ask(latest, messages, timeout));
     const time = clock.now() - start;

@@ -15,7 +15,7 @@ import type { DeviceManagerTask, DiscoveryTask, SendTask } from "./tasks";
 type TaskRequest = Pick<DiscoveryTask, "type" | "data"> | Pick<SendTask, "type" | "data">;
 
 interface TaskOptions extends Partial<Pick<DeviceManagerTask, "tags" | "priority">> {
-  /** An equal task that still waits stands for this one too. */
+  /** If an equal task still waits, it stands for this one too. */
   readonly useExisting?: boolean;
 }
 
@@ -46,7 +46,7 @@ export function* runTasks(
   requests: readonly TaskRequest[],
   options?: TaskOptions,
 ): SagaGenerator<readonly Outcome[]> {
-  // Open before the first task can run, so that no end is missed.
+  // The channel is open before the first task can run, so that no end is missed.
   const ends = yield* actionChannel([taskCompleted, clearTasks], buffers.expanding<Action>());
   try {
     const ids: string[] = [];

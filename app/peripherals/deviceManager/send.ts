@@ -25,7 +25,7 @@ export type SendEvent =
 export interface SendOptions extends MessageOptions {
   /** All that the device has if not given. They are tried in the same order in any case. */
   readonly desiredInterfaceKeys?: readonly InterfaceKey[];
-  /** An equal send that still waits stands for this one too. */
+  /** If an equal send still waits, it stands for this one too. */
   readonly useExisting?: boolean;
   readonly priority?: TaskPriority;
   readonly eventCallback?: (told: { readonly event: SendEvent }) => void;

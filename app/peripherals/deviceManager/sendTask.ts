@@ -26,7 +26,7 @@ const PAUSE_AFTER_SEND = 50;
 /** Milliseconds. A Bluetooth line that is closed at once takes the last bytes with it. */
 const PAUSE_BEFORE_BT_DISCONNECT = 3000;
 
-/** From here to a device, with what is to be sent. */
+/** One interface to a device, with what is to be sent over it. */
 interface Road {
   readonly key: InterfaceKey;
   readonly hooks: InterfaceHooks;
@@ -44,12 +44,12 @@ function* recover(
   return hook ? (yield* effectResult(() => hook(device))).err : failure;
 }
 
-/** It may have been found elsewhere meanwhile. */
+/** The device may have been found at another address meanwhile. */
 function* getLatest(device: ManagedDevice): SagaGenerator<ManagedDevice> {
   return (yield* select(deviceById, device.id)) ?? device;
 }
 
-/** Gives the device where it was reached. */
+/** Gives the device with the address at which it was reached. */
 function* connect({ key, hooks, device, messages }: Road): SagaGenerator<ManagedDevice> {
   const { connectTimeout, connectRetries } = messages[0] ?? {};
   const { [key]: config } = yield* select(selectInterfaceConfig);
@@ -69,7 +69,7 @@ function* connect({ key, hooks, device, messages }: Road): SagaGenerator<Managed
   });
 }
 
-/** The first message that fails ends it. */
+/** Sends the messages in turn, until one fails. */
 function* deliver({ hooks, device, messages }: Road): SagaGenerator<readonly (MessageResult | undefined)[]> {
   const results: (MessageResult | undefined)[] = [];
   for (const message of messages)
@@ -77,7 +77,7 @@ function* deliver({ hooks, device, messages }: Road): SagaGenerator<readonly (Me
   return results;
 }
 
-/** Never fails. */
+/** Logs a failure, and never fails itself. */
 function* disconnectDevice({ key, hooks, device }: Omit<Road, "messages">): SagaGenerator<void> {
   if (key === INTERFACE_TYPES.BT) yield* call(pause, PAUSE_BEFORE_BT_DISCONNECT);
   const step: Step = () => hooks.disconnect(device);

@@ -5,7 +5,7 @@ import { type DeviceInterface, getInterface } from "./interfaces";
 
 type Target = readonly [InterfaceKey, DeviceInterface];
 
-/** The interfaces of that choice, and of that device if it is known. They come in the order in which a send tries them. */
+/** The desired interfaces, of a device only those that it has. They come in the order in which a send tries them. */
 export function* getTargetInterfaces(
   desired: readonly InterfaceKey[] = DEFAULT_INTERFACE_ORDER,
   deviceId?: string,

@@ -90,6 +90,6 @@ function* processQueue(): SagaGenerator<void> {
 
 export function* taskQueueSaga(): SagaGenerator<void> {
   yield* takeLeading(processTaskQueue, processQueue);
-  // What waited when the device manager failed.
+  // Runs what has waited since the device manager failed.
   yield* put(processTaskQueue());
 }

@@ -2,7 +2,7 @@ import type { SagaGenerator } from "typed-redux-saga";
 import type { DeviceDescription } from "../deviceManager/devices";
 import type { DeviceMessage } from "../deviceManager/messages";
 
-/** Where a message goes, and from where its answer comes. One that is written is answered by what is subscribed to. */
+/** Where a message goes, and where its answer comes from: after a write, that is the characteristic that is subscribed to. */
 export interface CharacteristicDefinition {
   readonly serviceUuid?: string;
   readonly readCharacteristicUuid?: string;
@@ -22,7 +22,7 @@ export const defineCharacteristic = (
   subscribeCharacteristicUuid,
 });
 
-/** Sent into the network, so that devices tell of themselves. */
+/** A packet that is sent into the network, so that devices tell of themselves. */
 export interface DiscoveryPacket {
   readonly port: number;
   readonly address: string;

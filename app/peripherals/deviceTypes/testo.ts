@@ -30,7 +30,7 @@ const UNITS_UUID = readingsServiceUuidFormat("4594");
 const subscription = (digits: string) =>
   defineCharacteristic(READINGS_SERVICE_UUID, undefined, undefined, readingsServiceUuidFormat(digits));
 
-/** Empty where the probe has no answer. */
+/** The answer as text, which is empty where the probe has none. */
 const decode = (result: MessageResult | undefined): string => hexArrayToString(result?.data);
 
 function* ask(deviceId: string, message: DeviceMessage, options?: SendOptions): SagaGenerator<string> {

@@ -32,8 +32,8 @@ const isKnown = (text?: string | null): text is string => Boolean(text) && isZeb
 
 export const zebra: DeviceType = {
   resolver({ name, serial }) {
-    // There the system tells too little of a device to look for prefixes. People may have named the printer, so its own
-    // number comes first: else the printer that a search finds would be another one.
+    // iPhones tell too little of a device to look for prefixes. People may have named the printer, so its own number comes
+    // first: else the printer that a search finds would be another one.
     if (device.info.platform === "ios") return serial || name || undefined;
     return [name, serial].find(isKnown);
   },

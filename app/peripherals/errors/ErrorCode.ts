@@ -15,7 +15,7 @@ const messages = new Map(groups.flatMap(({ MESSAGES }) => Object.entries(MESSAGE
 const codeToMessage = (code: string, vars: ErrorVars): string | undefined =>
   messages.get(code)?.(vars as Readonly<Record<string, string>>);
 
-/** How everything fails that has to do with devices. Compare `code` with the `CODES` of a group. */
+/** The error of everything that has to do with devices. Compare `code` with the `CODES` of a group. */
 export class ErrorCode extends Error {
   override readonly name = "ErrorCode";
   constructor(

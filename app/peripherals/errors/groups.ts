@@ -52,14 +52,14 @@ export const BLEErrors = defineErrorGroup("BLE", [
   ),
 ]);
 
-/** Of the device manager itself. */
+/** Errors of the device manager itself. */
 export const CoreErrors = defineErrorGroup("CORE", [
   defineError("UNKNOWN", t("An unknown error occurred, Please try again later.")),
   defineError("CONNECT_FAILED", (vars) => t("Could not connect to device '%{deviceName}'", vars)),
   defineError("SEND_FAILED", (vars) =>
     t("Could not send message '%{message}' to device '%{deviceName}'", vars),
   ),
-  /** The device may have all of it. To send it again is for people to decide. */
+  /** The device may have all of the message. Whether it is sent again is for people to decide. */
   defineError("NOT_CONFIRMED", (vars) =>
     t("'%{deviceName}' has not confirmed what was sent to it. It may have arrived.", vars),
   ),
@@ -102,7 +102,7 @@ export const WiFiErrors = defineErrorGroup("WiFi", [
   defineError("WRONG_IP_ADDRESS", t("Could not connect to the device")),
 ]);
 
-/** Of printers' answers. */
+/** Errors in printers' answers. */
 export const ZebraErrors = defineErrorGroup("ZEBRA", [
   defineError(
     "DETAILS_PARSE",
@@ -111,7 +111,7 @@ export const ZebraErrors = defineErrorGroup("ZEBRA", [
   defineError("SEND_FAILED", t("Failed to send printer details message.")),
 ]);
 
-/** What all interfaces share. */
+/** Errors that all interfaces share. */
 export const InterfaceErrors = defineErrorGroup("INTERFACE", [
   /** Nothing on this device can do it, so nobody has to try again. */
   defineError("NOT_AVAILABLE", "This interface is not available on this device."),

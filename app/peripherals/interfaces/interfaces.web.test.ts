@@ -18,7 +18,7 @@ declare module "vitest/browser" {
   }
 }
 
-/** Chromium has no stand-in for it, so the page has one in place of the browser's own. */
+/** Chromium has no stand-in for a USB device, so the page has one in place of the browser's own. */
 const sockets = vi.hoisted(() => {
   // The server of these tests has the printer.
   Object.assign(globalThis, { __SERVER_URL__: location.origin });

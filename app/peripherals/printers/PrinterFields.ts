@@ -7,7 +7,7 @@ export type LabelOrientation = keyof typeof LabelOrientation;
 /** What a printer is set to. */
 interface PrinterConfiguration {
   readonly labelSize?: string | null;
-  /** With all devices of the location. */
+  /** Whether all devices of the location can print on it. */
   readonly isShared?: boolean;
   /** Dots. */
   readonly labelHorizontalOffset?: number | null;
@@ -44,7 +44,7 @@ export interface PrinterFields {
   readonly dpi?: number | null;
   /** The default printer of its label size. */
   readonly isDefault?: boolean;
-  /** Chosen when it was set up. */
+  /** The interfaces that people chose when they set it up. */
   readonly configuredInterfaces?: readonly InterfaceKey[];
   readonly printerStatus?: PrinterStatus;
   /** Unix seconds. */

@@ -15,13 +15,13 @@ export function parseLabelSize(text: string | null | undefined): LabelSize | und
   return height === undefined ? { width: Number(width) } : { width: Number(width), height: Number(height) };
 }
 
-/** Such stock has to be cut, and each label has to tell its length. */
+/** Whether the stock is continuous: it has to be cut, and each label has to tell its length. */
 export const isContinuous = (labelSize: string | null | undefined): boolean => {
   const size = parseLabelSize(labelSize);
   return size !== undefined && size.height === undefined;
 };
 
-/** Of a printer, which may have it among its settings alone. */
+/** The size of a printer's labels, which may stand among its settings alone. */
 export const labelSizeOf = ({
   configuration,
   labelSize,

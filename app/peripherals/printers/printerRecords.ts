@@ -19,7 +19,7 @@ export async function addPrinter(
   const printer = printers.create({
     ...values,
     name: name || serial,
-    // What it prints by itself, so that people see it.
+    // Printers do this by themselves. It is stored so that people see it.
     labelOrientation: LabelOrientation.Normal,
     labelVerticalOffset: getDefaultVerticalOffset(labelSize),
     isDefault,
@@ -32,7 +32,7 @@ export async function addPrinter(
   return printer;
 }
 
-/** Gives the printer whose place it takes. */
+/** Gives the printers that were the default before. */
 export async function makeDefaultPrinter(
   connection: Connection,
   deviceId: string,
@@ -47,7 +47,7 @@ export async function makeDefaultPrinter(
   return replaced;
 }
 
-/** The only printer that a device has left of a size, unless that size has another default. */
+/** The printer that becomes the default: the only one that a device has left of a size, unless that has another default. */
 async function findSuccessor(
   printers: RepositoryOf<"Printer">,
   { id, labelSize }: PrinterRow,
@@ -64,7 +64,7 @@ async function findSuccessor(
 
 interface ChangedPrinter {
   readonly printer: PrinterRow;
-  /** Those that became the default in its place. */
+  /** The printers that became the default in its place. */
   readonly successors: readonly PrinterRow[];
 }
 

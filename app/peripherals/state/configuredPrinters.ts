@@ -11,7 +11,7 @@ import { allDevices } from "./devices";
 const isConfigured = ({ configuredPrinter }: PrinterDevice): boolean => configuredPrinter === true;
 export const isZebra = ({ typeIds }: Pick<PrinterDevice, "typeIds">): boolean => typeIds.ZEBRA !== undefined;
 
-/** A size that was changed counts at once: the settings may still hold the one before. */
+/** Puts the label size where prints look for it. A changed size counts, though the settings may still hold the last one. */
 export const normalizePrinter = <Printer extends Pick<PrinterFields, "labelSize" | "configuration">>(
   printer: Printer,
 ): Printer => ({ ...printer, labelSize: printer.labelSize ?? labelSizeOf(printer) });
@@ -28,7 +28,7 @@ const createConfiguredPrintersSelector = <Result = PrinterDevice>(
   );
 
 export const selectConfiguredPrinters = createConfiguredPrintersSelector();
-/** As a print takes them. */
+/** With the label size where prints look for it. */
 export const selectAdaptedConfiguredPrinters = createConfiguredPrintersSelector(undefined, normalizePrinter);
 export const selectZebraPrinters = createConfiguredPrintersSelector(isZebra, normalizePrinter);
 
@@ -40,7 +40,7 @@ export const selectPrinterDevicesByLabelSize =
   (state: State): readonly PrinterDevice[] =>
     selectAdaptedConfiguredPrinters(state).filter((printer) => printer.labelSize === labelSize);
 
-/** Those set up for one of the interfaces, or connected there now. */
+/** The printers that are set up for one of the interfaces, or connected there now. */
 export const selectPrintersByConfiguredInterfaces = (
   state: State,
   keys: readonly InterfaceKey[],
@@ -49,7 +49,7 @@ export const selectPrintersByConfiguredInterfaces = (
     keys.some((key) => configuredInterfaces.includes(key) || connected.includes(key)),
   );
 
-/** Those that could be reached there. Nobody knows it of a printer without any. */
+/** The printers that could be reached over the interface: those set up for it, and those of which nobody knows for which. */
 export const getConfiguredDevicesWithInterface = (
   state: State,
   key: InterfaceKey,

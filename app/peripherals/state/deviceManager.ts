@@ -77,7 +77,7 @@ const forDiscovery = (
 ): { payload: DiscoveryRequest } => ({ payload: { timeout, interfaces, useExisting, config } });
 
 export const startDiscovery = createAction("START_DISCOVERY", forDiscovery);
-/** The same, but a newer one ends the one before. */
+/** Like `startDiscovery`, but a newer search ends the one before. */
 export const refreshDevices = createAction("REFRESH_DEVICES", forDiscovery);
 export const discoveryStarted = createAction("DISCOVERY_STARTED");
 export const discoveryFinished = createAction("DISCOVERY_FINISHED");
@@ -85,7 +85,7 @@ const discoveryFailed = createAction("DISCOVERY_FAILED");
 export const interfaceDiscoveryStarted = createAction<InterfaceKey>("INTERFACE_DISCOVERY_STARTED");
 export const interfaceDiscoveryFinished = createAction<InterfaceKey>("INTERFACE_DISCOVERY_FINISHED");
 const interfaceDiscoveryFailed = createAction<InterfaceKey>("INTERFACE_DISCOVERY_FAILED");
-/** Tells whoever waits that nothing is looked for there. */
+/** Tells whoever waits that the interface looks for nothing. */
 export const interfaceUnavailable = createAction<InterfaceKey>("INTERFACE_UNAVAILABLE");
 
 // Getting the interfaces ready.
@@ -179,7 +179,7 @@ const withDevice = (
 
 export const deviceManagerReducer = createReducer<DeviceManagerState>(initialState, (builder) => {
   const setStatus = (status: Status) => (state: DeviceManagerState) => ({ ...state, status });
-  /** Whoever waits for the interfaces to be ready goes by the status. A search in between must not hide that. */
+  /** Keeps the status while the interfaces are made ready: a search must not hide it from whoever waits for that. */
   const setWhenReady = (status: Status) => (state: DeviceManagerState) =>
     isGettingReady(state.status) ? state : { ...state, status };
   builder

@@ -45,7 +45,7 @@ export const selectPrinterConnectionStatus = (
     const own = connectionOf(device, WIFI);
     return own === "NOT_DISCOVERED" ? own : (fromSetup(WIFI) ?? own);
   };
-  // One radio serves both.
+  // One radio serves both kinds of Bluetooth.
   const overBluetooth = (key: InterfaceKey): Shown =>
     isUnavailable(BLE) ? "NOT_AVAILABLE" : (fromSetup(key) ?? connectionOf(device, key));
   const withoutUsb = platformDevice.info.platform === "ios" ? "NOT_SUPPORTED" : "NOT_AVAILABLE";

@@ -17,10 +17,10 @@ export const getPrinterReportFailed = createAction<readonly unknown[]>(
   "PRINTER_SETTINGS__GET_PRINTER_REPORT_FAILED",
 );
 
-// For the printer alone. Each takes the printer's device id.
+// Commands for the printer itself. Each takes the printer's device id.
 export const unpausePrinter = createAction<string>("PRINTER_SETTINGS__UNPAUSE_PRINTER");
 export const resetPrinter = createAction<string>("PRINTER_SETTINGS__RESET_PRINTER");
-/** People see in a dialog of the system why the printer could not fetch its firmware. */
+/** Shows in a dialog of the system why the printer could not fetch its firmware. */
 export const getMirrorLastError = createAction<string>("PRINTER_SETTINGS__GET_MIRROR_LAST_ERROR");
 
 interface ReadOut {

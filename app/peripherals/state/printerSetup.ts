@@ -74,7 +74,7 @@ export const notFound = becomes(SETUP_STATUS.NOT_FOUND);
 export const notConnected = becomes(SETUP_STATUS.NOT_CONNECTED);
 export const notPaired = becomes(SETUP_STATUS.NOT_PAIRED);
 export const skipped = becomes(SETUP_STATUS.SKIPPED);
-/** Of Wi-Fi, which the steps that give a printer its network follow. */
+/** Sets the status of Wi-Fi, by which the steps go that give a printer its network. */
 export const updateStatus = (status: SetupStatus) => updateInterfaceStatus(InterfaceTypes.Wifi, status);
 export const wifiConfigFailed = () => updateStatus(SETUP_STATUS.WIFI_CONFIG_FAILED);
 export const interfaceNotFoundToConfigure = () => updateStatus(SETUP_STATUS.INTERFACE_NOT_FOUND_TO_CONFIGURE);

@@ -8,7 +8,7 @@ import { BLE_PRINT_CONFIG, CalibrationStatus, DiscoveryByIpStatus } from "../pri
 import type { BlePrintConfig } from "../printers/constants";
 
 interface PrintersState {
-  /** The device manager knows those of the location. */
+  /** The device manager knows the location's printers. */
   readonly areLoaded: boolean;
   /** A screen shows how the printers are, and wants that to stay true. */
   readonly autoPersistentStatusCheckEnabled: boolean;
@@ -92,11 +92,11 @@ export const startPersistentStatusCheck = createAction("START_PERSISTENT_STATUS_
 /** Takes the printer's device id. */
 export const synchronizePrinterStatus = createAction<string>("SYNCHRONIZE_PRINTER_STATUS");
 
-// What holds for all of them.
+// Settings that hold for all printers.
 
 export const setBlePrintConfig = createAction<BlePrintConfig>("SET_BLE_PRINT_CONFIG");
 export const updateUtilityLabelSize = createAction<string | null | undefined>("UPDATE_UTILITY_LABEL_SIZE");
-/** As it was stored. */
+/** Puts the saved size into the store. */
 export const hydrateUtilityLabelSize = createAction<string | null | undefined>("HYDRATE_UTILITY_LABEL_SIZE");
 /** How the printers of other devices are may have changed. */
 export const fetchCloudPrinters = createAction("FETCH_CLOUD_PRINTERS");

@@ -10,7 +10,7 @@ type AnyPrinter = PrinterDevice | CloudPrinter;
 
 const isDefault = (printer: AnyPrinter): boolean => "isDefault" in printer && printer.isDefault === true;
 
-/** Those of the list come first, in its order. After them comes the one that prints unless somebody chooses another. */
+/** The printers in the order of their serial numbers in the list. The others follow, the default printer first. */
 const inOrderOf = <Printer extends AnyPrinter>(
   serials: readonly unknown[],
   printers: readonly Printer[],

@@ -13,7 +13,7 @@ export function* deviceManagerSaga(given: DeviceInterfaces = interfaces): SagaGe
   yield* all([taskQueueSaga(), connectionStateSaga(), discoverSaga(), initSaga()]);
 }
 
-/** Waits for as long as people take to let the application use what devices are reached by. */
+/** First waits until people have allowed what devices are reached by, for as long as they take. */
 export function* startDeviceManager(): SagaGenerator<void> {
   yield* blockUntilPermissionsGranted(REQUIRED_PERMISSIONS);
   yield* deviceManagerSaga();

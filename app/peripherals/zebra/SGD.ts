@@ -1,4 +1,4 @@
-// A printer's settings: one line reads, writes or runs one of them. Values go in as they are given.
+// Lines that read, write or run one of a printer's settings. Values go in as they are given.
 
 export const getVar = (name: string): string => `! U1 getvar "${name}"\n`;
 

@@ -92,12 +92,12 @@ export class ZPLBuilder {
   quantity(count = 1, pauseAndCut?: number, onlyCuts = false): this {
     return this.addCommand(`^PQ${list(count, pauseAndCut, ...(onlyCuts ? [0, "Y"] : []))}`);
   }
-  /** Without it texts have the letters of English alone. */
+  /** Has the printer read texts as UTF-8. Otherwise they have the letters of English alone. */
   unicode(): this {
     return this.addCommand("^CI28");
   }
 
-  // What stands on it.
+  // What stands on the label.
 
   fieldOrigin(x: number, y: number, justify?: FieldOriginJustify): this {
     return this.addCommand(`^FO${list(x, y, justify)}`);
@@ -162,7 +162,7 @@ export class ZPLBuilder {
     return this.addCommand(`^IM${this.#image}.PNG`);
   }
 
-  // The printer itself.
+  // Settings of the printer itself.
 
   /** Whether it measures length, threshold and gain of its stock anew while it prints. */
   dynamicMediaCalibration(length: boolean, threshold: boolean, gain: boolean): this {

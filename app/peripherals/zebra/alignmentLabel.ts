@@ -5,7 +5,7 @@ import { calculateDefaultPadding, getLabelDimensionsFromPrinter } from "./measur
 import { type MediaType, Orientation } from "./values";
 import { ZPLBuilder } from "./ZPLBuilder";
 
-/** At each corner and in the middle of each side, so that people see how far the print is off. */
+/** Draws marks at each corner and in the middle of each side, so that people see how far the print is off. */
 const drawEdgeMarks = (builder: ZPLBuilder, widthPx: number, heightPx: number): void => {
   const [right, bottom] = [widthPx - 1, heightPx - 1];
   const [midX, midY] = [Math.floor(widthPx / 2), Math.floor(heightPx / 2)];

@@ -19,7 +19,7 @@ const withSettings = (action: ConfigAction): string =>
   new ZPLBuilder()
     .formatStart()
     .manageConfig(action)
-    // Without it they would be lost when the printer is switched off.
+    // Without this the settings would be lost when the printer is switched off.
     .manageConfig(ConfigAction.SaveCurrentSettings)
     .formatEnd()
     .build();
@@ -29,14 +29,14 @@ export const UNPAUSE = new ZPLBuilder().unpause().build();
 export const PAUSE = "~PP";
 /** Drops all labels that the printer holds. */
 export const CANCEL_ALL = "~JA";
-/** All but the network's. */
+/** Resets all settings but those of the network. */
 export const FACTORY_RESET = withSettings(ConfigAction.ReloadFactorySettings);
 export const RESET_NETWORK_SETTINGS = withSettings(ConfigAction.ReloadFactoryNetworkSettings);
 
 // Three ways to start the printer anew.
 export const RESET_COMMAND = "~JR";
 export const RESET_DEVICE = doCommand("device.reset");
-/** Forgets the devices that it was paired with, too. */
+/** Also forgets the devices that the printer was paired with. */
 export const BLE_RESET_COMMAND = doCommand("bluetooth.clear_bonding_cache") + RESET_DEVICE;
 
 export const GET_BLUETOOTH_RECONNECT = getVar("bluetooth.enable_reconnect");
@@ -48,19 +48,19 @@ export const GET_MIRROR_LAST_ERROR = getVar("ip.mirror.last_error");
 
 export const SET_PORT_ALTERNATE = (port: number | string): string => setVar("ip.port_alternate", port);
 
-/** The printer fetches the version by itself. Each has a folder of its own, since a printer takes what it finds there. */
+/** Has the printer fetch the version by itself. Each has a folder of its own, since a printer takes what it finds there. */
 export const getUpdatePrinterFirmwareCommand = (version: string): string =>
   setVar("ip.mirror.server", PRINTER_FIRMWARE_SERVER) +
   setVar("ip.mirror.path", `printers/${version}`) +
   doCommand("ip.mirror.fetch");
 
-// Names of what takes more than one text. They are never sent.
+// Names of commands that take more than one text. They are never sent.
 export const CALIBRATE = "CALIBRATE";
 export const TEST_PRINT = "TEST_PRINT";
 export const ALIGNMENT_LABEL = "ALIGNMENT_LABEL";
 export const SET_PRINT_WIDTH_VAR = "SET_PRINT_WIDTH_VAR";
 
-/** Inside a text on a label. */
+/** A line break inside a text on a label. */
 export const LINE_BREAK = "\\&";
 
 /** Characters of a complete answer to `HOST_STATUS_COMMAND`, with its framing. */

@@ -4,7 +4,7 @@ const TABLE = Uint16Array.from({ length: 256 }, (_, byte) => {
   return crc;
 });
 
-/** By what a printer tells whether a text of Base64 has arrived whole. */
+/** The check value by which a printer tells whether a text of Base64 has arrived whole. */
 export const crc16ccitt = (text: string): number => {
   let crc = 0;
   for (let at = 0; at < text.length; at += 1)

@@ -5,7 +5,7 @@ import { hex2Str, hexToArray } from "../hexText";
 import { type InterfaceType, InterfaceTypes } from "../interfaceTypes";
 import { findSerial } from "./serials";
 
-// What a printer answers to a search in the network: one packet, in which some things have a place.
+// What a printer answers to a search in the network: one packet, in which some things stand at a fixed place.
 
 const INTERFACE_AT = 326;
 const ADDRESS_AT = 332;
@@ -19,7 +19,7 @@ const INTERFACES: Readonly<Record<number, InterfaceType>> = {
 
 const extractData = (text: string, pattern: RegExp): string | undefined => pattern.exec(text)?.[0];
 
-/** What the packet leaves open stays as it is known, or is what it is for most printers. */
+/** What the packet doesn't tell stays as it is known, or is what it is for most printers. */
 export const parsePrinterDump = (
   hex: string,
   known: Pick<DeviceDescription, "model" | "dpi"> = {},

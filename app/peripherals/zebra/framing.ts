@@ -1,6 +1,6 @@
 /** Stands before each line of an answer. */
 export const STX = "\x02";
-/** Ends it, before carriage return and line feed. */
+/** Stands at the end of each line, before carriage return and line feed. */
 export const ETX = "\x03";
 
 const remove = (text: string, ...characters: readonly string[]): string =>

@@ -7,7 +7,7 @@ import { findSerial } from "./serials";
 import { ZebraHostQueryTypes } from "./values";
 import { ZPLBuilder } from "./ZPLBuilder";
 
-/** Old printers don't tell their number. The second question each of them answers. */
+/** The question for the serial number, which old printers don't answer. All of them answer the second one. */
 export const greeting: Greeting = {
   question: `${new ZPLBuilder().hostQuery(ZebraHostQueryTypes.serialNumber).build()}\n${HOST_IDENT_COMMAND}`,
   isWholeAnswer: (answer) =>

@@ -41,7 +41,7 @@ export const parseHostStatus = (text: string) => {
   };
 };
 
-/** All false where nothing readable came: then the printer has neither an error, nor can it be talked to. */
+/** The state of a printer. All is false where nothing readable came: it has no error then, and cannot be talked to. */
 export interface PrinterState {
   readonly bufferFull: boolean;
   readonly canCommunicate: boolean;

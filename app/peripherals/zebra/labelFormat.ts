@@ -25,7 +25,7 @@ const MEDIA_TYPES: Readonly<Record<string, MediaType>> = {
   NOTCH: MediaType.WebSensing,
 };
 
-/** From how labels are told apart on their roll. */
+/** `separation` says how labels are told apart on their roll. */
 export const convertSeparationToMediaType = (separation?: string | null): MediaType =>
   MEDIA_TYPES[separation ?? ""] ?? MediaType.AutoDetect;
 
@@ -41,7 +41,7 @@ export const setOrigin = (builder: ZPLBuilder, { model, configuration = {} }: La
       .shiftVertically(-(labelVerticalOffset ?? 0))
       .labelOrigin(0, 0);
   const down = labelVerticalOffset ?? QLN.verticalOffset;
-  // An origin has no negative numbers.
+  // An origin has no negative numbers, so a shift does those.
   return builder
     .shiftVertically(QLN.labelTop + Math.min(down, 0))
     .labelOrigin(Math.max(right, 0), Math.max(down, 0))
@@ -62,7 +62,7 @@ export const setStock = (
   { mediaType = MediaType.AutoDetect, shouldAlwaysSendLength }: Stock,
 ): boolean => {
   const hasCutter = printer.configuration?.cutterInstalled ?? false;
-  // Labels with a length of their own are cut already, and have gaps between them.
+  // Labels with a length of their own are cut already, and have gaps between them. So only others count as a roll.
   const isRoll = hasCutter && parseLabelSize(labelSizeOf(printer))?.height === undefined;
   const media = isRoll ? MediaType.Continuous : mediaType;
   const isContinuous = media === MediaType.Continuous;
@@ -88,7 +88,7 @@ interface LabelPicture {
 }
 
 interface PrintOptions extends Stock {
-  /** This device. With one name for all, two that print at once would take each other's pictures. */
+  /** The id of this device. With one name for all, two that print at once would take each other's pictures. */
   readonly deviceId?: string | null;
   readonly printSpeed?: number | null;
   readonly printDarkness?: number | null;
@@ -105,7 +105,7 @@ export const createZebraString = (
   const marginOf = (inches?: number | null) =>
     convertInchesToDots(inches || DEFAULT_PRINTER_PADDING_PCT, dpi);
   const width = convertInchesToDots(size.width, dpi);
-  // The same as where a printer is asked for its measures: continuous stock counts as square.
+  // Continuous stock counts as square, as where a printer is asked for its measures.
   const length = convertInchesToDots(size.height ?? size.width, dpi);
   const image = extractBase64Image(png);
   if (width < MIN_WIDTH) logLabels("SUSPICIOUS_PRINT_WIDTH", { json: JSON.stringify({ dpi, ...size }) });

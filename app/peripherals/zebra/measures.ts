@@ -6,7 +6,7 @@ import type { PrinterFields } from "../printers/PrinterFields";
 
 export const convertInchesToDots = (inches: number, dpi: number): number => Math.floor(inches * dpi);
 
-/** Continuous stock counts as square. */
+/** The size of a printer's labels in dots. Continuous stock counts as square. */
 export const getLabelDimensionsFromPrinter = ({
   dpi,
   labelSize,

@@ -58,7 +58,7 @@ export function* sendFirmwareUpdate(deviceId: string, target: string): SagaGener
   yield* sendCommand(deviceId, getUpdatePrinterFirmwareCommand(target), onWifi);
 }
 
-/** Nothing depends on it: every label brings its own width. */
+/** Tells the printer its width. It may fail: every label brings its own. */
 export function* setWidthVar(
   deviceId: string,
   printer: Pick<PrinterFields, "dpi" | "labelSize">,
@@ -68,7 +68,7 @@ export function* setWidthVar(
   yield* effectResult(() => sendCommand(deviceId, command, { desiredInterfaceKeys: [iface] }));
 }
 
-// Asking it for one thing.
+// Asking the printer for one thing.
 
 function* read(deviceId: string, question: string, options: SendOptions): SagaGenerator<Outcome<string>> {
   const reading = { printerStatus: true, waitForRead: true, ...options };
@@ -92,7 +92,7 @@ export function* updatePort(deviceId: string, port: number | string): SagaGenera
 export const getSignalStrength = (deviceId: string): SagaGenerator<Outcome<string>> =>
   read(deviceId, GET_SIGNAL_STRENGTH, onPrintable);
 
-/** While a printer is being set up, it can be asked for its place in the network over Bluetooth alone. */
+/** Asks a printer that is being set up for its place in the network. Only Bluetooth reaches it then. */
 function* readOverBluetooth(deviceId: string, question: string): SagaGenerator<Outcome<string>> {
   const { err, res } = yield* read(deviceId, question, {
     desiredInterfaceKeys: [BT, BLE],
@@ -109,7 +109,7 @@ export const getIpAddress = (deviceId: string): SagaGenerator<Outcome<string>> =
 export const getNetworkName = (deviceId: string): SagaGenerator<Outcome<string>> =>
   readOverBluetooth(deviceId, GET_NETWORK_NAME);
 
-/** People see the answer in a dialog of the system. */
+/** Shows people the answer in a dialog of the system. */
 function* readAndShow(
   title: string,
   deviceId: string,

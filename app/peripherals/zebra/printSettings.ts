@@ -3,7 +3,7 @@ import type { PrinterFields } from "../printers/PrinterFields";
 import { selectProfileByIdOrSize } from "../state/printerLabelSizes";
 import { convertSeparationToMediaType } from "./labelFormat";
 
-/** As the printer's stock wants it, else as the printer is set. */
+/** Speed, darkness and media type as the printer's stock wants them, else as the printer is set. */
 export const selectPrintSettings = (state: State, { configuration = {} }: PrinterFields) => {
   const { mediaProfile, labelSize, speed, darkness, separation } = configuration;
   const stock = selectProfileByIdOrSize(state, mediaProfile) ?? selectProfileByIdOrSize(state, labelSize);

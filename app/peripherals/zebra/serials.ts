@@ -25,7 +25,7 @@ const patternsOf = (prefixes: readonly string[]) => {
 
 let patterns = patternsOf(initialSerialPrefixes);
 
-/** By what a Zebra printer is known. */
+/** The texts by which a Zebra printer is known. */
 export const ZebraPrinterConstant = {
   /** Finds a serial number anywhere in a text. */
   get ZEBRA_PRINTER_SERIAL_REGEX(): RegExp {

@@ -10,7 +10,7 @@ export const sendParser = (pieces: readonly string[]): JsonRecord => {
     const settings: unknown = JSON.parse(withoutNul(hexArrayToString(pieces)));
     if (isRecord(settings)) return settings;
   } catch {
-    // Told below.
+    // The error below tells of it.
   }
   throw new ErrorCode(ZebraErrors.CODES.DETAILS_PARSE);
 };

@@ -60,7 +60,7 @@ export const FileType = {
 
 export const FileLocation = { Default: "R", E: "E", B: "B", A: "A" } as const;
 
-/** Of the setting "ezpl.head_close_action". */
+/** Values of the setting "ezpl.head_close_action". */
 export const HeadCloseAction = {
   Feed: "feed",
   Calibrate: "calibrate",

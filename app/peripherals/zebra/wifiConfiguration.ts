@@ -3,11 +3,11 @@ import { pbkdf2 } from "@noble/hashes/pbkdf2.js";
 import { hex } from "../../platform/hex";
 import { setVar } from "./SGD";
 
-/** In place of the passphrase, which never leaves the device. */
+/** The key that takes the place of the passphrase, which never leaves the device. */
 const deriveKey = (ssid: string, password: string): string =>
   hex(pbkdf2(sha1, password, ssid, { c: 4096, dkLen: 32 }));
 
-/** Others can't be told to a printer. */
+/** Whether a printer can be told the name of the network: these characters would begin a command, or end the name. */
 export const isNetworkForPrinters = (ssid: string): boolean => !/[\^~,]/.test(ssid);
 
 /**

@@ -1,4 +1,4 @@
 export interface SystemAlert {
-  /** The system's own dialog with one button. Nobody waits for it. */
+  /** Opens the system's own dialog with one button, and returns at once. */
   show(title: string, text: string): void;
 }

@@ -115,7 +115,7 @@ export const Annotate = ({
         const line = lines.current.at(-1);
         const context = canvas.current?.getContext("2d");
         if (!event.currentTarget.hasPointerCapture(event.pointerId) || !line || !context) return;
-        // Between two frames a finger has been at several places.
+        // A finger passes several places between two frames, and all of them belong to the line.
         const points = [...line.points, ...event.nativeEvent.getCoalescedEvents().map(toPixels)];
         const longer = { ...line, points };
         lines.current = [...lines.current.slice(0, -1), longer];

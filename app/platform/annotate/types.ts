@@ -19,7 +19,7 @@ export interface AnnotateProps {
   readonly ref?: Ref<AnnotateHandle>;
   /** The photo's path in the files facility. */
   readonly photo: string;
-  /** For the next lines. */
+  /** How the next lines are drawn. Those that are there stay as they are. */
   readonly lineProps: LineProps;
   readonly outputImages: readonly OutputImage[];
   readonly accessibilityLabel: string;
@@ -33,7 +33,7 @@ interface Point {
   readonly y: number;
 }
 
-/** In pixels of the photo. */
+/** A drawn line, with its width and points in pixels of the photo. */
 export interface Line extends LineProps {
   readonly points: readonly Point[];
 }

@@ -10,7 +10,7 @@ export const back: Back = {
     position = next;
   },
   subscribe(listener) {
-    // Where nothing comes of it the system does what it does: it puts the application aside.
+    // Where the listener gives false, Android puts the application into the background.
     const subscription = BackHandler.addEventListener("hardwareBackPress", () => listener(position - 1));
     return () => subscription.remove();
   },

@@ -5,7 +5,7 @@ export type * from "./types";
 let position = 0;
 const listeners = new Set<(position: number) => boolean>();
 
-/** Node has no such button; a test presses this one. */
+/** Node has no Back button; a test calls this instead. */
 export const pressBack = (): void => {
   const target = position - 1;
   for (const listener of listeners) listener(target);
@@ -19,6 +19,6 @@ export const back: Back = {
     listeners.add(listener);
     return () => void listeners.delete(listener);
   },
-  // Nothing stands above the screens.
+  // Nothing opens above the screens in Node.
   intercept: () => () => {},
 };

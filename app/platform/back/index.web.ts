@@ -47,7 +47,7 @@ const onPopState = ({ state }: PopStateEvent): void => {
   const interceptor = interceptors.at(-1);
   if (interceptor) {
     const isBack = position <= before;
-    // The browser has moved already.
+    // The browser has gone already. The screen stays, so it has to return to where it was.
     moveTo(before);
     if (isBack) interceptor();
     return;
@@ -83,7 +83,7 @@ export const back: Back = {
     };
   },
   intercept(listener) {
-    // What tells of a failed start may stand there without a route.
+    // The message about a failed start can open before there is a route.
     if (!hasEntry) addEntry();
     interceptors = [...interceptors, listener];
     return () => void (interceptors = interceptors.filter((other) => other !== listener));

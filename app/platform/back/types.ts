@@ -6,10 +6,10 @@ export interface Back {
   /** A greater position is a new route, a smaller one means that the application went back by itself. */
   moveTo(position: number): void;
   /**
-   * The person went back, or forward, to the route at this position; to -1 from the first one. False where nothing comes
-   * of it.
+   * The person went back, or forward, to the route at this position; to -1 from the first one. The listener gives false if it
+   * does nothing about it.
    */
   subscribe(listener: (position: number) => boolean): () => void;
-  /** What stands above the screens takes the way back from them. The one that came last hears it. */
+  /** Takes the way back from the screens for a pop-up above them. Of several listeners only the last one hears it. */
   intercept(listener: () => void): () => void;
 }

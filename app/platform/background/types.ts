@@ -8,10 +8,10 @@ export interface BackgroundTask {
 }
 
 interface Options {
-  /** At least so many minutes lie between two of them. */
+  /** The least number of minutes between two tasks. */
   readonly interval: number;
   readonly onTask: (task: BackgroundTask) => void;
-  /** The system takes the time back. */
+  /** The task has taken longer than the system allows. */
   readonly onTimeout: (taskId: string) => void;
 }
 

@@ -14,7 +14,7 @@ function binaryOf(bytes: Uint8Array): string {
   return binary;
 }
 
-/** Younger than the oldest browsers that run this, and thirty times as fast. */
+/** `toBase64` is thirty times as fast as `btoa`, but the oldest browsers that run the application lack it. */
 interface Encodable {
   readonly toBase64?: () => string;
 }

@@ -4,7 +4,7 @@ import type { AdapterState, Bluetooth, BluetoothDevice } from "./types";
 
 export type * from "./types";
 
-/** iPhones keep classic Bluetooth for devices that Apple has approved. */
+/** On Android only: iPhones keep classic Bluetooth for devices that Apple has approved. */
 declare class BluetoothModule extends NativeModule<{
   onAdapterState: (event: { readonly state: AdapterState }) => void;
   onDevices: (event: { readonly devices: readonly BluetoothDevice[] }) => void;
@@ -14,7 +14,7 @@ declare class BluetoothModule extends NativeModule<{
   getDevices(): Promise<readonly BluetoothDevice[]>;
   /** Resolves when the time is over. */
   discover(milliseconds: number): Promise<void>;
-  /** Base64 there and back. */
+  /** Takes and gives the bytes as Base64. */
   exchange(deviceUuid: string, bytes: string): Promise<string>;
   connect(deviceUuid: string): Promise<void>;
   disconnect(deviceUuid: string): Promise<void>;
@@ -23,7 +23,7 @@ declare class BluetoothModule extends NativeModule<{
 
 const native = requireOptionalNativeModule<BluetoothModule>("KevraBluetooth");
 
-/** Gives it at once: who gives up ends only what has reached it. */
+/** No promise: a call has to reach the module at once, since `disconnect` ends only calls that were there before it. */
 const getNative = (): BluetoothModule => {
   if (!native) throw new Error("This platform has no classic Bluetooth");
   return native;

@@ -7,7 +7,7 @@ export interface BluetoothDevice {
 
 export type AdapterState = "ON" | "OFF" | "UNINITIALIZED" | "SCANNING";
 
-/** Devices that talk over a serial line in the air. */
+/** Classic Bluetooth, for devices that talk over a serial line. */
 export interface Bluetooth {
   /** False in browsers and on iPhones. */
   readonly isSupported: boolean;

@@ -33,7 +33,7 @@ const keepChosen = (id: string, chosen: Chosen): void => {
   try {
     localStorage.setItem(KEY, JSON.stringify({ ...readChosen(), [id]: chosen }));
   } catch {
-    // Then people choose it again next time.
+    // The browser refuses to store it, so people choose the device again next time.
   }
 };
 
@@ -52,7 +52,7 @@ const describe = (device: BluetoothDevice): FoundDevice => {
   };
 };
 
-/** Once for each device: the browser gives the same object every time. */
+/** Listens to each device once: the browser gives the same object every time. */
 const meet = (device: BluetoothDevice): void => {
   if (devices.has(device.id)) return;
   devices.set(device.id, device);
@@ -60,7 +60,7 @@ const meet = (device: BluetoothDevice): void => {
 };
 
 async function getKnownDevices(): Promise<readonly FoundDevice[]> {
-  // Chromium has it behind a switch until version 159.
+  // Chromium has `getDevices` behind a switch until version 159.
   for (const device of (await bluetooth?.getDevices?.()) ?? []) meet(device);
   return [...devices.values()].map(describe);
 }
@@ -106,7 +106,7 @@ export const browserDriver: BleDriver = {
   getKnownDevices,
   async scan(services, onFound) {
     const report = onlyWith(services, onFound);
-    // Nobody searches behind people's back: these were allowed before. Others are chosen meanwhile.
+    // A page cannot search by itself: it knows devices that people have allowed before, and those that they choose meanwhile.
     for (const device of await getKnownDevices()) report(device);
     return found.add(report);
   },
@@ -140,7 +140,7 @@ export const browserDriver: BleDriver = {
     if (isOn) await characteristic.startNotifications();
     else await characteristic.stopNotifications();
   },
-  // The browser sees to it by itself.
+  // The browser settles the size of packets by itself.
   setMtu: async () => 512,
   choose:
     bluetooth &&

@@ -55,7 +55,7 @@ it("finds devices by name or by what they advertise, and a newer search takes th
   ]);
   await time.advance(1);
   expect(typesOf(take())).toEqual(["BLE_DISCOVERY_FINISHED"]);
-  // One that is connected does not advertise, and is near all the same.
+  // A connected device does not advertise, and is near all the same.
   ble.connectToDevice({ deviceUuid: "probe", timeout: 1000 });
   await time.advance(0);
   ble.discoverDevices({ timeout: 1000, advertisementUuids: ["fff0"] });

@@ -23,7 +23,7 @@ interface Connection {
   /** The step that runs. Browsers refuse a second one meanwhile, so the next waits for it. */
   turn: Promise<void>;
   packetSize: number;
-  /** With their characteristics, as far as somebody has asked for them. */
+  /** The services with their characteristics, as far as somebody has asked for those. */
   readonly services: Map<string, readonly string[] | undefined>;
 }
 
@@ -38,7 +38,7 @@ export function createCentral(driver: BleDriver): BluetoothLowEnergy {
   const tellValue: DriverEvents["onValue"] = ({ deviceUuid, ...place }, bytes) =>
     tellOf(deviceUuid, "BLE_READ_CHARACTERISTIC", { ...place, value: hex(bytes) });
 
-  /** The attempt that counts for each device. */
+  /** The latest attempt to connect, by device. An older one has no say any more. */
   const connecting = new Map<string, object>();
   const connections = new Map<string, Connection>();
   /** Some platforms say nothing when a connection ends on request. */
@@ -65,7 +65,7 @@ export function createCentral(driver: BleDriver): BluetoothLowEnergy {
     if (await driver.isLocationOff?.().catch(() => false)) tell(BLE_GLOBAL, "BLE_LOCATION_UNAVAILABLE");
   };
 
-  /** Says what is missing, as callers in plain script may forget something. */
+  /** Reports a missing parameter: the compiler does not see what callers in plain script leave out. */
   const isComplete = (request: object, ...names: readonly string[]): boolean => {
     const { deviceUuid = "", ...others } = request as Readonly<Record<string, string>>;
     const parameter = names.find((name) => !{ deviceUuid, ...others }[name]);
@@ -142,11 +142,11 @@ export function createCentral(driver: BleDriver): BluetoothLowEnergy {
       start();
       const { deviceUuid, timeout } = request;
       if (connections.has(deviceUuid)) return tellOf(deviceUuid, "BLE_CONNECTED");
-      // Both hear what becomes of it.
+      // Whoever asks a second time hears how the first attempt ends.
       if (connecting.has(deviceUuid)) return;
       const attempt = {};
       connecting.set(deviceUuid, attempt);
-      /** Gives whether anybody still waited for it. */
+      /** Gives false when the attempt was given up before. */
       const finish = (type: BleEventType, error?: string): boolean => {
         if (connecting.get(deviceUuid) !== attempt) return false;
         connecting.delete(deviceUuid);
@@ -218,7 +218,7 @@ export function createCentral(driver: BleDriver): BluetoothLowEnergy {
         const bytes = bytesOf(value, format);
         const isConfirmed = !behavior.includes("NO_RESPONSE");
         for (let at = 0; at === 0 || at < bytes.length; at += packetSize) {
-          // Whoever has given up must not be surprised by the rest.
+          // Once the connection has ended, the rest of the value must not reach the device.
           if (!connections.has(place.deviceUuid)) throw new Error("The connection has ended");
           await driver.write(place, bytes.subarray(at, at + packetSize), isConfirmed);
         }

@@ -7,7 +7,7 @@ export interface FoundDevice {
   readonly connected: boolean;
 }
 
-/** Of one characteristic. */
+/** Where a value lies: one characteristic of a service. */
 export interface Place {
   readonly deviceUuid: string;
   readonly serviceUuid: string;
@@ -18,7 +18,7 @@ export interface DriverEvents {
   readonly onAdapterState: (state: BleAdapterState) => void;
   /** What the device tells by itself. */
   readonly onValue: (place: Place, bytes: Uint8Array) => void;
-  /** Also when it was asked for. */
+  /** Also reports connections that were ended on request. */
   readonly onDisconnected: (deviceUuid: string, reason?: string) => void;
 }
 
@@ -27,7 +27,7 @@ export class UnknownDevice extends Error {
   override readonly name = "UnknownDevice";
 }
 
-/** For platforms that cannot search by service themselves. No services stand for all devices. */
+/** Filters found devices by service, for platforms that cannot. An empty list lets all devices through. */
 export const onlyWith =
   (services: readonly string[], onFound: (device: FoundDevice) => void) =>
   (device: FoundDevice): void => {
@@ -49,7 +49,7 @@ export interface BleDriver {
   disconnect(deviceUuid: string): Promise<void>;
   getServices(deviceUuid: string): Promise<readonly string[]>;
   getCharacteristics(deviceUuid: string, serviceUuid: string): Promise<readonly string[]>;
-  /** Nothing where the value comes as an event too. */
+  /** Gives nothing on platforms where the value comes through `onValue`. */
   read(place: Place): Promise<Uint8Array | undefined>;
   /** Bytes that go into one packet of a new connection. */
   readonly packetSize: number;
@@ -58,7 +58,7 @@ export interface BleDriver {
   notify(place: Place, isOn: boolean): Promise<void>;
   /** Gives how many bytes go into one packet from then on. */
   setMtu(deviceUuid: string, size: number): Promise<number>;
-  /** Only where the platform does not see to it by itself. */
+  /** Only on platforms that do not bond by themselves. */
   readonly bond?: (deviceUuid: string) => Promise<void>;
   readonly choose?: (kind: BluetoothKind) => Promise<boolean>;
 }

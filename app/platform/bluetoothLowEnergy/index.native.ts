@@ -51,7 +51,7 @@ const startOnce = (): Promise<void> =>
 const LOCATION = "android.permission.ACCESS_FINE_LOCATION";
 const BLUETOOTH = ["android.permission.BLUETOOTH_SCAN", "android.permission.BLUETOOTH_CONNECT"];
 
-/** Whoever uses this asks for the location alone. The others are asked for here, as often as it takes. */
+/** Asks for Android's Bluetooth permissions whenever they are missing. Callers ask for the location's themselves. */
 async function findRefusal(): Promise<BleAdapterState | undefined> {
   if (!isAndroid) return undefined;
   for (const name of BLUETOOTH)
@@ -82,7 +82,7 @@ const describe = ({ id, name, advertising }: Peripheral): FoundDevice => ({
 });
 
 const found = createListeners<FoundDevice>();
-/** The library searches for one at a time. */
+/** Numbers the searches. The library runs one at a time, so the end of an older one must not stop a newer one. */
 let searches = 0;
 
 export const bluetoothLowEnergy = createCentral({
@@ -149,7 +149,7 @@ export const bluetoothLowEnergy = createCentral({
   },
   notify: ({ deviceUuid, serviceUuid, characteristicUuid }, isOn) =>
     BleManager[isOn ? "startNotification" : "stopNotification"](deviceUuid, serviceUuid, characteristicUuid),
-  // iPhones agree on it by themselves.
+  // iPhones settle the size of packets by themselves.
   setMtu: async (deviceUuid, size) =>
     isAndroid
       ? (await BleManager.requestMTU(deviceUuid, size)) - AROUND_PACKET

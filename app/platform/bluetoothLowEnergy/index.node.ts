@@ -109,7 +109,7 @@ export const testBluetoothLowEnergy = {
     if (next !== "BLE_POWERED_ON") for (const device of near.values()) endConnection(device);
     events?.onAdapterState(next);
   },
-  /** As on Android, which tells nobody. */
+  /** Reports no event, as on Android. */
   switchLocation(isOn: boolean): void {
     isLocationOff = !isOn;
   },

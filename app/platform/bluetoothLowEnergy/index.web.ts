@@ -10,7 +10,6 @@ export * from "./types";
 const getState = async (): Promise<BleAdapterState> =>
   (await isOffered()) ? "BLE_POWERED_ON" : browserDriver.getAdapterState();
 
-/** The browser's own devices, and those of the local server. */
 const driverOf = ({ deviceUuid }: { readonly deviceUuid: string }): BleDriver =>
   isVirtual(deviceUuid) ? virtualDriver : browserDriver;
 
@@ -20,7 +19,7 @@ export const bluetoothLowEnergy = createCentral({
     browserDriver.start(given);
     virtualDriver.start({
       ...given,
-      // Without them it is as the browser says.
+      // When the local server is gone, the state is again that of the browser's own Bluetooth.
       onAdapterState: () => void getState().then(given.onAdapterState),
     });
   },

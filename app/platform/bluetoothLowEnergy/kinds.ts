@@ -2,7 +2,7 @@ import type { BluetoothKind } from "./types";
 
 /** Of label printers: where commands go. */
 export const PRINTER_COMMANDS_UUID = "38eb4a80-c570-11e3-9507-0002a5d5c51b";
-/** By which any device tells what it is. */
+/** The service by which any device tells what it is. */
 export const DEVICE_INFORMATION_UUID = "180a";
 
 /** Of sensor gateways: services and characteristics by their number. */
@@ -12,7 +12,7 @@ export const hubUuid = (number: number): string =>
 /** Of probes whose makers have not told theirs: services and characteristics by their number. */
 export const probeUuid = (number: number): string =>
   `6b650001-7672-4000-8000-${number.toString(16).padStart(12, "0")}`;
-/** Where such a probe tells all that it measures. */
+/** The characteristic in which such a probe tells all that it measures. */
 export const PROBE_READINGS_UUID = probeUuid(1);
 
 /** How probes call themselves, with more behind it. Searches ask for them in this order. */
@@ -32,11 +32,11 @@ export const probeNames = {
 } as const;
 
 interface KindOfDevice {
-  /** What it tells of itself to everybody. */
+  /** The services that it tells everybody near it, by which searches find it. */
   readonly advertises: readonly string[];
-  /** Where that is too common to find it by. */
+  /** Where other devices advertise the same services: how its name begins. */
   readonly names?: readonly string[];
-  /** All that is ever asked of it. A browser hides the rest. */
+  /** All services that the application uses. A browser hides the others from it. */
   readonly services: readonly string[];
 }
 
@@ -45,7 +45,7 @@ export const bluetoothKinds: Readonly<Record<BluetoothKind, KindOfDevice>> = {
   printer: { advertises: ["fe79"], services: [PRINTER_COMMANDS_UUID, DEVICE_INFORMATION_UUID] },
   probe: {
     advertises: [DEVICE_INFORMATION_UUID, "fff0"],
-    // Others could be chosen in a browser, and nothing would come of it.
+    // Without names, a browser's dialog would offer devices that are no probes.
     names: Object.values(probeNames),
     services: [
       DEVICE_INFORMATION_UUID,

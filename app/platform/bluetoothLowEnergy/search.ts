@@ -36,7 +36,7 @@ export function createSearch(driver: BleDriver, { onStarted, onFound, onFinished
       if (!isOver && name.test(device.name ?? "")) onFound(device, groupId);
     };
     const services = advertisementUuids.map(longUuid);
-    // Those that are connected are near too, and do not advertise.
+    // Connected devices are near too, but do not advertise.
     void driver.getKnownDevices().then(
       (known) => known.filter(({ connected }) => connected).forEach(onlyWith(services, report)),
       () => {},

@@ -1,7 +1,7 @@
 // The platform's Bluetooth LE central, for printers, probes and gateways. A request gives nothing: what comes of it is told
 // as events, on the channel of the device or of the whole.
 
-/** Of the adapter and its permission. */
+/** The channel on which the adapter and its permission are told of. */
 export const BLE_GLOBAL = "BLE_GLOBAL";
 export const BLE_DEVICE_DISCOVER = "BLE_DEVICE_DISCOVER";
 export const bleChannelOf = (deviceUuid: string): string => `BLE_${deviceUuid}`;
@@ -53,9 +53,8 @@ export interface BlePayload {
   readonly deviceUuid?: string;
   readonly name?: string | null;
   readonly advertisement?: BleAdvertisement;
-  /** The device is connected already. */
   readonly connected?: boolean;
-  /** As the discovery that found the device has named it. */
+  /** The `groupId` of the discovery that found the device. */
   readonly groupId?: string;
   readonly services?: readonly string[];
   readonly characteristics?: readonly string[];
@@ -129,7 +128,7 @@ export interface BluetoothLowEnergy {
     request: OfCharacteristic & { readonly enable: 0 | 1; readonly behavior?: string },
   ): void;
   setMtu(request: OfDevice & { readonly size: number }): void;
-  /** The system and the device keep each other in mind. */
+  /** Pairs the device with the system, so that both know each other from then on. */
   bondDevice(request: OfDevice): void;
   /**
    * Only in browsers, where people choose in the browser's own dialog what the page may use. It opens inside a tap alone.

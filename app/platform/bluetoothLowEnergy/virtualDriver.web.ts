@@ -13,11 +13,11 @@ type WithoutId<Request> = Request extends unknown ? Omit<Request, "id"> : never;
 
 interface Connection {
   readonly services: VirtualServices;
-  /** What somebody wants to hear of, for as long as it lasts. */
+  /** The characteristics whose new values somebody wants to hear of. */
   readonly subscribed: Set<string>;
 }
 
-/** Resolves with whether there is a line. */
+/** Resolves with whether the local server has answered. */
 let opening: Promise<boolean> | undefined;
 let socket: WebSocket | undefined;
 let near: readonly VirtualDevice[] = [];
@@ -33,7 +33,7 @@ const describe = ({ deviceUuid, name, advertisement }: VirtualDevice): FoundDevi
   advertisement,
   connected: connections.has(deviceUuid),
 });
-/** One that another page holds does not show itself. */
+/** A device that another page is connected to does not advertise. */
 const getFree = () =>
   near.filter(({ deviceUuid, isConnected }) => !isConnected || connections.has(deviceUuid));
 
@@ -88,7 +88,7 @@ export const isOffered = (): Promise<boolean> => {
   return opening;
 };
 
-/** Only for a server that was there before. */
+/** Begins only when a server that has answered is gone: where there never was one, nothing goes on asking for it. */
 const retry = (): void =>
   void clock.setTimeout(
     () =>
@@ -107,7 +107,6 @@ const ask = (request: WithoutId<VirtualRequest>): Promise<Answer> =>
     socket.send(JSON.stringify({ id, ...request }));
   });
 
-/** Of the local server's devices alone. */
 export const isVirtual = (deviceUuid: string): boolean =>
   near.some((device) => device.deviceUuid === deviceUuid);
 

@@ -7,7 +7,7 @@ export interface VirtualDevice {
   readonly deviceUuid: string;
   readonly name: string;
   readonly advertisement: BleAdvertisement;
-  /** With this page or another. */
+  /** Connected with this page or another. */
   readonly isConnected: boolean;
 }
 
@@ -16,7 +16,7 @@ export type VirtualRequest =
   | { readonly id: number; readonly ask: "connect"; readonly deviceUuid: string }
   | { readonly id: number; readonly ask: "disconnect"; readonly deviceUuid: string }
   | (Place & { readonly id: number; readonly ask: "read" })
-  /** Its values come to every page that is connected; this one is about to listen. */
+  /** Every connected page gets the device's values anyway. This tells the device that one begins to listen. */
   | (Place & { readonly id: number; readonly ask: "subscribe" })
   | (Place & { readonly id: number; readonly ask: "write"; readonly value: string });
 

@@ -7,7 +7,7 @@ export interface CodeRequest {
 
 /** Enough to tell the bars of a small code apart. More takes longer and finds no more. */
 const MOST_PIXELS = 1280;
-/** Between two looks, so that a slow tablet has time for other things. */
+/** Milliseconds between two looks, so that a slow tablet has time for other things. */
 const PAUSE = 80;
 
 const frameOf = (video: HTMLVideoElement): Promise<ImageBitmap> => {

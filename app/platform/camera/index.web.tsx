@@ -96,12 +96,12 @@ export const CameraPreview = ({
       const mimeType = FILMS.find((type) => MediaRecorder.isTypeSupported(type));
       if (!(stream instanceof MediaStream) || !mimeType) throw new Error("This browser cannot film");
       const recorder = new MediaRecorder(stream, { mimeType });
-      // All of it comes at once, right before the end.
+      // The recorder hands over the whole film at once, right before it ends.
       const film = new Promise<Blob>((resolve) =>
         recorder.addEventListener("dataavailable", ({ data }) => resolve(data)),
       );
       filming.current = { recorder, film };
-      // Before its first picture it has no film to give, as for whoever taps twice.
+      // Stopped before its first picture, as by somebody who taps twice, a recorder has no film to give.
       const started = new Promise((resolve) => recorder.addEventListener("start", resolve));
       recorder.start();
       await started;
@@ -109,7 +109,7 @@ export const CameraPreview = ({
     async stopFilm() {
       if (!filming.current) throw new Error("Nothing is being filmed");
       const { recorder, film } = filming.current;
-      // It ends by itself when the camera is taken away.
+      // A recorder ends by itself when the camera is taken away.
       if (recorder.state !== "inactive") recorder.stop();
       const path = `${CAPTURED_PATH}/${hex(random.bytes(16))}.mp4`;
       await files.write(path, await film);

@@ -29,7 +29,7 @@ export async function writePictures(
   return paths;
 }
 
-/** The same for a picture that the system has written for this alone, and which nobody needs any more. */
+/** Fits a picture that the system has just written into each output, and removes it. */
 export async function takePictures(uri: string, outputs: readonly OutputImage[]): Promise<readonly string[]> {
   const paths = await writePictures(uri, outputs);
   new File(uri).delete();

@@ -1,4 +1,4 @@
 import { createListeners } from "../listeners";
 
-/** What a timer's callback has thrown where nobody else would hear of it. The log lies above, and listens. */
+/** What timers' callbacks have thrown. The log, which this layer must not import, listens to it. */
 export const timerFailures = createListeners<unknown>();

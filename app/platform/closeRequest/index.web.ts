@@ -5,7 +5,7 @@ export type * from "./types";
 
 export const onCloseRequest: OnCloseRequest = (listener) => {
   let watcher: CloseWatcher;
-  /** A watcher ends with the first request, which may have been refused. */
+  /** A `CloseWatcher` ends with its first request, also with one that the listener refuses. So another one follows it. */
   const watch = (): void => {
     watcher = new CloseWatcher();
     watcher.addEventListener("close", () => {
@@ -14,7 +14,7 @@ export const onCloseRequest: OnCloseRequest = (listener) => {
     });
   };
   watch();
-  // The watcher hears of it only where the device itself has a key or a gesture for it.
+  // The watcher hears the way back only on devices that have a key or a gesture for it.
   const giveBack = back.intercept(listener);
   return () => {
     watcher.destroy();

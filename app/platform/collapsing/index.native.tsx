@@ -13,7 +13,7 @@ import type { Collapsing } from "./types";
 
 export type * from "./types";
 
-/** From 0 to 1. */
+/** How far the page's header has collapsed, from 0 to 1. */
 const PartContext = createContext<SharedValue<number>>(makeMutable(0));
 
 export const CollapsingPage: Collapsing["CollapsingPage"] = ({

@@ -11,7 +11,7 @@ import type { Collapsing, Shape } from "./types";
 
 export type * from "./types";
 
-/** From 0 to 1. The browser works out everything else from it. */
+/** How far the header has collapsed, from 0 to 1. The browser works out everything else from it. */
 const PROPERTY = "--collapsed";
 
 export const CollapsingPage: Collapsing["CollapsingPage"] = ({

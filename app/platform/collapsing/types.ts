@@ -26,7 +26,7 @@ export interface Shape {
 interface CollapsingViewProps extends ViewProps {
   readonly expanded: Shape;
   readonly collapsed: Shape;
-  /** The part of the distance after which its opacity is there; all else takes the whole way. */
+  /** The share of the distance in which the opacity changes. All else changes over the whole distance. */
   readonly fadesBy?: number;
 }
 

@@ -12,7 +12,7 @@ interface CrashReporterModule extends NativeModule {
   setAttributes(attributes: Readonly<Record<string, string>>): void;
 }
 
-/** The script engine, which does not tell of promises unless it is asked. */
+/** The script engine, which reports rejected promises only when it is asked to. */
 interface Engine {
   enablePromiseRejectionTracker?(options: {
     readonly allRejections: boolean;

@@ -7,6 +7,6 @@ export interface CrashReporter {
   /** An error that did not end the application. */
   recordError(error: Error): void;
   setAttributes(attributes: Readonly<Record<string, string>>): void;
-  /** Of what nobody has caught. It goes on as it would without a listener. */
+  /** Reports errors that nobody has caught. The system still does with them what it does without a listener. */
   onUncaught(listener: (error: unknown) => void): void;
 }

@@ -14,7 +14,7 @@ const KEY = "device-id";
 
 function readUniqueId(): string {
   const known = getItem(KEY);
-  // Android opens it at any time, and writing is slow there.
+  // Android can read the store at any time, and writing is slow there.
   if (known && Platform.OS === "android") return known;
   const id = known ?? hex(random.bytes(16));
   // The application also sends what waits while the device lies locked in a pocket. Written again, an id of the first

@@ -17,7 +17,7 @@ interface Memory {
 
 const KEY = "kevra-device-id";
 
-/** Has to be there at once, which only this store can do. */
+/** Reads localStorage, since that alone answers at once. */
 function readUniqueId(): string {
   const made = hex(random.bytes(16));
   try {

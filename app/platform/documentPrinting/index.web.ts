@@ -14,7 +14,7 @@ const printFrame = (name: string, fill: (frame: HTMLIFrameElement) => void): Pro
     frame = next;
     next.title = name;
     next.inert = true;
-    // One that is not displayed prints an empty page.
+    // A frame that is not displayed prints an empty page.
     next.style.cssText = "position: fixed; width: 0; height: 0; border: 0";
     next.onload = () => {
       try {
@@ -42,7 +42,7 @@ export const documentPrinting: DocumentPrinting = {
   },
   printHtml: ({ name, html }) =>
     printFrame(name, (next) => {
-      // Its scripts stay off, and `print` needs both.
+      // Without "allow-scripts" the page's own scripts stay off. `print` needs the other two.
       next.setAttribute("sandbox", "allow-same-origin allow-modals");
       next.srcdoc = html;
     }),

@@ -5,7 +5,7 @@ export interface DrawingProps {
   readonly strokes: readonly Stroke[];
   readonly color: string;
   readonly lineWidth: number;
-  /** What the strokes were drawn on. It is shown as large as the place allows. Without it a point is a point. */
+  /** The size of what the strokes lie on, which is shown as large as the place allows. Without it, they are in points. */
   readonly frame?: { readonly width: number; readonly height: number };
 }
 

@@ -33,11 +33,13 @@ async function replace(path: string, fill: (temporary: File) => Promise<unknown>
   }
 }
 
-/** Puts what the system has written elsewhere among the application's files. A film would not fit into the memory. */
+/**
+ * Moves what the system has written elsewhere among our files: read and written anew, a film would not fit into the memory.
+ */
 export const adopt = (uri: string, path: string): Promise<void> =>
   new File(uri).move(fileForWriting(path), { overwrite: true });
 
-/** For the last words of a process, which ends before anything that waits is done. */
+/** For the crash log: the process ends before a write that waits is done. */
 export const writeAtOnce = (path: string, text: string): void => fileForWriting(path).writeSync(text);
 
 /** Android does not always say that a download has ended when it is cut off. */

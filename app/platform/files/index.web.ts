@@ -58,7 +58,7 @@ async function kindOf(path: string): Promise<"file" | "folder" | undefined> {
 
 let unfinished = 0;
 
-/** Filled outside the folders that can be listed, and put into its place when it is whole. */
+/** Fills a file outside the folders that can be listed, and puts it into its place when it is whole. */
 async function replace(path: string, content: Content): Promise<void> {
   const { parent, name } = await locate(path, true);
   const folder = await openFolder("unfinishedFiles");
@@ -69,7 +69,7 @@ async function replace(path: string, content: Content): Promise<void> {
   await temporary.move(parent, name);
 }
 
-/** The last that writes each file. Browsers refuse to put one where another is just being put. */
+/** The last write to each path. Browsers refuse to replace a file that is just being replaced, so the next one waits. */
 const writing = new Map<string, Promise<unknown>>();
 
 function write(path: string, content: Content): Promise<void> {
@@ -88,7 +88,7 @@ function write(path: string, content: Content): Promise<void> {
 const bytesOf = async (content: Content) =>
   new Uint8Array(await new Blob([content as BlobPart]).arrayBuffer());
 
-/** As it is meant to be read: protected files are opened. */
+/** The file's content, decrypted where it is protected. */
 async function blobAt(path: string): Promise<Blob> {
   const file = await (await fileAt(path)).getFile();
   return isProtected(path) ? new Blob([await vault.unseal(await bytesOf(file))]) : file;

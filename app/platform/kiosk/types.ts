@@ -11,7 +11,7 @@ export interface Kiosk {
   /** Whether this application may install others, as it does with a new launcher. */
   canInstallApps(): Promise<boolean>;
   startLauncherDownload(): Promise<void>;
-  /** The system's page on which people allow that. */
+  /** Opens the system's page on which people allow this application to install others. */
   openInstallSettings(): Promise<void>;
 }
 

@@ -8,8 +8,8 @@ import type { Launch } from "./types";
 const LONGEST_BLANK = 500;
 
 /**
- * The page has one application, so its name is of no use here. Before its first route it looks like the page without it.
- * Drawing that would only hold up the database, which the first route waits for.
+ * The page has one application, so its name is of no use here. Before the first route the application would look like the
+ * empty page, and drawing it would only hold up the database, which that route waits for.
  */
 export const launch: Launch = (_name, root, firstRoute = Promise.resolve()) => {
   dropStrayTaps();

@@ -19,7 +19,7 @@ export const links: Links = {
   },
   saveFile(address, name) {
     const link = document.createElement("a");
-    // From another site it opens in a tab of its own.
+    // A file of another site is not downloaded, but opens in a tab of its own.
     Object.assign(link, { href: address, download: name, target: "_blank", rel: "noopener" });
     link.click();
   },
@@ -31,7 +31,7 @@ export const links: Links = {
   async launchUrl() {
     const { href, pathname, search } = window.location;
     if (pathname === "/" && search === "") return null;
-    // Loading the page again is no wish to come back there.
+    // Loading the page again must not open the address again.
     window.history.replaceState(window.history.state, "", "/");
     return href;
   },

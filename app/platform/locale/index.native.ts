@@ -6,6 +6,6 @@ export type * from "./types";
 export const locale: Locale = {
   languages: () => getLocales().map(({ languageTag }) => languageTag),
   timeZone: () => getCalendars()[0].timeZone ?? "UTC",
-  // The device's own reader takes its own language.
+  // The device's screen reader speaks the device's language.
   setShownLanguage: () => {},
 };

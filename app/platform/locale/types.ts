@@ -3,6 +3,6 @@ export interface Locale {
   languages(): readonly string[];
   /** Name of the device's time zone, such as "Europe/Berlin". */
   timeZone(): string;
-  /** For whoever has the page read to them: the voice that fits what is shown. */
+  /** Tells screen readers the language of the texts, so that they read them in a voice that fits. */
   setShownLanguage(code: string): void;
 }

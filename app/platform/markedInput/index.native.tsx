@@ -15,13 +15,13 @@ export const MarkedInput = ({
   ...rest
 }: MarkedInputProps) => {
   const text = parts.map((part) => part.text).join("");
-  /** What the system has told to be in the field. */
+  /** The text that the system has last reported to be in the field. */
   const [known, setKnown] = useState("");
   return (
     <TextInput
       {...rest}
       multiline
-      // Given at any other time, it would hold the caret fast.
+      // A `selection` that is given at any other time would hold the caret fast.
       selection={known === text ? undefined : { start: caret, end: caret }}
       onChangeText={(typed) => {
         setKnown(typed);

@@ -7,14 +7,14 @@ export type * from "./types";
 const setCaret = (field: unknown, caret: number): void =>
   (field as HTMLTextAreaElement).setSelectionRange(caret, caret);
 
-/** As if somebody had typed it, so that the browser's Undo knows of it. */
+/** Writes as if somebody had typed it, so that the browser's Undo knows of it. */
 const write = (field: HTMLTextAreaElement, text: string, caret: number): void => {
   if (document.activeElement !== field) {
     field.value = text;
     return;
   }
   field.select();
-  // Deprecated, and the one way to do it.
+  // `execCommand` is deprecated, and the one way to do it.
   if (text === "") document.execCommand("delete");
   else document.execCommand("insertText", false, text);
   setCaret(field, caret);
@@ -40,7 +40,7 @@ export const MarkedInput = ({
   const text = parts.map((part) => part.text).join("");
   const [initialText] = useState(text);
   const putCaret = useEffectEvent(() => setCaret(field.current, caret));
-  // A browser would begin before the first letter.
+  // A browser would put the caret before the first letter.
   useLayoutEffect(() => putCaret(), []);
   const isWriting = useRef(false);
   useLayoutEffect(() => {
@@ -68,7 +68,7 @@ export const MarkedInput = ({
             {part.text}
           </Text>
         ))}
-        {/* A last line without letters has its height too. */}
+        {/* Gives a last line without letters its height. */}
         {"\u200B"}
       </Text>
     </View>
@@ -83,7 +83,7 @@ const styles = StyleSheet.create({
     color: "transparent",
     pointerEvents: "none",
     userSelect: "none",
-    // As a field has it, where lines in several directions follow each other.
+    // Gives each line a direction of its own, as a field does.
     ...({ unicodeBidi: "plaintext", forcedColorAdjust: "none" } as TextStyle),
   },
   mark: { WebkitTextStroke: "0.6px" } as TextStyle,

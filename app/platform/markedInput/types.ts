@@ -16,12 +16,12 @@ export interface MarkedInputProps extends Pick<
   readonly markColor: string;
   /** Where people go on writing when `parts` hold something else than they typed. */
   readonly caret: number;
-  /** As they typed it, and where they go on. */
+  /** Hears the text as people have typed it. `onCaretMove` hears where they go on. */
   readonly onChangeText: (text: string) => void;
   readonly onCaretMove: (caret: number) => void;
   /** Only where there is a real keyboard. */
   readonly onKeyDown?: (event: KeyDownEvent) => void;
-  /** Of its text. It is as high as what is in it, and at least as its place. */
+  /** The style of its text. The field grows with the text, and is at least as high as its place. */
   readonly style?: StyleProp<TextStyle>;
 }
 

@@ -2,7 +2,7 @@ import type { Network, NetworkState } from "./types";
 
 export type * from "./types";
 
-/** Not in every browser, and in none of the type declarations. */
+/** `navigator.connection`, which not every browser has and no type declaration. */
 interface Line extends EventTarget {
   readonly type?: string;
 }

@@ -13,7 +13,7 @@ const getSandbox = ({ uri }: PageSource, javaScriptEnabled: boolean): string =>
   [
     SANDBOX,
     javaScriptEnabled && "allow-scripts",
-    // Another site keeps its own cookies. With our own it would be inside the application.
+    // Another site may use its own cookies. A page of our own site would reach into the application with them.
     uri?.startsWith("http") && new URL(uri).origin !== location.origin && "allow-same-origin",
   ]
     .filter(Boolean)
@@ -61,7 +61,7 @@ export const PageView = ({
     if (uri && !uri.startsWith("data:") && !navigator.onLine) onError();
     else onLoad({ loading: true, title: "" });
   });
-  // Before the frame can tell that it has loaded.
+  // A layout effect runs before the frame can tell that it has loaded.
   useLayoutEffect(() => begin(), [uri, html, reloads]);
 
   const content = useMemo(

@@ -11,7 +11,7 @@ const OF_A_PAGE = /^(https?:\/\/|data:|\/(?![/\\]))/i;
 /** "javascript:" would run inside the application, and "file:" read what it stores. A path is one of our own server. */
 export const checkIsPageAddress = (address: string): boolean => {
   try {
-    // It fails for one that leads nowhere.
+    // `URL` throws for an address that leads nowhere.
     const { href } = new URL(address, "https://own.example");
     return href !== "" && OF_A_PAGE.test(address);
   } catch {
@@ -19,7 +19,7 @@ export const checkIsPageAddress = (address: string): boolean => {
   }
 };
 
-/** For the pages of one site and for no others. They hear it as a "message" event whose `data` are these values. */
+/** A message for the pages of one site alone. They hear it as a "message" event whose `data` are these values. */
 export interface PageMessage {
   /** As in "https://app.example". */
   readonly origin: string;

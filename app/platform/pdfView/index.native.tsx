@@ -9,7 +9,7 @@ export const PdfView: Type = ({ address, onLoad, onError, onLinkPress }) => (
   <Pdf
     source={{ uri: address, cache: true }}
     fitPolicy={FIT_WIDTH}
-    // Without this it takes a document from whoever says that they are the server.
+    // Otherwise the view takes a document from anybody who says that they are the server.
     trustAllCerts={false}
     onLoadComplete={onLoad}
     onError={onError}

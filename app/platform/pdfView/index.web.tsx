@@ -4,7 +4,7 @@ import type { PdfViewProps } from "./types";
 
 export type * from "./types";
 
-/** Most documents are letters. Stands until a page has told its own. */
+/** The width by the height of a letter page, which most documents have. It holds until a page is loaded. */
 const LETTER = 8.5 / 11;
 
 /** The browser's own viewer would tell neither failures nor links. */

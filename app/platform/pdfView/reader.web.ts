@@ -7,7 +7,7 @@ import {
 // oxlint-disable-next-line import/default -- The bundler gives the address.
 import worker from "pdfjs-dist/legacy/build/pdf.worker.min.mjs?url";
 
-// Comes with the first document. The newer build wants a browser of this year.
+// This file comes with the first document. The library's newer build wants a browser of this year.
 
 GlobalWorkerOptions.workerSrc = worker;
 
@@ -89,14 +89,14 @@ const openPage = async (pdf: PDFDocumentProxy, index: number): Promise<PdfPage> 
       const viewport = page.getViewport({ scale: pixels / pageWidth });
       Object.assign(canvas, { width: Math.floor(viewport.width), height: Math.floor(viewport.height) });
       const task = page.render({ canvas, viewport });
-      // It fails when it is ended, and what a damaged page has is drawn all the same.
+      // Drawing fails when it is cancelled. Of a damaged page, what can be read is drawn all the same.
       task.promise.catch(() => {});
       return () => task.cancel();
     },
   };
 };
 
-/** Fails when it is no such document, or cannot be had. */
+/** Fails when the file is no PDF document, or cannot be had. */
 export const openPdf = (
   url: string,
 ): { readonly opened: Promise<PdfDocument>; readonly close: () => void } => {

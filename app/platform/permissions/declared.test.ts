@@ -6,7 +6,7 @@ import { expect, it } from "vitest";
 
 type Attributes = Readonly<Record<string, string | undefined>>;
 
-/** The application's own, with the attributes that Android's tools would find in the end: libraries declare some too. */
+/** The application's permissions, with the attributes that Android's tools find in the end: libraries declare some too. */
 async function readDeclared(): Promise<ReadonlyMap<string, Attributes>> {
   const declared = new Map<string, Attributes>();
   const { dependencies } = JSON.parse(readFileSync("package.json", "utf8"));

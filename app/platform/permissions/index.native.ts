@@ -3,7 +3,7 @@ import type { Permissions } from "./types";
 
 export type * from "./types";
 
-/** The first version of the system that asks for them. An older one gives what it does not know, and answers no. */
+/** The first version of Android that asks for each. An older one doesn't know it and answers no, though all is allowed. */
 const SINCE: Readonly<Record<string, number>> = {
   "android.permission.BLUETOOTH_SCAN": 31,
   "android.permission.BLUETOOTH_CONNECT": 31,

@@ -6,8 +6,8 @@ import { random } from "../random";
 import type { Pictures } from "./types";
 
 /**
- * As an element Chromium reads a large photo only as finely as it is drawn. The bitmap of one with 108 million pixels
- * would take 430 MB.
+ * Opens the photo as an element, since Chromium then reads a large one only as finely as it is drawn. The bitmap of one with
+ * 108 million pixels would take 430 MB.
  */
 async function open(path: string): Promise<HTMLImageElement> {
   const address = await files.address(path);

@@ -49,7 +49,7 @@ export const position: Position = {
       );
     check();
     const stop = answers.add(listener);
-    // People change it in the system's settings.
+    // People can change the permission in the system's settings meanwhile.
     const resumes = AppState.addEventListener("change", (state) => state === "active" && check());
     return () => {
       stop();

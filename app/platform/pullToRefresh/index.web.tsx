@@ -46,7 +46,7 @@ const followPulls = (mark: HTMLElement, onRefresh: () => void): (() => void) => 
 export const PullToRefresh: PullToRefreshType = ({ refreshing, onRefresh, color, style, ...rest }) => {
   const mark = useRef<ViewInstance>(null);
   const refresh = useEffectEvent(onRefresh);
-  // Before the list can be seen, and touched.
+  // A layout effect runs before the list can be seen, and touched.
   useLayoutEffect(() => followPulls(mark.current as unknown as HTMLElement, () => refresh()), []);
   return (
     <View {...rest} ref={mark} style={[styles.mark, { height: refreshing ? HEIGHT : 0 }, style]}>

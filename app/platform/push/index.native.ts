@@ -20,7 +20,7 @@ let isAsked = false;
 export const push: Push = {
   configure(given) {
     settings = given;
-    // Also while somebody works: the screen changes only under a finger that asks for it.
+    // Notifications are shown also while somebody works: the screen changes only when they tap on one.
     setNotificationHandler({
       handleNotification: async () => ({
         shouldShowBanner: true,
@@ -35,7 +35,7 @@ export const push: Push = {
     const deliver = ({ notification, actionIdentifier }: NotificationResponse) => {
       const { identifier, content } = notification.request;
       clearLastNotificationResponse();
-      // The one that launched the application can come in both ways.
+      // The notification that launched the application can come twice: as the last response, and to the listener.
       if (identifier === opened) return;
       opened = identifier;
       const tell = actionIdentifier === DEFAULT_ACTION_IDENTIFIER ? given.onNotification : given.onAction;
@@ -53,7 +53,7 @@ export const push: Push = {
     isAsked = true;
     if (!granted) return;
     try {
-      // Also one that came before.
+      // Also gives a token that the system had made before.
       const { data } = await getDevicePushTokenAsync();
       settings?.onRegister({ token: String(data) });
     } catch (error) {

@@ -2,8 +2,7 @@ import type { Push, PushSettings } from "./types";
 
 export type * from "./types";
 
-// This much is there from the start, to hear of a notification that launched the application. What registers the browser
-// comes later.
+// This file is there from the start, to hear of a notification that launched the application. `register.web.ts` comes later.
 
 let settings: PushSettings | undefined;
 
@@ -11,11 +10,11 @@ async function register(): Promise<void> {
   if (settings) await (await import("./register.web")).register(settings);
 }
 
-/** The service worker put it there. A text that nobody can read is delivered as it is. */
+/** What the service worker has put into the page's address. A text that nobody can read is delivered as it is. */
 function readLaunch(): unknown {
   const text = new URLSearchParams(location.search).get("notification");
   if (text === null) return undefined;
-  // Loading the page again is no second tap.
+  // Loading the page again must not deliver it again.
   window.history.replaceState(window.history.state, "", "/");
   try {
     return JSON.parse(text);

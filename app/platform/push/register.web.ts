@@ -11,13 +11,13 @@ async function subscribe(serverKey: string): Promise<PushSubscription> {
   try {
     return await pushManager.subscribe({ userVisibleOnly: true, applicationServerKey: serverKey });
   } catch (error) {
-    // One for an earlier key of the server would stand in the way for ever.
+    // A subscription for an earlier key of the server would stand in the way for ever.
     if (!(await (await pushManager.getSubscription())?.unsubscribe())) throw error;
     return pushManager.subscribe({ userVisibleOnly: true, applicationServerKey: serverKey });
   }
 }
 
-/** Its token is the subscription as JSON: the address at the browser's push service, and the keys for what is sent. */
+/** Gives the subscription as JSON for a token: the address at the browser's push service, and the keys for what is sent. */
 export async function register({ serverKey, onRegister, onRegistrationError }: PushSettings): Promise<void> {
   const registered = subscribe(serverKey).then((subscription) =>
     onRegister({ token: JSON.stringify(subscription) }),

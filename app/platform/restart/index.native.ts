@@ -6,7 +6,7 @@ export type * from "./types";
 
 export const restart: Restart = {
   restart: () => void reloadAppAsync("restart"),
-  // Nobody ends or reloads it by mistake.
+  // Nobody closes or reloads an application on a device by mistake.
   askBefore: () => () => {},
   // iOS lets no application end itself; there it stays open.
   exit: () => BackHandler.exitApp(),

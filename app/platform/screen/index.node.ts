@@ -2,7 +2,7 @@ import type { Screen } from "./types";
 
 export type * from "./types";
 
-/** There is none, so it cannot be kept on. */
+/** Node has no screen that could be kept on. */
 export const screen: Screen = {
   keepAwake: async () => "unavailable",
   hideSplash: () => {},

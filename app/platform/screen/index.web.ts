@@ -2,7 +2,7 @@ import type { Screen } from "./types";
 
 export type * from "./types";
 
-/** Of every browser, in pixels. */
+/** The text size with which every browser starts, in pixels. */
 const USUAL_TEXT_SIZE = 16;
 
 let shouldStayOn = false;
@@ -26,7 +26,7 @@ export const screen: Screen = {
       else await lock?.release();
       return "done";
     } catch {
-      // An empty battery, or a rule of the device.
+      // An empty battery, or a rule of the device, can forbid it.
       return "unavailable";
     }
   },
@@ -34,6 +34,6 @@ export const screen: Screen = {
   hideSplash: () => {},
   width: () => window.innerWidth,
   textScale: () => Number.parseFloat(getComputedStyle(document.documentElement).fontSize) / USUAL_TEXT_SIZE,
-  // Without them browsers take one with serifs.
+  // Without the names behind it browsers take a font with serifs.
   fontFamily: (name) => `${name}, system-ui, sans-serif`,
 };

@@ -12,7 +12,7 @@ const styles = StyleSheet.create({ hidden: { ...StyleSheet.absoluteFill, display
 export const ScriptPage: Type = ({ ref, onMessage, onError }) => {
   const view = useRef<WebView>(null);
   const [restarts, setRestarts] = useState(0);
-  /** What came before the page could take it. */
+  /** Scripts that were injected before the page had loaded. */
   const waiting = useRef<string[]>([]);
   const isLoaded = useRef(false);
 

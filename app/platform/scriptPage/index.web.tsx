@@ -13,7 +13,7 @@ const PAGE = `<html><body><script>
 export const ScriptPage: Type = ({ ref, onMessage, onError }) => {
   const frame = useRef<HTMLIFrameElement>(null);
   const [restarts, setRestarts] = useState(0);
-  /** What came before the page could take it. */
+  /** Scripts that were injected before the page had loaded. */
   const waiting = useRef<string[]>([]);
   const isLoaded = useRef(false);
   const post = (script: string) => frame.current?.contentWindow?.postMessage(script, "*");

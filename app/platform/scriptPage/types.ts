@@ -8,7 +8,7 @@ export interface ScriptPageControls {
 }
 
 interface ScriptPageProps {
-  /** Only when the page can take scripts. */
+  /** There from the first drawing on: scripts wait until the page can take them. */
   readonly ref: Ref<ScriptPageControls>;
   readonly onMessage: (text: string) => void;
   readonly onError: (event: unknown) => void;

@@ -21,7 +21,7 @@ export const serial: Serial = {
     const subscription = native?.addListener("onSerialData", ({ id, text }) => {
       if (id === deviceId) onData(text);
     });
-    // One that was just pulled out says nothing, which is all that its listener has to know.
+    // A device that was just pulled out fails here. Its listener hears nothing more, which is all that it has to know.
     void native?.stream(deviceId, baudRate).catch(() => {});
     return () => {
       subscription?.remove();

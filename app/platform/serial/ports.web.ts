@@ -10,7 +10,7 @@ const drivers: readonly SerialDriver[] = [virtualPorts, browserPorts];
 const owners = new Map<string, SerialDriver>();
 const events = createListeners<UsbEvent>();
 
-/** Browsers tell no maker's name. People choose a port since a scale is behind it. */
+/** Browsers tell no maker's name. People choose a port for the scale behind it, so each counts as a scale's adapter. */
 const describe = ({ id, serial }: AttachedPort): UsbDescription => ({
   id,
   serial,

@@ -40,7 +40,7 @@ const watch = (): Promise<boolean> =>
     });
   }));
 
-/** Only for a server that was there before. */
+/** Begins only when a server that has answered is gone: where there never was one, nothing goes on asking for it. */
 const retry = (): void =>
   void clock.setTimeout(() => {
     void watch().then((isBack) => {

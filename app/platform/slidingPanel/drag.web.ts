@@ -50,7 +50,7 @@ export const followDrags = (
     const [x, y] = [clientX - (drag?.x ?? 0), clientY - (drag?.y ?? 0)];
     return isVertical ? { way: y * outwards, aside: x } : { way: x * outwards, aside: y };
   };
-  /** Goes more outwards than anywhere else, and nothing below the finger has a use for it. */
+  /** Whether a drag moves the panel: it goes mostly outwards, and nothing below the finger scrolls that way. */
   const isOurs = (point: { readonly clientX: number; readonly clientY: number }): boolean => {
     const { way, aside } = measure(point);
     return way > Math.abs(aside) && !canScroll(drag?.target ?? null, panel, isVertical, way * outwards);

@@ -71,5 +71,5 @@ export const SlidingPanel: SlidingPanelType = ({
   );
 };
 
-/** What can be pressed is the shade in it, if any. */
+/** The box covers everything, but only the shade in it can be pressed. */
 const SHADE_BOX = { ...StyleSheet.absoluteFill, pointerEvents: "box-none" } as const;

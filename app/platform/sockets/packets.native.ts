@@ -7,7 +7,7 @@ interface Answer {
   readonly data: string;
 }
 
-/** On a port that is open. */
+/** A packet that has come to an open port. */
 interface Arrival extends Answer, PortAddress {}
 
 declare class Packets extends NativeModule<{

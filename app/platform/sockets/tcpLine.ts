@@ -11,7 +11,7 @@ interface TcpSocket {
   destroy(): unknown;
 }
 
-/** On a socket that begins to connect. */
+/** Makes a line of a socket that begins to connect. */
 export function createTcpLine(socket: TcpSocket, { onBytes, onEnd }: LineEvents): Line {
   let end = (_reason: Error): void => {};
   const ended = new Promise<never>((_resolve, reject) => {
@@ -27,7 +27,7 @@ export function createTcpLine(socket: TcpSocket, { onBytes, onEnd }: LineEvents)
   socket.on("close", () => end(new Error("The line has ended")));
   const opened = new Promise<void>((resolve) => {
     socket.on("connect", () => {
-      // Who is switched off says no good-bye.
+      // A device that is switched off doesn't close its connection. Only this notices that it is gone.
       socket.setKeepAlive(true);
       resolve();
     });

@@ -13,7 +13,7 @@ export interface SocketAddress {
 
 export interface LineEvents {
   readonly onBytes: (bytes: Uint8Array) => void;
-  /** Once, whoever has ended it. */
+  /** Comes once, whoever has ended the line. */
   readonly onEnd: () => void;
 }
 

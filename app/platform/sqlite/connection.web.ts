@@ -42,7 +42,7 @@ export function startEngine({ onRun, onStop }: Events, permission: Promise<void>
         worker.postMessage({ id, method, args } as Request);
       });
     permission.catch(stop);
-    // What the page has compiled is ready for the next page in its place, what the worker has is not.
+    // A browser keeps what a page has compiled for the next time it is loaded, but not what a worker has.
     WebAssembly.compileStreaming(fetch(engineCode)).then((code) => worker.postMessage(code), stop);
     worker.addEventListener("error", (event) =>
       stop(new Error(`The database engine has stopped: ${event.message || "it could not be loaded"}`)),

@@ -103,7 +103,7 @@ export class WebDatabase {
       let columns: readonly string[] = [];
       const pointer = statement.pointer ?? 0;
       while (statement.step()) {
-        // Only now are they sure: the first step notices a changed table.
+        // The names of the columns are sure only now: the first step notices a changed table.
         if (values.length === 0) columns = statement.getColumnNames();
         for (let at = 0; at < columns.length; at++) values.push(this.pool.readColumn(pointer, at));
       }

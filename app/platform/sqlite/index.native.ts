@@ -24,7 +24,7 @@ export * from "./types";
 
 const KEPT_STATEMENTS = 500;
 
-/** The safe answer: which version of the engine comes with the system's libraries is theirs to change. */
+/** False is safe with every version of the engine. The system's libraries bring theirs, and may change it. */
 export const SUBQUERIES_KEEP_JSON = false;
 
 // Other modules of the platform keep databases of their own in the default folder.

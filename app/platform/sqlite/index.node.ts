@@ -68,7 +68,7 @@ function readLargeNumbers(statement: StatementSync, params: readonly SqlValue[])
 }
 
 function readRows({ statement, changesRows }: Prepared, params: readonly SqlValue[]): readonly SqlRow[] {
-  // It would have written already when the engine refuses to give such a number.
+  // Such a statement must not run twice: when the engine refuses to give a large number, it has written already.
   if (changesRows) return readLargeNumbers(statement, params);
   try {
     return statement.all(...params) as SqlRow[];

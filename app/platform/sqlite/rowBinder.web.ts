@@ -18,7 +18,7 @@ interface BindFunctions {
 
 export type BindRow = (statement: WasmPointer, row: readonly PlainValue[]) => void;
 
-/** The text stays where it is until the next row comes. */
+/** Tells the engine that the text stays where it is until the next row comes. */
 const STATIC = 0;
 
 export function createRowBinder({ wasm }: Sqlite3Static): BindRow {

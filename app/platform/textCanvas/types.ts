@@ -3,7 +3,7 @@ export interface TextCanvas {
   /** What is drawn from now on is moved, then turned by degrees clockwise. */
   translate(x: number, y: number): void;
   rotate(degrees: number): void;
-  /** What `draw` moved and turned is as before afterwards. */
+  /** After `draw`, the place and the direction are again what they were before. */
   keepPlace(draw: () => void): void;
   /** Fails for a picture that cannot be read. Its scripts don't run, and it loads nothing. */
   drawSvg(svg: string): Promise<void>;

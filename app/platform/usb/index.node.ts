@@ -89,7 +89,7 @@ export const usb: Usb = {
   subscribe: events.add,
 };
 
-/** The hands and the answers of people. */
+/** Plugs devices in and out, and answers when the application asks for them, as people do. */
 export const testUsb = {
   /** Gives the function that pulls the plug. */
   plugIn(device: Plugged): () => void {

@@ -43,7 +43,7 @@ browser?.addEventListener("disconnect", ({ device }) => {
 });
 serialPorts.subscribe(events.tell);
 
-/** Of the part of the device that takes texts. */
+/** Finds the part of the device that takes texts, with its two endpoints. */
 function findEndpoints({ configuration }: USBDevice) {
   const parts = (configuration?.interfaces ?? []).map(({ interfaceNumber, alternate }) => {
     const numberOf = (direction: USBDirection) =>
@@ -87,7 +87,7 @@ export const usb: Usb = {
     return device && describe(device);
   },
   async connect(deviceId) {
-    // Whoever listens to it opens it.
+    // A serial port is opened by whoever listens to it.
     if (serialPorts.has(deviceId)) return "CONNECTED";
     const device = await find(deviceId);
     if (!device) return "DEVICE_NOT_FOUND";

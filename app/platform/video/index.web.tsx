@@ -31,7 +31,7 @@ export const VideoView = ({
     enterFullscreen() {
       const { current } = video;
       if (!current) return;
-      // Whatever else is on the screen is gone by then, the application's controls too.
+      // In full screen the application's own controls are out of sight.
       current.controls = true;
       current.requestFullscreen().catch(leaveFullscreen);
     },
@@ -56,7 +56,7 @@ export const VideoView = ({
   const isMeasured = useRef(false);
   const measure = (element: HTMLVideoElement) => {
     const { duration, videoWidth, videoHeight } = element;
-    // What a browser has recorded does not say how long it is before somebody was at its end.
+    // A film that a browser has recorded does not say how long it is before somebody was at its end.
     if (duration === Infinity) element.currentTime = Number.MAX_SAFE_INTEGER;
     else if (!isMeasured.current) {
       isMeasured.current = true;

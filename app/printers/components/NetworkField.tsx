@@ -16,7 +16,7 @@ interface Props {
 /** The Wi-Fi network that a printer is to join. */
 export const NetworkField = ({ value, onChange, error }: Props) => {
   const isHidden = useCheckPermission("LOCATION") === "denied" && device.info.platform === "ios";
-  /** The end of a text that is no name. With more behind it, it becomes one. */
+  /** The last letters of a text that is one of `NO_NAMES`. With more behind them it becomes a name. */
   const heldBack = useRef("");
   const type = (text: string) => {
     const added = text.startsWith(value) ? text.slice(value.length) : "";

@@ -36,7 +36,7 @@ export const TroubleshootUnauthorizedUsbDeviceModal = ({ open, requestClose, com
   );
 };
 
-/** Stays on one line with the end of the sentence before it. */
+/** The space keeps this on one line with the end of the sentence before it. */
 const getPointer = (): string => `\u00A0${t("See image below:")}`;
 
 const UnplugAndPlugGuide = () => (
@@ -75,7 +75,7 @@ const ContactSupportGuide = () => (
   </>
 );
 
-/** For a phone that is at hand. */
+/** A code that leads a phone to support. */
 const SupportCode = () => {
   const [picture] = useState(() => drawQrCode(SUPPORT_URL, "high"));
   return (

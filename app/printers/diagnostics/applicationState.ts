@@ -24,7 +24,7 @@ type Field = keyof ReturnType<typeof getApplicationStateFields>;
 
 const CONFIGURATION = "configuration.";
 
-/** What is not configured may be known all the same. */
+/** What is missing among the settings may be known of the printer all the same. */
 const read = (field: Field, printer: CommonPrinterData): unknown => {
   const fields: Readonly<Record<string, unknown>> = { ...printer };
   if (!field.startsWith(CONFIGURATION)) return fields[field];

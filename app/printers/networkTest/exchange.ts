@@ -7,5 +7,5 @@ export const UDP_PORT = 4201;
 
 export const TCP_QUESTION = "TCP Test";
 export const UDP_QUESTION = "UDP Test";
-/** With it every answer begins. */
+/** Every answer begins with this. */
 export const RECEIVED = "Message received at ";

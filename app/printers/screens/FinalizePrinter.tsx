@@ -29,7 +29,7 @@ const selectCanBeShared = (state: State): boolean =>
 export const FinalizePrinter = ({ printer }: { readonly printer: PrinterDevice }) => {
   const { id } = printer;
   const serial = useSelector(selectedPrinterSerial) ?? "";
-  // One that was plugged in on the way is saved already, for this device.
+  // A printer that was plugged in on the way is saved already, for this device.
   const canBeShared = useSelector(selectCanBeShared) && !printer.configuredPrinter;
   const [name, setName] = useState(serial);
   const [labelSize, setLabelSize] = useState(printer.labelSize ?? null);

@@ -25,7 +25,7 @@ interface OptionProps {
   readonly onChange: (value: number) => void;
 }
 
-/** Counts when it is let go. */
+/** A slider whose value counts when it is let go. */
 const Option = ({ label, value, from, to, onChange }: OptionProps) => {
   const [moving, setMoving] = useState<number | null>(null);
   const letGo = (next: number) => {

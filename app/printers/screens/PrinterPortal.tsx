@@ -73,7 +73,7 @@ const SetupFailed = () => {
   );
 };
 
-/** The others show how far the connections have come. */
+/** The pages of the set-up. Its other paths show how far the connections have come. */
 const SETUP_PAGES: { readonly [Path in (typeof OPEN_ROUTES)[number]]?: PageOfPrinter } = {
   [ROUTES.NAME]: FinalizePrinter,
   [ROUTES.FAILURE]: FailedToConnectToPrinter,

@@ -22,7 +22,7 @@ import { Section } from "../components/Section";
 import { TroubleshootingLink } from "../components/TroubleshootingLink";
 import { useEndOfSetup } from "../useEndOfSetup";
 
-/** By the labels in them, in the order of the texts; the others come last. */
+/** The printers by the labels in them, in the order of the texts; the others come last. */
 const getSections = (devices: readonly PrinterDevice[]) => {
   const printers = devices.filter(
     (device) => isZebra(device) && (device.configuredPrinter === true || device.interfaces.length > 0),
@@ -38,7 +38,7 @@ const getSections = (devices: readonly PrinterDevice[]) => {
   };
 };
 
-/** Without it no search finds anything, and the system does not say why. */
+/** Tells that people have refused the local network. Without it no search finds anything, and the system does not say why. */
 const LocalNetworkHint = () => {
   const [isRefused, setIsRefused] = useState(false);
   useEffect(() => {

@@ -41,7 +41,7 @@ const openLine = async () => {
 beforeAll(async () => {
   location = await startLocation();
   await location.download();
-  // Its libraries and fonts come with the first one, and the server waits for a print no longer than 25 seconds.
+  // The libraries and fonts of drawing come with the first label, and the server waits for a print no longer than 25 seconds.
   await labelToImage({ label: labelNamed("soup"), dpi: 203 });
   AppCommandRouter.registerNamespace("labels", onCommand);
   leave = location.addModules([

@@ -5,7 +5,7 @@ import { getLabelsWithParsedTemplateVars } from "../queue/getPrintObject";
 import type { PrintLabel } from "../queue/PrintObject";
 
 export interface RequestedLabel {
-  /** As in the database. */
+  /** The id in the database, not the global one. */
   readonly labelId: string;
   readonly labelSize: string;
   readonly label: PrintLabel;

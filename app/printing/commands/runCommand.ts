@@ -46,10 +46,10 @@ class RefusedCommand extends Error {
 
 const nameOf = ({ printerName, name }: PrinterDevice): string | undefined => printerName ?? name ?? undefined;
 
-/** All others are said to the printer and not answered. Who waits for an answer that never comes says it again. */
+/** Commands that the printer answers. On all others nobody must wait: without an answer they would be sent again. */
 const ASKS = /getvar|[~^]H|\{\}/;
 
-/** Nobody waits for more after the last frame. How a printer is comes in three. */
+/** Ends the wait with the last frame of the answer. How a printer is comes in three frames. */
 const isWholeAnswerTo = (question: string) => {
   if (!question.includes("~H")) return undefined;
   const frames = question === HOST_STATUS_COMMAND ? 3 : 1;
@@ -103,7 +103,9 @@ const describe = (error: unknown): LogFields => {
 const restarts = ({ commandType }: PrinterCommand): boolean =>
   commandType === RESET_COMMAND || commandType.includes(RESET_DEVICE);
 
-/** Whoever wants a printer to restart has said already that it does, and it has heard nothing of it. */
+/**
+ * Gives a printer its former status back: whoever gave the command said that it restarts, but it has heard nothing of that.
+ */
 function* takeBackRestart(
   command: PrinterCommand,
   deviceId: string,

@@ -19,7 +19,7 @@ import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 
 const { USB, WIFI } = INTERFACE_TYPES;
 
-/** One that was set up for Wi-Fi can be tried at its last address. Others have to be found first. */
+/** A printer that was set up for Wi-Fi can be tried at its last address. Others have to be found first. */
 function* addPrinter(row: DeviceManagerPrinter, skippedPrinters: string | null): SagaGenerator<void> {
   const interfaces = row.configuredInterfaces?.includes(WIFI) ? [WIFI] : [];
   yield* addDevice(transformDbPrinterToStorePrinter(row, skippedPrinters), interfaces);
@@ -35,14 +35,14 @@ export function* addPrintersQuery(): SagaGenerator<void> {
   yield* all(rows.map((row) => addPrinter(row, skippedPrinters)));
 }
 
-/** For tasks that have nothing to do before. */
+/** Waits until the location's printers are loaded. Many tasks have nothing to do before. */
 export function* waitForPrinters(): SagaGenerator<void> {
   while (!(yield* select(selectArePrintersLoaded))) yield* take(setPrintersLoaded);
 }
 
 const CUTTER = "device.cutter_installed";
 
-/** Whether it cuts its labels. */
+/** Asks a printer whether it cuts its labels. */
 export function* loadDataFromPrinter(printer: PrinterDevice): SagaGenerator<void> {
   const { res: details } = yield* effectResult(() => getPrinterDetails(printer.id, [CUTTER]));
   if (details?.[CUTTER] === undefined) return;

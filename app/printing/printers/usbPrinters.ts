@@ -67,7 +67,7 @@ function* handleUsbDetached({ payload: { id = "" } }: UsbEvent): SagaGenerator<v
     yield* put(updateDevice(id, { printerStatus: PrinterStatus.CONNECTION_ERROR }));
 }
 
-/** One after another, in the order in which it happened. No failure ends it. */
+/** Handles what people plug in and out, in the order in which it happened. No failure ends it. */
 export function* usbPrinters(): SagaGenerator<never> {
   // Before anything waits: people may plug a printer in while the others are being read.
   const events = createUsbEventChannel();

@@ -67,7 +67,7 @@ export interface PrintObject {
   readonly labels: readonly PrintLabel[];
   /** What was entered or chosen for this print. */
   readonly renderContext?: RenderContext;
-  /** As in the database. */
+  /** The id in the database, not the global one. */
   readonly personId?: string | null;
   readonly location: PrintPlace;
   readonly sourceDeviceId?: string | null;

@@ -13,7 +13,7 @@ const toQueuedJob = ({ debug, dpi, label, printer, rasterizer, transpose }: Labe
   transpose,
 });
 
-/** From then on the job is printed, or says in the queue why it was not. */
+/** Once it is in the queue, a job is printed, or says there why it was not. */
 export const addToPrintQueue = (printObject: PrintObject) =>
   submitToQueue({
     ...printObject,

@@ -65,7 +65,7 @@ export async function drawLabels(
   const labels = jobs.map(({ label }) => label);
   const contexts = await getLabelRenderContexts(labels, renderContext, dbManager.connections.read);
   times.mark("fetchProductData");
-  // With its libraries it is larger than all other tasks that begin with the application.
+  // Loaded only now: with its libraries it is larger than all other tasks that begin with the application.
   const { labelToImage } = await import("../../rendering/labelToImage");
 
   times.mark("inkvelStart");

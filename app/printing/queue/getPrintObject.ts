@@ -17,7 +17,7 @@ export interface LabelPrint extends Partial<
 > {
   readonly numberToPrint: number;
   readonly jobs: readonly (Pick<LabelJob, "dpi" | "rasterizer" | "transpose" | "debug"> & {
-    /** As in the database. */
+    /** The id in the database, not the global one. */
     readonly labelId: string;
     readonly labelSize: string;
   })[];

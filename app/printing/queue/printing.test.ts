@@ -254,7 +254,7 @@ describe("a printer that fails", () => {
   it("may have printed what it has not confirmed, which people hear", async () => {
     print("before", ["pie"]);
     await time.advance(1000);
-    // Its line is still open.
+    // The printer says nothing, though its line is still open.
     kitchen.set({ isSilent: true });
     print("unsure", ["soup"]);
     await time.advance(120_000);
@@ -302,7 +302,7 @@ describe("a printer that fails", () => {
   it("gets nothing more of what somebody has taken out of the queue", async () => {
     print("before", ["salad"]);
     await time.advance(1000);
-    // Its line is still open.
+    // The printer says nothing, though its line is still open.
     kitchen.set({ isSilent: true });
     print("first", ["soup"]);
     print("second", ["pie"]);
@@ -317,7 +317,7 @@ describe("a printer that fails", () => {
   it("goes on by itself after a failure elsewhere, and others too", async () => {
     print("before", ["salad"], { printer: deviceOf(counter) });
     await time.advance(2000);
-    // Its line is still open.
+    // The printer says nothing, though its line is still open.
     counter.set({ isSilent: true });
     print("under way", ["soup"], { printer: deviceOf(counter) });
     print("behind it", ["pie"], { printer: deviceOf(counter) });

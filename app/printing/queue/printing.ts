@@ -65,7 +65,7 @@ export function* reportFailure(
   if (err) logLabels.error("FIRST_PRINT_FAILURE_NOT_SAVED", err);
 }
 
-/** Also when the printer has neither a stock of its own nor one of its size. */
+/** Writes the commands of a label, also for a printer that has neither a stock of its own nor one of its size. */
 function* createCommands(job: DrawnLabel, numberToPrint?: number): SagaGenerator<string> {
   const printer = yield* select(selectPrinterDeviceByDeviceId, job.printer.id);
   if (!printer) throw new ErrorCode(CoreErrors.CODES.DEVICE_NOT_FOUND);

@@ -28,7 +28,7 @@ const { USB, WIFI, BT, BLE } = INTERFACE_TYPES;
 
 /** Milliseconds. */
 const WIFI_PING_TIMEOUT = 2000;
-/** Of a printer that has no place in the network. */
+/** The address of a printer that has no place in the network. */
 const NO_ADDRESS = "0.0.0.0";
 
 export const isIos = (): boolean => device.info.platform === "ios";
@@ -59,7 +59,7 @@ function* connectDirectly(key: InterfaceKey, printerId: string): SagaGenerator<b
   }
   mark(`${STEP_NAMES[key]} Started`);
   yield* put(setup.connectStarted(key));
-  // Without a question Bluetooth LE would only tell that somebody is there.
+  // Without a question Bluetooth LE would only tell that some device is there.
   const messages = key === BLE ? [{ body: HOST_IDENT_COMMAND, code: ZEBRA_ACTIONS.COMMAND }] : [];
   const { [key]: answer } = yield* ping(printerId, [key], messages);
   if (answer?.success) {
@@ -140,12 +140,12 @@ export const connectOver = (key: InterfaceType, printerId: string): SagaGenerato
     ? connectToWifi(printerId)
     : connectDirectly(key, printerId);
 
-/** Nobody waits for it. Its failure is its own. */
+/** Runs a step for which nobody waits, and whose failure ends nothing else. */
 export function* connectBeside(step: () => SagaGenerator<unknown>): SagaGenerator<void> {
   yield* spawn(effectResult<unknown>, step);
 }
 
-/** All but Wi-Fi, which may need a network first. Says whether the printer answers over classic Bluetooth. */
+/** Connects on all ways but Wi-Fi, which may need a network first. Says whether the printer answers over classic Bluetooth. */
 export function* connectToAll(printerId: string): SagaGenerator<boolean> {
   yield* connectBeside(() => connectOver(USB, printerId));
   if (yield* select(selectBlePrintingEnabled)) yield* connectOver(BLE, printerId);

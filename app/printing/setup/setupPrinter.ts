@@ -27,7 +27,7 @@ async function isWanted(serial: string, isJustPluggedIn: boolean): Promise<boole
   return isJustPluggedIn ? rows.every(({ active }) => !active) : rows.length === 0;
 }
 
-/** By their serial numbers. What is being written goes on, even if the task that asked for it has begun anew. */
+/** Serial numbers of printers that are being written. That goes on, even if the task that asked for it has begun anew. */
 const beingCreated = new Set<string>();
 
 async function create(id: string, serial: string, dpi: number, isJustPluggedIn: boolean): Promise<void> {

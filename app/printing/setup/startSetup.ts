@@ -29,7 +29,7 @@ export function* handleStartSetup({
   const interfaces = yield* getInterfaces(printerId);
   if (interfaces.includes(USB)) {
     yield* connectOver(USB, printerId);
-    // A cable will do.
+    // A cable is enough, so no other way is tried.
     for (const key of [WIFI, InterfaceTypes.Ethernet, BT]) yield* put(setup.connectFailed(key));
     return;
   }

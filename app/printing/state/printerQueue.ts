@@ -22,7 +22,7 @@ export interface QueueEntry {
   /** Why it failed, for people. */
   readonly message: string;
   readonly errorType: string;
-  /** Of the device manager. */
+  /** The printer's id in the device manager. */
   readonly printerId: string;
 }
 

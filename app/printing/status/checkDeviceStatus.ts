@@ -31,11 +31,11 @@ export interface StatusCheckResult {
 }
 
 interface Options {
-  /** Also where it was asked a moment ago. */
+  /** Also asks where the printer was asked a moment ago. */
   readonly forced?: boolean;
 }
 
-/** Where it is time to ask. */
+/** The interfaces on which it is time to ask. */
 function* getInterfacesToCheck(
   printer: PrinterDevice,
   forced: boolean,
@@ -52,7 +52,7 @@ function* getInterfacesToCheck(
 export const isNotFound = ({ err }: StatusOutcome): boolean =>
   (err?.sendError as { readonly code?: unknown } | undefined)?.code === CoreErrors.CODES.DEVICE_NOT_FOUND;
 
-/** Somebody is about to have the printer restart, or has had it restart or renew itself while it was being asked. */
+/** Whether an answer no longer counts: somebody is about to have the printer restart, or did so while it was being asked. */
 export function* isOverruled({ id, printerStatus: before }: PrinterDevice): SagaGenerator<boolean> {
   const now = (yield* select(selectPrinterDeviceByDeviceId, id))?.printerStatus;
   const isNews = now !== before;

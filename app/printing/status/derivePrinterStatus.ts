@@ -1,7 +1,7 @@
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import type { PrinterState } from "../../peripherals/zebra/hostStatus";
 
-/** The first that holds. */
+/** Where several hold, the first one is the printer's status. */
 const FLAGS: readonly (readonly [keyof PrinterState, PrinterStatus])[] = [
   ["lidOpen", PrinterStatus.PRINTER_LID_OPEN],
   ["paperOut", PrinterStatus.PAPER_OUT],

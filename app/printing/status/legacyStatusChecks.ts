@@ -24,7 +24,7 @@ function* checkWithoutFailing(): SagaGenerator<void> {
   if (err) logPrinterStatus.error("printerStatusCheck failed", err);
 }
 
-/** While a screen shows how the printers are. */
+/** Asks the printers again and again while a screen shows how they are. */
 function* repeatStatusCheck(): SagaGenerator<void> {
   while (yield* select(selectAutoPersistentStatusCheckEnabled)) {
     yield* checkWithoutFailing();
@@ -32,7 +32,7 @@ function* repeatStatusCheck(): SagaGenerator<void> {
   }
 }
 
-/** While somebody sets up a printer. */
+/** Asks the printers, and looks for others, while somebody sets one up. */
 function* repeatStatusCheckAndDiscovery(): SagaGenerator<void> {
   while (yield* select(selectAutoStatusCheckAndPrinterDiscoveryEnabled)) {
     yield* checkWithoutFailing();

@@ -83,7 +83,7 @@ const createPrinterStatusStore = () => {
   const getReadings = (serial: string, key: InterfaceKey) =>
     printers.get(serial)?.interfaceData[key]?.raw ?? [];
 
-  /** On any way if none is named. Zero if there is none. */
+  /** Counts all ways if none is named. Gives 0 where there is no reading. */
   const getLastReadingTime = (serial: string, key?: InterfaceKey): number => {
     const { interfaceData } = printers.get(serial) ?? unknownPrinter;
     const readings = key ? [interfaceData[key]] : Object.values(interfaceData);

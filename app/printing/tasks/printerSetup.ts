@@ -49,7 +49,7 @@ function* handleInterfaceGone({ payload: { key } }: ReturnType<typeof initInterf
   yield* put(setup.notAvailable(key));
 }
 
-/** Labels are drawn for it from the first one on. */
+/** Asks a printer for its resolution as soon as it answers, since labels are drawn for that from the first one on. */
 function* readResolution({
   payload: { status },
 }: ReturnType<typeof setup.updateInterfaceStatus>): SagaGenerator<void> {

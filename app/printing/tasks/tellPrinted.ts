@@ -12,7 +12,7 @@ import { checkSinglePrinterStatus } from "../status/checkSinglePrinterStatus";
 const LABEL_COMES_OUT = 1000;
 /** Milliseconds between two looks at a printer that waits for somebody. */
 const TIME_TO_SEE_TO_IT = 5000;
-/** Milliseconds. Screen readers come to it when they have said what they are saying. */
+/** Milliseconds for which a notice stays: screen readers come to it when they have said what they are saying. */
 const STAYS = 5000;
 
 /** With these a printer keeps its labels until somebody has seen to it. */

@@ -38,7 +38,7 @@ const toWords = ({ words, minFontSize }: TextChunk): readonly TextWord[] =>
     };
   });
 
-/** Browsers round the widths of small letters. */
+/** Texts are measured at this size, since browsers round the widths of small letters. */
 const MEASURED_SIZE = 100;
 
 /** Fits the text as the canvas measures it, which is not quite as we do. */

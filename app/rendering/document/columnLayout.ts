@@ -12,7 +12,7 @@ interface ColumnPlace {
 }
 
 interface ColumnLayout {
-  /** As whoever reads the column sees it. */
+  /** The size for somebody who reads the column, however it is turned. */
   readonly width: number;
   readonly height: number;
   readonly transformAttribute: string;

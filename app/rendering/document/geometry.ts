@@ -22,7 +22,7 @@ const TOLERANCE = 0.01;
 export const fitsInto = (size: Size, box: Size): boolean =>
   size.x <= box.x + TOLERANCE && size.y <= box.y + TOLERANCE;
 
-/** The part of the free room that lies before it. */
+/** The share of the free room that lies before what is aligned. */
 const SHARES = {
   [HorizontalAlign.Left]: 0,
   [VerticalAlign.Top]: 0,

@@ -21,7 +21,7 @@ export interface Lettering {
 }
 
 const PEN_LETTERS = ["M", "L", "Q", "C", "Z"];
-/** How many numbers follow each. */
+/** How many numbers follow each pen. */
 const PEN_LENGTHS: readonly number[] = [2, 2, 4, 6, 0];
 
 /** Hundredths of a dot are more than anybody sees. */
@@ -41,7 +41,7 @@ export function toPathText(outline: Outline): string {
   return text;
 }
 
-/** For whoever wants a text as one shape. */
+/** Makes one shape of a text. */
 export const joinLetters = ({ letters, fontSize }: Lettering): Outline =>
   letters.flatMap(({ outline, x, y }) => {
     const moved = [...outline];

@@ -55,7 +55,7 @@ function readPlace(item: XmlElement, values: TemplateValues, next: number): Plac
 /** Sums of fractions end a little beside each other. */
 const TOLERANCE = 0.01;
 
-/** An empty place between two items keeps its room. */
+/** Whether nothing lies between two items. An empty place between them keeps its room. */
 const areNeighbours = (left: Place, right: Place): boolean =>
   Math.abs(left.x + left.width - right.x) < TOLERANCE;
 

@@ -15,7 +15,7 @@ export const toTransformText = (operations: readonly TransformOperation[]): stri
     )
     .join(" ");
 
-/** Those of an attribute, whatever stands between them. */
+/** The numbers in an attribute, whatever stands between them. */
 export const NUMBERS = /[-+]?(?:\d+\.?\d*|\.\d+)(?:e[-+]?\d+)?/gi;
 
 /** Reads what `toTransformText` wrote, and the same in pictures from outside. Scales and the like are left out. */

@@ -41,7 +41,7 @@ interface Ids {
 
 type Elements = Readonly<Record<string, LayoutElement | undefined>>;
 
-/** Percent of all that stands before it. */
+/** Where an element begins: the percentages of all that stand before it. */
 function getOffset(id: string, order: readonly string[], elements: Elements): number {
   const at = order.indexOf(id);
   return order

@@ -26,10 +26,10 @@ export interface PlainLetter {
   readonly advances: Map<string, number>;
 }
 
-/** Most texts come again with the next label, or are fitted in several tries. */
+/** Measured texts that are kept: most come again with the next label, or are fitted in several tries. */
 const MOST_TEXTS = 500;
 
-/** They reach as far above and below the line as any letter of western scripts, also in fonts that lack accents. */
+/** These letters reach as far above and below the line as any of western scripts, also in fonts that lack accents. */
 const TALLEST = "ÅÉŐgjABCDEFGHIJKLMNOPQRSTUVWXYZbdfhkl";
 /** Arabic, Devanagari and Thai need all the room that their font gives a line. */
 const TALLER_SCRIPTS = [0x0627, 0x0905, 0x0e01];
@@ -97,7 +97,7 @@ export class Font {
       PENS[command],
       ...args.map((value, index) => (index % 2 === 0 ? value : -value) / unitsPerEm),
     ]);
-    // Some fonts have nothing for a letter that they lack. Nobody would notice that it is missing.
+    // Some fonts have nothing for a letter that they lack. It becomes a box, or nobody would notice that it is missing.
     const outline = glyph.id === 0 && drawn.length === 0 ? drawBox(glyph.advanceWidth / unitsPerEm) : drawn;
     this.outlines.set(glyph.id, outline);
     return outline;

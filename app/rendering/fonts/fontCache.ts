@@ -32,7 +32,7 @@ type Family = Map<string, Map<number, Font>>;
 const families = new Map<string, Family>();
 let fontsVersion = 0;
 
-/** Another one when other fonts are there: what was laid out before may need more room now, or has boxes for its letters. */
+/** Changes with the fonts that are there: what was laid out before may need more room now, or has boxes for its letters. */
 export const getFontsVersion = (): number => fontsVersion;
 
 function keepFamily(name: string, family: Family): void {
@@ -41,7 +41,7 @@ function keepFamily(name: string, family: Family): void {
     const fonts = [...styles.values()].flatMap((weights) => [...weights.values()]);
     return [key, ...fonts.map(({ bytes }) => bytes?.length)].join(" ");
   });
-  // They come in any order.
+  // Sorted, since fonts come in any order.
   fontsVersion = fastHash(loaded.toSorted().join());
 }
 

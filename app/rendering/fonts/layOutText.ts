@@ -9,7 +9,7 @@ const FEATURES = { liga: false, clig: false };
 const IS_PLAIN =
   /^[ -~\u00a0-\u00ac\u00ae-\u024f\u0370-\u0482\u048a-\u052f\u1e00-\u1eff\u2010-\u2027\u2030-\u203a\u20a0-\u20bf\u2122]*$/;
 
-/** Asking the font for a whole text takes a hundred times as long. */
+/** Looks up a single letter: asking the font for a whole text takes a hundred times as long. */
 function findPlainLetter(letter: string, font: Font): PlainLetter | undefined {
   const known = font.plainLetters.get(letter);
   if (known) return known;
@@ -23,7 +23,7 @@ function findPlainLetter(letter: string, font: Font): PlainLetter | undefined {
 }
 
 function findAdvance({ width, advances }: PlainLetter, letter: string, next: string, font: Font): number {
-  // The first question to a font takes it up to 80 ms.
+  // The first question for a distance takes a font up to 80 ms, so those without kerning are not asked.
   if (!font.hasKerning) return width;
   const known = advances.get(next);
   if (known !== undefined) return known;

@@ -19,7 +19,7 @@ beforeAll(async () => {
 
 const EDGE = 20;
 
-/** On a label of a printer, with some paper around it. */
+/** Draws a code on a printer's label, with some paper around it. */
 function draw(
   renderer: ItemRenderer,
   properties: Partial<ItemProperties>,

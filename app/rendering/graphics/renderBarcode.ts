@@ -16,9 +16,9 @@ const DEFAULT_BAR_CODE_KEY = "bar";
 const DEFAULT_BAR_CODE_FORMAT = "upc";
 /** A code narrower than this cannot be read for sure. */
 const RISKY_WIDTH = 0;
-/** Digits beside bars. */
+/** The height of the digits, as a share of that of the bars. */
 const TEXT_HEIGHT_RATIO = 0.4;
-/** Between bars and digits, beside the height of these. */
+/** The gap between bars and digits, as a share of the height of the digits. */
 const DIGIT_GAP = 0.2;
 /** Scanners want white on both sides, as wide as so many of the narrowest bars. */
 const WHITE_EDGE = 10;
@@ -41,7 +41,7 @@ function deriveBarcodeText(value: unknown, format: string): string {
   throw new Error(`The format "${format}" has no parts`);
 }
 
-/** In dots, where the bars are too many for the width. */
+/** Dots of a bar where the bars are too many for the width. */
 export const getBarWidth = (format: string, width: number): number =>
   Math.round(width / 100) * (format === "itf14" ? 2 : 1);
 

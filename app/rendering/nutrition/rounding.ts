@@ -1,6 +1,6 @@
 import type { Nutrient } from "./facts";
 
-/** What binary fractions add far behind the point would turn halves down. */
+/** Removes what binary fractions add far behind the point: it would turn halves down. */
 const clean = (value: number): number => Number(value.toPrecision(15));
 
 /** Halves go up. */

@@ -1,7 +1,7 @@
 import { clock } from "../../platform/clock";
 import { WebViewExecutor } from "./WebViewExecutor";
 
-/** A page that has not answered by then never will, and everything behind it would wait too. */
+/** Milliseconds. A page that has not answered by then never will, and everything behind it would wait too. */
 const LONGEST_DRAWING = 30_000;
 
 /**
@@ -30,7 +30,7 @@ const buildScript = (svg: string, width: number, height: number): string =>
   `${SCRIPT}(${JSON.stringify(svg)}, ${width}, ${height}); true;`;
 
 const MOST_DRAWINGS = 20;
-/** By their scripts. */
+/** Finished drawings by the scripts that made them. */
 const drawings = new Map<string, string>();
 
 /** Lets the browser engine draw what nothing else here can, and gives the address of a PNG. */

@@ -43,7 +43,7 @@ async function drawPart(part: XmlElement): Promise<XmlElement> {
   const drawing = { ...part, attributes: { ...attributes, ...size } };
   const svg = element("svg", { xmlns: NAMESPACE, ...declarePrefixes(part), ...size }, [drawing]);
   const href = await drawInBrowser(serializeXml(svg), size.width, size.height);
-  // Lettering gets rough from patterns of dots, however much of the panel its soft edges are.
+  // Greys become patterns of dots, which make lettering rough. So a panel gets none, however much of it are soft edges.
   const look = part.name === "foreignObject" && { "image-rendering": "crisp-edges" };
   return element("image", { x, y, ...size, href, ...look });
 }
@@ -85,7 +85,7 @@ export async function prepareDrawing(label: XmlElement): Promise<PreparedDrawing
   return { drawing, pictures, warnings };
 }
 
-/** Those that lie in no other one. */
+/** The parts that fulfil the condition and lie in no other one that does. */
 function findOutermost(root: XmlElement, condition: (part: XmlElement) => boolean): readonly XmlElement[] {
   if (condition(root)) return [root];
   return root.children.flatMap((child) => (typeof child === "string" ? [] : findOutermost(child, condition)));

@@ -5,7 +5,7 @@ import { type Bounds, fillOutline, type Mask } from "./fillOutline";
 import type { Matrix } from "./matrix";
 
 const MOST_SIZES = 100;
-/** By the size and direction of the letters. Dates and names of one label have those of the next. */
+/** Filled letters, by their size and direction. Dates and names of one label have the letters of the next. */
 const keepMasks = keepBy<WeakMap<Outline, Mask>>(MOST_SIZES);
 
 const EVERYWHERE: Bounds = { left: -Infinity, top: -Infinity, right: Infinity, bottom: Infinity };
@@ -30,7 +30,7 @@ export function drawLetters(
   const masks = keepMasks(inPlace.join(" "), () => new WeakMap());
   for (const { outline, x, y } of letters) {
     const mask = masks.get(outline) ?? fillOutline(outline, inPlace, EVERYWHERE);
-    // A space has none.
+    // A space covers no dots.
     if (!mask) continue;
     masks.set(outline, mask);
     const right = Math.round((a * x + c * y) * fontSize + e);

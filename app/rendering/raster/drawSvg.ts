@@ -35,7 +35,7 @@ interface Filled {
   readonly mask: Mask | undefined;
 }
 
-/** Most of a label stands where it stood in the last print. */
+/** What was filled for the last print: most of a label stands where it stood then. */
 const filled = new WeakMap<Outline, Filled>();
 
 const isSameMatrix = (one: Matrix, other: Matrix): boolean => one.every((value, at) => value === other[at]);

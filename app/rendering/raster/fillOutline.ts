@@ -26,8 +26,8 @@ export interface Mask {
 /** Lines looked at in each row of dots. */
 const LINES = 4;
 /**
- * How much each counts. A shape whose edges lie in the middle of dots would grow by one if they were all the same: so its upper
- * edge takes the dots, and its lower one doesn't.
+ * How much each of these lines counts. A shape whose edges lie in the middle of dots would grow by one if they were all the
+ * same: so its upper edge takes the dots, and its lower one doesn't.
  */
 const WEIGHTS = [7, 8, 8, 9] as const;
 /** Parts of a dot's width. */
@@ -44,7 +44,7 @@ function clear(name: "starts" | "dots", length: number): Int32Array {
   return room[name];
 }
 
-/** Few lines cross more than a handful of edges. */
+/** Sorts by insertion, since few lines cross more than a handful of edges. */
 function sortPart(values: Int32Array, from: number, to: number): void {
   for (let at = from + 1; at < to; at += 1) {
     const value = values[at] ?? 0;
@@ -67,7 +67,7 @@ export function fillOutline(
   let minY = Infinity;
   let maxX = -Infinity;
   let maxY = -Infinity;
-  // Each piece begins where another one ends.
+  // The beginnings are enough to find the bounds: each piece begins where another one ends.
   for (let edge = 0; edge < length; edge += 4) {
     const x = edges[edge] ?? 0;
     const y = edges[edge + 1] ?? 0;
@@ -118,7 +118,7 @@ export function fillOutline(
       const x = x1 + ((firstLine + line + 0.5) / LINES - y1) * slope;
       // The part less lets the left edge of a shape take dots that it halves, and the right one leave them.
       const part = Math.max(0, Math.round((Math.min(right, Math.max(left, x)) - left) * PARTS) - 1);
-      // Its lowest bit says whether the edge goes down.
+      // The lowest bit of a crossing says whether its edge goes down.
       const at = starts[line] ?? 0;
       crossings[at] = part * 2 + down;
       starts[line] = at + 1;

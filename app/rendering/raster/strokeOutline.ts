@@ -16,7 +16,7 @@ interface Point {
   readonly y: number;
 }
 
-/** The same direction for all pieces: where they lie over each other, they add up. */
+/** A piece of a stroke. All run in the same direction, so that they add up where they lie over each other. */
 function polygon(points: readonly Point[]): readonly number[] {
   const area = points.reduce((sum, { x, y }, at) => {
     const next = points[(at + 1) % points.length] ?? { x, y };

@@ -51,7 +51,7 @@ const NAMED: Readonly<Record<string, string>> = {
   purple: "#800080",
 };
 
-/** As bright as people see it. */
+/** How dark a colour looks to people. */
 export const darknessOf = (red: number, green: number, blue: number): number =>
   1 - (red * 0.299 + green * 0.587 + blue * 0.114) / 255;
 
@@ -73,7 +73,7 @@ function readColor(text: string): number | null | undefined {
   return onPaper(darknessOf(red * scale, green * scale, blue * scale), alpha);
 }
 
-/** One that nobody knows is drawn black rather than left out. */
+/** A colour that nobody knows becomes black, so that its shape is not left out. */
 function readKnownColor(text: string): number | null {
   const color = readColor(text);
   return color === undefined ? 1 : color;

@@ -16,5 +16,5 @@ export function drawLabel(spec: SheetLabel): Promise<LabelImage> {
   return labelToImage({ label, renderContext, dpi: spec.dpi ?? 203, place });
 }
 
-/** Of the picture that a label is compared with. */
+/** The file of the picture that a label is compared with. */
 export const getFileName = (name: string): string => `${name.replace(/\W+/g, "-")}.png`;

@@ -93,7 +93,7 @@ export class RenderContext {
     return undefined;
   }
 
-  /** Of formulas that failed when they were last evaluated. */
+  /** The errors of formulas that failed when they were last evaluated. */
   getErrors(): readonly FormulaError[] {
     return [...this.errors.values()];
   }

@@ -11,7 +11,7 @@ import type { StoredDuration } from "../document/template";
 /** The unit in which the length of a stored duration was entered. */
 const DurationUnitIndex = { Minutes: 0, Hours: 1, Days: 2, Weeks: 3, Months: 4, Years: 5 } as const;
 
-/** Nothing where none is given: a missing one must not pass for "now". */
+/** Gives nothing for a missing duration, which must not pass for "now". */
 export function readSeconds(duration: StoredDuration | undefined): number | undefined {
   const value = duration?.value;
   if (value === undefined || value === null || value === "") return undefined;

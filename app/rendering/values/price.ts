@@ -87,7 +87,7 @@ const isByWeight = ({ priceType, type }: PriceSettings): boolean =>
 export interface UnitPrice {
   readonly currency: string;
   readonly price: number;
-  /** Of mass. */
+  /** A unit of mass. */
   readonly unit: string;
 }
 

@@ -7,7 +7,7 @@ import { formatFdaNetWeight } from "./netWeight";
 import { formatPrice } from "./price";
 import { PRODUCT_NAME_KEY, type RenderContext } from "./RenderContext";
 
-/** What people read, for a value of any kind. Nothing for nothing. */
+/** What people read, for a value of any kind. Gives nothing for a missing one. */
 export function toText(value: unknown): string | undefined {
   if (typeof value === "string") return value;
   if (typeof value === "number") return writeNumber(value);
@@ -65,7 +65,7 @@ export const deriveProductVariableValue = fromSettings(({ product }, renderConte
   renderContext.get(toText(product) ?? ""),
 );
 
-/** Of the label, or of its template: the print knows which of them counts. */
+/** The price of the label, or of its template: the print knows which of them counts. */
 export const derivePriceValue: Deriver = (_document, _id, _options, renderContext) => ({
   value: formatPrice(renderContext.getPrice()),
 });

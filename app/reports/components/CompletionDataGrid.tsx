@@ -17,7 +17,7 @@ interface HeaderProps {
   readonly setSortBy: (key: string) => void;
 }
 
-/** A press on a column sorts by it, another one the other way round. */
+/** Pressing a heading sorts by its column; pressing it again reverses the order. */
 export const DataGridHeader = ({ columnDefs, sortBy, sortOrder, setSortBy }: HeaderProps) => {
   const { styles, widthOf } = useGridStyles();
   return (
@@ -68,7 +68,7 @@ export const DataGridLine = ({ row, columnDefs, onPress }: LineProps) => {
   return (
     <Pressable
       role="button"
-      // Whoever only hears the numbers does not see what stands above them.
+      // With the headings, since a screen reader reads the line without them.
       aria-label={cells.map(({ text, shown }, at) => (at === 0 ? shown : `${text}: ${shown}`)).join(", ")}
       onPress={() => onPress(row)}
       style={({ pressed }) => [styles.line, styles.touching, pressed && styles.pressed]}
@@ -82,7 +82,7 @@ export const DataGridLine = ({ row, columnDefs, onPress }: LineProps) => {
   );
 };
 
-/** On a phone the title has a line of its own, so that no heading is broken. */
+/** On phones the title takes a whole line, so that the headings of the numbers fit into one. */
 const useGridStyles = () => {
   const { isMobile } = useDimensions();
   const styles = useDynamicStyleSheet(sheet, { isMobile });

@@ -18,7 +18,7 @@ import { DataGridHeader, DataGridLine } from "./CompletionDataGrid";
 
 interface Props {
   readonly fields: FilterFields;
-  /** Without them there is no chart. */
+  /** If missing, no chart is shown. */
   readonly counts?: CompletionCounts;
   readonly statsType?: StatsType;
   readonly rows: readonly ReportRow[];
@@ -26,7 +26,6 @@ interface Props {
   readonly onRowPressed: (row: ReportRow) => void;
 }
 
-/** A report's dates, its chart, and its lines in the order that people choose. */
 export const CompletionReport = ({
   fields,
   counts,
@@ -63,7 +62,7 @@ export const CompletionReport = ({
   );
 };
 
-/** Where nothing was counted there is no number; such lines come last either way. */
+/** Lines without a number, since nothing was counted, come last in both orders. */
 const sortRows = (
   rows: readonly ReportRow[],
   { getValue }: ColumnDef,

@@ -5,11 +5,11 @@ import { useHistory } from "../../router";
 import { ReportsMenuButton } from "./ReportsMenuButton";
 
 interface Props extends Pick<ComponentProps<typeof Page>, "title" | "actions" | "children"> {
-  /** Whether it can also show the numbers of other locations. */
+  /** Whether the report can also cover other locations. */
   readonly hasLocations?: boolean;
 }
 
-/** Always with a way back, also while there is nothing to show. */
+/** Has a "Back" button also while the report is loading or could not be loaded. */
 export const ReportPage = ({ hasLocations = false, actions, ...page }: Props) => {
   const history = useHistory();
   return (

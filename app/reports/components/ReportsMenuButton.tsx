@@ -8,11 +8,11 @@ import { isFeatureEnabled } from "../../state/featureToggles";
 
 const selectIsMenuEnabled = isFeatureEnabled("MOBILE_USE_REPORT_MODE", "MOBILE_USE_REPORT_MODE_OVERRIDE");
 
-/** The numbers of other locations are for people, not for the device: whoever signs out takes them along. */
+/** Only signed-in people see the numbers of other locations, so the setting has no effect after they sign out. */
 export const selectAllLocationsEnabled = (state: State): boolean =>
   selectAuthedPersonId(state) !== undefined && Boolean(state.lists?.allLocationsEnabledInReports);
 
-/** Switches between the numbers of this location and those of all that the report names. */
+/** Switches between the numbers of this location and those of all locations in the report. */
 export const ReportsMenuButton = () => {
   const dispatch = useDispatch();
   const isSignedIn = useSelector(selectAuthedPersonId) !== undefined;

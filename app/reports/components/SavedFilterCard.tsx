@@ -10,13 +10,13 @@ export interface SavedReport {
   readonly name: string;
   readonly reportType?: string | null;
   readonly fields?: FilterFields;
-  /** In place of opening a page of the reports. */
+  /** Called instead of opening the page of the report. */
   readonly onPress?: () => void;
 }
 
 interface CardStyle {
   readonly icon: IconName;
-  /** Of the band, from the left to the right. */
+  /** Colors of the band's gradient, from left to right. */
   readonly getColors: (colors: AppTheme["colors"]) => readonly [string, string];
   readonly hasDates: boolean;
 }
@@ -46,7 +46,7 @@ interface Props {
   readonly onPress: () => void;
 }
 
-/** Nothing for a kind of report that came later than this version. */
+/** Shows nothing for a type of report that this version does not know. */
 export const SavedFilterCard = ({ report, onPress }: Props) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);

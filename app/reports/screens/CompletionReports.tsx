@@ -98,11 +98,11 @@ interface Props {
   readonly timezone: string | null;
 }
 
-/** The company's locations are asked together, this one by its name. */
+/** `mode` is the open location, or null in queries about several locations. */
 const useVariables = ({ report: { fields }, timezone }: Props) => {
   const allLocationsEnabled = useSelector(selectAllLocationsEnabled);
   const location = getCurrentModeInput();
-  // "Today" is that of the moment when the report was opened.
+  // Memoized, so that "today" stays the day on which the report was opened.
   const filter = useMemo(
     () => getCompletionFilter({ fields, timezone, locationId: location.id, allLocationsEnabled }),
     [fields, timezone, location.id, allLocationsEnabled],
@@ -110,7 +110,7 @@ const useVariables = ({ report: { fields }, timezone }: Props) => {
   return { filter, mode: allLocationsEnabled ? null : location };
 };
 
-/** How the items of lists were answered, for each template. */
+/** Counts the answered items of lists, by template. */
 export const ItemsCompletionReport = (props: Props) => {
   const { filter, mode } = useVariables(props);
   const result = useQuery<CompletionReports_items_online_Query>(itemsQuery, {
@@ -129,7 +129,7 @@ export const ItemsCompletionReport = (props: Props) => {
   );
 };
 
-/** How lists were submitted, for each template. */
+/** Counts the submitted lists, by template. */
 export const ListsCompletionReport = (props: Props) => {
   const { filter, mode } = useVariables(props);
   const result = useQuery<CompletionReports_lists_online_Query>(listsQuery, {
@@ -177,7 +177,7 @@ const TemplatesReport = ({ report, filter, result, summary, templates }: Templat
     const query = stringifyQuery(
       {
         listTemplateIds: id,
-        // Also after midnight, the lists are those that were counted.
+        // Not calculated anew: after midnight "today" would lead to other lists than those counted.
         start: filter.displayAfterTimestamp,
         end: filter.displayBeforeTimestamp,
         groupByType: GROUP_BY_TYPE.LIST,

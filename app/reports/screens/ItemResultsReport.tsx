@@ -50,7 +50,7 @@ const query = graphql`
 
 type Item = NonNullable<ItemResultsReportContainer_online_Query$data["itemResults"]>[number];
 
-/** Every question that the lists of a report have asked, and when it was answered. */
+/** Shows the items in the lists of a report, each with the time of its answer. */
 export const ItemResultsReport = () => {
   const { filterId = "" } = useParams<"filterId">();
   const history = useHistory();

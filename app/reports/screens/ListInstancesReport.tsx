@@ -73,7 +73,7 @@ const toSeconds = (value: QueryValue | undefined): number | null =>
 const toIds = (value: QueryValue | undefined): readonly string[] =>
   Array.isArray(value) ? value.map(String) : [];
 
-/** The lists behind one line of a report. */
+/** Shows the lists that were counted in one line of a report. */
 export const ListInstancesReport = () => {
   const { filterId = "" } = useParams<"filterId">();
   const history = useHistory();
@@ -89,7 +89,7 @@ export const ListInstancesReport = () => {
     ...(personId !== undefined && { personId }),
   };
   const isByDay = groupByType === GROUP_BY_TYPE.DAY;
-  // After a switch of location the application starts with the path alone, which would mean all lists ever.
+  // After a switch of location the app opens this path without its query, which would ask for all lists ever.
   const isOfLine = isByDay || groupByType === GROUP_BY_TYPE.LIST;
   useEffect(() => {
     if (!isOfLine) history.replace(REPORTS_PATH.INDEX);

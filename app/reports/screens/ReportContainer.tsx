@@ -30,7 +30,7 @@ const query = graphql`
   }
 `;
 
-/** Opens a saved report as what it is. */
+/** Opens a saved report with the page for its type. */
 export const ReportContainer = () => {
   const { filterId = "" } = useParams<"filterId">();
   const history = useHistory();
@@ -47,7 +47,7 @@ export const ReportContainer = () => {
     history.replace(REPORTS_PATH.INDEX);
   }, [isUnknown, type, history]);
 
-  // In another time zone its days would be others.
+  // Without the settings we don't know the time zone, and might count the lists of other days.
   if (report && isKnown && (data.settings || !error)) {
     const Report = type === REPORT_TYPES.COMPLETION ? ItemsCompletionReport : ListsCompletionReport;
     return <Report report={report} timezone={data.settings?.timezone ?? null} />;

@@ -7,7 +7,7 @@ import { ReviewedList } from "../../lists/components/ReviewedList";
 import { useParams } from "../../router";
 import { ReportPage } from "../components/ReportPage";
 
-/** One of the lists that a report has counted. */
+/** Shows one of the lists that a report has counted. */
 export const ReportedList = () => {
   const { listInstanceId = "" } = useParams<"listInstanceId">();
   const { isMobile } = useDimensions();
@@ -16,9 +16,9 @@ export const ReportedList = () => {
       <ReviewedList key={listInstanceId} listInstanceId={listInstanceId} />
     </Suspense>
   );
-  // On a phone a list has a way back of its own.
+  // On phones `ReviewedList` has a "Back" button of its own.
   return isMobile ? list : <ReportPage title={t("Reports")}>{list}</ReportPage>;
 };
 
-/** Every answer that an item of it has had. */
+/** Shows all answers that an item of such a list has had. */
 export const ReportedItemAudits = ItemAuditQueryWrapper;

@@ -30,7 +30,6 @@ const ROUTES: readonly RouteEntry[] = [
   exactly(REPORTS_PATH.POINTS_REPORT, PointsReport),
 ];
 
-/** What the company's admins have saved for the application, with the numbers of the server. */
 const Reports = () => {
   const history = useHistory();
   const [lastRetryTimestamp, setLastRetryTimestamp] = useState(0);

@@ -25,7 +25,7 @@ const selectDevice = createSelector(
   }),
 );
 
-/** A token for the web application; null where the server gave none. */
+/** Gets a token for the web application. Null if that failed. */
 const requestWebToken = async (
   authUrl: string,
   deviceKey: string | null,
@@ -35,12 +35,12 @@ const requestWebToken = async (
     const body = { appId: API_IDS["web.production"], password: deviceKey };
     return getResponseToken(await apiClient.post(authUrl, body, { signal })) ?? null;
   } catch {
-    // The client has written it into the log.
+    // `apiClient` has logged the error.
     return null;
   }
 };
 
-/** A page of the web application, which is told where it is opened and may read the location's data. */
+/** Shows a page of the web application, with a token to read the location's data. */
 export const SanitizationDashboard = ({ open, cancel }: PopupProps) => {
   const { colors } = useAppTheme();
   const { authUrl, deviceKey, locationData } = useSelector(selectDevice);

@@ -48,7 +48,6 @@ const selectHasPointsReport = selectFeatureToggleEnabled("POINTS_REPORT");
 const selectHasSanitizationDashboard = selectFeatureToggleEnabled("SHOW_SANITIZATION_DASHBOARD");
 const byName = getComparator(({ name }: SavedReport) => name);
 
-/** One card for each report. */
 export const SavedFilters = () => (
   <Page title={t("Reports")} scrolls={false}>
     <Content />

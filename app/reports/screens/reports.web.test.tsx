@@ -95,7 +95,7 @@ test("a failure is no report with zeros, and what this version does not know lea
   await open("/reports/filter/week");
   await expect.element(page.getByText("Something went wrong")).toBeVisible();
   screen.close();
-  // In which time zone its days are.
+  // Without the settings the time zone of the report is unknown.
   const { settings } = answers;
   answers.settings = failing("Too busy");
   await open("/reports/filter/old");
@@ -153,7 +153,7 @@ test("a line opened after midnight leads to the lists that it has counted", asyn
 });
 
 test("while reports that could not be read are asked for again, nobody is told that there are none", async () => {
-  // Nothing is known of it from earlier.
+  // A new location, for which nothing is cached.
   setContextInfo({ locationId: "new" });
   onTestFinished(() => setContextInfo({ locationId: null }));
   const { reportFilters } = answers;

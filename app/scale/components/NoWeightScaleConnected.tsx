@@ -3,7 +3,7 @@ import { EmptyState } from "../../components/EmptyState";
 import { t } from "../../core/translator";
 import { clock } from "../../platform/clock";
 
-/** Milliseconds. A scale that is there has said something by then. */
+/** Milliseconds before the notice shows: a scale that is connected sends a reading sooner. */
 const PATIENCE = 1000;
 
 export const NoWeightScaleConnected = () => {

@@ -58,7 +58,7 @@ graphql`
   }
 `;
 
-/** Whoever asks a manager, as `PersonCard` shows them. */
+/** The person who asks a manager, with what `PersonCard` shows. */
 graphql`
   fragment availabilityFields_requester on Person {
     id

@@ -8,13 +8,13 @@ import {
   setUpAllDayTimeRange,
 } from "./timeRanges";
 
-// Each gives the ranges that a day has afterwards.
+// Each function here gives the ranges that a day has after a change.
 
 type Ranges = readonly TimeRange[];
 
 const { Available, Preferred, Unavailable } = ScheduleAvailabilityType;
 
-/** The first range of a day begins no earlier. */
+/** Offered as the first range of a day. Where business days start later than nine, it begins with the day. */
 export const DEFAULT_TIME_RANGE_TO_ADD: TimeRange = {
   startHour: 9,
   startMinute: 0,
@@ -27,7 +27,7 @@ const HOURS_OF_FURTHER_RANGE = 2;
 
 const getLatestEndHour = (ranges: Ranges): number => Math.max(...ranges.map(({ endHour }) => endHour));
 
-/** One more range; for a day without hours of its own, those of the day before. */
+/** Adds a range to a day. A day without hours of its own gets those of the day before. */
 export const addTimeRange = ({
   currentTimeRangesOnDay,
   dayStartHour,
@@ -41,7 +41,7 @@ export const addTimeRange = ({
     ranges.filter((range) => !checkIfTimeRangeIsAllDay(range, dayStartHour));
   const current = withoutAllDay(currentTimeRangesOnDay);
   const isFirst = current.length === 0;
-  // A day off is no model for one on which somebody can work.
+  // From a day off there are no hours to take over.
   const previous = isDayAvailable(previousDayTimeRanges) ? withoutAllDay(previousDayTimeRanges) : [];
   if (isFirst && previous.length > 0) return previous;
 
@@ -63,7 +63,7 @@ export const addTimeRange = ({
   ];
 };
 
-/** Without any hours left, the person is available all day. */
+/** Deletes a range. With the last one gone, the person is available all day. */
 export const deleteTimeRange = (index: number, timeRangesOnDay: Ranges, dayStartHour: number): Ranges => {
   const left = timeRangesOnDay.toSpliced(index, 1);
   return left.length > 0 ? left : [setUpAllDayTimeRange(dayStartHour)];

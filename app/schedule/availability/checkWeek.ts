@@ -24,7 +24,7 @@ export const checkWeekForOverlappingTimeRanges = (dayStartHour: number, week: We
 const isAllDayOfAnotherStart = (range: TimeRange, dayStartHour: number): boolean =>
   range.startHour !== dayStartHour && checkIfTimeRangeIsAllDay(range, range.startHour);
 
-/** Whether hours no longer fit the company's day, whose start may have moved since. */
+/** Whether hours no longer fit the company's day, whose start may have changed since. */
 const isOutdated = (dayStartHour: number, week: WeekAvailability): boolean =>
   checkWeekForInvertedTimeRange(dayStartHour, week) ||
   checkWeekForOverlappingTimeRanges(dayStartHour, week) ||
@@ -43,7 +43,7 @@ export const checkIfShouldShowWarningMessage = ({
 }): boolean =>
   isCurrentAvailability && weekAvailability !== undefined && isOutdated(dayStartHour, weekAvailability);
 
-/** A day off shows no hours that somebody could mend: where they are outdated, it gets new ones. */
+/** Renews outdated hours of days off. People don't see those hours, and so couldn't mend them. */
 export const renewDaysOff = (dayStartHour: number, week: WeekAvailability): WeekAvailability =>
   week.map((day) =>
     !isDayAvailable(day.timeRangesOnDay) && isOutdated(dayStartHour, [day])
@@ -51,7 +51,7 @@ export const renewDaysOff = (dayStartHour: number, week: WeekAvailability): Week
       : day,
   );
 
-/** The week with a mark on each day that lacks its reason, or nothing where none does. */
+/** Marks each day that lacks its reason. Undefined if none does. */
 export const checkWeekDaysForMissingReasons = (
   dayStartHour: number,
   week: WeekAvailability,
@@ -65,7 +65,7 @@ export const checkWeekDaysForMissingReasons = (
   return marked.some((day, index) => day !== week[index]) ? marked : undefined;
 };
 
-/** For a day that is given those of the day before: they are new there. */
+/** The hours of the day before, for a copy: without the ids by which the server knows them there. */
 export const getPreviousDayTimeRanges = (week: WeekAvailability, dayIndex: number): readonly TimeRange[] =>
   (week[dayIndex - 1]?.timeRangesOnDay ?? []).map(
     ({ requestId: _requestId, repetitionTimeId: _repetitionTimeId, ...range }) => range,

@@ -3,10 +3,10 @@ import type { TimeRange } from "./records";
 import { areSameTimes, sortByStart } from "./timeRanges";
 
 export const DayStyleTypes = {
-  /** Only the replaced availability has it. */
+  /** Only the replaced availability has this range. */
   Old: "OLD",
   New: "NEW",
-  /** Both have it, or there is nothing to compare with. */
+  /** Both availabilities have this range, or there is nothing to compare with. */
   Same: "SAME",
   NotAvailable: "NOT_AVAILABLE",
 } as const;
@@ -18,7 +18,7 @@ interface DisplayedTimeRange extends TimeRange {
 
 const isUnavailable = ({ type }: TimeRange): boolean => type === ScheduleAvailabilityType.Unavailable;
 
-/** Days off are alike, whatever hours stand for them. */
+/** All days off are the same, whatever hours are stored for them. */
 const isSameRange = (one: TimeRange, other: TimeRange): boolean =>
   one.type === other.type && (isUnavailable(one) || areSameTimes(one, other));
 

@@ -1,34 +1,34 @@
 import type { WeekAvailability } from "./records";
 
-/** What the steps of an update hand on from one to the next. The last one sends it. */
+/** What each step of a change of availability hands on to the next one. The last step sends it. */
 export interface AvailabilityFlowState {
-  /** For whom a manager acts. */
+  /** The person for whom a manager acts. */
   readonly proxyModeForPersonId?: string;
-  /** People may say when they would like to work most. */
+  /** Whether people may say when they would like to work most. */
   readonly allowPreferred?: boolean;
   readonly dayStartHour: number;
-  /** When other weeks of the person begin, that wait or were approved. */
+  /** When other weeks of the person begin that were approved or wait for it. No second one can begin on such a day. */
   readonly pendingOrApprovedAvailabilityStartTimestamps?: readonly number[];
-  /** What applies now. A new week begins with it. */
+  /** The week in force, with whose hours a new one begins. */
   readonly currentWeekAvailability?: WeekAvailability;
   readonly weekAvailability?: WeekAvailability;
-  /** Somebody has changed hours, which are not to be lost without a question. */
+  /** Somebody has changed hours, which must not be lost without a question. */
   readonly isChanged?: boolean;
   readonly startTimestamp?: number;
-  /** A week or an exception that is there already is changed. */
+  /** Changes an existing week or exception in place of adding one. */
   readonly isEditFlow?: boolean;
   readonly availabilityId?: string;
 
-  // Of an exception.
+  // Only for exceptions:
   readonly exceptionWeekFrequency?: number;
   readonly endTimestamp?: number;
-  /** It is in force already. */
+  /** The changed exception is in force already. */
   readonly isCurrentException?: boolean;
-  /** What takes its place was made already, and the old one could not be ended. */
+  /** The new exception that takes the changed one's place. It was made in a try that then failed to end the old one. */
   readonly replacementId?: string;
 }
 
-/** The choice of what to change begins anew, without what was settled since. */
+/** What stays when somebody goes back to the first step, where everything else is chosen anew. */
 export const getTypeStepState = ({
   allowPreferred,
   currentWeekAvailability,

@@ -32,7 +32,7 @@ export type WeekAvailability = readonly DayAvailability[];
 /** When somebody can work, week after week, from the day on that it starts. */
 export interface AvailabilityGroupItem {
   readonly id: string;
-  /** Null for one that this version doesn't know. */
+  /** Null for a status that this version doesn't know. */
   readonly status: ScheduleEventRequestStatusType | null;
   readonly startTimestamp: number;
   /** Null while no end is known. */
@@ -43,7 +43,7 @@ export interface AvailabilityGroupItem {
   readonly weekAvailability: WeekAvailability;
 }
 
-/** Days that differ from that every few weeks. */
+/** Days on which somebody's hours differ from their usual week, every few weeks. */
 export interface AvailabilityExceptionItem extends AvailabilityGroupItem {
   readonly exceptionWeekFrequency: number;
 }
@@ -82,6 +82,6 @@ export interface ScheduleAvailabilityGroup {
 }
 
 export interface ScheduleAvailabilityException extends ScheduleAvailabilityGroup {
-  /** It comes again every so many weeks. */
+  /** Applies every so many weeks. */
   readonly intervalAmount?: Maybe<number>;
 }

@@ -14,7 +14,7 @@ const DAY = 86_400;
 
 driveClock();
 
-/** Each as [status, first day, last day], counted from today. */
+/** Takes each group as [status, first day, last day], counted from today. */
 const buildGroups = (groups: readonly (readonly [string, number, number?])[]) =>
   buildAvailabilityGroups(
     {

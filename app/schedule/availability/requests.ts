@@ -41,7 +41,7 @@ export const formatAvailabilityGroup = (
     }),
   );
 
-/** Its week has only the days that it changes. */
+/** The exception's week has only the days that it changes. */
 export const formatAvailabilityException = (
   exception: ScheduleAvailabilityException,
 ): AvailabilityExceptionItem => ({
@@ -59,7 +59,7 @@ export const buildAvailabilityExceptions = (
   exceptions: Connection<ScheduleAvailabilityException> | null | undefined,
 ): readonly AvailabilityExceptionItem[] => getConnectionNodes(exceptions).map(formatAvailabilityException);
 
-/** On these days no other availability can start. */
+/** The days on which a week begins that was approved or waits for it. No other one can begin then. */
 export const getPendingOrApprovedAvailabilityStartTimestamps = (
   groups: readonly AvailabilityGroupItem[],
   excludedStartTimestamp?: number,
@@ -69,13 +69,13 @@ export const getPendingOrApprovedAvailabilityStartTimestamps = (
     .map(({ startTimestamp }) => startTimestamp)
     .filter((start) => start !== excludedStartTimestamp);
 
-/** Whether it was approved and has started. A later one may have taken its place since. */
+/** Whether it was approved and has started. A newer one may have replaced it. */
 export const checkIfAvailabilityIsCurrent = (
   startTimestamp: number,
   status: AvailabilityGroupItem["status"],
 ): boolean => status === APPROVED && startTimestamp <= nowInSeconds();
 
-/** The one in effect: of those without an end the latest, else the first. */
+/** The availability in effect: of those without an end the latest, else the first. */
 export const getCurrentAvailabilityGroup = (
   groups: readonly AvailabilityGroupItem[],
 ): AvailabilityGroupItem | undefined => {
@@ -97,7 +97,7 @@ export const checkIfExceptionIsOver = ({ endTimestamp }: AvailabilityExceptionIt
   return (isLastDay ? getNextDayTimestamp(endTimestamp) : endTimestamp) <= nowInSeconds();
 };
 
-/** The person's own, or that of whom a manager acts for. */
+/** The overview of the person for whom a manager acts, or one's own. */
 export const determineOverviewUrl = (proxyModeForPersonId: string | null | undefined): string =>
   proxyModeForPersonId
     ? SCHEDULING_ROUTES.AVAILABILITY_PROXY_OVERVIEW

@@ -2,10 +2,10 @@ import { type DateTime, fromSeconds, now } from "../../core/time";
 import type { WeekdayNumber } from "../../core/time/calendar";
 import { NUM_DAYS_IN_WEEK } from "../constants";
 
-/** How far ahead a change can begin. */
+/** The last day on which a change can begin. */
 export const getLastStartDay = (): DateTime => now().add(4, "month").endOf("month");
 
-/** The day that was chosen before, as long as it can still be. */
+/** The day that was chosen before, unless it is too early by now. */
 export const determineStartTimestampBasedOnMinAndOriginal = (
   minStartTimestamp: number,
   originalStartTimestamp: number | undefined,
@@ -14,7 +14,7 @@ export const determineStartTimestampBasedOnMinAndOriginal = (
     ? originalStartTimestamp
     : undefined;
 
-/** That day, or the next one on which the exception applies. */
+/** The chosen day, or the next one on which the exception applies. */
 export const determineStartTimestampBasedOnRepetition = (
   originalStartTimestamp: number | undefined,
   weekdays: readonly WeekdayNumber[],

@@ -15,7 +15,7 @@ export const formatWeekdayAbbreviation = (weekdayNumber: WeekdayNumber): string 
 export const formatHourAndMinute = (hour: number, minute: number): string =>
   inTextLanguage(onDay(SOME_SUNDAY).hour(hour).minute(minute)).format(SCHEDULE_FORMATS.TIME);
 
-/** "4 AM" */
+/** An hour such as "4 AM". */
 export const formatHour = (hour: number): string =>
   inTextLanguage(onDay(SOME_SUNDAY).hour(hour)).format(SCHEDULE_FORMATS.HOUR);
 
@@ -53,11 +53,11 @@ export const weekdayNumberToPluralString = (weekdayNumber: number): string => {
   }
 };
 
-/** Stands behind "Every". */
+/** Follows the word "Every". */
 export const exceptionWeekFrequencyToString = (weeks: number): string =>
   weeks === 2 ? t("other week") : t({ one: "%{count} week", other: "%{count} weeks" }, { count: weeks });
 
-/** Why somebody can't work, for a tap instead of typing. */
+/** Usual reasons why somebody can't work, to tap in place of typing. */
 export const getUnavailableQuickReasonOptions = (): readonly string[] => [
   t("School"),
   t("Extracurricular"),

@@ -11,8 +11,8 @@ import {
 const STEP = 15 * ONE_MINUTE_IN_SECONDS;
 
 /**
- * The times of a business day, a quarter of an hour apart, and its last minute, with which a day that is free ends. A range
- * that was made elsewhere may have others: they are offered too.
+ * Offers the times of a business day: every quarter of an hour, and the last minute, with which a range ends that lasts
+ * all day. Times of the present range are offered too, since it may have been made elsewhere.
  */
 export const generateTimeLabelsAndValues = (
   dayStartHour: number,

@@ -4,13 +4,16 @@ import { NUM_HOURS_IN_DAY } from "../constants";
 import { ScheduleAvailabilityType } from "../enums";
 import type { TimeRange } from "./records";
 
-// A business day lasts 24 hours from the hour at which it starts, and may end on the next day of the calendar. The hours
-// here are those on the clock. So on the two days a year on which clocks change, all is as on any other.
+// A business day lasts 24 hours from the hour at which it starts, and may end on the next day of the calendar. Hours
+// are those that a clock shows, so the two days a year on which clocks change need no special care.
 
 const MINUTES_IN_HOUR = 60;
 const MINUTES_IN_DAY = NUM_HOURS_IN_DAY * MINUTES_IN_HOUR;
 
-/** What stands for a day without availability. Within one hour it is neither inverted nor all day, whenever days start. */
+/**
+ * Stored for a day without availability. It lies within one hour, so it is neither inverted nor all day, whenever days
+ * start.
+ */
 export const UNAVAILABLE_TIME_RANGE: TimeRange = {
   startHour: 0,
   startMinute: 0,
@@ -37,10 +40,10 @@ export const areSameTimes = (one: TimeRange, other: TimeRange): boolean =>
 export const checkIfTimeRangeIsAllDay = (range: TimeRange, dayStartHour: number): boolean =>
   areSameTimes(range, setUpAllDayTimeRange(dayStartHour));
 
-/** Whether that hour lies after the midnight of the business day. */
+/** Whether a range that ends in this hour ends after midnight. */
 const checkIfTimeRangeEndsNextDay = (hour: number, dayStartHour: number): boolean => hour < dayStartHour;
 
-/** Seconds from the start of the calendar's day on which the business day starts. */
+/** Seconds from the midnight before the business day starts. */
 export const hourMinToDaySpecificTimestamp = ({
   dayStartHour,
   hour,
@@ -62,13 +65,13 @@ export const timeRangeToTimestampRange = (
   hourMinToDaySpecificTimestamp({ dayStartHour, hour: endHour, minute: endMinute }),
 ];
 
-/** What the clock shows so many seconds after a midnight. */
+/** The hour and minute of a clock so many seconds after midnight. */
 export const timestampToHourMin = (seconds: number): { readonly hour: number; readonly minute: number } => {
   const minutes = Math.floor(seconds / ONE_MINUTE_IN_SECONDS) % MINUTES_IN_DAY;
   return { hour: Math.floor(minutes / MINUTES_IN_HOUR), minute: minutes % MINUTES_IN_HOUR };
 };
 
-/** Whether a range ends before it has begun, or at once. */
+/** Whether a range ends before it has begun, or at the same moment. */
 export const checkTimeRangeForInvertedTimes = (range: TimeRange, dayStartHour: number): boolean => {
   const [start, end] = timeRangeToTimestampRange(range, dayStartHour);
   return end <= start;
@@ -90,7 +93,7 @@ export const checkTimeRangeForOverlapsOnDay = ({
   return ranges.some((range) => range !== current && start < range[1] && end > range[0]);
 };
 
-/** In minutes, also past midnight. */
+/** The length of a range in minutes, also past midnight. */
 export const calculateMinuteDurationOfTimeRange = ({
   startHour,
   startMinute,
@@ -99,7 +102,7 @@ export const calculateMinuteDurationOfTimeRange = ({
 }: TimeRange): number =>
   ((endHour - startHour) * MINUTES_IN_HOUR + endMinute - startMinute + MINUTES_IN_DAY) % MINUTES_IN_DAY;
 
-/** As the server takes and gives it: "09:05". */
+/** The form in which the server has times: "09:05". */
 export const convertHourAndMinuteTo24HrString = (hour: number, minute: number): string =>
   [hour, minute].map(formatInTwoDigitString).join(":");
 
@@ -122,7 +125,7 @@ export const isAvailableAllDay = (timeRangesOnDay: readonly TimeRange[], dayStar
   isDayAvailable(timeRangesOnDay) &&
   timeRangesOnDay.every((range) => checkIfTimeRangeIsAllDay(range, dayStartHour));
 
-/** Whoever can't work all day says why. */
+/** Whether the day needs a reason: people give one when they can't work all day. */
 export const getShouldRequireReasonForDay = (
   timeRangesOnDay: readonly TimeRange[],
   dayStartHour: number,

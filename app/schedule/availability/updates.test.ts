@@ -23,7 +23,7 @@ driveClock();
 
 const ALL_DAY = setUpAllDayTimeRange(4);
 const DAY_OFF: TimeRange = { ...ALL_DAY, type: "UNAVAILABLE" };
-/** One record of the server stood for both days. */
+/** Two days have this range from one record of the server. */
 const evening: TimeRange = {
   startHour: 21,
   startMinute: 30,

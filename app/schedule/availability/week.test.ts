@@ -30,7 +30,7 @@ import {
 
 const { Available, Preferred, Unavailable } = ScheduleAvailabilityType;
 
-/** "9:00-17:30" */
+/** Reads a range such as "9:00-17:30". */
 const range = (text: string, type: TimeRange["type"] = Available): TimeRange => {
   const [startHour = 0, startMinute = 0, endHour = 0, endMinute = 0] = text.split(/[-:]/).map(Number);
   return { startHour, startMinute, endHour, endMinute, type };
@@ -38,7 +38,7 @@ const range = (text: string, type: TimeRange["type"] = Available): TimeRange => 
 const write = ({ startHour, startMinute, endHour, endMinute, type }: TimeRange) =>
   `${startHour}:${startMinute}-${endHour}:${endMinute}${type === Available ? "" : ` ${type}`}`;
 
-/** One record of the server, with the times of each range. */
+/** A record of the server, with the times of each range. */
 const availability = (
   id: string,
   days: readonly string[],

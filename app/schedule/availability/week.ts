@@ -35,7 +35,7 @@ export const setUpWeekAvailabilityMap = (weekStartsOn: WeekdayNumber): WeekAvail
     ]),
   );
 
-/** Where somebody begins who has never said when they can work: with all of it. */
+/** The week that people begin with who have never said when they can work: available all the time. */
 export const setUpWeekAvailability = ({
   dayStartHour,
   weekStartsOn,
@@ -58,7 +58,7 @@ const readTimeRange = ({ id, type }: RepeatingAvailability, time: RepetitionTime
     startMinute,
     endHour: end.hour,
     endMinute: end.minute,
-    // Nobody is taken to be available for a reason that this version doesn't know.
+    // A type that this version doesn't know counts as unavailable, so that nobody is planned by mistake.
     type:
       Object.values(ScheduleAvailabilityType).find((known) => known === type) ??
       ScheduleAvailabilityType.Unavailable,
@@ -67,7 +67,7 @@ const readTimeRange = ({ id, type }: RepeatingAvailability, time: RepetitionTime
   };
 };
 
-/** The days of the map, and after them those that only the server names. */
+/** Fills the days of the map. Days that only the server names come after them. */
 export const buildWeekAvailabilityFromRepetitions = ({
   initialWeekAvailabilityMap,
   scheduleAvailabilities,
@@ -100,6 +100,6 @@ export const sortTimeRanges = (week: WeekAvailability, dayStartHour: number): We
 export const getExceptionDaysFromWeekAvailability = (week: WeekAvailability): readonly WeekdayNumber[] =>
   week.map(({ weekdayNumber }) => weekdayNumber);
 
-/** Sunday comes last. */
+/** Sorts weekdays with Sunday as the last. */
 export const sortDayNumbersStartingFromMonday = (days: readonly WeekdayNumber[]): readonly WeekdayNumber[] =>
   days.toSorted((one, other) => (one || NUM_DAYS_IN_WEEK) - (other || NUM_DAYS_IN_WEEK));

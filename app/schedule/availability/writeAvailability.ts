@@ -7,7 +7,7 @@ import {
   getShouldRequireReasonForDay,
 } from "./timeRanges";
 
-// Hours as the server takes them: one entry for each range of a day.
+// Hours in the form that the server takes: one entry for each range of a day.
 
 const writeRange = (
   { reason, timeRangesOnDay, weekdayNumber }: DayAvailability,
@@ -83,7 +83,7 @@ interface ExceptionToWrite {
   readonly weekAvailability: WeekAvailability;
 }
 
-/** All hours of an exception. The server replaces those that it had. */
+/** All hours of an exception, which replace those that the server has. */
 export const buildExceptionScheduleAvailabilitiesToCreate = ({
   dayStartHour,
   exceptionWeekFrequency,

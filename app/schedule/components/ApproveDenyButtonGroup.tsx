@@ -14,7 +14,7 @@ interface Props {
   readonly onDeny: () => void;
 }
 
-/** Ends the view of a request. The content scrolls away under it. */
+/** Stands at the end of a request's screen, while the content scrolls under it. */
 export const ApproveDenyButtonGroup = ({
   isGroupVisible,
   showApproveButton,
@@ -26,7 +26,7 @@ export const ApproveDenyButtonGroup = ({
 }: Props) => {
   const { colors } = useAppTheme();
   if (!isGroupVisible) return null;
-  // One decision at a time.
+  // While one decision is being sent, the other can't be made.
   const disabled = isLoadingApprove || isLoadingDeny;
   const getLook = (loading: boolean) => ({
     loading,

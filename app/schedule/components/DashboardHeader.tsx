@@ -3,10 +3,10 @@ import { Heading, IconButton, Text, useAppTheme } from "../../components";
 import { t } from "../../core/translator";
 
 interface Props {
-  /** Translated. */
+  /** In the person's language. */
   readonly title: string;
   readonly subtitle?: string;
-  /** Opens the screen that has all of it. */
+  /** Opens the screen with everything that this part of the dashboard shows the first of. */
   readonly onPress: () => void;
 }
 

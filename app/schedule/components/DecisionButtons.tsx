@@ -9,7 +9,7 @@ interface Props extends DecisionOptions {
   readonly showDenyButton: boolean;
 }
 
-/** Ends the view of a request: a manager approves it, or denies it and may say why. */
+/** A manager's buttons at the end of a request: to approve it, or to deny it with a reason. */
 export const DecisionButtons = ({ request, showApproveButton, showDenyButton, ...options }: Props) => {
   const { approve, deny, isApproving, isDenying } = useDecision(options);
   const [isDenialOpen, setIsDenialOpen] = useState(false);

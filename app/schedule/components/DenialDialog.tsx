@@ -9,7 +9,7 @@ import { t } from "../../core/translator";
 interface Props {
   readonly open: boolean;
   readonly onClose: () => void;
-  /** Nothing when nothing was typed; an empty text when it was erased. The caller closes the dialog. */
+  /** Gets undefined when nothing was typed, and an empty text when it was erased. The caller closes the dialog. */
   readonly onSubmit: (reason: string | undefined) => void;
 }
 
@@ -18,7 +18,7 @@ const MAX_LENGTH = 300;
 /** Asks why a request is denied. Each opening begins empty. */
 export const DenialDialog = ({ open, onClose, onSubmit }: Props) => {
   const { isMobile } = useDimensions();
-  // Kept here: without a connection the pop-up goes, and comes again.
+  // Kept outside the pop-up, which disappears while there is no connection and then comes back.
   const [reason, setReason] = useState<string>();
   const close = () => {
     setReason(undefined);

@@ -4,12 +4,12 @@ import { Icon, type IconName, Text } from "../../components";
 interface Props {
   readonly label: string;
   readonly value: string;
-  /** For a figure that somebody should look at twice. */
+  /** Marks a figure that somebody should look at twice. */
   readonly iconName?: IconName;
   readonly iconColor?: string;
 }
 
-/** A figure and what it counts. */
+/** A number with the name of what it counts. */
 export const DetailsRow = ({ label, value, iconName, iconColor }: Props) => (
   <View>
     <Text variant="body2">{label}</Text>

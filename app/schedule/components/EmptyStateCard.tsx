@@ -8,13 +8,13 @@ interface Props {
   readonly title: string;
   readonly description: string;
   readonly iconName: IconName;
-  /** What a press does. */
+  /** Says what a press does. */
   readonly accessibilityLabel: string;
   readonly onPress: () => void;
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** Stands where a part of the dashboard has nothing to list, and leads to its screen all the same. */
+/** Shown where a part of the dashboard has nothing to list. It leads to that part's screen all the same. */
 export const EmptyStateCard = ({
   title,
   description,

@@ -13,22 +13,24 @@ interface Props {
   readonly title: string;
   readonly leftIcon?: IconName;
   readonly leftIconAccessibilityLabel?: string;
-  /** Leaves the screen. The system's way back does the same. */
+  /** Leaves the screen. Also called by the "Back" of the browser or the device. */
   readonly onLeftIconPress: () => void;
   readonly rightIcon?: IconName;
   readonly rightIconAccessibilityLabel?: string;
   readonly onRightIconPress?: () => void;
-  /** In place of the icon: a menu. */
+  /** A menu in place of the right icon. */
   readonly rightItem?: ReactNode;
-  /** Up to this offset of the content the title is hidden. */
+  /** The title is hidden until the content is scrolled this far. */
   readonly fadeStartOffset?: number;
-  /** From here on it is there. */
+  /** The title is fully visible from this offset on. */
   readonly fadeEndOffset?: number;
-  /** `<ScrollView {...scrollProps}>` is what the title follows. */
+  /** Draws the content. The title follows a `<ScrollView {...scrollProps}>` in it. */
   readonly render: (content: { readonly scrollProps: ScrollProps }) => ReactNode;
 }
 
-/** The frame of a request or a shift, whose title comes into the bar as the content's own scrolls out of sight. */
+/**
+ * The frame of a request or a shift. Its title fades into the bar while the content's own title scrolls out of sight.
+ */
 export const FadingAppBarView = ({
   title,
   leftIcon = "arrow-left",
@@ -81,8 +83,8 @@ interface TitleProps {
 }
 
 /**
- * Draws itself alone while the content moves, and only between the two offsets. Whoever hears the screen has the title of
- * the content.
+ * A component of its own, so that scrolling redraws nothing else, and only between the two offsets. Screen readers skip
+ * it, since the content has the same title.
  */
 const FadingTitle = ({ ref, title, start, end }: TitleProps) => {
   const [opacity, setOpacity] = useState(0);
@@ -104,6 +106,6 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   bar: { minHeight: 56, flexDirection: "row", alignItems: "center", gap: 8, paddingHorizontal: 4 },
   title: { flex: 1, textAlign: "center" },
-  // Keeps the title in the middle.
+  // As wide as an icon, which keeps the title in the middle.
   noIcon: { width: 48 },
 });

@@ -3,16 +3,16 @@ import { JustToConfirmDialog } from "./JustToConfirmDialog";
 
 interface Props {
   readonly open: boolean;
-  /** Whose first weekly availability it is. */
+  /** The person whose first weekly availability it is. */
   readonly person?: { readonly firstName?: string | null } | null;
-  /** Managers approve it, others have just sent it. */
+  /** A manager approves the availability; others have just sent it. */
   readonly isManager?: boolean;
   readonly loading?: boolean;
   readonly onClose: () => void;
   readonly onSubmit: () => void;
 }
 
-/** Says that an approval takes away what the person has entered in the older application. */
+/** Warns that an approval deletes what the person has entered in the older application. */
 export const FirstAvailabilityWarningDialog = ({ person, isManager = true, onClose, ...rest }: Props) => {
   const messages = isManager
     ? [

@@ -5,7 +5,7 @@ interface Props {
   readonly iconName: IconName;
 }
 
-/** Says in one look what a card leads to. */
+/** The icon of a card, which shows at a glance what the card leads to. */
 export const IconCircle = ({ iconName }: Props) => {
   const { colors } = useAppTheme();
   return (

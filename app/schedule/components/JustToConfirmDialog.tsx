@@ -8,10 +8,10 @@ import { LinkButton } from "./LinkButton";
 interface Props {
   readonly open: boolean;
   readonly title?: string;
-  /** A paragraph each. */
+  /** Each is a paragraph. */
   readonly messages?: readonly string[];
   readonly loading?: boolean;
-  /** Others only take note. */
+  /** Managers confirm the decision; others only take note of it. */
   readonly isManager?: boolean;
   /** Offers the article on the two kinds of availability. */
   readonly shouldShowMoreDetails?: boolean;
@@ -20,7 +20,7 @@ interface Props {
   readonly onSubmit: () => void;
 }
 
-/** A second look at a decision. */
+/** Asks once more before a decision. */
 export const JustToConfirmDialog = ({ open, ...rest }: Props) => open && <OpenDialog {...rest} />;
 
 const OpenDialog = ({

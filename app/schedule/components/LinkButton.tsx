@@ -7,13 +7,13 @@ interface Props {
   readonly onPress: () => void;
   readonly size?: "standard" | "small";
   readonly underlined?: boolean;
-  /** Stands in the middle of a text. */
+  /** The link stands in the middle of a text. */
   readonly nestedText?: boolean;
 }
 
 type OnKeyDown = NonNullable<TouchableProps["onKeyDown"]>;
 
-/** A text has no keys of its own, as other buttons have. */
+/** Lets people press the link by keyboard: a text doesn't listen to keys by itself, as buttons do. */
 const pressWithKey =
   (onPress: () => void): OnKeyDown =>
   (event) => {
@@ -22,7 +22,6 @@ const pressWithKey =
     onPress();
   };
 
-/** A word that can be pressed. */
 export const LinkButton = ({
   label,
   onPress,

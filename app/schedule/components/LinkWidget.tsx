@@ -10,7 +10,7 @@ interface Props {
   readonly onPress: () => void;
 }
 
-/** Invites to something that takes some steps. */
+/** A card that leads to something which takes several steps. */
 export const LinkWidget = ({ title, subtitle, leftIconName, onPress }: Props) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(cardSheet);

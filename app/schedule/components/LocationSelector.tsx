@@ -15,13 +15,13 @@ import { t } from "../../core/translator";
 import type { RequestLocation } from "../timeOff/locations";
 
 interface Props {
-  /** Those to choose from. With one alone there is nothing to choose. */
+  /** The locations to choose from. With only one there is nothing to choose. */
   readonly userSchedulingLocations: readonly RequestLocation[];
-  /** The chosen ids. */
+  /** Ids of the chosen locations. */
   readonly selected: readonly string[];
   readonly onChange: (locationIds: readonly string[]) => void;
   readonly title?: string;
-  /** So many names stand there before the rest are counted. */
+  /** How many names are shown before the rest are only counted. */
   readonly badgesAmount?: number;
 }
 
@@ -30,7 +30,7 @@ interface DrawerProps extends PopupProps<readonly string[]> {
   readonly selected: readonly string[];
 }
 
-/** With nothing ticked it stays open, and says why. */
+/** Stays open while nothing is ticked, and says why. */
 const LocationSelectorDrawer = ({ complete, ...props }: DrawerProps) => (
   <MultiSelectDrawer
     {...props}
@@ -46,7 +46,7 @@ const LocationSelectorDrawer = ({ complete, ...props }: DrawerProps) => (
   />
 );
 
-/** For which of their locations somebody asks for something. */
+/** Lets people choose the locations that a request is for. */
 export const LocationSelector = ({
   userSchedulingLocations: offered,
   selected,

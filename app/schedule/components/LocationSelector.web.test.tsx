@@ -12,7 +12,7 @@ const Form = ({ chosen }: { readonly chosen: number }) => {
 };
 
 const selector = page.getByRole("button").first();
-/** As people read them. The arrow comes last. */
+/** The texts as people read them. The last one is the arrow. */
 const getBadges = () => (selector.element() as HTMLElement).innerText.split("\n").slice(0, -1);
 
 test.each([

@@ -19,7 +19,10 @@ const EXPLANATIONS: Readonly<Record<string, () => string>> = {
 
 const explain = (code: string): string => EXPLANATIONS[code]?.() ?? t("Time off is not possible there.");
 
-/** Which locations refuse the time off, and why. Answers with those where it can still be had, if somebody wants that. */
+/**
+ * Tells which locations refuse the time off, and why. Completes with those that grant it, if the person wants to go on
+ * with them.
+ */
 export const MultiLocationErrorDrawer = ({
   locationStatuses,
   open,

@@ -11,7 +11,7 @@ interface Props {
   readonly badgeIconBackgroundColor?: string;
 }
 
-/** Where each of one, two or three people stands. */
+/** Size and places of the pictures, for one, two and three people. */
 const PLACES = [
   { size: 48, places: [{ top: 0, left: 0 }] },
   {
@@ -31,7 +31,7 @@ const PLACES = [
   },
 ] as const;
 
-/** The people of a request, and in the corner what has become of it. */
+/** The people of a request, with the request's status in the corner. */
 export const MultiUserAvatar = ({ avatarPersons, badgeIconName, badgeIconBackgroundColor }: Props) => {
   const { colors } = useAppTheme();
   const { size, places } = PLACES[Math.min(avatarPersons.length, PLACES.length) - 1] ?? {

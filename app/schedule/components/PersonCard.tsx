@@ -20,7 +20,7 @@ interface Props {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** Whom a request is from. */
+/** The person who has made a request. */
 export const PersonCard = ({ person, nameStyle, style }: Props) => {
   const styles = useDynamicStyleSheet(cardSheet);
   if (!person) return null;

@@ -1,6 +1,6 @@
 import { Text, useAppTheme } from "../../components";
 
-/** Between the details of one line. */
+/** Separates the details of one line. */
 export const Pipe = () => {
   const { colors } = useAppTheme();
   return (

@@ -4,12 +4,12 @@ import { t } from "../../core/translator";
 
 interface Props {
   readonly name: string;
-  /** Chooses somebody else. */
+  /** Lets the manager choose somebody else. */
   readonly onNamePress: () => void;
   readonly onDonePress: () => void;
 }
 
-/** Says for whom a manager acts, as long as they do. */
+/** Shows for whom a manager acts. */
 export const ProxyAppBar = ({ name, onNamePress, onDonePress }: Props) => {
   const { colors } = useAppTheme();
   const color = { color: colors.primary };

@@ -7,7 +7,7 @@ interface Props {
   readonly onChipPress: (text: string) => void;
 }
 
-/** Usual reasons, for a tap instead of typing. */
+/** Usual reasons to tap in place of typing. */
 export const QuickReasonResponseChips = ({ options, onChipPress }: Props) => (
   <View style={styles.row}>
     {options.map((chipText, index) => (

@@ -6,7 +6,7 @@ import { LinkButton } from "./LinkButton";
 
 interface Props {
   readonly title?: string;
-  /** The link beside the title needs both. */
+  /** Both are needed for the link beside the title. */
   readonly buttonLabel?: string;
   readonly onPressButton?: () => void;
   readonly submitterName?: string | null;
@@ -14,7 +14,7 @@ interface Props {
   readonly containerStyle?: StyleProp<ViewStyle>;
 }
 
-/** Why somebody asks for something, in their own words. */
+/** The reason that somebody has given for a request. */
 export const ReasonDisplay = ({
   title,
   buttonLabel,

@@ -11,7 +11,7 @@ interface Props {
   readonly onPress?: () => void;
 }
 
-/** By the calendar: a day on which the clocks change is one day too. */
+/** Counts days of the calendar, since a day on which the clocks change has no 24 hours. */
 const countDaysAhead = (timestamp: number): number =>
   Math.round(fromSeconds(timestamp).startOf("day").diff(now().startOf("day"), "day", true));
 

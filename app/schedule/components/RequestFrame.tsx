@@ -10,7 +10,7 @@ type ScrollProps = Parameters<Bar["render"]>[0]["scrollProps"];
 interface Props<Data> extends Omit<Bar, "render"> {
   readonly query: Query<unknown>;
   readonly data: Data | null | undefined;
-  /** Where it is about something else than a request. */
+  /** Says that the record is gone, where it isn't a request. */
   readonly goneText?: string;
   readonly children: (data: Data, scrollProps: ScrollProps) => ReactNode;
 }

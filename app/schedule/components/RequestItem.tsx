@@ -7,7 +7,7 @@ interface Props {
   readonly title: string;
   readonly subtitle: string;
   readonly subtitleColor: string;
-  /** A line each. */
+  /** Each on a line of its own. */
   readonly timeFrames: readonly string[];
   readonly submitTimestamp?: number | null;
   readonly requestPersons: readonly (RequestPerson | null | undefined)[];

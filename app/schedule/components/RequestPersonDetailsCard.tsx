@@ -19,7 +19,10 @@ interface Hours {
   readonly projectedHours?: number | null;
 }
 
-/** After an approval the two figures of the server have changed places. */
+/**
+ * The server gives the present hours first. Once the shift was approved, those already include it, and the second
+ * figure is what the person worked before.
+ */
 const getStatusCardProps = ({ isApproved, currentHours, projectedHours }: Hours) =>
   isApproved
     ? {
@@ -34,7 +37,7 @@ const getStatusCardProps = ({ isApproved, currentHours, projectedHours }: Hours)
 interface Props extends Omit<Hours, "isApproved"> {
   readonly person?: RequestPerson | null;
   readonly status?: string | null;
-  /** When they asked. */
+  /** When the person asked. */
   readonly createTimestamp?: number | null;
   /** In the company's currency. */
   readonly laborCostChange?: number | null;
@@ -56,7 +59,7 @@ const RequestedAt = ({ createTimestamp }: Pick<Props, "createTimestamp">) => {
   );
 };
 
-/** Somebody who would take a shift over, with what a manager has to know before choosing. */
+/** Somebody who wants to take over a shift, with what a manager has to know before choosing. */
 export const RequestPersonDetailsCard = ({
   person,
   status,
@@ -77,7 +80,7 @@ export const RequestPersonDetailsCard = ({
     currentHours,
     projectedHours,
   });
-  // Once it is decided there is nothing left to warn of.
+  // After the decision there is nothing left to warn of.
   const isHoursOverLimit = !readOnly && isOverWeeklyLimitHours({ projectedHours, maxWeeklyHours });
   const thumbnail = person?.profilePic?.thumbnail?.fileURI;
   return (

@@ -13,7 +13,7 @@ interface Props {
   readonly onSubmit?: () => void;
 }
 
-/** Asks before a request is taken back. Once confirmed it waits until its owner closes it. */
+/** Asks before a request is withdrawn. After the confirmation it stays, busy, until the caller closes it. */
 export const RequestWidgetDialog = ({ open, ...rest }: Props) => open && <OpenDialog {...rest} />;
 
 const OpenDialog = ({

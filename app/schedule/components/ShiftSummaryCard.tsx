@@ -16,11 +16,11 @@ export { ShiftSummaryCardDetails } from "./shiftDetails";
 interface Props {
   readonly shift: FormattedShift;
   readonly detailsToShow: Readonly<Partial<Record<ShiftSummaryCardDetails, boolean>>>;
-  /** Who works it, where that is shown. */
+  /** The name of whoever works the shift. */
   readonly assignee?: string;
-  /** For lists that mix days. */
+  /** For lists with shifts of several days. */
   readonly showDate?: boolean;
-  /** Of people who work at several locations. */
+  /** For people who work at several locations. */
   readonly multiLocationSchedulingProps?: Pick<
     MultiLocationScheduling,
     "getBadgePropsForLocation" | "shouldShowLocationBadges"
@@ -29,7 +29,7 @@ interface Props {
   readonly containerStyle?: StyleProp<ViewStyle>;
 }
 
-/** A shift, wherever one is shown: when, what, and how it stands for the person who looks at it. */
+/** A shift in a list: when it is, what it is, and how it concerns the person who looks at it. */
 export const ShiftSummaryCard = ({
   shift,
   detailsToShow,
@@ -110,7 +110,7 @@ export const ShiftSummaryCard = ({
   );
 };
 
-// No line begins with a separator.
+// Both keep separators away from the beginning of a line.
 const STAYS_WITH_DETAIL = "\u00A0";
 const LINE_CAN_END = "\u200B";
 

@@ -7,7 +7,7 @@ interface Props extends Pick<ComponentProps<typeof ErrorState>, "header" | "capt
   readonly retry?: () => void;
 }
 
-/** Stands where the schedule has nothing to show, or could not be read. */
+/** Shown where the schedule has nothing to show, or could not be read. */
 export const SomethingWentWrong = ({ showIcon = true, icon, retry, ...texts }: Props) => (
   <ErrorState
     header={t("Something went wrong.")}

@@ -45,12 +45,12 @@ const getStatusCardTitle = (status: Status, approverName: string | null | undefi
 interface Props {
   readonly status: Status;
   readonly approverName?: string | null;
-  /** What the manager said about it. */
+  /** What the manager said about the request. */
   readonly approvedReason?: string | null;
   readonly timeOfDecision?: number | null;
 }
 
-/** What has become of a request. */
+/** Shows whether a request was approved, by whom, when and why. */
 export const StatusCard = ({ status, approverName, approvedReason, timeOfDecision }: Props) => {
   const theme = useAppTheme();
   const earmark = getEarMarkProps(status, theme);
@@ -77,7 +77,7 @@ const styles = StyleSheet.create({
     minHeight: 80,
     justifyContent: "center",
     padding: 16,
-    // Keeps the texts off the earmark.
+    // Keeps the texts clear of the mark in the corner.
     paddingRight: 66,
     overflow: "hidden",
     borderWidth: 2,

@@ -10,14 +10,14 @@ interface Props extends Pick<
   TimeOffRequest,
   "cardColor" | "endTimestamp" | "iconName" | "isFinished" | "startTimestamp" | "status"
 > {
-  /** How it stands, in words. */
+  /** The request's status in words. */
   readonly title: string;
   readonly accessibilityLabel?: string;
   readonly onPress: () => void;
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** Time that somebody has asked to have off. */
+/** Shows a request for time off. */
 export const TimeOffRequestCard = ({
   title,
   accessibilityLabel,

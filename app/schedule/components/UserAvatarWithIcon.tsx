@@ -9,7 +9,7 @@ interface Props extends ComponentProps<typeof UserAvatar> {
   readonly iconBackgroundColor?: string;
 }
 
-/** A person, and in the corner what has become of their request. */
+/** A person's picture, with the status of their request in the corner. */
 export const UserAvatarWithIcon = ({ iconName, iconBackgroundColor, ...avatar }: Props) => {
   const { colors } = useAppTheme();
   return (
@@ -25,7 +25,7 @@ export const UserAvatarWithIcon = ({ iconName, iconBackgroundColor, ...avatar }:
 };
 
 interface Request {
-  /** It is decided. */
+  /** The request is decided. */
   readonly readOnly: boolean;
   readonly status?: string | null;
   readonly uri?: string | null;

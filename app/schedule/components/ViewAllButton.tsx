@@ -9,7 +9,7 @@ interface Props {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** Ends a row of cards that shows only the first ones. */
+/** The last in a row of cards that shows only the first ones. */
 export const ViewAllButton = ({ onPress, style }: Props) => {
   const { colors } = useAppTheme();
   return (

@@ -80,7 +80,7 @@ test.each([
   [{ status: "CANCELED" }, ""],
 ])("the card of %o reads %s", async (props, words) => {
   flushSync(() => root.render(<StatusCard {...props} />));
-  // The icon of the corner follows.
+  // The corner's icon comes after the words.
   await expect.poll(text).toMatch(new RegExp(`^${words}.?.?$`));
 });
 

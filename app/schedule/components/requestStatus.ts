@@ -3,7 +3,7 @@ import { t } from "../../core/translator";
 import { ScheduleEventRequestStatusType as Status } from "../enums";
 import { isRequestPending } from "../model/shiftStatus";
 
-// How the rows of requests show what has become of them.
+// How rows of requests show their status.
 
 type RequestStatus = string | null | undefined;
 
@@ -13,7 +13,7 @@ export const getBadgeIconName = (status: RequestStatus): IconName => {
   return isRequestPending({ status }) ? "clock" : "close";
 };
 
-/** Readable as a text, and behind an icon in the colour of the surface. */
+/** Dark enough for a text, and as the ground of an icon in the colour of the surface. */
 export const getSubtitleColor = (status: RequestStatus, { colors }: AppTheme): string => {
   if (status === Status.APPROVED) return colors.secondary;
   if (status === Status.DENIED || status === Status.REJECTED) return colors.error;

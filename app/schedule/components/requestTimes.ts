@@ -2,16 +2,16 @@ import { fromSeconds, inTextLanguage, now } from "../../core/time";
 import { t } from "../../core/translator";
 import { isTimestampToday, formatTimestamp, SCHEDULE_FORMATS } from "../model/dates";
 
-// When something was asked for or decided.
+// Texts that tell when a request was made or decided.
 
 const isYesterday = (timestamp: number): boolean =>
   fromSeconds(timestamp).isSame(now().subtract(1, "day"), "day");
 
-/** How long ago, for places where "ago" goes without saying: "2h". */
+/** How long ago something was, without the word "ago": "2h". */
 export const getTimeSince = (timestamp: number): string =>
   inTextLanguage(fromSeconds(timestamp)).from(now(), true);
 
-/** "9:05 AM today" */
+/** A time such as "9:05 AM today". */
 export const formatPersonDetailsCardTimestamp = (timestamp: number): string => {
   const date = formatTimestamp(timestamp, SCHEDULE_FORMATS.TIME);
   if (isTimestampToday(timestamp)) return t("%{date} today", { date });
@@ -19,7 +19,7 @@ export const formatPersonDetailsCardTimestamp = (timestamp: number): string => {
   return formatTimestamp(timestamp, SCHEDULE_FORMATS.TIME_AND_DAY);
 };
 
-/** Beside a reason it is as short as can be: "10 days". */
+/** As short as can be, since it stands beside a reason: "10 days". */
 const formatTimeBesideReason = (timestamp: number): string => {
   const [days, months, years] = (["day", "month", "year"] as const).map((unit) =>
     now().diff(fromSeconds(timestamp), unit),

@@ -12,18 +12,18 @@ export const ShiftSummaryCardDetails = {
 } as const;
 export type ShiftSummaryCardDetails = (typeof ShiftSummaryCardDetails)[keyof typeof ShiftSummaryCardDetails];
 
-/** For cards where it goes without saying whose shift it is. */
+/** For cards on which it is clear whose shift it is. */
 export const WORK_DETAILS = {
   [ShiftSummaryCardDetails.Duration]: true,
   [ShiftSummaryCardDetails.Role]: true,
   [ShiftSummaryCardDetails.Stations]: true,
 };
 
-/** That the end is an estimate stands beside the end. */
+/** Doesn't mark the length as an estimate: the card says so beside the end. */
 const getDuration = ({ startTimestamp, endTimestamp }: FormattedShift): string =>
   getDurationString(getHoursFromSeconds(endTimestamp - startTimestamp), false, false);
 
-/** In the order in which they stand on the card. What a shift lacks is left out. */
+/** The chosen details in the order of the card, without those that the shift lacks. */
 export const getShiftDetails = (
   shift: FormattedShift,
   detailsToShow: Readonly<Partial<Record<ShiftSummaryCardDetails, boolean>>>,

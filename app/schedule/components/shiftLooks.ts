@@ -6,7 +6,7 @@ import { isPerson } from "../model/shiftStatus";
 
 type Color = keyof AppTheme["colors"];
 
-/** A colour says the same on every card: blue is one's own, green can be taken, orange is undecided, grey is over. */
+/** Colours mean the same on every card: blue is one's own, green can be taken, orange is undecided, grey is over. */
 const TONES = {
   plain: { border: "divider", background: "surface", text: "text" },
   own: { border: "primary", background: "blue50", text: "primary" },
@@ -17,17 +17,17 @@ const TONES = {
 
 interface ShiftLook {
   readonly tone: keyof typeof TONES;
-  /** In the corner. */
+  /** The icon in the card's corner. */
   readonly iconName?: IconName;
-  /** What the person has to know of it, in a few words. */
+  /** What the person has to know of the shift, in a few words. */
   readonly getText?: (shift: FormattedShift) => string;
 }
 
-/** Of whoever the shift is traded with. */
+/** The first name of the person with whom the shift is traded. */
 export const getCoworkerName = ({ coworkerFirstName }: Pick<FormattedShift, "coworkerFirstName">): string =>
   coworkerFirstName || t("a coworker");
 
-/** The coworker's shift of a trade. One of the two has asked for it, and agrees. */
+/** The text of the coworker's shift in a trade. Whichever of the two asked for it has agreed already. */
 const describeGhost = (shift: FormattedShift): string => {
   const { swapRequest, person } = shift;
   if (swapRequest?.tradeAccepted) return t("Yours once a manager agrees");
@@ -52,7 +52,7 @@ const LOOKS: Readonly<Record<ShiftStatus, ShiftLook>> = {
     iconName: "clock",
     getText: () => t("Requested. Yours once a manager agrees"),
   },
-  // Whoever has dropped a shift has to come until somebody else does.
+  // The shift stays with whoever has dropped it until somebody else takes it.
   [ShiftStatus.DropRequest]: {
     tone: "undecided",
     iconName: "sort-clock-ascending-outline",
@@ -90,7 +90,7 @@ export const getShiftLook = (shift: FormattedShift, { colors }: AppTheme) => {
     iconName,
     text: getText?.(shift),
     isOver: tone === "over",
-    /** It isn't theirs yet. */
+    /** The shift isn't the person's yet. */
     isDashed: shift.cardStatus === ShiftStatus.GhostTrade,
     borderColor: colors[border] as string,
     backgroundColor: colors[background] as string,

@@ -15,7 +15,7 @@ import type { AllowedShiftStatus, Connection, FormattedShift, PersonId, Schedule
 import { explainUntradable, shiftIsNotInProgress } from "./shiftRequests";
 import { formatRawShiftData } from "./shifts";
 
-// The shifts of everybody on one day, in three orders.
+// The calendar: everybody's shifts of one day, grouped in three ways.
 
 export const DEFAULT_GROUP_BY = GroupBy.TIME;
 
@@ -24,7 +24,7 @@ const CALENDAR_ALLOWED_SHIFT_STATUS: AllowedShiftStatus = {
   [ShiftStatus.TradeRequest]: false,
 };
 
-/** Only what is free of any request can be asked for. */
+/** In the drawer only shifts without any request can be chosen. */
 const CALENDAR_DRAWER_ALLOWED_SHIFT_STATUS: AllowedShiftStatus = {
   [ShiftStatus.Disabled]: true,
   [ShiftStatus.Mine]: false,
@@ -42,7 +42,7 @@ const withStatus = (shift: FormattedShift, status: ShiftStatus): FormattedShift 
   widgetStatus: status,
 });
 
-/** An open shift shows as one only to whoever has its role. */
+/** Marks an open shift as one to pick up only for people with its role. */
 export const formatCalendarShifts = (
   connection: Connection<ScheduleShift>,
   personId: PersonId,
@@ -60,7 +60,7 @@ export const formatCalendarShifts = (
 export const getDayTimestampFromUrl = ({ search }: { readonly search: string }): number =>
   Number(parseQuery(search).dayTimestamp) || getStartOfDayTimestamp();
 
-/** Of a shift at several stations there is one for each. */
+/** One of a shift's stations. A shift at several stations has an entry for each. */
 interface StationShift extends FormattedShift {
   readonly station: string;
 }
@@ -107,7 +107,7 @@ export const groupAndOrganizeShiftsByRoleAndStation = (
     .toSorted(getComparator(({ role }) => role));
 };
 
-/** As they stand below each other. */
+/** All shifts in the order in which the screen shows them. */
 export const buildCalendarScheduleShiftsByRole = (
   sections: readonly CalendarRoleSection[],
 ): readonly StationShift[] => sections.flatMap(({ data }) => data.flatMap((group) => group.data));
@@ -130,7 +130,7 @@ export const buildCalendarScheduleShiftsByPerson = (
   sections: readonly CalendarPersonSection[],
 ): readonly FormattedShift[] => sections.flatMap(({ data }) => data);
 
-/** What has ended today already, and the rest. */
+/** Separates today's shifts that have ended from the rest. */
 export const buildTimeViewSections = (
   shifts: readonly FormattedShift[],
   isToday: boolean,
@@ -146,9 +146,9 @@ export const buildTimeViewSections = (
 interface DrawerSource {
   readonly calendarDaySchedule: Connection<ScheduleShift>;
   readonly overlappingShifts: Connection<ScheduleShift>;
-  /** Everything that the person has in the schedule. */
+  /** All events in the person's schedule. */
   readonly userSchedule: Connection<{ readonly scheduleShift?: ScheduleShift | null }>;
-  /** What the person offers. */
+  /** The shift that the person offers. */
   readonly mySelectedShift: Offered;
   readonly personId: PersonId;
   readonly personRoleIds: ReadonlySet<string>;
@@ -156,11 +156,11 @@ interface DrawerSource {
 
 type Offered = FormattedShift | null | undefined;
 
-/** Whether whoever has that shift can take over the offered one. */
+/** Whether the owner of a shift has the role for the offered one. */
 const canWorkOffered = ({ person, role }: FormattedShift, offered: Offered): boolean =>
   !offered || role?.id === offered.role?.id || !!person?.roles?.some(({ id }) => id === offered.role?.id);
 
-/** The coworkers' shifts that a person can ask for in a trade. Those that can't be had are disabled. */
+/** The coworkers' shifts that a person can ask for in a trade. Those that the person can't get are disabled. */
 export const buildCalendarDrawerShifts = ({
   calendarDaySchedule,
   overlappingShifts,
@@ -186,7 +186,7 @@ export const buildCalendarDrawerShifts = ({
     );
 };
 
-/** Why a coworker's shift is disabled there. */
+/** Why a coworker's shift is disabled in the drawer. */
 export const explainDisabledShift = (shift: FormattedShift, mySelectedShift: Offered): string =>
   explainUntradable(
     shift,

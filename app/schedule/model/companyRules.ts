@@ -6,9 +6,9 @@ import { selectSettings } from "../../state/settings/companySettings";
 import { NO_TIME_OFF_NOTICE_REQUIRED, NUM_DAYS_IN_WEEK } from "../constants";
 import { getStartOfDayTimestamp } from "./dates";
 
-// What a company has settled about its schedule. Each setting may be missing.
+// The company's settings for its schedule. Each of them may be missing.
 
-/** Sunday until the settings are there. */
+/** Sunday until the settings are loaded. */
 export const getStoreWeekStartsOn = (state: State): WeekdayNumber =>
   (selectSettings(state).weekStartsOn ?? WeekdayNumber.Sunday) as WeekdayNumber;
 
@@ -24,8 +24,8 @@ export const isOverWeeklyLimitHours = ({ projectedHours, maxWeeklyHours }: Hours
   !!maxWeeklyHours && (projectedHours ?? 0) > maxWeeklyHours;
 
 /**
- * The first day on which a change of somebody's availability can start: that of a week, after the days of notice. Some need
- * to give none.
+ * The first day on which a change of availability can start: the first day of a week after the days of notice, or today
+ * where no notice is needed.
  */
 export const getMinStartTimestamp = (
   daysBeforeTimeOff: number | null | undefined,
@@ -42,7 +42,7 @@ export const getMinStartTimestamp = (
   return noticed.add(daysToWeek, "day").startOf("day").unix();
 };
 
-/** Why a day of the calendar can't be the first one. */
+/** Why a pressed day of the calendar can't be chosen. */
 export const getInvalidSnackbarMessageForDateRangePicker = (
   isInvalidDate: boolean | undefined,
   isOutOfRange: boolean,

@@ -3,7 +3,7 @@ import { startOfWeek, type WeekdayNumber } from "../../core/time/calendar";
 import { t } from "../../core/translator";
 import { LAST_MINUTE, NUM_DAYS_IN_WEEK } from "../constants";
 
-// Times are unix seconds, read by the clocks of this device.
+// Times are unix seconds, read in this device's time zone.
 
 /** Every way in which the schedule writes a date or a time. The order stays American in every language. */
 export const SCHEDULE_FORMATS = {
@@ -39,7 +39,7 @@ export const formatTimestamp = (timestamp: number, format: ScheduleFormat): stri
 export const formatTimeRange = (start: number, end: number): string =>
   [start, end].map((time) => formatTimestamp(time, SCHEDULE_FORMATS.TIME)).join(" – ");
 
-/** When a shift ends, as far as that is known. */
+/** The end of a shift, marked where it is only an estimate. */
 export const getFormattedEndTime = (
   endTimestamp: number,
   endTimeEstimated: boolean,
@@ -57,10 +57,10 @@ export const timestampToCompactTitle = (timestamp: number): string =>
     time: formatTimestamp(timestamp, SCHEDULE_FORMATS.TIME),
   });
 
-/** When the day of that time begins. */
+/** The midnight at which the day of that time begins. */
 export const getDayTimestamp = (timestamp: number): number => fromSeconds(timestamp).startOf("day").unix();
 
-/** For questions about what comes from now on: the same one for a minute. */
+/** The present time for queries. It stays the same for a minute, and so does the query. */
 export const getStartOfMinuteTimestamp = (): number => now().startOf("minute").unix();
 
 export const getStartOfDayTimestamp = (): number => now().startOf("day").unix();
@@ -77,7 +77,7 @@ export const areTimestampsOnSameDay = (start: number, end: number): boolean =>
 
 export const isTimestampToday = (timestamp: number): boolean => fromSeconds(timestamp).isSame(now(), "day");
 
-/** From the beginning of a day to the end of one, whether that is its last minute or the midnight after it. */
+/** Whether a span is made of whole days. It may end in the last minute of a day or at the midnight after it. */
 export const areTimestampsAllDay = (start: number, end: number): boolean => {
   const [first, last] = [fromSeconds(start), fromSeconds(end)];
   const isMidnight = (time: DateTime) => time.isSame(time.startOf("day"));
@@ -85,18 +85,18 @@ export const areTimestampsAllDay = (start: number, end: number): boolean => {
   return start < end && isMidnight(first) && (isLastMinute || isMidnight(last));
 };
 
-/** With `relative`, today and tomorrow go by their names. */
+/** With `relative`, today and tomorrow are named so. */
 export const timestampToShortDate = (timestamp: number, relative = false): string => {
   if (relative && isTimestampToday(timestamp)) return t("Today");
   if (relative && fromSeconds(timestamp).isSame(now().add(1, "day"), "day")) return t("Tomorrow");
   return formatTimestamp(timestamp, SCHEDULE_FORMATS.DAY);
 };
 
-/** How many weeks after this one, by the calendar: a week in which the clocks change is longer or shorter. */
+/** Weeks from this one on. Counted by the calendar, since a week in which the clocks change is longer or shorter. */
 const countWeeksAhead = (firstDay: DateTime, weekStartsOn: WeekdayNumber): number =>
   Math.round(firstDay.diff(startOfWeek(now(), weekStartsOn), "day", true) / NUM_DAYS_IN_WEEK);
 
-/** The week of that time: "This Week", or as "Mar 22 – Mar 28". */
+/** Names the week of that time: "This Week", or "Mar 22 – Mar 28". */
 export const getWeekWindow = (timestamp: number, weekStartsOn: WeekdayNumber): string => {
   const firstDay = startOfWeek(fromSeconds(timestamp), weekStartsOn);
   const weeksAhead = countWeeksAhead(firstDay, weekStartsOn);

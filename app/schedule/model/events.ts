@@ -13,12 +13,12 @@ export interface TimeOffMark {
 }
 
 interface FormattedEvents {
-  /** By their start. */
+  /** Sorted by their start. */
   readonly shifts: readonly FormattedShift[];
   readonly timeOff: readonly TimeOffMark[];
 }
 
-/** A coworker's shift of a trade comes too, where it is told apart from the person's own. */
+/** Where the coworker's shift of a trade can be told apart from the person's own, it is added. */
 export const formatRawAllScheduleEvents = (
   allScheduleEvents: Connection<ScheduleEvent>,
   personId: PersonId,
@@ -31,7 +31,7 @@ export const formatRawAllScheduleEvents = (
       const { swapRequest } = shift;
       const isOffering = isPerson(swapRequest?.originalShiftOwner, personId);
       const other = isOffering ? swapRequest?.requestedShift : swapRequest?.scheduleShift;
-      // The server tells of the trade only with the first of the two.
+      // The server gives one of a trade's two shifts as an event. The other one stands only in its trade.
       return other && allowedStatus?.[ShiftStatus.GhostTrade] ? [shift, { ...other, swapRequest }] : [shift];
     })
     .map((shift) => rawToFormattedShift(shift, personId, allowedStatus));
@@ -49,7 +49,7 @@ export const formatRawAllScheduleEvents = (
   return { shifts: shifts.toSorted((one, other) => one.startTimestamp - other.startTimestamp), timeOff };
 };
 
-/** Up to when the schedule is published. */
+/** The last day whose schedule is published. */
 export const getLastScheduleDay = (
   allScheduleDays: Connection<{ readonly dayTimestamp?: number | null }>,
 ): number | null => {

@@ -1,10 +1,10 @@
-/** Where a person can be scheduled. `id` is a global id. */
+/** A location where a person can be scheduled. `id` is a global id. */
 export interface SchedulingLocation {
   readonly id: string;
   readonly name?: string | null;
 }
 
-/** A location takes the style at its place in the list, and the list begins anew after the last. */
+/** Colours for locations in their order. Past the last one they begin anew. */
 const LOCATION_BADGE_COLORS = [
   { color: "pink", type: "primary" },
   { color: "teal", type: "primary" },
@@ -36,7 +36,9 @@ const LOCATION_BADGE_COLORS = [
 
 export type LocationBadge = (typeof LOCATION_BADGE_COLORS)[number] & { readonly label: string };
 
-/** By their ids, so that each keeps its colour. The device's own comes last where the server did not name it. */
+/**
+ * Sorted by id, so that each location keeps its colour. The device's own comes last where the server did not name it.
+ */
 export const listSchedulingLocations = (
   named: readonly SchedulingLocation[],
   current: SchedulingLocation | null,

@@ -3,7 +3,7 @@ import { getConnectionNodes } from "../../graphql/client/connections";
 import type { Connection, Edges, FormattedShift, ScheduleShift } from "./records";
 
 type TimeRange = Pick<ScheduleShift, "startTimestamp" | "endTimestamp">;
-/** Also as cards have it. */
+/** What this module needs of a shift, from the server or from a card. */
 type Worked = TimeRange & Pick<ScheduleShift, "id" | "person" | "swapRequest">;
 
 /** Shifts, or events that each hold one. */
@@ -18,7 +18,7 @@ const listShifts = (edges: ShiftEdges): readonly Worked[] =>
     return "id" in shift && shift.id ? shift : [];
   });
 
-/** Two that only touch do not overlap: one can follow the other. */
+/** Shifts that only touch don't overlap: one can follow the other. */
 export const checkIfTwoShiftsOverlap = (
   one: TimeRange | null | undefined,
   other: TimeRange | null | undefined,
@@ -33,7 +33,7 @@ const findOverlaps = (shifts: readonly Worked[], others: readonly Worked[]): Rea
   const begun = others.toSorted(byStart);
   const found = new Set<string>();
   let next = 0;
-  // Of all that begin before a shift ends, the one that ends last tells whether any overlaps it.
+  // Of the others that begin before this shift ends, the one that ends last tells whether any overlaps it.
   let last: Worked | undefined;
   for (const shift of byEnd) {
     for (; next < begun.length; next += 1) {
@@ -46,16 +46,16 @@ const findOverlaps = (shifts: readonly Worked[], others: readonly Worked[]): Rea
   return found;
 };
 
-/** The ids of those of the first list that overlap any of the second. */
+/** The ids of shifts in the first list that overlap any of the second. */
 export const getOverlappingShiftIds = (listA: ShiftEdges = [], listB: ShiftEdges = []): ReadonlySet<string> =>
   findOverlaps(listShifts(listA), listShifts(listB));
 
 interface TradeConflicts {
-  /** They can't be traded for the chosen shift. */
+  /** Shifts that can't be traded for the chosen one. */
   readonly conflictingIds: ReadonlySet<string>;
-  /** They can, although they overlap it: each takes over the hours of the other. */
+  /** Shifts that can, although they overlap the chosen one: each person takes over the other's hours. */
   readonly exceptionIds: ReadonlySet<string>;
-  /** They work while the chosen shift lasts, and could only give away the shift that is in its way. */
+  /** People who work during the chosen shift. They could only trade away the shift that is in its way. */
   readonly personIdsWithAllDisabled: ReadonlySet<string>;
 }
 
@@ -65,7 +65,9 @@ const NO_CONFLICTS: TradeConflicts = {
   personIdsWithAllDisabled: new Set(),
 };
 
-/** Which coworkers' shifts can't be had for one's own, since somebody would work twice at once. */
+/**
+ * Finds coworkers' shifts that can't be traded for one's own, since one of the two would work twice at the same time.
+ */
 export const getTradeConflictShiftIds = (
   events: ShiftEdges,
   userSchedule: ShiftEdges,
@@ -113,7 +115,7 @@ interface DrawerShifts {
   readonly overlappingShifts: Connection<ScheduleShift>;
 }
 
-/** Each shift once, by its start. */
+/** Each shift once, sorted by its start. */
 export const sortAndGetUniqueEvents = ({ calendarDaySchedule, overlappingShifts }: DrawerShifts) => {
   const shifts = [calendarDaySchedule, overlappingShifts].flatMap(getConnectionNodes);
   const unique = new Map(shifts.filter(({ id }) => id).map((shift) => [shift.id, shift]));

@@ -2,11 +2,11 @@ import type { Reachable } from "../../core/text/contacts";
 import type { getConnectionNodes } from "../../graphql/client/connections";
 import type { ScheduleEventRequestStatusType, ShiftStatus } from "../enums";
 
-// What the server tells of shifts, as far as the rules need it. Every field may be missing.
+// Records of the server, as far as the rules of the schedule need them. Every field may be missing.
 
 type Maybe<T> = T | null | undefined;
 
-/** Of whoever looks at the schedule, if anybody is signed in. */
+/** The signed-in person's id, if anybody is signed in. */
 export type PersonId = Maybe<string>;
 
 interface File {
@@ -32,9 +32,9 @@ export interface ScheduleShiftTrade {
   readonly status?: Maybe<ScheduleEventRequestStatusType | "%future added value">;
   readonly tradeAccepted?: Maybe<boolean>;
   readonly requestedReason?: Maybe<string>;
-  /** Whoever offers `scheduleShift`. */
+  /** The person who offers `scheduleShift`. */
   readonly originalShiftOwner?: Maybe<SchedulePerson>;
-  /** Whoever has `requestedShift`, or wants to take `scheduleShift` over. */
+  /** The person who has `requestedShift`, or who wants to take `scheduleShift` over. */
   readonly requestedShiftOwner?: Maybe<SchedulePerson>;
   readonly scheduleShift?: Maybe<ScheduleShift>;
   readonly requestedShift?: Maybe<ScheduleShift>;
@@ -42,7 +42,7 @@ export interface ScheduleShiftTrade {
 
 export interface ScheduleShift {
   readonly id: string;
-  /** Routes, requests and app commands name a shift by it. */
+  /** Stays the same through all versions of a shift. Routes, requests and app commands use it. */
   readonly parentId?: Maybe<string>;
   readonly person?: Maybe<SchedulePerson>;
   readonly role?: Maybe<Named>;
@@ -50,9 +50,9 @@ export interface ScheduleShift {
   readonly location?: Maybe<Named>;
   readonly startTimestamp?: Maybe<number>;
   readonly endTimestamp?: Maybe<number>;
-  /** Its owner has given it away. */
+  /** The shift's owner has given it away. */
   readonly isReleased?: Maybe<boolean>;
-  /** It ends when the work is done. */
+  /** The shift ends when the work is done, not at a set time. */
   readonly isVolume?: Maybe<boolean>;
   readonly currentHours?: Maybe<number>;
   readonly projectedHours?: Maybe<number>;
@@ -63,13 +63,13 @@ export interface ScheduleShift {
   readonly lastTradeRequestStatus?: Maybe<string>;
 }
 
-/** A time that somebody asked to have off, or said to be there for. */
+/** Time off that somebody has asked for, or hours in which they can work. */
 interface ScheduleAvailability {
   readonly id: string;
   readonly type?: Maybe<string>;
   readonly startTimestamp?: Maybe<number>;
   readonly endTimestamp?: Maybe<number>;
-  /** Null until somebody has decided. */
+  /** Null until a manager has decided. */
   readonly isApproved?: Maybe<boolean>;
 }
 
@@ -82,18 +82,18 @@ export interface ScheduleEvent {
 export type Connection<Node> = Parameters<typeof getConnectionNodes<Node>>[0];
 export type Edges<Node> = NonNullable<Connection<Node>>["edges"];
 
-/** A shift as cards show it to the person who looks at them. */
+/** A shift in the form for cards, which depends on the person who looks at it. */
 export interface FormattedShift extends Omit<ScheduleShift, "stations" | "startTimestamp" | "endTimestamp"> {
   readonly startTimestamp: number;
   readonly endTimestamp: number;
-  /** Their names. */
+  /** The stations' names. */
   readonly stations: readonly string[];
   readonly cardStatus: ShiftStatus;
   readonly widgetStatus: ShiftStatus;
   readonly endTimeEstimated: boolean;
-  /** Of the other side of the shift's trade. */
+  /** First name of the person with whom the shift is traded. */
   readonly coworkerFirstName: string | null;
 }
 
-/** Which statuses a card may show. */
+/** The statuses that a card may show. Others appear as plain shifts. */
 export type AllowedShiftStatus = Readonly<Partial<Record<ShiftStatus, boolean>>>;

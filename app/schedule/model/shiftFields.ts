@@ -1,6 +1,6 @@
 import { graphql } from "react-relay";
 
-/** Whose shift it is, when and where. */
+/** Person, time and place of a shift. */
 graphql`
   fragment shift_times on ScheduleShift {
     id
@@ -32,7 +32,7 @@ graphql`
   }
 `;
 
-/** Who takes part in a trade, and how it stands. */
+/** The people and the status of a trade. */
 graphql`
   fragment shift_tradeState on ScheduleShiftTrade {
     id
@@ -89,7 +89,7 @@ graphql`
   }
 `;
 
-/** For the ways to reach whoever works a shift. Spread it with `@relay(mask: false)`. */
+/** How to reach whoever works a shift. Spread it with `@relay(mask: false)`. */
 graphql`
   fragment shift_contact on Person {
     id

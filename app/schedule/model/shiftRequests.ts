@@ -7,7 +7,7 @@ import { SCHEDULING_ROUTES } from "../paths";
 import type { FormattedShift } from "./records";
 import { isRequestPending } from "./shiftStatus";
 
-// What somebody can ask for with a shift.
+// Rules on what people can ask for with a shift.
 
 export const shiftIsNotInProgress = ({ startTimestamp }: Pick<FormattedShift, "startTimestamp">): boolean =>
   nowInSeconds() < startTimestamp;
@@ -24,7 +24,7 @@ export const hasMatchingRole = (roleIds: ReadonlySet<string>, roleId: string | n
 
 type Placed = Pick<FormattedShift, "location">;
 
-/** `locationId` is the device's, as the database has it. */
+/** `locationId` is the device's id in the database, no global id. */
 export const isShiftForThisLocation = ({ location }: Placed, locationId: string | null): boolean =>
   locationId !== null && location?.id === toGlobalId("Location", locationId);
 
@@ -42,7 +42,7 @@ export const isActionMenuEnabled = (
   shiftHasNoRequests(shift) &&
   (hasMatchingRole(roleIds, shift.role?.id) || isShiftForAnotherLocation(shift, locationId));
 
-/** Why a shift can't be traded. `special` is what only the caller can know of. */
+/** Why a shift can't be traded. `special` is a reason that only the caller knows. */
 export const explainUntradable = (shift: FormattedShift, special: string | null): string => {
   if (!shiftIsNotInProgress(shift)) return t("This shift has already begun.");
   if (shift.isReleased || shift.swapRequest)
@@ -53,10 +53,10 @@ export const explainUntradable = (shift: FormattedShift, special: string | null)
 interface ShiftRequest {
   readonly type: RequestType;
   readonly push: (path: string) => void;
-  // Each is the `parentId` of a shift.
+  // Both are a shift's `parentId`.
   readonly myShiftId?: string | null;
   readonly coworkerShiftId?: string | null;
-  /** Where it was opened from: the calendar and its day lead back there. */
+  /** These lead back to the calendar and day from which the request was opened. */
   readonly isCalendarRoute?: boolean;
   readonly dayTimestamp?: number | string | null;
   readonly groupBy?: string | null;

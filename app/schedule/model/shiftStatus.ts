@@ -2,11 +2,11 @@ import { nowInSeconds } from "../../core/time";
 import { ScheduleEventRequestStatusType, ShiftStatus } from "../enums";
 import type { AllowedShiftStatus, PersonId, SchedulePerson, ScheduleShift } from "./records";
 
-/** False where either is missing: an open shift is not that of whoever has signed out. */
+/** False where either is missing: when nobody is signed in, an open shift is nobody's. */
 export const isPerson = (person: SchedulePerson | null | undefined, personId: PersonId): boolean =>
   !!personId && person?.id === personId;
 
-/** What a card may show wherever nothing else is said. */
+/** The statuses that cards may show unless the caller allows more or fewer. */
 const ALWAYS_ALLOWED: AllowedShiftStatus = {
   [ShiftStatus.PickupPending]: true,
   [ShiftStatus.AvailablePickup]: true,
@@ -18,7 +18,7 @@ export const allowAllShiftStatus: AllowedShiftStatus = Object.fromEntries(
   Object.values(ShiftStatus).map((status) => [status, true]),
 );
 
-/** It waits for a coworker or for a manager. */
+/** Whether a request waits for a coworker or for a manager. */
 export const isRequestPending = ({ status }: { readonly status?: string | null }): boolean =>
   status === ScheduleEventRequestStatusType.PENDING_ACCEPTANCE ||
   status === ScheduleEventRequestStatusType.PENDING_APPROVAL;
@@ -41,12 +41,12 @@ const determineStatusForTradeShift = ({
   if (!swapRequest || !(isOffering || isAsked)) return ShiftStatus.Scheduled;
   if (!isShiftMine && allowedShiftStatus.ghostTrade) return ShiftStatus.GhostTrade;
   if (!isShiftMine && !allowedShiftStatus.tradeRequest) return ShiftStatus.Scheduled;
-  // Whoever offers their own shift can only wait.
+  // Somebody who offers their own shift can only wait.
   const isWaiting = swapRequest.tradeAccepted || (isOffering && isShiftMine);
   return isWaiting ? ShiftStatus.TradePending : ShiftStatus.TradeRequest;
 };
 
-/** Of a shift that somebody has given away, or that nobody has. */
+/** The status of a shift that was given away, or that nobody has. */
 const determineStatusForActiveDropPickupShifts = (
   { isReleased, pickUpRequests }: ScheduleShift,
   isShiftMine: boolean,
@@ -60,9 +60,9 @@ const determineStatusForActiveDropPickupShifts = (
 
 interface Viewed {
   readonly shift: ScheduleShift;
-  /** Whoever looks at it. */
+  /** The person who looks at the shift. */
   readonly personId: PersonId;
-  /** Laid over what is always allowed. */
+  /** Changes `ALWAYS_ALLOWED` for this card. */
   readonly allowedStatus?: AllowedShiftStatus;
 }
 

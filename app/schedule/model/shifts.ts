@@ -2,14 +2,14 @@ import { getConnectionNodes } from "../../graphql/client/connections";
 import type { AllowedShiftStatus, Connection, FormattedShift, PersonId, ScheduleShift } from "./records";
 import { determineShiftStatus, isPerson } from "./shiftStatus";
 
-/** Whoever the person trades it with. */
+/** First name of the person with whom the shift is traded. */
 const findCoworkerFirstName = ({ swapRequest }: ScheduleShift, personId: PersonId): string | null => {
   const { originalShiftOwner, requestedShiftOwner } = swapRequest ?? {};
   const coworker = isPerson(originalShiftOwner, personId) ? requestedShiftOwner : originalShiftOwner;
   return coworker?.firstName ?? null;
 };
 
-/** As the cards show it to that person. */
+/** The shift in the form for cards that this person sees. */
 export const rawToFormattedShift = (
   shift: ScheduleShift,
   personId: PersonId,
@@ -24,7 +24,7 @@ export const rawToFormattedShift = (
   coworkerFirstName: findCoworkerFirstName(shift, personId),
 });
 
-/** In the order of the server. */
+/** Keeps the order of the server. */
 export const formatRawShiftData = (
   connection: Connection<ScheduleShift>,
   personId: PersonId,

@@ -18,13 +18,13 @@ import { isPerson } from "./shiftStatus";
 export interface StructuredScheduleDay {
   readonly timestamp: number;
   readonly title: string;
-  /** Those that begin on it, by their start. */
+  /** Shifts that begin on this day, sorted by their start. */
   readonly shifts: readonly FormattedShift[];
   readonly hasTimeOff: boolean;
 }
 
 export interface StructuredScheduleWeek {
-  /** Its first day. */
+  /** The first day of the week. */
   readonly timestamp: number;
   readonly title: string;
   readonly totalHoursOfWeek: number;
@@ -33,7 +33,10 @@ export interface StructuredScheduleWeek {
 
 export type StructuredSchedule = readonly StructuredScheduleWeek[];
 
-/** The person's own look like any other, or a coworker's shift of a trade would pass for one of them. */
+/**
+ * Leaves out `Mine`: nearly all shifts here are the person's own, and a coworker's shift of a trade must not pass for
+ * one of them.
+ */
 export const ALLOWED_IN_SCHEDULE: AllowedShiftStatus = {
   [ShiftStatus.TradeRequest]: true,
   [ShiftStatus.TradePending]: true,
@@ -44,12 +47,12 @@ export const ALLOWED_IN_SCHEDULE: AllowedShiftStatus = {
   [ShiftStatus.AvailablePickup]: true,
 };
 
-/** A card tells its person what they have asked for, so nobody else is shown that. */
+/** Hides requests from others: a card tells its person what they have asked for. */
 export const ALLOWED_IN_SCHEDULE_OF_OTHERS: AllowedShiftStatus = Object.fromEntries(
   Object.keys(ALLOWED_IN_SCHEDULE).map((status) => [status, false]),
 );
 
-/** Any part of it. */
+/** Whether approved time off touches any part of the day. */
 const hasTimeOffForDay = (marks: readonly TimeOffMark[], day: number): boolean => {
   const nextDay = getNextDayTimestamp(day);
   return marks.some(
@@ -70,14 +73,14 @@ const getTotalHoursFromShifts = (shifts: readonly FormattedShift[], personId: Pe
 
 interface Source {
   readonly allScheduleEvents: Connection<ScheduleEvent>;
-  /** Up to when the schedule is published. */
+  /** The last day whose schedule is published. */
   readonly lastScheduleDay: number | null | undefined;
   readonly personId: PersonId;
   readonly weekStartsOn: WeekdayNumber;
   readonly allowedShiftStatus?: AllowedShiftStatus;
 }
 
-/** The person's weeks, from the last one on. */
+/** The person's schedule in weeks and days, from last week on. */
 export const buildStructuredSchedule = ({
   allScheduleEvents,
   lastScheduleDay,
@@ -130,6 +133,6 @@ export const getScheduleShiftById = (
 ): FormattedShift | undefined =>
   id ? listShifts(schedule).find(({ parentId }) => parentId === id) : undefined;
 
-/** The `parentId` of each, in order. */
+/** The `parentId` of each shift, in order. */
 export const extractShiftIdsFromSchedule = (schedule: StructuredSchedule): readonly string[] =>
   listShifts(schedule).flatMap(({ parentId }) => parentId ?? []);

@@ -2,7 +2,7 @@ import Svg, { G, Path } from "react-native-svg";
 import { useAppTheme } from "../../components";
 import { useInks } from "./inks";
 
-/** Somebody has something to say. It belongs into the upper right corner of a band in the primary colour. */
+/** The picture of a notice, for the upper right corner of a band in the primary colour. */
 export const Bullhorn = () => {
   const inks = useInks();
   const { dark, colors } = useAppTheme();

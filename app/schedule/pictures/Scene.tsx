@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import Svg from "react-native-svg";
 
-/** What the drawings of the kitchen lie on, one over the other. */
+/** The common size of the kitchen's drawings, which lie over each other. */
 export const SCENE = { width: 512, height: 200 };
 
 export const Scene = ({ children }: { readonly children: ReactNode }) => (

@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import Svg, { Path } from "react-native-svg";
 import { useAppTheme } from "../../components";
 
-/** The page rises into the band above it. */
+/** The slanted lower edge of a band, in the colour of the page. */
 export const Slope = () => {
   const { colors } = useAppTheme();
   return (
@@ -15,6 +15,6 @@ export const Slope = () => {
 };
 
 const styles = StyleSheet.create({
-  // A point lower, or a line of the band would shine through.
+  // One point lower, or a line of the band shines through.
   slope: { position: "absolute", bottom: -1, width: "100%", height: 24 },
 });

@@ -9,15 +9,15 @@ import { Slides } from "./Slides";
 import { useReturningFocus } from "./useReturningFocus";
 
 interface Props {
-  /** Whose screens they are. */
+  /** The person who opened the screens. */
   readonly personId: string;
   readonly routes: readonly ScheduleRoute[];
 }
 
-/** Shows the screen of the present path, and keeps those below it, which the way back leads to. */
+/** Shows the screen of the present path. Screens that the way back leads to wait below it. */
 export const AnimatedRouter = ({ personId, routes }: Props) => {
   const history = useHistory();
-  // Draws it again at each move.
+  // Draws the router again at each move.
   useLocation();
   const way = getOwnWay(history, personId);
   const isForeign = way.length === 0;
@@ -32,7 +32,7 @@ export const AnimatedRouter = ({ personId, routes }: Props) => {
       slides={screens.map(({ key, side, location }, index) => ({
         key,
         side,
-        // One that cannot be drawn leaves those below as they are, with what was typed there, and leads back to them.
+        // A screen that can't be drawn leads back to the one below. Those keep what was typed there.
         content: (
           <ErrorBoundary
             componentName="Schedule"

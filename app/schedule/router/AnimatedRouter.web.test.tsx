@@ -13,7 +13,7 @@ import { SlidingContent } from "./SlidingContent";
 import { useAnimatedRouter } from "./useAnimatedRouter";
 
 let awake: string[] = [];
-/** Counts among those that do something. */
+/** Notes a component while its effects run. */
 const useAwake = (name: string) =>
   useEffect(() => {
     awake.push(name);

@@ -6,14 +6,14 @@ import type { Side } from "./entries";
 
 interface Slide {
   readonly key: string;
-  /** Where it comes from and goes to. */
+  /** The side from which the slide comes, and to which it leaves. */
   readonly side: Side;
   readonly content: ReactNode;
 }
 
 /**
- * Shows the last of them. A new one slides in over the others; one that is gone slides away from what is then the last.
- * Those below keep what they hold and do nothing: once they are shown again, their queries run anew.
+ * Shows the last slide. A new one slides in over the others, and one that is gone slides away from the one below.
+ * Covered slides keep their state while their effects rest; once shown again, their queries run anew.
  */
 export const Slides = ({ slides }: { readonly slides: readonly Slide[] }) => {
   const styles = useDynamicStyleSheet(sheet);

@@ -4,7 +4,7 @@ import { getEntry } from "./entries";
 import { Slides } from "./Slides";
 
 interface Props {
-  /** Of what is shown, as the path names it. */
+  /** The id of what is shown, from the path. */
   readonly id: string;
   readonly children: (id: string) => ReactNode;
 }

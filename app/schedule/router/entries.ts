@@ -3,24 +3,24 @@ import { EXTERNAL_ROOT_PATH } from "../paths";
 
 export type Side = "left" | "right" | "top" | "bottom";
 
-/** What the schedule keeps with each route that one of its screens has opened. */
+/** What the schedule keeps in the history for each route that one of its screens has opened. */
 export interface Entry {
-  /** Whoever opened it. Its state may be for nobody else's eyes. */
+  /** The person who opened the route. Its state may be for nobody else's eyes. */
   readonly personId?: string;
-  /** Where its screen came from. */
+  /** The side from which the screen came. */
   readonly side: Side;
-  /** For the screen. */
+  /** What the screen finds in `location.state`. */
   readonly state?: unknown;
-  /** The key of the route that opened the screen, where this one is shown by the same. */
+  /** The key of the route that opened the screen, if the screen has changed its path since. */
   readonly screenKey?: string;
-  /** Where the content came from, while the screen around it stayed. */
+  /** The side from which the content came, while the screen around it stayed. */
   readonly contentSide?: Side;
 }
 
 const checkIsEntry = (state: unknown): state is Entry =>
   typeof state === "object" && state !== null && "side" in state;
 
-/** Links, and the menu, open a route without any of it. */
+/** Routes that a link or the menu has opened have no entry. */
 export const getEntry = ({ state }: Location): Entry =>
   checkIsEntry(state) ? state : { side: "right", state };
 
@@ -30,8 +30,8 @@ const checkIsInSchedule = ({ pathname }: Location): boolean =>
   `${pathname}/`.startsWith(`${EXTERNAL_ROOT_PATH}/`);
 
 /**
- * The routes of the schedule that the way back leads through, and the present one as the last. None where that was opened
- * by somebody else.
+ * The person's routes in the schedule that the way back leads through, with the present one as the last. Empty where
+ * somebody else has opened that one.
  */
 export const getOwnWay = ({ way }: History, personId: string | undefined): readonly Location[] => {
   const checkIsForeign = (location: Location) => {

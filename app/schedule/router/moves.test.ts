@@ -14,7 +14,7 @@ beforeEach(() => {
   history.push(EXTERNAL_ROOT_PATH + ROUTES.DASHBOARD);
 });
 
-/** As the present screen has them. */
+/** The moves that the present screen can make. */
 const moves = (): Moves => createMoves(history, getScreenKey(history.location), () => personId);
 const way = () =>
   getOwnWay(history, personId).map(({ pathname }) => pathname.replace(EXTERNAL_ROOT_PATH, ""));

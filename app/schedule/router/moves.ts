@@ -3,41 +3,46 @@ import { EXTERNAL_ROOT_PATH, SCHEDULING_ROUTES } from "../paths";
 import { type Entry, getEntry, getOwnWay, getScreenKey, type Side } from "./entries";
 
 export const AnimationStyle = {
-  /** The new screen slides over the present one, which waits below it. From the right and from below it is so anyway. */
+  /**
+   * The new screen slides over the present one, which waits below it. `pushRight` and `pushDown` do so without being
+   * told.
+   */
   OVERLAP_SLIDE_ON: "overlapSlideOn",
   VERTICAL_SLIDE_ON: "verticalSlideOn",
-  /** The present screen is closed, and slides away from the other. To the left and upwards it is so anyway. */
+  /** The present screen closes and slides away from the other. `pushLeft` and `pushUp` do so without being told. */
   OVERLAP_SLIDE_OFF: "overlapSlideOff",
   VERTICAL_SLIDE_OFF: "verticalSlideOff",
-  /** As `replace`: only the `SlidingContent` of the present screen moves. */
+  /** Only the `SlidingContent` of the present screen moves, as with `replace`. */
   SUBTLE_SLIDE: "subtleSlide",
 } as const;
 export type AnimationStyle = (typeof AnimationStyle)[keyof typeof AnimationStyle];
 
 interface Options {
   readonly animationStyle?: AnimationStyle;
-  /** What the other screen finds in `location.state`. */
+  /** The other screen reads it from `location.state`. */
   readonly state?: unknown;
 }
 
-/** Takes a path of `SCHEDULING_ROUTES`, with what follows it. */
+/** Takes a path of `SCHEDULING_ROUTES`, and whatever follows it. */
 type Push = (path: string, options?: Options) => void;
 
 export interface Moves {
   readonly push: (path: string, state?: unknown) => void;
-  /** For another path of the present screen. The way back leads out of the screen. */
+  /** Changes the path of the present screen. The way back still leads out of the screen. */
   readonly replace: (path: string, state?: unknown) => void;
   readonly pushRight: Push;
   readonly pushDown: Push;
-  /** Leads back to the screen of that path where it waits below, and else puts it in the place of the present one. */
+  /** Goes back to the screen of that path if it waits below, and else replaces the present one. */
   readonly pushLeft: Push;
   readonly pushUp: Push;
-  /** To the screen before, and to the dashboard from one that a link has opened. */
+  /** Goes back to the screen before. From a screen that a link has opened, it leads to the dashboard. */
   readonly goBackLeft: () => void;
   readonly goBackUp: () => void;
 }
 
-/** From a screen that somebody has left meanwhile, nothing leads them away from where they are. */
+/**
+ * The moves of one screen. They do nothing once somebody has left that screen, so that a late answer leads nobody away.
+ */
 export const createMoves = (
   history: History,
   screenKey: string,

@@ -2,14 +2,14 @@ import { findRoute, type Location, type RouteEntry } from "../../router";
 import { getEntry, getScreenKey, type Side } from "./entries";
 
 export interface ScheduleRoute extends RouteEntry {
-  /** One screen shows all of its paths, as a bar stays while one goes from tab to tab. */
+  /** One screen shows all paths of this route, so that its bar stays while somebody changes tabs. */
   readonly isFrame?: boolean;
 }
 
 export interface OpenScreen {
   readonly key: string;
   readonly side: Side;
-  /** What it shows now. */
+  /** The route that the screen shows now. */
   readonly location: Location;
   readonly route: ScheduleRoute | undefined;
 }

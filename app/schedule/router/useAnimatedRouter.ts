@@ -8,7 +8,7 @@ import { getEntry, getScreenKey } from "./entries";
 import { createMoves, type Moves } from "./moves";
 
 interface AnimatedRouter extends Moves {
-  /** That of the screen, also while another lies above it. Its path is one of `SCHEDULING_ROUTES`. */
+  /** The location of this screen, also while another one covers it. Its path is one of `SCHEDULING_ROUTES`. */
   readonly location: Location;
 }
 

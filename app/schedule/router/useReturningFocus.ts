@@ -2,11 +2,11 @@ import { useLayoutEffect, useRef } from "react";
 import { rememberFocus } from "../../components/focus";
 import type { OpenScreen } from "./openScreens";
 
-/** Whoever comes back to a screen by keyboard goes on from where they left it. */
+/** Gives the focus back to where it was when a screen is shown again, for people with a keyboard. */
 export const useReturningFocus = (screens: readonly OpenScreen[]): void => {
   const top = screens.at(-1)?.key ?? "";
   const lastTop = useRef(top);
-  /** By the key of a screen that waits below. */
+  /** What returns the focus, by the key of each screen that waits below. */
   const returns = useRef(new Map<string, () => void>());
   useLayoutEffect(() => {
     if (top === lastTop.current) return;

@@ -16,7 +16,10 @@ const Schedule = () => (
   </ErrorBoundary>
 );
 
-/** Who loses the connection, or is signed out, finds what they had begun when they are back. Nobody else sees it. */
+/**
+ * Hides the screens while the person is signed out or offline, so that they find unsaved text again. For anybody else
+ * they start anew.
+ */
 const Gates = () => {
   const personId = useSelector(selectAuthedPersonId);
   const isManager = useSelector(selectIsSchedulingAdminAndUp);

@@ -4,7 +4,8 @@ import type { ScheduleRoute } from "../router";
 import DashboardView from "./dashboard/DashboardView";
 import { ScheduleMain } from "./frame/ScheduleMain";
 
-// Each screen has its own code, which comes when it is opened. Only the first comes with the area, so that nobody waits for both.
+// Each screen's code loads when the screen is opened. Only the first screen comes with the area, so that nobody waits
+// twice.
 
 const AvailabilityOverview = lazyScreen(() => import("./availability/OverviewView"));
 const AvailabilityDetails = lazyScreen(() => import("./availability/DetailsView"));
@@ -67,7 +68,7 @@ const SCREENS: readonly ScheduleRoute[] = [
   to(ROUTES.AVAILABILITY_EXCEPTION_REVIEW, ExceptionReview),
 ];
 
-/** They show what others have asked for, and why. */
+/** Only for managers, since they show what others have asked for, and why. */
 const MANAGER_SCREENS: readonly ScheduleRoute[] = [
   to(`${ROUTES.MANAGE_AVAILABILITY}/:id`, ManageAvailability),
   to(`${ROUTES.MANAGE_AVAILABILITY_EXCEPTION}/:id`, ManageAvailabilityException),
@@ -84,11 +85,11 @@ const MANAGER_TABS: readonly ScheduleRoute[] = [to(ROUTES.MANAGE, ManagerView)];
 const TABS: readonly ScheduleRoute[] = [
   to(ROUTES.CALENDAR, CalendarViewContainer),
   to(ROUTES.AVAILABILITY_OVERVIEW, AvailabilityOverview),
-  // Whatever leads nowhere, or nowhere for this person, opens it.
+  // Shown for unknown paths, and for those that this person may not open.
   to("", DashboardView),
 ];
 
-/** The screens of the schedule, for somebody who manages it or not. The first that matches a path is shown. */
+/** The screens of the schedule, with or without those for managers. The first one that matches a path is shown. */
 export const getScheduleRoutes = (isManager: boolean): readonly ScheduleRoute[] => [
   ...SCREENS,
   ...(isManager ? MANAGER_SCREENS : []),

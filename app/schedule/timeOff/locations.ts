@@ -5,7 +5,7 @@ export interface RequestLocation {
   readonly name?: string | null;
 }
 
-/** Why the server refuses time off at a location. It may have other reasons too. */
+/** Known reasons of the server against time off at a location. There may be others. */
 export const TIME_OFF_REFUSALS = {
   ERROR_DAILY_TIMEOFF_LIMIT_EXCEEDED: "ERROR_DAILY_TIMEOFF_LIMIT_EXCEEDED",
   ERROR_INSUFFICIENT_ADVANCE_NOTICE: "ERROR_INSUFFICIENT_ADVANCE_NOTICE",
@@ -15,7 +15,7 @@ export const TIME_OFF_REFUSALS = {
 
 export interface LocationStatus {
   readonly location: RequestLocation;
-  /** Null where the server has nothing against it. */
+  /** Null where the server allows it. */
   readonly errorCodes: readonly string[] | null;
 }
 
@@ -32,10 +32,10 @@ const readErrorMap = (text: string): ErrorMap | null => {
   }
 };
 
-/** What the server says in words, without what it adds for the application. */
+/** The words of a refusal, without the data that the server adds for the application. */
 export const removeErrorMap = (message: string): string => message.split(MARKER)[0]!;
 
-/** How the request stands at each location that was offered. None where the refusal names no location. */
+/** What the server says about each offered location. Empty where the refusal names none. */
 export const formatMultiLocationStatuses = (
   message: string,
   locations: readonly RequestLocation[],
@@ -52,7 +52,7 @@ export const formatMultiLocationStatuses = (
   });
 };
 
-/** As the server takes them: the present location alone while nobody knows where else the person works. */
+/** The locations in the form for the server. While nobody knows where else the person works, it is the present one. */
 export const getChosenPlaces = (
   offered: readonly RequestLocation[],
   locationIds: readonly string[],
@@ -65,12 +65,12 @@ export const getChosenPlaces = (
 interface Source {
   readonly isDeleteMode: boolean;
   readonly isEditMode: boolean;
-  /** Of the request. */
+  /** The locations of the request. */
   readonly locations: readonly RequestLocation[] | null | undefined;
   readonly userSchedulingLocations: readonly RequestLocation[];
 }
 
-/** Where the request can be made, changed or withdrawn. */
+/** The locations at which the request can be made, changed or withdrawn. */
 export const getSchedulingLocations = ({
   isDeleteMode,
   isEditMode,

@@ -15,12 +15,12 @@ interface Person {
   readonly lastName?: Maybe<string>;
 }
 
-/** As the server tells of it. */
+/** The record of the server. */
 interface ScheduleAvailability {
   readonly id: string;
   readonly type?: Maybe<string>;
   readonly status?: Maybe<string>;
-  /** Null until somebody has decided. */
+  /** Null until a manager has decided. */
   readonly isApproved?: Maybe<boolean>;
   readonly allDay?: Maybe<boolean>;
   readonly startTimestamp?: Maybe<number>;
@@ -84,7 +84,7 @@ const format = (
   };
 };
 
-/** The requests for time off among what somebody has said of their time. */
+/** Takes only the requests for time off, as the records also tell when somebody can work. */
 export const formatRawAvailabilitiesData = (
   records: Maybe<readonly ScheduleAvailability[]>,
   theme: AppTheme,
@@ -96,7 +96,7 @@ export const formatRawAvailabilitiesData = (
 interface CardPress {
   readonly push: (path: string, state?: object) => void;
   readonly timeOffRequest: TimeOffRequest;
-  /** Whom a manager acts for. */
+  /** The person for whom a manager acts. */
   readonly proxyModeForPersonId?: Maybe<string>;
 }
 

@@ -12,17 +12,17 @@ interface Span {
   readonly endTimestamp: number;
 }
 
-/** A midnight at the end belongs to the day before it. */
+/** The last second of the span, so that an end at midnight belongs to the day before. */
 export const getLastMoment = ({ startTimestamp, endTimestamp }: Span): number =>
   Math.max(startTimestamp, endTimestamp - 1);
 
 interface Bound {
   readonly day: string;
-  /** Empty where the whole day is meant. */
+  /** Empty for whole days. */
   readonly time: string;
 }
 
-/** A day, or the first and the last one, each with what has to be said of its time. */
+/** The day of a span, or its first and its last, each with the time to show. */
 export const getBounds = (span: Span): readonly [Bound, Bound?] => {
   const { startTimestamp, endTimestamp } = span;
   const last = getLastMoment(span);
@@ -40,7 +40,7 @@ export const getBounds = (span: Span): readonly [Bound, Bound?] => {
   ];
 };
 
-/** In one line: "Wed, Mar 11, all day" or "Wed, Mar 11, 9:00 AM – Fri, Mar 13, 1:00 PM" */
+/** The span in one line: "Wed, Mar 11, all day" or "Wed, Mar 11, 9:00 AM – Fri, Mar 13, 1:00 PM" */
 export const getTimeOffTimeFrame = ({ startTimestamp, endTimestamp }: Partial<Nullable<Span>>): string =>
   startTimestamp == null || endTimestamp == null
     ? ""

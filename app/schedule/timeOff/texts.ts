@@ -4,10 +4,10 @@ import { LAST_MINUTE, LAST_SECOND, NUM_HOURS_IN_DAY } from "../constants";
 
 const SECONDS_IN_HOUR = 3600;
 
-/** Nobody asks for time off further ahead. */
+/** The latest end that can be chosen. */
 export const getLatestEnd = (): number => now().add(1, "year").startOf("day").unix();
 
-/** How long it is: "2 days 7.5 hours off". An end before the start has no length. */
+/** The length of a span: "2 days 7.5 hours off". Empty while the end is before the start. */
 export const getTimeOffString = (startTimestamp?: number | null, endTimestamp?: number | null): string => {
   if (!startTimestamp || !endTimestamp || startTimestamp === endTimestamp) return t("0 hours off");
   const end = fromSeconds(endTimestamp);
@@ -40,7 +40,7 @@ interface Reasons {
   readonly approverReason: string | null | undefined;
 }
 
-/** What whoever asked has said, and what the manager has answered. */
+/** The reasons of whoever asked and of the manager. */
 export const getTimeOffReason = ({ submitter, submitterReason, approver, approverReason }: Reasons): string =>
   [
     submitter && submitterReason && `${submitter.firstName}: ${submitterReason}\n`,

@@ -12,7 +12,7 @@ import type { TemperatureScale } from "../constants";
 import { AlertIcon } from "./AlertIcon";
 import { DetailsSection } from "./DetailsSection";
 
-/** What a query selects of an alert to show it here. */
+/** The fields of an alert that this component needs from a query. */
 interface ActiveAlert extends Omit<DescribedEvent, "scenario">, Urgency {
   readonly id: string;
   readonly scenario?: DescribedEvent["scenario"] & Urgency["scenario"];
@@ -30,7 +30,7 @@ interface Props extends Omit<Described, "scenarioEvent"> {
   readonly onSeeHistory?: () => void;
 }
 
-/** The alerts of a sensor or gateway that last, the newest first. */
+/** The open alerts of a sensor or gateway, the newest first. */
 export const ActiveAlerts = ({ scenarioEvents, onSeeHistory, ...described }: Props) => (
   <DetailsSection title={t("Active Alerts")}>
     {scenarioEvents
@@ -72,6 +72,6 @@ const Alert = ({ scenarioEvent, isGateway, simulation, temperatureScale = "FAHRE
 const styles = StyleSheet.create({
   alert: { flexDirection: "row", gap: 12 },
   texts: { flex: 1 },
-  // Its text in line with the others.
+  // Brings the button's text in line with the other texts.
   history: { alignSelf: "flex-start", marginLeft: -10, marginVertical: -8 },
 });

@@ -6,13 +6,13 @@ interface Props {
   readonly readingType: string | null | undefined;
   readonly alertType: string | null | undefined;
   readonly isGateway?: boolean;
-  /** It is over. */
+  /** For an alert that is over. */
   readonly isMuted?: boolean;
-  /** Without the circle behind it. */
+  /** Leaves out the circle behind the icon. */
   readonly isBare?: boolean;
 }
 
-/** What a rule or an alert is about, in the colour of how urgent it is. */
+/** The icon of a rule or an alert, coloured by how urgent it is. */
 export const AlertIcon = ({ readingType, alertType, isGateway, isMuted, isBare = false }: Props) => {
   const { colors } = useAppTheme();
   const { name, color, backgroundColor } = getIconForReadingType(readingType, alertType, isGateway, isMuted);

@@ -17,13 +17,13 @@ const getOldestReading = () => nowInSeconds() - SILENT_AFTER;
 
 const selectStoredCount = (state: State): number => selectNotificationCount(state, SENSORS);
 
-/** On the sensors: the alerts that last. Until the server has answered, those that it told of before. */
+/** The number of open alerts. Until the server has answered, it is the number that was stored last. */
 export const AlertsBadge = ({ isSmallDevice }: { readonly isSmallDevice: boolean }) => {
   const dispatch = useDispatch();
   const storedCount = useSelector(selectStoredCount);
   const hasToken = useSelector(selectSharedToken) !== null;
   const [lastReadTimeAfter, setLastReadTimeAfter] = useState(getOldestReading);
-  // The menu can stand for weeks, and sensors that fall silent leave the count.
+  // Silent sensors don't count. The badge can stay on screen for weeks, so the limit has to move on.
   useEffect(() => {
     const timer = clock.setInterval(() => setLastReadTimeAfter(getOldestReading()), SILENT_AFTER * 1000);
     return () => clock.clearInterval(timer);

@@ -5,11 +5,11 @@ import { t } from "../../core/translator";
 interface Props {
   readonly onCancel: () => void;
   readonly onSave: () => void;
-  /** What has been entered can be saved. */
+  /** What somebody has entered can be saved. */
   readonly isValid: boolean;
 }
 
-/** Below a short form. */
+/** The two buttons below a short form. */
 export const CancelSaveButtons = ({ onCancel, onSave, isValid }: Props) => (
   <View style={styles.row}>
     <Button asLink onPress={onCancel} style={styles.button}>

@@ -4,7 +4,7 @@ import { type AppTheme, Heading, Text, useDynamicStyleSheet } from "../../compon
 
 interface SectionProps {
   readonly title: string;
-  /** At the end of the title. */
+  /** Shown at the end of the title. */
   readonly actions?: ReactNode;
   readonly children: ReactNode;
 }
@@ -27,7 +27,7 @@ export const DetailsSection = ({ title, actions, children }: SectionProps) => {
 
 interface RowProps {
   readonly label: string;
-  /** A text, or what stands in its place. */
+  /** A text, or another component. */
   readonly children: ReactNode;
 }
 
@@ -53,7 +53,7 @@ const sheet = ({ colors }: AppTheme) =>
     },
     header: { flexDirection: "row" },
     title: { flex: 1 },
-    // Larger than the line in which they stand.
+    // The buttons are larger than their line, which must not grow.
     actions: { flexDirection: "row", marginVertical: -12, marginRight: -12 },
     row: { flexDirection: "row", justifyContent: "space-between", gap: 16 },
     label: { flexShrink: 1, color: colors.textMuted },

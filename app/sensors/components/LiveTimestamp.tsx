@@ -7,12 +7,12 @@ import { getTextLanguage } from "../../core/translator";
 import { clock } from "../../platform/clock";
 import { NO_READING_VALUE } from "../constants";
 
-/** How long ago it was. The time is in seconds. */
+/** How long ago a time was, which is in seconds. */
 export const formatTimestamp = (timestamp: number | null | undefined): string => {
   if (!timestamp) return NO_READING_VALUE;
-  // In whole seconds, and at least one: nobody reads milliseconds.
+  // At least one second, since otherwise the text would count milliseconds.
   const now = Math.max(nowInSeconds(), timestamp + 1);
-  // That one joins its two units with an English word.
+  // `relativeTimeFormat` joins its two units with an English word.
   return getTextLanguage() === "en"
     ? relativeTimeFormat(timestamp * 1000, "en", now * 1000)
     : inTextLanguage(fromSeconds(timestamp)).from(fromSeconds(now));
@@ -21,7 +21,7 @@ export const formatTimestamp = (timestamp: number | null | undefined): string =>
 const redraws = new Set<() => void>();
 let timer: unknown;
 
-/** One timer for all of them, while there are any. */
+/** One timer redraws all timestamps, and runs only while there are any. */
 const onSecond = (redraw: () => void): (() => void) => {
   redraws.add(redraw);
   timer ??= clock.setInterval(() => redraws.forEach((each) => each()), 1000);
@@ -34,13 +34,13 @@ const onSecond = (redraw: () => void): (() => void) => {
 };
 
 interface Props {
-  /** Seconds. */
+  /** Unix seconds. */
   readonly timestamp: number | null | undefined;
   readonly format?: (timestamp: number) => string;
   readonly style?: StyleProp<TextStyle>;
 }
 
-/** How long ago something was, counted on while it is looked at. */
+/** How long ago something was, counted on while it is on screen. */
 export const LiveTimestamp = ({ timestamp, format = formatTimestamp, style }: Props) => {
   useSyncExternalStore(onSecond, nowInSeconds);
   return <Text style={style}>{timestamp ? format(timestamp) : NO_READING_VALUE}</Text>;

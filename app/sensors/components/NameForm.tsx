@@ -10,7 +10,7 @@ interface Props {
   readonly onCancel: () => void;
 }
 
-/** How a sensor or gateway is called. */
+/** The form for the name of a sensor or gateway. */
 export const NameForm = ({ name, onChange, onSave, onCancel }: Props) => (
   <>
     <TextInput

@@ -5,7 +5,7 @@ interface Props {
   readonly onRetry?: () => void;
 }
 
-/** Nothing of the sensors is kept on the device. */
+/** Sensors need a connection, since the device stores nothing of them. */
 export const NoInternetState = ({ onRetry }: Props) => (
   <OfflineState caption={t("Viewing Sensors requires an internet connection.")} onRetry={onRetry} />
 );

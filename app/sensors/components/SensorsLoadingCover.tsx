@@ -2,10 +2,10 @@ import type { ReactNode } from "react";
 import { Loader } from "../../components";
 
 interface Props {
-  /** Something is read or saved. */
+  /** Something is being read or saved. */
   readonly isLoading: boolean;
   readonly children: ReactNode;
 }
 
-/** Stands in place of what would be out of date in a moment. */
+/** Hides its content while that is being read or saved, since it is about to change. */
 export const SensorsLoadingCover = ({ isLoading, children }: Props) => (isLoading ? <Loader /> : children);

@@ -3,7 +3,7 @@ import { LoginFirst } from "../../auth/components/LoginFirst";
 import { EmptyState } from "../../components";
 import { t } from "../../core/translator";
 
-/** For whoever may not see how the sensors are, which includes everybody who is not signed in. */
+/** Shown to people who may not see the sensors, and to those who are not signed in. */
 export const SensorsLocked = () => {
   const state = { img: "lock-outline", header: t("Sensors Locked.") } as const;
   return useAuth().isAuthed ? (

@@ -13,7 +13,7 @@ const box = (left: number, top: number, right: number, bottom: number): Stroke =
 const line = (...points: Stroke): Stroke => points;
 const shelf = (height: number): Stroke => line([28, height], [72, height]);
 
-/** Each unit with the place of its sensor. */
+/** Drawings of units, each with the place of its sensor. */
 const UNITS = {
   drawer: {
     strokes: [
@@ -53,7 +53,7 @@ const UNITS = {
   Record<string, { strokes: readonly Stroke[]; sensor: readonly [number, number] }>
 >;
 
-/** A unit with its sensor, as large as the place allows. */
+/** The drawing of a unit with its sensor, as large as there is room. */
 export const UnitDrawing = ({ unit }: { readonly unit: keyof typeof UNITS }) => {
   const { colors } = useAppTheme();
   const { strokes, sensor } = UNITS[unit];

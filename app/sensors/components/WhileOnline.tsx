@@ -3,7 +3,7 @@ import { useKeptQuestion } from "../../components/useUnsaved";
 import { useIsOffline } from "../../graphql/client";
 import { NoInternetState } from "./NoInternetState";
 
-/** What somebody has begun is there again with the connection. */
+/** Hides its content while there is no connection, and keeps what somebody has begun there. */
 export const WhileOnline = ({ children }: { readonly children: ReactNode }) => {
   const isOffline = useIsOffline();
   useKeptQuestion(!isOffline);

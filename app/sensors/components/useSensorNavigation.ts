@@ -19,7 +19,7 @@ const SensorsOptionSheet = lazyScreen(async () => ({
   default: (await import("../screens/gatewaySetup/SensorsOptionSheet")).SensorsOptionSheet,
 }));
 
-/** How one screen of the sensors leads to another. */
+/** Opens the screens of the sensors. */
 export const useSensorNavigation = () => {
   const history = useHistory();
   const { showPortal } = usePromisePortal();
@@ -29,9 +29,9 @@ export const useSensorNavigation = () => {
     toHubDetails: useStable((hubId: string, hubName: string, timezone: string) =>
       history.push(getHubDetailsRoute(hubId, hubName, timezone)),
     ),
-    /** Asks first what unit it is for, where the company has kinds of them. */
+    /** Companies with kinds of units are first asked for the unit. */
     setupSensor: useStable(() => history.push(hasTemplates ? SENSOR_UNIT_TEMPLATES : getAddSensorRoute())),
-    /** Where there is nothing yet, it begins with who is told of alerts. Then come a gateway and its sensors. */
+    /** The first set-up begins with the people who are told of alerts. A gateway and its sensors follow. */
     startSetup: useStable(() => history.push(ADMINS.SELECTION)),
     /** Asks first how the gateway is connected. */
     setupGateway: useStable(() => showPortal(SensorsOptionSheet, { setupType: "GATEWAY" })),

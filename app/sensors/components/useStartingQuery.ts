@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 import { useHistory, useLocation } from "../../router";
 import { readQuery } from "../paths";
 
-/** What the address said when the screen opened. A `page` in it is gone to at once. */
+/** The query of the address with which the screen was opened. If it names a `page`, that is opened at once. */
 export const useStartingQuery = (): ReturnType<typeof readQuery> => {
   const history = useHistory();
   const { search } = useLocation();

@@ -6,7 +6,10 @@ import { sensorsModules } from "../modules";
 import { SENSORS_PATH } from "../paths";
 import { dashboardRoutes, pageRoutes } from "./routes";
 
-/** Whoever looks at one sensor after the other comes back to the same place of the dashboard each time. */
+/**
+ * Keeps the dashboard behind the other pages, so that people who look at one sensor after the other come back to the
+ * same place.
+ */
 const Screens = () => {
   const isDashboard = findRoute(pageRoutes, useLocation().pathname) === null;
   const [wasDashboard, setWasDashboard] = useState(isDashboard);
@@ -23,7 +26,6 @@ const Screens = () => {
   );
 };
 
-/** What is warm, what is cold, and who is told. */
 const Sensors = () => {
   const history = useHistory();
   return (

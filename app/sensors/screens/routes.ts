@@ -42,7 +42,7 @@ const SensorTemplatesContainer = lazyScreen(async () => ({
   default: (await import("./unitTemplates/SensorTemplatesContainer")).SensorTemplatesContainer,
 }));
 
-/** What the dashboard leads to. */
+/** The pages behind the dashboard. */
 export const pageRoutes: readonly RouteEntry[] = [
   { path: HUBS_PATH, component: HubSetup },
   { path: GATEWAYS.GATEWAY_OPTIONS, component: GatewayOptions },

@@ -2,11 +2,11 @@ import { createAction } from "@reduxjs/toolkit";
 import { createReducer } from "../../core/store/createReducer";
 import { convertSeconds, type DurationUnit } from "../../core/time/durations";
 
-// A rule while somebody adds or edits it as a whole.
+// The state of a rule while somebody adds or edits it as a whole.
 
 type Missing = null | undefined;
 
-/** Who is told, on which ways. `roles` are ids. */
+/** The people who are told, and through which channels. `roles` are ids. */
 interface Notification {
   readonly id: string | null;
   readonly enableEmailNotification: boolean;
@@ -19,7 +19,7 @@ interface Notification {
   readonly notifyOnEventEnd: boolean;
 }
 
-/** One form for both ways. */
+/** Recipients of e-mails and text messages in one form. */
 interface SimplifiedNotifications extends Pick<
   Notification,
   "reminderInterval" | "reminderUnit" | "sendReminder"
@@ -36,7 +36,7 @@ interface AlertSettings {
   readonly readingType: string;
   readonly behavior: string;
   readonly unit: string;
-  /** Counted in `durationInterval`. */
+  /** In units of `durationInterval`. */
   readonly duration: number | undefined;
   readonly durationInterval: DurationUnit;
   readonly reading: number | null;
@@ -44,7 +44,7 @@ interface AlertSettings {
   readonly sensorDeviceIds: readonly string[];
   readonly listTemplateIds: readonly string[];
   readonly notifications: readonly Notification[];
-  /** Only while that form is open. */
+  /** Null unless the form for both channels is open. */
   readonly simplifiedNotifications: SimplifiedNotifications | null;
   readonly isContentGroupScenario: boolean;
   readonly isSystemScenario?: boolean;
@@ -54,7 +54,7 @@ interface HasId {
   readonly id: string;
 }
 
-/** As the server has it, with seconds and records. */
+/** A rule as the server gives it, with seconds and records in place of ids. */
 interface Scenario extends Partial<
   Pick<AlertSettings, "behavior" | "name" | "reading" | "readingType" | "secondReading" | "unit">
 > {
@@ -148,7 +148,7 @@ export const saveSimplifiedNotifications = createAction("SAVE_SIMPLIFIED_NOTIFIC
 
 const idsOf = (records: readonly HasId[] | Missing): readonly string[] => (records ?? []).map(({ id }) => id);
 
-/** Where nobody is told yet, those who look after the sensors are. */
+/** Makes administrators of sensors the recipients of notifications that have none. */
 const giveDefaultRoles = (state: AlertSettings, roles: readonly Role[]): AlertSettings => {
   const admins = idsOf(roles.filter(({ isSensorAdmin }) => isSensorAdmin));
   if (admins.length === 0) return state;
@@ -158,7 +158,7 @@ const giveDefaultRoles = (state: AlertSettings, roles: readonly Role[]): AlertSe
   return { ...state, notifications };
 };
 
-/** The first for e-mail alone and the first for text messages alone take the two usual places. */
+/** Puts the rule's notifications in the usual order: first one for e-mail alone, then one for text messages alone. */
 const readNotifications = (
   usual: readonly Notification[],
   records: Scenario["notifications"],
@@ -263,7 +263,7 @@ export const alertSettingsReducer = createReducer(INITIAL_STATE, (builder) =>
 
 declare module "../../core/store/state" {
   interface State {
-    /** Only while the sensors are on the screen. */
+    /** Missing unless the sensors are on the screen. */
     readonly alertSettings?: AlertSettings;
   }
 }

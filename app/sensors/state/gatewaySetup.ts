@@ -2,13 +2,13 @@ import { createAction } from "@reduxjs/toolkit";
 import { createReducer } from "../../core/store/createReducer";
 import type { State } from "../../core/store/state";
 
-// How a gateway is brought onto its network over Bluetooth: what the wizard asks for, and what has come of it. `hub` is the
-// gateway's id in Bluetooth.
+// The state of setting up a gateway over Bluetooth: what the wizard asks for, and how that went. `hub` is the gateway's
+// Bluetooth id.
 
-/** Searches hold the gateways that they find in this group. */
+/** The group in which searches keep the gateways that they find. */
 export const SENSOR_HUB_GROUP_ID = "SENSOR_HUBS";
 
-/** What is done in this order, and how many sixths of the work that makes. */
+/** The stages in their order, and how many sixths of the work are done with each. */
 export const HUB_STAGES = {
   domain: 1,
   networkName: 2,
@@ -20,23 +20,23 @@ export const HUB_STAGES = {
 } as const;
 type HubStage = keyof typeof HUB_STAGES;
 
-/** By name. */
+/** The networks by name. */
 export type HubNetworks = Readonly<Record<string, { readonly supported?: boolean }>>;
 
 export interface HubFailure {
-  /** What people can tell our support, see `HUB_ERROR_FIND` and its neighbours. 0 where there is none. */
+  /** The number that people can tell our support, see `HUB_ERROR_FIND` and its neighbours. 0 where there is none. */
   readonly code: number;
-  /** For the log. */
+  /** Only for the log. */
   readonly message: string;
 }
 
 interface GatewaySetupState {
   readonly stage: HubStage | null;
-  /** Null until the gateway has told what it receives, or has had its time. */
+  /** Null until the gateway has told which networks it receives, or has taken too long. */
   readonly networks: HubNetworks | null;
-  /** Empty for gateways that have none. */
+  /** Empty for gateways without one. */
   readonly serialNumber: string;
-  /** Others join their network only with the last command. */
+  /** Gateways without this command join their network only with the last one. */
   readonly isWifiConnectSupported: boolean;
   readonly failure: HubFailure | null;
 }
@@ -45,9 +45,9 @@ const forHub = (hub: string) => ({ payload: { deviceUuid: hub } });
 
 export const discoverSensorHubs = createAction("DISCOVER_SENSOR_HUBS");
 
-// What is asked of one gateway. Each takes the place of the last.
+// Requests to one gateway. A new request ends the one before.
 export const selectSensorHub = createAction("SELECT_SENSOR_HUB", forHub);
-/** Begins a new set-up. */
+/** Begins a new set-up, and asks for the networks. */
 export const readHubWifi = createAction("READ_HUB_WIFI", forHub);
 export const connectToWifi = createAction(
   "CONNECT_HUB_TO_WIFI",
@@ -59,10 +59,10 @@ export const connectToWifi = createAction(
 export const configureHubToken = createAction("CONFIGURE_HUB_TOKEN", (hub: string, hubName: string) => ({
   payload: { deviceUuid: hub, hubName },
 }));
-/** For those that the server knows already. */
+/** For gateways that the server knows by their serial number. */
 export const connectToKevra = createAction("CONNECT_HUB_TO_KEVRA", forHub);
 export const disconnectHub = createAction("DISCONNECT_HUB", forHub);
-/** Nothing is asked any more, and what went wrong is over. */
+/** Ends the present request, and forgets its failure. */
 export const sensorsResetState = createAction("SENSORS_RESET");
 
 export const hubStageReached = createAction<HubStage>("HUB_STAGE_REACHED");
@@ -92,7 +92,7 @@ export const gatewaySetupReducer = createReducer(initialState, (builder) =>
       ...state,
       isWifiConnectSupported,
     }))
-    // A gateway that has all it needs may hang up.
+    // A gateway that is set up may disconnect, which is no failure then.
     .addCase(hubFailed, (state, { payload: failure }) =>
       state.stage === "finished" ? state : { ...state, failure },
     )
@@ -101,7 +101,7 @@ export const gatewaySetupReducer = createReducer(initialState, (builder) =>
 
 declare module "../../core/store/state" {
   interface State {
-    /** Only while the sensors are on the screen. */
+    /** Missing unless the sensors are on the screen. */
     readonly gatewaySetup?: GatewaySetupState;
   }
 }

@@ -2,7 +2,7 @@ import { createAction } from "@reduxjs/toolkit";
 import { createReducer } from "../../core/store/createReducer";
 import type { State } from "../../core/store/state";
 
-/** The kind of unit that the next sensor goes into. */
+/** The kind of unit for the next sensor. */
 interface ChosenTemplate {
   readonly id: string;
   readonly name: string;
@@ -21,7 +21,7 @@ export const sensorTemplateReducer = createReducer<ChosenTemplate | null>(null, 
 
 declare module "../../core/store/state" {
   interface State {
-    /** Only while the sensors are on the screen. */
+    /** Missing unless the sensors are on the screen. */
     readonly sensorTemplate?: ChosenTemplate | null;
   }
 }

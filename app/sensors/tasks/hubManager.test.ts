@@ -68,7 +68,7 @@ test("a gateway with a serial number is found, joins the network and goes to wor
   expect(setup()).toMatchObject({ stage: "network", serialNumber: "KG-1", failure: null });
   await ask(connectToKevra(hub), 100);
   expect(gateway.display).toBe("At work in “Café Harbor”");
-  // It may hang up by now.
+  // The gateway may disconnect now.
   await ask(disconnectHub(hub), 100);
   expect(setup()).toMatchObject({ stage: "finished", failure: null });
   expect(isDeviceConnected(store.state, hub)).toBe(false);
@@ -126,7 +126,7 @@ test.for([
   await ask(request, duration + 100);
   expect(setup().failure).toEqual({ code, message: expect.stringContaining(reason ?? "") });
 
-  // Nothing of it is left when people try again.
+  // A new try isn't troubled by the failures before.
   gateway.set({ refusesWrites: false, isSilent: false, dropsLink: false });
   await ask(sensorsResetState());
   await ask(disconnectHub(hub), 100);

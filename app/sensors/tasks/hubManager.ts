@@ -63,13 +63,13 @@ import { HubError, lostConnection, readNetworks, readValue, sendCommand, writeVa
 // Milliseconds.
 const DISCOVERY_DURATION = 30_000;
 const SELECT_TIMEOUT = 40_000;
-/** Bytes. */
+/** In bytes. */
 const LARGEST_PACKET = 512;
 
-/** No number tells people more than the server's own log. */
+/** For failures without a number of their own: the server's log tells more about them. */
 const NO_CODE = 0;
 
-/** Where Bluetooth is off, the search begins as soon as it is on. */
+/** Searches for gateways. With Bluetooth off, the search begins once it is on. */
 function* discoverHubs(): SagaGenerator<void> {
   if (!(yield* select(isBLEPoweredOn)) || (yield* select(selectBleLocationStatus))) {
     yield* put(initializeBle());
@@ -99,18 +99,18 @@ function* selectHub(deviceUuid: string): SagaGenerator<void> {
       isLate: call(pause, SELECT_TIMEOUT),
     });
     if ("isReady" in outcome) {
-      // A value in several packets would count as several values, of which the last one stays.
+      // Gateways take each packet for a value of its own and keep the last one, so a value has to fit into one packet.
       yield* put(setMtuSize({ deviceUuid, size: LARGEST_PACKET }));
       return;
     }
   } catch {
-    // Told below.
+    // The error below tells of it.
   }
   throw new HubError(HUB_ERROR_SELECT, "Unable to connect to hub.");
 }
 
 function* readWifi(deviceUuid: string): SagaGenerator<void> {
-  // A page finds its own server without an address. Others don't.
+  // A page may have no address of its server, as it needs none. Gateways do.
   const domain = (yield* select(selectDomain)) || location.origin;
   yield* writeValue(deviceUuid, DOMAIN_CHARACTERISTIC_UUID, domain, HUB_ERROR_DOMAIN_WRITE);
   yield* put(hubStageReached("domain"));
@@ -119,13 +119,13 @@ function* readWifi(deviceUuid: string): SagaGenerator<void> {
 
 function* joinNetwork(deviceUuid: string, networkName: string, password: string): SagaGenerator<void> {
   const readSerialNumber = () => readValue(deviceUuid, SERIAL_NUMBER_CHARACTERISTIC_UUID);
-  // Once more: what failed by chance would make it a gateway without one.
+  // Read twice, since after a failure by chance the gateway would be taken for one without a serial number.
   yield* put(receivedSerialNumber((yield* readSerialNumber()) ?? (yield* readSerialNumber()) ?? ""));
   yield* writeValue(deviceUuid, SSID_CHARACTERISTIC_UUID, networkName, HUB_ERROR_NETWORK_WRITE);
   yield* put(hubStageReached("networkName"));
   yield* writeValue(deviceUuid, PASSWORD_CHARACTERISTIC_UUID, password, HUB_ERROR_PASSWORD_WRITE);
   yield* put(hubStageReached("password"));
-  // Whoever has the command can also tell why it failed.
+  // Gateways with this command can also tell why it failed.
   const isSupported = (yield* readValue(deviceUuid, CONNECT_WIFI_CHARACTERISTIC_UUID)) !== undefined;
   yield* put(setWifiConnectSupported(isSupported));
   if (isSupported)
@@ -137,7 +137,7 @@ interface TokenAnswer {
   readonly data?: { readonly sensorHub?: { readonly token?: string } };
 }
 
-/** The server's record of a new gateway, which shows its token to be let in. */
+/** Adds a gateway to the server, and gives the token by which the server will know it. */
 const createHub = async (name: string): Promise<string> => {
   const headers = await getDeviceAuthorization();
   const { status, data } = await retryEffect(() =>
@@ -149,7 +149,7 @@ const createHub = async (name: string): Promise<string> => {
 };
 
 function* registerWithToken(deviceUuid: string, hubName: string): SagaGenerator<void> {
-  // Without a name nobody would find it among the others.
+  // Without a name nobody could tell it from the others.
   const token = yield* call(createHub, hubName || `Hub ${getTime()}`);
   yield* put(hubStageReached("tokenReceived"));
   yield* writeValue(deviceUuid, TOKEN_CHARACTERISTIC_UUID, token, HUB_ERROR_TOKEN_WRITE);
@@ -161,12 +161,12 @@ function* registerWithToken(deviceUuid: string, hubName: string): SagaGenerator<
 }
 
 function* startWork(deviceUuid: string): SagaGenerator<void> {
-  // Without a token the gateway has to be told that the server knows it.
+  // A gateway without a token has to be told that the server knows it.
   yield* writeValue(deviceUuid, CONNECT_KEVRA_CHARACTERISTIC_UUID, "force", NO_CODE);
   yield* put(hubStageReached("finished"));
 }
 
-/** Does it with a gateway that is connected, and watches the connection until something else is asked. */
+/** Connects to a gateway and does the work. Then it watches the connection until there is another request. */
 function* withHub(deviceUuid: string, work: () => SagaGenerator<void>): SagaGenerator<void> {
   const loseConnection = () => waitForDeviceAction(END_EVENTS, { deviceUuid });
   try {
@@ -204,7 +204,7 @@ function* carryOut(action: ReturnType<(typeof requests)[number]>): SagaGenerator
     });
 }
 
-/** Brings gateways onto their network. One thing is asked of them at a time, and nothing lasts for ever. */
+/** Connects gateways to their network. A new request ends the one before, and each has a time limit. */
 export function* hubManagerSaga(): SagaGenerator<void> {
   yield* takeLatest(discoverSensorHubs, discoverHubs);
   yield* takeLatest(requests, carryOut);

@@ -25,7 +25,7 @@ import type { HubFailure, HubNetworks } from "../state/gatewaySetup";
 const ANSWER_TIMEOUT = 35_000;
 const NETWORKS_TIMEOUT = 30_000;
 
-/** Ends what was asked of a gateway. */
+/** Ends a request to a gateway. */
 export class HubError extends Error implements HubFailure {
   override readonly name = "HubError";
 
@@ -40,7 +40,10 @@ export class HubError extends Error implements HubFailure {
 export const lostConnection = (): HubError =>
   new HubError(HUB_ERROR_DISCONNECTED, "The gateway no longer answers.");
 
-/** Each piece ends at its first empty byte. Letters beyond ASCII may be cut between two pieces. */
+/**
+ * Reads a text that came in pieces. Each piece ends at its first empty byte. Letters beyond ASCII may be cut between
+ * two pieces.
+ */
 export const readText = (...pieces: readonly string[]): string => {
   const bytes = pieces.flatMap((piece) => {
     const all = [...unhex(piece)];
@@ -63,7 +66,7 @@ function* waitForAnswer(
   return { ...answer.payload, type: answer.type };
 }
 
-/** Fails with that code when the gateway refuses the value. */
+/** Throws an error with this code when the gateway refuses the value. */
 export function* writeValue(
   deviceUuid: string,
   characteristicUuid: string,
@@ -87,7 +90,7 @@ export function* writeValue(
   if (type !== "BLE_WRITE_CHARACTERISTIC") throw new HubError(errorCode, "Characteristic failure.");
 }
 
-/** Nothing where the gateway has no such value. */
+/** Gives undefined when the gateway has no such value. */
 export function* readValue(
   deviceUuid: string,
   characteristicUuid: string,
@@ -101,7 +104,7 @@ export function* readValue(
   return value === undefined ? undefined : readText(value);
 }
 
-/** Something that the gateway does at once. Where it cannot, it knows why. */
+/** Sends a command that the gateway carries out at once. If that fails, the error has the gateway's reason. */
 export function* sendCommand(
   deviceUuid: string,
   characteristicUuid: string,
@@ -116,7 +119,7 @@ export function* sendCommand(
   }
 }
 
-/** The gateway tells its list in pieces. The last one ends with an empty byte. */
+/** Collects the list of networks, which comes in pieces. The last piece ends with an empty byte. */
 function* receiveNetworks(deviceUuid: string): SagaGenerator<string> {
   const place = [deviceUuid, SENSOR_HUB_SERVICE_UUID, WIFI_CHARACTERISTIC_UUID] as const;
   const told = yield* actionChannel(
@@ -138,7 +141,7 @@ function* receiveNetworks(deviceUuid: string): SagaGenerator<string> {
   }
 }
 
-/** Without an answer that can be read there are none, and people type the name. */
+/** Gives no networks if there is no readable answer: people can type the name. */
 export function* readNetworks(deviceUuid: string): SagaGenerator<HubNetworks> {
   const { services } = (yield* select(selectBleDevice, { deviceUuid })) ?? {};
   if (!services?.[SENSOR_HUB_SERVICE_UUID]?.characteristics?.[WIFI_CHARACTERISTIC_UUID]) return {};

@@ -9,7 +9,7 @@ interface Props {
   readonly inTap: AskInTap;
 }
 
-/** For browsers: they show their question only to somebody who wants notifications. Other devices ask by themselves. */
+/** Only for browsers: they ask for permission only after a tap. Other devices ask by themselves. */
 export const AllowNotifications = ({ inTap }: Props) => {
   const ask = async () => {
     await inTap.ask();

@@ -14,7 +14,7 @@ import { selectDeviceLanguage } from "../../state/settings/selectors";
 
 const SYSTEM = "system";
 
-/** The language of a device that nobody is signed in to, and of people who chose none. */
+/** Sets the language that is shown while nobody is signed in, and to people who have chosen none. */
 export const DeviceLanguage = () => {
   const dispatch = useDispatch();
   const { showPortalAsync } = usePromisePortal();

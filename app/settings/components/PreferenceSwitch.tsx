@@ -10,7 +10,7 @@ type Group = "advanced" | "general" | "printers";
 type FlagOf<Values> = {
   [Key in keyof Values]: Values[Key] extends boolean | null ? Key & string : never;
 }[keyof Values];
-/** Where a preference stands that is on or off. */
+/** Path of a preference that is on or off. */
 type Flag = { [Name in Group]: readonly [group: Name, name: FlagOf<Preferences[Name]>] }[Group];
 
 const readFlag = (state: State, [group, name]: Flag): boolean =>
@@ -22,11 +22,11 @@ interface Props {
   readonly details?: string;
   readonly isDisabled?: boolean;
   readonly toggleOnContent?: ReactNode;
-  /** What holds, where that is more than the preference says. */
+  /** Shown instead of the stored preference, where something else decides too. */
   readonly value?: boolean;
 }
 
-/** Switches one of the device's preferences. It shows at once, and is kept beside the screens. */
+/** Switches one of the device's preferences. The store changes at once; a task saves it. */
 export const PreferenceSwitch = ({ preference, value, ...row }: Props) => {
   const dispatch = useDispatch();
   const stored = useSelector((state: State) => readFlag(state, preference));

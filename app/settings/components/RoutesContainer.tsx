@@ -1,6 +1,6 @@
 import { type RouteEntry, Routes } from "../../router";
 
-/** Several pages of one topic. */
+/** Shows the pages below a route that has no page of its own. */
 export const RoutesContainer = ({ route }: { readonly route: RouteEntry }) => (
   <Routes routes={route.routes ?? []} />
 );

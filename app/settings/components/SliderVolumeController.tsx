@@ -9,7 +9,10 @@ import { volume } from "../../platform/volume";
 
 const TEST_SOUND = "glass_ping.mp3";
 
-/** How loud the device is. A sound says so each time it was changed. Some platforms let no application do that. */
+/**
+ * Sets the device's volume, and plays a sound after each change. Hidden where the platform lets no app change the
+ * volume.
+ */
 export const SliderVolumeController = () => {
   const { isMobile } = useDimensions();
   const [value, setValue] = useState<number | null>(null);

@@ -28,7 +28,7 @@ const describeCheck = (missing: number | null): string => {
   );
 };
 
-/** What somebody at the support line asks for. */
+/** Actions that the support line asks people to take. */
 export const SupportActions = () => {
   const [missing, setMissing] = useState<number | null>(null);
   const check = useSave(async () => setMissing(await countMissingParts()), {

@@ -7,12 +7,12 @@ import { syncInfoSelector, syncUp } from "../../state/syncInfo";
 import { selectUploads } from "../../sync/state/fileUpload";
 import { readUnsent, type Unsent } from "../../sync/unsent";
 
-/** Nobody wipes a device on a guess. */
+/** If counting fails, we assume unsent changes, so that nobody deletes them. */
 const NOT_KNOWN: Unsent = { isWaiting: true, failedFiles: 0 };
 
 /**
- * What this device has and the server has not: counted at once, again when something is entered or sent, and by
- * `count` right before the data goes. Null until the first count is done. Whoever looks at it has it sent at once.
+ * Counts the changes and files that are not at the server yet, and starts sending them. Counts again after each change
+ * or sync; call `count` right before deleting data. `unsent` is null until the first count is done.
  */
 export const useUnsent = (): { readonly unsent: Unsent | null; readonly count: () => Promise<Unsent> } => {
   const dispatch = useDispatch();
@@ -31,7 +31,7 @@ export const useUnsent = (): { readonly unsent: Unsent | null; readonly count: (
   useEffect(() => dbManager.onChange(() => void count()), [count]);
   const isWaiting = unsent?.isWaiting ?? false;
   useEffect(() => {
-    // It would go by itself, but not before somebody has paused for a while.
+    // Changes are sent by themselves only after a pause, which is too late for somebody who waits here.
     if (isWaiting) dispatch(syncUp());
   }, [isWaiting, dispatch]);
   return { unsent, count };

@@ -51,7 +51,6 @@ const updateDeviceNameMutation = graphql`
   }
 `;
 
-/** Where this device is connected, how it stands with the server, and what can be done with it as a whole. */
 const About = () => {
   const { showPortal } = usePromisePortal();
   const showActions = () =>

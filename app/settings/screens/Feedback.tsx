@@ -15,7 +15,7 @@ import { FeedbackForm } from "../components/FeedbackForm";
 const Feedback = () => {
   const personId = useSelector(selectAuthedPersonId);
   const isOffline = useIsOffline();
-  // Whoever is signed out in the middle of a sentence finds it again, and nobody else does.
+  // Drafts by person: after signing out and in again, people find their own text, and nobody else sees it.
   const [drafts, setDrafts] = useState<Readonly<Record<string, string>>>({});
   useUnsaved(Object.values(drafts).some((text) => text.trim() !== ""));
   const write = (id: string, text: string) => setDrafts((others) => ({ ...others, [id]: text }));

@@ -12,7 +12,10 @@ import { PreferenceSwitch } from "../components/PreferenceSwitch";
 import { SliderVolumeController } from "../components/SliderVolumeController";
 import { SupportActions } from "../components/SupportActions";
 
-/** What holds for the whole device. Its admins change how it works for everybody; a device of one's own is its owner's. */
+/**
+ * Settings of the whole device. On a shared device only admins may change how it works for everybody; on a personal one
+ * its owner may.
+ */
 const General = () => {
   const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
   const isOwnDevice = useSelector(selectIsPersonalOrEmployeeDevice);

@@ -24,7 +24,7 @@ import { LocationActionsSheet } from "../components/locations/LocationActionsShe
 import { type ChosenLocation, LocationRow } from "../components/locations/LocationRow";
 import { getStoredLocationsGrouped } from "../storedLocationGroups";
 
-/** The locations that this device is connected to: to open another, add one or leave one. */
+/** Lists the locations of this device. People can open, add and leave them here. */
 const Locations = () => {
   const dispatch = useDispatch();
   const { showPortal } = usePromisePortal();
@@ -34,7 +34,7 @@ const Locations = () => {
   const storedLocations = useSelector(selectStoredLocations);
   const canAddLocation = !useSelector(selectIsPersonalOrEmployeeDevice);
   const canModifyLocation = useSelector((state: State) => currentUserHasPermission(state, MODIFY_LOCATION));
-  // The stored names show at once; those that the server has changed follow.
+  // Shows the stored names at once, and updates those that have changed at the server.
   useLocationsUpdateChecker();
 
   const open = (locationId: string) => {
@@ -84,7 +84,7 @@ const Locations = () => {
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    // The last row can be scrolled above the button.
+    // Room to scroll the last row above the floating button.
     list: { ...ROWS_COLUMN, paddingBottom: 96 },
     company: {
       paddingTop: 32,

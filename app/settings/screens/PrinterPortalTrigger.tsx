@@ -3,7 +3,10 @@ import { useOpenPrinterSettings } from "../../printers/useOpenPrinterSettings";
 import { useHistory } from "../../router";
 import { SETTINGS_ROOT } from "../../router/paths";
 
-/** The address of a pop-up. Nobody comes back to it. */
+/**
+ * Route that only opens the printer settings, which are a pop-up. It is replaced, so that "Back" does not open them
+ * again.
+ */
 const PrinterPortalTrigger = () => {
   const history = useHistory();
   const openPrinterSettings = useOpenPrinterSettings();

@@ -33,7 +33,7 @@ const fetchToken = async (locationId: string): Promise<string> => {
   return token;
 };
 
-/** Shows what another device scans to be connected to this location. */
+/** Shows the code that another device scans to be connected to this location. */
 const QrCodeContainer = () => {
   const history = useHistory();
   const locationId = useSelector(selectLocationId) ?? "";
@@ -48,7 +48,7 @@ const QrCodeContainer = () => {
       setToken(await fetchToken(locationId));
     } catch (error) {
       onError("FAILED TO GENERATE DEVICE QR CODE", error);
-      // The code from before stays, and would pass for the new one.
+      // The old code stays on the screen. Without a notice people would take it for a new one.
       if (token !== null) SnackbarManager.show(t("There is no new code. This is the one from before."));
     }
     setIsLoading(false);

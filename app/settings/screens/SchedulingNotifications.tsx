@@ -36,7 +36,7 @@ const updatePerson = graphql`
 
 type Way = "schedulingPush" | "schedulingEmail" | "schedulingSMS";
 
-/** How the signed-in person hears of shifts. */
+/** Sets how the signed-in person is notified about shifts. */
 const SchedulingNotifications = () => {
   const personId = useSelector(selectAuthedPersonId);
   return (

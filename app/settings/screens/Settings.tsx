@@ -8,7 +8,7 @@ import { selectIsDeviceAdmin } from "../../state/auth/personAuth";
 import { selectFeatureToggles } from "../../state/featureToggles";
 import { getSettingsRoutes } from "../routes";
 
-/** The area of the settings. Who comes here from a screen that fills the device gets the menu back. */
+/** Leaves full screen, so that the app's menu is there again. */
 const Settings = () => {
   const { fullscreen, setFullscreen } = useAppShell();
   const leaveFullScreen = useEffectEvent(() => {
@@ -16,7 +16,7 @@ const Settings = () => {
   });
   useEffect(() => leaveFullScreen(), []);
   const featureToggles = useSelector(selectFeatureToggles);
-  // Its code lets any device into the location.
+  // Only for admins: with this code any device can join the location.
   const showQrCode = useSelector(selectIsDeviceAdmin);
   const fullMenu = !useSelector(selectIsEmployeeDevice);
   const routes = useMemo(

@@ -19,7 +19,7 @@ import {
   TIMECLOCK_PATH,
 } from "../paths";
 
-/** What the menu may offer. */
+/** Which rows the menu shows. */
 export interface MenuConfig {
   readonly showNotificationLights: boolean;
   readonly showScheduling: boolean;
@@ -40,7 +40,7 @@ interface MenuRow {
   readonly title: string;
   readonly details: string;
   readonly isShown?: boolean;
-  /** A page, or what opens above the menu. */
+  /** Path of a page, or a pop-up. */
   readonly target: string | LazyScreen<PopupProps>;
 }
 
@@ -128,7 +128,6 @@ const getRows = ({
   },
 ];
 
-/** The pages of the settings that this device and its person have. */
 export const TopLevelMenu = ({
   route,
 }: {
@@ -137,7 +136,8 @@ export const TopLevelMenu = ({
   const history = useHistory();
   const { showPortal } = usePromisePortal();
   const { pathname } = useLocation();
-  // In place of a page that is not offered (any more). That one must not come back by itself with the next person.
+  // The menu is also shown for a page that this person may not see. Then the path must change too, or the page would
+  // open as soon as somebody signs in who may.
   const isPageGone = pathname !== SETTINGS_ROOT;
   useEffect(() => {
     if (isPageGone) history.goUp(SETTINGS_ROOT);

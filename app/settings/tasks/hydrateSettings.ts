@@ -44,7 +44,7 @@ const COMPANY_RULES = [
   "temperatureUnit",
 ] as const;
 
-/** In one statement, since the first screen waits for it. */
+/** One statement for all settings, since the first screen waits for it. */
 const settingsQuery = `SELECT ${[...FLAGS, ...VALUES].join(", ")}, preferences, parallelTranslationsEnabled, name,
     earlyListsTime, locationName,
     company.deviceAccessLists, company.primaryLanguageId, ${COMPANY_RULES.map((name) => `company.${name}`).join(", ")}
@@ -55,8 +55,9 @@ const settingsQuery = `SELECT ${[...FLAGS, ...VALUES].join(", ")}, preferences, 
 const FIRST_RECORDING = { minChange: 1, minChangeEnabled: false };
 
 /**
- * The first version stored every default with the first preference that changed, also that a thermometer may record the
- * same temperature for one food after the other. Nobody had chosen that: it knew no thermometers, and no time clock.
+ * The first version of the app saved all defaults as soon as one preference changed. One of them lets a thermometer
+ * record the same temperature for several foods in a row, which nobody had chosen: that version had no thermometers,
+ * and no time clock, by which we recognize it.
  */
 const withoutFirstDefaults = (preferences: object): object => {
   const { advanced, probe } = preferences as JsonRecord;
@@ -68,7 +69,7 @@ const withoutFirstDefaults = (preferences: object): object => {
   return isFirst ? setIn(preferences, ["probe", "recording"], null) : preferences;
 };
 
-/** What cannot be read must not keep people from their work: they get the preferences of a new device. */
+/** Preferences that cannot be read must not keep people from working: the device gets the defaults. */
 const readPreferences = (text: string | null): object => {
   try {
     return withoutFirstDefaults(parsePreferencesJson(text) ?? {});
@@ -78,7 +79,10 @@ const readPreferences = (text: string | null): object => {
   }
 };
 
-/** Reads this device's settings and the company's rules for it. What was never set stays as it is by default. */
+/**
+ * Loads the device's settings and the company's rules for it into the store. Settings that were never made keep their
+ * defaults.
+ */
 export async function hydrateSettings(): Promise<void> {
   const { deviceId } = await getState(selectDeviceAuthState);
   const [row] = await readSaved(() => dbManager.runReadQuery(settingsQuery, [deviceId ?? null]));
@@ -93,7 +97,7 @@ export async function hydrateSettings(): Promise<void> {
     shouldShowTasksListsEarly: row.earlyListsTime != null,
     deviceAccessLists: row.deviceAccessLists,
   } as Partial<DeviceListsSettings>;
-  // Both can be renamed, here or at the server.
+  // Device and location can be renamed, here or at the server.
   await dispatchAction(updateItem("deviceName", row.name as string | null));
   if (row.locationName) await dispatchAction(updateItem("locationName", row.locationName as string));
   await dispatchAction(updateListsSettings(lists));
@@ -104,7 +108,7 @@ export async function hydrateSettings(): Promise<void> {
   await dispatchAction(hydrateLanguageSettings({ company: row.primaryLanguageId as string | null }));
 }
 
-/** In which languages the location's lists can be read, the company's own first. */
+/** Loads the languages that the location's lists are translated to, the company's own first. */
 export async function hydrateCompanyLanguages(): Promise<void> {
   const rows = await dbManager.runReadQuery(
     "SELECT DISTINCT languageId FROM LocalizationText WHERE active = 1 ORDER BY languageId",

@@ -17,7 +17,7 @@ import {
 import { selectDevicePreferences } from "../../state/settings/selectors";
 import { saveInOrder } from "./savingOrder";
 
-// Settings show at once. These bring them into the location's data, from where they reach the server too.
+// Settings change in the store at once. These tasks save them to the database, from where they are sent to the server.
 
 type Columns = Readonly<Record<string, unknown>>;
 
@@ -27,7 +27,7 @@ const toStored = (value: unknown): SqlValue =>
 type Table = "Device" | "Location";
 
 const write = async (table: Table, id: string | null, columns: Columns): Promise<void> => {
-  // Both tables are addressed alike; the columns come from the names of settings.
+  // The cast avoids a union of both tables' types; the columns are named like the settings.
   const rows = dbManager.connections.write.getRepository(table as "Device");
   if (id === null || !(await rows.findOne({ where: { id } }))) return;
   const stored = Object.fromEntries(Object.entries(columns).map(([key, value]) => [key, toStored(value)]));
@@ -56,7 +56,7 @@ function* saveListsSettings({ payload }: ReturnType<typeof updateListsSettingsSa
   yield* save("Device", payload);
 }
 
-/** The whole document as it stands after the change. */
+/** Saves all preferences, since they are one JSON column. */
 function* savePreferenceSettings(): SagaGenerator<void> {
   yield* save("Device", { preferences: JSON.stringify(yield* select(selectDevicePreferences)) });
 }

@@ -1,9 +1,10 @@
-// A setting is in the store before it is in the database. What is read from there meanwhile is older, and would undo it.
+// Settings are in the store before they are in the database. Loading them from there during a save would bring back old
+// values.
 
 let lastSave: Promise<unknown> = Promise.resolve();
 let saves = 0;
 
-/** One after the other, in the order in which they were asked for. */
+/** Saves one after the other, in the order of the calls. */
 export const saveInOrder = (write: () => Promise<void>): Promise<void> => {
   saves += 1;
   const save = lastSave.then(write);
@@ -11,7 +12,7 @@ export const saveInOrder = (write: () => Promise<void>): Promise<void> => {
   return save;
 };
 
-/** Reads when everything is saved, and again when something was changed while it read. */
+/** Reads after all saves are done, and again if something was saved meanwhile. */
 export const readSaved = async <Result>(read: () => Promise<Result>): Promise<Result> => {
   for (;;) {
     await lastSave;

@@ -8,7 +8,7 @@ import { selectAuthedPersonId } from "../../state/auth/personAuth";
 
 const WAITING = { one: "You have 1 Announcement", other: "You have (%{count}) Announcements" };
 
-/** What the signed-in person has to read. */
+/** Says that the signed-in person has announcements to read. */
 export const AnnouncementsBanner = () => {
   const { colors } = useAppTheme();
   const { showPortal } = usePromisePortal();

@@ -4,7 +4,7 @@ import { OfflineBanner } from "./OfflineBanner";
 import { UnauthorizedUsbDeviceBanner } from "./UnauthorizedUsbDeviceBanner";
 import { UnsupportedBanner } from "./UnsupportedBanner";
 
-/** What everybody at the device should know, below whatever they are doing. Each is there only while it holds. */
+/** Messages for everybody at the device, shown at the bottom of each screen while they are true. */
 export const Banners = () => (
   <View aria-live="polite">
     <OfflineBanner />

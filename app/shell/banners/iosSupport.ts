@@ -5,7 +5,10 @@ const OLDEST_MAJOR = 13;
 const OLDEST_MINOR = 4;
 const END_OF_SUPPORT = "2024-10-31";
 
-/** Older versions of iOS lose their support, or have lost it. A version without a second part is not told. */
+/**
+ * Whether this version of iOS is no longer supported, or soon won't be. Without a second number in the version it says
+ * nothing.
+ */
 export const isIosVersionLeaving = ({ platform, systemVersion } = device.info): boolean => {
   if (platform !== "ios") return false;
   const [major = Number.NaN, minor = Number.NaN] = systemVersion

@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { View } from "react-native";
 import { noteActivity } from "../../core/application/activity";
 
-/** Notices every touch and key inside, and lets them pass. */
+/** Notes each touch and key as activity, and passes them on. */
 export const ActivityArea = ({ children }: { readonly children: ReactNode }) => (
   <View
     style={{ flex: 1 }}

@@ -12,7 +12,8 @@ import { OpenElsewhere } from "./OpenElsewhere";
 
 const Setup = lazyScreen(() => import("../../auth/screens/Setup"));
 const MainApp = lazyScreen(() => import("./MainApp"));
-// Their code comes while the device looks for its data. Only one without a location begins with the set-up screens.
+// Loads the first screens while the device reads its data. Only a device without a location begins with the set-up
+// screens.
 void MainApp.preload();
 void screenAreas[0]?.component.preload();
 void LocationDataService.getCurrentLocation()
@@ -21,7 +22,7 @@ void LocationDataService.getCurrentLocation()
     if (location === null) void Setup.preload();
   });
 
-/** Two worlds: connecting the device, and using it. The path "/", where every start begins, shows neither. */
+/** The screens for connecting the device, and those for using it. "/", where each start begins, shows neither. */
 const WORLDS: readonly RouteEntry[] = [
   { path: "/setup", component: Setup },
   { path: "/:area", component: MainApp },

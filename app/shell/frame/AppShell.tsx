@@ -17,10 +17,10 @@ import { SideMenu } from "./SideMenu";
 import { TopBar } from "./TopBar";
 
 const loadMenuDrawer = () => import("./MenuDrawer");
-/** Only phones have it. There it is loaded before somebody can ask for it. */
+/** Loads the menu of phones after the first screen, before somebody asks for it. */
 const preloadMenuDrawer = () => attempt("MENU_NOT_PRELOADED", () => afterFirstScreen().then(loadMenuDrawer));
 
-/** Top bar, menu and the present area. On a tablet the menu stands by default, on a phone it opens as a drawer. */
+/** Draws the top bar, the menu and the present area. A tablet has a side menu, a phone a drawer. */
 export const AppShell = () => {
   const { isMobile, width } = useDimensions();
   const isMagnified = width < NARROWEST_DEVICE;
@@ -38,7 +38,7 @@ export const AppShell = () => {
     if (isMobile) void openOrTell(showMenuDrawer);
     else {
       setIsMenuHidden(hasSideMenu);
-      // The menu has no place there, and whoever asks for it wants to go elsewhere.
+      // Leaves the full screen, which has no room for a menu.
       setFullscreen(false);
     }
   };
@@ -68,12 +68,12 @@ export const AppShell = () => {
   );
 };
 
-/** One that cannot be drawn, or not even brought, leaves the menu as it is. */
+/** The present area. If it can't be drawn or loaded, the menu is still there. */
 const PresentArea = ({ areas }: { readonly areas: readonly ScreenArea[] }) => {
   const path = findRoute(areas, useLocation().pathname)?.route.path;
   return (
     <ErrorBoundary key={path} componentName={path ?? "Areas"}>
-      {/* A path without an area, such as one from an older version, leads to the first. */}
+      {/* Unknown paths, such as those of an older version, lead to the first area. */}
       <Routes routes={areas} fallback={<Redirect to={areas[0]?.path ?? SETTINGS_ROOT} />} />
     </ErrorBoundary>
   );
@@ -81,13 +81,14 @@ const PresentArea = ({ areas }: { readonly areas: readonly ScreenArea[] }) => {
 
 const NARROWEST_DEVICE = 300;
 
-/** Only browsers magnify a page. */
+/** Only browsers can magnify a page, so the value exists only there. */
 const SCROLLING = { overflowY: "auto" } as ViewStyle;
 
 const styles = StyleSheet.create({
   page: { flex: 1, minHeight: 0 },
   row: { flex: 1, flexDirection: "row", minHeight: 0 },
-  // Bars and buttons leave an area nothing of so low a window. It is as high as it needs, and the whole page scrolls.
+  // In a strongly magnified page, bars and buttons would leave no room for the area. It keeps this height, and the page
+  // scrolls.
   magnified: { minHeight: 500 },
   body: { flex: 1, minWidth: 0 },
   area: { flex: 1, minHeight: 0 },

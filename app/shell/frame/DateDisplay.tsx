@@ -5,10 +5,10 @@ import { now } from "../../core/time";
 
 const MINUTE = 60_000;
 
-/** Today, also on a screen that nobody turns off at night. */
+/** Today's date, which also changes on a screen that is on all night. */
 export const DateDisplay = () => {
   const { colors } = useAppTheme();
-  // A timer that ends at midnight would stand still while the device sleeps.
+  // Looks every minute: a timer until midnight would stop while the device sleeps.
   const day = useCurrent(() => now().format("D MMM"), MINUTE);
   return (
     <View style={styles.date}>

@@ -10,7 +10,7 @@ import { GeolocationManagementContainer } from "../watchers/GeolocationManagemen
 import { AppShell } from "./AppShell";
 import { PrintErrors } from "./PrintErrors";
 
-/** The application of a connected device. Its background work runs exactly while this is shown. */
+/** The application of a connected device. The tasks of the areas run while it is shown. */
 const MainApp = () => (
   <StoreModules modules={locationModules}>
     <EmployeesContextProvider>

@@ -11,7 +11,7 @@ import { t } from "../../core/translator";
 import { getMenuBackground } from "./SideMenu";
 
 interface Props {
-  /** The side menu stands below the button, which then has its colours. */
+  /** The side menu is open below the button, which then has the menu's colours. */
   readonly isOpen: boolean;
   readonly onPress: () => void;
 }
@@ -44,7 +44,7 @@ const styles = StyleSheet.create({
   button: {
     width: layoutMetrics.sideMenuWidth,
     alignSelf: "stretch",
-    // Over the line below the bar: open, it is one with the menu.
+    // Covers the line below the bar, so that the button and the open menu are one surface.
     marginBottom: -1,
     alignItems: "center",
     justifyContent: "center",

@@ -11,7 +11,7 @@ interface Props extends PopupProps {
   readonly areas: readonly ScreenArea[];
 }
 
-/** The main menu of a phone, over the screen. A window that grows has the side menu instead. */
+/** The menu on a phone. It closes when the window gets wide enough for the side menu. */
 export const MenuDrawer = ({ areas, open, requestClose, cancel }: Props) => {
   const { isMobile } = useDimensions();
   const { rows, selected } = useAreaMenu(areas);

@@ -8,13 +8,13 @@ import { selectIsKevraAdmin } from "../../state/auth/personAuth";
 import { syncUp } from "../../state/syncInfo";
 
 interface Props extends ComponentProps<typeof Logo> {
-  /** The logo has led to another area. */
+  /** Called when the logo has opened another area. */
   readonly onLeave?: () => void;
 }
 
 /**
- * Ends both menus. Whoever knows of it can press it to send everything at once, and the maker's own people hold it to
- * get to their tools; to others it is a picture.
+ * The logo at the end of both menus. A press sends all changes at once, and holding it opens the developer tools for
+ * the maker's own people. Neither is shown to others.
  */
 export const MenuLogo = ({ onLeave, ...logo }: Props) => {
   const dispatch = useDispatch();

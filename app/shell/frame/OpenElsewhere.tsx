@@ -5,11 +5,11 @@ import { t } from "../../core/translator";
 import { appState } from "../../platform/appState";
 import { selectStartupError, startup } from "../../state/startup";
 
-/** The data on this device belongs to one tab at a time. Coming back to this one tries again. */
+/** Shown when another tab uses this device's data, which only one can do. Coming back to this tab tries again. */
 export const OpenElsewhere = () => {
   const dispatch = useDispatch();
   const error = useSelector(selectStartupError);
-  /** Each attempt that fails brings an error of its own. */
+  /** The error that was there when somebody tried again. A failed attempt replaces it by its own. */
   const [triedAfter, setTriedAfter] = useState<unknown>(null);
   useEffect(() => appState.subscribe((state) => state === "active" && void dispatch(startup())), [dispatch]);
   return (

@@ -4,7 +4,7 @@ import { usePromisePortal } from "../../components";
 import { openOrTell } from "../../components/openOrTell";
 import { closeErrorModal, selectIsPrintErrorShown } from "../../printing/state/printerQueue";
 
-/** People hear of a failed print on whatever screen they are by then. */
+/** Tells of a failed print on whatever screen people are. */
 export const PrintErrors = () => {
   const dispatch = useDispatch();
   const { showPortalAsync } = usePromisePortal();

@@ -20,13 +20,13 @@ import { type AreaMenuRow, useAreaMenu } from "./useAreaMenu";
 export const getMenuBackground = ({ dark, colors }: AppTheme): string =>
   dark ? colors.gray100 : colors.black2;
 
-/** Some languages have words that would not fit on a line. */
+/** Longer words don't fit into the menu at its usual size. */
 const LONG_WORD = /\S{11}/;
 
-/** A menu that is longer than the screen opens with so many rows above the area where one is. */
+/** How many rows are visible above the present area when a menu longer than the screen opens. */
 const ROWS_ABOVE = 3;
 
-/** The main menu where there is room for it: a column beside the areas. */
+/** The menu beside the areas, where there is room for it. */
 export const SideMenu = ({ areas }: { readonly areas: readonly ScreenArea[] }) => {
   const styles = useDynamicStyleSheet(sheet);
   const { colors } = useAppTheme();
@@ -34,10 +34,10 @@ export const SideMenu = ({ areas }: { readonly areas: readonly ScreenArea[] }) =
   const scroll = useRef<ScrollViewInstance>(null);
   const showSelected = useEffectEvent(() => {
     const hidden = rows.findIndex((row) => row === selected) - ROWS_ABOVE;
-    // Scrolling has the browser lay out the whole page at once, and most starts need none.
+    // Scrolls only if needed, since it makes the browser lay out the whole page at once.
     if (hidden > 0) scroll.current?.scrollTo({ y: hidden * layoutMetrics.sideMenuWidth, animated: false });
   });
-  // From then on people scroll for themselves.
+  // Only at first: later, people scroll themselves.
   useEffect(() => showSelected(), []);
   return (
     <View role="navigation" style={styles.menu}>
@@ -85,7 +85,7 @@ const Row = memo(({ row, title, isSelected }: RowProps) => {
           {title}
         </Text>
       </Pressable>
-      {/* Beside the link, whose name would hide it. */}
+      {/* Outside of the link, whose accessible name would replace it. */}
       <View style={styles.badge}>
         <AreaBadge badge={row.badge} isSmallDevice={false} />
       </View>

@@ -15,7 +15,9 @@ import { selectLocationName } from "../../state/auth/deviceAuth";
 import { syncInfoSelector } from "../../state/syncInfo";
 import { getSyncStatus } from "../../sync/state/statusText";
 
-/** Where one is, and whether everything has reached the server. It leads to the device's other locations. */
+/**
+ * Names the location and says whether everything was sent to the server. A press opens the device's other locations.
+ */
 export const SyncStatus = () => {
   const { showPortal } = usePromisePortal();
   const { colors } = useAppTheme();
@@ -25,7 +27,7 @@ export const SyncStatus = () => {
   const { text, isProblem } = getSyncStatus(syncInfo, isMobile);
   const isSyncing = syncInfo.syncingUp || syncInfo.syncingDown;
   const color = isProblem ? colors.error : colors.textMuted;
-  // Loaded here and not by the screen, which React would hold back for 300 ms.
+  // Loaded here and not with `lazy`, since React would delay the pop-up by 300 ms.
   const showDetails = async () => {
     const { SyncStatusModal } = await import("../../sync/components/SyncStatusModal");
     showPortal(SyncStatusModal);
@@ -67,7 +69,7 @@ const styles = StyleSheet.create({
     minWidth: 110,
     minHeight: layoutMetrics.touchTarget,
     justifyContent: "center",
-    // With two lines of status the bar stays as high as it is.
+    // Small, so that the bar stays as high with two lines of text.
     paddingVertical: 2,
   },
   centred: { alignItems: "center" },

@@ -37,10 +37,10 @@ export const TopBar = ({ isMenuOpen, onMenuPress }: Props) => {
 
 const styles = StyleSheet.create({
   bar: {
-    // Higher where the device's texts are large.
+    // Not a fixed height, since the device's texts may be larger.
     minHeight: layoutMetrics.topInfoBarHeight,
     flexDirection: "row",
-    // In a magnified page the last one has a line of its own.
+    // In a magnified page the last part wraps into a second line.
     flexWrap: "wrap",
     alignContent: "stretch",
     alignItems: "center",
@@ -48,7 +48,7 @@ const styles = StyleSheet.create({
     paddingRight: 16,
     borderBottomWidth: 1,
   },
-  /** Of one width, so that the middle stays in the middle. */
+  /** Both sides have the same width, so that the middle is centred. */
   side: { width: 184, paddingLeft: 16 },
   end: {
     marginLeft: "auto",

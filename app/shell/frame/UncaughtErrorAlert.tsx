@@ -5,7 +5,7 @@ import { useIsForAll } from "../../components/portal/PromisePortal";
 import { t } from "../../core/translator";
 import { crashApp } from "../store/uncaughtError";
 
-/** Says that a part of the application has stopped. Every way out of it starts the application anew. */
+/** Says that a part of the application has stopped working. However it is closed, the application restarts. */
 export const UncaughtErrorAlert = ({ error, cancel }: PopupProps & { readonly error: Error }) => {
   useIsForAll();
   const [showsDetails, setShowsDetails] = useState(false);

@@ -6,7 +6,7 @@ import { getNewVersion } from "../../core/application/openAppStore";
 import { onError } from "../../core/logging";
 import { t } from "../../core/translator";
 
-/** The server no longer serves this version. */
+/** Says that the server no longer supports this version. */
 export const UpdateAppModal = ({ cancel }: PopupProps) => {
   useIsForAll();
   const [state, setState] = useState<"asking" | "updating" | "failed">("asking");

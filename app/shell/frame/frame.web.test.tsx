@@ -122,7 +122,7 @@ test("the code of the offered areas comes before anybody opens them, one after t
   expect(asked).toEqual(["labels"]);
   labels.resolve();
   await vi.waitFor(() => expect(asked).toEqual(["labels", "library"]));
-  // Somebody signs in who has more of them.
+  // Somebody signs in who is offered more areas.
   preloadScreens([...offered, coming("reports")]);
   await vi.waitFor(() => expect(asked).toEqual(["labels", "library", "reports"]));
 });
@@ -133,7 +133,7 @@ test("the logo leads the maker's own people to their tools when they hold it, an
   expect(history.location.pathname).toBe("/lists/history");
   store.dispatch(userLoginDone({ id: "amy" }, 0));
   store.dispatch(updatePersonalGraphQLToken(makersToken));
-  // Held for as long as a busy machine needs to see it.
+  // Held until it has an effect, however long a busy machine takes.
   logo.element().dispatchEvent(new MouseEvent("mousedown", { buttons: 1, bubbles: true }));
   await expect.poll(() => history.location.pathname).toBe("/developer");
   document.dispatchEvent(new MouseEvent("mouseup", { bubbles: true }));

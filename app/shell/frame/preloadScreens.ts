@@ -1,7 +1,7 @@
 import { afterFirstScreen } from "../../core/async/firstScreen";
 import type { RouteEntry } from "../../router";
 
-/** Milliseconds. On a screen where nothing moves a browser may leave the idle waiting until the next tap. */
+/** Milliseconds. When nothing moves on the screen, a browser may delay idle work until the next tap. */
 const LONGEST_WAIT = 200;
 const untilIdle = () =>
   new Promise<void>((resolve) => void requestIdleCallback(() => resolve(), { timeout: LONGEST_WAIT }));
@@ -12,7 +12,7 @@ let isAtWork = false;
 const bringAll = async (): Promise<void> => {
   isAtWork = true;
   await afterFirstScreen();
-  // One after the other: a tap meanwhile finds the device free, and a slow line too.
+  // One after the other, so that a tap meanwhile doesn't wait long, also on a slow connection.
   for (let next = waiting[0]; next; next = waiting[0]) {
     waiting = waiting.slice(1);
     if (!next.component.preload) continue;
@@ -23,8 +23,8 @@ const bringAll = async (): Promise<void> => {
 };
 
 /**
- * Brings the code of screens while nobody waits for anything, so that it is there at the first tap that leads to one. Those
- * of the screen that came last go first.
+ * Loads the code of screens while the device is idle, so that the first tap to one opens it at once. The latest
+ * screen's routes come first.
  */
 export const preloadScreens = (routes: readonly RouteEntry[]): void => {
   waiting = [...routes, ...waiting.filter((route) => !routes.includes(route))];

@@ -10,12 +10,12 @@ export interface AreaMenuRow extends ScreenArea {
 }
 
 interface AreaMenu {
-  /** The same objects wherever people are, so that a move draws only those again that it changes. */
+  /** The same objects on every route, so that only changed rows are drawn again. */
   readonly rows: readonly AreaMenuRow[];
   readonly selected: AreaMenuRow | undefined;
 }
 
-/** What both menus show. */
+/** The rows of both menus. */
 export const useAreaMenu = (areas: readonly ScreenArea[]): AreaMenu => {
   const history = useHistory();
   const { pathname } = useLocation();

@@ -6,14 +6,14 @@ import { logGeneral, serialiseError } from "../../core/logging";
 import { isRecord, type JsonRecord } from "../../core/records/json";
 import { push, type PushNotification } from "../../platform/push";
 
-/** The server sends a link, and beside it the values that do not stand in the link. */
+/** The server sends a link, and further values for it beside the link. */
 const extractNotificationData = ({ data }: PushNotification) => {
   const { link, params } = isRecord(data) ? data : {};
   if (typeof link !== "string") throw new Error("The notification has no link");
   return { link, params: isRecord(params) ? params : {} };
 };
 
-/** Opens what the notification is about: at once, or as the first screen of an application that starts. */
+/** Opens what a notification is about, now or as the first screen after the start. */
 const handleNotification = async (notification: PushNotification): Promise<void> => {
   let link = "";
   let command: AppCommand | null = null;
@@ -37,7 +37,7 @@ const handleNotification = async (notification: PushNotification): Promise<void>
 export const configurePushNotifications = (): void =>
   push.configure({
     serverKey: PUSH_KEY,
-    // The device is registered anew at each start, so the next one makes up for a failure.
+    // A failure is made up for by the next start, which registers the device again.
     onRegister: (registration) =>
       void import("./registration")
         .then(({ handleOnRegister }) => handleOnRegister(registration))
@@ -45,6 +45,6 @@ export const configurePushNotifications = (): void =>
     onNotification: (notification) => void handleNotification(notification),
     onAction: (notification) =>
       void logGeneral("NOTIFICATION_ACTION", { json: JSON.stringify(notification) }),
-    // Many devices have no push service, and do without.
+    // Ignored, since many devices have no push service.
     onRegistrationError() {},
   });

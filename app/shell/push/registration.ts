@@ -4,16 +4,16 @@ import { device } from "../../platform/device";
 import { push } from "../../platform/push";
 import { selectDeviceAuthState, updateItem } from "../../state/auth/deviceAuth";
 
-/** Asks the person, on systems where that may come unasked for. The device's token comes after it. */
+/** Asks for the permission, on systems where that can be done at any time. With it comes the device's token. */
 export const requestPushNotificationPermissions = async (): Promise<void> => {
   try {
     await push.requestPermissions({ alert: true, badge: true, sound: true });
   } catch {
-    // The device does without.
+    // Without the permission the device just gets no messages.
   }
 };
 
-/** Tells the server how it reaches this device: both rows go up with the next synchronisation. */
+/** Stores the device's push token. The next synchronisation sends both rows to the server. */
 export const handleOnRegister = async ({ token }: { readonly token: string }): Promise<void> => {
   const { deviceId, locationId, physicalDeviceId, pushToken } = await getState(selectDeviceAuthState);
   if (token === pushToken) return;

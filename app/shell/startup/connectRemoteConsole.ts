@@ -1,7 +1,10 @@
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { keyValue } from "../../platform/keyValue";
 
-/** Ends when the console answers, which may be never: nobody waits for it. Few devices have one, and load its code. */
+/**
+ * Connects the device to a developer's console, if one is set up, which is rare. It may never answer, so nothing waits
+ * for it.
+ */
 export const connectRemoteConsole = async (): Promise<void> => {
   if ((await keyValue.get(STORAGE_KEY.REMOTE_CONSOLE_CONFIG)) === null) return;
   const { readRemoteConsoleConfig } = await import("../../core/logging/remoteConsoleConfig");

@@ -10,8 +10,8 @@ const hasMissingContext = (info: Partial<LocationCredentials>): boolean =>
   !info.deviceId || !info.locationId || !info.companyId || !info.companyName || !info.locationName;
 
 /**
- * A record from an older version can lack names and ids that the location's database knows. Never fails: an empty
- * database has nothing to add.
+ * Completes the stored connection from the location's database: one of an older version can lack names and ids. Never
+ * fails; an empty database adds nothing.
  */
 export const getAuthInfo = async (
   db: Database,
@@ -21,7 +21,7 @@ export const getAuthInfo = async (
   try {
     const { read } = db.connections;
     const devices = await read.getRepository("Device").find({ select: ["id", "companyId", "locationId"] });
-    // The table holds the location's other devices too.
+    // The table also has the location's other devices.
     const device = devices.find(({ id }) => id === authInfo.deviceId) ?? devices[0];
     const companyId = device?.companyId ?? authInfo.companyId;
     const locationId = device?.locationId ?? authInfo.locationId;

@@ -5,7 +5,7 @@ import { selectDeviceAuthState } from "../../state/auth/deviceAuth";
 
 const FIELDS = ["locationName", "locationId", "companyName", "companyId", "deviceName", "deviceId"] as const;
 
-/** Reports of Android's own crashes tell where the device stands. */
+/** Adds the location to crash reports of Android. */
 export const setCrashMetadata = async (): Promise<void> => {
   if (device.info.platform !== "android") return;
   const state = await getState(selectDeviceAuthState);

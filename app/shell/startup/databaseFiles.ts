@@ -4,14 +4,14 @@ import { dbManager, findExistingDatabases } from "../../database";
 
 const TYPE = FILE_TYPES.SUPPORT_INFORMATION;
 
-/** Support can ask a device for any of its databases, so the location knows which ones there are. */
+/** Records which databases this device has, since support can ask for any of them. */
 export const syncDbWithOnDiskDatabaseFiles = async (): Promise<void> => {
   const files = dbManager.connections.write.getRepository("File");
   const [databases, known] = await Promise.all([
     findExistingDatabases(),
     files.find({ where: { type: TYPE }, select: ["id", "local"] }),
   ]);
-  // Support may have other files of this device too.
+  // Only databases: support can have other files of this device, too.
   const rows = known.filter(({ local }) => local?.endsWith(".db"));
   const onDisk = databases.map(({ filename }) => filename);
   const recorded = rows.map(({ local }) => local);

@@ -13,7 +13,10 @@ const readUserAgent = async (known: string | null | undefined): Promise<string |
   }
 };
 
-/** Tells the server on what the application runs. Writes only what changed: an unsent row holds the server's back. */
+/**
+ * Records the device's system and versions for the server. Writes only differences, since an unsent row keeps out the
+ * server's.
+ */
 export const setDeviceInfo = async (db: typeof dbManager): Promise<void> => {
   const devices = db.connections.write.getRepository("Device");
   const id = getContextInfo().deviceId;
@@ -41,7 +44,7 @@ export const setDeviceInfo = async (db: typeof dbManager): Promise<void> => {
   await devices.save();
 };
 
-/** And under which launcher, on the maker's own tablets. */
+/** Records the version of the launcher, which only the maker's own tablets have. */
 export const setLauncherVersion = async (db: typeof dbManager): Promise<void> => {
   const hardware = db.connections.write.getRepository("PhysicalDevice");
   const stored = await hardware.findOne({});

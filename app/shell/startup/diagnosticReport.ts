@@ -12,7 +12,7 @@ const minutesUntilExpiry = (token: string | null | undefined): number | null => 
   return expiration === undefined ? null : Math.trunc((expiration - nowInSeconds()) / 60);
 };
 
-/** What helps to understand a failed start, for the log. Never fails. */
+/** Information for the log that helps to understand a failed start. Never fails. */
 export const performDiagnosticReport = async (): Promise<Readonly<Record<string, unknown>>> => {
   try {
     const { locationId, personalQraphQLToken, graphQLToken, deviceMode } =

@@ -4,7 +4,7 @@ import { type DeviceAuthState, selectDeviceAuthState } from "../../state/auth/de
 import { type FeatureToggles, isFeatureEnabled, setFeatureToggles } from "../../state/featureToggles";
 import { readFeatureToggles } from "../../state/readFeatureToggles";
 
-/** Opens or closes the location's line to the server, on whatever device, as the toggles say now. */
+/** Opens or closes the live connection of the location as the toggles say, on any device. */
 export const handleLiveSync = async (
   featureToggles: FeatureToggles,
   deviceAuth: DeviceAuthState,
@@ -21,7 +21,7 @@ export const handleLiveSync = async (
   if (!isOpen && isWanted) await SyncManager.establishConnection(getLineAddress(deviceAuth));
 };
 
-/** At the start live sync decides for itself; later a changed toggle counts at once. */
+/** Reads the feature toggles. `skipLiveSync` is for the start, when the live connection decides for itself. */
 export const hydrateFeatureToggles = async ({ skipLiveSync = false } = {}): Promise<void> => {
   const featureToggles = await readFeatureToggles();
   await dispatchAction(setFeatureToggles(featureToggles));

@@ -6,7 +6,7 @@ import { setInvoiceItemTypeCategoryInfo } from "../../state/auth/deviceAuth";
 const query = `SELECT iitc.* FROM InvoiceItemTypeCategory iitc
   INNER JOIN InvoiceItemTypeCategoryHasCompany iitchc ON iitc.id = iitchc.invoiceItemTypeCategoryId`;
 
-/** Under which category the company is charged. Most have none. */
+/** Reads the category for the company's invoices. Most companies have none. */
 export const hydrateInvoiceItemTypeCategoryInfo = async (): Promise<void> => {
   const [row] = await dbManager.runReadQuery(query);
   if (!row) return;

@@ -4,8 +4,8 @@ import { files } from "../../platform/files";
 import { keyValue } from "../../platform/keyValue";
 
 /**
- * A photo that was neither saved nor given up when the application ended belongs to nobody. It goes at the second start after
- * that: what is new at this one may just be taken.
+ * Deletes photos that were neither saved nor discarded before the application ended. Each is kept for one start, since
+ * a photo that is new now may be in use.
  */
 export const removeLeftPhotos = async (): Promise<void> => {
   if (!(await files.exists(CAPTURED_PATH))) return;

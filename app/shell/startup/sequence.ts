@@ -43,7 +43,7 @@ const readLastSynced = async (): Promise<number> => {
   return (await times.findOne({ where: { id: "APP" } }))?.timestamp ?? 0;
 };
 
-/** Most starts need none of its code. */
+/** Downloads the location or some of its tables. Loaded when needed, since most starts don't. */
 function* download({ resyncTables, resyncMigrations }: MigrationResult) {
   const { initialSync } = yield* call(() => import("../../sync/initialSync"));
   yield* call(initialSync, dbManager.connections.write, resyncTables, resyncMigrations);
@@ -68,7 +68,7 @@ function* runInitialSyncFlow(
   if (migrations.replacesDamaged) yield* put(setStartupError(null));
 }
 
-/** Some tables are wanted anew. The device can be used meanwhile; after a failure the next start asks again. */
+/** Downloads some tables again while the device is in use. After a failure the next start tries again. */
 function* renewTables(migrations: MigrationResult) {
   try {
     yield* download(migrations);
@@ -81,15 +81,15 @@ const writeUtilityLabels = async ({ locationId, companyId }: LocationCredentials
   await dbManager.runWriteQuery(populateUtilityLabels(locationId, companyId));
 };
 
-/** Left to the first screen before anything else reads the database. */
+/** Milliseconds in which only the first screen reads the database. */
 const TIME_FOR_THE_FIRST_SCREEN = 2000;
 
 function* postStartup(context: LocationCredentials) {
   try {
     yield* call(settings);
   } catch (error) {
-    // It is told: without the company's time zone and rules, deadlines and punches would be wrong. Thrown from here it
-    // would end the start as well.
+    // Reported as an uncaught error: without the company's time zone and rules, deadlines and punches would be wrong.
+    // It isn't thrown, since that would end the start.
     handleUncaughtSagaException(error as Error, { sagaStack: "postStartup" });
   }
   yield* call(attempt, "CRASH_METADATA_NOT_SET", setCrashMetadata);
@@ -97,9 +97,12 @@ function* postStartup(context: LocationCredentials) {
   yield* call(attempt, "SIDE_WORK_NOT_DONE", async () => (await import("./sideWork")).doSideWork(context));
 }
 
-/** Gives whether the location's data had to be downloaded first. `mark` notes how long each part took. */
+/**
+ * Prepares everything for the first route. Gives whether the location was downloaded. `mark` logs how long each part
+ * took.
+ */
 function* prepare(mark: FollowUp) {
-  // The engine starts while the credentials are read. If it cannot, opening the database says so.
+  // Starts the database engine while the credentials are read. An error shows again when the database is opened.
   sqlite.list().catch(() => {});
   const correction = yield* fork(attempt, "CLOCK_CORRECTION_NOT_READ", recallCorrection);
   const storedLocations = yield* fork(hydrateStoredLocations);
@@ -108,19 +111,20 @@ function* prepare(mark: FollowUp) {
   mark("STARTUP_LOCATION_KNOWN");
   yield* call(connectDB, authInfo);
   mark("STARTUP_DATABASE_OPEN");
-  // From here on no other tab can be at work with the old version. A new one would forget what somebody came for.
+  // The database is open, so no other tab uses the old version, and a waiting update can take over. Not when a link or
+  // notification was opened, which the new version would forget.
   if (!AppCommandRouter.isAwaited()) yield* fork(attempt, "UPDATE_NOT_STARTED", () => updates.startWaiting());
   if (yield* select(selectStartupError)) yield* put(setStartupError(null));
   const context = yield* call(getAuthInfo, dbManager, authInfo);
   const migrations = yield* call(migrateUp, dbManager.connections.write);
   for (const file of migrations.unknownMigrations) logGeneral("UNKNOWN_MIGRATION", { file });
-  // The screen of the download that follows says why it comes.
+  // Shown on the screen of the download that follows.
   if (migrations.replacesDamaged)
     yield* put(setStartupError(new DatabaseDamagedError("The database is replaced")));
   const lastSynced = yield* call(readLastSynced);
   const refreshToken = () =>
     refreshGraphQLCredentials({ useCached: true, caller: "startup", deviceKey: authInfo.deviceKey });
-  // What is on the device already needs no token.
+  // Only a download needs the token right away.
   if (lastSynced > 0) yield* fork(attempt, "TOKEN_NOT_REFRESHED", refreshToken);
   else yield* call(refreshToken);
 
@@ -131,7 +135,8 @@ function* prepare(mark: FollowUp) {
   }
   if (lastSynced > 0) yield* put(updateSyncItem("lastSynced", lastSynced));
   yield* put(initialSyncDone());
-  // A full device must still open. It lacks them only until the next start. Whoever reads after this finds them.
+  // Not awaited and allowed to fail, so that a full device still opens. These labels are then missing until the next
+  // start.
   yield* fork(attempt, "UTILITY_LABELS_NOT_WRITTEN", () => writeUtilityLabels(context));
   mark("STARTUP_DATA_READY");
 
@@ -147,7 +152,7 @@ function* openFirstRoute(isDownloadFresh: boolean) {
   const waitForSync = yield* call(readWaitForSync);
   const route = yield* call(getStartRoute, waitForSync);
   if (waitForSync && !isDownloadFresh) {
-    // Its screen opens the route once the server's rows are there.
+    // `SyncDownProgressLoader` opens the route after the sync.
     yield* put(setSyncDownScreenState(true, route));
     yield* put(startAt(HOME_ROOT));
   } else {
@@ -158,7 +163,7 @@ function* openFirstRoute(isDownloadFresh: boolean) {
   }
 }
 
-/** From the launch to the first route. Only the way in may wait for the server. */
+/** Runs from the launch to the first route. Only connecting and downloading may wait for the server. */
 function* runStartup() {
   const mark = logGeneral("startup");
   AppMon.setDelayFromAppStart("startupBeginDelay");
@@ -176,7 +181,7 @@ function* runStartup() {
   }
 }
 
-/** A new `STARTUP` ends the sequence that still runs, with all that it began beside. */
+/** A new `startup` ends the running sequence with everything that it has started. */
 export function* startupRoot() {
   yield* takeLatest(startup, runStartup);
 }

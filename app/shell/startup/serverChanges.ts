@@ -25,7 +25,9 @@ function* readAgain({ payload: { lastSyncedDownTables = [] } }: ReturnType<typeo
   for (const read of readers) yield* call(attempt, "SERVER_CHANGES_NOT_READ", read);
 }
 
-/** Brings into the store what the server has changed of it, and the company's settings also when a screen asks. */
+/**
+ * Updates the store after a sync has changed these tables, and the company's settings also when a screen asks for it.
+ */
 export function* serverChanges() {
   yield* takeEvery(syncDownDone, readAgain);
   yield* takeEvery(loadSettings, function* () {

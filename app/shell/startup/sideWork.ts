@@ -11,7 +11,7 @@ import { setDeviceInfo, setLauncherVersion } from "./deviceInfo";
 import { hydrateInvoiceItemTypeCategoryInfo } from "./invoiceCategory";
 import { removeLeftPhotos } from "./leftPhotos";
 
-/** What a start brings up to date and no first screen shows. Each step fails for itself. */
+/** Does the part of a start that no first screen needs. A failed step doesn't stop the others. */
 export async function doSideWork(context: LocationCredentials): Promise<void> {
   await attempt("LOCATION_ACCESS_TIME_FAILED", () => setLocationAccessTime(context));
   await attempt("GEOFENCES_NOT_READ", hydrateGeoLocations);

@@ -17,8 +17,8 @@ const getHomeRoute = (state: State): string => {
 };
 
 /**
- * The first route. A command that came while the application started decides about it; after a switch of location, the
- * screen that asked for the switch.
+ * The first route: that of a link or notification that has started the application; after a change of location, the
+ * screen where it was asked for; otherwise the home screen.
  */
 export const getStartRoute = async (waitForSync = false): Promise<string> => {
   const asked = await AppCommandRouter.completeStartup();
@@ -28,7 +28,7 @@ export const getStartRoute = async (waitForSync = false): Promise<string> => {
   return (await kiosk.isPresent()) ? LABELS_ROOT : getState(getHomeRoute);
 };
 
-/** Whether the last run left word that the server's rows are to come first. */
+/** Whether the last run has asked for a sync before the first screen. */
 export const readWaitForSync = async (): Promise<boolean> => {
   try {
     return (await keyValue.get(STORAGE_KEY.WAIT_FOR_SYNC_DOWN_AFTER_START_UP)) === "true";

@@ -52,7 +52,7 @@ const location = {
 };
 
 const history = createHistory();
-// As the system starts it for a background task.
+// The system starts the application like this for a background task.
 testAppState.set("background");
 const store = configureStore(history);
 
@@ -62,7 +62,7 @@ const start = async (path: string) => {
   await vi.waitFor(() => expect(history.location.pathname).toBe(path));
 };
 
-/** A device that was in use before and has no network now. */
+/** A device that was used before, without a network now. */
 beforeAll(async () => {
   testNetwork.set("none");
   await LocationDataService.setLocationData(location.locationId, location);
@@ -81,7 +81,7 @@ beforeAll(async () => {
 });
 afterAll(async () => {
   await dbManager.closeAllConnections();
-  // What is loaded beside the start can take longer than these tests.
+  // Code that is loaded beside the start can arrive after these tests.
   await vi.dynamicImportSettled();
 });
 
@@ -176,7 +176,7 @@ describe("start-up of a known location, without a network", () => {
     vi.mocked(initialSync)
       .mockClear()
       .mockImplementationOnce(() => new Promise(() => {}) as never);
-    // No time passes, so nothing that waits for it comes to an end.
+    // The clock stands still, so nothing can end because its time has run out.
     testClock.takeOver(Date.now());
     await start("/home");
     testClock.release();
@@ -239,7 +239,7 @@ describe("start-up of a known location, without a network", () => {
     const failed = () => recentEntries().map(({ signature }) => signature);
     await vi.waitFor(async () => {
       await time.advance(1000);
-      // The last step comes after those that failed.
+      // The last step runs although others have failed.
       const all = ["DATABASE_FILES_NOT_RECORDED", "FAILED_TO_UPDATE_TARVO_LAUNCHER_VERSION"];
       expect(failed()).toEqual(expect.arrayContaining([...all, "STORAGE_NOT_MEASURED"]));
     });
@@ -258,7 +258,7 @@ describe("start-up of a known location, without a network", () => {
     vi.spyOn(dbManager, "runReadQuery").mockImplementation((sql, values) =>
       sql === settingsQuery ? Promise.reject(failure) : read(sql, values),
     );
-    // The application would end a minute later.
+    // The clock stands still, since the application would exit a minute later.
     testClock.takeOver(Date.now());
     await start("/home");
     await vi.waitFor(() => expect(uncaught).toHaveBeenCalledExactlyOnceWith(failure));

@@ -9,7 +9,7 @@ import { rootReducers } from "./rootReducers";
 import { rootTasks } from "./rootTasks";
 import { handleUncaughtSagaException } from "./uncaughtError";
 
-/** The application's one store. Its root tasks run from here on, before anything is drawn. */
+/** Creates the application's only store, and starts its root tasks before anything is drawn. */
 export const configureStore = (history: History): DynamicStore => {
   const store = createStore(history, {
     reducers: rootReducers,

@@ -11,7 +11,7 @@ interface Settings {
   readonly onUncaughtError: (error: Error, info: { readonly sagaStack: string }) => void;
 }
 
-/** A store that is tied to the routes and to code outside of it. No task runs yet. */
+/** Creates a store that knows the routes and can be used by code outside of it. It runs no tasks yet. */
 export const createStore = (
   history: History,
   { reducers, middleware = [], onUncaughtError }: Settings,

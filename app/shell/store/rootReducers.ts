@@ -16,7 +16,7 @@ import { systemReducer } from "../../state/system";
 import { visualsReducer } from "../../state/visuals";
 import { areas } from "../areas";
 
-/** The slices that all areas know, one line each. */
+/** The slices that all areas use. */
 const shared = {
   deviceAuth: deviceAuthReducer,
   deviceSettings: deviceSettingsReducer,
@@ -35,7 +35,7 @@ const shared = {
   visuals: visualsReducer,
 };
 
-/** What is in the store from the start. */
+/** The slices that exist from the start. */
 export const rootReducers: typeof shared & ReducerMap = Object.assign(
   {},
   ...areas.map(({ slices }) => slices),

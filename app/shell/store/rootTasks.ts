@@ -12,8 +12,8 @@ import { networkWatcher } from "../watchers/network";
 import { updateStatusWatcher } from "../watchers/updateStatus";
 
 /**
- * What the way to the first screen needs, one line each. It starts before anything is drawn and is part of the first
- * script; what an area does besides stands in its `area.ts`.
+ * Tasks that are needed for the first screen. They start before anything is drawn and are part of the first script, so
+ * an area's other tasks belong into its `area.ts`.
  */
 export const rootTasks: readonly Saga[] = [
   startupRoot,

@@ -3,14 +3,14 @@ import { logGeneral, recordError, serialiseError } from "../../core/logging";
 import { clock } from "../../platform/clock";
 import { restart } from "../../platform/restart";
 
-// One of the root tasks has stopped, without which the application doesn't work. So it says so and begins anew.
+// For a root task that has stopped: the application can't work without it, so it tells people and restarts.
 
 const LONGEST_WAIT = 60_000;
 const TIME_TO_SEND_THE_REPORT = 2000;
 
 let showAlert: (error: Error) => void = () => {};
 
-/** The alert belongs to the screens; whoever starts them names it here. */
+/** Sets the function that shows the alert. It comes from the screens, which this module can't import. */
 export const onUncaughtError = (show: (error: Error) => void): void => {
   showAlert = show;
 };

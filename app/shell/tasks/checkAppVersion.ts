@@ -29,10 +29,10 @@ function* displayToast(): SagaGenerator<void> {
   yield* put(addToast(TOAST_ID.NEW_VERSION_TOAST));
 }
 
-/** Nobody waits for it, so the first screens come before it. */
+/** Milliseconds. The first screens come before this check. */
 const AFTER_THE_START = 10_000;
 
-/** Tells people of a store's newer version; of the others the log knows. */
+/** Tells people of a newer version in the app store. Other builds only log it. */
 export function* checkAppVersion(): SagaGenerator<void> {
   if (isFlagEnabled("DISABLE_APP_UPDATE_CHECK")) return;
   yield* call(pause, AFTER_THE_START);

@@ -19,12 +19,12 @@ import {
 import { hydratePreferences, updatePreferenceIn, updateSetting } from "../../state/settings/deviceSettings";
 import { selectDeviceLanguage, selectIsParallelTranslationsEnabled } from "../../state/settings/selectors";
 
-/** Which other language stands beside the first where nobody chose one. */
+/** The second language of lists, when nobody has chosen one. */
 const LANGUAGE_FALLBACK_PRECEDENCE = ["en", "es", "zh-cn"] as const;
 
 type Settings = Pick<LanguageSettings, "company" | "manual">;
 
-/** The person's own language to read, and another that colleagues may know beside it. */
+/** The person's own language, and a second one that colleagues may know. */
 export const getCurrentLanguagesForParallelTranslations = (
   personLanguage: string | null | undefined,
   { company, manual }: Settings,
@@ -58,7 +58,7 @@ function* updateCurrentLanguages(): SagaGenerator<void> {
   yield* put(setCurrentLanguages(currentLanguages));
 }
 
-/** The application speaks the language of whoever is signed in, otherwise the one that the device was set to. */
+/** Sets the application's language: that of the signed-in person, otherwise that of the device. */
 function* setUserLanguage(): SagaGenerator<void> {
   const { preferredLanguage = null } = yield* select(selectAuthedPerson);
   const ofDevice = preferredLanguage ? null : yield* select(selectDeviceLanguage);
@@ -67,7 +67,10 @@ function* setUserLanguage(): SagaGenerator<void> {
   yield* call(setAppLanguage, preferredLanguage || ofDevice);
 }
 
-/** Every synchronization reads the preferences again. Only another language may end what somebody chose for the lists. */
+/**
+ * Follows the device's language. Each sync reads all preferences again, and only a change of this one may replace the
+ * language that somebody has chosen for lists.
+ */
 function* followDeviceLanguage(): SagaGenerator<void> {
   let known: string | null = null;
   yield* takeLatest([hydratePreferences, updatePreferenceIn], function* () {
@@ -78,11 +81,14 @@ function* followDeviceLanguage(): SagaGenerator<void> {
   });
 }
 
-/** Other settings come with every synchronization, and new languages have all lists drawn again. */
+/** Only this setting changes the languages. Each sync brings all of them, and lists would be drawn again each time. */
 const isChoiceOfTwoLanguages = (action: Action): boolean =>
   updateSetting.match(action) && action.payload.key === "parallelTranslationsEnabled";
 
-/** Runs from the beginning: the company's language is read, and a device's owner signed in, before the first screen. */
+/**
+ * Runs from the launch on, because the company's language is read, and a device's owner signed in, before the first
+ * screen.
+ */
 export function* i18nSaga(): SagaGenerator<void> {
   yield* takeLatest(
     [hydrateLanguageSettings, updateLanguageSetting, updateCompanyLanguages, isChoiceOfTwoLanguages],

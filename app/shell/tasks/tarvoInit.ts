@@ -4,7 +4,7 @@ import { logTarvoLauncherDetails } from "../../device/kiosk/launcherVersion";
 import { kiosk } from "../../platform/kiosk";
 import { updatePreferenceIn } from "../../state/settings/deviceSettings";
 
-/** The maker's own tablets print labels without a network as well, so nobody there is told that it is missing. */
+/** Hides the banner for a missing network on the maker's own tablets, which can print labels without one. */
 export function* tarvoInit(): SagaGenerator<void> {
   try {
     if (!(yield* call(() => kiosk.isPresent()))) return;

@@ -8,12 +8,12 @@ import { useCheckisTarvo } from "../../device/kiosk/useCheckisTarvo";
 import { externalScreens } from "../../platform/externalScreens";
 import { selectVisuals } from "../../state/visuals";
 
-/** Part of the brand, so the same in every language. */
+/** Part of the brand, so it isn't translated. */
 const POWERED_BY = "Powered by";
 const LOGO_ALONE = 200;
 const LOGO_BELOW = 30;
 
-/** On kiosk tablets with a second screen, guests see whose kitchen it is. */
+/** On kiosk tablets with a second screen, shows guests the company's logo there. */
 export const LogoScreen = () => {
   const isKiosk = useCheckisTarvo();
   const [screen] = useExternalScreens();

@@ -21,7 +21,7 @@ const readPrimaryColor = async (companyId: string | null): Promise<string | unde
   return formatColor(row?.primaryColor as string | null | undefined);
 };
 
-/** What is no record with a size in it counts as nothing. */
+/** The stored size for the attached screen. Undefined if there is none. */
 const readExternalDisplay = async (): Promise<ExternalDisplay | undefined> => {
   const text = await keyValue.get(STORAGE_KEY.EXTERNAL_DISPLAY_CONFIG);
   try {
@@ -32,7 +32,7 @@ const readExternalDisplay = async (): Promise<ExternalDisplay | undefined> => {
   }
 };
 
-/** Reads how the company looks, and how large things are on an attached screen. */
+/** Reads the company's colours and logo, and the size of things on an attached screen. */
 export const hydrateVisuals = async (): Promise<void> => {
   const { companyId, locationId } = await getState(getCompanyLocationDeviceIds);
   const [logoUri, primaryColor, externalDisplay] = await Promise.all([

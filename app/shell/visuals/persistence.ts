@@ -13,7 +13,7 @@ function* persist(): SagaGenerator<void> {
   }
 }
 
-/** Keeps how large things are on the attached screen. */
+/** Stores the size of things on an attached screen. */
 export function* externalDisplayPersistence(): SagaGenerator<void> {
   yield* takeLatest(updateExternalDisplayScaleFactor, persist);
 }

@@ -5,7 +5,7 @@ import { selectIsPersonalOrEmployeeDevice } from "../../state/auth/deviceAuth";
 import { selectIsPositionNeeded } from "../../state/settings/selectors";
 import { updateGeolocationInfo } from "../../state/system";
 
-/** Follows a person's own device while its company keeps something to the location. */
+/** Follows the position of a person's own device, if the company restricts something to the location. */
 export const GeolocationManagementContainer = () => {
   const dispatch = useDispatch();
   const isPersonal = useSelector(selectIsPersonalOrEmployeeDevice);
@@ -14,7 +14,7 @@ export const GeolocationManagementContainer = () => {
   useEffect(() => {
     if (isNeeded && isPersonal)
       stop.current ??= position.watch((info) => dispatch(updateGeolocationInfo(info)));
-    // A device that is set up anew passes for a shared one meanwhile, and is followed on.
+    // Doesn't stop for `isPersonal`: a device that is being set up anew counts as shared for a while.
     if (isNeeded) return;
     stop.current?.();
     stop.current = null;

@@ -4,7 +4,7 @@ import { attempt } from "../../core/async/attempt";
 import { screen } from "../../platform/screen";
 import { selectIsKeepAwakeOn } from "../../state/settings/selectors";
 
-/** Keeps the screen on where people want it so. */
+/** Keeps the screen on if the device is set to it. */
 export const KeepAwake = () => {
   const isOn = useSelector(selectIsKeepAwakeOn);
   useEffect(() => void attempt("SCREEN_NOT_KEPT_ON", () => screen.keepAwake(isOn)), [isOn]);

@@ -1,7 +1,7 @@
 import { ScriptPage } from "../../platform/scriptPage";
 import { WebViewExecutor } from "../../rendering/pipeline/WebViewExecutor";
 
-/** Where the parts of labels are drawn that only a browser engine knows. */
+/** Draws the parts of labels that need a browser engine. */
 export const LabelPage = () => (
   <ScriptPage
     ref={WebViewExecutor.mount}

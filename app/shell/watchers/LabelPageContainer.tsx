@@ -2,7 +2,7 @@ import { type ComponentType, useEffect, useState } from "react";
 import { attempt } from "../../core/async/attempt";
 import { afterFirstScreen } from "../../core/async/firstScreen";
 
-/** No first screen draws a label. */
+/** Loaded after the first screen, which draws no labels. */
 export const LabelPageContainer = () => {
   const [Page, setPage] = useState<ComponentType>();
   useEffect(() => {

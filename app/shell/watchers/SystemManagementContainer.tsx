@@ -10,7 +10,7 @@ import { selectStorageInfo } from "../../state/system";
 const LOW_STORAGE_THRESHOLD_GB = 1;
 const selectIsSilenced = selectFeatureToggleEnabled("MOBILE_DISABLE_LOW_STORAGE_WARNING");
 
-/** Warns once in a run when the device has hardly any room left. */
+/** Warns once per run when the device has hardly any storage left. */
 export const SystemManagementContainer = () => {
   const { available } = useSelector(selectStorageInfo);
   const isSilenced = useSelector(selectIsSilenced);

@@ -4,9 +4,9 @@ import { updateAppState } from "../../core/context";
 import { type AppStateName, appState } from "../../platform/appState";
 import { syncDown } from "../../state/syncInfo";
 
-/** Back in the foreground the device asks for what it missed. */
+/** Starts a sync when the application comes back to the foreground. */
 export function* appStateWatcher() {
-  // The system also starts it for a background task, and nobody looks at it then.
+  // Read at the start, since the system also starts the application in the background.
   updateAppState(appState.current());
   const changes = eventChannel<AppStateName>((emit) => appState.subscribe(emit));
   yield* takeEvery(changes, function* (state: AppStateName) {

@@ -14,7 +14,8 @@ const onTimeout = (taskId: string): void => {
 };
 
 function* run({ taskId, finish }: BackgroundTask): SagaGenerator<void> {
-  // A device without a location waits for data that never comes, and Android does not say when its patience ends.
+  // Ends the task itself: a device without a location would wait for ever, and Android doesn't tell when the time is
+  // over.
   const timer = clock.setTimeout(() => {
     onTimeout(taskId);
     finish();
@@ -30,7 +31,7 @@ function* run({ taskId, finish }: BackgroundTask): SagaGenerator<void> {
   }
 }
 
-/** Sends what waits on a device that lies in somebody's pocket. */
+/** Sends waiting changes while the application is in the background. */
 export function* backgroundWatcher(): SagaGenerator<void> {
   const tasks = eventChannel<BackgroundTask>((emit) => {
     background.configure({ interval: MINUTES_BETWEEN, onTask: emit, onTimeout }).then(

@@ -19,13 +19,13 @@ async function tryToReplace(): Promise<boolean> {
 }
 
 /**
- * Begins anew with a new database once a part of the old one cannot be read. While the server cannot be reached,
- * people go on with what is left of it.
+ * Replaces a damaged database and restarts. While the server can't be reached, people go on with the part that can be
+ * read.
  */
 export function* damagedDatabaseWatcher() {
   const damages = eventChannel<true>((emit) => dbManager.onDamage(() => emit(true)));
   yield* take(damages);
-  // Perhaps nobody reads that part again, so this asks by itself.
+  // Tries by itself, since the damaged part may never be read again.
   while (!((yield* call(isConnected)) && (yield* call(tryToReplace)))) yield* call(pause, UNTIL_NEXT_TRY);
   restart.restart();
 }

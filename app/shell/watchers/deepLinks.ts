@@ -9,7 +9,7 @@ import { STORAGE_KEY } from "../../core/storageKeys";
 import { keyValue } from "../../platform/keyValue";
 import { links } from "../../platform/links";
 
-/** Whether this is the first run after everything was deleted from the device. It is true once. */
+/** Whether this is the first run after all data were deleted. Only true the first time it is called. */
 const checkForRestart = async (): Promise<boolean> => {
   try {
     const hasReset = (await keyValue.get(STORAGE_KEY.APP_HAS_RESET)) !== null;
@@ -33,7 +33,7 @@ const followLaunchUrl = async (): Promise<void> => {
 
 const DEEP_LINK_ERROR = "DeepLinkHandlingError";
 
-/** Opens what a link leads to, also one that started the application. */
+/** Opens links, also the one that has started the application. */
 export function* deepLinkWatcher(): SagaGenerator<void> {
   const opened = eventChannel<string>((emit) => links.subscribe(emit));
   yield* takeEvery(opened, function* (url: string) {

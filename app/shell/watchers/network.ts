@@ -8,14 +8,14 @@ import { selectIsDeviceOnline, syncDown, updateSyncItem } from "../../state/sync
 
 const TRIES = 3;
 
-/** Whether the server answers, whatever the platform thinks of the network. */
+/** Whether the server answers. The platform may be wrong about the network. */
 export const isConnected = async (): Promise<boolean> => {
   for (let attempt = 0; attempt < TRIES; attempt += 1) {
     try {
       await plainClient.get(domain + webHealthCheck, { timeout: 1000 });
       return true;
     } catch {
-      // The next try may have more luck.
+      // The next try may succeed.
     }
   }
   return false;
@@ -23,13 +23,14 @@ export const isConnected = async (): Promise<boolean> => {
 
 function* networkChanged(type: NetworkStatus) {
   const isUncertain = type === NETWORK_STATUS.NONE || type === NETWORK_STATUS.UNKNOWN;
-  // The server is asked only where its answer decides.
+  // The server is only asked when the platform is uncertain.
   const isConnectedResponse = isUncertain ? yield* call(isConnected) : null;
   const status = !isUncertain ? type : isConnectedResponse ? NETWORK_STATUS.WIFI : NETWORK_STATUS.NONE;
   logGeneral("Network Connection Changed", { netInfoResponse: type, isConnectedResponse });
   const wasOnline = yield* select(selectIsDeviceOnline);
   yield* put(updateSyncItem("connectivityStatus", status));
-  // What others entered meanwhile, and what failed for want of a line, must not wait for the next quarter of an hour.
+  // Back online: a sync fetches other people's changes and tries failed files again. Otherwise it could take a quarter
+  // of an hour.
   if (!wasOnline && (yield* select(selectIsDeviceOnline))) yield* put(syncDown());
 }
 

@@ -13,7 +13,10 @@ import { notifications } from "../../platform/notifications";
 import { selectIsDeviceOnline, syncManual, waitForInitialSync } from "../../state/syncInfo";
 import { addFilesToQueue, fileQueueEmpty } from "../../sync/state/fileUpload";
 
-/** A file that fails keeps its queue from emptying, and the rows have to go too before the system takes the time back. */
+/**
+ * Milliseconds for files. One that fails keeps the queue from getting empty, and changed rows have to be sent before
+ * the system ends the task.
+ */
 const LONGEST_UPLOAD = 60_000;
 
 function* backgroundFileUpload(): SagaGenerator<number> {
@@ -27,7 +30,7 @@ function* backgroundFileUpload(): SagaGenerator<number> {
   return files.length;
 }
 
-/** Not by way of its action: nobody listens to that while no screen is there. */
+/** Called directly, since the task that listens to `syncManual` doesn't run without a screen. */
 function* backgroundSync(): SagaGenerator<number> {
   const marks = yield* call(() => dbManager.runReadQuery("SELECT id FROM DirtyEvent"));
   if (marks.length > 0) {
@@ -37,7 +40,7 @@ function* backgroundSync(): SagaGenerator<number> {
   return marks.length;
 }
 
-/** For developers, who see no screen then. */
+/** Notifies developers, who see no screen in the background. */
 const tellDuration = async (milliseconds: number): Promise<void> => {
   if ((await keyValue.get(STORAGE_KEY.NOTIFY_ON_BACKGROUND_EVENT)) === null) return;
   const seconds = (milliseconds / 1000).toFixed(1);
@@ -46,7 +49,7 @@ const tellDuration = async (milliseconds: number): Promise<void> => {
   );
 };
 
-/** Sends files, rows and the log, unless somebody is at the device: then its screens have that done. */
+/** Sends files, changes and the log. Does nothing in the foreground, where the screens' tasks do it. */
 export function* handleRunBackgroundProcesses(taskId: string): SagaGenerator<void> {
   if (getContextInfo().appState === APP_STATE_FG) return;
   if (!(yield* select(selectIsDeviceOnline))) {

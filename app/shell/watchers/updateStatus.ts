@@ -12,7 +12,7 @@ const STATUS_TEXT: Readonly<Record<UpdateStatus, string>> = {
   UNKNOWN_ERROR: "An unknown error occurred.",
 };
 
-/** The log tells which version came to a device, and how. */
+/** Logs which version the device gets, and how. */
 export function* updateStatusWatcher(): SagaGenerator<void> {
   const statuses = eventChannel<UpdateStatus>((emit) => updates.subscribe(emit));
   yield* takeEvery(statuses, (status: UpdateStatus) => {

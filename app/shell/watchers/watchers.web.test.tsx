@@ -35,13 +35,13 @@ beforeEach(() => {
   );
 });
 
-/** Whoever watches the store has seen what it holds. */
+/** Waits until components have seen the store's change. */
 const isSeen = () => new Promise(requestAnimationFrame);
 
 const GIGABYTE = 1024 ** 3;
 
 test("warns once of little storage", async () => {
-  /** Gives how many warnings are on their way since the start. */
+  /** Gives the number of warnings logged so far. */
   const measure = async (available: number) => {
     store.dispatch(updateStorageInfo({ available, total: GIGABYTE * 64 }));
     await isSeen();

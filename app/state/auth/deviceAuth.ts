@@ -7,7 +7,7 @@ import { createReducer } from "../../core/store/createReducer";
 import type { State } from "../../core/store/state";
 import { reset } from "../startup";
 
-/** How a device is used: by everybody with a PIN, or by the one person it was set up for. */
+/** Whether everybody uses the device with a PIN, or only the person it was set up for. */
 export const DeviceMode = {
   Shared: "SHARED",
   Personal: "PERSONAL",
@@ -17,7 +17,7 @@ export type DeviceMode = (typeof DeviceMode)[keyof typeof DeviceMode];
 
 /** The device's identity and connection. */
 export interface DeviceAuthState {
-  /** With which the device was connected. */
+  /** The code that has connected the device. */
   readonly authCode?: string;
   readonly authKeyId: string | null;
   readonly brand: string | null;
@@ -43,11 +43,11 @@ export interface DeviceAuthState {
   readonly statusCode: number | string | null;
   readonly statusMsg: string | null;
   readonly pushToken: string | null;
-  /** The device may begin its first download. */
+  /** Somebody has allowed the first download. */
   readonly payload: boolean;
   readonly physicalDeviceId?: string | null;
   readonly personalQraphQLToken?: string | null;
-  /** The person that a personal device belongs to. */
+  /** Database id of the device's owner. */
   readonly userId?: string | null;
 }
 
@@ -164,7 +164,7 @@ export const selectRelayLocationId = createSelector(selectLocationId, (id) =>
   toGlobalId("Location", id ?? ""),
 );
 
-/** An empty custom domain, as the set-up drawer can store it, is none. */
+/** `||`, because the set-up can store an empty custom domain, which means none. */
 export const selectDomain = (state: State): string => state.deviceAuth.customDomain || domain;
 
 export const selectAuthDomain = (state: State): string => state.deviceAuth.customDomain || graphQLAuthDomain;
@@ -179,6 +179,6 @@ export const selectIsPersonalOrEmployeeDevice = (state: State): boolean =>
 export const selectIsEmployeeDevice = (state: State): boolean =>
   state.deviceAuth.deviceMode === DeviceMode.Employee;
 
-/** The database id of the person that a personal device belongs to. */
+/** Database id of the device's owner. Null for a shared device. */
 export const selectDevicePersonId = (state: State): string | null =>
   selectIsPersonalOrEmployeeDevice(state) ? (state.deviceAuth.userId ?? null) : null;

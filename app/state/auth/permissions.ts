@@ -49,14 +49,14 @@ export const SensorsPermission = {
 } as const;
 export type SensorsPermission = (typeof SensorsPermission)[keyof typeof SensorsPermission];
 
-/** What follows from a person's own flags and those of all their roles together. */
+/** The rights from a person's own flags and all of their roles. */
 export interface PersonRights {
   readonly isCompanyAdmin: boolean;
   readonly isContentGroupAdmin: boolean;
   readonly isDeviceAdmin: boolean;
   readonly isLocationAdmin: boolean;
   readonly isLogbookAdmin: boolean;
-  /** These count administrators of the company, the content group and the location too. */
+  /** Also true for administrators of the company, the content group and the location. */
   readonly isLocationAdminAndUp: boolean;
   readonly isSchedulingAdminAndUp: boolean;
   readonly isSensorAdmin: boolean;

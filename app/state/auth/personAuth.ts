@@ -23,7 +23,7 @@ interface PersonAuthState {
   readonly fetchingToken: boolean;
 }
 
-/** Asks for a sign-in; `userLoginDone` says that it happened. */
+/** Signs a person in. `userLoginDone` follows when that is done. */
 export const userLogin = createAction("USER_LOGIN", (person: Person, timeoutSeconds?: number | null) => ({
   payload: { person, timeoutSeconds },
 }));
@@ -41,17 +41,17 @@ export const userLogoutDone = createAction("USER_LOGOUT_DONE");
 
 export const userUpdatesLanguage = createAction<string>("USER_UPDATES_LANGUAGE");
 
-/** Somebody acted on the screen. */
+/** Somebody has done something, so the time until the sign-out starts anew. */
 export const resetTimer = createAction("RESET_TIMER");
 
-/** Keys of the flags that last for one sign-in. */
+/** Flags that are cleared with the next sign-in. */
 export const FLAGS = { HIDE_MULTIPRINT_TIP: "HIDE_MULTIPRINT_TIP" } as const;
 
 export const setFlag = createAction("SET_FLAG", (key: keyof typeof FLAGS, value: boolean) => ({
   payload: { key, value },
 }));
 
-/** Somebody has changed the record of the signed-in person. */
+/** The record of the signed-in person was changed. */
 export const updatePerson = createAction("UPDATE_PERSON", (person: Partial<Person>) => ({
   payload: { person },
 }));
@@ -76,7 +76,7 @@ const initialState: PersonAuthState = {
 
 export const personAuthReducer = createReducer(initialState, (builder) =>
   builder
-    // A personal token may come before the sign-in is done, so it stays.
+    // Keeps the personal token, which may have come already.
     .addCase(userLoginDone, (state, { payload: { person, timeoutSeconds } }) => ({
       ...state,
       person,
@@ -145,7 +145,10 @@ export const selectIsSchedulingAdminAndUp = (state: State): boolean =>
 
 export const selectIsSensorAdmin = (state: State): boolean => selectPersonRights(state).isSensorAdmin;
 
-/** An administrator of the maker, who sees the developer tools. Only the server can say so. */
+/**
+ * Whether the person administers the application for its maker, and sees the developer tools. The server says so in the
+ * token.
+ */
 export const selectIsKevraAdmin = createSelector(
   selectAuthedPersonId,
   selectPersonalToken,

@@ -2,7 +2,7 @@ import { createAction } from "@reduxjs/toolkit";
 import { createReducer } from "../../core/store/createReducer";
 import type { State } from "../../core/store/state";
 
-/** What a device keeps for each location that it is connected to. */
+/** The stored connection to a location. */
 export interface LocationCredentials {
   readonly deviceKey: string;
   readonly deviceId: string;
@@ -14,18 +14,18 @@ export interface LocationCredentials {
   readonly authKeyId?: string | null;
   /** The device's token at this location. */
   readonly graphQLToken?: string | null;
-  /** The token of the person that a personal device belongs to. Stored under this spelling. */
+  /** The token of the device's owner. It is stored with this typing error. */
   readonly personalQraphQLToken?: string | null;
   /** Unix seconds of the last start on this location. */
   readonly accessTimestamp?: number;
 }
 
-/** Null asks for a new location. */
+/** Null when a new location is to be added. */
 export const chooseLocation = createAction("CHOOSE_LOCATION", (locationId: string | null) => ({
   payload: { locationId },
 }));
 
-/** Also stands in the current-location file, where it asks for a new location at the next start. */
+/** Also written into the current-location file, so that the next start adds a location. */
 export const ADD_LOCATION = "ADD_LOCATION";
 export const addLocation = createAction(ADD_LOCATION);
 
@@ -53,7 +53,7 @@ export const startLoadingLocations = createAction("START_LOADING_LOCATIONS");
 
 export const stopLoadingLocations = createAction("STOP_LOADING_LOCATIONS");
 
-/** `id` is the global id of a Location. */
+/** `id` is a global id. */
 export interface NamedLocation {
   readonly id: string;
   readonly name: string;
@@ -64,7 +64,7 @@ export const checkLocationUpdates = createAction(
   (locations?: readonly NamedLocation[] | null) => ({ payload: { locations } }),
 );
 
-/** The text has no D, unlike the name. */
+/** The type has always been written without the D of "STORED". */
 export const setStoredLocationAccessTime = createAction(
   "SET_STORE_LOCATION_ACCESS_TIME",
   (locationId: string, accessTimestamp: number) => ({ payload: { locationId, accessTimestamp } }),
@@ -73,7 +73,7 @@ export const setStoredLocationAccessTime = createAction(
 export const updateLocations = createAction("UPDATE_LOCATIONS");
 
 interface StoredLocationsState {
-  /** The stored names are not yet compared with the server's. */
+  /** The names are still being compared with the server's. */
   readonly isLoading: boolean;
   readonly locations: readonly LocationCredentials[];
 }

@@ -3,7 +3,7 @@ import { DEFAULT_PIN_LENGTH } from "../../core/constants";
 import { createReducer } from "../../core/store/createReducer";
 import type { State } from "../../core/store/state";
 
-/** Time-clock and scheduling rules of the company, as its row of `CompanyGlobalSettings` has them. */
+/** The company's rules for time clock and schedule, as in its row of `CompanyGlobalSettings`. */
 export interface Settings {
   readonly allowManualPunches: number | null;
   readonly blockEarlyPunches: number | null;
@@ -26,7 +26,7 @@ export interface Settings {
 
 export const setSettings = createAction("SET_SETTINGS", (data: Partial<Settings>) => ({ payload: { data } }));
 
-/** Asks for the settings to be read again. */
+/** Has the settings read again. */
 export const loadSettings = createAction("LOAD_SETTINGS");
 
 const initialState: Settings = {

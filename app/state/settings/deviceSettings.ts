@@ -4,20 +4,22 @@ import { createReducer } from "../../core/store/createReducer";
 import type { DeviceAccessLists } from "../../database/entities/company";
 import { type Preferences, defaultPreferences, setIn, withDefaults } from "./preferences";
 
-/** How this device shows lists and tells of them. Sounds go by their place in the list of notification sounds. */
+/**
+ * How this device shows lists and alerts to them. A sound is stored as its place in the list of notification sounds.
+ */
 export interface DeviceListsSettings {
-  /** Lists due to be displayed before this time, in unix seconds, are shown already. */
+  /** Unix seconds. Lists with a display time before this are shown early. */
   readonly displayBeforeTimestamp: number | null;
   readonly shouldShowTasksListsEarly: boolean;
   readonly tasksDisplayAlert: boolean;
   readonly tasksDisplaySoundIndex: number;
   readonly tasksDisplaySpokenText: string | null;
   readonly tasksDisplaySpokenTextEnabled: boolean;
-  /** Who changed the text last, and when in unix seconds. */
+  /** Full name of who changed the text last, and when, in unix seconds. */
   readonly tasksDisplayTextChangedBy: string | null;
   readonly tasksDisplayTextChangedDate: number | null;
   readonly tasksDueAlert: boolean;
-  /** Minutes before its deadline at which a list is told of. */
+  /** Minutes before a deadline at which the device alerts. */
   readonly tasksDueAlertWindow: number;
   readonly tasksDueSoundIndex: number;
   readonly tasksDueSpokenText: string | null;
@@ -29,7 +31,7 @@ export interface DeviceListsSettings {
   readonly shouldShowWorkflowsWithinList: boolean;
   /** The company's rule, a value of DeviceAccessLists. */
   readonly deviceAccessLists: (typeof DeviceAccessLists)[keyof typeof DeviceAccessLists] | null;
-  /** The lists that were told of in this run: their database ids in single quotes. */
+  /** Lists for which the device has alerted in this run: their database ids in single quotes. */
   readonly tasksDisplayAlertListInstances: readonly string[];
   readonly tasksDueAlertListInstances: readonly string[];
 }
@@ -45,10 +47,10 @@ type EarlyLists = Pick<DeviceListsSettings, "displayBeforeTimestamp" | "shouldSh
 
 export const updateListsEarly = createAction<EarlyLists>("UPDATE_LISTS_EARLY");
 
-/** Asks for the same to be kept with the location. */
+/** Also stores the change with the location. */
 export const updateListsEarlySaga = createAction<EarlyLists>("UPDATE_LISTS_EARLY_SAGA");
 
-/** List settings with a column in the device's row. */
+/** The list settings that are stored in the device's row. */
 type StoredListsSettings = Omit<
   DeviceListsSettings,
   | "displayBeforeTimestamp"
@@ -58,7 +60,7 @@ type StoredListsSettings = Omit<
   | "tasksDueAlertListInstances"
 > & { readonly parallelTranslationsEnabled: boolean };
 
-/** The twins of the above that also keep the change with the device. */
+/** Like the actions above, but they also store the change with the device. */
 export const updateListsSettingSaga = createAction(
   "UPDATE_LISTS_SETTING_SAGA",
   (...[key, value]: FieldOf<StoredListsSettings>) => ({ payload: { key, value } }),
@@ -75,7 +77,7 @@ export const updatePreference = createAction("UPDATE_PREFERENCE", (key: string, 
   payload: { key, value },
 }));
 
-/** `keyPath` leads from the outermost group inward. */
+/** `keyPath` names the groups from the outermost to the preference. */
 export const updatePreferenceIn = createAction(
   "UPDATE_PREFERENCES_IN",
   (keyPath: readonly string[], value: unknown) => ({ payload: { keyPath, value } }),
@@ -83,7 +85,7 @@ export const updatePreferenceIn = createAction(
 
 export const updateClockPictureSettings = createAction<boolean>("UPDATE_CLOCK_PICTURES_SETTING");
 
-/** Asks which cameras the device has. */
+/** Has the device look which cameras it has. */
 export const checkAvailableCameras = createAction("CHECK_AVAILABLE_CAMERAS");
 
 /** A circle around the location. The radius is in metres. */
@@ -96,10 +98,10 @@ export interface Geofence {
 interface DeviceSettingsState {
   readonly preferences: Preferences;
   readonly lists: DeviceListsSettings;
-  /** Content stands in two languages beside each other. */
+  /** Shows content in two languages side by side. */
   readonly parallelTranslationsEnabled: boolean;
   readonly geoLocations: readonly Geofence[];
-  // Rules of the company.
+  // Set by the company.
   readonly deviceAccessInformationLibrary: number | null;
   readonly daysBeforeTimeOff: number | null;
   readonly showPersonContactInfo: number | null;
@@ -112,7 +114,7 @@ export const updateSetting = createAction(
   (...[key, value]: FieldOf<DeviceSettingsState>) => ({ payload: { key, value } }),
 );
 
-/** What the device's own data says at the start. */
+/** Sets what the location's database has for this device. */
 export const hydrateDeviceSettings = createAction<Partial<DeviceSettingsState>>("HYDRATE_DEVICE_SETTINGS");
 
 export const defaultListsSettings: DeviceListsSettings = {
@@ -159,7 +161,6 @@ const changePreferences = (state: DeviceSettingsState, preferences: object): Dev
   preferences: withDefaults(preferences),
 });
 
-/** What this device's settings are, for the life of the process. */
 export const deviceSettingsReducer = createReducer(initialState, (builder) =>
   builder
     .addCase(updateListsSetting, (state, { payload: { key, value } }) => changeLists(state, { [key]: value }))

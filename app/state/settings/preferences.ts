@@ -1,6 +1,9 @@
 import { isRecord, type JsonRecord } from "../../core/records/json";
 
-/** What this device's people prefer: one JSON document in its row of `Device`. Other versions may add to it. */
+/**
+ * The preferences of this device: one JSON text in its row of `Device`. Other versions of the application may add to
+ * it.
+ */
 export interface Preferences {
   readonly advanced: {
     readonly announcementsOn: boolean;
@@ -8,7 +11,7 @@ export interface Preferences {
     readonly clockPunchSoundOn: boolean;
     readonly faceDetectionOn: boolean;
     readonly schedulingOn: boolean;
-    /** Null until somebody decides: a shared device has the time clock then, one of one's own does not. */
+    /** Null until somebody decides. A shared device then has the time clock, a personal one doesn't. */
     readonly timeclockOn: boolean | null;
   };
   readonly banner: { readonly offline: { readonly visible: boolean } };
@@ -16,7 +19,7 @@ export interface Preferences {
     readonly showInAppNotifications: boolean;
     readonly keepAwake: boolean;
     readonly listsAreHome: boolean;
-    /** For whoever has none of their own. Null goes by the device's system. */
+    /** For people without a language of their own. Null means that of the system. */
     readonly language: string | null;
   };
   readonly labels: {
@@ -24,12 +27,12 @@ export interface Preferences {
     readonly showFrequentlyPrinted: boolean;
   };
   readonly printers: {
-    /** Serial numbers by label size, and by media profile, the preferred one first. */
+    /** Serial numbers of the preferred printers, best first, for each label size and media profile. */
     readonly priority: Readonly<Record<string, unknown>>;
     readonly bluetoothLowEnergy: boolean;
     readonly iosWifiConnect: boolean;
     readonly retries: boolean;
-    /** Labels may go out while printers are looked for. */
+    /** Labels may be printed while the device looks for printers. */
     readonly concurrent: boolean;
   };
   readonly productsGrid: { readonly columns: readonly { readonly key: string }[] };
@@ -73,7 +76,7 @@ export const defaultPreferences: Preferences = {
   },
 };
 
-/** Fails for a text that is no JSON. */
+/** Throws if the text is no JSON. */
 export const parsePreferencesJson = (text: string | null | undefined): object =>
   text ? (JSON.parse(text) as object) : {};
 
@@ -86,11 +89,11 @@ const fill = (defaults: JsonRecord, stored: JsonRecord): JsonRecord => {
   return { ...defaults, ...Object.fromEntries(values) };
 };
 
-/** What was never set, or stored as null, is as it is by default: every screen reads from these groups. */
+/** The preferences with defaults for all that are missing or null, since screens read every group. */
 export const withDefaults = (preferences: unknown): Preferences =>
   fill(defaultPreferences, isRecord(preferences) ? preferences : {}) as Preferences;
 
-/** The document with another value at that path. Records that are missing on the way are made. */
+/** A copy of the document with a new value at this path. Missing groups are added. */
 export const setIn = (document: object, [key, ...rest]: readonly string[], value: unknown): object => {
   if (key === undefined) return document;
   const current = (document as Readonly<Record<string, unknown>>)[key];

@@ -16,7 +16,7 @@ export const selectDeviceListsSettings = (state: State): DeviceListsSettings => 
 export const selectIsParallelTranslationsEnabled = (state: State): boolean =>
   state.deviceSettings.parallelTranslationsEnabled;
 
-// What people prefer on this device.
+// Preferences of this device.
 
 export const selectShowInAppNotifications = (state: State): boolean =>
   selectDevicePreferences(state).general.showInAppNotifications;
@@ -39,11 +39,11 @@ export const selectShouldAllowRetries = (state: State): boolean =>
 export const selectDeviceManagerConcurrentFlag = (state: State): boolean =>
   selectDevicePreferences(state).printers.concurrent;
 
-// What the company has settled.
+// Settings of the company.
 
 export const selectPreferredTemperatureScale = (state: State): "CELSIUS" | "FAHRENHEIT" =>
   state.deviceSettings.temperatureUnit === "C" ? "CELSIUS" : "FAHRENHEIT";
-/** Days of notice for time off; null where none are asked for. */
+/** How many days before it time off has to be requested. Null when it can be at any time. */
 export const selectDaysBeforeTimeOff = (state: State): number | null =>
   state.deviceSettings.daysBeforeTimeOff;
 
@@ -51,13 +51,13 @@ export const selectDaysBeforeTimeOff = (state: State): number | null =>
 export const selectShowPersonContactInfo = (state: State): number =>
   state.deviceSettings.showPersonContactInfo ?? PersonContactInfoVisibility.OWN_INFO;
 
-// Lists and library can be kept to the location itself.
+// The company can restrict lists and library to the surroundings of the location.
 
 export const selectIsGeofenceEnabled = (state: State): boolean =>
   state.deviceSettings.lists.deviceAccessLists === DeviceAccessLists.AccessWithGeofence;
 export const selectIsLibraryGeofenceEnabled = (state: State): boolean =>
   state.deviceSettings.deviceAccessInformationLibrary === DeviceAccessInformationLibrary.AccessWithGeofence;
-/** Whether anything asks where the device is. */
+/** Whether the device's position is needed for that. */
 export const selectIsPositionNeeded = (state: State): boolean =>
   selectIsGeofenceEnabled(state) || selectIsLibraryGeofenceEnabled(state);
 
@@ -69,7 +69,7 @@ export const selectIsDeviceInGeofenceRange = (state: State): boolean => {
   );
 };
 
-// The areas of this device. Employees' own devices are for their work at the location, not for its equipment.
+// Which areas this device has. Employees' own devices are for their work, and not for the location's equipment.
 
 export const selectHasAccessToLists = (state: State): boolean =>
   !selectIsPersonalOrEmployeeDevice(state) ||
@@ -84,12 +84,12 @@ export const selectTimeclockEnabled = (state: State): boolean =>
 export const selectShouldShowSchedulingTab = (state: State): boolean =>
   selectIsPersonalOrEmployeeDevice(state) || selectDevicePreferences(state).advanced.schedulingOn;
 
-// What all have, unless the server switches it off.
+// Features that every device has unless the server switches them off.
 
 const isOfferedUnless = (toggle: string) => isFeatureEnabled(toggle, `${toggle}_OVERRIDE`);
 
 export const selectShouldShowAvailabilityExceptions = isOfferedUnless("MOBILE_HIDE_AVAILABILITY_EXCEPTIONS");
 export const selectShouldShowSensorUnitTemplates = isOfferedUnless("MOBILE_HIDE_SENSOR_UNIT_TEMPLATES");
 export const selectShouldShowSensorGatewayOptions = isOfferedUnless("MOBILE_HIDE_SENSOR_GATEWAY_OPTIONS");
-/** Whether new versions may come without the store. */
+/** Whether the device may update itself without the store. */
 export const selectShouldUseCodePush = isOfferedUnless("MOBILE_DISABLE_OVER_THE_AIR_UPDATES");

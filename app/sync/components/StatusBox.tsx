@@ -11,7 +11,7 @@ interface Props {
 
 const MOST_SHOWN = 999;
 
-/** How much of something is waiting. */
+/** One line of the sync status: how many rows or files wait. */
 export const StatusBox = ({ title, icon, count, onPress }: Props) => {
   const { colors } = useAppTheme();
   const shown = count > MOST_SHOWN ? "99+" : String(count);

@@ -12,8 +12,8 @@ import { useHistory } from "../../router";
 import { setSyncDownScreenState, syncInfoSelector, syncManual } from "../../state/syncInfo";
 
 /**
- * Asks for a sync whenever the application comes on. After some starts it also holds the person back until that has
- * brought the server's rows, and then opens the route that they were on their way to.
+ * Asks for a sync whenever the application comes to the foreground. After some starts it also covers the screen until
+ * the server's rows have come, and then opens the route for which the person came.
  */
 export const SyncDownProgressLoader = () => {
   const dispatch = useDispatch();

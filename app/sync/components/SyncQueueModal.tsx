@@ -27,7 +27,7 @@ interface Props extends PopupProps {
   readonly type: SyncType.FilesUp | SyncType.FilesDown;
 }
 
-/** The files that go up or come down, each with how far it is. */
+/** Lists the files that are uploaded or downloaded, and how far each one is. */
 export const SyncQueueModal = ({ type, cancel }: Props) => {
   const isUpload = type === SyncType.FilesUp;
   const uploads = useSelector(selectUploads);

@@ -45,7 +45,7 @@ const describeNetwork = (status: NetworkStatus): string =>
     [NETWORK_STATUS.UNKNOWN]: t("Unknown"),
   })[status];
 
-/** How far synchronisation has come: what waits, when it last worked, and whether it works now. */
+/** Shows what waits to be synchronised, when the last sync worked, and whether one runs. */
 export const SyncStatusModal = ({ cancel }: PopupProps) => {
   const dispatch = useDispatch();
   const { showPortal } = usePromisePortal();

@@ -67,7 +67,7 @@ test("says how fresh the data is and whether it works, and asks for a sync", asy
 });
 
 test("a sync that has just ended is never ahead, and grows older while somebody looks on", async () => {
-  // As a server tells it whose clock is a moment ahead.
+  // A server's clock may be a moment ahead.
   store.dispatch(updateSyncItem("lastSynced", nowInSeconds() + 1));
   await expect.element(page.getByText("Synced seconds ago")).toBeVisible();
   await time.advance(6 * 60_000);

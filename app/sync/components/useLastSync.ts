@@ -5,10 +5,10 @@ import { selectLastSynced } from "../../state/syncInfo";
 
 const MINUTE = 60_000;
 
-/** How long ago the device last synced: "5m ago". */
+/** How long ago the last sync was, such as "5m ago". */
 export const useLastSync = (): string => {
   const lastSynced = useSelector(selectLastSynced);
-  // It is the server's time, which may be a moment ahead.
+  // The time comes from the server, whose clock may be a moment ahead.
   return useCurrent(
     () => getTimeToUsingDefaultConfig(fromSeconds(Math.min(lastSynced, nowInSeconds()))),
     MINUTE,

@@ -7,7 +7,7 @@ import { clock } from "../../platform/clock";
 import { type ReceivedRow, type SyncHooks, syncHooks } from "./hooks";
 import { newerThanSent, noteToldRows } from "./overtakenRows";
 
-/** Rows of one transaction. Reads and what a person enters find their place in between. */
+/** Rows written in one transaction. Between two of them, reads and people's changes have their turn. */
 const ROWS_AT_ONCE = 5000;
 const WRITE_ATTEMPTS = 3;
 
@@ -29,7 +29,7 @@ type Rows = readonly (readonly PlainValue[])[];
 const toRecords = (keys: readonly string[], rows: Rows): readonly ReceivedRow[] =>
   rows.map((row) => Object.fromEntries(keys.map((key, at) => [key, row[at] ?? null])));
 
-/** Rows of one table that are ready to be written, and what the table needs beside. */
+/** Rows of one table that are ready to be written, with the table's hooks. */
 interface PreparedRows {
   readonly entity: Entity;
   readonly keys: readonly string[];
@@ -59,7 +59,7 @@ interface CommitOptions {
   readonly more?: readonly ManyRows[];
 }
 
-/** Gives the errors of the attempts that failed. */
+/** Gives the errors of failed attempts. */
 const write = async (
   connection: Connection,
   tables: readonly PreparedRows[],
@@ -74,8 +74,8 @@ const write = async (
 };
 
 /**
- * Writes the rows of one table that the server sent, and does what the table needs beside. Rows that were changed
- * here and not sent yet stay as they are. Says whether this version of the application has such a table.
+ * Writes rows of one table that the server has sent, and runs the table's hooks. Rows with unsent changes stay as they
+ * are. Gives false for a table that this version of the application doesn't know.
  */
 export const commitRemoteTableUpdates = async (
   connection: Connection,
@@ -103,7 +103,7 @@ export const commitRemoteTableUpdates = async (
   return true;
 };
 
-/** Writes a page of a first download as a whole, with the note of how far it has come. */
+/** Writes a page of the first download together with the note of how far it has come. */
 export const commitPage = async (
   connection: Connection,
   received: readonly TableRows[],
@@ -119,8 +119,8 @@ export const commitPage = async (
 };
 
 /**
- * Writes rows that the server sends by itself, over the live line. It may say as of which time they are; then they never take the
- * place of newer ones, whichever way those came.
+ * Writes rows that came over the live line. If they have a time, they never replace newer ones, however those have
+ * come.
  */
 export const commitLiveUpdates = async (
   connection: Connection,

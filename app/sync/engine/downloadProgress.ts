@@ -1,17 +1,17 @@
 import type { Connection, ManyRows } from "../../database";
 
-/** How far a location's first download has come, so that one that was cut off goes on from there. */
+/** How far a location's first download has come, so that an interrupted one can go on from there. */
 export interface DownloadProgress {
   readonly tables: readonly string[];
   readonly daysToSyncBack: number | null;
-  /** Server time of the state that all pages show; 0 before the first one. */
+  /** Server time of the data in all pages; 0 before the first page. */
   readonly timestamp: number;
   readonly rowsDone: number;
 }
 
 /**
- * Stands in the same file as the rows, for as long as they come: after a power cut it never claims more than is
- * there, and it goes when the database goes.
+ * This table is in the same file as the rows, and exists only during the download. So it never claims more rows than
+ * there are, even after a power cut, and is deleted with the database.
  */
 const CREATE_TABLE =
   "CREATE TABLE IF NOT EXISTS DownloadProgress (id INTEGER PRIMARY KEY, progress TEXT NOT NULL)";
@@ -23,7 +23,7 @@ export const readDownloadProgress = async (connection: Connection): Promise<Down
   return row && (JSON.parse(String(row.progress)) as DownloadProgress);
 };
 
-/** To be written together with the rows up to there. */
+/** Written in the same transaction as the rows of a page. */
 export const noteProgress = (progress: DownloadProgress): ManyRows => ({
   sql: "INSERT OR REPLACE INTO DownloadProgress (id, progress) VALUES (?, ?)",
   rows: [[1, JSON.stringify(progress)]],

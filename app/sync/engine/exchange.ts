@@ -1,7 +1,7 @@
 import { createQueue } from "../../core/async/createQueue";
 
 /**
- * Uploads and downloads take their turn here, from reading the rows to the last write. Side by side, an older state of a row
- * could arrive after a newer one and stay. The live line waits for neither: see `overtakenRows.ts`.
+ * Uploads and downloads run one at a time, from reading rows to the last write. Otherwise an older version of a row
+ * could arrive after a newer one and stay. The live line doesn't wait: see `overtakenRows.ts`.
  */
 export const inTurn = createQueue();

@@ -28,7 +28,7 @@ interface Run {
   readonly profiler: Profiler;
 }
 
-/** Asks how many rows will come, for the progress bar. Without an answer the bar has no measure. */
+/** Asks the server how many rows will come, for the progress bar. The download also goes on without an answer. */
 const announceTotal = async (
   { tables, timestamp }: DownloadProgress,
   { signal, profiler }: Run,
@@ -49,7 +49,7 @@ const announceTotal = async (
   }
 };
 
-/** Page after page; the next one is on its way while one is written. Gives the server time that all of them show. */
+/** Downloads page after page, and requests the next one while a page is written. Gives the server time of the data. */
 const syncDownTables = async (
   connection: Connection,
   start: DownloadProgress,
@@ -63,7 +63,7 @@ const syncDownTables = async (
     progress = { ...progress, timestamp, rowsDone: end };
     if (hasMore) {
       next = readPage(progress);
-      // It is awaited in the next round, unless this one fails first.
+      // Awaited in the next round. Caught here, too, in case this round fails first.
       next.catch(() => {});
     }
     await commitPage(connection, tables, timestamp, noteProgress(progress));
@@ -74,7 +74,7 @@ const syncDownTables = async (
   }
 };
 
-/** A download that was cut off goes on as it was asked for, even if this version would ask for less or more. */
+/** Where to begin. An interrupted download goes on with the same tables, even if this version would ask for others. */
 const findStart = async (connection: Connection, tables: readonly string[]): Promise<DownloadProgress> => {
   const begun = await readDownloadProgress(connection);
   const isSame = begun?.tables.join() === tables.join();
@@ -93,19 +93,19 @@ const confirmSync = async (syncTime: number): Promise<void> => {
 };
 
 interface Wanted {
-  /** What migrations want anew. A location that is not on the device yet comes as a whole. */
+  /** The tables that migrations want again. Not used for a new location, which is downloaded completely. */
   readonly tables: readonly string[];
   readonly migrations: readonly string[];
   readonly signal: AbortSignal;
 }
 
-/** In one step, so that the next start either goes on with the download or needs none. */
+/** One transaction, so that the next start either goes on with the download or needs none. */
 const finish = async (
   connection: Connection,
   { syncTime, migrations, isFirst }: { syncTime: number; migrations: readonly string[]; isFirst: boolean },
 ): Promise<void> => {
   const times = connection.getRepository("LastSyncedTimes");
-  // Later changes of the other tables have not come yet.
+  // Not when only some tables were downloaded: changes of the others since the last sync are still to come.
   if (isFirst) times.upsert({ id: LAST_SYNC_ID, timestamp: syncTime });
   times.append([[DROP_DOWNLOAD_PROGRESS]]);
   const applied = connection.getRepository("Migration");
@@ -115,8 +115,8 @@ const finish = async (
 };
 
 /**
- * Brings a whole location onto the device, or some tables anew. Nothing else travels meanwhile: the pages show one
- * moment, and what came or went later must not be overwritten by it.
+ * Downloads a whole location, or some tables again. All pages show the data of one moment, so no other upload or
+ * download may run meanwhile: an older row would replace a newer one.
  */
 export const download = (connection: Connection, { tables, migrations, signal }: Wanted): Promise<void> =>
   inTurn(async () => {
@@ -125,7 +125,7 @@ export const download = (connection: Connection, { tables, migrations, signal }:
     const asked = { tables: JSON.stringify(wanted) };
     const log = logSyncDown("initialSync start", { ...asked, migrations: JSON.stringify(migrations) });
     const run = { signal, profiler: createProfiler() };
-    // Of a running location only a fresh state is good enough.
+    // In a location that is in use, an interrupted download begins again: its data would be too old.
     if (!isFirst) await connection.executeSql([[DROP_DOWNLOAD_PROGRESS]]);
     const start = await findStart(connection, wanted);
     await dispatchAction(resetInitialSyncCompleted());

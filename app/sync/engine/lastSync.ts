@@ -1,6 +1,6 @@
 import type { Connection } from "../../database";
 
-/** The row that holds the server time of the last complete download, from which the next one goes on. */
+/** Id of the row with the server time of the last complete download, from which the next one goes on. */
 export const LAST_SYNC_ID = "APP";
 
 /** Unix seconds; 0 while the location's data is not on the device. */

@@ -18,8 +18,8 @@ const COUNT_BY_LIST = `SELECT item.listInstanceId, late.value ->> 'personId' AS 
   GROUP BY item.listInstanceId, personId`;
 
 /**
- * Tells people whose answers came after their list was submitted. It stays until somebody has read it: they may be
- * signed out by now.
+ * Tells people that their answers came after the list was submitted. The message stays until it is closed, since those
+ * people may be signed out.
  */
 export const tellOfLateAnswers = async (
   connection: Connection,

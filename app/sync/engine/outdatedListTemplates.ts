@@ -2,8 +2,8 @@ import { logSyncDown } from "../../core/logging";
 import type { Connection, SqlStatement } from "../../database";
 
 /**
- * List templates whose items and the entries from which new lists are made differ in number: rows of one of the two
- * have not come. Such a template makes incomplete lists.
+ * Finds list templates that lack rows: the number of their items differs from that of the entries from which lists are
+ * made. Lists from such a template are incomplete.
  */
 export const outdatedListTemplatesQuery: SqlStatement = [
   `SELECT ListTemplateHasItemTemplate.listTemplateId AS id,
@@ -17,7 +17,7 @@ export const outdatedListTemplatesQuery: SqlStatement = [
 
 const TABLES = ["AdHocItemTemplate", "ItemTemplate", "ListTemplateHasItemTemplate"];
 
-/** Notes them for support once rows of these tables have come. */
+/** Logs such templates for support after rows of these tables have come. */
 export const reportOutdatedListTemplates = async (
   connection: Connection,
   syncedTables: readonly string[],

@@ -17,7 +17,7 @@ test("a row that was on its way while a newer one was sent does not take that on
   const { id } = lists.create({ locationId: location.locationId, completionTime: 5 });
   await lists.save();
   const marks = await location.write.getRepository("DirtyEvent").find({ where: { itemId: id } });
-  // The request is eight seconds on its way.
+  // The request takes eight seconds.
   location.serverClock.ahead = 8000;
   await syncUp(location.write, marks);
 

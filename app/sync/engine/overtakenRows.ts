@@ -1,16 +1,16 @@
 import { findEntity } from "../../database/entities";
 import type { TableRows } from "../../http/syncHttpClient";
 
-// What is on its way from the server can be older than what the device has of a row by then. Times are the servers', in
-// seconds.
+// Rows on their way from the server can be older than those that the device has when they arrive. These maps tell. All
+// times are the server's, in seconds.
 
-/** By row, when they had taken what was last sent of it. */
+/** For each row that this device has sent: when the server had taken it. */
 const takenAt = new Map<string, number>();
 
-/** By row, the time of the version that the live line has brought since the last download was asked for. */
+/** For each row that came over the live line since the last download was requested: the time of its version. */
 const toldAt = new Map<string, number>();
 
-/** Longer than a message stays on its way. */
+/** Seconds, far longer than any message takes. */
 const REMEMBERED = 24 * 3600;
 
 const nameRow = (table: string, itemId: string): string => `${table}/${itemId}`;
@@ -34,16 +34,18 @@ export const noteToldRows = (update: TableRows, time: number): void => {
 export const forgetToldRows = (): void => toldAt.clear();
 
 /**
- * Of what the live line brings, the rows that the server wrote after it took what this device has sent of them. Nothing else would
- * tell: a row's mark is gone, and its own time still names the version that the change began with. Of the same second
- * nobody knows; the next download brings the row all the same.
+ * Keeps, of rows from the live line, those written after the server took this device's last version. Nothing else tells
+ * them apart: the row's mark is gone by then, and its own time is that of the version before the change. Rows of the
+ * same second are dropped, since their order is unknown; the next download brings them.
  */
 export const newerThanSent = (update: TableRows, time: number): TableRows => {
   const nameOf = namesOf(update);
   return { ...update, rows: update.rows.filter((row) => time > (takenAt.get(nameOf(row)) ?? 0)) };
 };
 
-/** Of a download, the rows that the live line has not overtaken. The next one brings the others. */
+/**
+ * Drops, from a download, the rows for which the live line has brought a newer version. The next download brings them.
+ */
 export const notOlderThanTold = (update: TableRows, time: number): TableRows => {
   if (toldAt.size === 0) return update;
   const nameOf = namesOf(update);

@@ -11,14 +11,14 @@ interface Page {
   readonly tables: readonly TableRows[];
   readonly hasMore: boolean;
   readonly timestamp: number;
-  /** Rows up to the end of this page. */
+  /** How many rows there are up to the end of this page. */
   readonly end: number;
 }
 
 const isTimeOut = (error: unknown): boolean =>
   error instanceof HttpError && error.message === HttpRequestErrorMessage.NETWORK_REQUEST_TIMEOUT;
 
-/** An answer that says nothing must not pass for a location without data. */
+/** Refuses an empty answer, which would pass for a location without data. */
 const readPage = (answer: InitialSyncAnswer, end: number): Page => {
   const refusal = findRefusal(answer);
   if (refusal) throw refusal;
@@ -28,13 +28,13 @@ const readPage = (answer: InitialSyncAnswer, end: number): Page => {
   return { tables, hasMore, timestamp, end };
 };
 
-/** Gives a way to ask for the page after any number of rows. On a slow network pages get smaller. */
+/** Gives a function that requests the page after `rowsDone` rows. On a slow network the pages get smaller. */
 export const createPageReader = (signal: AbortSignal) => {
   let largest = LARGEST_PAGE;
 
   const ask = async ({ tables, daysToSyncBack, timestamp, rowsDone }: DownloadProgress) => {
     let size = largest;
-    // Pages are numbered, so a smaller size has to fit what came before.
+    // The server numbers pages by their size, so a smaller size has to divide the rows that have come already.
     while (rowsDone % size !== 0) size /= 4;
     const page = rowsDone / size + 1;
     try {

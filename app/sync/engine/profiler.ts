@@ -1,9 +1,9 @@
 import type { TableRows } from "../../http";
 
-/** What a first download brought, for its last entry in the log. */
+/** What the log tells at the end of the first download. */
 export interface Profiler {
   readonly tables: Set<string>;
-  /** What the server announced, and the milliseconds until it had counted. */
+  /** The server's announcement, and how many milliseconds it took to count. */
   summary?: { readonly data: Readonly<Record<string, unknown>>; readonly dt: number };
 }
 

@@ -16,8 +16,8 @@ const pruneTable = async (tableName: string): Promise<void> => {
 };
 
 /**
- * Deletes what the device needs no more of the tables that wait for it. Between two downloads: in the middle of one,
- * rows that have just come would seem to belong to nothing, and the server would not send them again.
+ * Deletes rows that the device no longer needs, in the tables that wait for it. Never during a download: rows that have
+ * just come would seem to belong to nothing, and the server wouldn't send them again.
  */
 export const pruneData = (): Promise<void> =>
   inTurn(async () => {

@@ -15,7 +15,7 @@ interface Received {
   readonly syncedTables: readonly string[];
 }
 
-/** Names the rows that came, for whoever has to find out later why one of them changed. */
+/** Logs the ids of all rows that have come, to find out later why one has changed. */
 const nameRows = (tables: readonly TableRows[]) =>
   tables.map(({ table: tableName, keys, rows }) => {
     const primaryKeys = findEntity(tableName)?.primaryKeys ?? [];
@@ -25,8 +25,8 @@ const nameRows = (tables: readonly TableRows[]) =>
   });
 
 /**
- * Brings what changed on the server since the last time. That time moves on only when everything is written: after
- * a failure the same rows come again.
+ * Downloads what has changed on the server since the last time. That time is stored only after everything is written,
+ * so that the same rows come again after a failure.
  */
 export const receiveData = (connection: Connection): Promise<Received> =>
   inTurn(async () => {
@@ -48,7 +48,7 @@ export const receiveData = (connection: Connection): Promise<Received> =>
     const syncedTables = await commitReceivedTables(tables, (rows) =>
       commitRemoteTableUpdates(connection, notOlderThanTold(rows, lastSyncTimestamp), lastSyncTimestamp),
     );
-    // With an error the server may have left something out.
+    // After an error the server may have left rows out, so the time isn't stored.
     if (refusal) throw refusal;
 
     const times = connection.getRepository("LastSyncedTimes");

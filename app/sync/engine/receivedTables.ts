@@ -5,7 +5,7 @@ import type { TableRows } from "../../http/syncHttpClient";
 import { followReceivedAnswers } from "../../listEngine/answers/followReceivedAnswers";
 import { recountLists } from "../../listEngine/counts/recount";
 
-/** From a table whose rows decide what a list adds up to, to its column with the list's id. */
+/** The tables whose rows change the counts of a list, with their column for the list's id. */
 const LIST_COLUMNS: Readonly<Record<string, string | undefined>> = {
   ItemResult: "listInstanceId",
   ListInstance: "id",
@@ -21,7 +21,7 @@ const readLatestMark = async (): Promise<number> => {
   return Number(mark?.id ?? 0);
 };
 
-/** Two devices that answered one list at the same time: only now does one of them know what both answers add up to. */
+/** Works out formulas and counts again. When two devices have answered one list, each only now knows both answers. */
 const followAndCount = async (lists: readonly string[]): Promise<void> => {
   const latestMark = await readLatestMark();
   await followReceivedAnswers(lists);
@@ -30,8 +30,8 @@ const followAndCount = async (lists: readonly string[]): Promise<void> => {
 };
 
 /**
- * Writes what the server sent, table after table, and brings up to date what follows from it: the counts of lists, and
- * the queries on screen. Gives the tables of which rows were written.
+ * Writes the rows of a download table by table, and updates what depends on them: the counts of lists and the queries
+ * on screen. Gives the names of the written tables.
  */
 export const commitReceivedTables = async (
   received: readonly TableRows[],

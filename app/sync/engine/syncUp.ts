@@ -13,12 +13,12 @@ import { tellOfLateAnswers } from "./lateAnswers";
 import { noteSentRows } from "./overtakenRows";
 import { findRefusal } from "./refusals";
 
-/** Names a row that the server doesn't have yet as it stands here. */
+/** Names a row with changes that the server doesn't have. */
 export type Mark = RowOf<typeof DirtyEvent>;
 
 const HTTP_PARTIAL_SUCCESS = 207;
 
-/** Each connection has its own copy of this table. */
+/** Fills a temporary table, which each connection has for itself. */
 export const prepareSyncOrder = async (connection: Connection): Promise<void> => {
   const order = connection.getRepository("SyncUpOrder");
   order.createTable();
@@ -53,7 +53,9 @@ const selectMarkedRows = (entity: Entity, itemIds: readonly string[]): SqlStatem
   ];
 };
 
-/** A row that once came from the server carries the time of that, and goes up as an updated one. */
+/**
+ * Divides rows into new and changed ones. A row that came from the server has a time from then, and counts as changed.
+ */
 const toChangedRecords = (entity: Entity, rows: readonly SqlRow[]): ChangedRecords => {
   const keys = sentColumns(entity);
   const valuesOf = (row: SqlRow) => keys.map((key) => row[key]);
@@ -72,7 +74,7 @@ interface ChangedRows {
   readonly files: readonly SqlRow[];
 }
 
-/** The marked rows as they stand now. What no longer exists, or never goes up, is left out. */
+/** Reads the marked rows. Deleted ones, and those of tables that are never uploaded, are left out. */
 const readMarkedRows = async (connection: Connection, marks: readonly Mark[]): Promise<ChangedRows> => {
   const tables = [...groupIdsByTable(marks)].flatMap(([tableName, itemIds]) => {
     const entity = findEntity(tableName);
@@ -92,7 +94,7 @@ const readMarkedRows = async (connection: Connection, marks: readonly Mark[]): P
   };
 };
 
-/** Gives the servers' time, in seconds, by which they have taken the rows. */
+/** Gives the server's time, in seconds, at which it had taken the rows. */
 const sendData = async (
   connection: Connection,
   changedRecords: readonly ChangedRecords[],
@@ -109,35 +111,35 @@ const sendData = async (
   );
   const refusal = findRefusal(answer);
   if (refusal) throw refusal;
-  // The request may have been long on its way there, and the answer back.
+  // The time of the answer, since the request may have taken long, and so may the answer.
   const answered = Date.parse(headers.date ?? "") || getTime();
   const time = Math.floor(answered / 1000);
-  // The rows stay on the device as they were entered, and go up again once somebody changes them.
+  // The server has refused some rows. They stay here as they are, and are sent again after their next change.
   if (status !== HTTP_PARTIAL_SUCCESS) return time;
   log("syncUp partial success", { "%error": `logId: ${answer.logId}`, json: JSON.stringify(answer) });
-  // When it fails, the rows go up again and the server says it once more.
+  // If this fails, the rows are sent again and the server answers the same.
   await tellOfLateAnswers(connection, answer.data ?? []);
   return time;
 };
 
 const clearMarks = async (connection: Connection, marks: readonly Mark[]): Promise<void> => {
   const events = connection.getRepository("DirtyEvent");
-  // By number: a row that changed while it was on its way has a new mark.
+  // Removes marks by their number: a row that was changed during the upload has a new one, which stays.
   events.delete(marks);
   await events.save({ durability: "NORMAL" });
 };
 
-/** Support copies of databases travel on their own. */
+/** Copies of databases for support are uploaded by themselves. */
 const isToUpload = ({ uploaded, local, type }: SqlRow) =>
   !uploaded && local && type !== FILE_TYPES.SUPPORT_INFORMATION;
 
 interface Sent {
   readonly tables: readonly string[];
-  /** Rows of files that still have to follow. */
+  /** Rows of files that still have to be uploaded. */
   readonly filesToUpload: readonly FileUpload[];
 }
 
-/** Sends the marked rows and takes their marks away. After a failure all marks are still there. */
+/** Sends the marked rows and removes their marks. After a failure all marks are kept. */
 export const syncUp = (connection: Connection, marks: readonly Mark[]): Promise<Sent> =>
   inTurn(async () => {
     const ids = groupIdsByTable(marks);

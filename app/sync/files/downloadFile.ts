@@ -19,7 +19,7 @@ const fetchInto = async (path: string, url: string): Promise<void> => {
   }
 };
 
-/** Brings a company file into the location's media folder. */
+/** Downloads a company file into the location's media folder. */
 export const downloadFile = async ({ id, fileExtension, s3File }: CompanyFileDownload): Promise<void> => {
   const name = `${id}.${fileExtension}`;
   if (!isPlainFileName(name)) throw new Error("The file's name would lead to another folder");
@@ -39,7 +39,7 @@ export const downloadFile = async ({ id, fileExtension, s3File }: CompanyFileDow
   if (written?.rowsAffected === 0) throw new Error("The file has another version by now");
 };
 
-/** Fonts lie open, so nobody has to be asked for their address. */
+/** Fonts are public, so their address needs no permission from the server. */
 export const downloadFont = async ({ uri, filename }: FontDownload): Promise<void> => {
   if (!uri) throw new Error("downloadFile file object is missing uri property");
   await fetchInto(getFontPath(filename), uri);

@@ -35,7 +35,7 @@ afterEach(async () => {
   expect(location.errors).toEqual([]);
 });
 
-/** Beside the fonts of the demo's company. */
+/** Leaves out the fonts of the demo location. */
 const queued = () =>
   location.state.fileDownload
     .values()
@@ -148,7 +148,7 @@ test("a file that the server knows goes where the server has its place", async (
   ]);
 });
 
-/** As somebody else has uploaded it. */
+/** Puts a file into the store, as if another device had uploaded it. */
 const storeFile = (s3File: string, content: string) => {
   const path = location.storedFile(s3File);
   mkdirSync(dirname(path), { recursive: true });
@@ -159,7 +159,7 @@ const startDownloads = async (first: readonly FileDownload[] = []) => {
   location.dispatch(initialSyncDone());
   location.dispatch(queueDownloads(first));
   await time.advance(9_999);
-  // The first seconds belong to the first screens.
+  // The first seconds after a start are left to the first screens.
   expect(sent(getDownloadURL)).toEqual([]);
   await time.advance(1);
 };

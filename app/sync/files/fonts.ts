@@ -7,14 +7,14 @@ const getFilenameFromUri = (uri: string): string => uri.slice(uri.lastIndexOf("/
 
 const isFontDownloaded = (filename: string): Promise<boolean> => files.exists(getFontPath(filename));
 
-/** A member of the constant is one font, or holds fonts by family, style and weight. */
+/** Each member of the constant is a font's address, or an object with fonts by family, style and weight. */
 const findAddresses = (member: unknown): readonly string[] => {
   if (typeof member !== "object" || member === null) return [];
   if ("uri" in member) return typeof member.uri === "string" ? [member.uri] : [];
   return Object.values(member).flatMap(findAddresses);
 };
 
-/** Queues the fonts that the shared constant "FONTS" names and that are not on the device yet. */
+/** Queues the fonts in the shared constant "FONTS" that are not on the device. */
 export const addPendingFontsToQueue = async (constant: string | null): Promise<void> => {
   const fonts = new Map<string, FontDownload>();
   for (const uri of findAddresses(JSON.parse(constant ?? "{}"))) {

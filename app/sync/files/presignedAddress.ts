@@ -2,7 +2,7 @@ import { retryEffect } from "../../core/async/retry";
 import { logFileDownload, serialiseError } from "../../core/logging";
 import { DeviceHttpClient, type HttpResponse, type UploadInfo } from "../../http";
 
-/** Asks the server where a file is to go or to be had. Never fails: without an answer it gives null. */
+/** Asks the server for an address to upload to or download from. Null when no answer comes; it never fails. */
 const ask = async <Answer>(request: () => Promise<HttpResponse<Answer>>): Promise<Answer | null> => {
   try {
     const { data } = await retryEffect(request);
@@ -25,7 +25,10 @@ export interface FileToUpload {
   readonly syncedTime?: number | null;
 }
 
-/** The server has no row of the file yet, so it goes by what the file is. Copies of databases always have an id there. */
+/**
+ * The server has no row for a new file, so it gets the file's type instead of its id. Copies of databases are always
+ * sent by id.
+ */
 const isNew = ({ syncedTime, fileExtension }: FileToUpload) => !syncedTime && !fileExtension?.endsWith("db");
 
 export const getAwsInfo = (file: FileToUpload): Promise<UploadInfo | null> =>
@@ -35,7 +38,7 @@ export const getAwsInfo = (file: FileToUpload): Promise<UploadInfo | null> =>
       : DeviceHttpClient.getUploadInfo(file.id),
   );
 
-/** Where the file can be fetched; for a short time. */
+/** An address from which the file can be downloaded for a short time. */
 export const getAwsUrl = async (fileId: string): Promise<string | null> => {
   const address = await ask(() => DeviceHttpClient.getDownloadUrl(fileId));
   return typeof address === "string" ? address : null;

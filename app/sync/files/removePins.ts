@@ -1,11 +1,11 @@
 import { sqlite } from "../../platform/sqlite";
 
-/** From a closed database that leaves the device. PINs help nobody to find a fault. */
+/** Removes the PINs from a closed copy of a database before it is sent to support, which doesn't need them. */
 export const removePins = async (fileName: string): Promise<void> => {
   const database = await sqlite.open(fileName);
   try {
     await database.batch([["UPDATE Person SET pin = NULL"]]);
-    // A file keeps what was overwritten in the parts that it no longer uses, and so does a plain copy of it.
+    // VACUUM writes the file anew. Otherwise the deleted PINs would remain in its unused parts.
     await database.batch([["VACUUM"]]);
   } finally {
     await database.close();

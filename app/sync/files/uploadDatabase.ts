@@ -18,7 +18,7 @@ export const uploadDatabase = async (fileName: string, reason: string): Promise<
     throw new Error(`expected 1 record in db for file ${fileName}, found ${records.length}`);
 
   const copy = await dbManager.copyDBToBackup(fileName);
-  // Devices send files, and make no blob of bytes.
+  // Sent as a file, because React Native can't make a blob from bytes.
   const sent = `sent/${copy}`;
   try {
     await removePins(copy);

@@ -5,7 +5,7 @@ import { checkIsSignInPage, SIGN_IN_REQUIRED } from "../../platform/files/fetchF
 import { type FileToUpload, getAwsInfo } from "./presignedAddress";
 
 const TRIES = 10;
-/** A line that is slower than this is none. */
+/** Slower uploads are given up. */
 const BYTES_PER_MILLISECOND = 4;
 
 export interface UploadPlace {
@@ -14,7 +14,7 @@ export interface UploadPlace {
   readonly s3File: string;
 }
 
-/** The store answered, but did not take the file. */
+/** The file store has answered, but not taken the file. */
 export class UploadRefusedError extends Error {
   override readonly name = "UploadRefusedError";
 
@@ -57,7 +57,7 @@ export const putFile = async (place: UploadPlace, content: Blob): Promise<void> 
   if (status !== 200) throw new UploadRefusedError(status);
 };
 
-/** Brings one file to the file store and says where it lies there. */
+/** Uploads a file to the file store, and gives its place there. */
 export const uploadFile = async (file: FileToUpload, content: Blob): Promise<UploadPlace> => {
   const place = await requestPlace(file);
   await putFile(place, content);

@@ -3,12 +3,12 @@ import { File } from "../../database/entities/files";
 import type { FileToUpload } from "./presignedAddress";
 import { putFile, requestPlace, type UploadPlace, UploadRefusedError } from "./uploadFile";
 
-// A run that ends too early never hears whether its file arrived. So the place where each file goes is noted first,
-// and the next run sends it there again: it lies in the store once.
+// The place of each file is stored before its upload. When a run ends before it knows whether the file has arrived, the
+// next one sends the file to the same place, so that the store has it only once.
 
 const CREATE_TABLE = "CREATE TABLE IF NOT EXISTS FileUpload (id TEXT PRIMARY KEY, place TEXT NOT NULL)";
 
-/** The file is still there whatever is lost of this. */
+/** NORMAL is enough: if these rows are lost, the file is simply uploaded again. */
 const run = (...batch: Batch) => dbManager.connections.write.executeSql(batch, { durability: "NORMAL" });
 
 const findPlace = async (fileId: string): Promise<UploadPlace | undefined> => {
@@ -27,7 +27,7 @@ const sendAgain = async (place: UploadPlace, content: Blob): Promise<boolean> =>
     await putFile(place, content);
     return true;
   } catch (error) {
-    // The store takes it there for a short time only.
+    // The store accepts files at a place for a short time only. After that a new one is requested.
     if (error instanceof UploadRefusedError) return false;
     throw error;
   }
@@ -42,7 +42,7 @@ const send = async (file: FileToUpload, content: Blob): Promise<UploadPlace> => 
   return place;
 };
 
-/** Brings a file of the location to the file store and notes in its row where it lies there. */
+/** Uploads a file of the location and stores its place in its row. */
 export const uploadOnce = async (file: FileToUpload, content: Blob): Promise<UploadPlace> => {
   const place = await send(file, content);
   await noteArrival(file, place);

@@ -15,7 +15,7 @@ import { sendWaitingOutcomes } from "./outcomes";
 export interface LiveSyncAddress {
   readonly locationId: string;
   readonly companyId: string;
-  /** The device's own. */
+  /** The device's own token. */
   readonly token: string;
   readonly domain: string;
   readonly port?: number;
@@ -28,7 +28,7 @@ const toTableRows = ({ table, row }: LiveRecord): TableRows => {
   return { table, keys, rows: [keys.map((key) => row[key] ?? null)] };
 };
 
-/** What cannot be written comes again with the regular synchronisation. */
+/** Writes rows from the live line. If this fails, the next sync brings them. */
 export const writeLiveUpdates = async (
   database: Connection,
   updates: readonly TableRows[],
@@ -42,7 +42,7 @@ export const writeLiveUpdates = async (
   }
 };
 
-/** A line to the server over which single rows travel at once, both ways, beside the regular synchronisation. */
+/** A connection to the server that sends and receives single rows at once, beside the regular synchronisation. */
 export class SyncConnection implements LiveConnection {
   private socket: Socket | undefined;
   private database: Connection | null = null;
@@ -53,7 +53,7 @@ export class SyncConnection implements LiveConnection {
 
   constructor(readonly address: LiveSyncAddress) {}
 
-  /** Gives whether the line stands. After a failure the client goes on trying. */
+  /** Gives whether the connection was made. After a failure the socket tries again by itself. */
   async connect(): Promise<boolean> {
     const { locationId, companyId, token, domain, port } = this.address;
     const { io } = await import("socket.io-client");
@@ -85,7 +85,7 @@ export class SyncConnection implements LiveConnection {
         socket.off("connect_error", failed);
         void this.showConnected(true);
         sendWaitingOutcomes(locationId);
-        // What others entered meanwhile was told to nobody here.
+        // Other devices' changes during the interruption didn't come, so a sync fetches them.
         if (wasCut) void dispatchAction(syncDown());
         resolve(socket.connected);
       });
@@ -96,7 +96,9 @@ export class SyncConnection implements LiveConnection {
     return this.socket?.connected ?? false;
   }
 
-  /** Sends each record as it is. Nothing is kept for later: the regular synchronisation brings it all the same. */
+  /**
+   * Sends the records at once. Without a connection they are dropped, since the regular synchronisation sends them too.
+   */
   syncUp(records: LiveRecord | readonly LiveRecord[] = []): void {
     const updates = [records].flat().map(toTableRows);
     if (updates.length > 0) this.socket?.emit("syncUp", updates);
@@ -129,7 +131,7 @@ export class SyncConnection implements LiveConnection {
     const receiptTime = nowInSeconds();
     const updates = message[0] as readonly TableRows[];
     const acknowledge = message.length > 1 ? message.at(-1) : undefined;
-    // The server needs no more than that: what is lost here comes with the next regular sync.
+    // Confirms that the rows have come, not that they are written: the next sync would bring them again.
     if (typeof acknowledge === "function") acknowledge({ status: "ok" });
     else logSyncDown("LIVE_SYNC_DOWN_ACK_NOT_FOUND", { tables: updates.map(({ table }) => table) });
     const { database } = this;

@@ -3,7 +3,7 @@ import type { DeviceAuthState } from "../../state/auth/deviceAuth";
 import { type LiveConnection, liveConnections as connections } from "./connections";
 import { type LiveSyncAddress, SyncConnection } from "./SyncConnection";
 
-/** Where the device reaches the line of its location, and with what. */
+/** Address and token for the live connection of a location. */
 export const getLineAddress = ({
   locationId,
   companyId,
@@ -16,9 +16,9 @@ export const getLineAddress = ({
   domain: getSocketSyncUrl(customDomain || null),
 });
 
-/** Opens and closes the locations' lines to the server. */
+/** Opens and closes the live connection of each location. */
 export const SyncManager = {
-  /** The connection that stands, or a new one, whether or not that could be made at once. */
+  /** Gives the open connection, or a new one, which may still be trying to connect. */
   establishConnection: async (address: LiveSyncAddress): Promise<LiveConnection> => {
     const known = connections.get(address.locationId);
     if (known?.checkIsConnected()) return known;
@@ -37,6 +37,6 @@ export const SyncManager = {
   getConnection: async (locationId: string): Promise<LiveConnection | undefined> =>
     connections.get(locationId),
 
-  /** Also while it is not connected. */
+  /** Also true while the connection is interrupted. */
   checkHasConnection: (locationId: string): boolean => connections.has(locationId),
 };

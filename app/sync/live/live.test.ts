@@ -44,7 +44,7 @@ test("what another device changes is here at once, and never replaces something 
   await vi.waitFor(async () => expect(await printer()).toMatchObject({ name: "Bar", active: 1 }));
   const liveTime = (await printer())?.syncedTime ?? 0;
 
-  // Held up on its way, while the regular sync has brought the next version.
+  // This row was delayed, and a sync has brought its next version meanwhile.
   await SyncManager.closeConnection(location.locationId);
   await vi.waitFor(() => expect(isShown()).toBe(false));
   await other.syncUp("Printer", { id: ID, syncedTime: liveTime, name: "Terrace" });

@@ -10,7 +10,7 @@ import {
   selectIncomplete,
 } from "./fileQueue";
 
-/** Only fonts say what they are. Everything else in the queue is a company file, whose `type` is its row's number. */
+/** The `type` of files in the queue. Only fonts have one of these; company files have the number in their row. */
 export const DownloadQueueFileType = { CompanyFile: "companyFile", Font: "font" } as const;
 
 /** How far a file has come on its way to this device. */
@@ -26,7 +26,7 @@ type FileRow = Partial<RowOf<typeof File>>;
 export interface FontDownload extends QueuedFile {
   readonly type: typeof DownloadQueueFileType.Font;
   readonly uri: string;
-  /** The font's id as well. */
+  /** Also the id of the font. */
   readonly filename: string;
 }
 export type CompanyFileDownload = QueuedFile & FileRow;

@@ -1,11 +1,11 @@
 import { createAction, type UnknownAction } from "@reduxjs/toolkit";
 
-// What the queue of files going up and that of files coming down have in common.
+// Shared by the queues for uploads and downloads.
 
 export interface QueuedFile {
   readonly id: string;
   readonly isThumb?: number | null;
-  /** A file without one waits. */
+  /** Without a status the file waits. */
   readonly status?: string;
   readonly error?: unknown;
 }
@@ -13,8 +13,8 @@ export interface QueuedFile {
 const BLOCK = 128;
 
 /**
- * By id, in the order in which they first came. A company can have 20,000 files, and each changes twice on its way:
- * a changed queue shares all with the one before but the block that the file lies in.
+ * Files by id, in the order in which they came. A company can have 20,000 files, and each changes twice on its way. So
+ * a changed queue copies only the block with the changed file and shares the others.
  */
 export class FileQueue<File extends QueuedFile> {
   private constructor(
@@ -63,7 +63,7 @@ interface ActionTypes {
   readonly update: string;
 }
 
-/** `status` is what a file's entry says at first. */
+/** `status` is the first status of each file. */
 export const createFileQueueActions = <File extends QueuedFile>(types: ActionTypes, status?: string) => ({
   addFilesToQueue: createAction(types.add, (files: readonly File[] = []): { payload: readonly File[] } => ({
     payload: status === undefined ? files : files.map((file) => ({ status, ...file })),
@@ -75,7 +75,9 @@ export const createFileQueueActions = <File extends QueuedFile>(types: ActionTyp
 });
 export type FileQueueActions<File extends QueuedFile> = ReturnType<typeof createFileQueueActions<File>>;
 
-/** Plain, since a toolkit reducer hands over a proxy, and copying that takes long with thousands of files. */
+/**
+ * A plain reducer, since one of Redux Toolkit would wrap the queue in a proxy, which is slow with thousands of files.
+ */
 export const createFileQueueReducer =
   <File extends QueuedFile>({ addFilesToQueue, removeFilesFromQueue, updateFile }: FileQueueActions<File>) =>
   (files: FileQueue<File> = FileQueue.of<File>([]), action: UnknownAction): FileQueue<File> => {

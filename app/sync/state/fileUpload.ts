@@ -19,7 +19,7 @@ export const FileUploadStatus = {
   Error: ERROR,
 } as const;
 
-/** A row of `File`, or what is known of it. */
+/** A row of `File`, or some of its columns. */
 export type FileUpload = QueuedFile & Partial<RowOf<typeof File>>;
 
 export const fileUploadActions = createFileQueueActions<FileUpload>(
@@ -31,7 +31,7 @@ export const fileUploadActions = createFileQueueActions<FileUpload>(
   FileUploadStatus.Pending,
 );
 export const { addFilesToQueue } = fileUploadActions;
-/** Every file that was in the queue has arrived. */
+/** All files of the queue have been uploaded. */
 export const fileQueueEmpty = createAction("FILE_QUEUE_EMPTY");
 
 export const fileUploadReducer = createFileQueueReducer<FileUpload>(fileUploadActions);
@@ -47,7 +47,7 @@ export const selectFileUploadQueue = (state: State): readonly FileUpload[] => st
 export const selectIncompleteFileUploads = (state: State): readonly FileUpload[] =>
   selectIncomplete(state.fileUpload);
 
-/** Until the file has arrived; also after a failure, since it is tried again. */
+/** True until the file has arrived, also after a failure, since it is tried again. */
 export const selectIsFileUploading = (state: State, id: string): boolean => {
   const file = state.fileUpload.get(id);
   return file !== undefined && file.status !== COMPLETE;

@@ -5,14 +5,14 @@ import { type SyncInfo, UNREACHABLE } from "../../state/syncInfo";
 
 interface SyncStatus {
   readonly text: string;
-  /** Something stands in the way of a sync. */
+  /** Something keeps the device from synchronising. */
   readonly isProblem: boolean;
 }
 
 const SAVING = { one: "Saving 1 change...", other: "Saving %{count}/%{total} changes..." };
 const UNSAVED = { one: "1 unsaved change", other: "%{count}/%{total} unsaved changes" };
 
-/** What the top bar says of synchronisation, in one line; two on a screen with room for them. */
+/** The text about synchronisation in the top bar. It has a second line where there is room. */
 export const getSyncStatus = (info: SyncInfo, isMobile: boolean): SyncStatus => {
   const { recordUpload, dirtyEventCount: total, syncingUp, syncingDown, connectivityStatus } = info;
   const isConnected =

@@ -11,7 +11,7 @@ export enum SyncType {
   FilesDown,
 }
 
-/** How far a listed file has come. */
+/** The progress of a listed file. */
 export enum SyncState {
   Pending,
   InProgress,
@@ -26,14 +26,14 @@ const STATES: Readonly<Record<string, SyncState | undefined>> = {
   [FileDownloadStatus.Downloading]: SyncState.InProgress,
 };
 
-/** A file as people see it in a queue. */
+/** A file in the lists of uploads and downloads. */
 export interface ListedFile {
   readonly id: string;
   readonly name: string;
-  /** When it was made. */
+  /** When the file was made. */
   readonly details: string;
   readonly status: SyncState;
-  /** Its path on the device, where it is an image. */
+  /** Path on the device, for images. */
   readonly thumbnail?: string;
 }
 
@@ -55,7 +55,7 @@ export const toListedFile = (file: FileUpload | FileDownload, locationId: string
   };
 };
 
-/** Those on their way first, each group in its own order. */
+/** Running transfers first. The order within each group stays. */
 export const sortFiles = <File extends FileUpload | FileDownload>(
   files: readonly File[],
 ): readonly File[] => {

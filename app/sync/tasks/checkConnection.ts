@@ -5,7 +5,7 @@ import { DeviceHttpClient } from "../../http/deviceHttpClient";
 import { hasStatus } from "../../http/hasStatus";
 import { REACHABLE, syncUp, updateSyncItems } from "../../state/syncInfo";
 
-/** Asks a server that could not be reached whether it is back, and if so, for a pass. */
+/** Asks an unreachable server whether it is back, and if so, requests a sync. */
 export function* checkConnection(): SagaGenerator<void> {
   try {
     const { status, data } = yield* call(DeviceHttpClient.checkIn);

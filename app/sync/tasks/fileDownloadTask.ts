@@ -19,7 +19,9 @@ import {
 } from "../state/fileDownload";
 import { runFileQueue } from "./fileQueue";
 
-/** What is there before anybody asks for it. Photos of answers and notes are fetched when they are looked at. */
+/**
+ * Files of these types are downloaded in advance. Photos of answers and notes are fetched when somebody looks at them.
+ */
 const DOWNLOADED_TYPES: readonly number[] = [
   FILE_TYPES.INFORMATION,
   FILE_TYPES.EMPLOYEE_PHOTO,
@@ -39,7 +41,7 @@ const addMissingFonts = async (): Promise<void> => {
   if (fonts) await addPendingFontsToQueue(String(fonts.value));
 };
 
-/** Queues what the location's rows name and this device doesn't have. */
+/** Queues the files that the location's rows name and that aren't on this device. */
 export const hydrateDownloadQueue = async (): Promise<void> => {
   await attempt("FONTS_NOT_READ", addMissingFonts);
   await dispatchAction(addFilesToQueue(await dbManager.runReadQuery<CompanyFileDownload>(MISSING_FILES)));

@@ -13,18 +13,18 @@ const BEFORE_ANOTHER_TRY = 10_000;
 interface Transfers<State, File extends QueuedFile> {
   readonly actions: FileQueueActions<File>;
   readonly selectQueue: (state: State) => FileQueue<File>;
-  /** Leaves the line to the first screens of a start. Others begin at once, with what the start brings along. */
+  /** Begins only after the first screens of a start have used the connection. Other queues begin at once. */
   readonly canWait?: boolean;
-  /** What a file's status says while it is on its way. */
+  /** The status of a file that is being transferred. */
   readonly running: string;
-  /** Brings one file over, and gives what is to be noted of it. */
+  /** Transfers a file and gives the changes of its entry. */
   readonly transfer: (file: File) => SagaGenerator<Partial<File>>;
-  /** Finds what an earlier run left undone, and adds it. */
+  /** Queues files that earlier runs have not transferred. */
   readonly hydrate: () => Promise<unknown>;
   readonly onEmptied: () => SagaGenerator<unknown>;
 }
 
-/** Brings files over, a few at a time, from the moment when the location's data is on the device. */
+/** Transfers queued files, a few at a time, once the location's data are on the device. */
 export function* runFileQueue<State, File extends QueuedFile>({
   actions: { addFilesToQueue, updateFile },
   selectQueue,
@@ -49,7 +49,7 @@ export function* runFileQueue<State, File extends QueuedFile>({
     yield* put(updateFile(id, { status: running } as Partial<File>));
     const changes = yield* transfer(file);
     inWork.delete(id);
-    // Added again while it was on its way, so that it may have changed.
+    // The file was queued again during its transfer, so it may have changed.
     if ((yield* select(selectQueue)).get(id)?.status !== running) {
       yield* put(waiting, id);
       return;

@@ -31,7 +31,7 @@ const deleteLocalFile = (id: string, path: string) =>
   });
 
 const upload = async (queued: FileUpload, locationId: string): Promise<Partial<FileUpload>> => {
-  // Who queued it may know only a part of the row, or an older form of it.
+  // The queued entry may be incomplete or outdated, so the row is read.
   const file = { ...queued, ...(await fileRepository().findOne({ where: { id: queued.id } })) };
   if (file.uploaded) return { status: FileUploadStatus.Complete };
   if (!file.local) throw new Error("The file is not on this device");
@@ -64,7 +64,7 @@ function* uploadFileSaga(file: FileUpload): SagaGenerator<Partial<FileUpload>> {
 const addPendingFiles = async (): Promise<void> =>
   dispatchAction(addFilesToQueue(await fileRepository().getUploadsPending()));
 
-/** The server answers, so files that could not be sent have another chance. */
+/** A sync has worked, so files that could not be sent are tried again. */
 function* tryFailedFilesAgain(): SagaGenerator<void> {
   const queue = yield* select(selectFileUploadQueue);
   const failed = queue.filter(({ status }) => status === FileUploadStatus.Error);
@@ -72,13 +72,13 @@ function* tryFailedFilesAgain(): SagaGenerator<void> {
     yield* put(addFilesToQueue(failed.map((file) => ({ ...file, status: FileUploadStatus.Pending }))));
 }
 
-/** Sends the files that were made on this device. */
+/** Uploads the files that were made on this device. */
 export function* fileUploadSaga(): SagaGenerator<void> {
   let hasArrivals = false;
 
   /**
-   * Other devices can fetch a file once its row says where it lies. The last of several asks for that, even if it failed itself:
-   * each request puts the next pass off.
+   * After the last of several files, asks for a sync: other devices can fetch a file once its row says where it is. Not
+   * after each file, since every request delays the sync. The last file asks even if its own upload has failed.
    */
   function* transfer(file: FileUpload): SagaGenerator<Partial<FileUpload>> {
     const changes = yield* uploadFileSaga(file);

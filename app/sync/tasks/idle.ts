@@ -23,7 +23,7 @@ const MOST_MEMORY = 0.8;
 const exitApp = (): void =>
   restart.exit({ text: t("Kevra is closed for a fresh start."), openAgain: t("Open again") });
 
-/** Nobody restarts these tablets by hand, so they do it before their memory runs out. */
+/** Exits before the memory is full, since nobody restarts these tablets by hand. */
 function* exitOnHighMemory(): SagaGenerator<void> {
   if (!(yield* select(selectFeatureToggleEnabled("MOBILE_TARVO_CLOSE_APP_ON_MEMORY_HIGH")))) return;
   const usage = yield* select(selectSystemMemoryUsage);
@@ -33,11 +33,11 @@ function* exitOnHighMemory(): SagaGenerator<void> {
   exitApp();
 }
 
-/** The work of a minute without a sync up; `idleMinutes` counts them from 1. */
+/** Runs once a minute while nothing is sent. `idleMinutes` begins at 1. */
 function* tickWhileIdle(idleMinutes: number): SagaGenerator<void> {
   const time = now();
   const isNight = time.hour() === 2 && time.minute() === 0;
-  // Nothing tells the device that its server is well again, so it tries.
+  // After an error the device tries every minute, since nobody tells it that the server is back.
   const { syncUpError, syncDownError } = yield* select(syncInfoSelector);
   const minutesAfterPass = idleMinutes % MINUTES_BETWEEN_PASSES;
   if (syncUpError || syncDownError || minutesAfterPass === 0) yield* put(syncUp());
@@ -55,7 +55,7 @@ function* tickWhileIdle(idleMinutes: number): SagaGenerator<void> {
   if (isKiosk && idleMinutes % MINUTES_BETWEEN_MEMORY_CHECKS === 0) yield* call(exitOnHighMemory);
 }
 
-/** Uses the time in which nobody enters anything. */
+/** Does its work while nobody enters anything. */
 export function* syncInBackground(): SagaGenerator<never> {
   let idleMinutes = 0;
   for (;;) {

@@ -16,7 +16,10 @@ import { getLineAddress, SyncManager } from "../live/SyncManager";
 
 const selectIsAllowed = isFeatureEnabled("MOBILE_DISABLE_LIVE_SYNC", "MOBILE_DISABLE_LIVE_SYNC_OVERRIDE");
 
-/** Several people at several tablets of one kitchen must see each other's work. No browser counts as a kiosk. */
+/**
+ * Devices that several people share have a live connection, so that they see each other's work at once. In a browser no
+ * device counts as a kiosk, so all shared ones have it.
+ */
 function* checkIsWanted(): SagaGenerator<boolean> {
   if (isFlagEnabled("FORCE_LIVE_SYNC")) return true;
   if (!(yield* select(selectIsAllowed))) return false;
@@ -24,7 +27,7 @@ function* checkIsWanted(): SagaGenerator<boolean> {
   return (isShared && device.info.platform === "web") || (yield* call(() => kiosk.isPresent()));
 }
 
-/** Keeps a line to the server open for as long as the device stays at its location. */
+/** Keeps the live connection open while the device is at its location. */
 export function* liveSync(): SagaGenerator<never> {
   const locationId = (yield* select(selectLocationId)) ?? "";
   let isWanted = yield* checkIsWanted();
@@ -34,7 +37,8 @@ export function* liveSync(): SagaGenerator<never> {
       const address = getLineAddress(yield* select(selectDeviceAuthState));
       if (isWanted) yield* call(SyncManager.establishConnection, address);
       while ((yield* select(selectSharedToken)) === token) yield* take([deviceAuthResponse, updateItem]);
-      // A line keeps the token with which it was opened. Changed feature toggles open and close it on any device.
+      // A connection keeps its first token, so it is opened anew with the next one. On any device, changed feature
+      // toggles may have opened or closed it meanwhile.
       isWanted = SyncManager.checkHasConnection(locationId);
       if (isWanted) yield* call(SyncManager.closeConnection, locationId);
     }

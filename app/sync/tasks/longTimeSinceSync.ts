@@ -8,7 +8,7 @@ import { readLastSync } from "../engine/lastSync";
 
 const MOST_HOURS = 48;
 
-/** Tells the person that what they see may be old. */
+/** Tells people when the data on screen may be old. */
 export const notifyLongTimeSinceSync = async (): Promise<void> => {
   if (!(await getState(selectShowInAppNotifications))) return;
   const lastSync = await readLastSync(dbManager.connections.read);

@@ -13,7 +13,7 @@ function* manualSync(): SagaGenerator<void> {
   yield* takeLatest(syncManual, runManualSync);
 }
 
-/** Keeps the open location and the server in step until the device leaves the location. */
+/** Runs a task of the synchronisation until the device leaves the location. */
 const atLocation = (saga: () => SagaGenerator<never>) =>
   function* (): SagaGenerator<void> {
     const { deviceKey } = yield* select(selectDeviceAuthState);

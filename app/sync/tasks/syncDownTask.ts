@@ -26,20 +26,20 @@ function* receive(): SagaGenerator<void> {
   );
 }
 
-/** Brings what changed on the server. Never fails: what was missed comes the next time. */
+/** Downloads the server's changes. It never fails: what is missing comes the next time. */
 export function* syncDown(): SagaGenerator<void> {
   yield* put(updateSyncItems({ syncingDown: true }));
   try {
     yield* receive();
   } catch (error) {
-    // It closes the screens that this task belongs to, and must outlive them.
+    // Spawned, since it closes the screens to which this task belongs, and would end with them.
     if (error instanceof DeviceDeletedError) yield* spawn(handleDeviceDeleted);
     else {
       logSyncDown.error("SYNC_DOWN_ERROR", error);
       yield* put(syncDownError(error));
     }
   } finally {
-    // Also when a newer request ends this one.
+    // In `finally`, since a newer request can end this task.
     yield* put(updateSyncItems({ syncingDown: false }));
   }
 }

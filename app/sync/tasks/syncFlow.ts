@@ -33,14 +33,17 @@ import { waitForConnection } from "./waitForConnection";
 const QUIET_AFTER_CHANGES = 10_000;
 const PAUSE_BEFORE_CHECK = 5000;
 
-/** What was entered before: without a network, or in a run that ended too early. If in doubt, a pass finds out. */
+/**
+ * Whether earlier changes wait, from a time without a network or from an interrupted run. If that can't be read, a sync
+ * finds out.
+ */
 const hasUnsentRows = async (): Promise<boolean> => {
   let marks: readonly unknown[] = [];
   const read = async () => (marks = await dbManager.runReadQuery("SELECT id FROM DirtyEvent LIMIT 1"));
   return !(await attempt("DIRTY_EVENTS_NOT_READ", read)) || marks.length > 0;
 };
 
-/** A burst of changes asks for one pass, once it is over. */
+/** Waits until a burst of changes is over, and then asks for one sync. */
 function* askAfterChanges(): SagaGenerator<never> {
   const changes = eventChannel<true>((emit) => onNewDirtyRecord(() => emit(true)), buffers.sliding(1));
   try {
@@ -64,9 +67,9 @@ function* runPass(): SagaGenerator<void> {
   yield* call(attempt, "LONG_TIME_SINCE_SYNC_UNKNOWN", notifyLongTimeSinceSync);
 }
 
-/** Runs the automatic passes, one after another. */
+/** Runs the automatic syncs, one after the other. */
 export function* syncFlow(): SagaGenerator<never> {
-  // Each request leads to the same pass, so one that waits stands for all.
+  // All requests lead to the same sync, so keeping one of them is enough.
   const requests = yield* actionChannel([syncUp, askForSyncDown], buffers.sliding<Action>(1));
   yield* fork(askAfterChanges);
   yield* call(syncDown);

@@ -4,13 +4,13 @@ import { selectSyncUpBatchSize, type syncManual, updateSyncItems } from "../../s
 import { syncDown } from "./syncDownTask";
 import { syncUpWorker } from "./syncUpWorker";
 
-/** Until the server's answer can hold what it was just sent. */
+/** Milliseconds after an upload until the server's answers include it. */
 export const PAUSE_BEFORE_SYNC_DOWN = 2000;
 
-/** No database can take half a row: developers see with it what an error looks like. */
+/** Makes a sync fail on purpose, for developers who want to see the error: no database can read half a row. */
 const FAILING_BATCH_SIZE = 0.5;
 
-/** A sync at a person's or another part's request. A newer request ends it. */
+/** Runs a sync that a person or another part of the application has asked for. A newer request ends it. */
 export function* runManualSync({ payload }: ReturnType<typeof syncManual>): SagaGenerator<void> {
   const { shouldSyncUp, shouldSyncDown, forceError } = payload;
   if (!shouldSyncUp && !shouldSyncDown) return;

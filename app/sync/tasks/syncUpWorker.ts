@@ -18,7 +18,7 @@ import { DeviceDeletedError } from "../engine/refusals";
 import { type Mark, prepareSyncOrder, syncUp } from "../engine/syncUp";
 import { addFilesToQueue } from "../state/fileUpload";
 
-/** After a time-out a pass goes on in steps that even a slow network can take. */
+/** Rows per request after a time-out, few enough for a slow network. */
 const SAFE_BATCH_SIZE = 20;
 const MOST_TIME_OUTS = 3;
 
@@ -33,17 +33,17 @@ interface Uploaded {
   readonly tables: Set<string>;
 }
 
-/** Gives the tables that were sent. */
+/** Gives the names of the tables whose rows were sent. */
 const send = async (marks: readonly Mark[]): Promise<readonly string[]> => {
   const { tables, filesToUpload } = await syncUp(dbManager.connections.write, marks);
-  // Not left to the task below: a newer request may have ended it, and the files would wait for the next start.
+  // Queued here and not by the task below, which a newer request may end: the files would wait for the next start.
   if (filesToUpload.length > 0) await dispatchAction(addFilesToQueue(filesToUpload));
   return tables;
 };
 
 /**
- * Sends until no mark is left that can be sent. What is too much for one request goes in smaller ones; a row that is too
- * large alone keeps its mark.
+ * Sends rows until no mark is left that can be sent. When a request is too large, its rows go in smaller ones. A single
+ * row that is too large keeps its mark.
  */
 function* uploadMarkedRows(batchSize: number | undefined, uploaded: Uploaded): SagaGenerator<void> {
   const { write } = dbManager.connections;
@@ -59,7 +59,7 @@ function* uploadMarkedRows(batchSize: number | undefined, uploaded: Uploaded): S
     if (dirtyEventsCount === 0) return;
     const waiting = yield* call(() => events.getOrderedDirtyEvents(size && size + tooLarge.size));
     const marks = waiting.filter(({ id }) => !tooLarge.has(id));
-    // Somebody who was about to leave the device may have sent them meanwhile.
+    // Somebody who was about to leave the device may have sent all rows meanwhile.
     if (marks.length === 0) return;
     yield* put(updateSyncItems({ syncUpError: null, recordUpload: marks.length }));
     try {
@@ -88,15 +88,15 @@ function* handleFailure(error: unknown, uploaded: Uploaded): SagaGenerator<void>
   yield* put(syncUpError(error));
   if (error instanceof DeviceDeletedError) {
     logSyncUp("syncUp device deleted");
-    // It closes the screens that this task belongs to, and must outlive them.
+    // Spawned, since it closes the screens to which this task belongs, and would end with them.
     yield* spawn(handleDeviceDeleted);
   } else if (failedWith(error, HttpRequestErrorMessage.NETWORK_ERROR))
     yield* put(updateServerStatus(UNREACHABLE));
 }
 
 /**
- * Sends what was changed here. `batchSize` is how many rows go at once; without it all of them. Never fails: rows
- * that could not be sent stay marked for the next time.
+ * Sends this device's changes, `batchSize` rows at a time or all at once. It never fails: rows that could not be sent
+ * keep their marks.
  */
 export function* syncUpWorker(batchSize?: number): SagaGenerator<void> {
   const log = logSyncUp("SYNC_UP_START");
@@ -107,7 +107,7 @@ export function* syncUpWorker(batchSize?: number): SagaGenerator<void> {
   } catch (error) {
     yield* handleFailure(error, uploaded);
   } finally {
-    // Also when a newer request ends this one.
+    // In `finally`, since a newer request can end this task.
     const lastSyncedUpTables = [...uploaded.tables];
     yield* put(syncUpDone());
     yield* put(updateSyncItems({ recordUpload: 0, syncingUp: false, lastSyncedUpTables }));

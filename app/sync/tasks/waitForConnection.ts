@@ -1,7 +1,7 @@
 import { type SagaGenerator, select, take } from "typed-redux-saga";
 import { selectIsDeviceOnline, updateSyncItem, updateSyncItems } from "../../state/syncInfo";
 
-/** Returns once the device is connected; at once when it is. */
+/** Waits until the device is connected. */
 export function* waitForConnection(): SagaGenerator<void> {
   while (!(yield* select(selectIsDeviceOnline))) yield* take([updateSyncItem, updateSyncItems]);
 }

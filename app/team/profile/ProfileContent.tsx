@@ -29,10 +29,10 @@ type Response = ProfileContentQuery["response"];
 type ShownPerson = Partial<NonNullable<Response["person"]>>;
 
 interface Props {
-  /** As they signed in, until more is known. */
+  /** The person as known from the sign-in, shown until the query has answered. */
   readonly person: Person;
   readonly query: Query<Response>;
-  /** The picture stands beside the rest. */
+  /** Whether the picture fits beside the other fields. */
   readonly isWide: boolean;
   readonly close: () => void;
 }

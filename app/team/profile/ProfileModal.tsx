@@ -8,7 +8,7 @@ import { ProfileContent } from "./ProfileContent";
 import { profileContentQuery } from "./ProfileContentQuery";
 
 interface Props extends PopupProps {
-  /** Who is signed in. It closes when they leave. */
+  /** The signed-in person. The pop-up closes when they sign out. */
   readonly person: Person;
 }
 

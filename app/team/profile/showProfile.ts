@@ -1,7 +1,7 @@
 import type { ShowPortalAsync } from "../../components/portal/host";
 import type { Person } from "../../state/auth/person";
 
-/** What people see and change of themselves. */
+/** Opens the page where people see and change their own data. */
 export const showProfile = async (person: Person, showPortalAsync: ShowPortalAsync): Promise<void> => {
   const { ProfileModal } = await import("./ProfileModal");
   await showPortalAsync(ProfileModal, { person });

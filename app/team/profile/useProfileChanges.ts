@@ -11,21 +11,20 @@ import { updatePersonCarrier, updatePersonLanguage } from "./ProfileContentQuery
 
 interface ProfileChanges {
   readonly changeLanguage: (code: string) => Promise<boolean>;
-  /** Gets the carrier's id. */
   readonly changeCarrier: (carrierId: string) => Promise<boolean>;
 }
 
-/** What people change of themselves is saved as soon as it is chosen. */
+/** Saves language and phone carrier as soon as they are chosen. */
 export const useProfileChanges = (personId: string): ProfileChanges => {
   const dispatch = useDispatch();
   const { save: changeLanguage } = useSave(
     async (commit, code: string) => {
       const variables = { id: personId, preferredLanguage: code, language: code };
       await commit<LanguageMutation>({ mutation: updatePersonLanguage, variables });
-      // Whoever has come to the device meanwhile reads their own.
+      // If somebody else has signed in meanwhile, the app stays in their language.
       if (getContextInfo().personId !== personId) return;
       dispatch(userUpdatesLanguage(code));
-      // Whoever chooses another language may not read this one.
+      // Set before the notice, which should be in the new language: people may not be able to read the old one.
       await setAppLanguage(code);
       SnackbarManager.show(t("Language preference saved."));
     },

@@ -7,8 +7,8 @@ import { t } from "../../core/translator";
 import { PersonList } from "./roster/PersonList";
 
 /**
- * The people of the location, for whoever is signed in. Somebody whose time ran out finds what they had begun when they
- * sign in again, and nobody else sees it.
+ * Shows the people of the location to whoever is signed in. After a sign-out the list is only hidden, so that the same
+ * person finds unsaved text again. For anybody else it starts anew.
  */
 const People = () => {
   const { authedPersonId } = useAuth();

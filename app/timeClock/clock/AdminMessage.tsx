@@ -20,11 +20,11 @@ interface Props {
   readonly variant: TextVariant;
 }
 
-/** Stands in place of the PIN pad. */
+/** Shown in place of the PIN pad. */
 export const AdminMessage = ({ person, variant }: Props) => {
-  // The name has a line of its own. It is filled in last, since it may have asterisks too.
+  // Puts the name on a line of its own. It is filled in only below, since a name may have asterisks too.
   const text = getText(person).replace(/\s*\*%\{name\}\*\s*/, "*\n%{name}\n*");
-  /** Every second one stood between asterisks. */
+  /** Texts between asterisks are bold. After the split they are at the odd positions. */
   const parts = text.split(/\*+/);
   return (
     <View style={styles.box}>

@@ -4,11 +4,11 @@ import { t } from "../../core/translator";
 
 interface Props {
   readonly message: string;
-  /** Offers another try. */
+  /** Adds a button for another try. */
   readonly restartCamera?: () => void;
 }
 
-/** Stands where the live picture would be, which is dark in both themes. */
+/** Shown in place of the live picture, so it is dark in both themes. */
 export const CameraMessageBox = ({ message, restartCamera }: Props) => (
   <View style={styles.box}>
     <Icon name="camera-off-outline" size={layoutMetrics.icon.xlg} color={colors.white1} />

@@ -18,7 +18,7 @@ const LOOKS: Readonly<Record<ClockAction, Look>> = {
 
 export interface Recording {
   readonly action: ClockAction;
-  /** Its photo is taken before the person says when it was. */
+  /** The person has forgotten this action. The photo is taken first, and then they enter the time. */
   readonly isForgotten: boolean;
 }
 
@@ -27,12 +27,12 @@ interface Props {
   /** The PIN is still missing, or the company refuses the punch. */
   readonly isDisabled: boolean;
   readonly blockReason: string | null;
-  /** What was pressed and still takes its time. */
+  /** The action that was pressed and is not stored yet. */
   readonly recording: Recording | null;
-  /** What the person has to read before the clock-in. */
+  /** How many announcements the person has to read before the clock-in. */
   readonly announcementCount: number;
   readonly onPress: (action: ClockAction) => void;
-  /** Offered where the company lets people enter a time themselves. */
+  /** Missing unless the company lets people enter a time themselves. */
   readonly onForgot?: (action: ClockAction) => void;
 }
 

@@ -30,7 +30,7 @@ const SMALL_CAMERA_SIZE = 140;
 const LOW_WINDOW = 600;
 const AVATAR_SIZE = 96;
 
-/** The camera, how the person stands, and what they can do. */
+/** The camera, the person's status, and the buttons for what they can do. */
 export const ClockPanel = (props: Props) => {
   const { person, settings, shifts, isRefused, isDisabled, onForgotToBreak, onForgotToPunchClock } = props;
   const { clockPicturesOn } = useSelector(selectDevicePreferences).advanced;

@@ -15,7 +15,7 @@ interface Props {
   readonly allowBreaks: boolean;
 }
 
-/** Since when the person is at work, on a break or gone, and how much break they have left. */
+/** How long the person has been at work, on a break or gone, and how much break time is left. */
 export const ClockStatus = ({ person, currentShift, allowBreaks }: Props) => {
   const { latestClockPunch: punch } = person;
   const punches = useClockPunchesForShift(currentShift?.id);
@@ -52,7 +52,7 @@ interface LineProps {
   readonly isWarning?: boolean;
 }
 
-/** In one line where there is little height. */
+/** A label and its value, in one line where the screen is low. */
 const Line = ({ label, value, isWarning = false }: LineProps) => {
   const { colors } = useAppTheme();
   const isFlat = useDimensions().orientation === Orientation.Landscape;

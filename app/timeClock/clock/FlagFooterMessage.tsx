@@ -6,7 +6,7 @@ interface Props extends FlagMessage {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** What the company's rules say of a punch; red when a manager will look at it. */
+/** What the company's rules say about a punch. It is red when a manager will look at the punch. */
 export const FlagFooterMessage = ({ message, hasFlag, style }: Props) => {
   const { colors } = useAppTheme();
   return (

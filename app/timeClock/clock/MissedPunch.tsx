@@ -25,7 +25,7 @@ import { describeMissed, findFault } from "./missedTimes";
 import { useRecord } from "./useRecord";
 
 interface Props extends HomePopupProps {
-  /** What was forgotten. */
+  /** The action that was forgotten. */
   readonly action: ClockAction;
   readonly photo?: PunchPhoto;
 }
@@ -34,7 +34,7 @@ const isBreak = (action: ClockAction): boolean => action === "BREAK_IN" || actio
 
 const NO_SHIFTS = { scheduleShifts: [] };
 
-/** For a punch or a break that somebody has forgotten: they enter when it was, and why they enter it only now. */
+/** The form for a forgotten punch or break: people enter when it was, and why they enter it only now. */
 export const MissedPunch = (props: Props) => {
   const { action, person, settings, close } = props;
   const [openedAt] = useState(nowInSeconds);
@@ -45,7 +45,7 @@ export const MissedPunch = (props: Props) => {
 
   const earliest = person.latestClockPunch?.clockOutTimestamp ?? openedAt - (settings.maxShiftSeconds ?? 0);
   const query = useShifts(person, openedAt, settings, action === "CLOCK_IN" ? earliest : undefined);
-  // They aren't compared with the schedule.
+  // Breaks aren't compared with the schedule, so they don't need the shifts.
   const answer = isBreak(action) ? (query.data ?? NO_SHIFTS) : query.data;
   if (!settings.shouldAllowManualPunches) return null;
   return (
@@ -69,12 +69,12 @@ export const MissedPunch = (props: Props) => {
   );
 };
 
-/** Milliseconds. */
+/** In milliseconds. */
 const LONGEST_PAUSE = 120_000;
 
 /**
- * Closes a form that somebody has left open, so that nobody else goes on with it: after a while without an entry, and when
- * the admin has signed out who opened it for somebody else. Gives whether the person has opened it with their own PIN.
+ * Closes an abandoned form, so that nobody else goes on with it: after a while without an entry, and when an admin who
+ * opened it for somebody else is signed out. Gives whether the person has opened it with their own PIN.
  */
 const useAttended = (person: Props["person"], close: () => void, entered: string): boolean => {
   const isForSomebodyElse = isAdminPunch(useSelector(selectAuthedPerson), person);

@@ -19,7 +19,7 @@ import { FlagFooterMessage } from "./FlagFooterMessage";
 import type { Missed } from "./missedTimes";
 
 interface Props extends Missed {
-  /** Null where a punch belongs to none. Breaks don't tell it. */
+  /** The shift of the punch, or null if there is none. Left out for breaks, which show no shift. */
   readonly shift?: ScheduleShift | null;
   readonly fault: string | null;
   /** Unix seconds. */
@@ -42,7 +42,7 @@ const formatShift = (shift: ScheduleShift | null): string => {
   return formatTimeRange(start, end);
 };
 
-/** When something really was, and why it is entered only now. */
+/** Fields for the time of a forgotten action, and for the reason. */
 export const MissedTimeForm = ({
   lastLabel,
   lastTime,

@@ -12,7 +12,7 @@ import type { PunchPhoto } from "../records/punches";
 import { CameraMessageBox } from "./CameraMessageBox";
 
 export interface PunchCameraRef {
-  /** Null where the camera gives none: a punch counts without it. */
+  /** Gives null if the camera takes no photo: the punch counts without it. */
   readonly takePhoto: () => Promise<PunchPhoto | null>;
 }
 
@@ -21,7 +21,9 @@ const { GRANTED, UNDETERMINED, UNAVAILABLE } = PERMISSION_RESULTS;
 const PHOTO_SIZE = 800;
 const THUMBNAIL_SIZE = 150;
 
-/** Milliseconds. Some cameras need a second until they show something, some never answer, and there may be a queue. */
+/**
+ * Milliseconds. Some cameras need a second for their first picture and some never answer, while there may be a queue.
+ */
 const LONGEST_WAIT = 2500;
 const PAUSE = 300;
 
@@ -52,7 +54,7 @@ const takePhoto = async (getCamera: () => CameraHandle | null): Promise<PunchPho
   return photo;
 };
 
-/** Looks at whoever clocks in or out. */
+/** Takes a photo of whoever clocks in or out. */
 export const PunchCamera = ({ ref, size }: { readonly ref: Ref<PunchCameraRef>; readonly size: number }) => {
   const camera = useRef<CameraHandle>(null);
   const [permission, setPermission] = useState<PermissionResult>(UNDETERMINED);
@@ -101,7 +103,7 @@ const styles = StyleSheet.create({
   frame: {
     overflow: "hidden",
     borderRadius: layoutMetrics.borderRadius.med,
-    // Dark in both themes, as the picture is until it comes.
+    // Dark in both themes, like the picture before it comes.
     backgroundColor: lightTheme.colors.black2,
   },
 });

@@ -27,7 +27,7 @@ interface Props extends Pick<HomePopupProps, "person" | "settings" | "close">, S
 const SECONDS = 10;
 const PHOTO_SIZE = 150;
 
-/** Goes by itself, for there may be a queue. */
+/** Counts down until the window closes by itself, since there may be a queue. */
 const useCountdown = (onEnd: () => void): number => {
   const [remainingSeconds, setRemainingSeconds] = useState(SECONDS);
   const end = useStable(onEnd);
@@ -46,7 +46,7 @@ const DISMISSING = {
   other: "Dismissing in %{count} seconds",
 };
 
-/** Confirms what somebody has done at the clock. */
+/** Confirms a punch or break. */
 export const SuccessModal = ({
   person,
   settings,
@@ -93,7 +93,7 @@ export const SuccessModal = ({
   );
 };
 
-/** A punch counts without its photo, but whoever expects one should know. */
+/** The photo of a punch. A punch counts without it, but people who expect one should know. */
 const PunchPicture = ({ name }: { readonly name?: string | null }) => {
   const { colors } = useAppTheme();
   const locationId = useSelector(selectLocationId) ?? "";

@@ -18,7 +18,10 @@ interface Props {
   readonly close: () => void;
 }
 
-/** Whoever comes to work goes on with their lists; whoever leaves signs out. A device of one's own has nothing to offer. */
+/**
+ * After clocking in people can go on to their lists, and after clocking out they can sign out. On somebody's own device
+ * there are no buttons.
+ */
 export const SuccessModalButtons = ({ person, type, hasEnteredPin, close }: Props) => {
   const { authedPersonId, isAuthed, isSharedDevice, login, logout } = useAuth();
   const { employeeTimeout } = useSelector(selectSettings);
@@ -27,11 +30,11 @@ export const SuccessModalButtons = ({ person, type, hasEnteredPin, close }: Prop
 
   const signIn = async () => {
     close();
-    // An admin may have clocked them in.
+    // Without their own PIN, as when an admin has clocked them in, they have to log in.
     if (!hasEnteredPin) return login(undefined, person.id);
     if (isAuthed) {
       logout();
-      // It signs out as soon as others have saved what they hold.
+      // The sign-out happens once others have saved what they hold.
       await pause(0);
     }
     try {

@@ -14,7 +14,7 @@ interface Props extends Pick<Success, "type" | "clockTimestamp" | "currentShift"
   readonly allowBreaks: boolean;
 }
 
-/** What people see and what is counted are whole minutes. */
+/** Cuts off the seconds, as people see and count whole minutes. */
 const minuteOf = (seconds: number) => roundDownToStartOfMinute(fromSeconds(seconds));
 const formatTime = (seconds: number) => inTextLanguage(minuteOf(seconds)).format("MM/DD/YY h:mm A");
 
@@ -29,7 +29,7 @@ const time = (label: string, seconds: number | null | undefined): Cell => ({
   value: seconds ? formatTime(seconds) : t("no start time"),
 });
 
-/** The times of a punch or break, and what they come to. */
+/** The times of a punch or break, and how long it was. */
 export const SuccessModalContent = ({
   type,
   clockTimestamp,

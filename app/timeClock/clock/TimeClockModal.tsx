@@ -33,17 +33,17 @@ interface Props extends HomePopupProps {
   readonly punchTime: number;
 }
 
-/** Milliseconds for which an entered PIN is good. Whoever walks away leaves no open clock behind. */
+/** Milliseconds until the clock closes after the PIN. Otherwise somebody who walks away would leave it open. */
 const LONGEST_STAY = 60_000;
 
-/** Where one person clocks in and out and takes their breaks, after their PIN. */
+/** The clock of one person. After their PIN they clock in and out and take breaks here. */
 export const TimeClockModal = ({ punchTime, ...given }: Props) => {
   const { person, settings, close } = given;
   const [isPinEntered, setIsPinEntered] = useState(false);
   const pinEntry = usePinEntry(person, () => setIsPinEntered(true));
   const query = useShifts(person, punchTime, settings);
 
-  // The last digit is followed by a punch, which must not wait for the code.
+  // Loads the code for saving early: a punch may follow the last digit at once.
   useEffect(() => void attempt("MUTATIONS_NOT_LOADED", prepareToWrite), []);
   const leave = useStable(close);
   useEffect(() => {
@@ -70,7 +70,7 @@ export const TimeClockModal = ({ punchTime, ...given }: Props) => {
 };
 
 const HIGHEST_PAD = 420;
-/** Its keys can just be hit. */
+/** The height at which the keys can just be hit. */
 const LOWEST_PAD = 280;
 const ROOM_AROUND_PAD = 100;
 const getPadHeight = (windowHeight: number): number =>
@@ -82,7 +82,7 @@ interface ContentProps extends HomePopupProps {
   readonly pinEntry: ReturnType<typeof usePinEntry>;
 }
 
-/** Side by side where there is room. On a phone the clock takes the place of the PIN pad. */
+/** The PIN pad beside the clock. On a phone the clock takes the place of the PIN pad. */
 const Content = ({ isPinEntered, pinEntry, ...given }: ContentProps) => {
   const { person, settings, shifts, close } = given;
   const { width, height } = useDimensions();
@@ -142,7 +142,7 @@ const styles = StyleSheet.create({
   scroll: { flexGrow: 0, flexShrink: 1 },
   columns: { flexDirection: "row", alignItems: "center" },
   column: { flex: 1 },
-  // On a low screen nobody scrolls for the last keys.
+  // Starts at the top, so that nobody has to scroll for the last keys on a low screen.
   top: { alignSelf: "flex-start" },
   refusal: { padding: 24, textAlign: "center" },
   footer: { paddingHorizontal: 24, paddingTop: 12, paddingBottom: 16 },

@@ -6,10 +6,13 @@ import type { PunchFlags } from "../rules/flags";
 import { getLatestShiftActivity, isClockedIn, isOnBreak } from "../rules/punchState";
 import type { ClockedPerson } from "../rules/types";
 
-/** What people do at the clock, by the name under which it is confirmed. */
+/** An action at the clock. The names are those of the messages that confirm it. */
 export type ClockAction = keyof typeof SUCCESS_MODAL_TYPES;
 
-/** Whoever is on a break ends that first: in a punch that is over it would never end. */
+/**
+ * The actions that are possible now. People on a break have to end it first, since a break in a finished punch would
+ * never end.
+ */
 export const getClockActions = (person: ClockedPerson, allowBreaks: boolean): readonly ClockAction[] => {
   if (!isClockedIn(person)) return ["CLOCK_IN"];
   if (isOnBreak(person)) return ["BREAK_OUT"];
@@ -23,7 +26,7 @@ interface Punch {
   readonly at: number;
   readonly flags: PunchFlags;
   readonly photo: PunchPhoto | null;
-  /** Why it is entered by hand. */
+  /** The reason for a punch that was entered by hand. */
   readonly note?: string;
 }
 
@@ -35,7 +38,7 @@ export const record = (
   const punchId = latestPunch?.id ?? "";
   const activity = getLatestShiftActivity(latestPunch?.shiftActivities);
   const began = action === "BREAK_OUT" ? activity?.startTimestamp : latestPunch?.clockInTimestamp;
-  // The device's clock may have been set back since, and nothing ends before it has begun.
+  // The device's clock may have been set back since the start, and nothing can end before it has begun.
   const at = action === "CLOCK_IN" ? shown : Math.max(shown, began ?? 0);
   switch (action) {
     case "CLOCK_IN":

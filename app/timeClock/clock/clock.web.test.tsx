@@ -38,7 +38,7 @@ interface Options {
   readonly answers?: Fields;
 }
 
-/** The home screen of a shared device, whose clock writes what the next reading gives. */
+/** Opens the home screen of a shared device. What is written at its clock shows in the next answer. */
 const open = ({ punch, settings, preferences, answers }: Options = {}) => {
   let latestClockPunch = punch;
   const person = () => ({ ...ana, pin: "1234", language: "en", latestClockPunch });
@@ -72,7 +72,7 @@ const open = ({ punch, settings, preferences, answers }: Options = {}) => {
 
 beforeEach(async () => {
   await page.viewport(1280, 800);
-  // It knows of wrong PINs.
+  // Forgets wrong PINs of earlier tests.
   await keyValue.clear();
 });
 
@@ -98,7 +98,7 @@ test.each([
   expect(written()).toEqual([["clockIn", { personId: ana.id, clockInTimestamp: NOW, ...flags, ...photo }]]);
   expect(await findFlaws(place.ownerDocument.body)).toEqual([]);
   await button("LOGIN").click();
-  // Their record is read once the login is noted.
+  // The person's record is read after the login.
   await expect
     .poll(async () => {
       await time.advance(0);
@@ -107,7 +107,7 @@ test.each([
     .toBe(ana.id);
 });
 
-/** One that may be used, but never shows anything. */
+/** A camera that may be used, but never shows anything. */
 const breakCamera = () => {
   const access = vi.spyOn(cameraAccess, "check").mockResolvedValue("granted");
   const camera = vi.spyOn(navigator.mediaDevices, "getUserMedia").mockReturnValue(new Promise(() => {}));
@@ -143,11 +143,11 @@ test("five wrong PINs close the clock for everybody", async () => {
   await enter("4321");
   await expect.element(page.getByText("0 of 4 digits")).toBeInTheDocument();
   await time.advance(5 * MINUTE * 1000);
-  // Keys do nothing until the device has looked at the lock again.
+  // The keys work once the device has noticed that the lock is over.
   await expect.element(page.getByText("Enter your pin")).toBeVisible();
   await enter("4321");
   await expect.element(button("Clock in")).toBeEnabled();
-  // Whoever walks away leaves no open clock behind.
+  // The clock closes by itself after somebody has walked away.
   await time.advance(MINUTE * 1000);
   await expect.element(clockOf("Ben Adler")).not.toBeInTheDocument();
 });
@@ -162,7 +162,7 @@ test("an admin clocks others in without their PIN, but nobody else can, nor beco
   signIn(boss);
   await expect.element(page.getByText(/^As an Admin, you may Clock In for/)).toBeVisible();
   await expect.element(button("Clock in")).toBeEnabled();
-  // The admin's time runs out before the pop-up is closed.
+  // The admin is signed out before the window closes.
   signOut();
   await time.advance(0);
   await expect.element(button("Clock in")).toBeDisabled();
@@ -300,7 +300,7 @@ test("a punch that could not be saved is tried again with its time, one made els
   await expect.element(button("DONE")).toBeVisible();
   expect(written().map(([, input]) => (input as Fields).clockInTimestamp)).toEqual([NOW, NOW]);
 
-  // The list doesn't show it yet.
+  // The list doesn't show the punch yet.
   await button("DONE").click();
   await tapOn("Ana Ruiz");
   await enter("1234");

@@ -79,7 +79,7 @@ test.each([
   [390, 844],
 ])("on %i x %i somebody enters in the morning that they went at 22:10", async (width, height) => {
   await page.viewport(width, height);
-  // Since 14:00
+  // Clocked in since 14:00 of the day before.
   const { written, place } = open(punch(NOW - 19.5 * HOUR));
   await enterForgotten("Forgot to clock out");
   await expect.element(text("Last clock in: Yesterday at 2:00 PM")).toBeVisible();

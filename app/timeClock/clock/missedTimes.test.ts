@@ -14,7 +14,7 @@ const OPENED = 1000;
 it.each([
   ["a clock-in", "CLOCK_IN", gone, 401],
   ["a clock-out", "CLOCK_OUT", fresh, 101],
-  // The break would be taken from the hours before it.
+  // An earlier clock-out would leave the break outside of the hours from which it is taken.
   ["a clock-out after a break", "CLOCK_OUT", worked, 300],
   ["a first break", "BREAK_IN", fresh, 100],
   ["a second break", "BREAK_IN", worked, 301],

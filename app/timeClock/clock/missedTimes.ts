@@ -3,16 +3,16 @@ import { getLatestShiftActivity } from "../rules/punchState";
 import type { PunchWithBreaks } from "../rules/types";
 import type { ClockAction } from "./actions";
 
-/** The first time that makes sense, in unix seconds, and what people read of an earlier one. */
+/** The earliest time that is possible, in unix seconds, and the message for an earlier one. */
 interface Limit {
   readonly from: number;
   readonly text: string;
 }
 
 export interface Missed {
-  /** Names it in the log. */
+  /** The event's name in the log. */
   readonly event: string;
-  /** What the person did last. There is nothing before their first punch. */
+  /** What the person did last, and when. Before their first punch there is no time. */
   readonly lastLabel: string;
   readonly lastTime: number | null | undefined;
   readonly limits: readonly Limit[];
@@ -23,7 +23,7 @@ export interface Missed {
 
 const after = (time: number | null | undefined): number => (time ? time + 1 : 0);
 
-/** What somebody has forgotten who now enters it by hand. `punch` is their latest one. */
+/** The texts and limits for a forgotten action. `punch` is the person's latest one. */
 export const describeMissed = (action: ClockAction, punch: PunchWithBreaks | null | undefined): Missed => {
   const latestBreak = getLatestShiftActivity(punch?.shiftActivities);
   const breakEnd = latestBreak?.endTimestamp;
@@ -66,7 +66,7 @@ export const describeMissed = (action: ClockAction, punch: PunchWithBreaks | nul
         lastTime: breakEnd ?? punch?.clockInTimestamp,
         limits: [
           { from: punch?.clockInTimestamp ?? 0, text: t("Date and time can't be before your last clock in") },
-          // One before it would never be the latest, which alone can be ended.
+          // An earlier break would never be the latest one, and only that can be ended.
           { from: after(breakEnd), text: t("Date and time must be after when your last break ended") },
         ],
         timeLabel: t('Select the correct time for your missed "start break" time:'),
@@ -91,7 +91,7 @@ export const describeMissed = (action: ClockAction, punch: PunchWithBreaks | nul
   }
 };
 
-/** What is wrong with a time, or null. Nobody enters what has not happened when they begin, at `openedAt`. */
+/** The reason why a time can't be right, or null. It can't be later than `openedAt`, when the form was opened. */
 export const findFault = (time: number, openedAt: number, limits: readonly Limit[]): string | null =>
   time > openedAt
     ? t("Date and time can't be in the future")

@@ -14,7 +14,7 @@ import { type ClockAction, record } from "./actions";
 const clock = driveClock();
 const at = (day: number, hour: number, minute = 0) => new Date(2026, 2, day, hour, minute).getTime();
 
-/** She has no shifts of her own in the demo. */
+/** Has no shifts in the demo. */
 const ROBIN = personIdOf("Robin Keller");
 const personId = toGlobalId("Person", ROBIN);
 

@@ -15,7 +15,10 @@ interface Props extends HomePopupProps {
   readonly isPinEntered: boolean;
 }
 
-/** What follows a press at the clock. Its time is the press, however long people then read, answer or think. */
+/**
+ * Makes a punch after a press at the clock. The time of the press counts, however long people then read, answer or
+ * think.
+ */
 export const usePunch = ({
   person,
   settings,
@@ -29,7 +32,8 @@ export const usePunch = ({
 }: Props) => {
   const { announcementsOn } = useSelector(selectDevicePreferences).advanced;
   const { announcements, loading } = useOpenAnnouncements(person.id);
-  // Whoever is faster than the device is led there too, and clocks in from there if it has none.
+  // While announcements are loading there may be some, so people are led to them. Without any, the clock-in goes ahead
+  // there.
   const most = loading ? 1 : announcements.length;
   const hasToRead = shouldShowAnnouncements(most, announcementsOn, isForSomebodyElse);
   const { save } = useRecord({

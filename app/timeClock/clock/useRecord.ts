@@ -17,11 +17,11 @@ import { type ClockAction, getClockActions, record } from "./actions";
 interface Props extends Pick<HomePopupProps, "person" | "settings" | "displaySuccessModal" | "close"> {
   readonly shifts: readonly ScheduleShift[];
   readonly hasEnteredPin: boolean;
-  /** Names it in the log. */
+  /** The event's name in the log. */
   readonly event: string;
 }
 
-/** Stores what somebody has done at the clock, or has forgotten there, and confirms it. */
+/** Stores an action at the clock, also one that was forgotten, and confirms it. */
 export const useRecord = ({
   person,
   settings,
@@ -33,12 +33,12 @@ export const useRecord = ({
 }: Props) => {
   const name = getFullName(person);
   const fields = { personId: person.id };
-  /** `at` is in unix seconds. A note says why it is entered by hand. */
+  /** `at` is in unix seconds. `note` is the reason for an entry by hand. */
   return useSave(
     async (commit, type: ClockAction, at: number, photo: PunchPhoto | null, note?: string) => {
       const latestPunch = await readLatestPunch(person.id);
-      // They may have used another device, also while they were reading here. What is entered by hand was compared with the
-      // punch on the screen.
+      // The person may have used another device meanwhile. For an entry by hand any difference counts, since its time
+      // was checked against the punch on the screen.
       const isOutdated = note !== undefined && !isDeepEqual(latestPunch, person.latestClockPunch ?? null);
       if (isOutdated || !getClockActions({ latestClockPunch: latestPunch }, true).includes(type)) {
         close();

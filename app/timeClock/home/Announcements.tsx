@@ -3,20 +3,21 @@ import { AnnouncementsModal } from "../../logbook/announcements/AnnouncementsMod
 import { useOpenAnnouncements } from "../../logbook/announcements/useOpenAnnouncements";
 
 interface Props {
-  /** Global id. */
+  /** A global id. */
   readonly personId: string;
   readonly clockInCallback: () => void;
   readonly close: () => void;
 }
 
-/** What is new stands before the clock-in, which goes ahead when all is read and answered. */
+/** New announcements before a clock-in, which goes ahead once all of them are read and answered. */
 export const Announcements = ({ personId, clockInCallback, close }: Props) => {
   const { announcements, loading } = useOpenAnnouncements(personId);
   const [found, setFound] = useState<"some" | "none" | null>(null);
-  // The last answer empties the list.
+  // Kept as state, since the last answer empties the list.
   if (!found && !loading) setFound(announcements.length > 0 ? "some" : "none");
 
-  // They have read it on another device a moment ago, or it cannot be read here.
+  // Without announcements the clock-in goes ahead: the person has just read them on another device, or they can't be
+  // read here.
   const clockIn = useEffectEvent(() => {
     clockInCallback();
     close();

@@ -35,7 +35,7 @@ const Home = () => {
   const store = useStore<State>();
   const hasWorkOrders = useSelector(selectHasWorkOrders);
   useEffect(() => {
-    // Null until somebody has looked.
+    // Null while nobody has looked for cameras.
     const { frontCamera } = store.getState().system.hardwareCapabilities;
     if (frontCamera === null) dispatch(checkAvailableCameras());
   }, [dispatch, store]);

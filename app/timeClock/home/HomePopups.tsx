@@ -15,7 +15,7 @@ interface Props {
   readonly settings: PunchSettings;
 }
 
-/** Draws the pop-up at which somebody is between their tap and the last word about their punch. */
+/** Draws the present pop-up of a sequence, from the tap on a person to the confirmation of their punch. */
 const HomePopups = ({ sequence, people, settings }: Props) => {
   const { personId, popup, actions } = sequence;
   const person = people.find(({ id }) => id === personId);

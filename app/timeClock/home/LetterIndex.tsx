@@ -4,12 +4,15 @@ import { type AppTheme, layoutMetrics, Text, Touchable, useDynamicStyleSheet } f
 import { t } from "../../core/translator";
 
 interface Props {
-  /** Those that somebody's name begins with, in the order of the list. */
+  /** First letters of the names, in the order of the list. */
   readonly letters: readonly string[];
   readonly onPress: (letter: string) => void;
 }
 
-/** Beside a long list: leads to the first name with that letter. Where not all have room, each stands for those after it too. */
+/**
+ * Letters beside a long list, which lead to the first name with that letter. If there is no room for all, each stands
+ * for the letters after it too.
+ */
 export const LetterIndex = ({ letters, onPress }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const [room, setRoom] = useState(letters.length);

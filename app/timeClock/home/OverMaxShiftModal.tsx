@@ -13,7 +13,10 @@ interface Props extends Pick<HomePopupProps, "person" | "settings" | "close"> {
   readonly clockOutTimestamp: number;
 }
 
-/** After so long a shift somebody may have forgotten to clock out before, and would be paid for it. */
+/**
+ * Asks before the clock-out after a very long shift: somebody may have forgotten an earlier one, and would be paid for
+ * the time since.
+ */
 export const OverMaxShiftModal = ({
   person,
   settings: { maxShiftSeconds },
@@ -32,7 +35,7 @@ export const OverMaxShiftModal = ({
     setIsClockingOut(false);
   };
   const cancel = () => {
-    // Nobody is told that they are still clocked in while they are clocked out.
+    // While the clock-out is being stored, it would be wrong to say that the person is still clocked in.
     if (isClockingOut) return;
     close();
     SnackbarManager.show(t("%{name} is still clocked in.", { name: getFullName(person) }));

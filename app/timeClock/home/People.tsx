@@ -20,10 +20,10 @@ import { usePopups } from "./usePopups";
 const HomePopups = lazyScreen(() => import("./HomePopups"));
 const selectHasExternalLinks = selectFeatureToggleEnabled("EXTERNAL_LINKS");
 
-/** Of both, since links that come later would push people away from under a finger. */
+/** Loads both before the first drawing, since links that come later would push people away from under a finger. */
 export const readFirst = () => Promise.all([readPeople(), readExternalLinks()]);
 
-/** Who works here. A tap on a name is the way to the time clock, or to a login where the device has none. */
+/** Everybody who works here. A tap on a name opens the time clock, or a login on devices without one. */
 export const People = () => {
   const hasExternalLinks = useSelector(selectHasExternalLinks);
   const isTimeclockEnabled = useSelector(selectTimeclockEnabled);
@@ -43,7 +43,7 @@ export const People = () => {
     showPortal(TimecardReport);
   };
   const openTimecard = useSingleTap(() => void openOrTell(showTimecard));
-  // Whoever taps their name doesn't wait for the code.
+  // Loads the pop-ups' code early, so that nobody waits for it after a tap.
   useEffect(() => void afterFirstScreen().then(HomePopups.preload), []);
   return (
     <View style={styles.fill}>

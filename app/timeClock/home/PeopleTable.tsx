@@ -21,12 +21,12 @@ interface Props {
   readonly people: readonly ClockPerson[];
   readonly searchString: string;
   readonly isTimeclockEnabled: boolean;
-  /** Both are told the global id. */
+  /** Both get the person's global id. */
   readonly onRowClick: (personId: string) => void;
   readonly onPressPersonThumbnail: (personId: string) => void;
 }
 
-/** From so many people on there are letters beside them. */
+/** From this number of people on, there are letters beside the list. */
 const MANY = 20;
 
 const getLetter = ({ firstName }: ClockPerson): string => firstName?.[0]?.toUpperCase() ?? "";

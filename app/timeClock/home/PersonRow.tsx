@@ -25,7 +25,7 @@ interface Props extends Pick<ClockPerson, "id" | "firstName" | "lastName" | "pro
   readonly assignedItems: string;
   readonly assignedTime: string;
   readonly assignedColor: ReturnType<typeof formatAssignedItems>[1];
-  /** None where the device has no time clock. */
+  /** Null on devices without a time clock. */
   readonly status: ClockStatus | null;
   readonly isNarrow: boolean;
   readonly onPress: (id: string) => void;
@@ -37,7 +37,7 @@ const getStatusText = (status: ClockStatus): string => {
   return status === "in" ? t("clocked in") : t("on a break");
 };
 
-/** What the colours say, for those who cannot see them. */
+/** Says in words what the colours mean. */
 const getLabel = ({ name, status, assignedItems, assignedTime: time, assignedColor }: Props): string => {
   const isLate = assignedColor === OVERDUE_COLOR;
   return [
@@ -93,7 +93,7 @@ const Row = (props: Props) => {
   );
 };
 
-/** It is given what people see of somebody, and no more: a punch draws one row anew. */
+/** Gets only what it shows of the person, so that a punch draws one row again and not all. */
 export const PersonRow = memo(Row);
 
 const sheet = ({ colors }: AppTheme) =>
@@ -115,7 +115,7 @@ const sheet = ({ colors }: AppTheme) =>
     name: { flexDirection: "row", alignItems: "center", gap: 8 },
     text: { flexShrink: 1 },
     figure: { fontVariant: ["tabular-nums"] },
-    // Over the picture.
+    // Lies over the picture.
     thumbnail: {
       position: "absolute",
       top: (ROW_HEIGHT - layoutMetrics.touchTarget) / 2,

@@ -21,7 +21,7 @@ const getTitle = ({ firstName, lastName }: ClockPerson): string =>
     ? t("%{firstName} %{lastName}'s Photo", { firstName, lastName })
     : t("New Person's Photo");
 
-/** Somebody's picture in large. Whoever may change it can take another one. */
+/** A large picture of a person. Those who may change it can take another one. */
 export const ProfilePictureModal = ({ person, close }: Props) => {
   const { width, height } = useDimensions();
   const widest = width - MARGINS;
@@ -60,7 +60,7 @@ export const ProfilePictureModal = ({ person, close }: Props) => {
 const LARGEST = 450;
 const PADDING = 48;
 const MARGINS = 32;
-/** What the screen and the dialog need above and below the picture. */
+/** The height that the screen and the dialog need above and below the picture. */
 const AROUND = 220;
-/** On a low screen the picture is narrower than its title and buttons. */
+/** The least width of the dialog, for its title and buttons. */
 const ROOM_FOR_TITLE = 360;

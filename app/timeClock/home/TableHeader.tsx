@@ -11,7 +11,7 @@ const getLabels = (): Readonly<Record<PeopleColumn, string>> => ({
   isClockedIn: t("Status"),
 });
 
-/** In letters. Longer ones, as some languages have, would not fit into a phone's columns. */
+/** The most letters that fit into each column of a phone. Longer labels, as in some languages, are made smaller. */
 const LONGEST_LABELS: Readonly<Record<PeopleColumn, number>> = {
   fullName: 10,
   assignedItems: 5,
@@ -19,7 +19,7 @@ const LONGEST_LABELS: Readonly<Record<PeopleColumn, number>> = {
   isClockedIn: 6,
 };
 
-/** People are sorted by one column. Who is at work can stand above or below the others beside that. */
+/** People are sorted by one column, and by whether they are at work in addition. */
 const getNextOrder = (order: PeopleOrder, column: PeopleColumn): PeopleOrder => {
   const { isClockedIn } = order;
   const direction = flipDirection(order[column]);
@@ -33,7 +33,7 @@ interface Props {
   readonly isTimeclockEnabled: boolean;
 }
 
-/** A press sorts by its column, the next one the other way round. */
+/** The titles of the columns. A press sorts by the column, and a second one reverses that. */
 export const TableHeader = ({ order, onSort, isTimeclockEnabled }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const { isMobile } = useDimensions();
@@ -76,7 +76,7 @@ const sheet = ({ colors }: AppTheme) =>
       borderBottomWidth: 1,
       borderColor: colors.divider,
     },
-    // The arrow stands below a label that needs all of a phone's column.
+    // Wraps, so that the arrow is below a label that needs all of a phone's column.
     cell: {
       minHeight: 48,
       flexDirection: "row",
@@ -86,6 +86,6 @@ const sheet = ({ colors }: AppTheme) =>
       columnGap: 2,
     },
     text: { flexShrink: 1, color: colors.textMuted },
-    // Also into the gaps beside the column.
+    // Also uses the gaps beside the column.
     longText: { maxWidth: "120%", marginHorizontal: -ROW_GAP / 2, fontSize: 11, letterSpacing: 0 },
   });

@@ -1,10 +1,10 @@
 import { StyleSheet } from "react-native";
 
-/** Of the table of people and its header. */
+/** Widths for the table of people and its header. */
 export const columns = StyleSheet.create({
   fullName: { flex: 5, minWidth: 0 },
   assignedItems: { flex: 1, minWidth: 44 },
-  // "23h 59m"
+  // Has room for "23h 59m".
   assignedTime: { flex: 1, minWidth: 66 },
   isClockedIn: { flex: 1, minWidth: 52 },
 });

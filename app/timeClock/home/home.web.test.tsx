@@ -69,7 +69,7 @@ test("people are sorted by name, by who is at work and by what is due, and found
   await button("Status").click();
   await expect.poll(() => rows()[0]).toBe("Ana Ruiz, clocked out");
 
-  // Not on the minute.
+  // 45 seconds past the full minute.
   stopClock(MORNING + 45_000);
   const now = nowInSeconds();
   screen.store.dispatch(
@@ -140,7 +140,7 @@ test("whoever may change a picture takes another one, or hears how to allow the 
   await expect.element(button("Retake")).not.toBeInTheDocument();
   screen.signIn(ana);
   await expect.element(button("Retake")).toBeVisible();
-  // A phone on its side.
+  // The size of a phone on its side.
   await page.viewport(844, 390);
   const photo = page.getByRole("dialog").getByText("AR", { exact: true }).element().parentElement!;
   expect(photo.offsetHeight).toBeGreaterThan(150);
@@ -258,7 +258,7 @@ test("after too long a shift somebody confirms the clock-out, or stays clocked i
     .toBeVisible();
   await button("Clock out").click();
   expect(clockOut).toHaveBeenCalledOnce();
-  // Until then nobody is told that they are still clocked in.
+  // The cancel counts only once the clock-out is stored or has failed.
   await expect.element(button("Clock out")).not.toHaveAttribute("aria-busy", "true");
   await button("Cancel").click();
   expect(close).toHaveBeenCalledOnce();

@@ -3,7 +3,7 @@ import { getState } from "../../core/store/bridge";
 import { sounds } from "../../platform/sound";
 import { selectDevicePreferences } from "../../state/settings/selectors";
 
-/** For a punch that is stored, where the device is to be heard. Answers whether it went well. */
+/** Plays the sound for a stored punch, unless the device is muted. Gives false after a failure. */
 export const playClockPunchSound = (): Promise<boolean> =>
   attempt("CLOCK_PUNCH_SOUND_FAILED", async () => {
     const { advanced } = await getState(selectDevicePreferences);

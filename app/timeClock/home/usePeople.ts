@@ -7,7 +7,7 @@ import { useLatestAnswer } from "../../graphql/client/useLatestAnswer";
 import { useLiveQuery } from "../../graphql/client/useLiveQuery";
 import type { usePeopleQuery } from "./__generated__/usePeopleQuery.graphql";
 
-/** Somebody who may use the time clock, as every pop-up of it gets them. Ids are global ids. */
+/** A person with what the pop-ups of the time clock need. Ids are global ids. */
 export type ClockPerson = NonNullable<usePeopleQuery["response"]["people"]>[number];
 
 const QUERY = graphql`
@@ -54,13 +54,16 @@ const QUERY = graphql`
 
 void prepareToRead(QUERY);
 
-/** Whoever draws them next has them at once. */
+/** Loads the people, so that the next drawing has them at once. */
 export const readPeople = () => {
   const mode = getCurrentModeInput();
   return fetchQueryData<usePeopleQuery>(localEnvironment, QUERY, { mode, settingsFilter: mode });
 };
 
-/** The people of the location with their latest punch. A punch on this device shows at once, one on another when it has come. */
+/**
+ * The people of the location with their latest punch. A punch on this device shows at once, and one on another device
+ * when it has arrived.
+ */
 export const usePeople = () => {
   const query = useLiveQuery<usePeopleQuery>(QUERY, {});
   return { query, answer: useLatestAnswer(query) };

@@ -6,17 +6,17 @@ import type { PunchFlags } from "../rules/flags";
 import type { PunchSettings, ScheduleShift } from "../rules/types";
 import type { ClockPerson } from "./usePeople";
 
-/** What is confirmed once a punch or a break is stored. */
+/** What the confirmation of a stored punch or break shows. */
 export interface Success {
   readonly type: keyof typeof SUCCESS_MODAL_TYPES;
-  /** Unix seconds. Of a missed punch the time that was entered. */
+  /** Unix seconds. For a forgotten punch this is the time that was entered. */
   readonly clockTimestamp: number;
-  /** The name of its file. */
+  /** The name of the photo's file. */
   readonly successPhoto?: string | null;
   readonly currentShift?: ScheduleShift | null;
-  /** By whoever clocked, who can be signed in without it then. */
+  /** The person has entered their PIN, and can be signed in without another one. */
   readonly hasEnteredPin?: boolean;
-  /** Of the punch. */
+  /** The flags of the punch. */
   readonly flags?: PunchFlags;
 }
 
@@ -34,11 +34,11 @@ type Popup =
   | { readonly kind: "forgotToBreak"; readonly breakPhotos?: PunchPhoto }
   | ({ readonly kind: "success" } & Success);
 
-/** How a pop-up leads on to the next, or ends the sequence. They also work when the pop-up itself has gone. */
+/** Lead from a pop-up to the next one, or end the sequence. They also work after the pop-up has closed. */
 interface PopupActions {
-  /** The clock-in waits until everything is read and answered. */
+  /** Shows announcements. The clock-in waits until all are read and answered. */
   readonly displayAnnouncementModal: (clockInCallback: () => void) => void;
-  /** The clock-out waits until somebody confirms that the shift was so long. */
+  /** Asks whether the shift was really so long. The clock-out waits for the answer. */
   readonly displayOverMaxShiftModal: (
     clockOutCallback: () => Promise<unknown>,
     clockOutTimestamp: number,
@@ -49,14 +49,14 @@ interface PopupActions {
   readonly close: () => void;
 }
 
-/** What every pop-up gets, beside what is its own. */
+/** Props that every pop-up gets. */
 export interface HomePopupProps extends PopupActions {
-  /** As the people's list has them now: a punch that was made since the tap is in it. */
+  /** The person in their latest state, which includes a punch since the tap. */
   readonly person: ClockPerson;
   readonly settings: PunchSettings;
 }
 
-/** From the tap on a person until the last pop-up is closed. */
+/** The pop-ups for one person, from the tap on them until the last one is closed. */
 export interface Sequence {
   readonly personId: string;
   /** Unix seconds of the tap. */
@@ -65,24 +65,24 @@ export interface Sequence {
   readonly actions: PopupActions;
 }
 
-/** A punch that somebody has made and that is not stored yet. */
+/** Whether the pop-up holds a punch that was made but is not stored yet. */
 const holdsPunch = ({ popup }: Sequence): boolean =>
   popup.kind === "announce" || popup.kind === "overMaxShift";
 
 export const usePopups = () => {
-  // The first one is shown. The others wait with a punch until the person who came next is done.
+  // The first one is shown. Others with a punch wait until the person who came next is done.
   const [sequences, setSequences] = useState<readonly Sequence[]>([]);
   const open = (kind: "timeClock" | "profilePicture", personId: string): void => {
     const isOwn = (sequence: Sequence) => sequence.actions === actions;
     const replace = (current: readonly Sequence[], popup: Popup) =>
       current.map((sequence) => (isOwn(sequence) ? { ...begun, popup } : sequence));
     const show = (popup: Popup) => setSequences((current) => replace(current, popup));
-    /** Also to somebody who has closed the clock after their press. */
+    /** Shows a question even if the person has already closed the clock, since their punch depends on it. */
     const ask = (popup: Popup) =>
       setSequences((current) =>
         current.some(isOwn) ? replace(current, popup) : [...current, { ...begun, popup }],
       );
-    /** The same, but it doesn't get in the way of the next person. */
+    /** Also shows after the clock was closed, but never on top of the next person's pop-up. */
     const confirm = (popup: Popup) =>
       setSequences((current) => (current.length > 0 ? replace(current, popup) : [{ ...begun, popup }]));
     const actions: PopupActions = {

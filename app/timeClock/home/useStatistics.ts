@@ -8,7 +8,7 @@ import { selectAssignedItems } from "../state/dashboardStats";
 const MINUTE = 60;
 const INTERVAL = 10_000;
 
-/** The figures beside people's names. What is due comes nearer also when nothing else happens. */
+/** The figures beside people's names. Due times count down while nothing else happens. */
 export const useStatistics = () => {
   const found = useSelector(selectAssignedItems);
   const getFigures = () =>
@@ -16,7 +16,7 @@ export const useStatistics = () => {
       personId,
       { assignedItems, assignedTime: dueTime && Math.ceil((dueTime - nowInSeconds()) / MINUTE) },
     ]);
-  // As text, so that people are sorted again only when a figure has changed.
+  // Compared as text, so that people are sorted again only when a figure has changed.
   const figures = useCurrent(() => JSON.stringify(Object.fromEntries(getFigures())), INTERVAL);
   return useMemo(
     () => ({ assignedItems: JSON.parse(figures) as Readonly<Record<string, AssignedItems>> }),

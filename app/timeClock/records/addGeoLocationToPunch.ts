@@ -8,7 +8,7 @@ import type { TimeClockModal_updateClockPunchWithGeoLocation_Mutation as Mutatio
 
 const LONGEST_WAIT = 30_000;
 
-/** Null where it cannot be found out, or nobody may know. */
+/** Gives null if the position is unknown, or the application may not know it. */
 const readPosition = (): Promise<DevicePosition | null> =>
   new Promise((resolve) => {
     const end = (found: DevicePosition | null) => {
@@ -21,8 +21,8 @@ const readPosition = (): Promise<DevicePosition | null> =>
   });
 
 /**
- * Notes where somebody has clocked in or out, once that is known. The punch is stored by then and stands without it too, so
- * nobody waits for this. `punchId` is a global id.
+ * Adds the position to a stored punch once it is known. The punch counts without it, so nobody waits for this.
+ * `punchId` is a global id.
  */
 export const addGeoLocationToPunch = async (
   punchId: string,

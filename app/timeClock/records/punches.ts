@@ -7,10 +7,10 @@ import type { ClockOutCamera_clockOut_Mutation as ClockOut } from "./__generated
 import type { ClockOutCamera_createShiftActivity_Mutation as StartBreak } from "./__generated__/ClockOutCamera_createShiftActivity_Mutation.graphql";
 import type { ClockOutCamera_updateShiftActivity_Mutation as EndBreak } from "./__generated__/ClockOutCamera_updateShiftActivity_Mutation.graphql";
 
-// How people clock in and out and take their breaks, for the camera and for what is entered by hand. Each takes the `commit`
-// of `useSave`. Times are unix seconds, ids are global ids. A note says why something was entered by hand.
+// Mutations for punches and breaks, also for those that are entered by hand. Each takes the `commit` of `useSave`.
+// Times are unix seconds, ids are global ids. A note is the reason for an entry by hand.
 
-/** Paths of a picture as it was taken, and of the same in small. */
+/** The paths of a photo and of its small copy. */
 export interface PunchPhoto {
   readonly photoPath: string;
   readonly thumbnailPath: string;
@@ -26,7 +26,10 @@ interface Given {
   readonly photo?: PunchPhoto | null;
 }
 
-/** People are paid by their punches. One whose photo cannot be kept counts without it. */
+/**
+ * Stores a punch with its photo. People are paid by their punches, so one whose photo can't be stored counts without
+ * it.
+ */
 const commitPunch = async <Mutation extends MutationParameters>(
   commit: Commit,
   mutation: GraphQLTaggedNode,
@@ -87,7 +90,7 @@ export const clockIn = async (
 };
 
 interface ClockOutGiven extends Given {
-  /** The punch that is open. */
+  /** The id of the open punch. */
   readonly id: string;
   readonly clockOutTimestamp: number;
   readonly flags: PunchFlags;
@@ -121,7 +124,7 @@ export const clockOut = async (
 };
 
 interface StartBreakGiven extends Given {
-  /** The punch that is open. */
+  /** The id of the open punch. */
   readonly clockPunchId: string;
   readonly startTimestamp: number;
   readonly manualStartNote?: string;
@@ -156,7 +159,7 @@ export const startBreak = async (
 };
 
 interface EndBreakGiven extends Given {
-  /** The break that runs. */
+  /** The id of the running break. */
   readonly id: string;
   readonly endTimestamp: number;
   readonly manualEndNote?: string;

@@ -5,7 +5,7 @@ import { fetchQueryData } from "../../graphql/client/fetchQueryData";
 import type { readLatestPunchQuery as Query } from "./__generated__/readLatestPunchQuery.graphql";
 
 /**
- * As the device knows it now. A tap may come before the screen shows that the person has clocked in somewhere else.
+ * Reads the person's latest punch from the database. The screen may not show yet that they have used another device.
  * `personId` is a global id.
  */
 export const readLatestPunch = async (personId: string) => {

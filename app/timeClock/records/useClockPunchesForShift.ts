@@ -3,7 +3,9 @@ import { useLiveQuery } from "../../graphql/client";
 import type { PunchWithBreaks } from "../rules/types";
 import type { useClockPunchesForShiftQuery as Query } from "./__generated__/useClockPunchesForShiftQuery.graphql";
 
-/** All punches of a shift, since people may clock out in the middle of it. Null until they are known, or without a shift. */
+/**
+ * All punches of a shift, as people may clock out in the middle of it. Null without a shift, and until they are read.
+ */
 export const useClockPunchesForShift = (
   shiftId: string | undefined,
 ): readonly PunchWithBreaks[] | null | undefined => {

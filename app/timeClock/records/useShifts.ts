@@ -6,8 +6,8 @@ import type { PunchSettings } from "../rules/types";
 import type { useShiftsQuery as Query } from "./__generated__/useShiftsQuery.graphql";
 
 /**
- * The shifts with which a punch is compared that the person is about to make. They are those of the first drawing. `since` is
- * for a clock-in that was forgotten: the earliest time at which it can have been.
+ * The shifts that a person's next punch is compared with. The time of the first drawing counts. `since` is the earliest
+ * possible time of a forgotten clock-in.
  */
 export const useShifts = (
   person: Parameters<typeof getShiftsFilter>[0],

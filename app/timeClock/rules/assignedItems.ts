@@ -1,17 +1,18 @@
-// What the table of people says of the checklist items that wait for somebody. Times are minutes until the next one is due.
+// How the table of people shows the checklist items that somebody has to answer. Times are minutes until the next one
+// is due.
 
 export interface AssignedItems {
   readonly assignedItems?: number | null;
-  /** Negative once it is late. */
+  /** Negative once the item is late. */
   readonly assignedTime?: number | null;
 }
 
 interface AlertSettings {
-  /** Minutes. */
+  /** In minutes. */
   readonly taskDueAlertWindow?: number | null;
 }
 
-// Names of the theme's colours.
+// Names of colours in the theme.
 export const OK_COLOR = "secondary";
 export const WARNING_COLOR = "yellow800";
 export const OVERDUE_COLOR = "error";
@@ -36,7 +37,7 @@ const getColor = (minutes: number | null | undefined, settings: AlertSettings): 
   return isWarning(minutes, settings) ? WARNING_COLOR : OK_COLOR;
 };
 
-/** "2d", "1h 30m", "45m", whether that is left or has passed. */
+/** A time as "2d", "1h 30m" or "45m", whether it is left or has passed. */
 export const formatTime = (time: number): string => {
   const minutes = Math.abs(Math.trunc(time));
   if (minutes >= DAY) return `${Math.floor(minutes / DAY)}d`;

@@ -3,12 +3,12 @@ import { t } from "../../core/translator";
 import type { PunchWithBreaks, ScheduleShift, ShiftActivity } from "./types";
 
 interface Minutes {
-  /** "1 h 5 m", without a sign. */
+  /** Such as "1 h 5 m", without a sign. */
   readonly formattedTime: string;
   readonly isNegative: boolean;
 }
 
-/** Begun minutes don't count: 59.9 gives "59 m". */
+/** Only full minutes count: 59.9 gives "59 m". */
 export const formatMinsToHrsMins = (minutes: number): Minutes => {
   const whole = Math.floor(Math.abs(minutes));
   const [hours, rest] = [Math.floor(whole / 60), whole % 60];
@@ -20,12 +20,14 @@ interface BreaksInfo {
   readonly hasScheduledBreak: boolean;
   readonly breakMinutesAllowed: number;
   readonly breakTimeUsed: Minutes;
-  /** Negative where more was taken than is allowed. */
+  /** Negative if more was taken than is allowed. */
   readonly breakTimeLeft: Minutes;
   readonly allBreaksForShift: readonly ShiftActivity[];
 }
 
-/** A break that has no end runs until now if it is the last one. One that was never ended counts nothing. */
+/**
+ * A break without an end runs until now if it is the last one. Others without an end were forgotten, and count nothing.
+ */
 const getBreakMinutesUsed = (breaks: readonly ShiftActivity[], now: number): number =>
   breaks.reduce((total, { startTimestamp, endTimestamp }, index) => {
     const end = endTimestamp ?? (index === breaks.length - 1 ? now : null);
@@ -35,8 +37,8 @@ const getBreakMinutesUsed = (breaks: readonly ShiftActivity[], now: number): num
 const startOf = ({ startTimestamp }: ShiftActivity): number => startTimestamp ?? 0;
 
 /**
- * Breaks count for the whole shift, however often the person has clocked in and out of it. Without a shift, or while its
- * punches are not known, they are those of the latest punch.
+ * The breaks of the whole shift, however often the person has clocked in and out of it. Without a shift, or until its
+ * punches are read, those of the latest punch.
  */
 export const getBreaksInfo = (
   currentShift: ScheduleShift | null | undefined,
@@ -62,7 +64,7 @@ export const getBreaksInfo = (
   };
 };
 
-/** Null where no break is planned. */
+/** Null if no break is planned. */
 export const describeBreakTimeLeft = ({ hasScheduledBreak, breakTimeLeft }: BreaksInfo) => {
   if (!hasScheduledBreak) return null;
   const { formattedTime, isNegative } = breakTimeLeft;

@@ -11,7 +11,7 @@ export interface FlagMessage {
   readonly hasFlag: boolean;
 }
 
-/** True before the punch is made, and after. */
+/** Messages that are true both before and after the punch. */
 const FLAGGED = {
   noShiftFlag: "Punches without a scheduled shift are flagged for a manager.",
   earlyInFlag:
@@ -35,7 +35,7 @@ const IN_TIME = {
 const FLAGS = Object.keys(FLAGGED) as readonly (keyof typeof FLAGGED)[];
 const FLAGS_IN_TIME = Object.keys(IN_TIME) as readonly (keyof typeof IN_TIME)[];
 
-/** What people should know of a punch. Null where there is nothing to say. */
+/** The message about a punch. Null if there is nothing to say. */
 export const getMessageForFlag = (
   flags: PunchFlags,
   { punchWindow, maxShiftSeconds }: PunchSettings,
@@ -53,7 +53,7 @@ export const getMessageForFlag = (
   return inTime ? { message: t(IN_TIME[inTime], values), hasFlag: false } : null;
 };
 
-/** Why somebody can't clock in. */
+/** The reason why somebody can't clock in. */
 export const getBlockEarlyPunchInMessage = (
   { earlyInFlag }: PunchFlags,
   { punchWindow }: PunchSettings,

@@ -1,7 +1,9 @@
 import { getLatestOverlappingShift, getShiftForClockIn, spanOf } from "./shifts";
 import type { PunchSettings, PunchWithBreaks, ScheduleShift } from "./types";
 
-/** How a punch stands to the schedule and to the longest shift allowed. The server knows some of them by these names. */
+/**
+ * How a punch compares with the schedule and with the longest allowed shift. The server uses some of these names too.
+ */
 export const defaultFlags = {
   manualIn: false,
   manualOut: false,
@@ -21,7 +23,7 @@ export type PunchFlags = Readonly<typeof defaultFlags> & { readonly shift?: Sche
 
 type Flag = keyof typeof defaultFlags;
 
-/** Seconds. A break that still runs doesn't count yet. */
+/** In seconds. A running break doesn't count yet. */
 export const getTotalBreakDuration = ({ shiftActivities }: PunchWithBreaks): number =>
   (shiftActivities ?? []).reduce(
     (total, { startTimestamp, endTimestamp }) =>
@@ -38,7 +40,7 @@ const isOverMaxShift = (
   return now - punch.clockInTimestamp - getTotalBreakDuration(punch) > maxShiftSeconds;
 };
 
-/** The same window before and after the start of a shift, and its end, is in time. */
+/** Compares a time with the planned one. Within the window before and after that, it is in time. */
 const compare = (
   now: number,
   planned: number,
@@ -50,8 +52,8 @@ const compare = (
 };
 
 /**
- * Compares a punch that is made `now` with the person's shifts, which are in the order of their start. `latestPunch` is the
- * one that a clock-out ends.
+ * Compares a punch at `now` with the person's shifts, which are sorted by their start. `latestPunch` is the one that a
+ * clock-out ends.
  */
 export const getFlags = (
   shifts: readonly ScheduleShift[],

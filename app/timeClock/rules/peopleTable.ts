@@ -25,13 +25,13 @@ type Row = Named & AssignedItems & ClockedPerson;
 const sortValues = {
   fullName: getFullName,
   assignedItems: ({ assignedItems }: Row) => assignedItems,
-  // Whoever has nothing to do has the most time.
+  // People without anything due come after all others.
   assignedTime: ({ assignedTime }: Row) => assignedTime ?? Number.POSITIVE_INFINITY,
 } as const;
 
 export type PeopleColumn = keyof typeof sortValues | "isClockedIn";
 
-/** People are sorted by one column, and beside that by whether they are clocked in. */
+/** People are sorted by one column, and by whether they are clocked in in addition. */
 export type PeopleOrder = { readonly [Column in PeopleColumn]?: SortOrder };
 
 const COLUMNS = Object.keys(sortValues) as readonly (keyof typeof sortValues)[];
@@ -47,7 +47,7 @@ export const sortPeople = <Person extends Row>(
   return (order.isClockedIn === SORT_ORDERS.DESCENDING ? parts.toReversed() : parts).flat();
 };
 
-/** A column without a direction starts ascending. */
+/** A column that wasn't sorted starts ascending. */
 export const flipDirection = (direction?: SortOrder): SortOrder =>
   direction === SORT_ORDERS.ASCENDING ? SORT_ORDERS.DESCENDING : SORT_ORDERS.ASCENDING;
 

@@ -6,7 +6,7 @@ export const isClockedIn = ({ latestClockPunch }: ClockedPerson): boolean =>
 
 const startOf = ({ startTimestamp }: ShiftActivity): number => startTimestamp ?? Number.POSITIVE_INFINITY;
 
-/** Of those that began together, the last one in the list. */
+/** If several began at the same time, the last one in the list. */
 export const getLatestShiftActivity = <Activity extends ShiftActivity>(
   activities: readonly Activity[] | null | undefined,
 ): Activity | null =>

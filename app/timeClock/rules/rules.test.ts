@@ -244,7 +244,7 @@ test("breaks of all punches of the shift count, and one that runs only if it is 
   const info = getBreaksInfo(day, punches, null, 12 * HOUR + 300);
   expect(info.allBreaksForShift.map(({ id }) => id)).toEqual(["forgotten", "lunch", "late"]);
   expect(info).toMatchObject({ hasScheduledBreak: false, breakTimeUsed: { formattedTime: "15 m" } });
-  // Without a shift the person's own punch has them.
+  // Without a shift, the breaks are those of the person's latest punch.
   expect(getBreaksInfo(undefined, null, punches[0], 12 * HOUR + 300).breakTimeUsed.formattedTime).toBe("5 m");
 });
 

@@ -4,7 +4,7 @@ import type { ClockPunch } from "../../people/punch";
 import { isClockedIn } from "./punchState";
 import type { ClockedPerson, PunchSettings, ScheduleShift } from "./types";
 
-/** Unix seconds. */
+/** In unix seconds. */
 interface TimeSpan {
   readonly start: number;
   readonly end: number;
@@ -15,7 +15,7 @@ export const spanOf = ({ startTimestamp, endTimestamp }: Partial<ScheduleShift>)
   end: endTimestamp ?? 0,
 });
 
-/** Touching is no overlap. */
+/** The latest shift that overlaps a window. One that only touches it doesn't count. */
 export const getLatestOverlappingShift = <Shift extends ScheduleShift>(
   shifts: readonly Shift[],
   window: TimeSpan,
@@ -27,7 +27,7 @@ export const getLatestOverlappingShift = <Shift extends ScheduleShift>(
   });
 };
 
-/** The shift for which somebody comes who clocks in. They may be some hours early. */
+/** The shift for a clock-in, which may be some hours early. */
 export const getShiftForClockIn = (
   shifts: readonly ScheduleShift[],
   now: number,
@@ -44,7 +44,10 @@ interface OpenPunch {
   readonly now?: number;
 }
 
-/** The shift that somebody who is clocked in works. Whoever forgot to clock in enters the very start of it. */
+/**
+ * The shift of somebody who is clocked in. A forgotten clock-in is entered with the exact start of the shift, so that
+ * has to count too.
+ */
 export const getShiftForPunch = ({
   shifts,
   punchWindow,
@@ -52,7 +55,7 @@ export const getShiftForPunch = ({
   now = nowInSeconds(),
 }: OpenPunch): ScheduleShift | undefined =>
   getLatestOverlappingShift(shifts, {
-    // Between two seconds: a shift that begins with the punch counts, one that ends with it doesn't.
+    // Half a second later, so that a shift counts which begins with the punch, and not one that ends with it.
     start: (latestPunch?.clockInTimestamp ?? now) + 0.5,
     end: now + (punchWindow ?? 0),
   });
@@ -61,7 +64,7 @@ interface Person extends ClockedPerson {
   readonly id: string;
 }
 
-/** From the clock-in if the person is clocked in, and else from now, until six hours ahead. */
+/** Asks for shifts from the clock-in on if the person is clocked in, and else from now on, until six hours ahead. */
 export const getShiftsFilter = (
   person: Person,
   now: number,

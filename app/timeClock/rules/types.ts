@@ -1,12 +1,12 @@
 import type { ClockPunch } from "../../people/punch";
 
-// What the time clock reads of its records. Times are unix seconds, ids are global ids.
+// The fields of records that the time clock reads. Times are unix seconds, ids are global ids.
 
 /** A break within a punch. */
 export interface ShiftActivity {
   readonly id: string;
   readonly startTimestamp?: number | null;
-  /** None while the break runs. */
+  /** Missing while the break runs. */
   readonly endTimestamp?: number | null;
 }
 
@@ -36,7 +36,7 @@ export interface PunchSettings {
   readonly punchWindow?: number | null;
   /** Whether punches are compared with the schedule. */
   readonly flagOutsideWindow?: boolean | null;
-  /** None, or 0, is no limit. */
+  /** Without a number, or with 0, there is no limit. */
   readonly maxShiftSeconds?: number | null;
   readonly shouldBlockEarlyPunches?: boolean | null;
   readonly allowUnpaidBreaks?: boolean | null;

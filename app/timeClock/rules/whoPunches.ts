@@ -1,23 +1,23 @@
 import { getPersonRights } from "../../state/auth/permissions";
 import type { Person } from "../../state/auth/person";
 
-/** Nobody, or an empty record, where nobody is signed in. */
+/** Null or an empty record when nobody is signed in. */
 type SignedInPerson = Partial<Person> | null | undefined;
 type PunchedPerson = Pick<Person, "id">;
 
 const isAdmin = (signedInPerson: SignedInPerson): boolean =>
   Boolean(signedInPerson?.id) && getPersonRights(signedInPerson ?? {}).isDeviceAdmin;
 
-/** A device admin punches for somebody else. */
+/** Whether a device admin punches for somebody else. */
 export const isAdminPunch = (signedInPerson: SignedInPerson, person: PunchedPerson): boolean =>
   isAdmin(signedInPerson) && signedInPerson?.id !== person.id;
 
 interface Hindrances {
-  /** A rule speaks against the punch. It doesn't hold for device admins, whoever they punch for. */
+  /** A rule of the company forbids the punch. Device admins may make it all the same, for themselves and for others. */
   readonly isAgainstRule: boolean;
-  /** Something is still to be entered. */
+  /** Something still has to be entered. */
   readonly isIncomplete?: boolean;
-  /** It makes no sense, whoever enters it. */
+  /** The punch makes no sense, whoever enters it. */
   readonly isImpossible?: boolean;
 }
 
@@ -26,7 +26,7 @@ export const isBlockedPunch = (
   { isAgainstRule, isIncomplete = false, isImpossible = false }: Hindrances,
 ): boolean => isIncomplete || isImpossible || (isAgainstRule && !isAdmin(signedInPerson));
 
-/** Nobody reads what is meant for somebody else. */
+/** Announcements are only for the person themselves, not for an admin who punches for them. */
 export const shouldShowAnnouncements = (
   announcementCount: number,
   announcementsOn: boolean,

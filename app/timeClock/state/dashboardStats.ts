@@ -4,21 +4,21 @@ import { createReducer } from "../../core/store/createReducer";
 import type { StoreModule } from "../../core/store/dynamicStore";
 import type { State } from "../../core/store/state";
 
-/** What somebody still has to answer in the lists that the device shows. */
+/** The items that a person still has to answer in the lists on this device. */
 export interface AssignedItems {
-  /** Of the person, as the database has it. */
+  /** The person's id in the database. */
   readonly id: string;
   readonly assignedItems: number;
-  /** When the first of them is due, in unix seconds. */
+  /** When the first item is due, in unix seconds. */
   readonly dueTime: number | null;
 }
 
 interface DashboardStats {
-  /** By the global id of the person. */
+  /** By the person's global id. */
   readonly assignedItems: Readonly<Record<string, AssignedItems>>;
 }
 
-/** Whoever is not in it keeps what was found before. */
+/** Replaces the figures of these people. Others keep theirs. */
 export const setAssignedItems = createAction<DashboardStats["assignedItems"]>("ASSIGNED_ITEMS");
 
 const initialState: DashboardStats = { assignedItems: {} };
@@ -41,7 +41,7 @@ export const DashboardStatsModule: StoreModule = {
 
 declare module "../../core/store/state" {
   interface State {
-    /** Only while the home screen is open. */
+    /** Missing unless the home screen is open. */
     readonly dashboardStats?: DashboardStats;
   }
 }

@@ -27,14 +27,14 @@ const hasRelatedChange = (state: State): boolean =>
     RELATED_TABLES.includes(table),
   );
 
-/** One after the other, so that a large team keeps no tap waiting. */
+/** People for each query. With smaller queries, a large team keeps no tap waiting. */
 const BATCH_SIZE = 100;
 
-/** An item is for whom it is assigned to, or else for whom its list is. */
+/** The person who has to answer an item: whoever the item is assigned to, or else the list. */
 const ASSIGNEE = `list.deadline, coalesce((SELECT assignment.assignedId FROM ItemAssignment assignment
   WHERE assignment.id = item.assignmentId AND assignment.active = 1), list.assignedId) AS assigneeId,`;
 
-/** What the people still have to answer in the lists of this device. Those who have nothing to do count too. */
+/** Counts the items that people still have to answer in the lists of this device. People without any get 0. */
 const assigned = (personIds: readonly string[], displayBeforeTimestamp: number | null): Sql => {
   const lists = sql`SELECT shown.id FROM ListInstance shown JOIN ListTemplate template ON template.id = shown.listId
     WHERE ${allOf(isListThere(raw("shown"), { displayBeforeTimestamp }), isOfType(raw("template"), null))}`;
@@ -63,7 +63,7 @@ function* countAssignedItems(): SagaGenerator<void> {
   }
 }
 
-/** Keeps the figures beside people's names. Those that cannot be read stay as they are, and stop nobody. */
+/** Keeps the figures beside people's names up to date. After a failure the old ones stay. */
 export function* statisticsTask(): SagaGenerator<never> {
   for (;;) {
     try {

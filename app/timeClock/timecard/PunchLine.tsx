@@ -9,7 +9,7 @@ interface Props extends CardPunch {
   readonly timezone: string | null;
 }
 
-/** From when to when somebody was there. */
+/** The start and end of one punch. */
 export const PunchLine = ({ clockIn, clockOut, isOnBreak, duration, timezone }: Props) => {
   const { colors } = useAppTheme();
   const timeOf = (seconds: number) => inTextLanguage(inZone(seconds, timezone));

@@ -36,7 +36,7 @@ export const Timecard = () => {
     dayStartHour: settings.dayStartHour ?? 0,
     weekStartsOn: settings.weekStartsOn ?? 0,
   };
-  // A new day may begin another period.
+  // Looks at the day again each minute, since another pay period may have begun.
   useCurrent(() => timeUtils(company).getDay(nowInSeconds()), ONE_MINUTE_IN_SECONDS * 1000);
   const now = nowInSeconds();
   const periods = payPeriods(company, now, now - ONE_YEAR);

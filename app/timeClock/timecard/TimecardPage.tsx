@@ -6,7 +6,7 @@ import { useHistory } from "../../router";
 import { HOME_ROOT } from "../../router/paths";
 import { Timecard } from "./Timecard";
 
-/** The timecard of whoever is signed in. While nobody is, it leads back to the people. */
+/** The timecard of the signed-in person. When they sign out, it leads back to the people. */
 const TimecardPage = () => {
   const history = useHistory();
   const { isAuthed } = useAuth();

@@ -3,7 +3,7 @@ import { Drawer } from "../../components/Drawer";
 import { t } from "../../core/translator";
 import { Timecard } from "./Timecard";
 
-/** A pop-up for whoever is signed in. It closes when they sign out. */
+/** The timecard as a pop-up. It closes when the person signs out. */
 const TimecardReport = ({ open, requestClose, cancel }: PopupProps) => (
   <Drawer visible={open} onClose={cancel} width={480}>
     <Drawer.Header title={t("My timecard")} onClose={requestClose} />

@@ -30,7 +30,7 @@ interface Props {
   readonly company: PayPeriodSettings;
 }
 
-/** What the signed-in person has worked on each day of a pay period, and in all of it. */
+/** The hours of the signed-in person on each day of a pay period, and their sum. */
 export const TimeclockReport = (props: Props) => {
   const { period, company } = props;
   const filter = getPayPeriodStartAndEndTimestamps(period, company);

@@ -21,7 +21,7 @@ export const TotalsFooter = ({ total }: { readonly total: Stats }) => {
       <View style={styles.total}>
         <Text variant="subtitle2">{t("Total")}</Text>
         <Text variant="h5">{displayHoursInDecimalFormat(total.totalDuration)}</Text>
-        {/* The days above have minutes, too. */}
+        {/* In minutes too, like the days above. */}
         <Text variant="body2" style={styles.muted}>
           {getFormattedDurationHrsMinsShort(total.totalDuration)}
         </Text>

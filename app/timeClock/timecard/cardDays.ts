@@ -11,12 +11,12 @@ export type ReportPunch = NonNullable<TimeclockReportQuery["response"]["clockPun
 
 export interface CardPunch {
   readonly id: string;
-  /** Unix seconds. */
+  /** In unix seconds. */
   readonly clockIn: number;
   /** Null while the person is clocked in. */
   readonly clockOut: number | null;
   readonly isOnBreak: boolean;
-  /** Seconds of work. */
+  /** Worked seconds. */
   readonly duration: number;
 }
 
@@ -34,14 +34,14 @@ interface Timecard {
   readonly total: Stats;
 }
 
-/** "8.50" */
+/** Such as "8.50". */
 export const displayHoursInDecimalFormat = (duration: number): string =>
   getHoursFromSeconds(duration).toFixed(2);
 
 export const getBreakDuration = (stats: Stats | undefined): number =>
   stats?.shiftActivitiesDurations?.[SHIFT_ACTIVITY_TYPES.BREAK] ?? 0;
 
-/** Seconds don't show on the card, so they don't count: whoever adds up its times by hand gets the same sums. */
+/** Cuts off the seconds. The card doesn't show them, and so whoever adds up its times by hand gets the same sums. */
 const cutToMinute = (time: number): number => time - (time % ONE_MINUTE_IN_SECONDS);
 const cutEnd = (time: number | null | undefined): number | null => (time ? cutToMinute(time) : null);
 

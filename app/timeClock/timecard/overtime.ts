@@ -5,20 +5,20 @@ export const OVERTIME_TYPE_WEEK = 1;
 
 /** Hours beyond a threshold, which are paid better. */
 export interface OvertimeLevel {
-  /** Whether the hours of a day or of a week are counted. */
+  /** Whether the threshold is for the hours of a day or of a week. */
   readonly type: typeof OVERTIME_TYPE_DAY | typeof OVERTIME_TYPE_WEEK;
   readonly hourThreshold: number;
   readonly payrateMultiplier: number;
 }
 
-/** Seconds that somebody has worked before a punch. */
+/** Seconds that the person had worked before a punch. */
 export interface TotalsBefore {
   /** On the same business day. */
   readonly dayTotal: number;
   readonly weekTotal: number;
 }
 
-/** How much belongs to a level of what higher ones have left of a punch. */
+/** The seconds of a punch that belong to this level. `remainingDuration` is what higher levels have left of it. */
 export const getOvertimeDuration = (
   { type, hourThreshold }: OvertimeLevel,
   remainingDuration: number,

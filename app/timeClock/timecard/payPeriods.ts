@@ -3,7 +3,7 @@ import { type DateTime, inTextLanguage, onDay, onDayInZone } from "../../core/ti
 import { formatInTwoDigitString } from "../../core/time/durations";
 import { type LocationTime, timeUtils } from "../../core/time/locationTime";
 
-/** What the company has settled. */
+/** The company's settings for pay periods. */
 export interface PayPeriodSettings extends Omit<LocationTime, "language"> {
   readonly payPeriod: string | null;
   /** A JSON text, with different fields for each kind of period. */
@@ -11,18 +11,18 @@ export interface PayPeriodSettings extends Omit<LocationTime, "language"> {
 }
 
 export interface PayPeriod {
-  /** 1 is the current one. They count up into the past. */
+  /** 1 is the current period, and older ones have higher numbers. */
   readonly id: number;
-  /** As people read it: "Mar 2, 2026 - Mar 15, 2026". Empty where the company has none. */
+  /** The period as text: "Mar 2, 2026 - Mar 15, 2026". Empty if the company has no pay periods. */
   readonly value: string;
   /** Business days, such as "2026-03-08". */
   readonly firstDay: string;
   readonly lastDay: string;
 }
 
-/** The days on which periods begin, numbered without a gap. */
+/** The days on which periods begin. Each has a number, without gaps. */
 interface Starts {
-  /** The latest one that a day has reached. */
+  /** The number of the latest start up to this day. */
   readonly reachedOn: (day: DateTime) => number;
   readonly at: (position: number) => DateTime;
 }
@@ -34,7 +34,10 @@ const every = (days: number, anchor: DateTime): Starts => ({
 
 const FIRST_MONTH = onDay("1970-01-01");
 
-/** In a month that is too short on its last day, which people see from the day after it on. */
+/**
+ * Periods that begin on fixed days of the month. In a shorter month such a day falls on the last one, and `reachedOn`
+ * counts it from the next day on.
+ */
 const inEachMonth = (...days: readonly number[]): Starts => {
   const sorted = days.toSorted((a, b) => a - b);
   return {
@@ -80,8 +83,8 @@ const DAY = "YYYY-MM-DD";
 const LAST_DAYS = 30;
 
 /**
- * From the period of that time up to the current one, which comes first. A company without pay periods has the last 30 days
- * instead.
+ * The pay periods from that time on up to the current one, which comes first. For a company without any, the last 30
+ * days.
  */
 export const payPeriods = (
   settings: PayPeriodSettings,
@@ -124,7 +127,7 @@ export const getDays = ({ firstDay, lastDay }: PayPeriod): readonly string[] => 
   );
 };
 
-/** From the start of its first business day until the last one ends, which may be in the morning after it. */
+/** From the start of the first business day to the end of the last one, which may be in the next morning. */
 export const getPayPeriodStartAndEndTimestamps = (
   { firstDay, lastDay }: PayPeriod,
   { timezone, dayStartHour }: Omit<LocationTime, "language">,

@@ -2,17 +2,17 @@ import { roundToHundredths } from "../../core/numbers/decimals";
 import { ONE_HOUR_IN_SECONDS } from "../../core/time";
 import type { OvertimeLevel } from "./overtime";
 
-/** Hours of a punch, a day, a person or a pay period, in seconds. Costs are there where they were asked for. */
+/** The hours of a punch, a day, a person or a pay period, in seconds. Costs are there only if they were asked for. */
 export interface Stats {
   readonly totalDuration: number;
   readonly regularDuration: number;
   readonly overtimeDuration: number;
-  /** Of breaks, by the number of their type. Null where nobody knows of any. */
+  /** The length of breaks by the number of their type. Null if there are no breaks. */
   readonly shiftActivitiesDurations: Readonly<Record<string, number>> | null;
   readonly regularCost?: number;
   readonly overtimeCost?: number;
   readonly totalCost?: number;
-  /** One for each of the company's levels, in the same order. */
+  /** One entry for each of the company's overtime levels, in the same order. */
   readonly overtimeLevels: readonly LevelStats[];
 }
 
@@ -23,16 +23,16 @@ interface LevelStats {
 }
 
 export interface StatsOptions {
-  /** The highest threshold first: each level takes its hours from those after it. */
+  /** The highest threshold comes first, since each level takes its hours from those after it. */
   readonly overtimeLevels: readonly OvertimeLevel[];
   readonly includeCosts?: boolean;
 }
 
-/** To the cent. The rate is that of an hour. */
+/** Rounded to cents. `rate` is for an hour. */
 export const getLaborCost = (duration: number, rate: number): number =>
   roundToHundredths((duration / ONE_HOUR_IN_SECONDS) * rate);
 
-/** Without the binary fractions of 0.1 + 0.2. */
+/** Rounded, since 0.1 + 0.2 is not exactly 0.3. */
 export const addDecimal = (a = 0, b = 0): number => roundToHundredths(a + b);
 
 const getStatTemplate = ({ overtimeLevels, includeCosts }: StatsOptions): Stats => ({

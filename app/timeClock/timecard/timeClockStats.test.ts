@@ -6,7 +6,7 @@ const HOUR = 3600;
 /** A Monday. */
 const MONDAY = Date.UTC(2026, 2, 9) / 1000;
 
-/** Hours since Monday began. */
+/** A punch. Its times are hours since the start of Monday. */
 const punch = (id: string, from: number, to: number) => ({
   id,
   clockIn: MONDAY + from * HOUR,
@@ -18,7 +18,7 @@ const doubleOver12 = { type: OVERTIME_TYPE_DAY, hourThreshold: 12, payrateMultip
 const halfMoreOver8 = { type: OVERTIME_TYPE_DAY, hourThreshold: 8, payrateMultiplier: 1.5 } as const;
 const over40 = { type: OVERTIME_TYPE_WEEK, hourThreshold: 40, payrateMultiplier: 1.5 } as const;
 
-/** Hours beyond each level in the last punch. */
+/** The overtime in the last punch, in hours for each level. */
 const getOvertime = (
   overtimeLevels: readonly OvertimeLevel[],
   clockPunches: readonly ReturnType<typeof punch>[],

@@ -8,7 +8,7 @@ export const SHIFT_ACTIVITY_TYPES = { BREAK: 0 } as const;
 
 interface ShiftActivity {
   readonly type: number;
-  /** Unix seconds, like all times here. */
+  /** In unix seconds, like all times here. */
   readonly start: number;
   readonly end: number | null;
 }
@@ -21,14 +21,14 @@ export interface Punch {
 }
 
 interface Person {
-  /** By their clock-in, the first one first: what somebody has worked before decides about overtime. */
+  /** Sorted by their clock-in: overtime depends on what somebody has worked before. */
   readonly clockPunches: readonly Punch[];
-  /** For an hour. */
+  /** The pay for an hour. */
   readonly rate?: number;
 }
 
 interface Options extends StatsOptions, Omit<LocationTime, "language"> {
-  /** Punches before it count only for the overtime of their week. */
+  /** Earlier punches count only for the overtime of their week. */
   readonly periodStart?: number;
   readonly periodEnd?: number;
 }
@@ -37,12 +37,12 @@ type ByKey<Value> = Readonly<Record<string, Value>>;
 
 interface PeriodStats extends Stats {
   readonly clockPunchesStats: ByKey<Stats>;
-  /** Their days are business days, such as "2026-03-08". */
+  /** `days` has business days as keys, such as "2026-03-08". */
   readonly peopleStats: ByKey<Stats & { readonly days: ByKey<Stats> }>;
   readonly dayStats: ByKey<Stats>;
 }
 
-/** One that still runs counts nothing yet. */
+/** A running break counts nothing yet. */
 const getShiftActivityDuration = (activities: readonly ShiftActivity[]): number =>
   activities.reduce((sum, { start, end }) => sum + Math.max(0, (end ?? start) - start), 0);
 
@@ -51,7 +51,7 @@ const getShiftActivitiesDurations = (activities: readonly ShiftActivity[]): ByKe
   return Object.fromEntries(Array.from(byType, ([type, those]) => [type, getShiftActivityDuration(those)]));
 };
 
-/** Worked time, so without breaks. While somebody is clocked in there is none yet. */
+/** Worked time without breaks. 0 while somebody is still clocked in. */
 const getPunchDuration = ({ clockIn, clockOut, shiftActivities = [] }: Punch): number =>
   Math.max(0, (clockOut ?? clockIn) - clockIn - getShiftActivityDuration(shiftActivities));
 
@@ -120,7 +120,7 @@ const sumByDay = (
   );
 };
 
-/** The hours of some people: of each punch, each person, each day, and all together. */
+/** Adds up the hours of some people: for each punch, person and day, and all together. */
 export const getStats = (people: Readonly<Record<string, Person>>, options: Options): PeriodStats => {
   const { getDay } = timeUtils(options);
   const sum = (stats: ByKey<Stats>) => sumStats(Object.values(stats), options);

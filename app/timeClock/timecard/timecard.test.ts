@@ -50,15 +50,15 @@ describe("from 22:00 to 6:00 with half an hour's break somebody works", () => {
 
 it("its days add up to its total, as do the times that it shows", () => {
   const { rows, total } = cardOf("2026-03-02", "2026-03-04", [
-    // 8:00 to 16:30
+    // 8:00 to 16:30.
     punch("2026-03-02T08:00:59-07:00", "2026-03-02T16:30:00-07:00", [
       "2026-03-02T12:00:40-07:00",
       "2026-03-02T12:20:10-07:00",
     ]),
-    // Twice 1:20
+    // 1:20 hours twice.
     punch("2026-03-03T09:00:00-07:00", "2026-03-03T10:20:29-07:00"),
     punch("2026-03-03T11:00:00-07:00", "2026-03-03T12:20:29-07:00"),
-    // After midnight, yet in the last night of the period
+    // After midnight, but still in the last night of the period.
     punch("2026-03-05T01:00:10-07:00", "2026-03-05T03:05:50-07:00"),
   ]);
   expect(rows).toEqual([
@@ -87,7 +87,7 @@ it("counts nothing yet of a punch that is open, and no break that was ended befo
         ["2026-03-04T12:00:00-07:00"],
       ),
     ],
-    // Still the day before
+    // Still the day before.
     "2026-03-05T03:00:00-07:00",
   );
   expect(days).toMatchObject([

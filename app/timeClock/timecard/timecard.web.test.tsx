@@ -51,7 +51,7 @@ test("shows when somebody has worked, and what it adds up to", async () => {
   await expect.element(text("10:00 PM to 6:00 AM Mar 8 (06:30)")).toBeVisible();
   await expect.element(text("Unpaid breaks (00:30)")).toBeVisible();
   await expect.element(text("8:00 AM to 12:15 PM (04:15)")).toBeVisible();
-  // Clocked in since eight, which counts once it has an end
+  // Clocked in since eight. This punch counts once it has an end.
   await expect.element(text("(Clocked IN 4.25)")).toBeVisible();
   await expect.element(text("10 h 45 m")).toBeVisible();
   expect(await findFlaws(place)).toEqual([]);

@@ -33,7 +33,9 @@ const ACTIVE = {
   workflowSortOrder: { orderBy: "name", orderDirection: "ASC" },
 };
 
-/** The kinds of processes, with how many of each are under way, and the days of those that have ended. */
+/**
+ * Lists the types of processes, with the number in progress of each, and the days whose finished processes can be seen.
+ */
 export const ProcessCategoryColumn = () => {
   const { timezone } = useSelector(selectSettings);
   const query = useLiveQuery<ProcessCategoryColumnQuery>(workflowsQuery, ACTIVE);

@@ -26,12 +26,15 @@ const ROUTES: readonly RouteEntry[] = [
   { path: TIME_TEMP_MAIN, component: ProcessMain },
 ];
 
-/** For the report of a screen that failed. */
+/** Adds the open list to the log when a screen crashes. */
 const mapStateToErrors = (state: State) => ({
   listInstanceId: getListInstanceIdFromPath(selectRouteLocation(state).pathname),
 });
 
-/** Food that cools, heats or is held. A process that runs is a list, so the screens of the lists show it. */
+/**
+ * For food that is cooled, heated or kept at a temperature. A running process is a list, so the screens for lists show
+ * it.
+ */
 const TimeTemperature = () => (
   <ListsFrame
     routes={ROUTES}

@@ -8,9 +8,9 @@ import { stringifyQuery } from "../../router/queryString";
 interface Workflow {
   readonly id: string;
   readonly name?: string | null;
-  /** Of all versions of the process. */
+  /** Number in progress, over all versions of the process. */
   readonly inProgressCount?: number | null;
-  /** What its versions share. */
+  /** Shared by all versions of the process. */
   readonly parent?: { readonly id: string } | null;
 }
 
@@ -48,7 +48,7 @@ export const getHistoricalCategories = (timezone: string | null): CategorySectio
   const past = (range: ProcessHistoryRange, title: string): Category => ({
     key: LIST_CATEGORY[`TIME_TEMP_LOGS_${range}`],
     title,
-    // Read at the tap: the column may have been open since yesterday.
+    // A getter finds the days at the time of the tap: the column may have been open since yesterday.
     get route() {
       return getProcessHistoryPath(range, timezone);
     },

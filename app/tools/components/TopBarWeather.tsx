@@ -6,7 +6,7 @@ import { WEATHER_PATH } from "../paths";
 import { selectWeather } from "../state/weather";
 import { WeatherIcon } from "./WeatherIcon";
 
-/** The weather at a glance. Nothing until it is known. */
+/** Shows nothing until the weather is known. */
 export const TopBarWeather = () => {
   const history = useHistory();
   const { colors } = useAppTheme();

@@ -6,7 +6,7 @@ interface Props extends Omit<ComponentProps<typeof Icon>, "name"> {
   readonly condition: string | undefined;
 }
 
-/** Nothing for a condition that no icon shows. */
+/** Shows nothing if no icon fits the condition. */
 export const WeatherIcon = ({ condition, ...icon }: Props) => {
   const name = conditionToIconName(condition);
   return name && <Icon {...icon} name={name} />;

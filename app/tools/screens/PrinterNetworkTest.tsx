@@ -10,7 +10,7 @@ const PrinterNetworkTestScreen = lazyScreen(async () => ({
   default: (await import("../../printers/networkTest/PrinterNetworkTestScreen")).PrinterNetworkTestScreen,
 }));
 
-/** For a printer that does not answer over Wi-Fi. */
+/** Starts the test for a printer that does not answer over Wi-Fi. */
 export const PrinterNetworkTest = () => {
   const { showPortal } = usePromisePortal();
   const needsTwo = t("You will need two devices to test the diagnostics.");

@@ -5,7 +5,7 @@ import { StoreModules } from "../../components/StoreModules";
 import { t } from "../../core/translator";
 import { TOOLS_ROOT } from "../../router/paths";
 
-/** A thermometer, for whatever somebody wants to measure. */
+/** Shows what a Bluetooth thermometer measures, without recording it. */
 export const TemperatureContainer = () => (
   <StoreModules modules={probeManagerModules}>
     <Page title={t("Temperature")} parent={TOOLS_ROOT} scrolls={false}>

@@ -40,7 +40,6 @@ const toolsRoutes: readonly RouteEntry[] = [
   { path: TOOLS_ROOT, component: TopLevelMenu },
 ];
 
-/** What a kitchen needs beside its lists and labels. */
 const Tools = () => {
   const history = useHistory();
   return (

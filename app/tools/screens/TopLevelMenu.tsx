@@ -15,7 +15,6 @@ import {
   WEIGHT_SCALE_PATH,
 } from "../paths";
 
-/** The tools of this device and its person. */
 export const TopLevelMenu = () => {
   const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
   const hasScale = useSelector(selectUsbScaleDevice) !== undefined;
@@ -23,12 +22,12 @@ export const TopLevelMenu = () => {
   return (
     <Page title={t("Tools")}>
       <NavigationRow icon="thermometer" title={t("Temperature Probe")} route={TEMPERATURE_PATH} />
-      {/* Tablets with Android have a calculator of their own. */}
+      {/* Android tablets have a calculator of their own. */}
       {platform !== "android" && (
         <NavigationRow icon="calculator" title={t("Calculator")} route={CALCULATOR_PATH} />
       )}
       {isDeviceAdmin && <NavigationRow icon="qrcode" title={t("Print QR Codes")} route={QR_CODES_PATH} />}
-      {/* Devices with iOS and some browsers have no port for one. */}
+      {/* iOS devices and some browsers have no serial port for a scale. */}
       {(platform === "android" || serial.choose || hasScale) && (
         <NavigationRow icon="scale" title={t("Weight Scale")} route={WEIGHT_SCALE_PATH} />
       )}

@@ -14,7 +14,7 @@ interface WeatherState {
   readonly loading: boolean;
   readonly error: WeatherErrorType | null;
   readonly latestReading: WeatherReading | null;
-  /** When the last reading or error came. */
+  /** Time of the last reading or error. */
   readonly latestReadingTime: DateTime | null;
 }
 

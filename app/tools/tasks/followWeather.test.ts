@@ -40,7 +40,7 @@ test("the weather is asked for anew once an hour, before its end, and when someb
     loading: false,
     latestReading: { currentConditions: { conditionKeywords: ["snow"] } },
   });
-  // At a quarter to eleven the reading is not old enough.
+  // At a quarter to eleven the reading is still too new to be read again.
   await time.advance(19 * MINUTE);
   expect(network.requests).toHaveLength(1);
   await time.advance(2 * MINUTE);

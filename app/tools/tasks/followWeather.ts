@@ -17,7 +17,7 @@ import { getOpenWeather } from "../weather/openWeather";
 
 /** Milliseconds. */
 const TIME_BETWEEN_CHECKS = 20_000;
-/** Once an hour, before its end. */
+/** Minute of the hour after which the weather is read again, so that this happens once an hour. */
 const LAST_QUARTER = 45;
 const STALE_AFTER_MINUTES = 20;
 
@@ -54,7 +54,9 @@ function* isDue(): SagaGenerator<boolean> {
   return time.minute() > LAST_QUARTER && readingTime.add(STALE_AFTER_MINUTES, "minute").isBefore(time);
 }
 
-/** Keeps the weather of the location, which the top bar shows. Tablets with Android find no place by its address. */
+/**
+ * Keeps the weather in the store up to date. Android is left out: its tablets can't find the coordinates of an address.
+ */
 export function* followWeather(): SagaGenerator<void> {
   if (device.info.platform === "android") {
     yield* put(getWeatherError("ANDROID_NOT_SUPPORTED"));

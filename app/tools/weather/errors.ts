@@ -1,6 +1,5 @@
 import { t } from "../../core/translator";
 
-/** Why there is no weather. */
 const messages = {
   ANDROID_NOT_SUPPORTED: () => t("Weather is currently unavailable on Android devices."),
   LOCATION_UNAVAILABLE: () => t("Location information is unavailable."),

@@ -3,7 +3,7 @@ import { geocoder, type Place } from "../../platform/geocoder";
 
 const locationQuery = "SELECT city, state, zip FROM Location";
 
-/** Where the location is. Null when its settings say too little of that. */
+/** Finds the coordinates of the location's address. Null if the address is incomplete. */
 export async function getLocation(): Promise<Place | null> {
   const [row] = await dbManager.runReadQuery(locationQuery);
   if (!row) throw new Error("There is no location");

@@ -1,7 +1,7 @@
 import type { IconName } from "../../components";
 import type { PlainReading, WeatherReading } from "./types";
 
-/** The first one that a condition names decides on its icon. */
+/** In order of importance: the first word found in a condition decides on its icon. */
 const ICONS = {
   snow: "weather-snowy",
   rain: "weather-pouring",

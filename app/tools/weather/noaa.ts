@@ -6,13 +6,16 @@ import type { PlainDay, PlainReading } from "./types";
 export interface NoaaAnswer {
   readonly location: { readonly areaDescription: string };
   readonly currentobservation: { readonly Weather: string; readonly Temp: string };
-  /** One for each half of a day. */
+  /** One entry for each half of a day. */
   readonly time: { readonly startPeriodName: readonly string[] };
   readonly data: { readonly temperature: readonly string[]; readonly weather: readonly string[] };
 }
 
 const DAYS = 7;
-/** With any other name nobody could say whether a day or a night comes first. */
+/**
+ * Known names of the first half day. With any other we could not tell whether the forecast begins with a day or a
+ * night.
+ */
 const FIRST_PERIODS = [
   "Today",
   "This Afternoon",
@@ -27,7 +30,7 @@ const NIGHTS = ["Tonight", "Overnight"];
 
 const shorten = (text: string): string => text.replace("and", "&").replace(" then ", ", ");
 
-/** Each day with the night after it. One that is over already has only its night. */
+/** Joins each day with the night after it. In the evening the first day has only its night. */
 export function parseDays({ time, data }: Pick<NoaaAnswer, "time" | "data">): readonly PlainDay[] {
   const [first = ""] = time.startPeriodName;
   if (!FIRST_PERIODS.includes(first)) throw new Error(`The forecast begins with "${first}"`);
@@ -68,7 +71,7 @@ export function parse(answer: NoaaAnswer): PlainReading {
   };
 }
 
-/** For the United States. */
+/** NOAA knows the weather of the United States only. */
 export async function getNoaaWeather(latitude: number, longitude: number): Promise<PlainReading> {
   const { data } = await plainClient.get(
     `${noaaUrl}/MapClick.php?lat=${latitude}&lon=${longitude}&FcstType=json`,

@@ -47,7 +47,7 @@ export function parse(
   };
 }
 
-/** For everywhere else. */
+/** For all countries but the United States. */
 export async function getOpenWeather(
   latitude: number,
   longitude: number,

@@ -5,7 +5,7 @@ import { type CurrentAnswer, type ForecastAnswer, parse as parseOpenWeather } fr
 
 const WEEK = ["Thursday", "Friday", "Saturday", "Sunday", "Monday", "Tuesday", "Wednesday"];
 
-/** From the evening on without the first half of the first day. */
+/** An answer of NOAA. In the evening it begins with the night. */
 const noaa = (first: string, skies = "Sunny") => {
   const isNight = first === "Tonight";
   const names = WEEK.flatMap((day) => [day, `${day} Night`]).slice(isNight ? 1 : 0);

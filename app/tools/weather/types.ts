@@ -11,9 +11,9 @@ export interface CurrentConditions {
   readonly locationName: string;
   readonly condition: string;
   readonly conditionDescription: string;
-  /** The service's own text where it is no number. */
+  /** The service's own text if it sent no number. */
   readonly currentTemperature?: number | string;
-  /** Of two letters. */
+  /** Code of two letters. */
   readonly country: string;
   readonly high?: number;
   readonly low?: number;
@@ -24,11 +24,11 @@ export interface WeatherReading {
   readonly currentConditions: CurrentConditions;
   /** The days after today. */
   readonly forecast: readonly Day[];
-  /** Who is to be thanked for it. */
+  /** Name of the weather service, which has to be shown. */
   readonly source: string;
 }
 
-/** Before it is told what the words of a condition mean. */
+/** A day as the service sends it, before keywords are looked up in its condition. */
 export type PlainDay = Omit<Day, "conditionKeywords">;
 export interface PlainReading extends Omit<WeatherReading, "currentConditions" | "forecast"> {
   readonly currentConditions: Omit<CurrentConditions, "conditionKeywords">;

@@ -26,11 +26,11 @@ const fragment = graphql`
 
 interface Props {
   readonly instance: Header_instance$key;
-  /** For phones. Elsewhere the others stand beside it. */
+  /** Only shown on phones. Elsewhere the column of work orders stands beside the open one. */
   readonly onPressBackButton: () => void;
 }
 
-/** Which work order this is, and what can be done with it as a whole. A closed one stays as it is. */
+/** Names the work order, and has its menu as long as it is open. */
 export const Header = ({ instance, onPressBackButton }: Props) => {
   const workOrder = useFragment(fragment, instance);
   const { id: instanceId, name, completionTimestamp, template } = workOrder;

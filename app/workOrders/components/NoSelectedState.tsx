@@ -1,7 +1,7 @@
 import { EmptyState } from "../../components";
 import { t } from "../../core/translator";
 
-/** Beside a column of which nothing is open. */
+/** Shown beside the column while no work order is open. */
 export const NoSelectedState = () => (
   <EmptyState
     header={t("Select a work order.")}

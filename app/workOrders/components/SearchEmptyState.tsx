@@ -1,7 +1,7 @@
 import { EmptyState } from "../../components";
 import { t } from "../../core/translator";
 
-/** For a search that finds nothing. */
+/** Shown when a search finds nothing. */
 export const SearchEmptyState = () => (
   <EmptyState
     header={t("No matches found.")}

@@ -16,7 +16,7 @@ interface Props extends PopupProps {
   readonly allowManualEmails: boolean;
 }
 
-/** What can be done with a work order as a whole. Each option closes the sheet before it goes on. */
+/** The menu of a work order. Each option closes the sheet first and is then carried out. */
 export const WorkOrderBottomSheetContainer = ({
   instanceId,
   title,

@@ -66,7 +66,7 @@ interface Props {
   readonly onPressInstance: (id: string) => void;
 }
 
-/** One work order in a column: what it is about, who does it and until when, and whether there is something to read. */
+/** The row of a work order: its title, person and deadline, and whether there are unread posts. */
 export const WorkOrderInstanceItem = memo(({ instance, onPressInstance }: Props) => {
   const workOrder = useFragment(fragment, instance);
   const { id, name, notes, assignedPerson, completionTimestamp, deadlineTimestamp } = workOrder;

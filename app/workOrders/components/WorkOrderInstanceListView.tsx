@@ -9,9 +9,9 @@ type ListedWorkOrder = WorkOrderInstanceItem_instance$key & { readonly id: strin
 
 interface Props {
   readonly instances: readonly ListedWorkOrder[];
-  /** Of the column. What people choose opens below it. */
+  /** Path of the column. A chosen work order opens below it. */
   readonly path: string;
-  /** When the end comes into sight. */
+  /** Called when the end of the list comes into sight. */
   readonly loadMore?: () => void;
   readonly renderFooter?: () => ReactElement | undefined;
 }
@@ -21,7 +21,7 @@ export const WorkOrderInstanceListView = ({ instances, path, loadMore, renderFoo
   const history = useHistory();
   const open = useCallback(
     (id: string) => {
-      // The way back leads to the column, not through all that was looked at beside it.
+      // Replaces an open work order, so that Back leads to the column and not through all that were looked at.
       if (getWorkOrderInstanceIdFromPath(history.location.pathname) === null) history.push(withId(path, id));
       else history.replace(withId(path, id));
     },

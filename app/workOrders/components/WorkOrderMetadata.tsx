@@ -33,7 +33,7 @@ const fragment = graphql`
 
 const ONE_MINUTE = 60_000;
 
-/** Who a work order is for, since when it is there, and until when it is to be done. */
+/** The line below the header: for whom the work order is, since when it exists, and its deadline. */
 export const WorkOrderMetadata = ({ instance }: { readonly instance: WorkOrderMetadata_instance$key }) => {
   const workOrder = useFragment(fragment, instance);
   const { id, completionTimestamp, displayTimestamp, deadlineTimestamp, assignedPerson } = workOrder;

@@ -4,14 +4,14 @@ interface Post extends Readable {
   readonly flagType?: string | null;
 }
 
-// For nobody there are none: who isn't signed in reads no posts.
+// Posts need a sign-in, so without a person there are none.
 
 export const getFlaggedPosts = <P extends Post>(
   posts: readonly P[] | null | undefined,
   personId: string | null | undefined,
 ): readonly P[] => (posts && personId ? posts.filter(({ flagType }) => flagType === "FLAGGED") : []);
 
-/** Those of others that the person has not read yet. */
+/** Posts by others that the person hasn't read. */
 export const getUnreadPosts = <P extends Post>(
   posts: readonly P[] | null | undefined,
   personId: string | null | undefined,

@@ -2,7 +2,7 @@ import { graphql } from "relay-runtime";
 import type { ItemResultRecord } from "../../items/components/records/itemResultRecord";
 import type { propertyItem_property$data } from "./__generated__/propertyItem_property.graphql";
 
-// What a work order asks, under the names that the row of an item reads.
+// A work order's property, with the field names of an item in a list.
 graphql`
   fragment propertyItem_property on WorkOrderInstanceProperty {
     ...updateProperty_property @relay(mask: false)
@@ -47,8 +47,8 @@ type Known = Partial<Omit<ItemResultRecord, "itemTemplate">> & {
 };
 
 /**
- * What an item's row, its controls and the number pad take. A work order has no units, limits, files or probes, so
- * everybody may type in what was measured.
+ * Turns a property into the item that rows, controls and the number pad take. Work orders have no units, limits, files
+ * or probes, so everybody may type in a measured value.
  */
 export const toItemResult = ({
   itemTemplate,

@@ -17,7 +17,7 @@ const mutation = graphql`
   }
 `;
 
-/** Deletes a work order and leaves it. The list of open ones drops it at once, since it hears that it isn't active. */
+/** Deletes a work order and closes it. The payload says that it is inactive, so the column drops it at once. */
 export const useDeleteWorkOrder = (instanceId: string) => {
   const history = useHistory();
   const { save } = useSave(

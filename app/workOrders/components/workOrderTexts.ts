@@ -6,7 +6,7 @@ interface Referenced {
   readonly template?: { readonly referenceName?: string | null } | null;
 }
 
-/** By which people call a work order: "REP-118". Empty until the server has given it a number. */
+/** The number by which people call a work order, such as "REP-118". Empty until the server has given one. */
 export const getInstanceReferenceNumber = ({ referenceId, template }: Referenced): string =>
   referenceId ? [template?.referenceName, referenceId].filter(Boolean).join("-") : "";
 

@@ -9,13 +9,13 @@ import { type Option, sortBySelectedOptions } from "./options";
 
 interface Props {
   readonly title: string;
-  /** What is chosen, in a few words. */
+  /** Says in a few words what is chosen. */
   readonly label: string;
   readonly options: readonly Option[];
   readonly selected: readonly string[];
-  /** Stands above the others. */
+  /** An option that stands above the others. */
   readonly firstOption?: Option;
-  /** The one that the options come from. */
+  /** The query that has read the options. */
   readonly query: Query<unknown>;
   readonly onApply: (ids: readonly string[]) => void;
 }
@@ -23,7 +23,7 @@ interface Props {
 const getOptionId = ({ id }: Option): string => id;
 const getOptionLabel = ({ label }: Option): string => label;
 
-/** One filter of the dashboard: says what it lets through, and opens its choices. */
+/** One filter of the dashboard. It says what is chosen, and a press opens the choices. */
 export const FilterChip = ({
   title,
   label,
@@ -41,7 +41,7 @@ export const FilterChip = ({
       buttonText: t("Apply"),
       enableClearSelection: true,
       items,
-      // What is gone could not be taken back there.
+      // Leaves out choices that no longer exist, since nobody could uncheck them in the list.
       selected: selected.filter((id) => items.some((item) => item.id === id)),
       idExtractor: getOptionId,
       labelExtractor: getOptionLabel,

@@ -55,7 +55,7 @@ interface Props {
   readonly onPress: () => void;
 }
 
-/** One work order on the dashboard, with where it is. */
+/** A work order on the dashboard, with its location. */
 export const InstanceCard = ({ instance, onPress }: Props) => {
   const workOrder = useFragment(fragment, instance);
   const { name, location, assignedPerson, deadlineTimestamp, priority, status } = workOrder;

@@ -53,7 +53,7 @@ interface Props {
   readonly onUpdate: UpdateFilters;
 }
 
-/** The kinds of work orders, and the priorities and statuses that they have. */
+/** The filters for templates, priorities and statuses. */
 export const TemplateFilters = ({ filters, onUpdate }: Props) => {
   const { templateIds, priorityItemOptionParentIds, statusItemOptionParentIds } = filters;
   const result = useQuery<TemplateFilters_Query>(
@@ -106,11 +106,11 @@ interface ItemOptionFilterProps {
 }
 
 const ItemOptionFilter = ({ title, all, groups, selectedIds, query, onUpdate }: ItemOptionFilterProps) => {
-  // What is chosen filters also when no template has it any more, and can be taken back.
+  // A chosen value still filters when no template has it any more, so the filter stays visible to take it back.
   if (groups.size === 0 && selectedIds.length === 0) return null;
   const options = [...groups.keys()].map((name) => ({ id: name, label: name }));
   const known = getSelectedGroups(groups, selectedIds);
-  // Those that no template has any more still filter.
+  // Counts the ids of chosen values that no template has any more.
   const selected = known.length > 0 ? known : selectedIds;
   const getCount = (count: number) => `(${count}) ${title}`;
   return (

@@ -21,7 +21,7 @@ const query = graphql`
   }
 `;
 
-/** Open work orders of all locations. */
+/** The open work orders of all locations. */
 export const WorkOrderDashboard = () => {
   const { authedPersonId } = useAuth();
   return (

@@ -45,11 +45,11 @@ const TWO_COLUMNS = { 0: 2 };
 
 interface Props {
   readonly filters: DashboardFilters;
-  /** How many there are without filters, once that is known. */
+  /** How many there are without filters. Absent until that is known. */
   readonly totalCount?: number | null;
 }
 
-/** The work orders that the filters let through, and how many of all they are. */
+/** The work orders that match the filters, with their number and the number of all. */
 export const WorkOrderDashboardInstances = ({ filters, totalCount }: Props) => {
   const { isMobile } = useDimensions();
   const open = useOpenWorkOrder();

@@ -76,7 +76,7 @@ test("who picks three of twelve locations sees as many cards as are counted, als
   screen.signIn();
   await expect.element(page.getByText("Showing 60 of 60")).toBeVisible();
   expect(await findFlaws(screen.place)).toEqual([]);
-  // The last ones are on the second page.
+  // Scrolls to the second page.
   const scrollOn = () => {
     const last = cards.elements().at(-1);
     last?.scrollIntoView();
@@ -91,7 +91,7 @@ test("who picks three of twelve locations sees as many cards as are counted, als
   await expect.element(button(/^Oven 12.5, Kitchen 12, No deadline$/)).toBeInTheDocument();
   expect(cards.elements()).toHaveLength(15);
 
-  // Another person has filters of their own.
+  // Each person has their own filters.
   screen.signIn(ben);
   await expect.element(page.getByText("Showing 60 of 60")).toBeVisible();
   screen.close();
@@ -129,7 +129,7 @@ test("people, types and priorities are asked for as they were chosen", async () 
       locationIds: null,
     }),
   );
-  // No template has a status.
+  // There is no filter for statuses, since no template has any.
   await expect.element(button(/^Statuses/)).not.toBeInTheDocument();
 });
 

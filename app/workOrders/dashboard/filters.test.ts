@@ -28,7 +28,7 @@ interface Known {
   readonly assignedTo?: string;
 }
 
-/** The demo's four kitchens and eight more, in each of which an oven is cold. */
+/** Eight kitchens beside the demo's four, each with a cold oven. */
 const ovens = Array.from({ length: 8 }, (_, at): Known => {
   const place = `Kitchen ${at + 5}`;
   const [company] = server.registry.locations();
@@ -101,9 +101,9 @@ test.each([
   { selected: ["f"], text: "fig" },
   { selected: ["f", "p"], text: "(2)" },
   { selected: ["f", "p", "A"], text: "All" },
-  // One that is gone still filters.
+  // A chosen option that no longer exists still filters.
   { selected: ["x"], text: "(1)" },
-  // Before the choices are there.
+  // The options have not been loaded yet.
   { options: [], selected: ["f"], text: "" },
   { options: [], selected: ["f", "p"], text: "(2)" },
 ])("$selected of $options.length is called $text", ({ options = fruits, selected, text }) => {

@@ -1,10 +1,10 @@
 import type { WorkOrderInstancesFilter } from "../../graphql/schema/inputs";
 
-/** Which work orders the dashboard shows. An empty list leaves out none. */
+/** The filters of the dashboard. An empty list doesn't filter. */
 export interface DashboardFilters {
   readonly locationIds: readonly string[];
   readonly assignedPersonIds: readonly string[];
-  /** Also those that nobody is to do. */
+  /** Also shows work orders that are assigned to nobody. */
   readonly includeUnassigned: boolean;
   readonly templateIds: readonly string[];
   readonly priorityItemOptionParentIds: readonly string[];
@@ -22,7 +22,7 @@ export const initialFilters: DashboardFilters = {
   statusItemOptionParentIds: [],
 };
 
-/** All that the dashboard counts. */
+/** The work orders that the dashboard is about. */
 export const OPEN_WORK_ORDERS = { isActive: true, completionStatus: "INCOMPLETE" } as const;
 
 const orNull = <Id>(ids: readonly Id[]): readonly Id[] | null => (ids.length > 0 ? ids : null);
@@ -40,6 +40,6 @@ export const getInstancesFilter = ({
     locationIds: orNull(locationIds),
     templateIds: orNull(templateIds),
     assignedPersonIds: orNull(assignedPersonIds),
-    // False adds the unassigned ones to those of the people named, null asks for all.
+    // The server takes false for "also those without a person" when people are chosen, and null for all.
     isAssigned: !includeUnassigned || (assignedPersonIds.length > 0 ? false : null),
   }) satisfies Partial<WorkOrderInstancesFilter>;

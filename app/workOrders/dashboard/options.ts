@@ -1,4 +1,4 @@
-/** Something to choose in a filter. */
+/** An option of a filter. */
 export interface Option {
   readonly id: string;
   readonly label: string;
@@ -11,7 +11,7 @@ interface Named {
 
 export const toOption = ({ id, name }: Named): Option => ({ id, label: name ?? "" });
 
-/** What is chosen first, each part by name. */
+/** Chosen options first, both groups by name. */
 export const sortBySelectedOptions = (
   options: readonly Option[],
   selected: readonly string[],
@@ -37,7 +37,7 @@ export const getSelectionText = (
   if (count === 1 && options.length === 0) return "";
   const only = count === 1 && options.find(({ id }) => id === selected[0]);
   if (only) return only.label;
-  // One that is gone is still counted: its work orders are what the list shows.
+  // A choice that no longer exists counts too, since it still filters.
   const isPart = count === 1 || (count > 1 && count !== options.length);
   return isPart ? getCount(count) : all;
 };
@@ -54,10 +54,13 @@ interface TemplateProperty {
 type PropertyKey = "priorityTemplateProperty" | "statusTemplateProperty";
 type Template = { readonly [Key in PropertyKey]?: TemplateProperty | null };
 
-/** From a value in capitals to the options that have it, in whichever template. */
+/** For each value in capitals, the ids of the options that have it, in all templates. */
 export type OptionGroups = ReadonlyMap<string, readonly string[]>;
 
-/** Each template has priorities and statuses of its own. To people, those that are called the same are the same. */
+/**
+ * Groups the priorities or statuses of all templates by name: each template has its own, but people take equal names
+ * for one.
+ */
 export const getPriorityOrStatusOptions = (
   templates: readonly Template[],
   key: PropertyKey,

@@ -7,7 +7,7 @@ import { type DashboardFilters, initialFilters, type UpdateFilters } from "./fil
 
 const KEY = STORAGE_KEY.WORK_ORDER_FILTER_BY_USER;
 
-/** By the ids of the people who have chosen them. */
+/** Filters by the id of the person who has chosen them. */
 type StoredFilters = Readonly<Record<string, Partial<DashboardFilters>>>;
 
 const readAll = async (): Promise<StoredFilters> =>
@@ -20,7 +20,7 @@ const store = (personId: string, filters: DashboardFilters) =>
     inTurn(async () => keyValue.set(KEY, JSON.stringify({ ...(await readAll()), [personId]: filters }))),
   );
 
-/** The filters as the person left them, or null until they are read. */
+/** The person's last filters. Null until they have been read. */
 export const useFilters = (personId: string): readonly [DashboardFilters | null, UpdateFilters] => {
   const [filters, setFilters] = useState<DashboardFilters | null>(null);
   useEffect(() => {

@@ -16,7 +16,7 @@ interface LocatedWorkOrder {
   readonly location?: { readonly id: string; readonly name?: string | null } | null;
 }
 
-/** Opens a work order at its location, where that is one of this device. */
+/** Opens a work order at its location, if this device is connected to that. */
 export const useOpenWorkOrder = () => {
   const history = useHistory();
   const dispatch = useDispatch();
@@ -39,7 +39,7 @@ export const useOpenWorkOrder = () => {
       });
     void openOrTell(async () => {
       await keyValue.set(STORAGE_KEY.WAIT_FOR_SYNC_DOWN_AFTER_START_UP, "true");
-      // Every change of the route is stored there too, so none may come before the switch.
+      // Tells the next start where to go. Each change of the route overwrites it, so the switch has to follow at once.
       await keyValue.set(STORAGE_KEY.NAVIGATION, path);
       dispatch(switchToLocation(locationId));
     });

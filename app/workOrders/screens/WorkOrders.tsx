@@ -40,12 +40,12 @@ const ROUTES: readonly RouteEntry[] = [
   { path: WORK_ORDER_MAIN, component: WorkOrdersMain },
 ];
 
-/** For the report of a screen that failed. */
+/** Added to the report of a screen that has failed. */
 const mapStateToErrors = (state: State) => ({ listInstanceId: selectWorkOrderInstanceIdFromRoute(state) });
 
 const getOpenWorkOrdersRoute = () => WORK_ORDER_INSTANCES;
 
-/** What is broken or missing, from the report until it is mended. A work order is kept as a list. */
+/** Its screens are built like those of lists, since a work order is a kind of list. */
 const WorkOrders = () => (
   <ListsFrame
     routes={ROUTES}

@@ -8,7 +8,7 @@ import { Section } from "../../lists/components/columns/Section";
 import { ModuleStart } from "../../lists/components/ModuleStart";
 import { NoSelectedState } from "../components/NoSelectedState";
 
-/** The start of the area: open work orders, or closed ones. */
+/** First screen of the area, with the choice between open and closed work orders. */
 export const WorkOrdersMain = () => (
   <ModuleStart title={t("Work Orders")} column={<WorkOrderCategories />} content={<NoSelectedState />} />
 );

@@ -8,8 +8,8 @@ private let service = "_kevra._tcp"
 /// Seconds. People take their time to decide. Without a network nothing ever answers.
 private let longestWait = 60.0
 
-/// The system answers no such question. So the device offers a service, and looks for it in its network: it finds it as soon
-/// as people allow that, and hears when they have refused.
+/// The system doesn't tell whether people allow it. So the device offers a service, and looks for it in its network: it finds
+/// it as soon as they do, and hears when they have refused.
 func isLocalNetworkAllowed() async throws -> Bool {
   let listener = try NWListener(using: .tcp)
   listener.service = NWListener.Service(type: service)

@@ -4,7 +4,7 @@ import { stripChartId } from "../stripChart";
 import { documentIdOf } from "./library";
 import type { RoleName } from "./people";
 
-/** A mark beside an answer. */
+/** A flag that an answer can get. */
 export interface DemoFlag {
   readonly name: string;
   readonly symbol: string;
@@ -20,54 +20,54 @@ export interface DemoItem {
   readonly type: number;
   readonly text: string;
   readonly required: boolean;
-  /** What people answer on days that have passed. */
+  /** The answer on past days. */
   readonly answer?: string | number;
   readonly options?: readonly string[];
-  /** Several options, or several people, can be the answer. */
+  /** The answer may be several options or several people. */
   readonly isMultiResult?: true;
   readonly min?: number;
   readonly max?: number;
-  /** The place whose sensor measures it. */
+  /** Name of the place whose sensor measures it. */
   readonly sensor?: string;
-  /** Works with the answers of other items, named by their texts in braces. */
+  /** Calculates with the answers of other items, named by their texts in braces. */
   readonly formula?: string;
-  /** The list that the item stands for. */
+  /** The list that opens with this item. */
   readonly subList?: ItemsOfList;
-  /** What an answer scores, by number or option. */
+  /** Score of each answer, by number or option. */
   readonly scores?: Readonly<Record<string, number>>;
-  /** Somebody who looks after it in all its lists. */
+  /** Somebody who looks after the item in all its lists. */
   readonly assignedTo?: string;
-  /** Appears once this question is answered with "no". */
+  /** Shown only after this question was answered with "no". */
   readonly afterNoTo?: string;
-  /** What "no" leads to. */
+  /** Flag and list that follow the answer "no". */
   readonly ifNo?: { readonly flag: DemoFlag; readonly list: ItemsOfList };
   readonly ifOutOfRange?: DemoFlag;
-  /** What else the item's template says, by column. */
+  /** More columns of the item's template. */
   readonly template?: Readonly<Record<string, string | number | null>>;
 }
 
-/** Times are of the clock on the wall. A list shows some hours before it is due. */
+/** Times are local. A list shows some hours before it is due. */
 export type Schedule =
   | { readonly every: "day"; readonly due: readonly string[]; readonly hoursBefore: number }
   /** 0 is Sunday. It shows for the whole week before. */
   | { readonly every: "week"; readonly on: number; readonly due: string }
-  /** Never due. When one is finished, the next is there. */
+  /** Never due. When one is finished, the next one opens. */
   | { readonly every: "time it is needed" };
 
 export interface DemoChecklist {
   readonly title: string;
   readonly folder: string;
-  /** A task if not given. */
+  /** A task if left out. */
   readonly listType?: "LOG";
-  /** Without roles the list is everybody's. */
+  /** If missing, the list is for everybody. */
   readonly roles?: readonly RoleName[];
   readonly schedule: Schedule;
-  /** Who does it on an ordinary day. */
+  /** People who do the list on an ordinary day. */
   readonly doneBy: readonly string[];
   readonly assignedTo?: string;
-  /** Items are submitted as they are done, and then out of sight. */
+  /** Items are submitted as they are done, and then disappear from the list. */
   readonly submitsItems?: true;
-  /** Somebody has begun today's. */
+  /** Somebody has begun today's list. */
   readonly isBegun?: true;
   readonly items: readonly DemoItem[];
 }
@@ -113,11 +113,11 @@ const probed = (
       ...template,
     },
   });
-/** Nobody has to answer it, and nobody did on days that have passed. */
+/** An item that nobody has to answer, and that nobody answered on days that have passed. */
 const optional = (type: number, text: string, template: DemoItem["template"] = {}) =>
   item(type, text, { required: false, template: { ...NOT_APPLICABLE, ...template } });
 
-/** Its document opens from the item, or stands in it. */
+/** An item with a document, which opens from it or is shown in it. */
 const shown = (text: string, place: readonly [string, string, string], displayFileInline: 0 | 1 = 1) =>
   item(ItemType.Checkmark, text, {
     answer: 1,
@@ -128,10 +128,10 @@ const COLD = { max: 41 };
 const FROZEN = { max: 0 };
 const HOT = { min: 135 };
 
-/** What the camera of a test browser looks at. */
+/** The code that a browser under test sees in place of a camera's pictures. */
 const SHOWN_CODE = "KEVRA-DEMO-CODE";
 
-/** Where a way out is not free. */
+/** What to do where a way out is not free. */
 const clearing: ItemsOfList = {
   title: "Clear the way out",
   items: [
@@ -165,7 +165,7 @@ export const checklists: readonly DemoChecklist[] = [
       optional(ItemType.Stopwatch, "How long does the flat-top take to get hot?"),
       heading("Cold storage"),
       temperature("Walk-in cooler", 37, { ...COLD, sensor: "Walk-in cooler" }),
-      // Its sensor is there, and waits for somebody to connect the item with it.
+      // The sensor exists, but somebody has yet to connect the item with it.
       item(ItemType.Measurement, "Milk in the door", { answer: 38, ...COLD, template: { sensorEnabled: 1 } }),
       yesNo("Is everything dated and within its date?"),
       optional(ItemType.QrCode, "Scan the code at the walk-in door", { calculatedItemFormula: SHOWN_CODE }),

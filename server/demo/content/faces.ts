@@ -8,7 +8,7 @@ export interface Face {
   readonly hasGlasses?: true;
 }
 
-/** Not everybody has a picture. */
+/** People missing here have no picture. */
 export const faces: Readonly<Record<string, Face>> = {
   "Maria Alvarez": {
     background: "#fde68a",

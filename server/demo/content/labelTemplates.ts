@@ -2,11 +2,11 @@ import { toGlobalId } from "../../../app/core/globalId";
 import { COMPANY_FONT } from "../fonts/companyFonts";
 import { idOf } from "../rows";
 
-/** One thing on a label, and what the template says about it. */
+/** An item on a label, with its settings in the template. */
 interface Item {
   readonly type: string;
   readonly text: string;
-  /** By which settings of others name it. */
+  /** The name by which settings of other items refer to this one. */
   readonly id?: string;
   readonly useScale?: true;
   readonly settings?: Readonly<Record<string, unknown>>;
@@ -23,7 +23,7 @@ interface Row {
 interface DemoTemplate {
   readonly name: string;
   readonly width: number;
-  /** None for continuous stock. */
+  /** Null for continuous stock. */
   readonly height: number | null;
   readonly media: string;
   readonly requiresInput?: true;
@@ -32,12 +32,12 @@ interface DemoTemplate {
   /** The fields that labels fill in, with the names that people see. */
   readonly tags: Readonly<Record<string, Readonly<Record<string, string>>>>;
   readonly rows: readonly Row[];
-  /** What people may enter. */
+  /** Limits on what people may enter. */
   readonly rules?: readonly Rule[];
 }
 
 interface Rule {
-  /** An item, and what its entry is compared with. */
+  /** An item, and what people's entry in it is compared with. */
   readonly operands: readonly [id: string, formula: string | number];
   readonly operator: "<" | "<=" | ">" | ">=" | "==" | "!=";
   readonly message: string;
@@ -55,7 +55,7 @@ const prepared = [text("Prep"), field("Date", "Prep date", "prep"), field("Time"
 const useBy = [text("Use by"), field("Date", "Use-by date", "useBy"), field("Time", "Use-by time", "useBy")];
 const durations = { prep: "Prep", useBy: "Use by" };
 
-/** Asked for at every print. */
+/** A field that people fill in at every print. */
 const input = (type: string, label: string, more: Partial<Item> = {}): Item => ({
   ...more,
   type,
@@ -63,12 +63,12 @@ const input = (type: string, label: string, more: Partial<Item> = {}): Item => (
   settings: { label, ...more.settings },
 });
 
-/** Seconds. */
+/** In seconds. */
 const FIVE_DAYS = 5 * 24 * 3600;
 
 const price: Item = { type: "Price", text: "Price", settings: { currency: "$", price: "=price" } };
 
-/** Of a product: its own number, and what it costs. */
+/** The product's own number and its price. */
 const shopCode: Item = {
   type: "Barcode",
   text: "Barcode",
@@ -78,7 +78,7 @@ const shopCode: Item = {
   },
 };
 
-/** Chosen from a list at every print. */
+/** A list from which people choose at every print. */
 const options = (name: string, minSelections?: number): Item => ({
   type: "MultiSelectInput",
   text: name,

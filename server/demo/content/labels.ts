@@ -3,7 +3,7 @@ import type { RoleName } from "./people";
 import type { ProductName } from "./products";
 
 export interface DemoCategory {
-  /** Without roles the category is everybody's. */
+  /** If missing, the category is for everybody. */
   readonly roles?: readonly RoleName[];
   readonly color: string;
 }
@@ -17,10 +17,10 @@ export interface DemoLabel {
   readonly allergens?: string;
   /** Hours that it takes to thaw. */
   readonly thaws?: number;
-  /** Whoever prints it says what it is for. */
+  /** Asks for the product at every print. */
   readonly asksForProduct?: true;
   readonly product?: ProductName;
-  /** As soon as all is filled in, again and again. */
+  /** Prints as soon as everything is filled in, again and again. */
   readonly printsByItself?: true;
   /** How often it was printed in the last days. */
   readonly prints?: number;
@@ -117,7 +117,7 @@ interface DemoLabelBatch {
   readonly labels: readonly string[];
 }
 
-/** What one tap prints. */
+/** Sets of labels that are printed with one tap. */
 export const labelBatches: readonly DemoLabelBatch[] = [
   {
     name: "Salad station set-up",
@@ -142,7 +142,7 @@ export const labelBatches: readonly DemoLabelBatch[] = [
   },
 ];
 
-/** Choices at print time. */
+/** Lists from which people choose when they print. */
 export const labelOptions: Readonly<Record<string, readonly string[]>> = {
   Allergens: ["Milk", "Eggs", "Fish", "Shellfish", "Tree nuts", "Peanuts", "Wheat", "Soybeans", "Sesame"],
   Portion: ["Half", "Whole", "Double", "Family"],
@@ -153,11 +153,11 @@ export const withdrawnOptions: readonly string[] = ["Double"];
 interface DemoPrepItem {
   readonly label: string;
   readonly unit: string;
-  /** Units needed for the sales that the formula is made for. */
+  /** Units needed on a day with `REFERENCE_SALES`. */
   readonly units: number;
   readonly atLeast: number;
   readonly round?: "up" | "down";
-  /** What somebody has counted today. */
+  /** Amount that somebody has counted today. */
   readonly onHand?: number;
 }
 
@@ -167,7 +167,7 @@ export interface DemoPrepList {
   readonly items: readonly DemoPrepItem[];
 }
 
-/** The sales, in dollars a day, that the units of the prep lists are meant for. */
+/** Sales, in dollars a day, that the units of the prep lists are meant for. */
 export const REFERENCE_SALES = 8000;
 
 export const prepLists: readonly DemoPrepList[] = [

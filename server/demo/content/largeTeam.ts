@@ -1,13 +1,13 @@
 import { toGlobalId } from "../../../app/core/globalId";
 import type { ScheduleShift } from "../../../app/schedule/model/records";
 
-/** Ids as they really are, the same each time. */
+/** Ids in the form that real ones have, the same in each run. */
 const idOf = (kind: string, number: number) => `${kind}${number.toString(16)}`.padStart(32, "0");
 
 const firstNames = ["Ada", "Bruno", "Chloé", "Dmitri", "Elif", "Farid", "Greta", "Hugo", "Imani", "Jonas"];
 const lastNames = ["Novak", "Okoye", "Pereira", "Quinn", "Rossi", "Silva"];
 
-/** By the clock on the wall. The last one begins before midnight and ends after it. */
+/** Hours are local. The last turn begins before midnight and ends after it. */
 const turns = [
   { from: 6, to: 14, station: "Prep" },
   { from: 10, to: 18, station: "Cold line" },
@@ -29,13 +29,13 @@ export interface TeamMember {
 export interface TeamShift {
   readonly id: string;
   readonly place: number;
-  /** None where the shift is open. */
+  /** Null for an open shift. */
   readonly member: TeamMember | null;
   readonly role: TeamMember["role"];
   readonly station: string;
   readonly start: number;
   readonly end: number;
-  /** Somebody has given it away. */
+  /** Its owner has given it away. */
   readonly isReleased: boolean;
 }
 
@@ -93,7 +93,7 @@ export function largeTeam(firstDay: Date, days = 31) {
   return { members, shifts: shifts.toSorted((a, b) => a.start - b.start), timeOff };
 }
 
-/** As the server tells of it, for tests without one. */
+/** A shift as the server's query gives it, for tests without a server. */
 export const answerOf = ({ id, place, member, role, station, ...shift }: TeamShift): ScheduleShift => ({
   id: toGlobalId("ScheduleShift", id),
   parentId: toGlobalId("ScheduleShift", id),

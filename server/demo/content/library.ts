@@ -14,13 +14,13 @@ export interface DemoFile {
   readonly name: string;
   readonly fileExtension: string;
   readonly write: () => string | Uint8Array;
-  /** Of a picture or film. */
+  /** For pictures and films. */
   readonly size?: { readonly width: number; readonly height: number };
 }
 
 interface DemoFolder {
   readonly title: string;
-  /** Without roles the folder is everybody's. */
+  /** If missing, the folder is for everybody. */
   readonly roles?: readonly RoleName[];
   readonly documents: readonly (DemoDocument | DemoFile)[];
 }
@@ -255,7 +255,7 @@ export const library: readonly { readonly name: string; readonly folders: readon
             fileExtension: "docx",
             write: () => writeDocx(["Welcome to the crew!", "Your first shift begins with a tour at 14:00."]),
           },
-          // As somebody's scanner named it.
+          // A name as a scanner gives it.
           { name: "Hood inspection", fileExtension: "PDF", write: () => writePdf(MANUAL.slice(2)) },
         ],
       },
@@ -287,7 +287,7 @@ export const library: readonly { readonly name: string; readonly folders: readon
   },
 ];
 
-/** To pages of others. Here the server plays these too: see `webPages.ts`. */
+/** Links to other companies' sites, which this server plays too: see `webPages.ts`. */
 export const externalLinks = [
   { name: "Order produce", page: "order-produce", iconName: "cart-outline" },
   { name: "Guest reviews", page: "guest-reviews", iconName: "star-outline" },
@@ -415,7 +415,7 @@ export const supportArticles: readonly {
   },
 ];
 
-/** Who keeps which document at hand. */
+/** Documents with the people who have starred them. */
 export const favorites: Readonly<Record<string, readonly string[]>> = {
   "Cooking and holding temperatures": ["Daniel Okafor", "Tom Becker", "Lucía Herrera"],
   "New England chowder": ["Priya Raman"],

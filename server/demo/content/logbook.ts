@@ -1,4 +1,4 @@
-/** "@[Name]" in a text mentions somebody. Times are of the clock on the wall. */
+/** "@[Name]" in a text mentions somebody. Times are local. */
 export interface DemoComment {
   readonly time: string;
   readonly by: string;
@@ -9,7 +9,7 @@ export interface DemoComment {
 export interface DemoNote extends DemoComment {
   readonly comments?: readonly DemoComment[];
   readonly readBy?: readonly string[];
-  /** Hangs on the last answer to this item. */
+  /** Hangs the note on the last answer to this item. */
   readonly on?: { readonly checklist: string; readonly item: string };
 }
 

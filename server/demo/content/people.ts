@@ -36,7 +36,7 @@ interface DemoPerson {
   readonly name: string;
   readonly pin: string;
   readonly roles: readonly RoleName[];
-  /** English without it. Null for somebody who was never asked. */
+  /** English if left out. Null for somebody who was never asked. */
   readonly language?: string | null;
   readonly isCompanyAdmin?: true;
   /** Works for the maker of the application. */

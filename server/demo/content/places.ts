@@ -26,8 +26,8 @@ export type Place = (typeof places)[number];
 /** Tablets that were there before the one being connected. */
 export const otherDevices = ["Expo tablet", "Prep kitchen tablet", "Office"] as const;
 
-/** May connect devices to all places. */
+/** The account may connect devices to all places. */
 export const account = { email: "maria@alderandsalt.example", password: "kitchen", person: "Maria Alvarez" };
 
-/** Where a sensor of the place measures. */
+/** The place of a sensor, such as a cooler. */
 export const sensorZoneIdOf = (place: string, zone: string) => idOf("sensor zone", place, zone);

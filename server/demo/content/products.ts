@@ -3,7 +3,7 @@ import { idOf } from "../rows";
 export interface DemoProduct {
   /** The processes that it may go through; the first is the usual one. */
   readonly processes: readonly ProcessName[];
-  /** What labels say about it. */
+  /** Values that its labels print. */
   readonly variables?: Readonly<Record<string, string | number>>;
 }
 

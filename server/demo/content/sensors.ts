@@ -9,7 +9,10 @@ export const MINUTE = 60;
 export const HOUR = 3600;
 export const DAY = 86_400;
 
-/** Kinds of units, by where they stand. `unit` is a freezer, a fridge or something else. */
+/**
+ * What sensors can be installed in, in the groups that people choose from. `unit` is a freezer, a fridge or something
+ * else.
+ */
 export const templateGroups = [
   {
     name: "Kitchen",
@@ -87,7 +90,7 @@ export const zones = [
 ] as const;
 export type Zone = (typeof zones)[number];
 
-/** Bluetooth sensors that are heard here, and that nobody has added yet. */
+/** Bluetooth sensors that gateways can hear, but that nobody has added yet. */
 export const nearby = [
   { hardwareId: "c0ffee10", signal: -62 },
   { hardwareId: "c0ffee27", signal: -84 },
@@ -112,7 +115,7 @@ interface DemoRule {
   readonly unit: string | null;
   readonly minutes: number;
   readonly alertType?: "WARNING";
-  /** Without them it is one of the system, for all. */
+  /** Without zones it is a rule of the system, for all sensors. */
   readonly zones?: readonly Zone["name"][];
   readonly tells?: readonly RoleName[];
 }

@@ -1,8 +1,8 @@
 import { type DemoDocument, list, page, steps } from "./library";
 
-/** By the last part of their address. */
+/** Each page by the last part of its address. */
 export const demoPages: Readonly<Record<string, DemoDocument>> = {
-  // Help
+  // Help articles
   "location-codes": page(
     "Find the code of your location",
     "<p>Every location has a code. It connects a new device once.</p>",
@@ -83,7 +83,7 @@ export const demoPages: Readonly<Record<string, DemoDocument>> = {
     ),
   ),
 
-  // Others
+  // Other companies' sites
   "order-produce": page(
     "Harbor Produce",
     "<p>Order until 22:00, delivery from 6:00.</p>",

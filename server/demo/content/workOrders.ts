@@ -2,7 +2,7 @@ import { ItemType } from "../../../app/database/entities";
 import type { DemoItem } from "./checklists";
 
 export interface DemoProperty extends DemoItem {
-  /** The part that the property plays in the work order. */
+  /** Marks the property that is the priority or status of the work order. */
   readonly attribute?: "PRIORITY" | "STATUS";
 }
 
@@ -143,7 +143,7 @@ export interface DemoWorkOrder {
   readonly assignedTo?: string;
   readonly dueInDays?: number;
   readonly closedBy?: string;
-  /** By the text of the property. */
+  /** Keys are the texts of the properties. */
   readonly values: Readonly<Record<string, string | number | readonly string[]>>;
   readonly earlierStatus?: string;
   readonly posts?: readonly (readonly [author: string, text: string])[];

@@ -4,7 +4,7 @@ import mp4 from "./washingHands.mp4?inline";
 
 const film = Buffer.from(mp4.slice(mp4.indexOf(",") + 1), "base64");
 
-/** What it is called, in its first bytes. Phones of one maker call the same a "mov". */
+/** Names the kind of film in its first bytes. Phones of one maker call the same film a "mov". */
 const withBrand = (brand: string): Buffer => {
   const named = Buffer.from(film);
   named.write(brand, 8, "latin1");
@@ -13,7 +13,7 @@ const withBrand = (brand: string): Buffer => {
 
 const LARGE = 12 * 1024 * 1024;
 
-/** The same film with room behind it, which players leave out: for devices that wait for a download. */
+/** The same film made large by empty room, which players skip: for devices that wait for a download. */
 const withRoom = (): Buffer => {
   const room = Buffer.alloc(LARGE - film.length);
   room.writeUInt32BE(room.length, 0);

@@ -6,7 +6,7 @@ import regular from "./Caveat-Regular.ttf?inline";
 
 const read = (address: string) => Buffer.from(address.slice(address.indexOf(",") + 1), "base64");
 
-/** What the company writes its signs with. Devices fetch its fonts without telling who they are. */
+/** The font of the company's signs. Devices fetch fonts without credentials. */
 export const COMPANY_FONT = "Caveat";
 export const companyFonts: Readonly<Record<string, () => Buffer>> = {
   "Caveat-Regular.ttf": () => read(regular),
@@ -14,7 +14,7 @@ export const companyFonts: Readonly<Record<string, () => Buffer>> = {
 };
 export const FONTS_PATH = "/fonts";
 
-/** They lie on this server, which may listen elsewhere at the next start. */
+/** Written anew at each start: the fonts lie on this server, whose address may have changed. */
 export function writeFonts(database: LocationDatabase, address: string, now: number): void {
   const at = (name: string) => ({ uri: `${address}${FONTS_PATH}/${name}` });
   const fonts = { [COMPANY_FONT]: { normal: { 400: at("Caveat-Regular.ttf"), 700: at("Caveat-Bold.ttf") } } };

@@ -37,7 +37,7 @@ export const availabilityExceptionAnswers: Answers = {
       requireSpan(exception);
       return payloadOf(context, savePlan(context, KIND, exception));
     },
-    /** Who only ends it earlier needs no manager's word for that. */
+    /** Somebody who only ends an exception earlier needs no manager for that. */
     updateScheduleAvailabilityException(input, context) {
       const { there, plan } = requirePlan(context, KIND, input.id);
       const { isApproved, scheduleAvailabilities, startTimestamp, endTimestamp, intervalAmount } = input;

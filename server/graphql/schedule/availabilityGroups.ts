@@ -15,7 +15,7 @@ import { decidePlan, findPlan, plansFor, requirePlan, savePlan, showPlan } from 
 
 const KIND = "AvailabilityGroup";
 
-/** Once somebody has a week, the days on which they once said that they can't work mean nothing any more. */
+/** Deletes the person's old requests for days off work: once a week is approved, it alone says when they can work. */
 function dropOldRequests(context: ServerContext, { personId, status }: AvailabilityPlan): void {
   if (status !== "APPROVED") return;
   for (const there of everywhere(context)) {
@@ -33,7 +33,10 @@ function dropOldRequests(context: ServerContext, { personId, status }: Availabil
   }
 }
 
-/** What applies today does so until the changed week begins, which may wait for a manager. */
+/**
+ * Keeps a copy of an approved week that has begun: it goes on until the changed week begins, which may wait for a
+ * manager.
+ */
 function keepPresentWeek(there: ServerContext, plan: AvailabilityPlan): void {
   if (plan.status !== "APPROVED" || plan.startTime > nowIn(there)) return;
   const availabilities = plan.availabilities.map(({ repetition, ...entry }) => ({
@@ -67,7 +70,7 @@ export const availabilityGroupAnswers: Answers = {
   Mutation: {
     createScheduleAvailabilityGroup: (input, context) =>
       payloadOf(context, savePlan(context, KIND, newPlan(context, input))),
-    /** What was approved was the week as it stood then. */
+    /** A changed week needs a new decision, since the approval was for the week as it stood then. */
     updateScheduleAvailabilityGroup(input, context) {
       const { there, plan } = requirePlan(context, KIND, input.id);
       keepPresentWeek(there, plan);

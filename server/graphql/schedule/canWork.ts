@@ -4,12 +4,12 @@ import type { LocatedRow, ServerContext } from "../context";
 import { firstNameOf } from "./decisions";
 import { everywhere } from "./places";
 
-/** Ends what would have somebody work in a role that they don't have, or in two places at once. */
+/** Refuses a shift to somebody who doesn't have its role, or who already works at that time. */
 export function requireCanWork(
   there: ServerContext,
   personId: string,
   shift: LocatedRow,
-  /** The family of the shift that they give for it. */
+  /** The family of the shift that the person gives away in a trade, which therefore doesn't count. */
   instead?: string | null,
 ): void {
   const moved = [String(shift.parentId), ...(instead ? [instead] : [])];

@@ -11,16 +11,16 @@ export const makesSchedule = (context: ServerContext): boolean =>
 export const requireScheduler = (context: ServerContext): void =>
   requireRight(context, ({ isSchedulingAdminAndUp }) => isSchedulingAdminAndUp);
 
-/** What others ask for, and why, is for whoever makes the schedule. */
+/** Whether somebody may read a person's request and its reason: the person, and whoever makes the schedule. */
 export const isOwnOrScheduler = (context: ServerContext, personId: unknown): boolean =>
   personId === context.personId || makesSchedule(context);
 
-/** A manager may act for somebody else. */
+/** Only whoever makes the schedule may act for somebody else. */
 export function requireOwnOrScheduler(context: ServerContext, personId: string): void {
   if (personId !== requirePerson(context)) requireScheduler(context);
 }
 
-/** For whom something is asked: whoever asks, unless a manager names somebody else. */
+/** The person for whom something is asked: whoever asks, unless a manager names somebody else. */
 export function requireSubject(context: ServerContext, globalId: string | null | undefined): string {
   const personId = globalId ? parseGlobalId(globalId) : requirePerson(context);
   if (personId === null) throw new GraphQLError("There is no such person");
@@ -28,7 +28,7 @@ export function requireSubject(context: ServerContext, globalId: string | null |
   return personId;
 }
 
-/** Whose requests a list holds that names nobody, or somebody. Null is everybody, for managers. */
+/** The person whose requests may be listed. Null means everybody, for managers who name nobody. */
 export const requireReadable = (context: ServerContext, globalId: string | null | undefined): string | null =>
   !globalId && makesSchedule(context) ? null : requireSubject(context, globalId);
 
@@ -51,7 +51,7 @@ export const decidedBy = (context: ServerContext, { isApproved, reason }: Word):
   approvedTime: nowIn(context),
 });
 
-/** A new request. Who makes the schedule can approve it at once. */
+/** The decision that a new request begins with. Whoever makes the schedule can approve it at once. */
 export function firstDecision(context: ServerContext, isApproved: boolean | null | undefined): Decision {
   if (!isApproved) return UNDECIDED;
   requireScheduler(context);
@@ -73,8 +73,8 @@ const refusals: Readonly<Record<RequestStatus, (name: () => string) => string>> 
 };
 
 /**
- * Of two managers who decide at once, the first is heard, and the other one is told. Whoever names the decision that stands
- * has seen it, and may replace it.
+ * When two managers decide at once, the first one's decision stands, and the other one is told. A manager who has seen
+ * that decision sends its time as `known`, and may replace it.
  */
 export function requireUndecided(
   context: ServerContext,

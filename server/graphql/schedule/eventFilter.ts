@@ -7,13 +7,16 @@ export type EventFilter = Partial<NonNullable<Arguments["Query"]["allScheduleEve
 interface Request {
   readonly kind: ScheduleRequestTypeEnum;
   readonly status: RequestStatus;
-  /** Who asks for it. */
+  /** Id of the person who asks. */
   readonly by: unknown;
-  /** Whom else it is about. */
+  /** Id of the other person that it is about. */
   readonly with?: unknown;
 }
 
-/** Reads a filter once, for all entries that are put to it. Nobody decides any more on what people asked who were deleted. */
+/**
+ * Reads a filter once, for all entries that are tested with it. Requests of deleted people are left out while
+ * undecided, since nobody decides them any more.
+ */
 export function createTest(
   { personIds, excludePersonIds, requestStatus, requestType }: EventFilter,
   deletedIds: readonly unknown[],
@@ -25,7 +28,7 @@ export function createTest(
   return {
     people,
     excluded,
-    /** Otherwise it is about who works when. */
+    /** False when the filter asks who works when. */
     asksForRequests: statuses != null || requestType != null,
     isWanted: (request: Request) =>
       (isMeant(request.by) || (request.with != null && isMeant(request.with))) &&

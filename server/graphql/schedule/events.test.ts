@@ -30,7 +30,7 @@ const find = async (who: typeof maria, filter: string): Promise<readonly Event[]
       )
     ).allScheduleEvents,
   );
-/** "SHIFT Tom" */
+/** An event as text, such as "SHIFT Tom". */
 const describe = ({ type, ...event }: Event) => {
   const about =
     event.scheduleShift ??
@@ -89,7 +89,7 @@ test("nobody has to decide on what people asked who were deleted", async () => {
   const found = (await find(maria, `${everything} ${waiting}`)).map(describe);
   setActive(1);
   expect(found).not.toContain("AVAILABILITY_GROUP Aiko");
-  // Somebody else wants her shift.
+  // The shift is still hers, and somebody else wants it.
   expect(found).toContain("SHIFT Aiko");
 });
 

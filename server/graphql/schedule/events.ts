@@ -58,7 +58,7 @@ const requestOf = ({ type, status, ownerId, coworkerId }: ShiftTrade) =>
     ? { kind: type, status, by: ownerId, with: coworkerId }
     : { kind: type, status, by: coworkerId, with: ownerId };
 
-/** Shifts with a request. One that is open waits for a coworker, also when nobody has asked for it yet. */
+/** Shifts with a request. An open shift waits for a coworker, so it comes even if nobody has asked for it yet. */
 const findShiftsWithRequests: Find = (there, filter, test) => {
   const trades = readTrades(there).filter((trade) => test.isWanted(requestOf(trade)));
   const asked = new Map(trades.toReversed().map((trade) => [trade.shiftId, trade.createTime]));

@@ -7,7 +7,7 @@ import { type LocatedRow, nowIn, type ServerContext } from "../context";
 import { rowsWhere } from "../rows";
 import { findAnywhere } from "./places";
 
-/** The published one of a family. */
+/** Of all versions of a shift (its family) the one that is published. */
 export const publishedShift = (context: ServerContext, family: unknown): LocatedRow | undefined =>
   rowsWhere(
     context,
@@ -15,7 +15,7 @@ export const publishedShift = (context: ServerContext, family: unknown): Located
     (shift) => sql`${shift}.parentId = ${String(family)} AND ${shift}.currentPublishedVersion = 1`,
   )[0];
 
-/** Named by its family, or by any copy of it. */
+/** Finds a shift by the id of its family or of any version. */
 export function findShift(context: ServerContext, globalId: string | null | undefined) {
   const id = parseGlobalId(globalId);
   return findAnywhere(context, (there) => {

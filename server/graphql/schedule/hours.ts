@@ -8,21 +8,21 @@ import { publishedShift } from "./findShifts";
 import { everywhere } from "./places";
 
 const HOUR = 3600;
-/** Hours of a week that cost more, and how much more. */
+/** From this many hours a week on, an hour costs this many times as much. */
 const OVERTIME_AFTER = 40;
 const OVERTIME_PAY = 1.5;
 
 const toHours = (seconds: number) => Math.round((seconds / HOUR) * 100) / 100;
 const overtimeOf = (hours: number) => Math.max(0, hours - OVERTIME_AFTER);
 
-/** From the first moment of the week that a time lies in to that of the next. */
+/** The week that a time lies in, up to the first moment of the next one. */
 function weekOf(context: ServerContext, time: number): readonly [start: number, end: number] {
   const [settings] = context.query(sql`SELECT weekStartsOn FROM CompanyGlobalSettings`);
   const start = startOfWeek(fromSeconds(time), Number(settings?.weekStartsOn ?? 0) as WeekdayNumber);
   return [start.unix(), start.add(7, "day").unix()];
 }
 
-/** What somebody works in a week at all locations, besides some shifts. In seconds. */
+/** Seconds that somebody works in a week at all locations, without the shifts of these families. */
 const workBesides = (
   context: ServerContext,
   personId: string,
@@ -41,7 +41,7 @@ const workBesides = (
 
 const lengthOf = ({ startTime, endTime }: LocatedRow) => Number(endTime) - Number(startTime);
 
-/** What somebody works in a shift's week without it, and with it. */
+/** Hours that somebody works in a shift's week without the shift and with it. */
 export function hoursAround(context: ServerContext, personId: string, shift: LocatedRow) {
   const week = weekOf(context, Number(shift.startTime));
   const besides = workBesides(context, personId, week, [String(shift.parentId)]);
@@ -55,7 +55,7 @@ interface WeekOfWork {
   readonly after: number;
 }
 
-/** What a trade or a takeover makes of the hours of both people, also after it was approved. */
+/** How a trade or takeover changes the weekly hours of both people. It gives the same after it was approved. */
 export function workChanges(
   context: ServerContext,
   { ownerId, coworkerId, shiftId, requestedShiftId }: ShiftTrade,
@@ -93,7 +93,7 @@ export function workChanges(
 export const overtimeChange = (changes: readonly WeekOfWork[]): number =>
   changes.reduce((sum, { before, after }) => sum + overtimeOf(after) - overtimeOf(before), 0);
 
-/** Nobody knows it unless everybody's wage is known. */
+/** What the changed hours cost more. Null unless everybody's wage is known. */
 export function costChange(context: ServerContext, changes: readonly WeekOfWork[]): number | null {
   let sum = 0;
   for (const { personId, before, after } of changes) {

@@ -43,7 +43,7 @@ test("a shift that was given away goes to the one whom the manager chooses", asy
   });
 
   announced.length = 0;
-  // What she works now comes first, and then what it was.
+  // Once it is approved, the current hours include the shift, and the projected ones are those without it.
   expect(await decide(maria, "approve", second)).toEqual({
     scheduleShiftTrade: { status: "APPROVED", currentHours: 18, projectedHours: 10 },
   });

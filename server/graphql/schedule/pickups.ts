@@ -39,7 +39,7 @@ export function requireOwnShift(context: ServerContext, globalId: string) {
   return found;
 }
 
-/** Who makes the schedule doesn't give shifts to themselves. */
+/** Managers don't decide on shifts that they want to take over themselves. */
 function requirePickupToDecide(context: ServerContext, globalId: string) {
   const found = requireTrade(context, globalId, "PICKUP");
   requireScheduler(found.there);
@@ -58,7 +58,7 @@ export const pickupAnswers: Answers = {
       writeRelease(there, shift, true, requestedReason || null);
       return { scheduleShift: shift };
     },
-    /** Nobody waits for it any longer. */
+    /** Withdraws the requests of those who wanted the shift, too. */
     unreleaseShift({ id }, context) {
       const { there, shift } = requireOwnShift(context, id);
       writeAt(context, there, () => {
@@ -97,7 +97,7 @@ export const pickupAnswers: Answers = {
       changeTrade(there, trade, { status: "CANCELED", cancelerId: context.personId });
       return { deletedId: toGlobalId("ScheduleShiftTrade", trade.id) };
     },
-    /** The shift is that person's from now on, and the others hear that it is gone. */
+    /** Gives the shift to the coworker, and denies the requests of all others who wanted it. */
     approveShiftPickup({ id, reason }, context) {
       const { there, trade } = requirePickupToDecide(context, id);
       requireUndecided(there, trade);
@@ -114,7 +114,10 @@ export const pickupAnswers: Answers = {
       };
       return tradePayload(there, writeAt(context, there, approve));
     },
-    /** Several are denied at once. Who tries that again also names those that were denied the first time. */
+    /**
+     * Screens deny several requests at once, and after a failure name them all again: one that is denied already is no
+     * error.
+     */
     denyShiftPickup({ id, reason }, context) {
       const { there, trade } = requirePickupToDecide(context, id);
       if (trade.status === "DENIED") return tradePayload(there, trade);

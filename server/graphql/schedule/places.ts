@@ -1,7 +1,7 @@
 import { writeTogether } from "../changes";
 import { type LocatedRow, rowOf, type ServerContext } from "../context";
 
-/** The same request, carried out at another location of the company. */
+/** Context to carry out the same request at another location of the company. */
 export function at(context: ServerContext, locationId: string): ServerContext {
   if (locationId === context.locationId) return context;
   const home = rowOf(locationId);
@@ -13,13 +13,13 @@ export function at(context: ServerContext, locationId: string): ServerContext {
   };
 }
 
-/** Here first. */
+/** All locations of the company, the one that asks first. */
 export const everywhere = (context: ServerContext): readonly ServerContext[] => [
   context,
   ...context.locationIds.filter((id) => id !== context.locationId).map((id) => at(context, id)),
 ];
 
-/** Where something is that a request names, and what it is. People also ask for what belongs to another location. */
+/** Finds something that a request names, and its location, since people also ask for what belongs to another one. */
 export function findAnywhere<Found>(
   context: ServerContext,
   find: (there: ServerContext) => Found | null | undefined,
@@ -31,6 +31,9 @@ export function findAnywhere<Found>(
   return null;
 }
 
-/** What a mutation writes elsewhere comes last: it stays there, even if something here fails afterwards. */
+/**
+ * Writes at another location in a transaction of its own. Do it last: it stays written even if something here fails
+ * afterwards.
+ */
 export const writeAt = <Result>(context: ServerContext, there: ServerContext, write: () => Result): Result =>
   there.locationId === context.locationId ? write() : writeTogether(there, write);

@@ -9,7 +9,7 @@ import { chosenPlaces } from "./workplaces";
 
 const CLOCK_TIME = /^([01]?\d|2[0-3]):[0-5]\d$/;
 
-/** Those that name an entry of before take its place; the others are new. */
+/** An input with the id of a known entry replaces that; the others are new. */
 export function availabilitiesOf(
   inputs: readonly RepeatedAvailabilityInput[],
   known: readonly RepeatedAvailability[] = [],

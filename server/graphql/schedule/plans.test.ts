@@ -35,7 +35,7 @@ const groupsOf = async (name: string, since = now - 365 * DAY) =>
   );
 
 test("a week holds until the next one that was approved begins", async () => {
-  // Hers has stood for over a year.
+  // Her approved week has stood for over a year.
   const [first, asked] = await groupsOf("Priya Raman");
   expect(first).toMatchObject({ status: "APPROVED", endTimestamp: null });
   expect(first!.startTimestamp).toBeLessThan(now - 365 * DAY);

@@ -17,27 +17,29 @@ import { everywhere, findAnywhere } from "./places";
 
 const DAY = 24 * 3600;
 
-/** Weeks and the exceptions to them are asked for, decided and withdrawn alike. */
+/** Both kinds are asked for, decided and withdrawn alike: a group is a week, an exception changes some days of it. */
 export type PlanKind = "AvailabilityException" | "AvailabilityGroup";
 
 const readPlans = (context: ServerContext, kind: PlanKind): readonly AvailabilityPlan[] =>
   everywhere(context).flatMap((there) => readRecords<AvailabilityPlan>(there.database(), kind));
 
-/** Of two weeks that begin on one day, the one that was approved last holds. */
+/**
+ * Whether an approved week takes the place of another one. Of two that begin on one day, the one approved last does.
+ */
 const replaces = (next: AvailabilityPlan, plan: AvailabilityPlan) =>
   next.status === "APPROVED" &&
   next.personId === plan.personId &&
   (next.startTime > plan.startTime ||
     (next.startTime === plan.startTime && Number(next.approvedTime) > Number(plan.approvedTime)));
 
-/** An approved week ends where the next one begins: when that is withdrawn, it goes on. */
+/** An approved week ends where the next one begins. When that one is withdrawn, it goes on. */
 function endOf(plan: AvailabilityPlan, plans: readonly AvailabilityPlan[]): number | null {
   if (plan.endTime !== null || plan.status !== "APPROVED") return plan.endTime;
   const next = plans.filter((other) => replaces(other, plan)).map(({ startTime }) => startTime);
   return next.length > 0 ? Math.min(...next) - 1 : null;
 }
 
-/** As the schema has it. */
+/** The plan in the form of the schema. */
 export function showPlan(
   context: ServerContext,
   kind: PlanKind,
@@ -66,8 +68,9 @@ interface PlanFilter {
 }
 
 /**
- * Those of one person, wherever they were asked for, or those that count here. Without a status, all but the withdrawn ones.
- * What still waits for a word has not passed, whenever it was to begin.
+ * The plans of one person, wherever they were asked for; without a person those that count at this location. Without a
+ * status, all but the withdrawn ones. Requests that wait for a decision never count as past, whenever they were to
+ * begin.
  */
 export function findPlans(
   context: ServerContext,
@@ -85,13 +88,13 @@ export function findPlans(
     .map((plan) => showPlan(context, kind, plan, plans))
     .filter(({ status, startTimestamp: start, endTimestamp: end }) => {
       const isOver = status === "DENIED" || status === "CANCELED";
-      // An exception says with which day it ends, a week with which second.
+      // The end of an exception is the start of its last day, that of a week its last second.
       const length = kind === "AvailabilityException" ? DAY : 0;
       return (end ?? (isOver ? start : Infinity)) + length >= (startTimestamp ?? 0);
     });
 }
 
-/** What a request may read: everybody's requests are for whoever makes the schedule. */
+/** The plans that somebody may read: only whoever makes the schedule sees everybody's. */
 export function plansFor(
   context: ServerContext,
   kind: PlanKind,
@@ -104,7 +107,7 @@ export function plansFor(
   );
 }
 
-/** For whoever asked for it, or a manager of where it was asked for. */
+/** Finds a plan for the person who asked for it, or for a manager of the location where it was asked for. */
 export function findPlan(context: ServerContext, kind: PlanKind, globalId: string) {
   const id = parseGlobalId(globalId);
   const known = findAnywhere(context, (there) =>

@@ -13,7 +13,7 @@ import { hoursAround } from "./hours";
 import { at } from "./places";
 import { isWaiting, showTrade, tradesOf } from "./trades";
 
-/** What is not published yet is for whoever makes the schedule, and wants to see it. */
+/** Unpublished shifts are only for whoever makes the schedule, and come only when asked for. */
 const findShifts = (
   { filter, ...rest }: Arguments["Query"]["scheduleShifts"],
   context: ServerContext,
@@ -25,7 +25,7 @@ const findShifts = (
     : (rootRows("scheduleShifts", "ScheduleShift", args, context) as Promise<readonly LocatedRow[]>);
 };
 
-/** Answers where the shift is. */
+/** Answers a field with the context of the shift's own location. */
 const there =
   (answer: (context: ServerContext, shift: LocatedRow) => unknown): FieldAnswer =>
   (shift, _, context) =>

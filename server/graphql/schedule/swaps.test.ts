@@ -32,7 +32,7 @@ const holders = (...shifts: readonly string[]) =>
   );
 
 test("a trade swaps two people once the coworker and a manager agree, and devices hear of it", async () => {
-  // Tom works 36 hours in that week, and would work 44.
+  // Tom works 36 hours in that week; with Lucía's shift it would be 44.
   [10, 12, 10].forEach((hours, day) => addShift("Tom Becker", day, [8, 8 + hours]));
   const own = addShift("Tom Becker", 4, [8, 12]);
   const coworkers = addShift("Lucía Herrera", 5, [8, 20]);
@@ -59,7 +59,7 @@ test("a trade swaps two people once the coworker and a manager agree, and device
     originalShiftOwnerCurrentHoursByWeek: [{ weekStartTimestamp: monday, hours: 36 }],
     originalShiftOwnerProjectedHoursByWeek: [{ hours: 44 }],
     overtimeHourChange: 4,
-    // Tom's 44 hours cost 46 for 36, Lucía's 4 cost 4 for 12.
+    // Tom's 44 hours cost as much as 46, in place of 36; Lucía's 4 hours in place of 12 cost 8 less.
     laborCostChange: 10 * 22 - 8 * 20,
     requestedReason: "Concert",
   });

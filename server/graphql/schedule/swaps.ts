@@ -77,7 +77,7 @@ export const swapAnswers: Answers = {
       for (const each of [shift, requested]) requireUpcoming(there, each);
       return tradePayload(there, changeTrade(there, trade, { status: "PENDING_APPROVAL", isAccepted: true }));
     },
-    /** Who has agreed already takes that back. */
+    /** Also for a coworker who has agreed already and takes that back. */
     rejectShiftTrade({ id }, context) {
       const { there, trade } = requireTrade(context, id, "SWAP");
       requireOneOf([trade.coworkerId], context);

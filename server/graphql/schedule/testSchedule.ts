@@ -29,7 +29,7 @@ export async function startSchedule() {
     onRows: (updates) => void announced.push(...updates),
   });
   const now = MORNING / 1000;
-  /** A Monday five weeks ahead. */
+  /** Days from now to a Monday five weeks ahead. */
   const monday = 32;
   return {
     server,
@@ -39,7 +39,9 @@ export async function startSchedule() {
     /** Lets time go on, in seconds. */
     wait: (seconds: number) => void (clock.time += seconds * 1000),
     at: (weekday: number, hour: number) => startOfDay(now, monday + weekday) + hour * HOUR,
-    /** Adds a shift in that week, 0 being Monday, and gives its global id. Nobody has an open one. */
+    /**
+     * Adds a shift in the week of `monday`, 0 being Monday, and gives its global id. Without a name the shift is open.
+     */
     addShift: (
       name: string | null,
       weekday: number,
@@ -68,7 +70,7 @@ export async function startSchedule() {
       const person = await signInPerson(server.address, personIdOf(name));
       return {
         ...person,
-        /** What a query finds. */
+        /** Gives the data of a query that has to succeed. */
         read: async (text: string) => {
           const { data, errors } = await person.ask(`{ ${text} }`);
           expect(errors).toBeUndefined();

@@ -70,7 +70,7 @@ const refusalOf = async (request: Promise<unknown>) => {
 };
 
 test("a refusal says which locations don't grant it, and why", async () => {
-  // The mill has days without time off, and at the lighthouse he has no work.
+  // The mill has days without time off, and at the lighthouse Marcus has no work.
   const blocked = { startTimestamp: now + 20 * DAY, endTimestamp: now + 21 * DAY };
   const ask = (input: object) =>
     marcus.mutate("createScheduleAvailability { clientMutationId }", { ...off(0), ...input });

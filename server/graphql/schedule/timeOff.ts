@@ -14,7 +14,7 @@ import { everywhere, writeAt } from "./places";
 
 export const REQUEST_TYPE = "ScheduleAvailability";
 
-/** A request has one row for each location at which it counts. All have one id, and say the same. */
+/** One location at which a request counts. Its rows there have the same id and say the same. */
 export interface RequestPlace {
   readonly there: ServerContext;
   readonly row: LocatedRow;
@@ -32,7 +32,7 @@ export function requireRequest(context: ServerContext, globalId: string) {
   return { places, request: first.row, there: first.there };
 }
 
-/** Adds the row of a location, or changes it. One that was withdrawn there counts again. */
+/** Adds the row of a location, or changes it. A request that was withdrawn there counts again. */
 export const saveRequest = (context: ServerContext, there: ServerContext, values: Row): LocatedRow =>
   writeAt(context, there, () => {
     const [known] = there.query(sql`SELECT * FROM ScheduleAvailability WHERE id = ${values.id ?? null}`);
@@ -56,7 +56,7 @@ export const columnsOf = ({ status, approverId, approverReason, approvedTime }: 
   approveTime: approvedTime,
 });
 
-/** What is still to come, the next first. Then what is over, the last first. */
+/** First requests still to come, the next one first. Then those that are over, the last one first. */
 function byUse(requests: readonly LocatedRow[], now: number): readonly LocatedRow[] {
   const isOver = ({ endTime }: LocatedRow) => Number(endTime) < now;
   const sorted = requests.toSorted((a, b) => Number(a.startTime) - Number(b.startTime));
@@ -65,7 +65,7 @@ function byUse(requests: readonly LocatedRow[], now: number): readonly LocatedRo
 
 type Filter = NonNullable<Arguments["Query"]["allScheduleAvailabilities"]["filter"]>;
 
-/** What one person has asked for is one list, whatever locations it is for. */
+/** One person's requests at all locations make one list; those of everybody are for this location. */
 function findRequests(context: ServerContext, filter: Partial<Filter>): readonly LocatedRow[] {
   const { types, startTimestamp, filterByRejected } = filter;
   const personId = requireReadable(context, filter.personId);
@@ -103,7 +103,7 @@ export const timeOffAnswers: Answers = {
       placesOf(context, String(id)).flatMap(({ there }) =>
         there.query(sql`SELECT * FROM Location WHERE id = ${there.locationId}`),
       ),
-    // Only what is part of a week or an exception has one.
+    // Only requests that are part of a week or an exception have one.
     repetition: ({ repetition = null }) => repetition,
   },
 };

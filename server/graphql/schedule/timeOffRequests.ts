@@ -23,7 +23,7 @@ function requireSpan(startTime: number, endTime: number): void {
   if (endTime <= startTime) throw new GraphQLError("The end is before the start");
 }
 
-/** Whoever makes the schedule is bound by none of the rules. */
+/** Checks the rules for time off, which don't bind whoever makes the schedule. */
 function requireAllowed(context: ServerContext, places: readonly ServerContext[], request: Row): void {
   if (request.type !== enums.AvailabilityTypeEnum.TIMEOFF || makesSchedule(context)) return;
   requireTimeOffAllowed(context, places, {
@@ -74,7 +74,7 @@ export const timeOffRequestAnswers: Answers = {
       requireAllowed(context, places, request);
       return payloadOf(context, places, request);
     },
-    /** A manager decides anew about another time, another kind or another location, and about what was denied. */
+    /** Another time, kind or location needs a new decision, and so does a request that was denied. */
     updateScheduleAvailability(input, context) {
       const { places, request: current } = requireRequest(context, input.id);
       const personId = String(current.personId);

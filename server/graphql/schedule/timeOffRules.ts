@@ -19,7 +19,7 @@ interface TimeOff extends TimeSpan {
 
 const overlaps = (a: TimeSpan, start: number, end: number) => a.startTime < end && a.endTime > start;
 
-/** How many people with a role may be off on one day. Null is no limit. */
+/** Why the person's roles allow no time off then, or null: each may have a limit of people who are off on one day. */
 function limitOf(there: ServerContext, { id, personId, startTime, endTime }: TimeOff): string | null {
   const roles = there.query(
     sql`SELECT settings.groupId, settings.timeOffRequestsDayLimit AS most FROM GroupLocationSettings settings
@@ -60,8 +60,8 @@ function reasonsAgainst(there: ServerContext, request: TimeOff): readonly string
 }
 
 /**
- * Ends a request for time off that some locations do not grant. The refusal tells which ones, so that it can be made for the
- * others.
+ * Refuses a request for time off that some locations do not grant. The refusal tells which ones, so that people can ask
+ * the others alone.
  */
 export function requireTimeOffAllowed(
   context: ServerContext,

@@ -29,13 +29,13 @@ export const isWaiting = ({ status }: Pick<ShiftTrade, "status">): boolean =>
 export const readTrades = (context: ServerContext): readonly ShiftTrade[] =>
   readRecords<ShiftTrade>(context.database(), RECORD);
 
-/** Those that a shift is in, on either side. */
+/** The trades that a shift is in, on either side. */
 export const tradesOf = (context: ServerContext, family: unknown): readonly ShiftTrade[] =>
   readTrades(context).filter(
     ({ shiftId, requestedShiftId }) => shiftId === family || requestedShiftId === family,
   );
 
-/** It belongs to the location of its shifts, whoever asks from wherever. */
+/** Finds a trade at the location of its shifts, from wherever somebody asks. */
 export function requireTrade(context: ServerContext, globalId: string, type: ShiftTrade["type"]) {
   const id = parseGlobalId(globalId) ?? "";
   const found = findAnywhere(context, (there) => readRecord<ShiftTrade>(there.database(), RECORD, id));
@@ -43,7 +43,7 @@ export function requireTrade(context: ServerContext, globalId: string, type: Shi
   return { there: found.there, trade: found.found };
 }
 
-/** Also for the person whose word the trade waited for. */
+/** Refuses anybody else, also managers: only the people of the trade may answer. */
 export function requireOneOf(personIds: readonly (string | null)[], context: ServerContext): void {
   if (!personIds.includes(requirePerson(context)))
     throw new GraphQLError("This request is not yours to answer.");
@@ -76,7 +76,7 @@ export const addTrade = (there: ServerContext, trade: NewTrade): ShiftTrade => {
   );
 };
 
-/** As the schema has it. Its reasons are for those who take part, and for whoever makes the schedule. */
+/** The trade in the form of the schema. Its reasons are for those who take part, and for whoever makes the schedule. */
 export function showTrade(there: ServerContext, trade: ShiftTrade | undefined): LocatedRow | null {
   if (!trade) return null;
   const { ownerId, coworkerId, approvedTime, createTime, updateTime, status } = trade;
@@ -103,7 +103,7 @@ export function showTrade(there: ServerContext, trade: ShiftTrade | undefined): 
   });
 }
 
-/** What a mutation gives back that concerns one. */
+/** What mutations of a trade answer. */
 export const tradePayload = (there: ServerContext, trade: ShiftTrade) => ({
   scheduleShiftTrade: showTrade(there, trade),
 });
@@ -115,7 +115,7 @@ const shiftNamedBy =
 
 type Changes = ReturnType<typeof workChanges>;
 
-/** What only whoever makes the schedule needs to know. */
+/** A field that is null for everybody but whoever makes the schedule. */
 const forSchedulers =
   (answer: (changes: Changes, trade: ShiftTrade, there: ServerContext) => unknown): FieldAnswer =>
   ({ recordId, ...source }, _, context) => {
@@ -131,7 +131,10 @@ const weeksOf = (who: "ownerId" | "coworkerId", when: "before" | "after") =>
       .map(({ weekStart, [when]: hours }) => ({ weekStartTimestamp: weekStart, hours })),
   );
 
-/** Of a takeover, in the order in which cards name them: what is now comes first. */
+/**
+ * The coworker's hours before and after a takeover. Cards name the present state first, so the two change places once
+ * it is approved.
+ */
 const hoursOfCoworker = (isFirst: boolean) =>
   forSchedulers((changes, { type, coworkerId, status }) => {
     const week = changes.find(({ personId }) => personId === coworkerId);

@@ -5,7 +5,7 @@ import type { LocatedRow, ServerContext } from "../context";
 import { isOwnOrScheduler, makesSchedule } from "./decisions";
 import { everywhere } from "./places";
 
-/** Where somebody has a role that is used for scheduling. */
+/** The locations at which somebody has a role that is used for scheduling. */
 export const workplacesOf = (context: ServerContext, personId: string): readonly ServerContext[] =>
   everywhere(context).filter(
     (there) =>
@@ -17,7 +17,10 @@ export const workplacesOf = (context: ServerContext, personId: string): readonly
       ).length > 0,
   );
 
-/** When a manager acts for somebody, only those whose schedule the manager makes. */
+/**
+ * The locations to choose from for a person's request. With `onlyOwn`, only those whose schedule the asking manager
+ * makes.
+ */
 export const schedulingLocations = (
   context: ServerContext,
   personId: string,
@@ -37,8 +40,8 @@ export const choosesPlaces = ({ allLocations, locationIds }: Choice): boolean =>
   Boolean(allLocations || locationIds?.length);
 
 /**
- * Here, where a request names no location. Who asks for somebody else may add only locations whose schedule they make to
- * the known ones.
+ * The locations that a request is for: this one if it names none. Whoever asks for somebody else may add only locations
+ * whose schedule they make to the known ones.
  */
 export function chosenPlaces(
   context: ServerContext,

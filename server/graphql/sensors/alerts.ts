@@ -8,7 +8,7 @@ import { pageOf } from "../connections";
 import { type Answers, type FieldAnswer, type LocatedRow, nowIn, type ServerContext } from "../context";
 import { rowNamedBy, rowsWhere } from "../rows";
 
-/** Devices hear of open alerts only, so the mapping leaves the others out. */
+/** Reads the table itself: the mapping leaves out alerts that have ended, which devices don't have. */
 const eventsWhere = (context: ServerContext, where: Sql, from?: LocatedRow) =>
   context.query(sql`SELECT * FROM ScenarioEvent WHERE ${where} ORDER BY startTime DESC`, from);
 

@@ -33,7 +33,7 @@ const detail =
     return details && read(details);
   };
 
-/** From the lowest value on. */
+/** Names the level of a reading. Levels go up, each from its lowest value. */
 const levelOf =
   (readingType: number, levels: readonly (readonly [from: number, name: string])[]): FieldAnswer =>
   (device, _, context) => {
@@ -48,14 +48,14 @@ const levelOf =
 const deviceOf = (context: ServerContext, id: string | null | undefined): LocatedRow =>
   requireRow(context, SensorZoneInstance, "SensorDevice", id ?? "");
 
-/** Somebody else may have deleted it meanwhile. */
+/** Refuses a sensor that somebody else has deleted meanwhile. */
 const workingDeviceOf = (context: ServerContext, id: string | null | undefined): LocatedRow => {
   const device = deviceOf(context, id);
   if (!device.active) throw new GraphQLError("The sensor is not active");
   return device;
 };
 
-/** With that number on its hardware. */
+/** Finds a sensor by the number on its hardware. */
 const findByNumber = (context: ServerContext, hardwareId: string): LocatedRow | undefined =>
   rowsWhere(
     context,
@@ -112,7 +112,7 @@ export const sensorDeviceAnswers: Answers = {
       const changes = { sensorZoneId: zone.id ?? null, updateTime: nowIn(context) };
       return { itemTemplate: changeRow(context, ItemTemplate, item, changes) };
     },
-    /** A known number is the same sensor, with a new name or template. */
+    /** A number that is known already means the same sensor, with a new name or template. */
     createSensorDevices({ sensorDevices }, context) {
       requireDeviceRight(context);
       const installed = sensorDevices.map(
@@ -154,7 +154,7 @@ export const sensorDeviceAnswers: Answers = {
       if (other?.sensorZoneId && !allowAssignedHardware)
         throw new GraphQLError(`The hardware is assigned to: ${String(other.sensorName)} See its page`);
       const times = { updateTime: nowIn(context), lastReadTime: null };
-      // The other one gets the hardware that was here, unless it was only heard nearby.
+      // The two sensors exchange their hardware, unless the other one was only heard nearby.
       if (other?.sensorZoneId) {
         const { sensorId = null, type = null } = device;
         changeRow(context, SensorZoneInstance, other, { ...times, sensorId, type });
@@ -191,5 +191,5 @@ export const sensorDeviceAnswers: Answers = {
   },
 };
 
-/** Below, a sensor has to send so hard that its battery empties early. */
+/** Below this signal a sensor has to send so hard that its battery empties early. */
 const WEAK = -110;

@@ -12,7 +12,7 @@ import { isSoldToOthers, mayAddDevices, requireDeviceRight } from "./hardware";
 
 const hubOf = (context: ServerContext, id: string) => requireRow(context, SensorHub, "SensorHub", id);
 
-/** Sets a gateway up: the one that is known, or a new one. */
+/** Sets up the known gateway again, or a new one. */
 function setUp(
   context: ServerContext,
   known: LocatedRow | undefined,
@@ -41,7 +41,7 @@ export const gatewayAnswers: Answers = {
       readRecord<GatewayDetails>(context.database(hub), "GatewayDetails", String(hub.id))?.loRaNodeId,
   },
   Mutation: {
-    /** A known address is the same gateway set up again. */
+    /** A known address is the same gateway, set up again. */
     configureSensorHub({ macAddress, name = null }, context) {
       requireRight(context, mayAddDevices);
       if (!macAddress) throw new GraphQLError("A gateway has an address");
@@ -74,7 +74,7 @@ export const gatewayAnswers: Answers = {
     updateSensorHubName({ id, name }, context) {
       requireRight(context, ({ sensorsPermissions }) => sensorsPermissions.renameDevices);
       const hub = hubOf(context, id);
-      // Somebody else may have deleted it meanwhile.
+      // Somebody else may have deleted the gateway meanwhile.
       if (!hub.active) throw new GraphQLError("The gateway is not active");
       return { sensorHub: changeRow(context, SensorHub, hub, { name }) };
     },

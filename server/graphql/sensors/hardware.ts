@@ -3,20 +3,20 @@ import type { PersonRights } from "../../../app/state/auth/permissions";
 import type { ServerContext } from "../context";
 import { hasRight } from "../rights";
 
-/** Sensors, gateways and lights are set up by whoever may, or is an administrator of sensors. */
+/** Besides people with the right to add devices, also administrators of sensors. */
 export const mayAddDevices = ({ isSensorAdmin, sensorsPermissions }: PersonRights): boolean =>
   isSensorAdmin || Boolean(sensorsPermissions.addOrReplaceDevices);
 
-/** In the words by which screens know why. */
+/** Screens recognise the reason by the words of this error. */
 export function requireDeviceRight(context: ServerContext): void {
   if (!hasRight(context, mayAddDevices))
     throw new GraphQLError("You have no permission: you must belong to the location");
 }
 
-/** However it was written: with the zeros that fill it up, or in capitals. */
+/** The number in one form, however it was written: without the zeros that fill it up, in small letters. */
 export const plainNumber = (hardwareId: string): string => hardwareId.trim().toLowerCase().replace(/^0+/, "");
 
-/** The invented numbers by which hardware is known before anybody has set it up. */
+/** Hardware of the demo is known by the beginning of its invented number. */
 const SENSORS = "a84041";
 const LIGHTS = "a84042";
 const OF_ANOTHER_COMPANY = "ff";

@@ -29,7 +29,7 @@ export const addToHistory = (
   writeRecord<SensorHistoryEntry>(context.database(), "SensorHistoryEntry", entry);
 };
 
-/** Each piece of hardware has a row, which devices go by. */
+/** Devices need a row for each piece of hardware. */
 export function addHardware(context: ServerContext, hardwareId: string): void {
   if (context.database().find(tableOf(Sensor), { id: hardwareId })) return;
   const time = nowIn(context);
@@ -38,7 +38,7 @@ export function addHardware(context: ServerContext, hardwareId: string): void {
   addRow(context, Sensor, { id: hardwareId, types, companyId, createTime: time, updateTime: time });
 }
 
-/** Gateways go on hearing a Bluetooth sensor that has lost its place, so that it can be added again. */
+/** Gateways still hear a Bluetooth sensor that was removed from its place, so it can be added again. */
 export function leaveNearby(context: ServerContext, { id, sensorId = null, type }: LocatedRow): void {
   if (type !== enums.SensorDeviceTypeEnum.BLUETOOTH) return;
   const { locationId } = context;
@@ -61,11 +61,11 @@ interface Installation {
   readonly hardwareId: string;
   readonly name: string;
   readonly templateId: string | null;
-  /** It gets the rules of its template. */
+  /** Gives the sensor the rules of its template. */
   readonly withRules: boolean;
 }
 
-/** In a new place, unless it has one. */
+/** Puts a sensor in a new place, or renames the place that it has. */
 function placeSensor(context: ServerContext, known: LocatedRow | null, { hardwareId, name }: Installation) {
   const { companyId, locationId } = context;
   const time = nowIn(context);

@@ -13,7 +13,7 @@ import { isLight, plainNumber, requireDeviceRight } from "./hardware";
 const RECORD = "AlertLight";
 const TYPE = "VisualAlertDevice";
 
-/** As urgent as the alerts that last. */
+/** Shines as the most urgent alert that is open. */
 function stateOf(context: ServerContext) {
   const open = context.query(sql`SELECT id FROM ScenarioEvent WHERE endTime IS NULL AND active = 1`);
   const urgencies = open.map(
@@ -27,7 +27,7 @@ const show = (context: ServerContext, { id, devEUI, name, enqueueTime }: AlertLi
   id: toGlobalId(TYPE, id),
   devEUI,
   name,
-  // Told how things are each time that sensors report.
+  // Lights hear how things stand each time that sensors report.
   lastEnqueueTimestamp: Math.max(enqueueTime, nowIn(context) - (nowIn(context) % INTERVAL)),
   visualAlertDeviceGroup: { id: toGlobalId("VisualAlertDeviceGroup", id), currentState: stateOf(context) },
 });

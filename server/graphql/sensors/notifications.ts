@@ -43,13 +43,13 @@ function requireNotification(context: ServerContext, globalId: string): Scenario
   return record;
 }
 
-/** Devices hear of a change of the rule, and ask again who is told by it. */
+/** Marks the rule itself as changed: devices hear of that, and then ask again who is told by it. */
 const noteChange = (context: ServerContext, { scenarioId }: Pick<ScenarioNotification, "scenarioId">) =>
   changeRow(context, Scenario, findRow(context, Scenario, { id: scenarioId }), {
     updateTime: nowIn(context),
   });
 
-/** What the request leaves out stays as it is. */
+/** Fields that the request leaves out keep their values. */
 function write(
   context: ServerContext,
   current: Pick<ScenarioNotification, "id" | "scenarioId">,

@@ -63,7 +63,6 @@ const requireAlertRight = (context: ServerContext) =>
 
 const scenarioOf = (context: ServerContext, id: string) => requireRow(context, Scenario, "Scenario", id);
 
-/** Also when a template brings it. */
 export function addScenario(
   context: ServerContext,
   { name, ...condition }: Row & { readonly name: string },
@@ -90,7 +89,7 @@ export function addScenario(
   return scenario;
 }
 
-/** Those of one sensor, or of all that the rule watches. */
+/** Ends the open alerts of one sensor, or without one of all that the rule watches. */
 export function endAlerts(context: ServerContext, scenario: LocatedRow, sensor?: LocatedRow): void {
   const time = nowIn(context);
   const isOpen = allOf(
@@ -116,7 +115,7 @@ const CONDITION = [
   "unit",
 ] as const;
 
-/** What a request says. What it leaves out stays as it is. */
+/** The fields that a request has. What it leaves out stays as it is. */
 const given = <Name extends string>(
   names: readonly Name[],
   input: Readonly<Partial<Record<Name, unknown>>>,

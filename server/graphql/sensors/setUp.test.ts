@@ -65,7 +65,7 @@ test("a new sensor gets the rules of its unit, and is heard a minute later", asy
     scenarios: expect.arrayContaining([{ behavior: "ABOVE", reading: -12, isSystemAlert: false }]) as unknown,
   });
 
-  // The same number again is the same sensor.
+  // A number that is known already means the same sensor.
   const renamed = await add({ devEUI: "a840410000000001", name: "Sorbet" });
   expect([renamed.id, await find("Ice cream")]).toEqual([added.id, undefined]);
 });

@@ -7,7 +7,10 @@ import { addScenario, endAlerts, endScenario, scenariosOf } from "./scenarios";
 
 const WAYS = ["enablePushNotification", "enableEmailNotification", "enableSMSNotification"] as const;
 
-/** Who was told by the rules before. For a sensor that had none, who is told by those of the other sensors. */
+/**
+ * The roles that the replaced rules told, for each way of telling. For a sensor without rules, those that the other
+ * sensors' rules tell.
+ */
 function findRecipients(context: ServerContext, replaced: readonly LocatedRow[]) {
   const all = readRecords<ScenarioNotification>(context.database(), "ScenarioNotification");
   const own = all.filter(({ scenarioId }) => replaced.some(({ id }) => id === scenarioId));
@@ -18,7 +21,7 @@ function findRecipients(context: ServerContext, replaced: readonly LocatedRow[])
   });
 }
 
-/** In place of those that the sensor had. Rules that other sensors share go on for them. */
+/** Replaces the sensor's rules by those of its template. Rules that other sensors share go on for them. */
 export function giveTemplateRules(
   context: ServerContext,
   sensor: LocatedRow,

@@ -14,11 +14,11 @@ interface Props {
   readonly label: string;
   readonly onPress: () => void;
   readonly icon?: IconName;
-  /** A key that enters nothing. */
+  /** For a key that enters nothing, such as "Cancel". */
   readonly secondary?: boolean;
-  /** In the widths of the other keys. */
+  /** How many keys wide it is. */
   readonly span?: number;
-  /** Leads nowhere, and says so when it is pressed. */
+  /** No name begins with this letter. It can still be pressed, and then says so. */
   readonly faint?: boolean;
   readonly disabled?: boolean;
 }
@@ -29,7 +29,7 @@ const VARIANTS: Readonly<Record<ModalSize, readonly [key: TextVariant, secondary
   [ModalSize.LARGE]: ["h4", "h5"],
 };
 
-/** A key of the letter pad or the PIN pad. It fills its place in the row. */
+/** A key of the letter pad or PIN pad. */
 export const Key = ({
   label,
   onPress,

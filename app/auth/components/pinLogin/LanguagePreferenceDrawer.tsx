@@ -24,7 +24,7 @@ interface Props extends PopupProps<object> {
   readonly personId: string;
 }
 
-/** Asks somebody who has no language yet. Whoever closes it is asked again at the next sign-in. */
+/** Asks somebody without a language for one. Closing it postpones the question to the next sign-in. */
 export const LanguagePreferenceDrawer = ({ personId, open, requestClose, cancel, complete }: Props) => {
   const dispatch = useDispatch();
   const { colors } = useAppTheme();

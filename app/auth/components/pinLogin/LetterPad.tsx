@@ -15,7 +15,7 @@ interface Props {
   readonly cancel: () => void;
 }
 
-/** Where a login begins: the first letter of one's name. */
+/** First step of the login: the first letter of one's name. */
 export const LetterPad = ({ filterBy, hasNames, onPress, cancel }: Props) => {
   const { colors } = useAppTheme();
   const letter = (key: string) => (

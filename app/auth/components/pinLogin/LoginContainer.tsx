@@ -21,11 +21,11 @@ import { FACES, SelectPerson } from "./SelectPerson";
 import type { PersonWithPin } from "./usePinEntry";
 
 interface Props extends PopupProps<LoginResult> {
-  /** Somebody whose name was tapped already. */
+  /** Global id of a person whose name was tapped already. */
   readonly selectedPersonId?: string;
 }
 
-/** The PIN login: first letter, name, PIN. A team that fits on one card needs no letter. */
+/** The steps of the login: first letter, name, PIN. A small team chooses among all names at once. */
 export const LoginContainer = ({ selectedPersonId, cancel, complete }: Props) => {
   useIsForAll();
   const { employees: people, query } = useEmployeesQuery();
@@ -35,7 +35,7 @@ export const LoginContainer = ({ selectedPersonId, cancel, complete }: Props) =>
   const mostFaces = FACES[useModalSize()];
   const [failure, setFailure] = useState<unknown>(null);
 
-  // The last digit of the PIN notes the login, and must not wait for the code.
+  // Loads the mutations now, since the login is recorded at the last digit of the PIN and must not wait for them.
   useEffect(() => void attempt("MUTATIONS_NOT_LOADED", prepareToWrite), []);
 
   const chosen = people?.find(({ id }) => id === personId);

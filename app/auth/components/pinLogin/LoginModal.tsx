@@ -31,12 +31,12 @@ interface Props {
   readonly titleColor?: string;
   readonly headerIcon?: Extract<IconName, "arrow-left" | "close">;
   readonly onHeaderIconPress: () => void;
-  /** A key of the keyboard, anywhere in the modal. */
+  /** Gets each key that is pressed on a keyboard while the pop-up is open. */
   readonly onKey?: (key: string) => void;
   readonly children: ReactNode;
 }
 
-/** The frame of every step of the PIN login. Nothing beside it closes it, so that a stray tap costs nobody their way. */
+/** The frame of each step of the login. A press beside it doesn't close it, since people would have to begin again. */
 export const LoginModal = ({
   title,
   titleColor,
@@ -91,13 +91,13 @@ const sheet = ({ colors }: AppTheme) =>
       ...RAISED,
       boxShadow: "0 12px 40px #00000040",
     },
-    // Low windows give the card their whole height, or its keys would be too small to hit.
+    // In a low window the card fills the height, or its keys would be too small to hit.
     small: { width: 320 },
     medium: { width: 320, height: 410 },
     large: { width: 512, height: 512 },
     header: { height: 56, flexDirection: "row", alignItems: "center", paddingHorizontal: 4 },
     largeHeader: { height: 68, paddingHorizontal: 12 },
     title: { flex: 1, textAlign: "center" },
-    /** As wide as the button on the other side. */
+    /** As wide as the button on the other side, so that the title is centred. */
     balance: { width: 48 },
   });

@@ -12,11 +12,11 @@ const LARGE_DOT = 24;
 const TRY_AGAIN = { one: "Try again in %{count} minute", other: "Try again in %{count} minutes" };
 
 interface Props extends EnteredPin {
-  /** Where the pad stays after the right PIN, it should no longer ask for one. */
+  /** Shown after the right PIN, where the pad stays open. */
   readonly acceptedText?: string;
 }
 
-/** Above the keys: a dot for each digit, and what came of them. */
+/** The line above the keys: a dot for each digit, and whether the PIN was right. */
 export const PinEntry = ({ length, entered, pinState, lockDuration, acceptedText }: Props) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
@@ -34,7 +34,7 @@ export const PinEntry = ({ length, entered, pinState, lockDuration, acceptedText
   return (
     <View style={[styles.entry, isLarge && styles.largeEntry]}>
       <View aria-live="polite" style={styles.dots}>
-        {/* Only a text is read out when it changes. */}
+        {/* A text for screen readers, which don't read out that a dot was filled. */}
         <HeardText>{t("%{entered} of %{length} digits", { entered, length })}</HeardText>
         {Array.from({ length }, (_, index) => (
           <View

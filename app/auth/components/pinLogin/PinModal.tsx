@@ -11,7 +11,7 @@ interface Props {
   readonly cancel: () => void;
 }
 
-/** The PIN of the chosen person. */
+/** Last step of the login: the PIN. */
 export const PinModal = ({ person, onCorrectPinEntry, onGoBack, cancel }: Props) => {
   const { pin, isLocked, enter, onKey } = usePinEntry(person, onCorrectPinEntry);
   return (

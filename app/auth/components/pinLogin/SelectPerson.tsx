@@ -10,20 +10,20 @@ import { LoginModal, ModalSize, useModalSize } from "./LoginModal";
 type Choice = Pick<Person, "id" | "firstName" | "lastName" | "profilePic">;
 
 interface PeopleProps<Item> {
-  /** Filtered and sorted. */
+  /** Sorted, and without those who don't match the letter. */
   readonly people: readonly Item[];
   readonly onPress: (person: Item) => void;
 }
 
 interface Props<Item> extends PeopleProps<Item> {
-  /** Full names below each other, for many people; else a grid. */
+  /** Shows a list of full names, for many people, and not a grid of faces. */
   readonly asList: boolean;
-  /** Without it the login begins here. */
+  /** Absent when the login begins with this step. */
   readonly onBack?: () => void;
   readonly cancel: () => void;
 }
 
-/** As many faces as the card shows at once. */
+/** How many faces fit on the card. */
 export const FACES: Readonly<Record<ModalSize, number>> = {
   [ModalSize.SMALL]: 6,
   [ModalSize.MEDIUM]: 9,

@@ -10,18 +10,18 @@ export interface PersonWithPin extends Pick<Person, "id" | "firstName" | "lastNa
   readonly pin?: string | null;
 }
 
-/** How far somebody has come with their PIN. */
+/** What the PIN pad shows of an entry. */
 export interface EnteredPin {
   readonly length: number;
   readonly entered: number;
   readonly pinState: PinState;
-  /** Minutes until anybody can enter a PIN again. */
+  /** Minutes until PINs can be entered again, by anybody. */
   readonly lockDuration: number;
 }
 
 const LOOK_AT_LOCK_EVERY = 5000;
 
-/** Takes the keys of a PIN pad and compares what they give with the person's PIN. The data on the device is enough for it. */
+/** Collects the digits and compares them with the person's PIN. This only needs data on the device. */
 export const usePinEntry = (person: PersonWithPin, onCorrectPinEntry: () => void) => {
   const [value, setValue] = useState("");
   const [pinState, setPinState] = useState<PinState>(PinState.INCOMPLETE);
@@ -63,7 +63,7 @@ export const usePinEntry = (person: PersonWithPin, onCorrectPinEntry: () => void
     pin,
     isLocked,
     enter: (key: string) => void enter(key),
-    /** For the keyboard, anywhere in the pop-up. */
+    /** Takes the keys of a keyboard while the pop-up is open. */
     onKey: (key: string) => {
       if (/^\d$/.test(key)) void enter(key);
       else if (key === "Backspace") void enter(DELETE_KEY);

@@ -14,7 +14,7 @@ const getPresets = () => [
   { label: t("Local"), value: localDomain },
 ];
 
-/** For those who set up test devices: another server, and how far back the first download reaches. */
+/** Settings for test devices: another server, and how old the data of the first download may be. */
 export const AdvancedConfigDrawer = ({ open, requestClose, complete }: PopupProps<object>) => {
   const dispatch = useDispatch();
   const current = useSelector(selectDomain);
@@ -26,7 +26,7 @@ export const AdvancedConfigDrawer = ({ open, requestClose, complete }: PopupProp
 
   const apply = () => {
     dispatch(setDaysToSyncBack(days === "" ? null : Number(days)));
-    // Paths are put behind it, and begin with a slash.
+    // Removes slashes at the end, since the paths that follow begin with one.
     const address = choice === CUSTOM ? url.trim().replace(/\/+$/, "") : choice;
     dispatch(setCustomDomain(address === domain ? null : address));
     complete({});

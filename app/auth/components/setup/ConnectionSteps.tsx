@@ -14,11 +14,11 @@ import { useStartOver } from "./useStartOver";
 
 const CHECK_EVERY = 10_000;
 
-/** While the device connects, what the server has to say comes before the form that began it. */
+/** Shows how the connection of the device goes on. Before and after, it shows its children, the form that starts it. */
 export const ConnectionSteps = ({ children }: { readonly children: ReactNode }) => {
   const connection = useSelector(selectDeviceAuthState);
   const isAsking = useSelector(selectStartupLoading);
-  // Until the next screen is ready, or the form would come back for a moment.
+  // True until the next screen is ready, or the form would be back for a moment.
   const isConnected = useSelector(selectStartupStep) === START_UP_STEP.DEVICE_AUTH_COMPLETE;
   const startOver = useStartOver();
   if (hasStatus(connection, DEVICE_WAITING_FOR_APPROVAL)) return <WaitingForApproval />;
@@ -31,7 +31,7 @@ export const ConnectionSteps = ({ children }: { readonly children: ReactNode }) 
   return children;
 };
 
-/** The device is known, and an admin has to let it in. It looks again by itself. */
+/** Shown until an admin has accepted the device, which it checks by itself. */
 const WaitingForApproval = () => {
   const dispatch = useDispatch();
   const isChecking = useSelector(selectStartupLoading);
@@ -41,7 +41,7 @@ const WaitingForApproval = () => {
     const timer = clock.setInterval(() => dispatch(checkDeviceApproval()), CHECK_EVERY);
     return () => clock.clearInterval(timer);
   }, [dispatch]);
-  // Begun anew, the application would want another code: this one is used.
+  // Asks before a restart: the code is used up, and the device would need a new one.
   useEffect(() => restart.askBefore(), []);
 
   return (

@@ -11,11 +11,11 @@ import {
 interface Props {
   readonly iconName: IconName;
   readonly text: string;
-  /** It has happened already. */
+  /** Something has gone wrong already, and not only could. */
   readonly isFailure?: boolean;
 }
 
-/** What to know before going on. */
+/** A warning or error within a set-up screen. */
 export const InlineWarningBanner = ({ iconName, text, isFailure = false }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   return (

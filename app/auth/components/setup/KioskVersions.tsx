@@ -5,7 +5,7 @@ import { t } from "../../../core/translator";
 import { device } from "../../../platform/device";
 import { type LauncherVersion, kiosk } from "../../../platform/kiosk";
 
-/** On a kiosk tablet: what runs on it. A press asks for something newer. */
+/** On a kiosk tablet, shows the versions of its software. A press looks for newer ones. */
 export const KioskVersions = () => {
   const { colors } = useAppTheme();
   const [launcher, setLauncher] = useState<LauncherVersion | null>(null);
@@ -13,7 +13,7 @@ export const KioskVersions = () => {
     const read = async () => {
       if (await kiosk.isPresent()) setLauncher(await kiosk.getLauncherVersion());
     };
-    // Without an answer there is nothing to show.
+    // Without an answer, the versions are not shown.
     read().catch(() => {});
   }, []);
   if (!launcher) return null;

@@ -6,17 +6,17 @@ import { SetupScreen } from "./SetupScreen";
 interface Props extends Omit<ComponentProps<typeof SetupScreen>, "children" | "footer" | "isForm"> {
   readonly submitText: string;
   readonly onSubmit: () => void;
-  /** Until then there is nothing to send. */
+  /** Everything needed is filled in. */
   readonly isComplete: boolean;
-  /** The server is at work; what was entered comes back when it refuses. */
+  /** The entries were sent, and the server hasn't answered. */
   readonly isBusy?: boolean;
-  /** Below the button. */
+  /** Drawn below the button. */
   readonly links?: ReactNode;
-  /** The fields. The last one submits too. */
+  /** Draws the fields. The last one calls `submit` at the Enter key. */
   readonly children: (submit: () => void) => ReactNode;
 }
 
-/** A set-up screen that sends what is entered on it. */
+/** A set-up screen with fields and a button that sends them. */
 export const SetupForm = ({
   submitText,
   onSubmit,

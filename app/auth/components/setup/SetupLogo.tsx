@@ -6,11 +6,11 @@ import { t } from "../../../core/translator";
 const SHORT_SCREEN = 600;
 
 interface Props {
-  /** Leaves the room to fields and choices, and to the keyboard that comes with them. */
+  /** Leaves more room for fields and the keyboard. */
   readonly isSmall?: boolean;
 }
 
-/** Stands above the content of each set-up screen. */
+/** The logo at the top of set-up screens. */
 export const SetupLogo = ({ isSmall = false }: Props) => {
   const { height } = useDimensions();
   const size = height > SHORT_SCREEN ? 160 : 100;

@@ -15,23 +15,23 @@ import { getStartupErrorText } from "./startupErrorText";
 
 interface Props {
   readonly title: string;
-  /** The title says no. */
+  /** The server has refused something. The title shakes. */
   readonly isRefusal?: boolean;
-  /** In place of the logo. */
+  /** Shown in place of the logo. */
   readonly icon?: IconName;
   readonly text?: string;
-  /** Replaces what is known of the last failure. */
+  /** Shown in place of the text for the last failure; null shows none. */
   readonly errorMessage?: string | null;
-  /** Something is typed or chosen here. */
+  /** The screen has fields or choices, so the logo is small. */
   readonly isForm?: boolean;
-  /** Without a connection the screen says so instead of showing its content. */
+  /** Without a connection the screen says so, and hides its content. */
   readonly needsConnection?: boolean;
   readonly onBack?: () => void;
   readonly footer?: ReactNode;
   readonly children?: ReactNode;
 }
 
-/** The frame of every set-up screen: where one is, what went wrong last, and the way on. */
+/** The frame of every set-up screen, with its title and the last failure. */
 export const SetupScreen = ({ needsConnection = false, isForm, ...props }: Props) => {
   const isOffline = useIsOffline();
   const { colors } = useAppTheme();
@@ -40,7 +40,7 @@ export const SetupScreen = ({ needsConnection = false, isForm, ...props }: Props
 
   const isCutOff = needsConnection && isOffline;
   const { title, isRefusal, icon, text, footer, children, errorMessage, onBack } = isCutOff
-    ? // After a refused code, nothing that one could go back to works without a connection either.
+    ? // After a refused code there is no way back: the screens before need a connection, too.
       { ...NO_CONNECTION(), onBack: props.isRefusal ? undefined : props.onBack, errorMessage: null }
     : props;
   const Title = isRefusal ? ShakingText : Heading;

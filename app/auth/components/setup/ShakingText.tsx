@@ -4,7 +4,7 @@ import { motion } from "../../../components/theme/motion";
 
 const shift = (x: number) => [{ translateX: x }];
 
-/** A title that shakes its head, once. */
+/** A title that shakes once, like a head that says no. */
 export const ShakingText = ({ style, ...rest }: ComponentProps<typeof Heading>) => {
   const { colors } = useAppTheme();
   const red = { color: colors.error };

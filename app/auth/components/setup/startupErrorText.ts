@@ -7,7 +7,7 @@ import { HttpError } from "../../../http/httpClient";
 import { DatabaseDamagedError } from "../../../platform/sqlite";
 import type { DeviceAuthState } from "../../../state/auth/deviceAuth";
 
-/** What the last failure means to the person in front of the device, or null. */
+/** The text for the last failure, as the person at the device can understand it, or null. */
 export const getStartupErrorText = (error: unknown, connection: DeviceAuthState): string | null => {
   if (error == null) return null;
   if (error instanceof HttpError)
@@ -16,7 +16,7 @@ export const getStartupErrorText = (error: unknown, connection: DeviceAuthState)
       : t("There was a network error. Please check your internet connection and try again.");
   const fullDevice = getFullDeviceText(error);
   if (fullDevice) return fullDevice;
-  // Browsers say it with this name, whichever kind of storage it was.
+  // Browsers throw this error when they refuse any kind of storage.
   if (error instanceof Error && error.name === "SecurityError")
     return t(
       "This browser does not let Kevra store anything. Allow cookies and site data for this address, then load the page again.",

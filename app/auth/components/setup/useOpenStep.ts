@@ -5,7 +5,7 @@ import { type StartupStep, setStartupError, setStartupStep } from "../../../stat
 
 type SetupStep = StartupStep & keyof typeof SETUP_ROUTES;
 
-/** Leads to another set-up screen, and leaves the last failure behind. */
+/** Opens another set-up screen and clears the last failure. */
 export const useOpenStep = (): ((step: SetupStep) => void) => {
   const dispatch = useDispatch();
   const history = useHistory();

@@ -2,7 +2,7 @@ import { useDispatch } from "react-redux";
 import { clearAuthState } from "../../../state/auth/deviceAuth";
 import { setStartupError, setStartupStep, startup } from "../../../state/startup";
 
-/** Back to the intro, whatever the device is waiting for. */
+/** Goes back to the first set-up screen, and stops connecting the device. */
 export const useStartOver = (): (() => void) => {
   const dispatch = useDispatch();
   return () => {

@@ -64,7 +64,7 @@ const pages = {
   },
 } as const;
 
-/** Both bounds are values. Sums of tenths are a little off. */
+/** All values from MIN to MAX, including both. Rounded, since sums of tenths are not exact. */
 const getValues = ({ MIN, MAX, STEP }: Steps, decimals: number): readonly string[] =>
   Array.from({ length: Math.round((MAX - MIN) / STEP) + 1 }, (_, index) =>
     (MIN + index * STEP).toFixed(decimals),
@@ -74,7 +74,7 @@ interface Props extends PopupProps {
   readonly name: keyof typeof pages;
 }
 
-/** One preference with all its values. A choice leads back. */
+/** The values of one setting. A choice leads back. */
 const OptionPage = ({ name, open, requestClose, cancel }: Props) => {
   const { getTitle, getNote, steps, decimals, getLabel, select, change } = pages[name];
   const dispatch = useDispatch();

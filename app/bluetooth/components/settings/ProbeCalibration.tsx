@@ -13,7 +13,7 @@ const { THIN, THICK } = PROBE_SETTINGS_PRESETS.TIP_SIZE;
 const selectStabilization = getPreferenceSelectorForKeypath(PREFERENCES_KEY_PATH.STABILIZATION);
 const selectMinChange = getPreferenceSelectorForKeypath(PREFERENCES_KEY_PATH.RECORDING_MIN_CHANGE);
 
-/** When a reading counts, and when the next one may. */
+/** Settings for when a reading counts, and when the next one may be recorded. */
 const ProbeCalibration = ({ open, requestClose, cancel }: PopupProps) => {
   const dispatch = useDispatch();
   const { numberOfSeconds, sensitivity } = useSelector(selectStabilization);

@@ -9,7 +9,7 @@ import { selectIsMinChangeEnabled, selectIsStabilizationDisabled } from "../../s
 import { toSummaryScreenDuration } from "./OptionPage";
 import { toProbeCalibration } from "./ProbeCalibration";
 
-/** For whoever looks after the device. */
+/** The settings of probes, for people who look after the device. */
 const ProbeSettings = ({ open, requestClose, cancel }: PopupProps) => {
   const dispatch = useDispatch();
   const isStabilizationDisabled = useSelector(selectIsStabilizationDisabled);

@@ -8,7 +8,7 @@ import { fahrenheitStringToCelsius } from "./dt";
 import { DISPLAY_UNIT, RAW, SERIAL_NUMBER, TEMPERATURE } from "./ids";
 import { tellValues } from "./tellValues";
 
-// Digits of its value.
+// Positions in the value's text.
 const STATUS_AT = 1;
 const NORMAL = "1";
 const UNIT_AT = 3;
@@ -38,7 +38,7 @@ export const BD_PROBE = probeNames.BD;
 export const bdProbe: ProbeDeviceConfig = {
   info: { name: BD_PROBE, manufacturer: "BD", model: "Temperature" },
   configurations: [
-    // Its display begins with the unit in which it was left.
+    // The probe's display has kept the unit of its last use.
     {
       ...DISPLAY_UNIT,
       getPayload: (unit) => (unit === "FAHRENHEIT" ? "01" : "00"),
@@ -49,6 +49,6 @@ export const bdProbe: ProbeDeviceConfig = {
   subscriptions: ["FLAG"],
   interactions: { TEMPERATURE, SERIAL: SERIAL_NUMBER, FLAG: RAW },
   characteristics: { [RAW.characteristic]: { parseValue: parseBlueDotCharacteristic } },
-  // Once it sleeps, what it told last is no longer true.
+  // A sleeping probe is disconnected, as its last value is no longer true.
   actions: { disconnect },
 };

@@ -8,7 +8,10 @@ import type { ProbeValue } from "../Probe";
 const PROBE_EVENT_BUTTON_PRESS_VALUE = "0100";
 const PROBE_EVENT_BUTTON_UNPRESS_VALUE = "0000";
 
-/** Tells once more what the probe says now, as something that happened at the probe. */
+/**
+ * Stores the present temperature again with a mark, which tells what has happened at the probe: its button was pressed,
+ * or it has settled.
+ */
 export function* markTemperature(mark: "S" | "Z"): SagaGenerator<void> {
   const { characteristic } = (yield* select(selectCurrentProbe)).device?.interactions.TEMPERATURE ?? {};
   const temperature = yield* select(currentTempSelector);
@@ -17,7 +20,7 @@ export function* markTemperature(mark: "S" | "Z"): SagaGenerator<void> {
   yield* put(storeCharacteristicValue(characteristic, unmarked + mark));
 }
 
-/** The probe's own button records what it says. */
+/** Records the temperature when the probe's own button is pressed. */
 export function* handleButtonPress(value: ProbeValue): SagaGenerator<void> {
   if (value !== PROBE_EVENT_BUTTON_PRESS_VALUE) return;
   yield* markTemperature("S");

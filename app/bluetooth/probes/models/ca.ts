@@ -13,7 +13,7 @@ import { markTemperature } from "./buttonPress";
 import { changeUnitLetter, letterOf } from "./displayUnit";
 import { DISPLAY_UNIT, LOCK, SERIAL_NUMBER, TEMPERATURE } from "./ids";
 
-/** After four bytes of temperature. Bits count from the left. */
+/** The position behind four bytes of temperature. Bits count from the left. */
 const STATUS_BYTE = 4;
 const BUTTON_BIT = 0;
 const SLEEP_BYTE = 5;
@@ -21,7 +21,7 @@ const SLEEP_BIT = 0;
 
 const OK_TO_RECORD = "01";
 const UNLOCK = "00";
-/** What it shows as settled stays so long. */
+/** Milliseconds for which the probe goes on showing a settled value. */
 const TIME_BEFORE_UNLOCK = 1000;
 
 const hasBit = (value: string, byte: number, bit: number): boolean =>
@@ -33,7 +33,7 @@ export function parseTemperature(value: string): string | undefined {
   return temperature && hasBit(value, STATUS_BYTE, BUTTON_BIT) ? `${temperature}S` : temperature;
 }
 
-/** Degrees Celsius in which the probe is right about having settled. */
+/** Degrees Celsius between which the probe can tell by itself that it has settled. */
 const STABILIZATION_RANGE = { MIN: -40, MAX: 150 };
 const tempInMFTStabilizationRange = (temperature: ProbeValue): boolean =>
   checkValueIsInRange(
@@ -42,7 +42,7 @@ const tempInMFTStabilizationRange = (temperature: ProbeValue): boolean =>
     STABILIZATION_RANGE.MAX,
   );
 
-/** The probe shows a settled value until it is told to go on. */
+/** Lets the probe measure again: after settling it shows the same value until it is told to go on. */
 const unlockRits = ({ deviceUuid }: Pick<Probe, "deviceUuid">): SagaGenerator<unknown> =>
   put(
     writeCharacteristic({
@@ -55,7 +55,7 @@ const unlockRits = ({ deviceUuid }: Pick<Probe, "deviceUuid">): SagaGenerator<un
     }),
   );
 
-/** The probe has settled by its own measure. */
+/** Runs when the probe itself says that it has settled. */
 function* okToRecordWatcher(value: ProbeValue): SagaGenerator<void> {
   const temperature = yield* select(currentTempSelector);
   if (value !== OK_TO_RECORD || temperature === null || !tempInMFTStabilizationRange(temperature)) return;

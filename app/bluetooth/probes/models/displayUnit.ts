@@ -9,7 +9,7 @@ import type { Probe } from "../Probe";
 import { waitForDeviceActionWithCharacteristic } from "../waitForDeviceAction";
 import { DISPLAY_UNIT } from "./ids";
 
-// Three ways in which probes are told what their own display is to show.
+// Three ways to change the unit on the probe's own display.
 
 const { DEFAULT, NO_RESPONSE } = CHARACTERISTIC_WRITE_BEHAVIOR;
 
@@ -25,7 +25,7 @@ const placeAt = ({ deviceUuid }: Probe) => ({
 const writeLetter = (probe: Probe, value: string) =>
   put(writeCharacteristic({ ...placeAt(probe), value, behavior: DEFAULT }));
 
-/** Without a value when the read has failed. A probe that has gone is not written to either. */
+/** Reads the unit on the display. There is no value if that fails; `isGone` says whether the connection has ended. */
 function* readUnit(probe: Probe): SagaGenerator<{ readonly isGone: boolean; readonly value?: string }> {
   yield* put(readCharacteristic(placeAt(probe)));
   const { type, payload } = yield* waitForDeviceActionWithCharacteristic(
@@ -42,7 +42,7 @@ function* readUnit(probe: Probe): SagaGenerator<{ readonly isGone: boolean; read
   return { isGone: isConnectionOver(type) };
 }
 
-/** A byte that is 1 for Fahrenheit, with others behind it that stay. */
+/** For probes whose first byte is 1 for Fahrenheit. The other bytes have to stay. */
 export function* changeUnitByte(probe: Probe, unit: UnitType): SagaGenerator<void> {
   const { value } = yield* readUnit(probe);
   const digit = isFahrenheit(unit) ? "1" : "0";
@@ -57,20 +57,20 @@ export function* changeUnitByte(probe: Probe, unit: UnitType): SagaGenerator<voi
   );
 }
 
-/** A letter, which is written where it could not be read. */
+/** For probes that take the letter F or C. It is also written if it can't be read. */
 export function* changeUnitLetter(probe: Probe, unit: UnitType): SagaGenerator<void> {
   const letter = letterOf(unit);
   const { isGone, value } = yield* readUnit(probe);
   if (!isGone && hex2Str(value) !== letter) yield* writeLetter(probe, letter);
 }
 
-/** The same by what the probe told last. */
+/** Like `changeUnitLetter`, but compares with the last value that the probe has sent. */
 export function* changeStoredUnitLetter(probe: Probe, unit: UnitType): SagaGenerator<void> {
   const letter = letterOf(unit);
   const { characteristic } = DISPLAY_UNIT;
   const stored = yield* select(getProbeValueForCharacteristic(characteristic));
   if (hex2Str(String(stored ?? "")).includes(letter)) return;
   yield* writeLetter(probe, letter);
-  // The probe does not tell it again.
+  // Stored here, as the probe doesn't send it again.
   yield* put(storeCharacteristicValue(characteristic, str2Hex(letter)));
 }

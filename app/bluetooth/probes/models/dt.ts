@@ -10,7 +10,7 @@ import { tellValues } from "./tellValues";
 export const fahrenheitStringToCelsius = (text: string): string =>
   temperatureConverter(`${text}°F`, UNIT_TYPES.CELSIUS).toFixed(1);
 
-/** Text with commas: the temperature stands second, the serial number fifth, the unit between. */
+/** Reads a text with commas: the temperature is second, the serial number fifth, and the unit between them. */
 function* parseDishTempCharacteristic(value: string): SagaGenerator<undefined> {
   const text = hex2Str(value);
   const [, temperature = "", , , serial = ""] = text.split(",");
@@ -18,14 +18,14 @@ function* parseDishTempCharacteristic(value: string): SagaGenerator<undefined> {
   if (!isCelsius && !text.includes(",F,")) return;
   yield* tellValues({
     TEMPERATURE: `${isCelsius ? temperature : fahrenheitStringToCelsius(temperature)}°C`,
-    // As other probes tell it.
+    // In the form of other probes.
     SERIAL: str2Hex(serial),
   });
 }
 
 export const DT_PROBE = probeNames.DT;
 
-/** Goes through dish washers. */
+/** Measures the temperature in dish washers. */
 export const dtProbe: ProbeDeviceConfig = {
   info: { name: DT_PROBE, manufacturer: "DT", model: "Dish temperature" },
   subscriptions: ["FLAG"],

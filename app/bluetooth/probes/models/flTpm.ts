@@ -9,7 +9,7 @@ import { FLAG, OIL, SERIAL_NUMBER } from "./ids";
 const BUSY = "01";
 const DONE = "02";
 
-/** The probe knows when its measurement has ended. */
+/** Records the value when the probe says that it is done. */
 function* recordWhenDone(flag: ProbeValue): SagaGenerator<void> {
   if (flag !== DONE) return;
   const temperature = yield* select(currentTPMSelector);

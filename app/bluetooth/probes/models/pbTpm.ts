@@ -11,13 +11,16 @@ const DEVICE_READING_CHARACTERISTICS_ID = longUuid("fe62");
 
 const PROBE_CONFIGURATION_DELAY = 2000;
 
-/** Text that ends in four characters for the number, and three more. Of a shorter one the number would be cut off. */
+/**
+ * Reads a text that ends in four characters for the number and three others. In a shorter text the number is
+ * incomplete.
+ */
 export const parseTPMValue = (value: string): number | undefined => {
   const text = hex2Str(value);
   return text.length < 7 ? undefined : Number(text.slice(-7, -3));
 };
 
-/** Its first value begins the measurement. */
+/** The first value begins the measurement. */
 function* handleTPMRecording(): SagaGenerator<void> {
   if ((yield* select(selectRecordingEndTimestamp)) === null) yield* put(startProbeTimeBasedProgress());
 }

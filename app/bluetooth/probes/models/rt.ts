@@ -5,7 +5,7 @@ import { temperatureProbe } from "./temperatureProbe";
 
 export const RT_PROBE = probeNames.RT;
 
-/** It tells its temperature only when it is asked. */
+/** This probe sends its temperature only when it is asked. */
 export const rtProbe: ProbeDeviceConfig = {
   ...temperatureProbe(RT_PROBE, "RT"),
   configurations: [{ type: "TURN_ON_MANUAL_READING" }],

@@ -3,7 +3,7 @@ import { bleCharacteristicRead } from "../../state/ble";
 import { selectCurrentProbe } from "../../state/probeSelectors";
 import type { InteractionType } from "../Probe";
 
-/** Several values that came as one are told one by one, as if the probe had done so. */
+/** Stores values that came together one by one, as if the probe had sent each. */
 export function* tellValues(values: {
   readonly [Type in InteractionType]?: string;
 }): SagaGenerator<void> {

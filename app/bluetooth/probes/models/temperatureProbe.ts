@@ -2,7 +2,7 @@ import { reverseHex2Cel } from "../../../peripherals/hexText";
 import type { ProbeDeviceConfig } from "../Probe";
 import { SERIAL_NUMBER, TEMPERATURE } from "./ids";
 
-/** What the simplest probes have in common: a temperature that they tell by themselves, and a serial number. */
+/** The simplest probe: it sends its temperature by itself, and has a serial number. */
 export const temperatureProbe = (name: string, manufacturer: string) =>
   ({
     info: { name, manufacturer, model: "Temperature" },

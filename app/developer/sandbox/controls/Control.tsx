@@ -11,7 +11,7 @@ import { ObjectControl } from "./ObjectControl";
 import { SelectControl } from "./SelectControl";
 import { TextControl } from "./TextControl";
 
-/** Each takes the values and options of its kind. */
+/** Each takes the values and options of its type. */
 const WIDGETS: Readonly<Record<ControlType, FunctionComponent<never>>> = {
   [ControlType.Boolean]: BoolControl,
   [ControlType.Color]: ColorControl,
@@ -29,7 +29,7 @@ interface Props extends Omit<ControlRecord, "id"> {
   readonly onChange: (value: unknown) => void;
 }
 
-/** A kind that it doesn't know shows nothing. */
+/** Draws nothing for an unknown type. */
 export const Control = (props: Props) => {
   const Widget = WIDGETS[props.type] as FunctionComponent<Props> | undefined;
   return Widget && <Widget options={[]} {...props} />;

@@ -8,7 +8,7 @@ import { Control } from "./Control";
 
 type Declared = Omit<ControlRecord, "id" | "label">;
 
-/** Gives what the control has stored last. */
+/** Draws a control, and gives a function for the value that it has stored last. */
 const draw = (control: Declared) => {
   let stored = control.value;
   const Edited = () => {

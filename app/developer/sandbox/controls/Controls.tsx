@@ -5,7 +5,7 @@ import { getControls } from "../core/sandboxState";
 import { useTheme } from "../core/theme";
 import { Control } from "./Control";
 
-/** What the component lets one change, in the order in which it says so. */
+/** The controls that the component has declared, in its order. */
 export const Controls = () => {
   const { colors } = useTheme();
   const sandbox = useSandbox();

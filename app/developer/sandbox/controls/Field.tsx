@@ -2,7 +2,7 @@ import { StyleSheet, TextInput, type TextInputProps } from "react-native";
 import { layoutMetrics, typography } from "../../../components/theme";
 import { useTheme } from "../core/theme";
 
-/** What somebody types into. Its form item shows the label. */
+/** A text field without a label, which its form item shows. */
 export const Field = ({ style, ...rest }: TextInputProps) => {
   const { colors } = useTheme();
   return (

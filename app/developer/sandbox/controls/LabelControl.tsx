@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { Text } from "../../../components/Text";
 import { useTheme } from "../core/theme";
 
-/** Stands above the controls that follow it. */
+/** A title above the controls that follow. */
 export const LabelControl = ({ label }: { readonly label: string }) => {
   const { colors } = useTheme();
   return (

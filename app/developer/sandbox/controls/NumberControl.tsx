@@ -2,7 +2,7 @@ import { Field } from "./Field";
 import { FormItem } from "./FormItem";
 import type { ControlProps } from "./types";
 
-/** Nothing is 0, and what is no number is not a number. */
+/** Gives 0 for an empty text, and NaN for one such as "1.2.3". */
 const read = (text: string): number => Number(text.replaceAll(/[^\d.]/g, ""));
 
 export const NumberControl = ({ label, value, onChange }: ControlProps<number>) => (

@@ -11,7 +11,7 @@ const tryParse = (text: string): { readonly content: unknown } | undefined => {
   }
 };
 
-/** Takes only what is JSON, and sets it in order when somebody has done with it. */
+/** Takes over only valid JSON, and formats it when somebody leaves the field. */
 export const ObjectControl = ({ label, value, onChange }: ControlProps<string>) => (
   <FormItem label={label}>
     <Field
@@ -23,7 +23,7 @@ export const ObjectControl = ({ label, value, onChange }: ControlProps<string>) 
       spellCheck={false}
       value={value}
       onChangeText={(typed) => {
-        // Tablets type it curly.
+        // Tablets type curly quotation marks.
         const text = typed.replace(/[“”]/, '"');
         if (tryParse(text)) onChange(text);
       }}

@@ -1,7 +1,10 @@
 import { type ComponentType, createContext, useContext, useState } from "react";
 
 interface Place {
-  /** It is shown for the second time, beside the first: only that one speaks to the sandbox. */
+  /**
+   * The component is drawn a second time beside the first, as in both themes. Only the first one reports to the
+   * sandbox.
+   */
   readonly isCopy: boolean;
   readonly takeControlId: () => number;
 }
@@ -15,7 +18,10 @@ interface Props {
   readonly isCopy: boolean;
 }
 
-/** Counts the controls that a component declares, from 0 wherever it is drawn, so that each finds its value again. */
+/**
+ * Numbers the controls that a component declares, so that they have the same ids in each drawing and find their values
+ * again.
+ */
 export const Sample = ({ component: Component, isCopy }: Props) => {
   const [takeControlId] = useState(() => {
     let count = 0;

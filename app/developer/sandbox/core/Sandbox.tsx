@@ -4,7 +4,7 @@ import { createActions, EMPTY, type SandboxActions, type SandboxState } from "./
 
 const SandboxContext = createContext<SandboxState & SandboxActions>({ ...EMPTY, ...createActions(() => {}) });
 
-/** Readable by all that the sandbox shows. Outside it nothing is shown, and actions do nothing. */
+/** The sandbox, for everything that is drawn in it. Elsewhere its state is empty and its actions do nothing. */
 export const useSandbox = (): SandboxState & SandboxActions => useContext(SandboxContext);
 
 interface Props {

@@ -18,14 +18,14 @@ export interface Option<Value> {
 }
 
 export interface ColorOption<Value extends string = string> extends Option<Value> {
-  /** Drawn in place of the value. */
+  /** Shown in place of the value. */
   readonly displayColor?: string;
 }
 
 export type OptionValue = string | number;
 
 export interface Control<Value = unknown> {
-  /** Its place among the declarations of the component: two may have one label. */
+  /** The position among the component's declarations, since two controls may have the same label. */
   readonly id: number;
   readonly type: ControlType;
   readonly label: string;

@@ -1,3 +1,3 @@
-/** Goes round: after the last item, and from a value that isn't among them, to the first one. */
+/** The item after the present one. After the last item, and for an unknown one, it is the first. */
 export const getNext = <Item>(items: readonly [Item, ...Item[]], present: Item): Item =>
   items[items.indexOf(present) + 1] ?? items[0];

@@ -6,11 +6,11 @@ export interface SandboxState {
   readonly layers: readonly Layer[];
   readonly toolbarGroups: readonly ToolbarGroup[];
   readonly componentPanels: readonly ComponentPanel[];
-  /** The id of the chosen panel. Without one it is the first. */
+  /** The id of the chosen panel. Without one, the first panel is shown. */
   readonly activePanel?: string;
-  /** What the component has declared, with the values that it began with. */
+  /** The controls that the component has declared, with their first values. */
   readonly declarations: readonly Control[];
-  /** What has been edited since, by the id of its control. */
+  /** The values that somebody has changed, by the ids of their controls. */
   readonly edits: ReadonlyMap<number, unknown>;
 }
 
@@ -35,8 +35,8 @@ export const checkIsSame = (one: ActiveComponent | undefined, other: ActiveCompo
 
 export const createActions = (change: (update: (state: SandboxState) => SandboxState) => void) => ({
   /**
-   * What was registered and declared for the component before goes in the same step. The plugins register anew in their
-   * effects, and an effect that cleared up would come after them.
+   * Also removes everything that was registered for the last component, in the same step. An effect that did this would
+   * come after those in which the plugins register again.
    */
   setActiveComponent: (activeComponent: ActiveComponent): void =>
     change((state) =>
@@ -48,7 +48,7 @@ export const createActions = (change: (update: (state: SandboxState) => SandboxS
     change((state) => ({ ...state, toolbarGroups: put(state.toolbarGroups, group) })),
   registerComponentPanel: (panel: ComponentPanel): void =>
     change((state) => ({ ...state, componentPanels: put(state.componentPanels, panel) })),
-  /** It stays when the component fails, so that the value that it can't be drawn with can be changed. */
+  /** Declarations stay when the component fails, so that people can change the value that makes it fail. */
   declareControl: (control: Control): void =>
     change((state) => ({
       ...state,

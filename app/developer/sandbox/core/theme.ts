@@ -1,8 +1,8 @@
 import { type AppTheme, darkTheme, lightTheme, useAppTheme } from "../../../components/theme";
 
-// The sandbox has colours of its own, so that it can be told from what it shows.
+// The sandbox has its own colours, to set it apart from the component in it.
 
-/** Behind white letters, in light and dark alike. */
+/** Dark enough for white letters in both themes. */
 const NOTE_LEVELS = {
   info: lightTheme.colors.blue600,
   success: lightTheme.colors.green700,

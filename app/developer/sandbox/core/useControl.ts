@@ -4,14 +4,14 @@ import { useSamplePlace } from "./Sample";
 import { useSandbox } from "./Sandbox";
 import { getValue } from "./sandboxState";
 
-/** Lists a control in the panel, and gives its present value. */
+/** Adds a control to the panel, and gives its present value. */
 export const useControl = <Value>(declaration: Omit<Control<Value>, "id">): Value => {
   const sandbox = useSandbox();
   const { isCopy, takeControlId } = useSamplePlace();
   const [id] = useState(takeControlId);
   const control = { id, ...declaration };
   const declare = useEffectEvent(() => sandbox.declareControl(control));
-  // Options are often made anew at each drawing.
+  // Compared as text, since options are often made again at each drawing.
   const content = JSON.stringify(declaration);
   useLayoutEffect(() => {
     if (!isCopy) declare();

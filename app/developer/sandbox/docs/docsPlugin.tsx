@@ -18,7 +18,7 @@ interface Props {
 }
 
 const DocsPluginContextProvider = ({ options, children }: Props) => {
-  // A record, since two components may bring the same text: the second one has to be registered too.
+  // An object, so that the effect runs even if two components have the same text.
   const [loaded, setLoaded] = useState<{ readonly document: string } | null>(null);
   const { registerComponentPanel } = useSandbox();
   const renderer = options?.renderer;
@@ -51,7 +51,7 @@ const Document = ({ content }: { readonly content: string }) => {
   );
 };
 
-/** A document that the component brings along. */
+/** Shows the document that a component brings along. */
 export const docsPlugin = {
   id: "docs",
   provider: DocsPluginContextProvider,

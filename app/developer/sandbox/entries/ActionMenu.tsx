@@ -14,7 +14,7 @@ const ActionMenuSandbox = () => (
   </View>
 );
 
-// The button in the corner isn't covered by the tabs.
+// Keeps the button in the corner clear of the tabs.
 const styles = StyleSheet.create({ page: { flex: 1, marginRight: TAB_HEIGHT } });
 
 const actionMenu: SandboxEntry = { name: "Action Menu", components: { ActionMenuSandbox } };

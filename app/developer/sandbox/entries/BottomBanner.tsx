@@ -6,7 +6,7 @@ import { useSelect, useText } from "../declarations";
 import { SamplePage } from "../samples/SamplePage";
 import type { SandboxEntry } from "../types";
 
-// The same in both themes: a banner that says its colours says both of them.
+// The light theme's colours in both themes: a banner with colours of its own has one for its text, too.
 const { colors } = lightTheme;
 
 const ICONS = [

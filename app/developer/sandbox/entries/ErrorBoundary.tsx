@@ -11,7 +11,7 @@ interface Trigger {
 
 const NO_ISSUE: Trigger = { issue: "No Issue" };
 
-/** Fails as most areas do: something that it reads isn't there. */
+/** Fails when its trigger is missing, like most areas that fail. */
 const ErrorComponent = ({ trigger }: { readonly trigger: Trigger | null }) => <Text>{trigger!.issue}</Text>;
 
 const Basic = () => {

@@ -7,7 +7,7 @@ import type { SandboxEntry } from "../types";
 
 const LISTS = ["Morning opening", "Receiving a delivery", "Closing"];
 
-/** A column, and what is open of it. */
+/** A list, and beside it the item that is open. */
 const Column = () => {
   const [open, setOpen] = useState<string | null>(null);
   return (
@@ -22,7 +22,7 @@ const Column = () => {
   );
 };
 
-/** Before the application itself. */
+/** A page of the set-up, which comes before the application itself. */
 const SetUp = () => (
   <ConfigurationTemplate onBack={() => {}} footer={<Button size="large">Continue</Button>}>
     <Heading>Connect this device</Heading>

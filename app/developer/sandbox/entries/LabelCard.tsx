@@ -21,7 +21,7 @@ const STATUSES = [
 ];
 
 const { blue500, green500, yellow500 } = lightTheme.colors;
-/** Companies choose them, so they are the same in both themes. */
+/** The same in both themes, since companies choose them. */
 const CATEGORY_COLORS = Object.entries({
   blue: blue500,
   red: "#E10600",

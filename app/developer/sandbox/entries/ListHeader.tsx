@@ -16,7 +16,7 @@ interface Sample {
   readonly attempts: number;
 }
 
-/** Nothing of it is done until all of it is. The last attempt is in view. */
+/** A list with all of its items done, or none. The last attempt is shown. */
 const createList = ({ isComplete, isPastDue, itemsCount, attempts }: Sample) => {
   const now = nowInSeconds();
   const versions = Array.from({ length: attempts }, (_, index) => ({ id: `Attempt ${index + 1}` }));
@@ -51,7 +51,7 @@ const ListHeaderSandbox = () => {
       itemsCount={itemsCount}
       sweptItemsCount={sweptItemsCount}
       goToAttempt={noop}
-      // On tablets all lists stand beside the open one.
+      // On tablets there is no way back, since all lists are beside the open one.
       onClearSelectedListInstance={isMobile ? noop : undefined}
       onShowMenu={isReadOnly ? undefined : noop}
     />

@@ -6,7 +6,7 @@ import { PICTURE } from "../samples/pictures";
 import { useThemeColor } from "../samples/useThemeColor";
 import type { SandboxEntry } from "../types";
 
-/** What both kinds of items have. */
+/** The controls and props that both kinds of items have. */
 const useItem = (text: string, altText: string) => {
   const isMediaInline = useBoolean("Display media inline?", false);
   const backgroundColor = useThemeColor("Background color", "white1", {
@@ -22,7 +22,7 @@ const useItem = (text: string, altText: string) => {
     backgroundColor,
     text: useText("Text", text),
     altText: useText("Alternate text", altText),
-    // Finished lists show the button of a file, never the file itself.
+    // Finished lists show a button for the file in place of the file.
     header: isMediaInline && !isReadOnly && (
       <ResolvedImage uri={PICTURE} accessibilityLabel="Media of the item" style={styles.media} />
     ),

@@ -6,7 +6,7 @@ import { useText } from "../declarations";
 import { SamplePage } from "../samples/SamplePage";
 import type { SandboxEntry } from "../types";
 
-/** The dialog without what sends the feedback: nobody gets what is written here. */
+/** The dialog, without sending what is written in it. */
 const ReviewModalSandbox = () => {
   const { colors } = useAppTheme();
   const [isOpen, setIsOpen] = useState(false);

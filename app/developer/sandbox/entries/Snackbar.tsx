@@ -11,7 +11,7 @@ const SUBMITTED = "List submitted.";
 const TOO_SMALL = "Text too small.";
 const REQUIREMENTS = "Doesn't meet FDA requirements";
 const ICON = "information-outline";
-/** The bars are dark in both themes. */
+/** Snackbars are dark in both themes. */
 const { colors } = lightTheme;
 
 const Variations = () => {
@@ -38,7 +38,7 @@ const Variations = () => {
   );
 };
 
-/** What passes by itself, as it looks. A press shows it where it belongs. */
+/** Snackbars that disappear by themselves, drawn in the page. A press shows one in its real place. */
 const LegacyVariations = () => {
   const icon = <Icon name={ICON} size={24} color={colors.white1} />;
   const samples = [

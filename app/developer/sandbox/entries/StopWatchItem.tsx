@@ -4,7 +4,7 @@ import { StopWatch } from "../../../items/components/itemTypes/StopWatch";
 import { SamplePage } from "../samples/SamplePage";
 import type { SandboxEntry } from "../types";
 
-/** Counts on from where it was stopped, without ever being an answer. */
+/** Goes on from where it was stopped. The time never becomes an answer. */
 const TimerItemSandbox = () => {
   const [start, setStart] = useState<number | null>(null);
   const [passed, setPassed] = useState(0);

@@ -27,7 +27,7 @@ const ABOUT_COLORS = `# Colours
 On any other colour, \`getForegroundColor\` finds the text that can be read, and \`getIconForeground\` the icon that can be
 seen.`;
 
-/** Shades by the name that they share; what has no shades is a role. */
+/** Groups shades of a colour by their common name. Colours without shades are those with a role. */
 const groupColors = ({ primaryTheme, ...colors }: AppTheme["colors"]) => {
   const groups: Record<string, Record<string, string>> = { roles: {} };
   for (const [name, color] of Object.entries(colors)) {

@@ -7,7 +7,10 @@ import { SamplePage } from "../samples/SamplePage";
 import { Section } from "../samples/Section";
 import type { SandboxEntry } from "../types";
 
-/** Names of icons are lower case. So is the scheme of an address, but nothing else of it. */
+/**
+ * Icons have lower-case names. In an address only the scheme is made lower case, as the rest may depend on its
+ * capitals.
+ */
 const readPicture = (text: string) => {
   if (/^(https?|data):/i.test(text))
     return { imageUri: text.replace(/^\w+/, (scheme) => scheme.toLowerCase()) };

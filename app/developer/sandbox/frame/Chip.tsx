@@ -6,11 +6,11 @@ import { Touchable, type TouchableProps } from "../../../components/Touchable";
 import { useTheme } from "../core/theme";
 
 interface Props extends Omit<TouchableProps, "children"> {
-  /** In place of the children. */
+  /** Shown in place of the children. */
   readonly text?: string;
-  /** Of one that is on or off. */
+  /** For a chip that can be on or off. */
   readonly isSelected?: boolean;
-  /** An icon, or a text. */
+  /** An icon or a text. */
   readonly children?: ReactNode;
 }
 
@@ -39,7 +39,7 @@ export const Chip = ({ children, text, isSelected, style, ...rest }: Props) => {
 };
 
 const styles = StyleSheet.create({
-  // Reaches beyond the chip, which looks smaller than a finger.
+  // Makes the area for a finger larger than the chip looks.
   area: {
     minWidth: layoutMetrics.touchTarget,
     minHeight: layoutMetrics.touchTarget,

@@ -11,14 +11,14 @@ interface Props {
   readonly activeComponent: ActiveComponent;
 }
 
-/** The component between its layers, once for each theme. */
+/** The component with its layers, drawn once for each chosen theme. */
 export const ComponentArea = ({ activeComponent }: Props) => {
   const themes = useShownThemes();
   if (themes.length === 1) return <Pane activeComponent={activeComponent} isCopy={false} />;
   return themes.map((theme, index) => (
     <ThemeProvider key={String(theme.dark)} value={theme}>
       <View style={styles.pane}>
-        {/* Its pop-ups stay in it, so that they take its theme. */}
+        {/* Keeps pop-ups inside the pane, so that they have its theme. */}
         <PromisePortal.Provider>
           <Pane activeComponent={activeComponent} isCopy={index > 0} />
         </PromisePortal.Provider>
@@ -34,7 +34,7 @@ const Pane = ({ activeComponent, isCopy }: Props & { readonly isCopy: boolean })
   return (
     <View style={[styles.pane, { backgroundColor: colors.background }]}>
       {layers.filter(({ level = 0 }) => level < 0).map(drawLayer)}
-      {/* It has the height of the pane, beyond which a browser scrolls to whatever is higher. */}
+      {/* The content has the height of the pane. A browser scrolls to anything that is higher. */}
       <ScrollView contentContainerStyle={styles.whole}>
         <ErrorBoundary disableDataDumps key={`${group}/${name}`} componentName={name}>
           <Suspense fallback={<Text>Loading.....</Text>}>

@@ -6,7 +6,7 @@ import type { ActiveComponent, ComponentPanel } from "../types";
 import { ComponentArea } from "./ComponentArea";
 import { TAB_HEIGHT, TabGroup } from "./TabGroup";
 
-/** Where the panel stands: at the right of the component, or below it. */
+/** The place of the panel: to the right of the component, or below it. */
 export const FRAME_LAYOUTS = ["horizontal", "vertical"] as const;
 export type FrameLayout = (typeof FRAME_LAYOUTS)[number];
 
@@ -55,7 +55,10 @@ export const FrameContent = ({ layout, activeComponent, componentPanels }: Props
   );
 };
 
-/** Turns a row at the lower right corner so that it reads upwards along the right edge. Until its width is known it isn't seen. */
+/**
+ * Turns a row at the lower right corner, so that it reads upwards along the right edge. It is hidden until its width is
+ * known.
+ */
 const turnUpright = (width: number): ViewStyle => {
   const move = { translateX: (width - TAB_HEIGHT) / 2 };
   return { opacity: width === 0 ? 0 : 1, transform: [move, { rotate: "270deg" }, move] };

@@ -25,7 +25,7 @@ export const TabGroup = ({ tabs, style, ...rest }: Props) => {
           key={id}
           role="tab"
           aria-selected={isSelected}
-          // Not disabled, which would take the focus from whoever has just chosen it.
+          // Not disabled, or the tab would lose the focus when somebody chooses it.
           onPress={isSelected ? undefined : onPress}
           style={styles.area}
         >
@@ -47,7 +47,7 @@ export const TabGroup = ({ tabs, style, ...rest }: Props) => {
 
 const styles = StyleSheet.create({
   row: { height: TAB_HEIGHT, flexDirection: "row", alignItems: "flex-end", pointerEvents: "box-none" },
-  // Reaches above the tab, which looks smaller than a finger.
+  // Makes the area for a finger higher than the tab looks.
   area: {
     minWidth: layoutMetrics.touchTarget,
     height: layoutMetrics.touchTarget,

@@ -1,2 +1,2 @@
-/** Of the window. A wider one has room for the menu beside the component. */
+/** Wider windows have room for the menu beside the component. */
 export const PHONE_WIDTH = 600;

@@ -14,7 +14,7 @@ interface Props {
   readonly initialTheme?: ThemeChoice;
 }
 
-/** The sandbox without the application around it. Nothing that a control asks the device or the server for is there. */
+/** The sandbox as a page of its own. Controls get nothing from the device or a server here. */
 export const Gallery = ({ initialTheme, ...rest }: Props) => {
   const { isMobile } = useDimensions();
   const plugins = createPlugins(initialTheme ?? (isMobile ? "light" : "both"));

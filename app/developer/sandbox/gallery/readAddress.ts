@@ -10,7 +10,7 @@ interface Choice {
 const checkIsTheme = (word: string | undefined): word is ThemeChoice =>
   word === "light" || word === "dark" || word === "both";
 
-/** The address of the page may name an entry, one of its components and a theme: #Badge/BadgeSandbox/dark, or #Badge/dark. */
+/** Reads the entry, component and theme from the page's address: #Badge/BadgeSandbox/dark, or #Badge/dark. */
 export const readAddress = (hash: string, entries: readonly SandboxEntry[]): Choice => {
   const [group, ...words] = decodeURIComponent(hash.slice(1)).split("/");
   const components = entries.filter(({ name }) => name === group).flatMap(getComponents);

@@ -6,7 +6,7 @@ import { settingsReducer } from "../../../state/settings/companySettings";
 import { deviceSettingsReducer, updateSetting } from "../../../state/settings/deviceSettings";
 import { syncInfoReducer } from "../../../state/syncInfo";
 
-/** What the controls read of the application's own. */
+/** A store with the parts of the application's state that controls read. */
 export const store = configureStore({
   reducer: {
     deviceSettings: deviceSettingsReducer,

@@ -14,7 +14,7 @@ import { links } from "../../../platform/links";
 import type { Span } from "./parseInlines";
 import { type Block, parseMarkdown } from "./parseMarkdown";
 
-/** A document with headings, lists, code, tables and links. A long press on code copies it. */
+/** Draws Markdown with headings, lists, code, tables and links. A long press on code copies it. */
 export const MarkdownView = ({ content }: { readonly content: string }) => {
   const blocks = useMemo(() => parseMarkdown(content), [content]);
   return (
@@ -105,7 +105,7 @@ const Spans = ({ spans }: { readonly spans: readonly Span[] }) => {
 
 const getLinkProps = (address: string) => ({
   role: "link" as const,
-  // A browser's keyboard reaches only what has one.
+  // Without `href`, a link can't be reached by keyboard in a browser.
   href: address,
   onPress: (event: GestureResponderEvent) => {
     event.preventDefault();

@@ -2,7 +2,7 @@ interface Marks {
   readonly isStrong?: boolean;
   readonly isEmphasis?: boolean;
   readonly isCode?: boolean;
-  /** Where it leads. */
+  /** The address of a link. */
   readonly address?: string;
 }
 
@@ -10,7 +10,7 @@ export interface Span extends Marks {
   readonly text: string;
 }
 
-/** Signs inside words belong to names, such as those of constants. */
+/** Ignores signs inside words, since they belong to names such as those of constants. */
 const MARKED = new RegExp(
   [
     String.raw`\\(?<escaped>[^\w\s])`,

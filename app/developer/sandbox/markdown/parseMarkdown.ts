@@ -1,9 +1,10 @@
 import { parseInlines, type Span } from "./parseInlines";
 
-// The part of Markdown that documents of controls use: headings, paragraphs, lists, code, tables and lines between them.
+// Reads the part of Markdown that documents of controls use: headings, paragraphs, lists, code, tables and lines
+// between them.
 
 export interface ListItem {
-  /** A bullet, or its number with a point. */
+  /** A bullet, or a number with a point. */
   readonly marker: string;
   /** 0 for the outermost list. */
   readonly depth: number;
@@ -20,7 +21,7 @@ export type Block =
   | { readonly type: "table"; readonly header: Row; readonly rows: readonly Row[] }
   | { readonly type: "line" };
 
-/** Takes the lines of its block from the beginning of what is left. */
+/** Reads one kind of block from the beginning of the remaining lines. */
 type Reader = (lines: readonly string[]) => { readonly block: Block; readonly length: number } | undefined;
 
 const countWhile = (lines: readonly string[], belongs: (line: string, index: number) => boolean): number => {
@@ -71,7 +72,7 @@ const readList: Reader = (lines) => {
     const [, indent = "", sign = "", text = ""] = ITEM.exec(line) ?? [];
     const last = items.at(-1);
     if (sign !== "") items.push({ marker: /\d/.test(sign) ? sign : "•", indent: indent.length, text });
-    // A long item goes on in the next line.
+    // The last item goes on in this line.
     else if (last) last.text += ` ${line.trim()}`;
   }
   const indents = [...new Set(items.map(({ indent }) => indent))].toSorted((one, other) => one - other);

@@ -17,10 +17,10 @@ interface Props {
   readonly onPress: (component: ActiveComponent) => void;
 }
 
-/** Milliseconds. */
+/** In milliseconds. */
 const TURN = 100;
 
-/** A group opens and closes once its arrow has turned. */
+/** An entry of the menu. Its components show once the arrow has turned. */
 export const MenuItem = ({ title, subItems, onPress }: Props) => {
   const { colors } = useTheme();
   const { activeComponent } = useSandbox();

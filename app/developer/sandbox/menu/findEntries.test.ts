@@ -12,7 +12,7 @@ test.each([
   ["", { Badge: ["BadgeSandbox", "States"], Loader: ["Loader", "Loader Progressive"] }],
   ["SANDBOX", { Badge: ["BadgeSandbox"] }],
   ["progressive", { Loader: ["Loader Progressive"] }],
-  // Across two names.
+  // Matches across the names of the group and the component.
   ["sandbox st", { Badge: [] }],
   ["nothing", {}],
 ])("%j finds %o", (query, found) =>

@@ -5,7 +5,7 @@ interface MenuGroup {
   readonly subItems: readonly ActiveComponent[];
 }
 
-/** Each with the components that are found themselves. The empty query finds all. */
+/** Finds entries by name, each with the components that match themselves. An empty query finds all. */
 export const findEntries = (entries: readonly SandboxEntry[], query: string): readonly MenuGroup[] => {
   const matches = (text: string) => text.toLowerCase().includes(query.toLowerCase());
   return entries

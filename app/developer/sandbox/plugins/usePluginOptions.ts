@@ -3,6 +3,6 @@ import type { PluginOptions } from "../types";
 
 const NONE: PluginOptions[string] = {};
 
-/** What the component that is shown says to a plugin. */
+/** The options that the shown component has for a plugin. */
 export const usePluginOptions = (id: string): PluginOptions[string] =>
   useSandbox().activeComponent?.plugins?.[id] ?? NONE;

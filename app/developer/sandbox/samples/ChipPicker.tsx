@@ -2,7 +2,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { Chip } from "../../../components/Chip";
 
-/** Any number of values. They are kept in the order in which they were chosen. */
+/** Chooses any number of values, and keeps them in the order in which they were chosen. */
 export const ChipPicker = ({ values }: { readonly values: readonly string[] }) => {
   const [chosen, setChosen] = useState<readonly string[]>([]);
   return (

@@ -26,7 +26,7 @@ interface ColorGroupProps {
   readonly colors: Readonly<Record<string, string>>;
 }
 
-/** Colours that belong together, each with its name in it. */
+/** Related colours, each with its name in it. */
 export const ColorGroup = ({ name, colors }: ColorGroupProps) => (
   <View>
     <Heading level={2} variant="h5" style={styles.name}>

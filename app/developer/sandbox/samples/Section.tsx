@@ -4,12 +4,12 @@ import { Text } from "../../../components";
 
 interface Props {
   readonly title: string;
-  /** Side by side, instead of one below the other. */
+  /** Puts the states side by side. */
   readonly row?: boolean;
   readonly children: ReactNode;
 }
 
-/** Some states of a control that belong together. */
+/** Related states of a control below a title. */
 export const Section = ({ title, row = false, children }: Props) => (
   <View style={styles.section}>
     <Text variant="overline">{title}</Text>

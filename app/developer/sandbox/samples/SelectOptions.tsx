@@ -12,7 +12,7 @@ const OPTIONS: readonly RadioOption<string>[] = [
   { value: "custom", label: "Custom" },
 ];
 
-/** Options of which some ask for more once they are chosen. */
+/** Options, some of which ask for more once they are chosen. */
 export const SelectOptions = () => {
   const [value, setValue] = useState<string | null>(null);
   return (

@@ -1,7 +1,7 @@
 const readChannels = (color: string): readonly number[] =>
   [1, 3, 5].map((at) => Number.parseInt(color.slice(at, at + 2), 16));
 
-/** What is seen of a colour with two digits of alpha on a background. */
+/** The solid colour that a transparent one, with two digits of alpha, makes on a background. */
 export const flatten = (color: string, background: string): string => {
   const alpha = Number.parseInt(color.slice(7) || "ff", 16) / 255;
   const behind = readChannels(background);

@@ -5,7 +5,7 @@ import { ANA } from "./people";
 
 const { APPROVED, DENIED, PENDING_APPROVAL } = ScheduleEventRequestStatusType;
 
-/** Ana's requests, as the server gives them. Days count from today. */
+/** Ana's requests, in the form of the server. Days count from today. */
 export const getTimeOff = () =>
   [
     { id: "pending", status: PENDING_APPROVAL, isApproved: null, from: 3, days: 1 },

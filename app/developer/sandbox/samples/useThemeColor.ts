@@ -3,7 +3,9 @@ import { useColor } from "../declarations";
 
 type ColorName = Exclude<keyof AppTheme["colors"], "primaryTheme">;
 
-/** A choice among colours of the theme. It is kept by their names, so that the colour follows a change of the theme. */
+/**
+ * A control for a colour of the theme. It keeps the colour's name, so that the colour follows a change of the theme.
+ */
 export const useThemeColor = (
   label: string,
   initial: ColorName,

@@ -9,7 +9,7 @@ import { syncInfoSelector, syncManual } from "../../../state/syncInfo";
 import { ToolPage } from "../../components/ToolPage";
 import { LOG_NOT_SENT, sendLog } from "../../sendLog";
 
-/** What somebody at the support line needs first. */
+/** The actions that people at the support line need most. */
 const DeveloperActions = () => {
   const dispatch = useDispatch();
   const { showPortal } = usePromisePortal();

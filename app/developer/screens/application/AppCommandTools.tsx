@@ -9,7 +9,7 @@ import { dbManager } from "../../../database";
 import { selectLocationId } from "../../../state/auth/deviceAuth";
 import { ToolPage, ToolSection } from "../../components/ToolPage";
 
-/** Takes the way of links and notifications. */
+/** Opens a list in the same way as links and notifications do. */
 const openIncompleteListInstance = async (locationId: string | null): Promise<void> => {
   const lists = dbManager.connections.read.getRepository("ListInstance");
   const list = await lists.findOne({ where: { completionTime: null } });

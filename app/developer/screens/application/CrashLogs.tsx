@@ -7,7 +7,7 @@ import { CRASH_LOGS_DIR } from "../../../platform/crashReporter";
 import { device } from "../../../platform/device";
 import { files } from "../../../platform/files";
 
-/** The latest first: the names begin with the time. */
+/** The latest first, since names begin with the time. */
 const readNames = async (): Promise<readonly string[]> =>
   (await files.isFolder(CRASH_LOGS_DIR)) ? [...(await files.list(CRASH_LOGS_DIR))].reverse() : [];
 

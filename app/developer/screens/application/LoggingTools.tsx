@@ -12,7 +12,7 @@ import { LOG_NOT_SENT, sendLog } from "../../sendLog";
 
 const SECOND = 1000;
 
-/** Not at each entry: some are written while something is drawn. */
+/** Looks for new entries each second. Redrawing at each entry isn't possible, as some are written during a drawing. */
 const useEntries = (isFollowing: boolean): readonly LogEntry[] => {
   const [entries, setEntries] = useState(recentEntries);
   useEffect(() => {
@@ -30,7 +30,7 @@ const useEntries = (isFollowing: boolean): readonly LogEntry[] => {
   return entries;
 };
 
-/** What the application has noted since its start, the latest first. */
+/** The log since the application's start, the latest entry first. */
 const LoggingTools = () => {
   const { colors } = useAppTheme();
   const [isFollowing, setIsFollowing] = useState(true);

@@ -61,7 +61,7 @@ const BackgroundSwitch = () => {
   );
 };
 
-/** No printer has this id, so nothing else removes them. */
+/** No real printer has this id, so nothing else removes the notifications. */
 const SAMPLE_PRINTER = ["sample", "Sample printer"] as const;
 
 const SAMPLES: Readonly<Record<string, () => Toast>> = {
@@ -69,12 +69,12 @@ const SAMPLES: Readonly<Record<string, () => Toast>> = {
   PRINTER_REBOOT_COMPLETE: () => getPrinterRebootCompleteToast(...SAMPLE_PRINTER),
 };
 
-/** Such a name is wider than a phone, and may go on in another line after each of its words. */
+/** Lets a long name break after each of its words, as it is wider than a phone. */
 const breakable = (text: string): string => text.replaceAll("_", "_\u200B");
 
 const ToastRow = ({ id }: { readonly id: string }) => {
   const dispatch = useDispatch();
-  // Those of printers have the printer's id behind a colon.
+  // Ids of notifications on printers end with a colon and the printer's id.
   const shown = useSelector(selectToasts).filter(({ toastId }) => String(toastId).split(":")[0] === id);
   const isShown = shown.length > 0;
   const remove = () => {

@@ -25,7 +25,7 @@ const RemoteConsoleSettings = () => {
   );
 };
 
-/** The port comes behind it. */
+/** Without a port, which has a field of its own. */
 const isHost = (text: string): boolean => /^(https?:\/\/)?(\[[\da-f:]+\]|[^\s/:]+)$/i.test(text);
 const isPort = (text: string): boolean => /^\d{1,5}$/.test(text) && Number(text) > 0 && Number(text) < 65_536;
 
@@ -57,7 +57,7 @@ const Settings = ({ stored }: { readonly stored: RemoteConsoleConfig }) => {
     if (!isComplete) return;
     setIsConnecting(true);
     await save(config);
-    // Until it answers, or somebody presses "Disconnect".
+    // Waits for the console's answer, or until somebody presses "Disconnect".
     await RemoteConsoleManager.init(host, port, token);
     setIsConnecting(false);
   };

@@ -8,7 +8,7 @@ interface Props extends PopupProps {
   readonly syncErrorKey: "syncUpError" | "syncDownError";
 }
 
-/** An error of the last sync, whole. */
+/** The whole error of the last sync. */
 export const SyncInfoDrawer = ({ open, cancel, requestClose, syncInfo, syncErrorKey }: Props) => {
   const { colors } = useAppTheme();
   const error = syncInfo[syncErrorKey];

@@ -33,7 +33,7 @@ const SyncActions = () => {
     if (/^[1-9]\d{0,4}$/.test(text)) dispatch(updateSyncUpSize(Number(text)));
   };
   const fail = async () => {
-    // With nothing to send, nothing could fail.
+    // Marks a row as changed, since without anything to send nothing could fail.
     await dbManager.runWriteQuery([getDirtyRecordQuery("Device", deviceId ?? "")]);
     dispatch(syncManual({ shouldSyncDown: false, forceError: true }));
   };
@@ -64,7 +64,7 @@ const SyncActions = () => {
   );
 };
 
-/** Over which single rows travel at once. */
+/** The state of the live line, on which single rows travel at once. */
 const LiveLine = () => {
   const { liveSyncConnected } = useSelector(syncInfoSelector);
   const locationId = useSelector(selectLocationId) ?? "";

@@ -23,7 +23,7 @@ import { SimpleProgressBar } from "../../components/SimpleProgressBar";
 import { ToolPage, ToolSection } from "../../components/ToolPage";
 import { SyncInfoDrawer } from "./SyncInfoDrawer";
 
-/** How the running application stands on this device. */
+/** Facts about the running application and this device. */
 const SystemInfo = () => (
   <ToolPage>
     <DeviceRows />

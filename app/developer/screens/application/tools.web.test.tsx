@@ -92,7 +92,7 @@ test("crash logs are read on the device that wrote them", async () => {
   for (const name of ["crash-12.txt", "crash-1617980827.txt", "notes"])
     await files.write(`${CRASH_LOGS_DIR}/${name}`, `What ${name} says`);
   drawScreen(<CrashLogs />);
-  // In the device's own zone.
+  // In the time zone of the device, whichever that is.
   await expect.element(page.getByText(/^(12\/31\/1969|01\/01\/1970) \d\d:\d\d:12$/)).toBeVisible();
   await expect.element(text("Select a log to view the details")).toBeVisible();
   await button("notes").click();

@@ -7,11 +7,11 @@ import type { CloudPrinter } from "../../../peripherals/printers/CloudPrinter";
 import { PrinterStatus } from "../../../peripherals/printers/PrinterStatus";
 import { PrinterStatusIcon } from "../../../printers/components/status/PrinterStatusIcon";
 
-// Seconds.
+// In seconds.
 const STALE_AFTER = 180;
 const COUNTED_UNTIL = 120;
 
-/** Milliseconds. */
+/** In milliseconds. */
 const INTERVAL = 1000;
 
 const NO_BREAK_SPACE = "\u00a0";
@@ -28,7 +28,7 @@ interface Props {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** A printer that another device has, and how old the news of it is. */
+/** A printer of another device, and how old its last status is. */
 export const CloudPrinterSummaryCard = ({ printer, active = false, style }: Props) => {
   const { name, device, lastKnownStatus, lastStatusCheckTimestamp: checked } = printer;
   const styles = useDynamicStyleSheet(sheet);

@@ -4,7 +4,7 @@ import { genericKeyExtractor } from "../../../core/records/keyExtractors";
 import { selectCloudPrinters } from "../../../peripherals/state/printers";
 import { CloudPrinterSummaryCard } from "./CloudPrinterSummaryCard";
 
-/** As many as there is room for: a card needs 300. */
+/** The number of columns by the width, as a card needs 300. */
 const COLUMNS = { 0: 1, 632: 2, 948: 3 };
 
 /** The printers of the location's other devices. */

@@ -9,7 +9,7 @@ import { dbManager } from "../../../database";
 import { selectDeviceAuthState } from "../../../state/auth/deviceAuth";
 import { type CloudPrint, readCloudPrints } from "./readCloudPrints";
 
-/** As they were when the screen was opened. Nothing while they are read. */
+/** The prints at the time when the screen was opened. Undefined while they are being read. */
 const useCloudPrints = (): readonly CloudPrint[] | undefined => {
   const { deviceId } = useSelector(selectDeviceAuthState);
   const [prints, setPrints] = useState<readonly CloudPrint[]>();
@@ -23,7 +23,7 @@ const useCloudPrints = (): readonly CloudPrint[] | undefined => {
   return prints;
 };
 
-/** What this device was asked to print for others. */
+/** Labels that this device was asked to print for others. */
 const CloudPrinting = () => {
   const prints = useCloudPrints();
   return (

@@ -7,7 +7,7 @@ type CommandRow = Pick<
   "id" | "createTime" | "completionTime" | "errorCode" | "data"
 >;
 
-/** A request to print labels names one of them, or several. */
+/** Reads a request, which names one label or several. */
 const adaptCommand = ({ data, ...command }: CommandRow) => {
   const { labelId, labelIds } = JSON.parse(data ?? "{}") as {
     readonly labelId?: string;
@@ -17,11 +17,11 @@ const adaptCommand = ({ data, ...command }: CommandRow) => {
 };
 
 export interface CloudPrint extends Omit<ReturnType<typeof adaptCommand>, "labelIds"> {
-  /** Without those of labels that are gone. */
+  /** Leaves out labels that are gone. */
   readonly labelNames: readonly string[];
 }
 
-/** What the device was asked to print for others, the latest first. */
+/** Reads what this device was asked to print for others, the latest first. */
 export const readCloudPrints = async (
   connection: Pick<Connection, "getRepositories">,
   deviceId: string,

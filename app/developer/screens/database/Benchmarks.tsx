@@ -15,7 +15,7 @@ interface Suite<Result> {
 
 const seconds = (milliseconds: number): string => `${(milliseconds / 1000).toFixed(1)} s`;
 
-/** The same test, written both ways. */
+/** The results of one test for both kinds of writing. */
 const SuiteResults = <Result extends { readonly error?: string }>({
   title,
   byDefault,
@@ -59,7 +59,7 @@ const SuiteResults = <Result extends { readonly error?: string }>({
   );
 };
 
-/** How fast the location's database answers on this device. */
+/** Measures how fast the location's database is on this device. */
 const Benchmarks = () => {
   const styles = useDynamicStyleSheet(sheet);
   const [results, setResults] = useState<BenchmarkResults>({});

@@ -4,13 +4,13 @@ import { FAILED } from "./diagnostics";
 
 interface Props {
   readonly text: string;
-  /** Missing until the check has answered. */
+  /** Undefined until the check has ended. */
   readonly value: number | boolean | typeof FAILED | undefined;
   readonly expected: number | boolean;
   readonly onPress?: () => void;
 }
 
-/** One check, and what has come of it. */
+/** A check with its result. */
 export const CheckRow = ({ text, value, expected, onPress }: Props) => {
   const { colors } = useAppTheme();
   const isFine = value === expected;

@@ -13,7 +13,7 @@ const columns: readonly Column<TableCount>[] = [
   { title: "Count", isNumeric: true, getCell: ({ count }) => count ?? "Not readable" },
 ];
 
-/** Looks whether the location's data is whole. */
+/** Checks whether the location's data is complete. */
 const Diagnostics = () => {
   const [isRunning, setIsRunning] = useState(false);
   if (isRunning) return <Checks />;
@@ -27,7 +27,7 @@ const Diagnostics = () => {
   );
 };
 
-/** Runs from the moment that it is there until it is left. */
+/** Runs the checks while it is on screen. */
 const Checks = () => {
   const { showPortalAsync } = usePromisePortal();
   const [findings, setFindings] = useState<Findings>({ isTokenOk: false });

@@ -29,7 +29,7 @@ const columns: readonly Column<PrunableList>[] = [
   { title: "Type", getCell: ({ isPrimaryList }) => <TypeChip isPrimary={Boolean(isPrimaryList)} /> },
 ];
 
-/** What the device is about to remove by itself. Looking at it removes nothing. */
+/** The lists that the device will remove by itself. Opening this screen removes none. */
 const ListInstancesPruning = () => {
   const query = useRead(readPrunableLists);
   const table = (rows: readonly PrunableList[]) => (

@@ -17,7 +17,7 @@ const ROUTES: readonly RouteEntry[] = [
   { path: ROOT, component: PruningMenu },
 ];
 
-/** What the device removes by itself once it needs it no more. */
+/** Shows what the device removes by itself once it needs it no more. */
 const Pruning = () => <Routes routes={ROUTES} />;
 
 export default Pruning;

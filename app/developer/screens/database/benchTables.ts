@@ -1,6 +1,6 @@
 import { entity, int, text } from "../../../database/entities/declare";
 
-// Both tests write to a table of this name. It lives as long as a test, and nothing of it is ever sent.
+// Both tests use a table of this name. It exists only during a test, and is never sent.
 
 export const BenchTest = entity("BenchTest", {
   checkIfExists: true,

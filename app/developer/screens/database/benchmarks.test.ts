@@ -8,7 +8,7 @@ const findTable = () => query("SELECT name FROM sqlite_master WHERE name = 'Benc
 
 beforeEach(async () => {
   await openLocation();
-  // Each look at the clock takes a second.
+  // Time passes only when somebody asks for it: a second each time.
   let now = clock.now();
   vi.spyOn(clock, "now").mockImplementation(() => (now += 1000));
 });
@@ -44,7 +44,7 @@ test("measures both ways to write, and leaves nothing behind", async () => {
   ]);
   expect(results.readWriteDefault).toMatchObject({ count: 1000, writeIops: 1 });
   expect([await findTable(), await marks()]).toEqual([[], []]);
-  // Otherwise screens would wait for it to end before they show what people have changed.
+  // A change that is reported would make screens wait for the test before they show changes of people.
   expect(changes).not.toHaveBeenCalled();
 });
 

@@ -19,11 +19,11 @@ interface DbState {
 }
 
 interface Failure {
-  /** Why there are no figures. */
+  /** The reason why there are no figures. */
   readonly error?: string;
 }
 
-/** Durations are in milliseconds, and the others rates per second. */
+/** Durations are in milliseconds, and iops are rates per second. */
 interface InsertResult extends Failure {
   readonly count: number;
   readonly duration: number;
@@ -38,7 +38,10 @@ interface ReadWriteResult extends Failure {
   readonly writeIops: number;
 }
 
-/** There is one connection. By default it writes what must survive a power cut, and quickly what the server still has. */
+/**
+ * "Default" results are for writes that have to survive a power cut, "quick" ones for rows that the server still has.
+ * Both use the same connection.
+ */
 export interface BenchmarkResults {
   readonly state?: DbState;
   readonly simpleSqliteDefault?: InsertResult;
@@ -58,7 +61,7 @@ const getRate = (count: number, duration: number): number => roundToHundredths(c
 
 const DROP_TABLE = 'DROP TABLE IF EXISTS "BenchTest"';
 
-/** Each save is a transaction of its own, between which everybody else's have their turn. */
+/** Each save is a transaction of its own, so that others can write in between. */
 const openTable = <E extends Entity>(entity: E) => new BaseRepository(dbManager.connections.write, entity);
 
 const measureInserts = async (durability: Durability, signal: AbortSignal): Promise<InsertResult> => {
@@ -89,7 +92,7 @@ const measureWritesAndReads = async (
   signal: AbortSignal,
 ): Promise<ReadWriteResult> => {
   const table = openTable(WideBenchTest);
-  // One with other columns may be left of a test that has failed.
+  // A failed test may have left a table with other columns.
   table.append([[DROP_TABLE]]);
   table.createTable();
   await table.save();
@@ -142,7 +145,7 @@ const TESTS = {
 
 const inTurn = createQueue();
 
-/** Makes one test after the other. The signal ends the running one, which takes its table away. */
+/** Runs one test after the other. The signal ends the running one, which still removes its table. */
 export const startBenchmark = (
   report: (results: BenchmarkResults) => void,
   signal: AbortSignal,
@@ -150,7 +153,7 @@ export const startBenchmark = (
   inTurn(async () => {
     report({ state: await getDbState() });
     for (const [name, test] of Object.entries(TESTS)) {
-      // What has come is drawn first.
+      // Lets the screen draw the last result first.
       await pause(0);
       if (signal.aborted) return;
       const result = await test(signal);

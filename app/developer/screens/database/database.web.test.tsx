@@ -40,7 +40,7 @@ test("diagnostics fill in one by one, and caches of labels are deleted from them
   vi.mocked(diagnostics.runChecks).mockImplementation(async (...given) => void ([report, signal] = given));
   const screen = drawScreen(<Diagnostics />);
   await button("Run").click();
-  // The token is not known to be fine until it is.
+  // The check of the token counts as failed until it has passed.
   await expect.poll(checks).toEqual(["Failed"]);
   const labels = [{ id: "soup", productName: "Soup", templateVars: "{}" }];
   report({ itemsWithNoTemplates: 0, missingSublistInstances: 2, outdatedListTemplates: diagnostics.FAILED });

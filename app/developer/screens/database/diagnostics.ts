@@ -5,7 +5,8 @@ import { missingSubListsQuery, missingTemplatesQuery } from "../../../settings/d
 import { outdatedListTemplatesQuery } from "../../../sync/engine/outdatedListTemplates";
 import { findLabelsWithCache } from "./labelCaches";
 
-// Read on the connection itself: a database that has been closed meanwhile fails a check, which would wait for ever.
+// Uses the connection directly: if the database was closed meanwhile, this fails the check, where `dbManager` would
+// wait for ever.
 const read = ([sql, params]: SqlStatement): Promise<readonly SqlRow[]> =>
   dbManager.connections.read.runQuery(sql, params);
 
@@ -13,7 +14,7 @@ const countRows = async (query: SqlStatement): Promise<number> => (await read(qu
 
 export interface TableCount {
   readonly name: string;
-  /** Null where the table could not be read. */
+  /** Null if the table could not be read. */
   readonly count: number | null;
 }
 
@@ -27,7 +28,7 @@ const countTable = async (name: string): Promise<TableCount> => {
   }
 };
 
-/** One after the other, so that whoever works on the tablet never waits for more than one. */
+/** Counts one table after the other, so that somebody who works on the tablet never waits for more than one. */
 const countTables = async (signal: AbortSignal): Promise<readonly TableCount[]> => {
   const counts: TableCount[] = [];
   for (const { name } of await read(["SELECT name FROM sqlite_master WHERE type = 'table'"]))
@@ -47,12 +48,12 @@ type Checks = typeof CHECKS;
 
 export const FAILED = "failed";
 
-/** What a check has found so far: nothing yet, its answer, or that it could not be made. */
+/** The results of the checks so far. One that isn't there has not ended yet. */
 export type Findings = {
   readonly [Name in keyof Checks]?: Awaited<ReturnType<Checks[Name]>> | typeof FAILED;
 };
 
-/** Makes one check after the other, until all are made or the signal ends it. One that fails holds up no other. */
+/** Runs one check after the other until all have ended, or the signal stops it. The others go on if one fails. */
 export const runChecks = async (report: (finding: Findings) => void, signal: AbortSignal): Promise<void> => {
   for (const [name, check] of Object.entries(CHECKS)) {
     if (signal.aborted) return;

@@ -4,7 +4,7 @@ import { emitNewDirtyRecord } from "../../../database/localChanges";
 export interface LabelWithCache {
   readonly id: string;
   readonly productName: string | null;
-  /** JSON. What is cached there stands under "cache". */
+  /** A JSON text. The cache is under "cache". */
   readonly templateVars: string;
 }
 
@@ -13,7 +13,7 @@ export const findLabelsWithCache = async (): Promise<readonly LabelWithCache[]> 
     "SELECT id, productName, templateVars FROM DateCode WHERE templateVars LIKE '%cache%'",
   );
 
-/** All of them, or none where one cannot be read. The server hears of it. */
+/** Deletes the caches of all labels, or of none if one can't be read. The server gets the change. */
 export const deleteLabelCaches = async (): Promise<void> => {
   const labels = dbManager.connections.write.getRepository("DateCode");
   for (const { id, templateVars } of await findLabelsWithCache()) {

@@ -3,13 +3,13 @@ import { getCompletedPrunableRecords } from "../../../database/pruning";
 
 export interface PrunableList {
   readonly id: string;
-  /** Of the item that it belongs to. A list comes once for each. */
+  /** The id of the link to its item. A list with several links is there for each of them. */
   readonly linkId: string | null;
   readonly title: string;
   readonly instanceTitle: string | null;
-  /** Unix seconds. */
+  /** In unix seconds. */
   readonly completionTime: number;
-  /** 1 where it belongs to no item of another list. */
+  /** 1 if no item of another list has it. */
   readonly isPrimaryList: number;
 }
 

@@ -18,7 +18,7 @@ import type { DeviceRowData } from "./deviceRows";
 interface Props {
   readonly isInitialized: boolean;
   readonly devices: readonly DeviceRowData[];
-  /** Nothing for an interface that nobody has made ready yet. */
+  /** Undefined until the interface is initialised. */
   readonly interfaceStatuses: Readonly<Record<InterfaceKey, Status | undefined>>;
   readonly selectedInterfaces: readonly InterfaceKey[];
   readonly onToggleInterface: (key: InterfaceKey) => void;
@@ -27,12 +27,12 @@ interface Props {
   readonly onDevicePress: (device: DeviceRowData) => void;
   readonly onInterfaceConfig: () => void;
   readonly onAddMockPrinter: () => void;
-  /** Nothing where the platform can't tell. */
+  /** Missing where the platform can't list them. */
   readonly getPeripherals?: () => void;
   readonly viewSerialPrefixes: () => void;
 }
 
-/** The chosen interfaces are those on which something is looked for, or asked. */
+/** The devices and interfaces of the device manager. Searches and requests use the chosen interfaces. */
 export const DeviceManager = ({
   isInitialized,
   devices,

@@ -18,7 +18,7 @@ import { useAddMockPrinter } from "./useAddMockPrinter";
 
 const { BT, BLE, WIFI, USB } = INTERFACE_TYPES;
 
-/** Has the device manager do by hand what it does by itself. */
+/** Starts by hand what the device manager does by itself. */
 const DeviceManagerContainer = () => {
   const dispatch = useDispatch();
   const { showPortal } = usePromisePortal();

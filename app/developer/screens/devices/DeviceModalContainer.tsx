@@ -18,7 +18,7 @@ interface Props {
   readonly onClose: () => void;
 }
 
-/** All that a device can be asked for. What comes of it is told when it is there. */
+/** Lists the routines of a device. Their results are shown when they have ended. */
 export const DeviceModalContainer = ({ device, interfaces, onClose }: Props) => {
   const dispatch = useDispatch();
   const record = useSelector((state: State) => deviceById(state, device.id));

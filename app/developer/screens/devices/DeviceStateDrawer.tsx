@@ -13,7 +13,7 @@ interface Props extends PopupProps {
   readonly deviceId: string;
 }
 
-/** All that the device manager knows of a device, as it is now. */
+/** The device's present state in the device manager. */
 export const DeviceStateDrawer = ({ open, cancel, requestClose, deviceId }: Props) => {
   const dispatch = useDispatch();
   const device = useSelector((state: State) => deviceById(state, deviceId));

@@ -6,10 +6,10 @@ import { TextInput } from "../../../components/TextInput";
 import { BLE_PRINT_CONFIG, type BlePrintConfig } from "../../../peripherals/printers/constants";
 
 export interface InterfaceSettings {
-  /** Milliseconds. */
+  /** In milliseconds. */
   readonly wifiConnectTimeout: number;
   readonly wifiConnectAttempts: number;
-  /** Milliseconds. */
+  /** In milliseconds. */
   readonly btConnectTimeout: number;
   readonly btConnectAttempts: number;
   readonly blePrintConfig: BlePrintConfig;
@@ -29,7 +29,7 @@ interface Props {
   readonly onClose: () => void;
 }
 
-/** How long and how often sends try to connect, in place of what each of them wants. */
+/** Sets how long and how often to try connecting for a send. It replaces the values of each send. */
 export const InterfaceConfig = ({ isOpen, settings, onChange, onApply, onClose }: Props) => {
   const renderNumber = (label: string, name: Exclude<keyof InterfaceSettings, "blePrintConfig">) => (
     <TextInput

@@ -24,7 +24,7 @@ interface Props {
   readonly onClose: () => void;
 }
 
-/** Keeps what was entered for as long as its screen is there, also while the dialog is closed. */
+/** Keeps the entered values while its screen is there, also while the dialog is closed. */
 export const InterfaceConfigContainer = ({ isOpen, onClose }: Props) => {
   const dispatch = useDispatch();
   const [settings, setSettings] = useState(DEFAULTS);

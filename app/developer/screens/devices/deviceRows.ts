@@ -18,7 +18,7 @@ export type DeviceRowData = ReturnType<typeof toRow>;
 const compareRows = (one: DeviceRowData, other: DeviceRowData): number =>
   one.types.join().localeCompare(other.types.join()) || (one.name ?? "").localeCompare(other.name ?? "");
 
-/** By their kinds, and then by name. */
+/** Sorted by kind, and then by name. */
 export const selectDeviceRows = createSelector(allDevices, (devices) =>
   Object.values(devices).map(toRow).toSorted(compareRows),
 );

@@ -19,7 +19,7 @@ const choose = async (name: string) => {
 };
 
 let screen: TestScreen;
-/** What was asked for since the last time. */
+/** The actions since the last call. */
 const takeActions = () => screen.store.actions.slice(seen, (seen = screen.store.actions.length));
 let seen: number;
 

@@ -3,7 +3,7 @@ import { useSave } from "../../../graphql/client";
 import { addDevice } from "../../../peripherals/state/deviceManager";
 import { createPrinter } from "../../../printing/printers/printerMutations";
 
-/** As the database and the device manager know it. */
+/** Values for both the database and the device manager. */
 const shared = {
   name: "Mock Printer",
   model: "ZD000",
@@ -13,7 +13,7 @@ const shared = {
   labelSize: "1x1",
 } as const;
 
-/** Some of what it tells of itself no real printer would. */
+/** The state of the device manager. No real printer has some of these values. */
 const mockPrinter = {
   ...shared,
   id: "mockPrinterId",
@@ -26,7 +26,7 @@ const mockPrinter = {
   touches: ["wut?"],
 };
 
-/** Gives what adds a printer that nobody has, to the devices and to the location's printers. */
+/** Gives a function that adds an invented printer to the devices and to the location's printers. */
 export const useAddMockPrinter = () => {
   const dispatch = useDispatch();
   const { save } = useSave(

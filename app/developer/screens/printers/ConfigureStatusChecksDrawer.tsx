@@ -26,7 +26,7 @@ const isTime = (text: string): boolean => toNumber(text) > 0;
 const save = (intervals: Times, timeouts: Times): void => {
   const [usb, wifi, bluetooth] = [toNumber(intervals.USB), toNumber(intervals.WiFi), toNumber(intervals.BT)];
   const maxAge = Math.max(usb, wifi, bluetooth);
-  // It may hold what was saved here before.
+  // Intervals that were saved here before are locked.
   PrinterStatusStore.unlockStatusCheckIntervals();
   for (const { key } of WAYS) PrinterStatusStore.setStatusCheckTimeout(key, toNumber(timeouts[key]));
   PrinterStatusStore.setStatusCheckProfile({ USB: usb, WiFi: wifi, BT: bluetooth, BLE: maxAge, maxAge });
@@ -43,7 +43,7 @@ const TimeInput = ({ label, value, onChange }: TimeInputProps) => (
   <TextInput
     label={label}
     inputMode="numeric"
-    // Timers take a longer time for none at all.
+    // Timers run at once when their time has more digits.
     maxLength={8}
     value={value}
     error={isTime(value) ? null : "Milliseconds, above zero"}
@@ -51,7 +51,7 @@ const TimeInput = ({ label, value, onChange }: TimeInputProps) => (
   />
 );
 
-/** How often all printers are asked how they are, until the application starts anew. */
+/** Changes how often printers are asked for their status, until the next start of the application. */
 export const ConfigureStatusChecksDrawer = ({ open, cancel, requestClose }: PopupProps) => {
   const [intervals, setIntervals] = useState(() =>
     read((key) => PrinterStatusStore.getStatusCheckInterval(key)),

@@ -16,7 +16,7 @@ import { PRESETS } from "./commandPresets";
 import { useChosenPrinter } from "./useChosenPrinter";
 import { useExchange } from "./useExchange";
 
-/** Says to a printer what somebody has typed. */
+/** Sends a typed command to a printer. */
 const PrinterCommandTool = () => {
   const printer = useChosenPrinter();
   const { isMobile } = useDimensions();

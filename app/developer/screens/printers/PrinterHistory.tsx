@@ -14,11 +14,13 @@ import { selectDeviceAuthState } from "../../../state/auth/deviceAuth";
 import { useChosenPrinter } from "./useChosenPrinter";
 
 interface HistoryRow extends RowOf<typeof Printer> {
-  /** This device uses it, or has. */
+  /** This device uses the printer, or has used it. */
   readonly isOwner: boolean;
 }
 
-/** All rows that the location's database has of one printer: each set-up may have left one. Null while they are read. */
+/**
+ * All rows of one printer in the location's database, as each set-up may have left one. Null while they are being read.
+ */
 const useHistoryRows = (printer?: PrinterDevice): readonly HistoryRow[] | "failed" | null => {
   const { deviceId } = useSelector(selectDeviceAuthState);
   const [printers, links] = useRepositories(["Printer", "DeviceHasPrinter"]);

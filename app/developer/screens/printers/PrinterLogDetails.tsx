@@ -11,7 +11,7 @@ export const PrinterLogDetails = ({ log, open, cancel, requestClose }: Props) =>
   const { response, error, messages, device } = log;
   const parts = [
     { title: "Response", value: response, lines: 30 },
-    // An error as such has no text there.
+    // JSON would leave out the fields of an error.
     { title: "Error", value: error && serialiseError(error), lines: 20 },
     { title: "Messages", value: messages, lines: 30 },
     { title: "Device", value: device, lines: 50 },

@@ -11,7 +11,7 @@ import { withoutFraming } from "../../../peripherals/zebra/framing";
 import { useParams } from "../../../router";
 import { PrinterLogDetails } from "./PrinterLogDetails";
 
-/** In words: what was said, and what came of it. */
+/** The sent command and its answer as text. */
 const describe = ({ messages, response = [], error }: Exchange) => {
   const answer = response.map((result) => withoutFraming(hexArrayToString(result?.data))).join("\n");
   return {
@@ -20,7 +20,7 @@ const describe = ({ messages, response = [], error }: Exchange) => {
   };
 };
 
-/** What was said to one printer since somebody has switched the recording on, the newest first. */
+/** Everything that was sent to a printer since somebody has switched the recording on, the newest first. */
 const PrinterLogs = () => {
   const { id = "" } = useParams<"id">();
   const { showPortal } = usePromisePortal();

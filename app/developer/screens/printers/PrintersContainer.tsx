@@ -25,7 +25,7 @@ const ROUTES: readonly RouteEntry[] = Object.entries(SCREENS).map(([name, compon
   component,
 }));
 
-/** The printers that this device reaches by itself, and what can be found out about each. */
+/** The printers that this device reaches by itself, with tools for each. */
 const PrintersContainer = () => {
   const printers = useSelector(selectLocalPrinters, shallowEqual);
   const { isMobile } = useDimensions();
@@ -44,7 +44,7 @@ const PrintersContainer = () => {
       <PrintersSelector printers={printers} chosenId={id} />
       <View style={styles.tool}>
         <PrinterToolsTabs printerId={id ?? first.id} />
-        {/* Each printer has its own: what was asked of one is no answer of another. */}
+        {/* With a new key, the tools begin anew for each printer: the answer of one must not show at another. */}
         <Suspense key={id}>
           <Routes routes={ROUTES} fallback={<Redirect to={pathOf(first.id, "commands")} />} />
         </Suspense>

@@ -10,7 +10,7 @@ interface Props {
   readonly chosenId?: string;
 }
 
-/** A column, or on a phone a row above the tools. */
+/** The list of printers: a column, or on a phone a row above the tools. */
 export const PrintersSelector = ({ printers, chosenId }: Props) => {
   const history = useHistory();
   const { isMobile } = useDimensions();

@@ -10,7 +10,7 @@ import { useChosenPrinter } from "./useChosenPrinter";
 
 const { USB, WIFI, BT } = INTERFACE_TYPES;
 
-/** Bytes, as text. */
+/** The size as JSON text, in bytes. */
 const calculateJsObjectSize = (value: object): number =>
   new TextEncoder().encode(JSON.stringify(value)).length;
 
@@ -24,7 +24,7 @@ const LastReading = ({ time }: { readonly time: number }) => {
   return <Text variant="caption">{`Last reading ${age}`}</Text>;
 };
 
-/** What the checks of one printer have found, as they go on. */
+/** The results of a printer's status checks, as they arrive. */
 const StatusChecks = () => {
   const data = usePrinterStatusCheckData(useChosenPrinter()?.serial ?? "");
   if (!data)

@@ -8,7 +8,7 @@ import {
 import { SGD } from "../../../peripherals/zebra/SGD";
 import { ZPLBuilder } from "../../../peripherals/zebra/ZPLBuilder";
 
-/** Values with which sensors find the gap between two labels again. The printer keeps them, and starts anew. */
+/** Values with which the sensors find the gaps between labels again. The printer stores them and restarts. */
 const MEDIA_SENSOR_VALUES = `
 ^XA
 ^SS117,254,002,2400,152,128,050,050,128

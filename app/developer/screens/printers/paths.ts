@@ -2,7 +2,7 @@ import { DEVELOPER_ROOT } from "../../../router/paths";
 
 const ROOT = `${DEVELOPER_ROOT}/printers/local`;
 
-/** What can be looked into of one printer. */
+/** The tools for one printer. */
 export type ToolName = "commands" | "status-checks" | "logs" | "history";
 
 export const TOOLS: readonly { readonly name: ToolName; readonly label: string }[] = [
@@ -12,7 +12,7 @@ export const TOOLS: readonly { readonly name: ToolName; readonly label: string }
   { name: "history", label: "History" },
 ];
 
-/** As a pattern for `:id`. */
+/** The route of a printer, with `:id` for its id. */
 export const PRINTER = `${ROOT}/:id`;
 
 export const pathOf = (id: string, tool: ToolName): string => `${ROOT}/${id}/${tool}`;

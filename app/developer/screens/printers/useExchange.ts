@@ -5,13 +5,13 @@ import { getErrorMessage } from "../../../core/text/errorMessage";
 import { getReply } from "../../../printers/diagnostics/texts";
 import { usePrinterCommand } from "../../../printers/usePrinterCommand";
 
-/** Milliseconds. A printer is tried on each of its ways, behind all that waits for it already. */
+/** Milliseconds. The command waits behind all others for the printer, and is then tried on each of its interfaces. */
 const LONGEST_ANSWER = 60_000;
 
-/** What came of a command. */
+/** The result of a command. */
 interface Outcome {
   readonly answer?: string;
-  /** In words. */
+  /** The error as text. */
   readonly error?: string;
 }
 
@@ -20,7 +20,7 @@ const untilLate = async (): Promise<never> => {
   throw new Error("The printer has not answered within a minute. The command may still reach it.");
 };
 
-/** Says something to a printer, whatever state that is in, and hears what it answers. */
+/** Sends a command to a printer, whatever its status, and waits for the answer. */
 export const useExchange = (serial: string) => {
   const { sendCommandAsync, synchronizePrinterStatus } = usePrinterCommand();
   const [isWaiting, setIsWaiting] = useState(false);
@@ -29,7 +29,7 @@ export const useExchange = (serial: string) => {
     const answer = sendCommandAsync(
       serial,
       command,
-      // The error of the send as a whole comes last, and says most.
+      // There is an error for each interface. That of the whole send comes last and says most.
       (resolve, reject) =>
         ({ event }) => {
           if (event.name === "sendError") reject(event.error);
@@ -44,13 +44,13 @@ export const useExchange = (serial: string) => {
     }
   };
   const send = async (command: string): Promise<void> => {
-    // Not the command itself, which may hold a password.
+    // Leaves out the command, which may hold a password.
     logLabels("PRINTER_COMMAND_TYPED", { printer: { serial } });
     setOutcome({});
     setIsWaiting(true);
     setOutcome(await say(command));
     setIsWaiting(false);
-    // It may be paused now, or not any more.
+    // The command may have paused the printer, or changed its status in another way.
     synchronizePrinterStatus(serial);
   };
   return { send, isWaiting, ...outcome };

@@ -8,7 +8,7 @@ import { useRead } from "../../components/useRead";
 import { hideSecrets } from "./hideSecrets";
 import { type StorageEntry, StorageEntryDrawer } from "./StorageEntryDrawer";
 
-/** Values can be long, and somebody's own: whoever needs a whole one opens it. */
+/** Shortens values, which can be long and personal. A press shows a whole one. */
 const SHOWN_LENGTH = 60;
 
 const readEntries = async (): Promise<readonly StorageEntry[]> => {
@@ -19,7 +19,7 @@ const readEntries = async (): Promise<readonly StorageEntry[]> => {
 
 const cut = (text: string): string => (text.length > SHOWN_LENGTH ? `${text.slice(0, SHOWN_LENGTH)}…` : text);
 
-/** What the device keeps beside its database. */
+/** Values that the device stores outside of its database. */
 const AsyncStorageTools = () => {
   const { showPortalAsync } = usePromisePortal();
   const query = useRead(readEntries);

@@ -23,7 +23,7 @@ const findToggles = (toggles: FeatureToggles, searchText: string) =>
     .map(([name, value]) => ({ name, isOn: Number(value) === 1 }))
     .toSorted((one, other) => one.name.localeCompare(other.name, undefined, { numeric: true }));
 
-/** Switches features for this device alone. */
+/** Switches features on and off for this device alone. */
 const FeatureTogglesTools = () => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
@@ -106,7 +106,7 @@ const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     page: { flex: 1, backgroundColor: colors.surface },
     search: { flexDirection: "row", padding: 16, backgroundColor: colors.surface },
-    // The last rows can be scrolled clear of the buttons.
+    // Room to scroll the last rows clear of the buttons.
     foot: { height: 200 },
     add: { backgroundColor: colors.blue500 },
     undo: { right: DEFAULT_MARGIN + 80, backgroundColor: colors.red500 },

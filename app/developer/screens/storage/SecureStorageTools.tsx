@@ -26,7 +26,7 @@ const columns: readonly Column<Entry>[] = [
   { title: "Value", getCell: ({ hasValue }) => (hasValue ? MASK : "") },
 ];
 
-/** Where the device keeps its credentials, without what they are. */
+/** The entries of the device's secure storage, without the credentials in them. */
 const SecureStorageTools = () => {
   const query = useRead(readEntries);
   const table = (rows: readonly Entry[]) => (

@@ -19,7 +19,7 @@ interface Props extends PopupProps {
 
 const CHANGED = "The application has changed this value meanwhile. Open it again.";
 
-/** The whole value. One that holds secrets is shown without them, and can't be changed. */
+/** Shows a whole value and lets people change it. One with secrets is shown without them, and can't be changed. */
 export const StorageEntryDrawer = ({
   entry: { key, value },
   open,
@@ -35,7 +35,7 @@ export const StorageEntryDrawer = ({
   useEndsWithPerson(cancel);
   const { save, isSaving } = useSave(
     async () => {
-      // The application goes on writing meanwhile, and what it has written may be somebody's answers.
+      // The application may have written a new value meanwhile, such as somebody's answers, which must not be lost.
       if ((await keyValue.get(key)) !== value) throw new Error(CHANGED);
       await keyValue.set(key, text);
       complete();

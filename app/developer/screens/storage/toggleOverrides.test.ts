@@ -11,7 +11,7 @@ import { overrideToggle, readOverrides, revertOverrides } from "./toggleOverride
 const TOGGLE = "WORK_ORDERS";
 const OWN = "ONLY_HERE";
 
-/** As a start does it. */
+/** Loads the toggles as at the application's start. */
 const hydrate = async () => {
   await hydrateFeatureToggles({ skipLiveSync: true });
   return getState(selectFeatureToggles);

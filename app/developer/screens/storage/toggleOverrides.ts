@@ -3,7 +3,7 @@ import { dbManager } from "../../../database";
 import { setFeatureToggle, setFeatureToggles } from "../../../state/featureToggles";
 import { readFeatureToggles } from "../../../state/readFeatureToggles";
 
-// The server's toggles come with synchronisation, which leaves alone what was set here and never sends it.
+// Toggles that are set on this device. Synchronisation neither sends nor replaces them.
 
 const openTable = () => dbManager.connections.write.getRepository("FeatureToggle");
 
@@ -17,7 +17,7 @@ export const readOverrides = async (): Promise<readonly string[]> => {
   return rows.map(({ uniqueId }) => uniqueId);
 };
 
-/** For this device alone, also where the server has no such toggle. Screens follow at once. */
+/** Sets a toggle for this device alone, even if the server has none of that name. Screens follow at once. */
 export const overrideToggle = async (uniqueId: string, isOn: boolean): Promise<void> => {
   const table = openTable();
   table.upsert({ uniqueId, localActivated: Number(isOn) });
@@ -25,7 +25,7 @@ export const overrideToggle = async (uniqueId: string, isOn: boolean): Promise<v
   await dispatchAction(setFeatureToggle(uniqueId, Number(isOn)));
 };
 
-/** Every toggle has the server's value again, and those that the server doesn't know are gone. */
+/** Gives every toggle the server's value again, and removes those that the server doesn't have. */
 export const revertOverrides = async (): Promise<void> => {
   const table = openTable();
   table.revertLocalChanges();

@@ -15,7 +15,7 @@ export interface ControlsProps extends SeekProps {
   readonly toggleFullScreen: () => void;
 }
 
-/** The bar below a film. While it plays and nobody touches it, a thin line is left. */
+/** The bar below a film. It shrinks to a thin line while the film plays and nobody touches it. */
 export const Controls = ({
   customStyles,
   disableFullScreen = false,

@@ -13,7 +13,7 @@ import type { VideoStyles } from "./styles";
 export interface SeekProps {
   readonly progress: number;
   readonly isSeeking: boolean;
-  /** Parts of the bar's width. A finger beside the bar gives less than 0 or more than 1. */
+  /** `position` is a part of the bar's width. Beside the bar it is less than 0 or more than 1. */
   readonly onSeekGrant: (position: number) => void;
   readonly onSeek: (position: number) => void;
   readonly onSeekRelease: (position: number) => void;
@@ -27,7 +27,7 @@ interface Props extends SeekProps {
 const KEYS: Readonly<Record<string, number>> = { ArrowRight: 0.05, ArrowLeft: -0.05, Home: -1, End: 1 };
 const ACTIONS: Readonly<Record<string, number>> = { increment: 0.05, decrement: -0.05 };
 
-/** How much of a film has played, and the way to another place in it. */
+/** Shows how much of the film has played, and lets people go to another place in it. */
 export const SeekBar = ({
   progress,
   isSeeking,
@@ -90,7 +90,7 @@ export const SeekBar = ({
         onResponderGrant={(event) => onSeekGrant(positionOf(event))}
         onResponderMove={(event) => onSeek(positionOf(event))}
         onResponderRelease={(event) => onSeekRelease(positionOf(event))}
-        // The system has taken the finger away, as for a gesture from the edge.
+        // The system has taken over the touch, for example for a gesture from the edge.
         onResponderTerminate={() => onSeekRelease(progress)}
         style={styles.touch}
       />

@@ -15,13 +15,13 @@ interface VideoHandle {
 
 interface Props {
   readonly ref?: Ref<VideoHandle>;
-  /** A server's address, or a path on the device, with "file://" before it or not. */
+  /** Address of the film, or its path on the device, with or without "file://". */
   readonly uri: string | null | undefined;
-  /** False while its address is still to be found out, or the film to be downloaded. */
+  /** False while the film's address is looked for, or the film is downloaded. */
   readonly isLoaded?: boolean;
   readonly autoplay?: boolean;
   readonly disableFullScreen?: boolean;
-  /** In place of the system's own presentation. */
+  /** Called in place of the system's full screen. */
   readonly onFullScreenPress?: () => void;
   readonly onError?: (error: unknown) => void;
   readonly responsive?: boolean;
@@ -30,13 +30,13 @@ interface Props {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** Milliseconds that the controls of a playing film stay after the last touch. */
+/** Milliseconds after the last touch until the controls of a playing film disappear. */
 const CONTROLS_TIME = 3000;
 const NO_STYLES: VideoStyles = {};
 
 const cut = (position: number): number => Math.min(1, Math.max(0, position));
 
-/** Plays a film: knows how far it is, and lets people pause it, go elsewhere in it and see it larger. */
+/** Plays a film and keeps its state: people can pause it, go to another place in it, and see it larger. */
 export const VideoController = ({
   ref,
   uri,
@@ -59,7 +59,7 @@ export const VideoController = ({
   const [progress, setProgress] = useState(0);
   const [width, setWidth] = useState(0);
   const [{ duration, aspectRatio }, setInfo] = useState({ duration: 0, aspectRatio: 16 / 9 });
-  /** Each touch has a number. The controls go when no other came for a while. */
+  /** Counts touches, since each one starts the time until the controls disappear anew. */
   const [touches, setTouches] = useState(0);
   const [isControlsVisible, setIsControlsVisible] = useState(false);
   const isFullscreen = useRef(false);
@@ -96,7 +96,7 @@ export const VideoController = ({
   };
   const toggleFullscreen = () => {
     if (onFullScreenPress) {
-      // It plays on over there, or not at all.
+      // The full screen has a player of its own.
       pause();
       return onFullScreenPress();
     }
@@ -123,7 +123,7 @@ export const VideoController = ({
       style={style}
       play={() => {
         showControls();
-        // Not every system's player begins anew by itself.
+        // At the end of a film, some systems' players don't begin again by themselves.
         if (!isPlaying && progress === 1) replay();
         else setIsPlaying(!isPlaying);
       }}
@@ -145,9 +145,9 @@ export const VideoController = ({
       }}
       onLoad={(info) => setInfo({ duration: info.duration, aspectRatio: info.width / info.height || 16 / 9 })}
       onProgress={(seconds) => {
-        // Whoever watches touches nothing, and would be signed out in the middle of a long film.
+        // Counts as activity: people who watch a long film touch nothing, and would be signed out.
         if (isPlaying) noteActivity();
-        // What was on its way would pull the knob back from the finger, or from the end.
+        // A late event must not move the knob away from the finger, or from the end.
         const isHeld = isSeeking || (!isPlaying && progress === 1);
         if (!isHeld && duration > 0) setProgress(cut(seconds / duration));
       }}

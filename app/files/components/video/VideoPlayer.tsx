@@ -15,13 +15,13 @@ import { PlayVideoOverlay, VideoEndedOverlay } from "./overlays";
 
 interface Props extends Omit<ControlsProps, "onPlayPress" | "onMutePress" | "toggleFullScreen"> {
   readonly address: string | undefined;
-  /** Until then a sign of waiting stands in its place. */
+  /** Until it is true, a spinner is shown. */
   readonly isLoaded: boolean;
-  /** Of its place. */
+  /** Width of the surrounding place. */
   readonly width: number;
-  /** Width by height. */
+  /** Width divided by height. */
   readonly aspectRatio: number;
-  /** As high as its width asks for, instead of as its place. */
+  /** The height follows from the width, and not from the surrounding place. */
   readonly responsive?: boolean;
   readonly maxHeight?: number;
   readonly style?: StyleProp<ViewStyle>;
@@ -39,7 +39,7 @@ interface Props extends Omit<ControlsProps, "onPlayPress" | "onMutePress" | "tog
   readonly onLayout: (event: LayoutChangeEvent) => void;
 }
 
-/** Draws a film and what belongs on it. `VideoController` knows how far it is. */
+/** Draws a film with its controls. `VideoController` has its state. */
 export const VideoPlayer = ({
   address,
   isLoaded,
@@ -104,7 +104,7 @@ export const VideoPlayer = ({
           )}
         </View>
         <Pressable
-          // With controls on it, it is no control itself.
+          // Only a button while the controls are hidden: a button must not contain others.
           role={isHidden ? "button" : undefined}
           aria-label={isHidden ? t("Show controls") : undefined}
           tabIndex={isHidden ? 0 : -1}

@@ -2,5 +2,5 @@ interface Player {
   pause(): void;
 }
 
-/** The film that plays now, so that whoever covers or leaves it can pause it. */
+/** The film that is playing, so that others can pause it, for example when they cover it. */
 export const videoCurrentlyPlaying: { current: Player | null } = { current: null };

@@ -12,7 +12,7 @@ interface PlayVideoOverlayProps {
   readonly address: string;
 }
 
-/** Before a film begins: a picture of it, where the system's player shows none by itself. */
+/** Covers a film that hasn't begun with a picture of it, where the system's player shows none. */
 export const PlayVideoOverlay = ({ onPlay, address }: PlayVideoOverlayProps) => {
   const [still, setStill] = useState<string>();
   useEffect(() => {
@@ -56,6 +56,6 @@ const RoundButton = ({ icon, label, onPress }: RoundButtonProps) => (
 const styles = StyleSheet.create({
   overlay: { position: "absolute", inset: 0, alignItems: "center", justifyContent: "center" },
   still: { position: "absolute", inset: 0 },
-  // Can be seen on a white film too.
+  // A shadow, to be visible on a white film, too.
   icon: { textShadowColor: "#00000080", textShadowOffset: { width: 0, height: 4 }, textShadowRadius: 20 },
 });

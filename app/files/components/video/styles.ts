@@ -1,6 +1,6 @@
 import type { StyleProp, TextStyle, ViewStyle } from "react-native";
 
-/** What a screen draws differently, by part. */
+/** Styles by which a screen changes parts of the player. */
 export interface VideoStyles {
   readonly wrapper?: StyleProp<ViewStyle>;
   readonly videoWrapper?: StyleProp<ViewStyle>;

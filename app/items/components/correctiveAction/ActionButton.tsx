@@ -4,18 +4,18 @@ import { useAppTheme } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import { ListItemButton } from "../itemParts/ListItemButton";
 
-/** Marks what cannot be left out. */
+/** Marks a corrective action that is required. */
 const REQUIRED_ICON: IconName = "alert-octagon";
 
 interface Props {
   readonly isRequired: boolean;
   readonly isComplete: boolean;
-  /** Nothing happens any more when it is pressed. */
+  /** The list can't be opened from here. */
   readonly isDisabled?: boolean;
   readonly onPress: () => void;
 }
 
-/** Leads to what an answer called for. */
+/** Opens the list that an answer called for. */
 export const ActionButton = ({ isRequired, isComplete, isDisabled = false, onPress }: Props) => {
   const { colors } = useAppTheme();
   const openIcon = isRequired ? REQUIRED_ICON : undefined;

@@ -17,12 +17,12 @@ import type { buttons_configureFollowUpCorrectiveActionMutation as Mutation } fr
 import { buildListData, isWritten, type Plan } from "./followUpPlan";
 
 interface Props extends PopupProps<Mutation["variables"]["input"]["listData"]> {
-  /** What the item asked that needs a follow-up, and the list in which it did. */
+  /** The question whose answer needs a follow-up, and the list in which it stands. */
   readonly itemTemplateText: string;
   readonly listInstanceTitle: string;
 }
 
-/** Plans the list that an answer calls for: what is to be done, by whom and until when. */
+/** The form for the list that an answer calls for: what is to be done, by whom and until when. */
 export const CreateCorrectiveActionDrawer = ({
   itemTemplateText,
   listInstanceTitle,
@@ -107,7 +107,7 @@ interface TasksProps {
   readonly error: string | null;
 }
 
-/** One field for each thing to do, and always an empty one more. */
+/** One field for each task, followed by an empty one. */
 const Tasks = ({ tasks, onChange, error }: TasksProps) => (
   <View style={styles.tasks}>
     {tasks.map((task, at) => (

@@ -55,7 +55,7 @@ interface CorrectiveActionProps {
   readonly goToListInstance: (listInstanceId: string) => void;
 }
 
-/** In an open list. What is done and does not come back needs no more room. */
+/** The button in an open list. It goes when the corrective action is done, unless that one repeats. */
 export const CorrectiveActionButton = ({
   correctiveAction: { data },
   itemResult,
@@ -74,7 +74,7 @@ export const CorrectiveActionButton = ({
   );
 };
 
-/** In a list that is done or only looked at. */
+/** The button in a list that is completed or can only be read. */
 export const HistoricalCorrectiveActionButton = ({
   correctiveAction: { data },
   itemResult,
@@ -99,7 +99,7 @@ export const HistoricalCorrectiveActionButton = ({
 
 type ListData = Mutation["variables"]["input"]["listData"];
 
-/** Whoever sees the need plans what is to be done. */
+/** Opens the form in which people plan the corrective action themselves. */
 export const FollowUpCorrectiveActionButton = ({
   correctiveAction: { data },
   itemResult,

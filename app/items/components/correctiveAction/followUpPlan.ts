@@ -2,22 +2,22 @@ import { ITEM_TYPES } from "../../../listEngine/itemTypes";
 import { getAbsoluteTime, type Moment } from "../listPlan/moment";
 import { type Recipients, toListRecipientData } from "../listPlan/recipients";
 
-/** What somebody has entered of a follow-up. */
+/** The contents of the form for a follow-up. */
 export interface Plan {
   readonly title: string;
-  /** What is to be done. The last one is empty, to write on. */
+  /** The tasks. The last one is always empty, for the next text. */
   readonly tasks: readonly string[];
   /** Unix seconds. */
   readonly displayTimestamp: number;
   readonly deadline: Moment;
   readonly recipients: Recipients;
-  /** Roles that hear of it when it is overdue. */
+  /** Ids of roles that are notified when the list is overdue. */
   readonly notified: readonly string[];
 }
 
 export const isWritten = (text: string): boolean => text.trim() !== "";
 
-/** The list that a plan asks for. */
+/** The input that makes the planned list. */
 export const buildListData = ({ title, tasks, displayTimestamp, deadline, recipients, notified }: Plan) => ({
   listTitle: title.trim(),
   displayTimestamp,

@@ -21,10 +21,10 @@ interface Props {
   readonly isReadOnly: boolean;
 }
 
-/** Whom an open item is for. Who manages the list changes that with a press. */
+/** Names the person an open item is assigned to. Managers of the list change that with a press. */
 export const AssignmentBar = ({ itemResult, listInstance, isReadOnly }: Props) => {
   const isManaged = isManageMode({ mode: useListMode() });
-  // A list stays open when somebody else signs in.
+  // The right is asked for here too, since a list stays open when somebody else signs in.
   const canManage = useSelector((state: State) =>
     selectCanManageList(state, listInstance?.listTemplate?.id ?? ""),
   );
@@ -37,7 +37,7 @@ export const AssignmentBar = ({ itemResult, listInstance, isReadOnly }: Props) =
 
 interface AssignmentProps {
   readonly itemResult: ItemResultRecord;
-  /** In place of the words for an item that nobody has. */
+  /** Shown in place of "Not assigned". */
   readonly offer?: string;
   readonly style?: StyleProp<ViewStyle>;
 }
@@ -59,7 +59,7 @@ const Assignment = ({ itemResult: { itemAssignment }, offer, style }: Assignment
   );
 };
 
-/** Gives the item to the person chosen above the lists, or takes it from them. */
+/** Assigns the item to the person chosen above the lists, or takes it from them. */
 const AssignButton = ({ itemResult }: { readonly itemResult: ItemResultRecord }) => {
   const { ifAuthedPersonDo } = useAuth();
   const assignItem = useAssignItem();

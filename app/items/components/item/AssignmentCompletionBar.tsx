@@ -51,12 +51,12 @@ interface Props {
   readonly listInstance?: ListInstanceRecord;
   readonly isReadOnly: boolean;
   readonly pastDue: boolean;
-  /** What the answer earns. */
+  /** Points earned by the answer. */
   readonly points?: number | null;
   readonly goToItemAudit?: (itemResultId: string) => void;
 }
 
-/** Who the item is for, or who completed it. It has its room from the start, so that no row grows with its answer. */
+/** Names who the item is for, or who completed it. Always there, so that a row doesn't grow with its answer. */
 export const AssignmentCompletionBar = ({
   itemResult,
   listInstance,
@@ -80,7 +80,7 @@ export const AssignmentCompletionBar = ({
       ) : listInstance ? (
         <AssignmentBar itemResult={itemResult} listInstance={listInstance} isReadOnly={isReadOnly} />
       ) : (
-        // What stands in no list is given to nobody by itself.
+        // Items outside a list, as in a work order, are not assigned one by one.
         <View style={barLayout} />
       )}
       <AuditHistoryButton

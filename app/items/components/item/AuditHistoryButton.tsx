@@ -8,7 +8,7 @@ interface Props {
   readonly goToItemAudit?: (itemResultId: string) => void;
 }
 
-/** Leads to the earlier answers, where there are any. */
+/** Opens the earlier answers, if there are any. */
 export const AuditHistoryButton = ({ itemResultId, auditCount, goToItemAudit }: Props) =>
   auditCount && goToItemAudit ? (
     <IconButton
@@ -21,6 +21,6 @@ export const AuditHistoryButton = ({ itemResultId, auditCount, goToItemAudit }: 
   ) : null;
 
 const styles = StyleSheet.create({
-  // Reaches above its line, which stays as low as that of every other item.
+  // The negative margins keep the line as low as that of items without this button.
   button: { marginVertical: -14, marginRight: -12 },
 });

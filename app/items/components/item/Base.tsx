@@ -58,7 +58,7 @@ interface Props {
   readonly itemResult: ItemResultKey;
   readonly listInstance: ListInstanceRecord;
   readonly index: number;
-  /** The screen shows the list and takes no answers. */
+  /** The list can only be read. */
   readonly isReadOnly: boolean;
   readonly pastDue: boolean;
   readonly onItemValueChange: OnItemValueChange;
@@ -68,7 +68,7 @@ interface Props {
   readonly getItemResults: () => readonly ItemResultRecord[];
 }
 
-/** The row of an item that people answer. Its functions must stay the same, or every tap draws all rows. */
+/** The row of an item that people answer. The functions given to it must stay the same, or every tap draws all rows. */
 export const Base = memo(({ itemResult: key, onItemValueChange, goToListInstance, ...rest }: Props) => {
   const itemResult = useFragment(itemResultFragment, key);
   const [isMenuOpen, setMenuVisible] = useState(false);

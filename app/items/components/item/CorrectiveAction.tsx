@@ -46,7 +46,7 @@ interface Props {
   readonly goToListInstance: (listInstanceId: string) => void;
 }
 
-/** The list that an answer called for, and how far it has come. */
+/** Leads to the list that an answer called for, and shows how far it has come. */
 export const CorrectiveAction = ({ rules, isReadOnly, ...rest }: Props) => {
   const correctiveAction = rules.createCorrectiveActionListInstance;
   if (!correctiveAction || !rest.itemResult.correctiveActions?.length) return null;

@@ -6,7 +6,7 @@ import { t } from "../../../core/translator";
 
 interface DisplayOnlyProps {
   readonly text: string;
-  /** The same in a second language. */
+  /** The text in the reader's second language. */
   readonly altText?: string;
   /** Hex digits without "#", as templates have them. */
   readonly backgroundColor?: string | null;

@@ -12,7 +12,7 @@ interface Props extends PopupProps {
   readonly fileInfo: FileInfo;
 }
 
-/** A file over the whole screen. */
+/** Shows a file over the whole screen. */
 export const FileViewModal = ({ fileInfo, open, cancel, requestClose }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   useEndWhenClosed({ open, cancel });
@@ -49,7 +49,7 @@ const sheet = ({ colors }: AppTheme) =>
       borderBottomColor: colors.divider,
     },
     title: { flex: 1, textAlign: "center" },
-    // As wide as the button, so that the title is in the middle.
+    // As wide as the close button on the other side, so that the title is centred.
     balance: { width: 48 },
     content: { flexGrow: 1, padding: 16 },
   });

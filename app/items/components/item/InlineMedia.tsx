@@ -14,10 +14,10 @@ interface Props {
   readonly visible: boolean;
 }
 
-/** The picture, film or document of an item inside its row. */
+/** The file of an item, shown in its row. */
 export const InlineMedia = ({ file, visible }: Props) => visible && file && <Media file={file} />;
 
-/** Documents have no height of their own. */
+/** Documents get a fixed height, since they have none of their own. */
 const WITH_FIXED_HEIGHT: readonly string[] = ["pdf", "html", "txt"];
 const FIXED_HEIGHT = 300;
 const MOST_HEIGHT = 600;
@@ -28,13 +28,13 @@ const Media = ({ file }: { readonly file: FileInfo }) => {
   const [hasError, setHasError] = useState(false);
   const { fileURI, html, fileExtension, width, height } = file;
   const isLoaded = Boolean(fileURI || html);
-  // From the start, so that nothing moves away under a finger when the picture arrives.
+  // The picture has its room before it arrives, so that nothing moves away under a finger.
   const hasRoom = Boolean(width && height) && !hasError && (isLoaded || isOnline);
 
   useEffect(() => {
     if (!fileURI || checkIsRemoteURI(fileURI)) return;
     let isShown = true;
-    // Somebody may have made room on the device since the download.
+    // The file may have been deleted since its download, to make room on the device.
     void files.exists(fileURI).then((exists) => isShown && !exists && setHasError(true));
     return () => void (isShown = false);
   }, [fileURI]);

@@ -89,17 +89,17 @@ interface Props extends Omit<ItemControlProps, FromRow> {
   readonly hasPendingCorrectiveAction?: boolean;
   readonly pastDue?: boolean;
   readonly goToItemAudit?: (itemResultId: string) => void;
-  /** What else can be done with the item. */
+  /** The button with the item's menu. */
   readonly menu?: ReactNode;
-  /** Below what the item asks. */
+  /** Drawn below the question. */
   readonly informationChips?: ReactNode;
-  /** Below the control. */
+  /** Drawn below the control. */
   readonly children?: ReactNode;
 }
 
 const ignore: CommitChange = () => {};
 
-/** One item: what it asks, the control that answers it, and who did. The same wherever items are shown. */
+/** The row of an item in any list or work order: the question, the control that answers it, and who did. */
 export const ItemResult = ({
   itemType,
   onResultChanged = ignore,
@@ -118,11 +118,11 @@ export const ItemResult = ({
   const unsaved = useUnsavedState(itemResult.id);
   const { primary, secondary } = getTexts(itemTemplate.text, itemTemplate.localizedTexts);
   const { companyFile, displayFileInline } = itemTemplate;
-  // A number that is only read is one short button, whatever it was chosen from.
+  // In a read-only list the answer is one short button, even when it was chosen from a long row of numbers.
   const isShort = isReadOnly && itemResult.resultDouble != null;
   const isWide = useIsWide(itemType, itemTemplate, primary) && !isShort;
   const isComplete = Boolean(itemResult.completionTimestamp);
-  // Of an item that asks for photos they are the answer.
+  // An item of type PHOTO shows its photos as the answer.
   const photosBeside = (itemType !== ITEM_TYPES.PHOTO && itemResult.resultCompanyFiles) || [];
   const hasScore = listInstance && shouldDisplayScore(listInstance, authedPersonId, authedPersonRoles);
   return (
@@ -189,7 +189,7 @@ export const ItemResult = ({
   );
 };
 
-/** What is to be known of an item before, or in place of, its answer. */
+/** Says that an item doesn't apply or is optional. */
 const Remark = ({ itemResult, itemTemplate }: Pick<ItemControlProps, "itemResult" | "itemTemplate">) => {
   const styles = useDynamicStyleSheet(sheet);
   const getText = () => {
@@ -206,7 +206,7 @@ const Remark = ({ itemResult, itemTemplate }: Pick<ItemControlProps, "itemResult
   );
 };
 
-/** Controls that always need the whole width. The others stand beside the prompt where there is room. */
+/** Controls that always take the whole width. The others stand beside the question where there is room. */
 const WIDE: ReadonlySet<string | null | undefined> = new Set([
   ITEM_TYPES.SHORT_ENTRY,
   ITEM_TYPES.FREE_RESPONSE,
@@ -218,7 +218,7 @@ const RATINGS: ReadonlySet<string | null | undefined> = new Set([
   ITEM_TYPES.RATING_CUSTOM,
 ]);
 
-/** Letters that take more than two lines in what a phone has left. */
+/** Longer questions take more than two lines beside "Yes" and "No" on a phone. */
 const LONG_BESIDE_YES_AND_NO = 36;
 
 const useIsWide = (
@@ -258,7 +258,7 @@ const sheet = ({ colors }: AppTheme) =>
       columnGap: 16,
       rowGap: 8,
     },
-    // Below its width the control moves into a line of its own.
+    // When the question has less room than its `flexBasis`, the control wraps into a line of its own.
     question: {
       flexGrow: 1,
       flexShrink: 1,
@@ -270,11 +270,11 @@ const sheet = ({ colors }: AppTheme) =>
     texts: { flex: 1, minWidth: 0 },
     secondary: { opacity: 0.65 },
     remark: { color: colors.textMuted },
-    // Each has a margin of its own.
+    // Makes up for the margin that each chip has.
     chips: { flexDirection: "row", flexWrap: "wrap", marginLeft: -4 },
     control: { maxWidth: "100%", marginLeft: "auto" },
     wideControl: { width: "100%" },
     more: { gap: 8, paddingHorizontal: 16 },
-    // What stands here ends where the controls above it do.
+    // Ends where the controls do, to the left of the menu.
     besideMenu: { paddingRight: 48 },
   });

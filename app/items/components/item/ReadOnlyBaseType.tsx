@@ -31,7 +31,7 @@ interface Props {
   readonly isReadOnly: boolean;
 }
 
-/** What a list says between its items: a heading or a paragraph, with its file. */
+/** A heading or paragraph between the items of a list, with its file. */
 export const ReadOnlyBaseType = memo(({ itemResult, isReadOnly }: Props) => {
   const item = useFragment(itemResultFragment, itemResult);
   const { itemTemplate } = item;

@@ -58,7 +58,7 @@ const DISPLAY_DATE_FORMAT = "h:mm A, MMM D";
 const formatDate = (seconds: number): string =>
   inTextLanguage(fromSeconds(seconds)).format(DISPLAY_DATE_FORMAT);
 
-/** What the sensor measured, or what of it was recorded. */
+/** The sensor's newest value, or the one recorded for a completed item. */
 function getReadingText(item: MeasuredItem, completionTimestamp: number | null | undefined): string {
   const unit = item.itemTemplate?.unit;
   const unitDisplay = getUnitDisplayName(unit);
@@ -80,7 +80,7 @@ function getReadingText(item: MeasuredItem, completionTimestamp: number | null |
   });
 }
 
-/** Says that a sensor measures the item, and more when it is pressed. */
+/** Says that a sensor measures the item. A press shows more. */
 export const SensorMeasurementInfo = ({ itemResult, listInstance }: Props) => {
   const { colors } = useAppTheme();
   const { showPortal } = usePromisePortal();

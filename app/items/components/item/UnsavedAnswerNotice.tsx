@@ -13,13 +13,17 @@ interface Props {
   readonly onRetry?: CommitChange;
 }
 
-/** An answer that was not written, and the way to try again. Where there is none, what was typed can be taken along. */
+/**
+ * Says that an answer could not be saved, and offers another try. In a list that takes no more answers, the text can be
+ * copied instead.
+ */
 export const UnsavedAnswerNotice = ({ itemResult, onRetry }: Props) => {
   const { colors } = useAppTheme();
   const unsaved = useUnsavedAnswer(itemResult.id);
   if (!unsaved || checkIsSaved(itemResult, unsaved.changes)) return null;
   const { changes, options } = unsaved;
-  // A field goes on showing its text. The button of a number has only the saved one.
+  // A text field still shows the unsaved text. The button of a number shows the saved one, so the unsaved number stands
+  // here.
   const isInField = onRetry !== undefined && changes.resultText !== undefined;
   const typed = isInField ? undefined : getTyped(itemResult, changes);
   return (
@@ -45,7 +49,7 @@ export const UnsavedAnswerNotice = ({ itemResult, onRetry }: Props) => {
   );
 };
 
-/** The text of a signature is its strokes, which tell nobody anything. */
+/** What somebody has typed. A signature's text is left out, since it consists of numbers. */
 const getTyped = (
   { itemTemplate }: ItemResultRecord,
   { resultText, resultDouble }: ItemChanges,
@@ -55,13 +59,13 @@ const getTyped = (
   return type === "NUMBER" || type === "MEASUREMENT" ? resultDouble?.toString() : resultText;
 };
 
-/** The page can end after an answer was written and before that was noted. */
+/** Compares with the saved answer: the page may have ended after the answer was written and before that was noted. */
 export const checkIsSaved = (
   { resultText, resultItemOptions, resultAssets, completionTimestamp }: ItemResultRecord,
   changes: ItemChanges,
 ): boolean => {
   if (changes.resultText !== undefined) return changes.resultText === (resultText ?? "");
-  // Photos get their names when they are written. The time of their answer comes with them.
+  // Photos get their ids only when they are written, so the time of the answer is compared.
   if (changes.photos) return changes.completionTimestamp === completionTimestamp;
   const saved = [...(resultItemOptions ?? []), ...(resultAssets ?? [])].map(({ id }) => id);
   return changes.resultIds?.length === saved.length && changes.resultIds.every((id) => saved.includes(id));

@@ -1,6 +1,6 @@
 /**
- * The line below an item says whom it is for, and once it is done who did it. It stays where it is, and quieter than the
- * answer above it.
+ * The line below an item, which names who it is for or who completed it. Always in the same place, and less prominent
+ * than the answer above it.
  */
 export const barLayout = {
   flex: 1,

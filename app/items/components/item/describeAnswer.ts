@@ -11,12 +11,12 @@ interface Person {
 interface AnsweredItem {
   readonly completionTimestamp?: number | null;
   readonly systemRecorded?: boolean | null;
-  /** Nobody, when the person is no longer known. */
+  /** Null when the person is no longer in the database. */
   readonly person?: Person | null;
   readonly itemAssignment?: { readonly assignedPerson?: Person | null } | null;
 }
 
-/** Who answered an item and when, or for whom somebody else did it. */
+/** Says who answered an item and when, or for whom somebody else did. */
 export const describeAnswer = (
   { completionTimestamp, systemRecorded, person, itemAssignment }: AnsweredItem,
   listAssignee?: Person | null,

@@ -5,7 +5,7 @@ import { clock } from "../../../platform/clock";
 const MOST_RENDERS = 25;
 const TIME_SPAN = 1000;
 
-/** Logs a row that is drawn again and again, which makes every list slow and is easily missed. */
+/** Logs a row that is drawn again and again, which slows down the whole list and is easily overlooked. */
 export const useRenderWatch = (component: string): void => {
   const watch = useRef({ since: 0, renders: 0 });
   useEffect(() => {

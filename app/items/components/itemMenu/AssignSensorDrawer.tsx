@@ -44,7 +44,7 @@ interface Props extends PopupProps {
   readonly itemTemplateId: string;
 }
 
-/** Connects an item to the sensor that measures it, in this list and in all coming ones. */
+/** Connects an item to a sensor, in this list and in all later ones. */
 export const AssignSensorDrawer = ({ itemTemplateId, open, requestClose, cancel, complete }: Props) => {
   const query = useQuery<Query>(sensorZonesQuery, { filter });
   const [selected, setSelected] = useState<string | null>(null);

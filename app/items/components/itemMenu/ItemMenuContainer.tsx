@@ -62,7 +62,6 @@ interface Props extends ItemMenuProps {
   readonly onSetMenuVisible: (visible: boolean) => void;
 }
 
-/** What else can be done with an item. */
 export const ItemMenuContainer = ({ open, onSetMenuVisible, ...rest }: Props) => (
   <ItemMenuComponent open={open} onSetMenuVisible={onSetMenuVisible}>
     <ItemMenuOptions {...rest} close={() => onSetMenuVisible(false)} />

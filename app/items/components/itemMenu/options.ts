@@ -19,7 +19,7 @@ export const OPTIONS = enumOf(
 );
 export type MenuOptionKey = keyof typeof OPTIONS;
 
-/** On what the options of an item depend. The menu stands only where the item can be answered. */
+/** What decides which options an item has. Items that can't be answered have no menu. */
 export interface MenuSituation {
   readonly itemResult: Pick<
     ItemResultRecord,
@@ -55,7 +55,7 @@ const getPhotoOptions: Rule = ({ isMultiPhotoEnabled, itemResult: { isSwept, ite
 
 const getRecordAllOption: Rule = ({ isMeasuredBySensor }) => [isMeasuredBySensor && OPTIONS.RECORD_ALL];
 
-/** What is assigned to somebody is theirs, and the managers'. */
+/** An assigned item is cleared, or marked as not applicable, only by its person and by managers. */
 const isForOthers = ({ itemResult, authedPersonId, hasManageAccess }: MenuSituation): boolean => {
   const assignee = itemResult.itemAssignment?.assignedPerson;
   return Boolean(assignee) && assignee?.id !== authedPersonId && !hasManageAccess;
@@ -97,7 +97,7 @@ const getAssignmentOptions: Rule = ({ itemResult, listInstance, hasManageAccess,
     ? []
     : [OPTIONS.ASSIGN_TO, hasPreviousAssignee && OPTIONS.ASSIGN_TO_PREVIOUS_ASSIGNEE];
 
-/** By hand, where the item wants a probe or a sensor. */
+/** Lets an administrator type in a value that others have to measure with a probe or sensor. */
 const getManualOverrideOption: Rule = ({ isDeviceAdmin, itemResult: { isSwept, itemTemplate } }) => [
   isDeviceAdmin &&
     itemTemplate?.type === ITEM_TYPES.MEASUREMENT &&
@@ -117,6 +117,6 @@ const rules: readonly Rule[] = [
   getManualOverrideOption,
 ];
 
-/** What the menu of an item offers, in its order. */
+/** The options of an item, in the order of the menu. */
 export const getAvailableOptions = (situation: MenuSituation): readonly MenuOptionKey[] =>
   rules.flatMap((rule) => rule(situation)).filter((option): option is MenuOptionKey => Boolean(option));

@@ -13,7 +13,7 @@ import {
 import type { ListInstanceRecord } from "../records/listInstanceRecord";
 import type { ItemMenuProps } from "./types";
 
-/** Everybody, or those with a role that the list is for. */
+/** The people who may do the list: those with one of its roles, or everybody. */
 const getAllowedEmployeesToAssign = (
   employees: readonly Employee[],
   listTemplate: ListInstanceRecord["listTemplate"],
@@ -23,7 +23,7 @@ const getAllowedEmployeesToAssign = (
   return employees.filter(({ roles }) => roles?.some(({ id }) => allowed.has(id)));
 };
 
-/** Gives the item to somebody: one chosen now, or the one who was chosen last. */
+/** Assigns the item to a person who is chosen now, or to the one chosen last. */
 export const useAssignment = ({ itemResult, listInstance }: ItemMenuProps) => {
   const dispatch = useDispatch();
   const { showPortalAsync } = usePromisePortal();
@@ -49,7 +49,7 @@ export const useAssignment = ({ itemResult, listInstance }: ItemMenuProps) => {
   return {
     assignItemCommit,
     selectAndAssignItem,
-    /** Only where the list is for them too. */
+    /** The person chosen last, if this list is for them too. */
     previousAssignee: allowed.some(({ id }) => id === remembered?.id) ? remembered : null,
   };
 };

@@ -21,7 +21,7 @@ import type { ItemMenuProps } from "./types";
 export const isMeasuredBySensor = (item: MeasurementItem): boolean =>
   getMeasurementControlTypeByLastRecorded(item) === MEASUREMENT_CONTROL.SENSOR;
 
-/** Answers every item of the list that a sensor measures with what its sensor says now. */
+/** Answers all items of the list that have a sensor with its present value. */
 export const useRecordAllSensors = ({
   listInstance,
   getItemResults,

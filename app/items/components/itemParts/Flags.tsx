@@ -21,7 +21,7 @@ interface Props {
 
 const IN_A_ROW = 3;
 
-/** What the saved answer raised. */
+/** The flags that the saved answer has raised. */
 export const Flags = memo(({ flagsToDisplay }: Props) => {
   const flags = (flagsToDisplay ?? []).toSorted((a, b) => compareSymbols(b, a));
   const rows = Array.from({ length: Math.ceil(flags.length / IN_A_ROW) }, (_, row) =>
@@ -48,7 +48,7 @@ interface FlagProps {
   readonly color: string | undefined;
 }
 
-/** Keeps the colour that somebody chose for it. Where that is hard to read, it stands on a ground of its own. */
+/** A flag in the colour chosen for it. Where that is hard to read, the text gets a background. */
 const Flag = memo(({ symbolText, color }: FlagProps) => {
   const { colors } = useAppTheme();
   const isFaint = color && getContrast(color, colors.surface) < READABLE;

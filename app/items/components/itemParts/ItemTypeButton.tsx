@@ -1,7 +1,9 @@
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { ListItemButton, type ListItemButtonProps } from "./ListItemButton";
 
-/** Opens what chooses an answer, for somebody who is signed in. Read-only it is filled once there is one. */
+/**
+ * Opens the choice of an answer, after a sign-in if need be. In a read-only list it is filled once there is an answer.
+ */
 export const ItemTypeButton = ({
   onPress,
   outlined = false,

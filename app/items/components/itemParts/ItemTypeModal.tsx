@@ -8,15 +8,15 @@ interface Props {
   readonly closeModal: () => void;
   readonly staysWhenPressedBeside?: boolean;
   readonly modalHeader: string;
-  /** "Done" is busy until this has finished. */
+  /** "Done" is shown as busy until the returned promise has ended. */
   readonly onComplete: () => unknown;
   readonly onClear?: () => void;
   readonly width?: number;
-  /** What edits the answer. */
+  /** The control that edits the answer. */
   readonly children: ReactNode;
 }
 
-/** The frame of answers that are edited in a dialog. */
+/** The dialog in which some types of items are answered. */
 export const ItemTypeModal = ({
   visible,
   closeModal,

@@ -16,15 +16,15 @@ export interface ListItemButtonProps extends Pick<TouchableProps, Passed> {
   readonly label?: string;
   readonly leadingIcon?: IconName;
   readonly trailingIcon?: IconName;
-  /** The theme's primary colour if not given. */
+  /** The theme's primary colour by default. */
   readonly color?: string;
   readonly outlined?: boolean;
   readonly disabled?: boolean;
-  /** It looks disabled, and can be pressed. */
+  /** The button looks disabled, but can still be pressed. */
   readonly forceOnPress?: boolean;
   readonly textUppercase?: boolean;
   readonly onPress?: () => void;
-  /** The label names the button if not given. */
+  /** The label by default. */
   readonly accessibilityLabel?: string;
   readonly style?: StyleProp<ViewStyle>;
 }

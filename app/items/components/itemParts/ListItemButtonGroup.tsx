@@ -10,16 +10,16 @@ interface Props<Value extends string | number> {
   readonly color?: string;
   readonly disabled?: boolean;
   readonly textUppercase?: boolean;
-  /** Of each button, unless a single row has a longer label; as wide as its label if not given. */
+  /** Width of each button, or more in a single row with a longer label. By default a button is as wide as its label. */
   readonly buttonWidth?: number;
-  /** Buttons in one row; all of them if not given. Further rows need a width. */
+  /** How many buttons stand in a row; by default all. More than one row needs `buttonWidth`. */
   readonly columns?: number;
   readonly accessibilityLabel: string;
   readonly "aria-busy"?: boolean;
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** Joined buttons, of which the selected one is filled. The Tab key stops at one of them, the arrow keys reach the others. */
+/** Joined buttons, the selected one filled. Tab reaches one of them, the arrow keys the others. */
 export const ListItemButtonGroup = <Value extends string | number>({
   options,
   selected,
@@ -74,7 +74,7 @@ export const ListItemButtonGroup = <Value extends string | number>({
 };
 
 const RADIUS = 10;
-/** Of the border that two neighbours share. */
+/** Width of the border that two neighbouring buttons share. */
 const BORDER = 2;
 
 const styles = StyleSheet.create({

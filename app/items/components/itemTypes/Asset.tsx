@@ -23,7 +23,7 @@ graphql`
   }
 `;
 
-/** One of the things that the location keeps records of, such as its machines. */
+/** Answers with assets of the location, such as its machines. */
 export const Asset = ({
   itemResult,
   itemTemplate,
@@ -38,7 +38,7 @@ export const Asset = ({
   const label = saved?.name ?? t("Select Asset");
 
   const choose = async () => {
-    // The press may just have signed somebody in.
+    // Read from the store: this press may just have signed somebody in.
     const personId = selectAuthedPersonId(store.getState());
     const { data } = await showPortalAsync(AssetInstancesDrawer, {
       selected: saved?.id,

@@ -23,9 +23,9 @@ const sortOrder = { orderBy: "instanceTitle", orderDirection: "ASC" };
 
 interface Props extends PopupProps<{ readonly value: string }> {
   readonly selected: string | undefined;
-  /** Only assets that name one of these people; all for none. */
+  /** Shows only assets that name one of these people. When empty, all. */
   readonly personResultIds: readonly string[];
-  /** Only assets of these templates; all for none. */
+  /** Shows only assets of these templates. When empty, all. */
   readonly templateIds: readonly string[];
 }
 

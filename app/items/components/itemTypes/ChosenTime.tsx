@@ -10,16 +10,16 @@ interface Props extends Pick<
   "itemResult" | "promptText" | "isReadOnly" | "isSaving" | "commit"
 > {
   readonly icon: IconName;
-  /** What the button says before there is an answer. */
+  /** Label of the button before there is an answer. */
   readonly emptyText: string;
-  /** How it says the answer. */
+  /** Format of the answer on the button. */
   readonly format: string;
-  /** What is kept is the begin of this. */
+  /** The answer is stored as the beginning of this day or minute. */
   readonly unit: "day" | "minute";
   readonly renderPicker: (chosen: DateTime, choose: (time: DateTime) => void) => ReactNode;
 }
 
-/** A button that shows the answer and opens what it is chosen with. Kept as unix seconds. */
+/** A button that shows a day or time, and opens the picker for it. The answer is stored as unix seconds. */
 export const ChosenTime = ({
   itemResult: { resultDouble: saved },
   promptText,

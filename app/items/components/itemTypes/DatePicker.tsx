@@ -12,7 +12,7 @@ graphql`
   }
 `;
 
-/** A day, kept as the time at which it begins here. */
+/** Answers with a day, stored as its beginning in the device's time zone. */
 export const DatePicker = (props: ItemControlProps) => (
   <ChosenTime
     {...props}
@@ -37,5 +37,5 @@ export const DatePicker = (props: ItemControlProps) => (
 const YEARS_BACK = 2;
 const YEARS_AHEAD = 5;
 
-/** Shows a month and the begin of the next one, so that people see that it scrolls. */
+/** High enough for a month and the top of the next, so that people see that the calendar scrolls. */
 const CALENDAR = { alignSelf: "stretch", height: 400 } as const;

@@ -14,7 +14,7 @@ graphql`
   }
 `;
 
-/** A time of day, with its day or of the day on which it was given. */
+/** Answers with a time of day. A type without a date takes the day on which it is answered. */
 export const DateTime = (props: ItemControlProps) => {
   const hasDay = props.itemTemplate.type === ITEM_TYPES.DATE_TIME;
   return (

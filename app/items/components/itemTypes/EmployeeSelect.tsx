@@ -17,7 +17,7 @@ graphql`
   }
 `;
 
-/** One of the people of the location. */
+/** Answers with one of the location's people. */
 export const EmployeeSelect = ({
   itemResult,
   promptText,
@@ -29,7 +29,7 @@ export const EmployeeSelect = ({
   const employees = useEmployees();
   const saved = itemResult.resultPerson;
   const chosen = getValidEmployees(employees).find(({ id }) => id === saved?.id);
-  // Until the people are read, the answer names its person itself.
+  // Until the people have been read, the name comes from the saved answer.
   const shown = chosen ?? (employees?.length ? null : saved);
   const label = shown ? getFullNameReversed(shown) : t("Select Person");
   return (

@@ -34,7 +34,7 @@ const getDisplayValue = (
     : String(resultDouble);
 };
 
-/** What the list works out from its other answers, and how. */
+/** Shows a value that is calculated from other answers of the list, and its formula. */
 export const Formula = ({ itemResult, itemTemplate, promptText, getItemResults }: ItemControlProps) => {
   const { showPortal } = usePromisePortal();
   const { formulaOutputFormat, resultFormula } = itemTemplate;

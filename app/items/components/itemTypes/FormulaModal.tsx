@@ -5,11 +5,11 @@ import { t } from "../../../core/translator";
 import { getTexts } from "../../../listEngine/kit/texts";
 import type { ItemResultRecord } from "../records/itemResultRecord";
 
-/** The item that a formula names. */
+/** The item that stands at a place in the formula. */
 const findItemResult = (itemResults: readonly ItemResultRecord[], placeholder: string) =>
   itemResults.find(({ itemTemplate }) => itemTemplate?.parentId && itemTemplate.parentId === placeholder);
 
-/** A formula with the questions of the items in place of their ids. */
+/** The formula with the questions of its items in place of their ids. */
 const buildFormulaDisplayText = (formula: string, itemResults: readonly ItemResultRecord[]): string =>
   formula
     .split(/[{}]/)

@@ -12,7 +12,7 @@ import { getOptionIcon, getSingleSelectOptions, type ItemOption } from "./itemOp
 interface Props {
   readonly itemResult: Pick<ItemResultRecord, "id" | "person">;
   readonly itemOptions: readonly ItemOption[];
-  /** Ids of the saved answer. */
+  /** Ids of the options in the saved answer. */
   readonly selected: readonly string[];
   readonly accessibilityLabel: string;
   readonly "aria-busy"?: boolean;
@@ -20,7 +20,7 @@ interface Props {
   readonly commit: CommitChange;
 }
 
-/** The options of an item, one below the other in its row. */
+/** The options of an item, one below the other in the item's row. */
 export const InlineSelection = ({ isMultiResult, ...rest }: Props & { readonly isMultiResult: boolean }) =>
   isMultiResult ? <InlineMultipleSelection {...rest} /> : <InlineSingleSelection {...rest} />;
 
@@ -40,7 +40,7 @@ const InlineSingleSelection = ({
         data={getSingleSelectOptions(itemOptions)}
         value={selected[0]}
         disabled={isReadOnly}
-        // An answer is there to be read, also where it cannot be changed.
+        // Not greyed out like other disabled controls: people still read the answer.
         labelColorStyle={isReadOnly && { color: colors.textMuted }}
         onValueChange={(resultId) => commit({ resultId })}
       />
@@ -48,11 +48,11 @@ const InlineSingleSelection = ({
   );
 };
 
-/** Milliseconds without a further tap until the choice is saved. */
+/** Milliseconds after the last tap until the choice is saved. */
 const PAUSE = 1000;
 const MOST_LINES = 10;
 
-/** The taps gather in the unsaved answers, so that none is lost to an answer that is saved meanwhile. */
+/** Choices are collected in `unsavedAnswers`, so that none is lost when an earlier one is saved meanwhile. */
 const InlineMultipleSelection = ({
   itemResult,
   itemOptions,
@@ -89,7 +89,7 @@ const InlineMultipleSelection = ({
         return (
           <MultiSelectItem
             key={option.id}
-            // In every language as the company wrote it.
+            // Shown as the company wrote it, in whatever language people read.
             label={option.value ?? ""}
             maxNumberOfLines={MOST_LINES}
             icon={icon && { name: icon, color }}

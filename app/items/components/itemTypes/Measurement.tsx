@@ -59,12 +59,12 @@ graphql`
   }
 `;
 
-/** With it people choose the source first, and can correct a value by plus and minus. */
+/** With this control people choose the source first, and can correct a value by plus and minus. */
 const selectIsClassic = selectFeatureToggleEnabled("MOBILE_CLASSIC_MEASUREMENT_CONTROL");
 
 const ONE_MINUTE = 60_000;
 
-/** A value with its unit: typed, taken with a probe, or read from a sensor. */
+/** Answers with a value and its unit: typed, taken with a probe, or read from a sensor. */
 export const Measurement = ({
   itemResult,
   itemTemplate,
@@ -76,7 +76,8 @@ export const Measurement = ({
   const Control = useSelector(selectIsClassic) ? ClassicControl : CompactControl;
   const { resultDouble } = itemResult;
   const item = { ...itemResult, listInstance };
-  // Without a network no new reading comes. The old one must not pass for the temperature of now.
+  // Looks again every minute: without a network no new reading comes, and an old one must not pass for the present
+  // value.
   useCurrent(() => isSensorReadingValid(getLastSensorTemperatureReading(item)), ONE_MINUTE);
   return (
     <Control

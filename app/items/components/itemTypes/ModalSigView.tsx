@@ -11,22 +11,21 @@ import { t } from "../../../core/translator";
 import type { Stroke } from "../../../platform/drawing";
 import { ItemTypeModal } from "../itemParts/ItemTypeModal";
 
-/** In which signatures are stored, whatever they were drawn on. */
+/** Signatures are stored at this size, whatever screen they were drawn on. */
 export const SIGNATURE_FRAME = { width: 550, height: 200 };
 
 interface Props {
   readonly sigModalVisible: boolean;
-  /** Gets JSON, or null for an empty pad. */
+  /** Gets the strokes as JSON, or null for an empty pad. */
   readonly commit: (value: string | null) => unknown;
   readonly onCancelButtonPress: () => void;
-  /** Before the signature is read and saved. */
+  /** Called before the signature is read and saved. */
   readonly onClose: () => void;
   readonly onClear: () => void;
-  /** What the pad shows at first. */
+  /** The strokes that the pad shows at first. */
   readonly lines?: readonly Stroke[];
 }
 
-/** The pad on which people sign. */
 export const ModalSigView = ({
   sigModalVisible,
   commit,
@@ -53,7 +52,7 @@ export const ModalSigView = ({
     <ItemTypeModal
       visible
       closeModal={onCancelButtonPress}
-      // The hand that signs rests on the screen.
+      // A press beside the dialog doesn't close it, since the hand that signs rests on the screen.
       staysWhenPressedBeside
       modalHeader={t("Signature")}
       onComplete={save}

@@ -40,7 +40,7 @@ graphql`
   }
 `;
 
-/** One or several of the item's options, chosen in the row itself or in a drawer. */
+/** Answers with one or several options, chosen in the row itself or in a drawer. */
 export const MultipleChoice = ({
   itemResult,
   itemTemplate,
@@ -55,7 +55,7 @@ export const MultipleChoice = ({
     ? (itemResult.resultItemOptions ?? [])
     : [itemResult.resultItemOption ?? []].flat();
   const selected = chosen.map(({ id }) => id);
-  // An option that was taken away since stays with the answers that it gave.
+  // Deleted options are shown only where the answer has them.
   const itemOptions = (itemTemplate.itemOptionSet?.itemOptions ?? []).filter(
     ({ id, isActive }) => isActive !== false || selected.includes(id),
   );

@@ -13,7 +13,7 @@ graphql`
   }
 `;
 
-/** A plain number, typed on the number pad. */
+/** Answers with a number without a unit, typed on the number pad. */
 export const NumberType = ({
   itemResult: { id, resultDouble },
   promptText,

@@ -28,7 +28,7 @@ graphql`
   }
 `;
 
-/** Answers with text. Read-only, a long answer can be opened to be read whole. */
+/** Answers with text. In a read-only list a long answer can be opened to read all of it. */
 export const OpenEnded = (props: ItemControlProps) => {
   const { itemResult, isReadOnly, promptText } = props;
   const { showPortal } = usePromisePortal();
@@ -55,8 +55,8 @@ const checkIsMultiline = ({ itemTemplate }: ItemControlProps): boolean =>
 const LONGEST_SHORT_ENTRY = 75;
 
 /**
- * The text is saved when the field is left. Until then it stands in the unsaved answers, so that neither a row that
- * scrolls away nor a page that ends loses it.
+ * The text is saved when the field is left. Until then it is kept in `unsavedAnswers`, so that it is not lost when the
+ * row scrolls away or the page ends.
  */
 const OpenEndedInput = (props: ItemControlProps) => {
   const { itemResult, promptText, isSaving, commit } = props;
@@ -70,7 +70,7 @@ const OpenEndedInput = (props: ItemControlProps) => {
   const isMultiline = checkIsMultiline(props);
 
   useEffect(() => {
-    // Where the keyboard can go without taking the focus along.
+    // On devices the keyboard can be closed while the field keeps its focus.
     const subscription = Keyboard.addListener("keyboardDidHide", () => saveKept(id));
     return () => {
       subscription.remove();
@@ -88,7 +88,7 @@ const OpenEndedInput = (props: ItemControlProps) => {
   return (
     <Field text={shown} isFocused={isFocused}>
       <View
-        // By a press and not with the focus, which also comes back by itself when a pop-up closes.
+        // Asks for the sign-in at a press and not at the focus, which also returns by itself when a pop-up closes.
         onStartShouldSetResponderCapture={() => !isAuthed}
         onResponderRelease={() => void ensureLoginAsync()}
         style={styles.inputArea}
@@ -128,7 +128,7 @@ interface FieldProps {
 
 const WEB_ADDRESS = /^https?:\/\/\S+$/;
 
-/** The frame of a text, with a way to the page when the text is an address. */
+/** The frame of a text. An address in it can be opened. */
 const Field = ({ text, isDisabled = false, isFocused = false, children }: FieldProps) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
@@ -177,7 +177,7 @@ const sheet = ({ colors }: AppTheme) =>
       minHeight: layoutMetrics.touchTarget - 2,
       paddingHorizontal: 16,
       paddingVertical: 10,
-      // The frame shows the focus.
+      // The frame around the field shows the focus instead.
       outlineWidth: 0,
       color: colors.text,
     },

@@ -11,7 +11,7 @@ interface Props extends PopupProps {
 
 const WIDEST_TEXT = 512;
 
-/** An answer to read, below what was asked. */
+/** Shows a long answer below its question. */
 export const OpenEndedResponseDrawer = ({ prompt, text, open, cancel, requestClose }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const { width } = useDimensions();

@@ -32,7 +32,7 @@ graphql`
   }
 `;
 
-/** One photo or several, taken or chosen. */
+/** Answers with one or several photos, taken now or chosen from the device. */
 export const Photo = ({
   itemResult,
   itemTemplate,
@@ -48,7 +48,7 @@ export const Photo = ({
   });
   const isAdding = useUnsavedAnswer(itemResult.id)?.changes.photos !== undefined && isSaving;
 
-  // What didn't apply can still be photographed.
+  // An item marked as not applicable can still be answered.
   const isAnswered = completionTimestamp && !isMarkedNA;
   if (!isAnswered && !isAdding)
     return (

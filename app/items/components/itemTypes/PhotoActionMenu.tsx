@@ -6,7 +6,7 @@ import { PhotoEditModal } from "../../../files/PhotoEditModal";
 import type { PhotoChange } from "../../../listEngine/answers/photos";
 
 interface Props {
-  /** Closes the photo that the menu belongs to. */
+  /** Closes the photo on which the menu was opened. */
   readonly complete: (data: unknown) => void;
   /** Global id of the photo. */
   readonly resultId: string;
@@ -14,7 +14,7 @@ interface Props {
   readonly onSave: (photos: readonly PhotoChange[]) => void;
 }
 
-/** Draws on a photo, or takes it away. */
+/** Lets people draw on a photo or delete it. */
 export const PhotoActionMenu = ({ complete, resultId, filePath, onSave }: Props) => {
   const { showPortalAsync } = usePromisePortal();
   const [isOpen, setIsOpen] = useState(true);

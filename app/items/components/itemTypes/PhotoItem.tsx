@@ -17,13 +17,13 @@ export interface ShownPhoto {
 }
 
 interface Props {
-  /** Nothing while it is being saved. */
+  /** Missing while the photo is being saved. */
   readonly photo: ShownPhoto | null | undefined;
   readonly hasMultiplePhotos: boolean;
   readonly onPress: () => void;
 }
 
-/** A small photo, with what is happening to it. */
+/** A small photo, which shows while it is processed and uploaded. */
 export const PhotoItem = ({ photo, hasMultiplePhotos, onPress }: Props) => {
   const fileId = photo?.id ?? photo?.thumbnail?.id;
   return (
@@ -43,7 +43,7 @@ export const PhotoItem = ({ photo, hasMultiplePhotos, onPress }: Props) => {
   );
 };
 
-/** Nothing leaves room for what the image says of itself. */
+/** Undefined when the photo is neither processed nor uploaded: the image then shows its own state. */
 const useOverlay = (fileId: string | undefined, hasText: boolean) => {
   const { colors } = useAppTheme();
   const isUploading = useSelector((state: State) => selectIsFileUploading(state, getId(fileId) ?? ""));

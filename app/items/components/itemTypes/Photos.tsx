@@ -10,11 +10,11 @@ interface Props {
   readonly photos: readonly (ShownPhoto | null | undefined)[];
   readonly promptText: string;
   readonly isSaving?: boolean;
-  /** Absent where what is done or only looked at stays as it is. */
+  /** Absent when the photos can't be changed. */
   readonly onSavePhoto: PhotoActions["onSavePhoto"] | undefined;
 }
 
-/** The photos of an item, small. Each opens, and can be changed there. */
+/** The photos of an item. A press opens one, which can be changed there. */
 export const Photos = ({ photos, promptText, isSaving, onSavePhoto }: Props) => {
   const { showPortal } = usePromisePortal();
   const show = ({ id, fileURI }: ShownPhoto) =>
@@ -48,7 +48,7 @@ interface BesideProps extends Pick<Props, "photos" | "promptText"> {
   readonly commit: CommitChange;
 }
 
-/** Photos that were added to an item which asks for something else. */
+/** Photos that were added to an item of another type. */
 export const PhotosBeside = ({ itemResultId, isReadOnly, commit, ...shown }: BesideProps) => {
   const { onSavePhoto } = useSavePhotoActions({ itemResultId, commit });
   return <Photos {...shown} onSavePhoto={isReadOnly ? undefined : onSavePhoto} />;

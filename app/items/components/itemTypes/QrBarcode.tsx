@@ -20,7 +20,7 @@ graphql`
   }
 `;
 
-/** Proves that somebody was where the code is. */
+/** Answers with a scanned code, which proves that somebody was at its place. */
 export const QrBarcode = ({
   itemResult,
   itemTemplate,

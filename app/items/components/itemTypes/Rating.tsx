@@ -17,7 +17,7 @@ graphql`
   }
 `;
 
-/** A second press on the number takes it back. */
+/** Answers with a number from a scale. A second press on the number clears the answer. */
 export const Rating = ({
   itemResult,
   itemTemplate,
@@ -30,7 +30,7 @@ export const Rating = ({
   const { width } = useDimensions();
   return (
     <RatingButtonGroup
-      // A device that was turned may have room for longer rows, which the short ones don't show.
+      // Drawn anew when the width changes, since the rows may get longer.
       key={width}
       type={itemTemplate.type}
       minValue={itemTemplate.minValue}
@@ -52,10 +52,10 @@ const getMinMaxByType = (type: string | null | undefined, minValue: Bound, maxVa
   return { min: minValue, max: maxValue };
 };
 
-/** More numbers than anybody could tell apart, or would want to scroll through. */
+/** A longer scale would be too much to scroll through, and nobody could tell its numbers apart. */
 const MOST_NUMBERS = 101;
 
-/** Every whole number from one bound to the other. A scale with a bound missing is the one from 1 to 5. */
+/** All whole numbers of the scale. Missing bounds are 1 and 5. */
 const getRatingOptions = (min: Bound, max: Bound) => {
   const bounds = [min ?? 1, max ?? 5];
   const [low, high] = [Math.ceil(Math.min(...bounds)), Math.floor(Math.max(...bounds))];
@@ -79,7 +79,7 @@ interface Props {
 const NARROWEST_BUTTON = 44;
 const WIDEST_SHARED_ROW = 768;
 
-/** As many rows as the scale needs, equally long. On small screens the buttons share the whole width. */
+/** Divides the scale into rows of equal length. On small screens the buttons share the whole width. */
 const RatingButtonGroup = ({
   type,
   minValue,

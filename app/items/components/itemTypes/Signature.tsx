@@ -17,7 +17,7 @@ graphql`
   }
 `;
 
-/** Signed with a finger, and shown as it was signed. */
+/** Answers with a signature, drawn with a finger. */
 export const Signature = ({ itemResult, promptText, commit, isReadOnly, isSaving }: ItemControlProps) => {
   const [isOpen, setIsOpen] = useState(false);
   const strokes = readSignature(itemResult.resultText);
@@ -52,7 +52,7 @@ export const Signature = ({ itemResult, promptText, commit, isReadOnly, isSaving
       <ModalSigView
         sigModalVisible={isOpen}
         commit={(resultText) => {
-          // Whoever draws nothing leaves the signature as it is.
+          // Closing the pad without drawing keeps the earlier signature.
           if (resultText !== null || isCleared.current) commit({ resultText });
         }}
         onCancelButtonPress={close}

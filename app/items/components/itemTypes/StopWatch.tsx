@@ -10,7 +10,7 @@ import { clock } from "../../../platform/clock";
 import { ListItemButton } from "../itemParts/ListItemButton";
 
 interface Props {
-  /** The time of the start while it runs, then the milliseconds that passed. */
+  /** The time of the start while the watch runs, afterwards the milliseconds measured. */
   readonly timer: number | null | undefined;
   readonly isCompleted: number | null | undefined;
   readonly promptText: string;
@@ -45,7 +45,7 @@ export const StopWatch = ({ timer, isCompleted, promptText, isReadOnly, isSaving
 const stand = () => () => {};
 const tick = (draw: () => void) => {
   const ticking = clock.setInterval(draw, 1000);
-  // Timers rest in the background.
+  // Timers stop in the background, so the time is drawn anew when the application comes back.
   const unsubscribe = appState.subscribe(draw);
   return () => {
     clock.clearInterval(ticking);
@@ -53,7 +53,7 @@ const tick = (draw: () => void) => {
   };
 };
 
-/** Unix seconds, which go on while `isRunning`. */
+/** The present time in unix seconds, which changes only while the watch runs. */
 const useSeconds = (isRunning: boolean): number =>
   useSyncExternalStore(isRunning ? tick : stand, nowInSeconds);
 

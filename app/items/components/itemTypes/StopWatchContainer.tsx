@@ -12,8 +12,8 @@ graphql`
 `;
 
 /**
- * Measures how long something takes. While it runs the answer is the time of its start, so that it goes on across
- * restarts and on other devices; then it is what passed, in milliseconds.
+ * Answers with the time that something takes. While the watch runs, the answer is the time of its start, so that it
+ * goes on across restarts and on other devices. Afterwards it is the time measured, in milliseconds.
  */
 export const StopWatchContainer = ({
   itemResult,
@@ -23,7 +23,7 @@ export const StopWatchContainer = ({
   commit,
 }: ItemControlProps) => {
   const { resultDouble, isMarkedNA } = itemResult;
-  // What didn't apply can still be measured.
+  // An item marked as not applicable can still be measured.
   const completionTimestamp = isMarkedNA ? null : itemResult.completionTimestamp;
   const handleCommit = () =>
     commit(

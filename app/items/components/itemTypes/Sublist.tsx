@@ -26,7 +26,7 @@ graphql`
   }
 `;
 
-/** A list inside the list: how far it has come, and the way into it. */
+/** Opens a list inside the list, and shows how far it has come. */
 export const Sublist = ({ itemResult, promptText, isReadOnly, onPress }: ItemControlProps) => {
   const { colors } = useAppTheme();
   const { subList, completionTimestamp } = itemResult;

@@ -22,7 +22,7 @@ graphql`
 
 const yesNoEnum = { yes: 1, no: 0 } as const;
 
-/** A second press on the answer takes it back. */
+/** Answers with yes or no. A second press clears the answer. */
 export const YesNo = ({ itemResult, promptText, isReadOnly, isSaving, commit }: ItemControlProps) => {
   const { resultDouble: selected, itemResultHasItemFlags } = itemResult;
   return (

@@ -54,12 +54,12 @@ test("a signature is what was drawn, stays when it is looked at, and goes when t
   await press(/Sign$/);
   const pad = page.getByRole("img", { name: "Signature Pad" });
   await pad.click({ position: { x: 20, y: 30 } });
-  // The hand that signs rests beside it.
+  // The hand that signs touches the screen beside the dialog.
   await page.getByRole("dialog").click({ position: { x: 5, y: 5 } });
   await pad.click({ position: { x: 120, y: 80 } });
   await press("DONE");
   await expect.poll(checklist.changes).toHaveLength(1);
-  // As large as the frame lets it be.
+  // The strokes are scaled to fill the frame.
   expect(JSON.parse(String(checklist.changes()[0]?.resultText))).toEqual([[[91, 8]], [[459, 192]]]);
   await press(/Signed$/);
   await press("DONE");
@@ -113,7 +113,7 @@ test("a stopwatch keeps when it began, then how long it took", async () => {
   ]);
 });
 
-/** An answer that calls for a plan, opened. */
+/** Opens the form of an answer that calls for a follow-up. */
 const openPlan = async () => {
   const variables = JSON.stringify({ isFollowUp: true, repeatType: "NONE" });
   const action = { id: "action", type: "CREATE_CORRECTIVE_ACTION_LIST_INSTANCE", variables };

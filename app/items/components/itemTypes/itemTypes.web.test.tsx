@@ -15,7 +15,7 @@ let count = 0;
 
 const QUESTION = "How is it?";
 
-/** A list of one item, which Ana may have answered. */
+/** Opens a list with one item, which Ana may have answered already. */
 const open = (type: string, { itemTemplate, ...result }: Readonly<Record<string, unknown>> = {}) => {
   count += 1;
   const answered = Object.keys(result).length > 0 && { completionTimestamp: 1, person: ana };
@@ -182,7 +182,7 @@ test("people who could not be read are not taken for nobody", async () => {
   await expect.element(page.getByRole("button", { name: "Ben Adler" })).toBeVisible();
 });
 
-/** After the last tick. */
+/** Milliseconds after the last tap until a choice is saved. */
 const PAUSE = 1000;
 
 test("ticks gather into one answer, and one made while it is saved is not lost", async () => {

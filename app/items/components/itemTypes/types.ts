@@ -10,25 +10,25 @@ import type { ListInstanceRecord } from "../records/listInstanceRecord";
  */
 export interface ItemControlProps {
   readonly itemResult: ItemResultRecord;
-  /** The list that the item stands in, if it stands in one. */
+  /** The list of the item. Items of a work order have none. */
   readonly listInstance?: ListInstanceRecord;
   readonly itemTemplate: NonNullable<ItemResultRecord["itemTemplate"]>;
-  /** What the item asks, in the reader's language. It names the control for those who cannot see it. */
+  /** The question in the reader's language, which is also the control's accessible name. */
   readonly promptText: string;
   readonly commit: CommitChange;
-  /** Shows the saved answer and takes no input. */
+  /** The control shows the saved answer and takes no input. */
   readonly isReadOnly: boolean;
-  /** The shown answer is on its way to the database: `aria-busy`. */
+  /** The answer shown is still being written: the control has `aria-busy`. */
   readonly isSaving: boolean;
-  /** The place of the row in its list. */
+  /** The place of the item in its list. */
   readonly index: number;
-  /** The corrective action that the answer called for is still open. */
+  /** The answer called for a corrective action that is still open. */
   readonly hasPendingCorrectiveAction: boolean;
   readonly openNumberPad?: (itemResultId: string) => void;
   readonly showItemMenu?: () => void;
-  /** Opens the list below the item. */
+  /** Opens the list inside the item. */
   readonly onPress?: () => void;
-  /** All items of the list, read when they are needed: a change of one does not draw the others again. */
+  /** Reads all items of the list when it is called, so that a change of one doesn't draw the others again. */
   readonly getItemResults?: () => readonly ItemResultRecord[];
 }
 

@@ -33,12 +33,12 @@ export const selectIsMultiPhotoEnabled = isFeatureEnabled(
   "MOBILE_HIDE_MULTIPLE_IMAGES_OPTION_OVERRIDE",
 );
 
-/** Adds photos to an item, from the camera or from those that the device keeps, and changes them. */
+/** Adds photos to an item, from the camera or the device, and changes them. */
 export const useSavePhotoActions = ({ itemResultId, commit }: Config): PhotoActions => {
   const { ensureLoginAsync } = useAuth();
   const { showPortalAsync } = usePromisePortal();
   const multiple = useSelector(selectIsMultiPhotoEnabled);
-  // The camera stays open for a while, in which the item can change.
+  // The latest `commit`, since the item can change while the camera is open.
   const latest = useRef(commit);
   useEffect(() => {
     latest.current = commit;
@@ -46,9 +46,9 @@ export const useSavePhotoActions = ({ itemResultId, commit }: Config): PhotoActi
 
   return useMemo(() => {
     const onSavePhoto = async (added: readonly PhotoChange[]) => {
-      // Who may have gone until the one before is written.
+      // The author, who may have signed out by the time the photo before this one is written.
       const personId = getContextInfo().personId ?? undefined;
-      // A further photo takes no other's place, neither of one on its way nor of one that failed.
+      // Waits for a photo that is being saved, and adds to one that has failed, so that neither is replaced.
       await whenSettled(itemResultId);
       const unsaved = getUnsavedAnswer(itemResultId);
       const left = unsaved?.state === "failed" ? (unsaved.changes.photos ?? []) : [];

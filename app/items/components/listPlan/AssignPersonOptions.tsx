@@ -10,7 +10,7 @@ interface Props {
   readonly onChange: (personId: string) => void;
 }
 
-/** One of the location's people. */
+/** A row that chooses one of the location's people. */
 export const AssignPersonOptions = ({ selected, onChange }: Props) => {
   const { showPortalAsync } = usePromisePortal();
   const { employees, query } = useEmployeesQuery();

@@ -10,7 +10,7 @@ interface Props {
   readonly onChange: (roleIds: readonly string[]) => void;
 }
 
-/** Some of the location's roles. */
+/** A row that chooses some of the location's roles. */
 export const AssignRoleOptions = ({ label, selected, onChange }: Props) => {
   const { showPortalAsync } = usePromisePortal();
   const { roles, query } = useRoles();

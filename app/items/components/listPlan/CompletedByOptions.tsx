@@ -11,7 +11,7 @@ interface Props {
   readonly onChange: (choice: Choice) => void;
 }
 
-/** Who is to do a list. As long as nobody is named, anybody can. */
+/** A row that chooses who is to do a list. Without a choice anybody can. */
 export const CompletedByOptions = ({ selected, onChange }: Props) => {
   const { showPortalAsync } = usePromisePortal();
   const title = t("Assigned to");

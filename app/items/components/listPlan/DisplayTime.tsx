@@ -13,7 +13,7 @@ interface Props {
   readonly disabled?: boolean;
 }
 
-/** From when on a list is there. That cannot be in the past. */
+/** A row that sets when a list appears. That can't be in the past. */
 export const DisplayTime = ({ displayTimestamp, onChange, disabled }: Props) => {
   const [isOpen, setIsOpen] = useState(false);
   const date = fromSeconds(displayTimestamp);

@@ -9,18 +9,18 @@ interface Props {
   readonly description?: string | null;
   readonly icon: IconName;
   readonly onPress?: () => void;
-  /** Empties the row. Only where there is something to take away. */
+  /** Clears the row. Absent when there is nothing to clear. */
   readonly onClear?: () => void;
-  /** Of a row that people tick. */
+  /** For a row with a checkbox. */
   readonly isChecked?: boolean;
-  /** Says whether what belongs to the row is shown below it. */
+  /** For a row that opens: whether its content is shown below it. */
   readonly isOpen?: boolean;
-  /** What belongs to the row. */
+  /** The content below the row. */
   readonly children?: ReactNode;
   readonly disabled?: boolean;
 }
 
-/** A row of a form: what it sets, and to what. */
+/** A row of a form: the name of a setting and its value. */
 export const ListConfigurationItem = ({
   title,
   description,

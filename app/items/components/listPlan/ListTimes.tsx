@@ -7,20 +7,20 @@ interface Times {
   /** Unix seconds. */
   readonly displayTimestamp: number;
   readonly deadline: Moment;
-  /** Not given where a list stays until it is done. */
+  /** Absent for a list that stays until it is done. */
   readonly expire?: Moment;
 }
 
 interface Props {
   readonly times: Times;
   readonly onChange: (changes: Partial<Times>) => void;
-  /** It is there already, and since when can't be changed. */
+  /** The list is shown already, so its display time can't be changed. */
   readonly isDisplayed?: boolean;
-  /** From when on "half an hour" is counted, in unix seconds. Without it from when on the list is there. */
+  /** Unix seconds from which "half an hour" counts; the display time by default. */
   readonly countsFrom?: number;
 }
 
-/** From when to when a list is there, and until when it is to be done. */
+/** The rows that set when a list appears, is due and expires. */
 export const ListTimes = ({ times, onChange, isDisplayed, countsFrom }: Props) => {
   const { displayTimestamp, deadline, expire } = times;
   return (

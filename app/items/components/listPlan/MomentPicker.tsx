@@ -14,9 +14,9 @@ interface Props {
   readonly title: string;
   readonly icon: IconName;
   readonly value: Moment;
-  /** The list is displayed then, in unix seconds. Nothing is due before that. */
+  /** Display time of the list in unix seconds. Nothing can be due before it. */
   readonly from: number;
-  /** Where an interval begins later than that. */
+  /** Where intervals count from, when that is later than `from`. */
   readonly countsFrom?: number;
   readonly onChange: (value: Moment) => void;
   readonly canClear?: boolean;
@@ -24,7 +24,7 @@ interface Props {
 
 const HALF_AN_HOUR: Interval = [30, "Minutes"];
 
-/** A row that opens to set a time: so long after another one, or a certain day and hour. */
+/** A row that opens to set a time: an interval after the display time, or a certain day and hour. */
 export const MomentPicker = ({
   title,
   icon,

@@ -8,7 +8,7 @@ interface Props {
   readonly onChange: (changes: Partial<Recipients>) => void;
 }
 
-/** The person or the roles, where a list is for these only. */
+/** The row for the person or the roles, when a list is only for these. */
 export const NamedRecipients = ({ recipients, onChange }: Props) => {
   const { choice, personId, roleIds } = recipients;
   if (choice === "specificPerson")

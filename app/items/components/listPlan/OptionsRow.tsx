@@ -9,7 +9,7 @@ interface Props<Option> {
   readonly query: Query<unknown>;
   readonly options: readonly Option[] | null | undefined;
   readonly empty: string;
-  /** What is chosen of them. */
+  /** Text for the options that are chosen. */
   readonly describe: (options: readonly Option[]) => string;
   readonly onPress: (options: readonly Option[]) => void;
 }

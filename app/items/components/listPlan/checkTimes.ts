@@ -1,7 +1,7 @@
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { t } from "../../../core/translator";
 
-/** Unix seconds. Null is never. */
+/** Unix seconds; null means never. */
 interface Times {
   readonly displayTimestamp: number;
   readonly deadlineTimestamp: number | null;
@@ -19,7 +19,10 @@ export const findFault = (
   return end !== null && due > end ? t("It would expire before it is due. Let it expire later.") : null;
 };
 
-/** Tells whoever wants a list at times that cannot be. One whose time has come is seen from now on. */
+/**
+ * Whether the times of a list are possible. If not, the person is told. `seenFrom` is when people see the list, which
+ * for one that is shown already is now.
+ */
 export const checkTimes = (times: Times, seenFrom = times.displayTimestamp): boolean => {
   const fault = findFault(times, seenFrom);
   if (fault !== null) SnackbarManager.show(fault);

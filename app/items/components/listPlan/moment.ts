@@ -2,7 +2,7 @@ import { fromSeconds } from "../../../core/time";
 import { addInterval, findIntervalUnit, type Interval } from "../../../core/time/intervals";
 import { t } from "../../../core/translator";
 
-/** When a list is due or expires: so long after it is displayed, or at a time in unix seconds. Null is never. */
+/** When a list is due or expires: an interval after its display time, or a time in unix seconds. Null means never. */
 export type Moment = Interval | number | null;
 
 const PERIODS = {
@@ -20,7 +20,7 @@ const describe = (moment: Moment, tellPeriod: (period: string) => string): strin
   return tellPeriod(t(PERIODS[unit], { count }));
 };
 
-/** Nothing is due the moment it is displayed: a count of 0 means never. */
+/** A count of 0 means never, since nothing is due the moment it appears. */
 export const getDueTimeDescription = (moment: Moment): string =>
   describe(typeof moment === "object" && moment?.[0] === 0 ? null : moment, (period) =>
     t("within %{period}", { period }),
@@ -29,11 +29,11 @@ export const getDueTimeDescription = (moment: Moment): string =>
 export const getExpiryTimeDescription = (moment: Moment): string =>
   describe(moment, (period) => t("after %{period}", { period }));
 
-/** In unix seconds, for a list that is displayed at `from`. */
+/** Unix seconds, for a list with the display time `from`. */
 export const getAbsoluteTime = (moment: Moment, from: number): number | null =>
   moment === null || typeof moment === "number" ? moment : addInterval(fromSeconds(from), moment).unix();
 
-/** The default of a template as an address carries it. Undefined where there is none; a count of 0 means never. */
+/** Reads a template's default from the parameters of a path. Undefined when there is none; a count of 0 means never. */
 export const readMoment = (count: unknown, unit: unknown): Interval | null | undefined => {
   const known = typeof unit === "string" ? findIntervalUnit(unit) : undefined;
   if (!known || typeof count !== "number" || count < 0) return undefined;

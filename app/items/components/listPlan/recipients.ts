@@ -1,4 +1,4 @@
-/** Whose list it is to be. */
+/** Who is to do a list. */
 export interface Recipients {
   readonly choice: "anybody" | "onlyMe" | "specificPerson" | "specificRoles";
   readonly personId: string | null;
@@ -7,7 +7,7 @@ export interface Recipients {
 
 export const ANYBODY: Recipients = { choice: "anybody", personId: null, roleIds: [] };
 
-/** False while a person or role is still to be named. */
+/** False until the person or role is chosen. */
 export const hasRecipient = ({ choice, personId, roleIds }: Recipients): boolean =>
   (choice !== "specificPerson" || personId !== null) && (choice !== "specificRoles" || roleIds.length > 0);
 

@@ -14,7 +14,7 @@ const rolesQuery = graphql`
 type Roles = NonNullable<useRolesQuery$data["roles"]>;
 export type Role = Roles[number];
 
-/** Those of the location. Null until they have been read. */
+/** The roles of the location. Null until they have been read. */
 export const useRoles = (): { readonly roles: Roles | null; readonly query: Query<unknown> } => {
   const query = useLiveQuery<useRolesQuery>(rolesQuery, {});
   return { roles: query.data?.roles ?? null, query };

@@ -7,17 +7,17 @@ interface Props {
   readonly children: ReactElement;
   readonly onPress: () => void;
   readonly accessibilityLabel: string;
-  /** Only looks so: whoever hears of the press decides. */
+  /** Only looks disabled: `onPress` is still called, and decides. */
   readonly disabled?: boolean;
   readonly isBusy?: boolean;
   readonly styleOverride?: StyleProp<ViewStyle>;
   readonly noHitSlop?: boolean;
 }
 
-/** Wet fingers may land anywhere beside the value in its row. */
+/** The row beside the value can be pressed too, since wet fingers don't land exactly. */
 const HIT_SLOP = { top: 25, bottom: 25, left: 1000, right: 50 };
 
-/** The value of an item, to be pressed. */
+/** The value of an item, as a button. */
 export const ItemValueBox = ({
   children,
   onPress,

@@ -21,12 +21,12 @@ interface Props {
   readonly itemResult: MeasurementItem;
   readonly promptText: string;
   readonly measurement: string;
-  /** What stands behind the value. */
+  /** Shown behind the value. */
   readonly unitName: string;
   readonly selectedControl: MeasurementSource;
   readonly disabled: boolean;
   readonly isSaving: boolean;
-  /** There is no other source to choose. */
+  /** There is only one source, so none can be chosen. */
   readonly disableInputChange: boolean;
   readonly sensorInputDisabled: boolean;
   readonly scenarioEvents: readonly AlertEvent[];
@@ -88,7 +88,7 @@ export const MeasurementControl = ({
   );
 };
 
-/** The newest reading of any age: people see when the sensor last spoke. */
+/** The newest reading, however old it is, with its time: people see since when the sensor has been silent. */
 const SensorReading = ({ itemResult, unitName }: Pick<Props, "itemResult" | "unitName">) => {
   const reading = getLastSensorTemperatureReading(itemResult);
   if (reading?.readingTimestamp == null) return null;

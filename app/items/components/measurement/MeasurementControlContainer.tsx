@@ -28,7 +28,7 @@ import { useInputPress } from "./useInputPress";
 
 const { MANUAL, PROBE, SENSOR } = MEASUREMENT_CONTROL;
 
-/** One source at a time, which people choose first. */
+/** The control with which people choose a source first, and then take the value. */
 export const MeasurementControlContainer = (props: MeasurementControlProps) => {
   const { itemResult, promptText, measurement, unitName, index, disabled, isSaving, showItemMenu } = props;
   const { ifAuthedPersonDo } = useAuth();
@@ -96,7 +96,7 @@ export const MeasurementControlContainer = (props: MeasurementControlProps) => {
   );
 };
 
-/** The source that is shown. It follows every new value, wherever that was recorded. */
+/** The chosen source. A new value brings its own, wherever it was recorded. */
 const useSelectedControl = (
   { itemResult }: Pick<MeasurementControlProps, "itemResult">,
   firstSource: MeasurementSource | undefined,

@@ -3,14 +3,14 @@ import { type IconName, Icon, Touchable } from "../../../components";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet, useAppTheme } from "../../../components/theme";
 
 interface Props {
-  /** The row, by which the buttons of several items differ. */
+  /** Number of the row, which tells the buttons of several items apart. */
   readonly index: number;
   readonly disabled: boolean;
   readonly onDecrement: () => void;
   readonly onIncrement: () => void;
 }
 
-/** Corrects a value by one. */
+/** Raises or lowers a value by one. */
 export const PlusMinusButtons = ({ index, disabled, onDecrement, onIncrement }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const { colors } = useAppTheme();

@@ -10,7 +10,7 @@ interface Props extends PopupProps {
   readonly onMeasurementControlChange: (source: MeasurementSource) => void;
 }
 
-/** Chooses how an item is measured. */
+/** Lets people choose the source of a value: by hand, probe or sensor. */
 export const SelectMeasurementDevice = ({
   data,
   selectedControl,

@@ -28,7 +28,7 @@ const ALERTS: Readonly<
   [BATTERY]: { icon: "battery-alert-variant-outline", getTitle: () => t("Low Battery") },
 };
 
-/** Says that something is wrong with the sensor of an item, and more when it is pressed. */
+/** Says that something is wrong with the item's sensor. A press shows more. */
 export const SensorAlertIcon = ({ status }: { readonly status: AlertStatus }) => {
   const { colors } = useAppTheme();
   const { showPortal } = usePromisePortal();
@@ -70,7 +70,7 @@ const SensorAlertModal = ({
   </Modal>
 );
 
-/** What happened, and since when. */
+/** What is wrong, and since when. */
 const AlertDescription = ({ description, startTimestamp }: DescriptionProps) => {
   const start = startTimestamp == null ? "" : fromSeconds(startTimestamp).format("l LT");
   const age = startTimestamp == null ? "" : getDurationFromCurrentTime(startTimestamp, false);

@@ -3,13 +3,13 @@ import { Modal } from "../../../components/Modal";
 import { t } from "../../../core/translator";
 
 interface Props extends PopupProps {
-  /** An empty text leaves its line out. */
+  /** With an empty text the line is left out. */
   readonly alertText: string;
   readonly readingText: string;
   readonly readingTextColor: string;
 }
 
-/** What the sensor of an item measured, and what is wrong with it. */
+/** What the item's sensor measures, and what is wrong with it. */
 export const SensorInfoModal = ({ alertText, readingText, readingTextColor, open, cancel }: Props) => {
   const { colors } = useAppTheme();
   return (

@@ -7,7 +7,7 @@ const { MANUAL, PROBE, SENSOR } = MEASUREMENT_CONTROL;
 export const getSourceName = (source: MeasurementSource): string =>
   ({ [MANUAL]: t("Manual Input"), [PROBE]: t("Probe"), [SENSOR]: t("Sensor") })[source];
 
-/** In the order in which people choose among them. */
+/** In the order in which they are offered. */
 export const getMeasurementControlOptions = () =>
   [MANUAL, PROBE, SENSOR].map((source) => ({ key: source, value: source, label: getSourceName(source) }));
 

@@ -1,12 +1,11 @@
 import { lightTheme } from "../../../components/theme";
 import { t } from "../../../core/translator";
 
-/** The flags that a recorded value raised. */
 type Flags = readonly { readonly conditionStatus?: string | null }[] | null | undefined;
 
 const { colors } = lightTheme;
 
-// Read from across a kitchen, so the same in both themes. The worst comes first.
+// The worst status first. The colours are the same in both themes, since people read them from across the kitchen.
 const STATUSES = [
   { status: "BAD", background: colors.red600, text: colors.white1, getName: () => t("Out of range") },
   { status: "CAUTION", background: colors.yellow600, text: colors.black1, getName: () => t("Caution") },

@@ -1,6 +1,6 @@
 import { graphql } from "relay-runtime";
 
-// What measurements read of the sensor that watches them.
+// What items read of their sensor.
 graphql`
   fragment sensorDevice_device on SensorDevice {
     id

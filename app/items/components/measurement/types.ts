@@ -5,11 +5,11 @@ import type { ItemResultRecord } from "../records/itemResultRecord";
 /** An item result with what its list knows of sensors. */
 export type MeasurementItem = ItemResultRecord & Pick<MeasuredItem, "listInstance">;
 
-/** What either form of the measurement control gets. */
+/** The props of both kinds of measurement control. */
 export interface MeasurementControlProps {
   readonly itemResult: MeasurementItem;
   readonly promptText: string;
-  /** The value that it has, or the empty text. */
+  /** The saved value, or an empty text. */
   readonly measurement: string;
   readonly saveMeasurement: (value: number, extra?: Pick<ItemChanges, "peripheral">) => void;
   /** The code of the unit. */

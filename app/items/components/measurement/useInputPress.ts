@@ -16,7 +16,7 @@ import { updateItemUuid } from "../../state/lists";
 import { SensorUnavailableModal } from "./SensorUnavailableModal";
 import type { InputPress, MeasurementControlProps, MeasurementItem } from "./types";
 
-/** What the newest reading of the item's sensor answers, with the sensor. Null when there is none that still counts. */
+/** The answer that the sensor's newest reading gives, with the sensor. Null when that reading is missing or too old. */
 export function getSensorAnswer(itemResult: MeasurementItem) {
   const reading = getLastSensorTemperatureReading(itemResult);
   if (!isSensorReadingValid(reading)) return null;
@@ -32,7 +32,7 @@ export function getSensorAnswer(itemResult: MeasurementItem) {
   };
 }
 
-/** How each source gives a value, for somebody who is signed in. */
+/** What a press on each source does, after a sign-in if need be. */
 export const useInputPress = ({
   itemResult,
   saveMeasurement,

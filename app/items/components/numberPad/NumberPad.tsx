@@ -24,17 +24,17 @@ import {
 } from "./entry";
 
 interface Props {
-  /** What the number answers. */
+  /** What the number is for. */
   readonly prompt?: ReactNode;
-  /** The keys stand beside the rest, for a screen that is too low for all of it. */
+  /** Puts the keys beside the rest, for a screen that is too low for both. */
   readonly isLow?: boolean;
-  /** The number that is there already. */
+  /** The number that the pad shows at first. */
   readonly value?: number | null;
-  /** What it counts, such as "°F". */
+  /** Such as "°F". */
   readonly unit?: string;
   readonly maxChars: number;
   readonly submitText?: string;
-  /** Asked before a number goes on its way: whoever typed it may have been signed out. */
+  /** Asked before a number is recorded: the person who typed it may have been signed out. */
   readonly mayRecord: () => Promise<boolean>;
   readonly onComplete: (text: string) => void;
   readonly onNext: (text: string) => void;
@@ -43,7 +43,7 @@ interface Props {
   readonly toProbeMeasurementPage: () => void;
   readonly markNA: () => void;
   readonly isMarkNADisabled?: boolean;
-  /** Something is being saved: no key counts. */
+  /** While something is saved, no key works. */
   readonly isBusy?: boolean;
   readonly style?: StyleProp<ViewStyle>;
 }
@@ -89,9 +89,9 @@ export const NumberPad = ({
     const key = KEYBOARD[event.nativeEvent.key] ?? event.nativeEvent.key;
     if (isPadKey(key)) press(key);
     else if (key === "Backspace") setEntry(deleteLast);
-    // On a button it presses that one.
+    // Enter on a button presses that button.
     else if (key === "Enter" && event.target === event.currentTarget && canSubmit) {
-      // The pad may close at once, and the same key would then press the button that opened it.
+      // The pad may close at once, and the browser would then press the button that gets the focus back.
       event.preventDefault();
       return void submit();
     } else return;
@@ -106,7 +106,8 @@ export const NumberPad = ({
               key={key}
               aria-label={key === SIGN ? t("minus") : key}
               disabled={isBusy}
-              // A keyboard has these keys itself. Enter after a touch means the number, not the last key again.
+              // Not reached by Tab, since a keyboard has these keys. After a touch the focus stays on the pad: Enter
+              // would else press the last key again.
               tabIndex={-1}
               onPress={() => {
                 press(key);
@@ -179,7 +180,7 @@ export const NumberPad = ({
   );
 };
 
-/** Some keyboards write decimals with a comma. */
+/** Names that keyboards have for keys of the pad. Some write decimals with a comma. */
 const KEYBOARD: Readonly<Record<string, string>> = { "-": SIGN, ",": "." };
 const isPadKey = (key: string): key is PadKey => KEYS.flat().some((known) => known === key);
 

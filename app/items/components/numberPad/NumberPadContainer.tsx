@@ -62,9 +62,9 @@ export type NumberPadItem = MeasuredItem &
   };
 
 interface Props extends Pick<PopupProps, "cancel" | "complete">, AnsweredList {
-  /** The item that is answered, and the one after it if there is one. */
+  /** The item that is answered now, and the next one if there is one. */
   readonly measurementItems: readonly NumberPadItem[];
-  /** As it is once the answer is saved, which can show other items. */
+  /** Finds the next item after the answer is saved, since that can show or hide items. */
   readonly getNextItem: () => NumberPadItem | undefined;
   readonly selectedResultId: string;
   readonly numberPadModalOpenedFromButton: boolean;
@@ -72,17 +72,17 @@ interface Props extends Pick<PopupProps, "cancel" | "complete">, AnsweredList {
 
 const LONGEST_NUMBER = 9;
 
-/** Nobody but an administrator may type the value in. */
+/** Whether only an administrator may type in the value. */
 const checkIsMeasuredOnly = ({ itemTemplate }: Partial<NumberPadItem> = {}): boolean =>
   itemTemplate != null && itemTemplate.type !== ITEM_TYPES.NUMBER && !itemTemplate.manualEntryEnabled;
 
-/** Answers one item by hand, and leads on to the next. */
+/** The number pad for one item, which then leads on to the next. */
 export const NumberPadContainer = ({ measurementItems, ...rest }: Props) => {
   const { selectedResultId, listInstanceId, cancel } = rest;
   const dispatch = useDispatch();
   const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
   const isConfirmed = useSelector(selectIsManualEntryConfirmed);
-  // What it was when the pad came to it, whatever is saved meanwhile.
+  // The item as it was when the pad opened, whatever is saved meanwhile.
   const [item] = useState(() => getSelectedRecord(measurementItems, selectedResultId).record);
   const [isOverride] = useState(isDeviceAdmin && checkIsMeasuredOnly(item));
   const [isWarned, setIsWarned] = useState(isConfirmed);
@@ -112,7 +112,7 @@ export const NumberPadContainer = ({ measurementItems, ...rest }: Props) => {
 
 interface ItemPadProps extends Omit<Props, "measurementItems"> {
   readonly item: NumberPadItem;
-  /** An administrator types in what others have to measure. */
+  /** An administrator types in a value that others have to measure. */
   readonly isOverride: boolean;
   readonly hasNext: boolean;
 }
@@ -164,7 +164,6 @@ const ItemPad = ({ item, isOverride, hasNext, cancel, ...rest }: ItemPadProps) =
 
 type RecordingProps = Omit<ItemPadProps, "isOverride" | "hasNext" | "cancel">;
 
-/** What the buttons of the pad do. */
 const useRecording = ({
   item,
   getNextItem,
@@ -205,7 +204,7 @@ const useRecording = ({
     const saving = save(item, changes);
     if (!isAwaited) complete();
     const saved = await saving;
-    // The row of the item says so, and keeps the number.
+    // The item's row shows the failure, and keeps the number.
     if (!saved) return complete();
     logLists(TEMPERATURE_MEASUREMENT_SOURCE, {
       type: temperatureMeasurementSources.NUMPAD,

@@ -11,19 +11,19 @@ import { NumberPadContainer, type NumberPadItem } from "./NumberPadContainer";
 type Items = readonly (NumberPadItem | null | undefined)[];
 
 interface Props extends PopupProps, Partial<AnsweredList> {
-  /** The items that the pad walks through. A function gives them as they are by then. */
+  /** The items through which the pad leads. A function is called whenever they are needed. */
   readonly itemResults?: Items | (() => Items);
   readonly listInstanceCounts?: { readonly ignored?: { readonly ids: readonly string[] } };
   readonly listInstanceId: string;
-  /** Somebody asked for the pad by its own button, and so wants no probe. */
+  /** The pad was opened by its own button, so the person doesn't want a probe for the next items either. */
   readonly numberPadModalOpenedFromButton?: boolean;
-  /** The lists' own way if not given. */
+  /** By default it leads to the list as elsewhere in the lists. */
   readonly goToListInstance?: AnsweredList["goToListInstance"];
 }
 
 const NO_ITEMS: Items = [];
 
-/** The number pad on the item that the lists have selected. */
+/** The number pad for the item that is selected in the store. */
 export const NumberPadWrapper = ({
   itemResults = NO_ITEMS,
   listInstanceCounts,
@@ -36,7 +36,7 @@ export const NumberPadWrapper = ({
   complete,
 }: Props) => {
   const selected = useSelector(selectSelectedResultId);
-  // A sign-out takes the selection away, and leaves the pad where somebody has typed a number.
+  // Kept after a sign-out has cleared the selection, since somebody may have typed a number already.
   const [selectedResultId, setSelectedResultId] = useState(selected);
   if (selected && selected !== selectedResultId) setSelectedResultId(selected);
   const isDeviceAdmin = useSelector(selectIsDeviceAdmin);

@@ -2,7 +2,7 @@ import { Button, type PopupProps, useAppTheme } from "../../../components";
 import { Modal } from "../../../components/Modal";
 import { t } from "../../../core/translator";
 
-/** Before an administrator types in what others must measure. */
+/** Warns an administrator before typing in a value that others have to measure. */
 export const WarningModal = ({ cancel, complete }: Pick<PopupProps, "cancel" | "complete">) => {
   const { colors } = useAppTheme();
   return (

@@ -15,7 +15,7 @@ test.each([
   [12.5, "3", "3", "3"],
   [12.5, "D", "12.", "12"],
   [12.5, "D3", "3", "3"],
-  // Freezers are below zero, and people type the minus first.
+  // People type the minus first, for a freezer.
   [null, "~18", "-18", "-18"],
   [36, "~", "", ""],
   [36, "~~", "-", "0"],

@@ -1,9 +1,9 @@
-/** What stands on the display while a number is typed. */
+/** What the display shows while a number is typed. */
 interface Entry {
   readonly text: string;
-  /** Something was typed. Until then the next key takes the place of the value that was there. */
+  /** False until the first key, which replaces the earlier value. */
   readonly isDirty: boolean;
-  /** A minus or a point that began the number and shows with its next key. */
+  /** A minus or point at the beginning, which is shown together with the next digit. */
   readonly held: string;
 }
 
@@ -47,10 +47,10 @@ export function numberPress({ text, isDirty, held }: Entry, key: PadKey, maxChar
 export const clearEntry = (entry: Entry): Entry => ({ ...entry, text: "", held: "" });
 export const deleteLast = (entry: Entry): Entry => ({ ...entry, text: entry.text.slice(0, -1), held: "" });
 
-/** The text of a number: without a point that nothing follows, and 0 where no digit was typed. */
+/** The finished number as text: without a point at its end, and 0 when no digit was typed. */
 export const finishEntry = ({ text }: Pick<Entry, "text">): string =>
   text !== "" && !/\d/.test(text) ? "0" : text.replace(/\.$/, "");
 
 export const readNumber = (text: string): number | null =>
-  // Minus zero is zero.
+  // Turns minus zero into zero.
   text.trim() === "" ? null : Number(text) + 0;

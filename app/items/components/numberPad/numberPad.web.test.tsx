@@ -9,7 +9,7 @@ import { ana, asManager, ben } from "../../../testing/people";
 let checklist: Checklist;
 let count = 0;
 
-/** A freezer that takes a temperature, and a number after it. */
+/** Opens a list with a freezer's temperature, followed by a number. */
 const open = (freezer: Readonly<Record<string, unknown>> = {}) => {
   count += 1;
   const itemTemplate = {
@@ -45,7 +45,7 @@ test("a freezer and what comes after it are answered in one go", async () => {
     { itemResultId: `freezer${count}`, resultDouble: -18 },
     { itemResultId: `bread${count}`, resultDouble: 12 },
   ]);
-  // The key that ends the correction does not press the button to which the focus returns.
+  // Enter records the number, and doesn't press the button that then gets the focus back.
   await press("Loaves of bread 12", "1", "5");
   await userEvent.keyboard("{Enter}");
   await expect.element(page.getByRole("button", { name: "Loaves of bread 15" })).toHaveFocus();

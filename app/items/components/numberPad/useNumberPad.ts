@@ -10,7 +10,7 @@ interface Screen extends AnsweredList {
   readonly getItemResults: () => readonly NumberPadItem[];
 }
 
-/** Opens the number pad on an item of the list that is shown. */
+/** Opens the number pad for an item of the shown list. */
 export const useNumberPad = ({ listInstanceId, getItemResults, goToListInstance, online }: Screen) => {
   const dispatch = useDispatch();
   const { showPortal } = usePromisePortal();

@@ -1,8 +1,7 @@
 import { getFragment, getSingularSelector, graphql, type IEnvironment } from "relay-runtime";
 import type { itemResultRecord$data, itemResultRecord$key } from "./__generated__/itemResultRecord.graphql";
 
-// One answer with all that its row shows. Each piece of the row names in its own file what it reads; only this list
-// is shared.
+// All that the row of an item shows. Each part of the row names its own fields in its file; this list joins them.
 export const itemResultFragment = graphql`
   fragment itemResultRecord on ItemResult {
     ...Base_itemResult @relay(mask: false)
@@ -38,7 +37,7 @@ export const itemResultFragment = graphql`
 export type ItemResultRecord = itemResultRecord$data;
 export type ItemResultKey = itemResultRecord$key;
 
-/** For code that needs the answers once, such as on a press, and is not to follow their changes. */
+/** Reads the answers once, for example at a press, without following their changes. */
 export const readItemResults = (
   environment: IEnvironment,
   keys: readonly ItemResultKey[],

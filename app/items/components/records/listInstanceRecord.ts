@@ -4,8 +4,8 @@ import type {
   listInstanceRecord$key,
 } from "./__generated__/listInstanceRecord.graphql";
 
-// What rows and controls know of the list that they stand in. It is read once for the whole list, so nothing belongs
-// here that changes with each answer.
+// What rows and controls know of their list. All rows share it, so a field that changes with each answer doesn't belong
+// here.
 const fragment = graphql`
   fragment listInstanceRecord on ListInstance {
     id

@@ -6,7 +6,7 @@ interface Props extends PopupProps<number> {
   readonly defaultValue: number;
 }
 
-/** However it is closed, it gives what was entered. Without a number above zero all stays as it was. */
+/** Takes over the entered number however it is closed. Without a number above zero the interval stays. */
 export const CustomIntervalDrawer = ({ defaultValue, open, complete, requestClose }: Props) => {
   const [text, setText] = useState(String(defaultValue));
   const entered = Number.parseInt(text, 10);
@@ -18,7 +18,7 @@ export const CustomIntervalDrawer = ({ defaultValue, open, complete, requestClos
           ref={focusAtOnce}
           label="Print Interval (ms)"
           inputMode="numeric"
-          // Timers take a longer time for none at all.
+          // Timers run at once when their time has more digits.
           maxLength={8}
           value={text}
           onChangeText={setText}

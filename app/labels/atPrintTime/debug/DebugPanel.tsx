@@ -22,12 +22,12 @@ const TABS: readonly Tab[] = [
   { label: "Render Context", Content: RenderContextViewer },
 ];
 
-/** For the maker's own people: a label from the inside, while it is filled in. Its texts stay English. */
+/** Shows the maker's own people the inside of a label while it is filled in. Its texts stay English. */
 const DebugPanel = () => {
   const styles = useDynamicStyleSheet(sheet);
   const { hasLayoutLines, toggleLayoutLines, setRasterizer } = useAtPrintTime();
   const [{ label: selected, Content }, setTab] = useState(FIRST);
-  // Whoever prints next knows nothing of it.
+  // When the panel closes, labels are drawn as usual again, since whoever prints next knows nothing of it.
   const drawAsUsual = useStable(() => {
     if (hasLayoutLines) toggleLayoutLines();
     setRasterizer(undefined);

@@ -4,7 +4,7 @@ import { Text, TextInput } from "../../../components";
 import type { RenderContext } from "../../../rendering/values/RenderContext";
 import { useRenderContext } from "./useRenderContext";
 
-/** What it comes to, or else why it comes to nothing. */
+/** The result of a formula, or the reason why it has none. */
 const evaluate = (context: RenderContext, formula: string): { value: string; error?: string } => {
   const value = context.tryEvaluate(formula);
   if (value !== undefined) return { value: String(value) };

@@ -17,7 +17,7 @@ import { selectPrintersForLabelSize } from "../state/atPrintTime";
 import { CustomIntervalDrawer } from "./CustomIntervalDrawer";
 import { usePrintLoop } from "./usePrintLoop";
 
-/** Milliseconds. */
+/** In milliseconds. */
 const INTERVALS = [1000, 500, 200, 100, 50] as const;
 const PULSE = 50;
 
@@ -95,7 +95,7 @@ const Queues = () => {
   );
 };
 
-/** It swells for a moment with each print that was accepted. */
+/** A button that swells for a moment with each accepted print. */
 const RunButton = ({ interval }: Pick<IntervalsProps, "interval">) => {
   const { colors } = useAppTheme();
   const [isSwollen, setIsSwollen] = useState(false);
@@ -122,7 +122,7 @@ const styles = StyleSheet.create({
   settings: { flex: 1 },
   content: { padding: 16, gap: 8 },
   cards: { flexDirection: "row", flexWrap: "wrap", alignItems: "flex-start", gap: 16 },
-  // Two of them fit beside each other on the smallest tablet.
+  // Two cards fit beside each other on the smallest tablet.
   card: { minWidth: 260, flexBasis: 260, flexGrow: 1 },
   chips: { flexDirection: "row", flexWrap: "wrap" },
   run: { width: 180, alignItems: "center", gap: 16, paddingVertical: 8 },

@@ -10,7 +10,7 @@ const RASTERIZERS = [
   ...(textCanvases.isAvailable ? [{ label: "Skia", rasterizer: SupportedRasterizers.Skia }] : []),
 ];
 
-/** How the labels are drawn, in the preview and in print. */
+/** Changes how labels are drawn, in the preview and in print. */
 export const RenderConfig = () => {
   const { hasLayoutLines, toggleLayoutLines, rasterizer, setRasterizer } = useAtPrintTime();
   return (

@@ -4,7 +4,7 @@ import { useRenderContext } from "./useRenderContext";
 
 const MOST_SHOWN = 100;
 
-/** What the labels' formulas can refer to, and what it is now. */
+/** Lists the variables of the labels' formulas with their present values. */
 export const RenderContextViewer = () => (
   <FlatList
     data={Object.entries(useRenderContext().parser.variables)}
@@ -16,7 +16,7 @@ export const RenderContextViewer = () => (
           {name}
         </Text>
         <Text variant="body2" style={styles.value}>
-          {/* A function has no such text. */}
+          {/* `JSON.stringify` gives undefined for functions. */}
           {(JSON.stringify(value) as string | undefined)?.slice(0, MOST_SHOWN)}
         </Text>
       </View>

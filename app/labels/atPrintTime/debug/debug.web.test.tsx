@@ -45,7 +45,7 @@ const tab = (name: string) => page.getByRole("tab", { name });
 const press = async (...names: readonly string[]) => {
   for (const name of names) await button(name).click();
 };
-/** How many labels come out in that time. */
+/** The number of prints in a span of time. */
 const countPrints = async (milliseconds: number, begin?: () => Promise<void>) => {
   printLabels.mockClear();
   await begin?.();
@@ -104,7 +104,7 @@ test("the loop prints at any interval, and never has more labels wait than the p
   await tab("Print Loop").click();
   await press("Start the print loop", "50");
   expect(await countPrints(1000)).toBe(20);
-  // Whoever lets it run stays signed in.
+  // Each print counts as a touch, so nobody is signed out while the loop runs.
   expect(store.actions.filter(resetTimer.match)).toHaveLength(20);
   await press("Custom");
   const field = page.getByRole("textbox", { name: "Print Interval (ms)" });

@@ -10,20 +10,23 @@ import { selectPrintJobs } from "../../../printing/state/printJobs";
 import { useAtPrintTime } from "../AtPrintTimeProvider";
 
 /**
- * Enough that the printers never pause. With more, a loop that is faster than they are would leave hundreds of labels to
- * whoever prints next.
+ * Labels that may wait at the printers: enough that those never pause. More would leave hundreds to whoever prints
+ * next, when the loop is faster than the printers.
  */
 const MOST_WAITING = 10;
 
-/** Milliseconds. What keeps a label from being printed is told in a window, and the button that ends the loop is behind it. */
+/**
+ * Milliseconds between a failure and the next try. The failure opens a window above the button that ends the loop, so
+ * people need time to close it and press that.
+ */
 const TIME_TO_STOP = 2000;
 
 const countWaiting = (state: State): number =>
   Object.values(selectPrintJobs(state)).filter(({ status }) => status === STATUS.JOB_QUEUED).length;
 
 /**
- * Presses the flow's print button again and again. Each press keeps the person signed in, so the loop ends where nobody
- * looks: in the background, and with its screen.
+ * Presses the flow's print button again and again. Each press also keeps the person signed in, so the loop ends as soon
+ * as nobody can look: in the background, and with its screen.
  */
 export const usePrintLoop = (interval: number, onPrinted: () => void) => {
   const store = useStore<State>();
@@ -45,7 +48,7 @@ export const usePrintLoop = (interval: number, onPrinted: () => void) => {
     const stop = () => clock.clearInterval(timer);
     const unsubscribe = appState.subscribe((state) => {
       if (state !== "background") return;
-      // At once: a device may halt before anything is drawn again.
+      // Stops without waiting for a redraw, since the device may halt before that.
       stop();
       setIsRunning(false);
     });

@@ -4,7 +4,7 @@ import type { RenderContext } from "../../../rendering/values/RenderContext";
 import { selectAtPrintTimeState } from "../state/atPrintTime";
 import { createRenderContextFromState } from "../state/renderContext";
 
-/** What the labels would be printed with now: a new one whenever something was entered. */
+/** The variables with which the labels would be printed now. It is a new object after each entry. */
 export const useRenderContext = (): RenderContext => {
   const { labels, inputs, renderContextConfig } = useSelector(selectAtPrintTimeState);
   return useMemo(

@@ -11,7 +11,7 @@ interface Props {
   readonly setValue: (value: DateTime) => void;
 }
 
-/** A day with a time: a certain one, or one so far ahead. */
+/** Chooses a day and a time, either directly or as a time from now. */
 export const AtPrintDateInput = ({ setValue }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const [selectedDate, setSelectedDate] = useState(now);

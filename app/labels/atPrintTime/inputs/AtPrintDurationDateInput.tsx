@@ -28,7 +28,7 @@ function describeDay(days: number): string {
     : t({ one: "1 day ago", other: "%{count} days ago" }, { count: -days });
 }
 
-/** A day that is counted from today. The template says how far people may move it. */
+/** Chooses a day by the number of days from today. The template says how far people may change it. */
 export const AtPrintDurationDateInput = ({ value, setValue }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const { showPortal } = usePromisePortal();

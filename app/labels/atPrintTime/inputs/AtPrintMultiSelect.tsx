@@ -27,7 +27,9 @@ interface Props {
   readonly setValue: (value: readonly ChosenOption[]) => void;
 }
 
-/** What can stand on the label, such as its allergens. Those chosen first stand first. */
+/**
+ * Chooses several options for the label, such as allergens. They are printed in the order in which they were chosen.
+ */
 export const AtPrintMultiSelect = ({ inputData, value, setValue }: Props) => {
   const { optionListId = "", applyMax = false, maxSelections } = inputData.multiSelectConfig ?? {};
   const query = useLiveQuery<AtPrintMultiSelectQuery>(optionSetQuery, { id: optionListId });

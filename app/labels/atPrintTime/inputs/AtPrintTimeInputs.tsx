@@ -5,10 +5,10 @@ import { Divider } from "../../../components";
 import { selectActiveInputId, selectInputOrder } from "../state/atPrintTime";
 import { Item } from "./Item";
 
-/** Rows above the active one stay in sight where there is room. */
+/** Rows above the active one that stay in sight if there is room. */
 const ROWS_ABOVE = 2;
 
-/** All that is asked for. */
+/** The list of all inputs. */
 export const AtPrintTimeInputs = () => {
   const order = useSelector(selectInputOrder, shallowEqual);
   const activeId = useSelector(selectActiveInputId);

@@ -18,17 +18,17 @@ interface Props {
   readonly onChangeText: (text: string) => void;
   readonly placeholder?: string;
   readonly maxLength?: number;
-  /** What is typed takes the place of what is there. */
+  /** Selects the present text, so that typing replaces it. */
   readonly selectTextOnFocus?: boolean;
-  /** False where something else than people fills it in. */
+  /** False while the value comes from elsewhere, such as a scale. */
   readonly editable?: boolean;
   /** Grows with its text. */
   readonly multiline?: boolean;
-  /** Behind the text: its unit. */
+  /** Shown behind the text, such as a unit. */
   readonly right?: ReactNode;
 }
 
-/** What browsers have in place of `setSelection`. They begin a long text before its first letter. */
+/** Browsers have this in place of `setSelection`. Without it, the cursor begins before the first letter. */
 interface BrowserField {
   readonly value: string;
   setSelectionRange(start: number, end: number): void;
@@ -40,8 +40,8 @@ const goToEnd = (field: TextInputInstance): void => {
 };
 
 /**
- * A row with a real text field: it takes what a connected keyboard types and what is pasted. The system's keyboard stays away,
- * since the flow has its own.
+ * A row with a real text field, so that connected keyboards and pasting work. The system's on-screen keyboard stays
+ * hidden, since the flow has its own.
  */
 export const AtPrintTimeTextInput = ({
   label,
@@ -102,7 +102,7 @@ const sheet = ({ colors }: AppTheme) =>
       paddingVertical: (layoutMetrics.touchTarget - typography.h5.lineHeight) / 2,
       color: colors.text,
       outlineWidth: 0,
-      // Browsers need to be told.
+      // Without these, browsers don't size the field by its text.
       ...({ fieldSizing: "content", resize: "none" } as TextStyle),
     },
     active: { color: colors.primary },

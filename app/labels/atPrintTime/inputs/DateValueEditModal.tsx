@@ -14,7 +14,7 @@ interface Props extends Pick<PopupProps, "cancel" | "complete"> {
 /** Room for the system's keyboard. */
 const KEYBOARD_HEIGHT = 440;
 
-/** Takes the number of days from today; past ones begin with a minus sign. */
+/** Asks for a number of days from today. Past days begin with a minus sign. */
 export const DateValueEditModal = ({ cancel, complete, value, onSave }: Props) => {
   const [text, setText] = useState(() => String(getDaysFromToday(value.current)));
   const [error, setError] = useState<string>();

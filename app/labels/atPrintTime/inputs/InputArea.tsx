@@ -23,16 +23,16 @@ interface Props {
   readonly activateNextField: () => void;
 }
 
-/** Three digits. Whoever needs more prints twice. */
+/** The most digits. Whoever needs more copies prints twice. */
 export const QUANTITY_LENGTH = 3;
 
 const toText = (value: unknown): string => (typeof value === "string" ? value : "");
 
-/** The control with which the active input is answered. */
+/** The control for the active input. */
 export const InputArea = ({ activateNextField }: Props) => {
   const id = useSelector(selectActiveInputId) ?? "";
   const input = useSelector(selectActiveInput);
-  // Two inputs of one kind after another must not share what their control remembers.
+  // The key keeps two inputs of one kind from sharing what their control remembers.
   if (isProductVariable(id))
     return <VariableKeyboard key={id} id={id} activateNextField={activateNextField} />;
   return input && <InputControl key={id} input={input} activateNextField={activateNextField} />;
@@ -59,7 +59,7 @@ const InputControl = ({ input, activateNextField }: Props & { readonly input: At
       return <AtPrintNumPad {...keys} allowDecimal={false} maxLength={QUANTITY_LENGTH} />;
     case ItemType.TextInput:
       return <AtPrintKeyboard {...keys} defaultCapsOn={input.value === ""} />;
-    // It is answered in its row.
+    // Answered in its row, so the keyboard has nothing to do.
     case ItemType.SelectInput:
       return <AtPrintKeyboard {...keys} disabled />;
     case ItemType.WeightInput:

@@ -11,7 +11,7 @@ interface Props {
   readonly onPress: () => void;
 }
 
-/** What was chosen, or that something can be. */
+/** The chosen value, or an invitation to choose one. */
 export const InputChip = ({ text, accessibilityLabel, isActive = false, hasValue, icon, onPress }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const look = isActive ? (hasValue ? styles.filled : styles.outlined) : styles.resting;

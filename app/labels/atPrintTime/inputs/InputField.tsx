@@ -11,14 +11,14 @@ import {
 interface Props {
   readonly label: string;
   readonly isActive: boolean;
-  /** Nothing where only what it holds can be pressed. */
+  /** Missing where only the control inside the row can be pressed. */
   readonly setActive?: () => void;
-  /** False where the row holds a control that takes its place for the keyboard. */
+  /** False where the control inside the row gets the keyboard's focus. */
   readonly isStop?: boolean;
   readonly children: ReactNode;
 }
 
-/** One row of what is asked for. A touch anywhere on it makes it the one that is answered. */
+/** The row of an input. A touch anywhere on it makes it the active one. */
 export const InputField = ({ label, isActive, setActive, isStop = true, children }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   return (
@@ -37,7 +37,7 @@ export const InputField = ({ label, isActive, setActive, isStop = true, children
   );
 };
 
-/** Beside the one that is answered. */
+/** The width of the line that marks the active row. */
 const LINE = 4;
 
 const sheet = ({ colors }: AppTheme) =>

@@ -6,7 +6,7 @@ interface Props {
   readonly textVariant?: "h6" | "body";
 }
 
-/** Says something about the value beside it, such as its unit. */
+/** A short text beside a value, such as its unit. */
 export const InputFieldChip = ({ label, textVariant = "h6" }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   return (

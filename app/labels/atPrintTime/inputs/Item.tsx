@@ -29,7 +29,7 @@ import { ValueField } from "./ValueField";
 import { WeightInputType } from "./WeightInputType";
 
 interface Props {
-  /** The id of an input. */
+  /** The id of the input. */
   readonly item: string;
 }
 
@@ -43,7 +43,7 @@ export const Item = ({ item }: Props) => {
   return input?.label ? <LabelInput input={input} /> : null;
 };
 
-/** Whether the row is the one that is answered, and how it becomes that. */
+/** Whether the input is the active one, and how to make it that. */
 const useActivation = (id: string) => {
   const dispatch = useDispatch();
   const isActive = useSelector(selectActiveInputId) === id;
@@ -121,7 +121,7 @@ const LabelInput = ({ input }: { readonly input: AtPrintTimeInput }) => {
         </InputField>
       );
     }
-    // Templates name no options for it.
+    // The menu is empty, since templates name no options for this kind.
     case ItemType.SelectInput:
       return (
         <SelectInput

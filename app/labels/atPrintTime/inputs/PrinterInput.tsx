@@ -22,7 +22,7 @@ const toOption = (printer: AnyPrinter): SelectOption => ({
   icon: <PrinterTypeIcon printer={printer} />,
 });
 
-/** Which of several printers takes the labels. */
+/** Chooses one of several printers for the labels. */
 export const PrinterInput = () => {
   const dispatch = useDispatch();
   const printers = useSelector(selectPrintersForLabelSize);

@@ -15,7 +15,7 @@ import { parseProductVariables } from "../state/productVariables";
 import { InputChip } from "./InputChip";
 import { InputField } from "./InputField";
 
-/** What the labels are printed for. */
+/** Chooses the product for which the labels are printed. */
 export const ProductInput = () => {
   const dispatch = useDispatch();
   const { setIsSelectingProduct, toggleCanEditProduct } = useAtPrintTime();

@@ -18,7 +18,7 @@ interface Props {
   readonly onSelect: (option: SelectOption) => void;
 }
 
-/** A row whose choices open beside it. */
+/** A row with a menu of options. */
 export const SelectInput = ({ label, options, selected, onSelect }: Props) => {
   const [isOpen, setIsOpen] = useState(false);
   const close = () => setIsOpen(false);

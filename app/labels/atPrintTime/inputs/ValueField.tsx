@@ -10,7 +10,7 @@ interface Props {
   readonly setActive: () => void;
 }
 
-/** A row for what is chosen on the control below the list. */
+/** The row of an input whose control is below the list. It shows the value with a cursor. */
 export const ValueField = ({ value, ...row }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   return (
@@ -30,7 +30,7 @@ const sheet = ({ colors }: AppTheme) =>
     value: { flexGrow: 1, flexShrink: 1 },
     text: { textAlign: "right" },
     active: { color: colors.primary },
-    // Beside the text, which stays where it was.
+    // Placed beside the text, so that the text doesn't move.
     cursor: {
       position: "absolute",
       right: -4,

@@ -15,7 +15,7 @@ interface Props {
   readonly setText: (text: string) => void;
 }
 
-/** The row of a weight, in the unit in which the label holds it. Nobody types what the scale says. */
+/** The row of a weight, in the label's unit. With a scale, people can't type here. */
 export const WeightInputType = ({ input, setText, ...row }: Props) => {
   const scale = useWeightScale();
   const { useScale = false, unit = "" } = input.weightScaleConfig ?? {};

@@ -1,4 +1,4 @@
-/** What of a text can be a decimal number: "12a.3.4" gives "12.34". A minus sign counts at the beginning. */
+/** The decimal number in a text: "12a.3.4" gives "12.34". A minus sign counts only at the beginning. */
 export function sanitizeDecimal(text: string | number | null | undefined): string {
   const trimmed = String(text ?? "").trimStart();
   const [whole = "", ...places] = trimmed.replaceAll(/[^\d.]/g, "").split(".");

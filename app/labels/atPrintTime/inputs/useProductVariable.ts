@@ -6,10 +6,10 @@ import type { SetText } from "../keyboard/SetText";
 import { selectRenderContextVariables, updateRenderContextVariable } from "../state/atPrintTime";
 import { PRODUCT_VARIABLE_ITEM_PREFIX } from "../state/inputs";
 
-/** What the labels say of their product, by the id of its input. */
+/** A fact that the labels state about their product, by the id of its input. */
 export function useProductVariable(inputId: string): {
   readonly key: string;
-  /** Nothing where the product says nothing, or where each label has its own. */
+  /** Undefined where the product doesn't have it, or where each label has its own product. */
   readonly value: string | undefined;
   readonly setValue: SetText;
 } {

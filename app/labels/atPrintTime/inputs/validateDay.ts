@@ -1,7 +1,10 @@
 import { t } from "../../../core/translator";
 import { type DurationDateFields, getDaysFromToday } from "../state/durationDate";
 
-/** Why the day that begins then may not be chosen. A number of days can be so large that there is no such day. */
+/**
+ * The reason why a day can't be chosen, if there is one. NaN counts as too late: people can enter so many days that
+ * there is no such date.
+ */
 export function validateDay(
   seconds: number,
   { minDate, maxDate }: Pick<DurationDateFields, "minDate" | "maxDate">,

@@ -15,13 +15,13 @@ type KeyRole = "action" | "default" | "primary" | "return";
 
 interface Props extends Pick<PressableProps, "disabled" | "onPress" | "onPressIn" | "onPressOut"> {
   readonly accessibilityLabel: string;
-  /** What stands on the key. */
+  /** Shown on the key. */
   readonly text?: string;
   readonly icon?: IconName;
-  /** In the widths of the other keys. */
+  /** How many keys wide it is. */
   readonly span?: number;
   readonly type?: KeyRole;
-  /** For one of several, of which one counts. */
+  /** Marks the chosen one of several keys. */
   readonly isPressed?: boolean;
 }
 
@@ -32,7 +32,7 @@ const FACES = {
   return: { fill: "gray600", face: "textInverted" },
 } as const satisfies Record<KeyRole, Record<"fill" | "face", keyof AppTheme["colors"]>>;
 
-/** A key that fills its place in the row: of the flow's own keyboards, and of the scale. */
+/** A key that fills its place in the row. The flow's keyboards and its scale have such keys. */
 export const AtPrintKeyButton = ({
   accessibilityLabel,
   text,

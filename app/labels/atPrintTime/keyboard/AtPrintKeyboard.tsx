@@ -14,7 +14,7 @@ interface Props {
   readonly defaultCapsOn?: boolean;
 }
 
-/** Types text without the system's keyboard, which would cover what is typed. Each capital needs its own shift. */
+/** A keyboard of our own, since the system's would cover the text. Each capital needs its own press of shift. */
 export const AtPrintKeyboard = ({
   activateNextField,
   setValue,

@@ -4,7 +4,7 @@ import { clock, type TimerHandle } from "../../../platform/clock";
 import { AtPrintKeyButton } from "./AtPrintKeyButton";
 import type { SetText } from "./SetText";
 
-/** Milliseconds between two characters while it is held. */
+/** Milliseconds between two characters while the key is held. */
 const REPEAT_INTERVAL = 200;
 
 interface Props {
@@ -13,7 +13,7 @@ interface Props {
   readonly onEmptied?: () => void;
 }
 
-/** Held, it goes on. */
+/** Deletes a character, and goes on while it is held. */
 export const AtPrintKeyboardBackspace = ({ disabled, setValue, onEmptied }: Props) => {
   const timer = useRef<TimerHandle>(undefined);
   const stop = () => clock.clearInterval(timer.current);

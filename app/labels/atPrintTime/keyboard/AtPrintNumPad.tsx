@@ -9,13 +9,13 @@ interface Props {
   readonly setValue: SetText;
   readonly allowDecimal?: boolean;
   readonly disabled?: boolean;
-  /** Counts the decimal point too. */
+  /** Includes the decimal point. */
   readonly maxLength?: number;
-  /** One more key. */
+  /** An additional key. */
   readonly extraKey?: ReactNode;
 }
 
-/** Types a number without a sign. What does not fit is not typed. */
+/** Keys for a number without a sign. Digits beyond the limits are ignored. */
 export const AtPrintNumPad = ({
   activateNextField,
   setValue,

@@ -1,2 +1,2 @@
-/** Takes the next text, or what makes it from the current one: keys that follow each other quickly all count. */
+/** Takes a new text, or a function that makes it from the present one, so that keys pressed quickly all count. */
 export type SetText = (textOrUpdater: string | ((current: string) => string)) => void;

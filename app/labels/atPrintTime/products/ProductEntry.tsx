@@ -44,7 +44,7 @@ const productEntryQuery = graphql`
 
 const ACTIVE = { filter: { isActive: true } };
 
-/** All products of the location, for people who choose what their labels are for. */
+/** The location's products, to choose for which one the labels are printed. */
 export const ProductEntry = () => {
   const styles = useDynamicStyleSheet(sheet);
   const dispatch = useDispatch();
@@ -60,7 +60,7 @@ export const ProductEntry = () => {
   const query = useLiveQuery<ProductEntryContainerQuery>(productEntryQuery, ACTIVE);
   const products = query.data?.products;
   const find = useMemo(() => createProductSearch((products ?? []).map(createProductRow)), [products]);
-  // A key shows before its matches do.
+  // Deferred, so that a typed letter shows before the search has finished.
   const sought = useDeferredValue(search);
   const rows = useMemo(() => sortProducts(find(sought), sort), [find, sought, sort]);
   const custom = allowAtPrintTimeProductEdits ? getCustomProduct() : undefined;

@@ -16,7 +16,7 @@ interface HeaderProps {
   readonly onSort: (sort: SortOrder) => void;
 }
 
-/** A press on a column sorts by it, a second one the other way round. */
+/** A press on a column sorts by it, and a second press reverses that. */
 export const ProductTableHeader = ({ columns, sort, onSort }: HeaderProps) => {
   const styles = useDynamicStyleSheet(sheet);
   return (

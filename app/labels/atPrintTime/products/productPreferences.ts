@@ -3,7 +3,7 @@ import type { State } from "../../../core/store/state";
 import { selectDevicePreferences } from "../../../state/settings/selectors";
 import type { SortOrder } from "./productRows";
 
-// How the people of this device like the list of products.
+// Preferences of this device for the list of products.
 
 const GROUP = "atPrintTimeProducts";
 export const COLUMNS_PATH = [GROUP, "columns"] as const;

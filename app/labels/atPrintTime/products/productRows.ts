@@ -15,7 +15,7 @@ interface ListedProduct {
     | null;
 }
 
-/** A product with what it says about itself as fields of its own. */
+/** A product whose variables are fields of the row. */
 export interface ProductRow {
   readonly id: string;
   readonly name?: string | null;
@@ -23,7 +23,7 @@ export interface ProductRow {
 }
 
 export interface SortOrder {
-  /** A field of the rows. */
+  /** The name of a field. */
   readonly orderBy: string;
   readonly orderDirection: "asc" | "desc";
 }
@@ -39,7 +39,7 @@ export function createProductRow({ productVariables, ...product }: ListedProduct
   };
 }
 
-/** Of a column. What products say about themselves has the name that people gave it. */
+/** The title of a column. Variables have the names that people gave them. */
 export function labelExtractor(key: string): string {
   if (key === "name") return t("Product");
   return key === UPDATED ? t("Last Modified") : key;
@@ -51,7 +51,7 @@ export function describeField(row: ProductRow, key: string): string {
   return typeof value === "string" || typeof value === "number" ? String(value) : "";
 }
 
-/** The rows that have every word, in whichever field. */
+/** Finds the rows that have every word of a search, in any field. */
 export function createProductSearch(rows: readonly ProductRow[]): (search: string) => readonly ProductRow[] {
   const texts = new Map(rows.map((row) => [row, Object.values(row).join(" ").toLowerCase()]));
   return (search) => {
@@ -62,7 +62,7 @@ export function createProductSearch(rows: readonly ProductRow[]): (search: strin
 
 type Comparable = string | number;
 
-/** Capitals come before small letters, in every language. What a product lacks comes last. */
+/** Sorts capitals before small letters, in every language. Products without a value come last. */
 export function sortProducts(
   rows: readonly ProductRow[],
   { orderBy, orderDirection }: SortOrder,

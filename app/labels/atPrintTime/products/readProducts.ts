@@ -17,7 +17,7 @@ const productsQuery = graphql`
   }
 `;
 
-/** With all that they say about themselves. Takes global ids. */
+/** Reads products with all their variables. Takes global ids. */
 export async function readProducts(productIds: readonly string[]): Promise<readonly Product[]> {
   if (productIds.length === 0) return [];
   const { data, errors } = await executeGraphQL<readProductsQuery>(productsQuery, { filter: { productIds } });

@@ -11,7 +11,7 @@ import {
 import { getScaleHint, getTareHint } from "./weighing";
 import { useWeightScale, WeightScaleMode } from "./WeightScaleProvider";
 
-/** Where labels print by themselves: the way to the next input, or what the scale waits for. */
+/** The button for labels that print by themselves: leads to the next input, or says what the scale waits for. */
 export const AutoPrintBottomActionButton = () => {
   const { handleNext, handlePrint, isPrinting } = useAtPrintTime();
   const { connected } = useWeightScale();
@@ -19,7 +19,7 @@ export const AutoPrintBottomActionButton = () => {
   const isLast = useSelector(selectInputOrder).at(-1) === activeId;
   const weighed = useSelector(selectWeighedInput);
   const isMissing = weighed !== undefined && !(Number(weighed.value) > 0);
-  // What was typed for want of a scale is printed like everything that is typed.
+  // Without a scale a weight was typed, and is printed like everything that is typed.
   const waitsForScale = weighed?.id === activeId ? connected || isMissing : isLast && isMissing;
   if (waitsForScale) return <ScaleEntryMainActionButton />;
   return isLast ? (
@@ -34,7 +34,7 @@ export const AutoPrintBottomActionButton = () => {
   );
 };
 
-/** Says what the scale needs. It never prints. */
+/** Says what the scale needs. A press on it never prints. */
 const ScaleEntryMainActionButton = () => {
   const { isPrinting } = useAtPrintTime();
   const scale = useWeightScale();

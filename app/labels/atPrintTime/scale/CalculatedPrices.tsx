@@ -9,7 +9,7 @@ interface Props extends UnitPrice {
   readonly amount: MassQuantity;
 }
 
-/** What one unit costs, and what the weight does. */
+/** The price of one unit, and that of the weight. */
 export const CalculatedPrices = ({ currency, price, unit, amount }: Props) => {
   const unitPrice = `${currency}${price}`;
   const total = `${currency}${round(round(amount.as(unit).value, 2) * price, 2).toFixed(2)}`;

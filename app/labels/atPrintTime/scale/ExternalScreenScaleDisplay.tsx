@@ -10,7 +10,7 @@ import { ScaleReadingDisplay } from "./ScaleReadingDisplay";
 import { useWeighed } from "./useWeighed";
 import { useWeightScale } from "./WeightScaleProvider";
 
-/** Guests see on a second screen what they pay for. */
+/** Shows weight and price on a second screen, for the guests who pay. */
 export const ExternalScreenScaleDisplay = () => {
   const screens = useExternalScreens();
   const { scaleEnabledItems } = useWeightScale();

@@ -6,16 +6,16 @@ import type { MassQuantity } from "../../../scale/mass";
 import { CalculatedPrices } from "./CalculatedPrices";
 
 interface Props {
-  /** Without the container. */
+  /** The weight without the container. */
   readonly value: MassQuantity;
   readonly grossWeight: MassQuantity;
   readonly tareValue: MassQuantity;
-  /** Where the label is priced by this weight. */
+  /** Missing unless the label has a price by weight. */
   readonly priceItem?: UnitPrice;
   readonly precision: number;
 }
 
-/** What lies on the scale, to be read from where people stand. */
+/** Shows the weight large enough to read from where people stand. */
 export const ScaleReadingDisplay = ({ value, grossWeight, tareValue, priceItem, precision }: Props) => {
   const { colors } = useAppTheme();
   const write = (weight: MassQuantity) => `${weight.format(precision)} ${weight.unit}`;

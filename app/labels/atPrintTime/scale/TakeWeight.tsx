@@ -14,8 +14,8 @@ import { findWeight } from "./weighing";
 import { useWeightScale } from "./WeightScaleProvider";
 
 /**
- * Has the labels weigh what lies on the scale: nothing while it sways, or while it is still the last product. Labels that print
- * by themselves go on as soon as it has settled.
+ * Fills the weight on the scale into the labels. There is none while it sways, or while the last product still lies
+ * there. Labels that print by themselves go on as soon as it has settled.
  */
 export const TakeWeight = () => {
   const store = useStore<State>();
@@ -34,13 +34,13 @@ export const TakeWeight = () => {
   useEffect(() => {
     if (weight !== undefined && weight !== value) fillIn(weight);
   }, [weight, value, fillIn]);
-  // A scale that was unplugged takes its weight with it. People may type one then.
+  // Clears the weight when the scale is unplugged. Then people can type one.
   useEffect(() => (connected ? () => fillIn("") : undefined), [connected, fillIn]);
 
   const goOn = useStable(() => {
     handleNext(undefined, { skipNonEmptyInputs: true });
     const next = selectActiveInput(store.getState());
-    // What was just weighed is not the next thing that is asked for.
+    // The weighed product has to go before the next weight that is asked for.
     if (next?.id !== id && next?.weightScaleConfig?.useScale) requireClear();
   });
   const hasSettled = Boolean(weight) && weight === value && !validationErrors;

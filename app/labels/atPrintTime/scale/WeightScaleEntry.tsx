@@ -46,7 +46,7 @@ export const WeightScaleEntry = (keys: Props) => {
             ---
           </Text>
         )}
-        {/* The button below says it where labels print by themselves. */}
+        {/* Labels that print by themselves say this on the button below. */}
         {!autoPrint && (
           <Text role="status" style={styles.hint}>
             {hint ?? t("Weight is stable")}

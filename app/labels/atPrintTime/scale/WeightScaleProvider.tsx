@@ -22,27 +22,27 @@ export type WeightScaleMode = (typeof WeightScaleMode)[keyof typeof WeightScaleM
 
 export interface WeightScale {
   readonly connected: boolean;
-  /** There was one, which was unplugged or switched off. */
+  /** There was a scale, which was unplugged or switched off. */
   readonly isMissing: boolean;
-  /** What lies on the scale has not been printed yet. */
+  /** The last printed product has left the scale. */
   readonly hasCleared: boolean;
-  /** Without the container. While a container is weighed, that alone. */
+  /** The weight without the container. While the container itself is weighed, the weight of that. */
   readonly netWeight: MassQuantity | null;
-  /** As the scale gives it. */
+  /** The weight as the scale gives it. */
   readonly grossWeight: MassQuantity | null;
   readonly mode: WeightScaleMode;
-  /** The inputs that take their value from the scale. */
+  /** Ids of the inputs that get their value from the scale. */
   readonly scaleEnabledItems: readonly string[];
   readonly scaleTare: Tare;
   readonly reading: WeightReading | null;
-  /** There is more on it than it can weigh, or less than nothing. */
+  /** The load is more than the scale can weigh, or less than nothing. */
   readonly isOutOfRange: boolean;
   readonly beginManualTare: () => void;
-  /** What lies on the scale now is the container. */
+  /** Takes the present load for the container. */
   readonly tareScale: () => void;
-  /** Weighs without a container, and ends its weighing. */
+  /** Weighs without a container, and stops weighing one. */
   readonly clearTare: () => void;
-  /** The next weight counts once this one has left the scale. */
+  /** Waits until the present load has left the scale before the next weight counts. */
   readonly requireClear: () => void;
   readonly takeAgain: () => void;
 }
@@ -71,14 +71,14 @@ const WeightScaleContext = createContext(DEFAULT_WEIGHT_SCALE_CONTEXT_VALUE);
 
 export const useWeightScale = (): WeightScale => useContext(WeightScaleContext);
 
-/** As somebody has weighed it, or as the label has it. */
+/** The weight of the container: as somebody has weighed it, or else as the label says. */
 const selectTare = (state: State): Tare => {
   const flow = selectAtPrintTimeState(state);
   const { scaleTare } = flow.weightScale;
   if (scaleTare) return scaleTare;
   const { itemId, labelId } = selectWeighedInput(state) ?? {};
   const label = flow.labels.find(({ id }) => id === labelId);
-  // Asked with each change, and most tares are numbers.
+  // Most tares are numbers, and this runs at every change. So only texts are evaluated as formulas.
   const evaluate = (value: unknown) =>
     typeof value === "string" ? createLabelContext(flow, labelId).tryEvaluate(value) : value;
   return (itemId && label && findDefaultTare(label, itemId, evaluate)) || INITIAL_TARE;
@@ -87,7 +87,7 @@ const selectTare = (state: State): Tare => {
 const isSameTare = (one: Tare, other: Tare) =>
   one.value === other.value && one.unit === other.unit && one.precision === other.precision;
 
-/** The scale of this device, for all parts of the flow. */
+/** Shares this device's scale with all parts of the flow. */
 export const WeightScaleProvider = ({ children }: { readonly children: ReactNode }) => {
   const dispatch = useDispatch();
   const { autoPrint } = useSelector(selectConfig);
@@ -96,13 +96,14 @@ export const WeightScaleProvider = ({ children }: { readonly children: ReactNode
   const scaleTare = useSelector(selectTare, isSameTare);
   const [mode, setMode] = useState<WeightScaleMode>(WeightScaleMode.Default);
 
-  // The container may stay on the scale, or go with the product after the scale was set to zero with it.
+  // The scale counts as empty at zero, with the container alone, or below zero by its weight if it was zeroed with the
+  // container on it.
   const clearReadingTargets = useMemo(
     () => [0, scaleTare, { ...scaleTare, value: -scaleTare.value }],
     [scaleTare],
   );
   const scale = useWeightScaleReading({
-    // Nobody presses a button who could see that it is still the last one.
+    // Without a press on a button nobody checks whether the last product still lies there.
     requireClearOnFirstReading: autoPrint,
     clearReadingTargets,
   });

@@ -7,13 +7,13 @@ export const INITIAL_TARE: Tare = { value: 0, unit: "kg", precision: 0 };
 /** Tares may be formulas. */
 type Evaluate = (value: unknown) => unknown;
 
-/** The decimal places with which a tare was written. */
+/** The number of decimal places with which a tare was written. */
 export const getTarePrecision = (tare?: number | string | null): number =>
   String(tare ?? "").split(".")[1]?.length ?? 0;
 
 /**
- * What the container of an item weighs by its template, or else by its label. Nothing where neither has one, null where it cannot
- * be told.
+ * The container's weight by the item's template, or else by its label. Undefined where neither has one, null where its
+ * formula gives no weight.
  */
 export function findDefaultTare(
   label: FlowLabel,
@@ -30,7 +30,7 @@ export function findDefaultTare(
   return Number.isFinite(value) && unit ? { value, unit, precision: getTarePrecision(String(tare)) } : null;
 }
 
-/** Whether the containers of all labels are known as far as they should be. */
+/** Whether all containers that the labels name have a weight. */
 export const checkIfAllDefaultTareAreValid = (flow: AtPrintTimeState): boolean =>
   flow.labels.every((label) => {
     const context = createLabelContext(flow, label.id);

@@ -90,7 +90,7 @@ test("a label weighs what lies on the scale, and nothing while that cannot be to
   await weighs("0.43");
   expect(await findFlaws(place.ownerDocument.body)).toEqual([]);
 
-  // Also while something else is being entered.
+  // The weight follows the scale also while another input is active.
   await field("Quantity").click();
   scale.weigh(433, { isStable: false });
   await weighs("");
@@ -109,11 +109,11 @@ test("a label weighs what lies on the scale, and nothing while that cannot be to
     trouble();
     await weighs("");
   }
-  // Without a scale people type.
+  // Without a scale people can type.
   await says("Scale not connected.");
   await button("2").click();
   await weighs("2");
-  // What it said before it was unplugged is no weight any more.
+  // The typed weight goes when the scale is back.
   scale.plugIn();
   await weighs("");
   scale.weigh(500);
@@ -143,12 +143,12 @@ test("tray after tray gets a label, each once it has settled and the one before 
   await time.advance(1000);
   await says("Remove product from scale");
   expect(printed()).toEqual(["0.43"]);
-  // Both come before the next drawing.
+  // Both readings come before the next redraw.
   scale.weigh(0);
   scale.weigh(865);
   await expect.poll(printed).toEqual(["0.43", "0.87"]);
 
-  // It is not tried again and again.
+  // A refused print is not tried again and again.
   await time.advance(1000);
   printLabels.mockResolvedValue(false);
   scale.weigh(0);

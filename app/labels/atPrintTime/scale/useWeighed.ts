@@ -6,7 +6,7 @@ import { selectAtPrintTimeState, selectWeighedInput } from "../state/atPrintTime
 import { createLabelContext } from "../state/renderContext";
 import { useWeightScale } from "./WeightScaleProvider";
 
-/** What the scale says, in the unit of the input that it is for. Nothing where it is for none, or says nothing. */
+/** The weight on the scale, in the unit of the input that gets it. Undefined without such an input or a reading. */
 export function useWeighed() {
   const { netWeight, grossWeight, scaleTare } = useWeightScale();
   const input = useSelector(selectWeighedInput);

@@ -3,13 +3,13 @@ import type { AtPrintTimeState } from "../state/AtPrintTimeState";
 import type { AtPrintTimeInput } from "../state/inputs";
 import { type WeightScale, WeightScaleMode } from "./WeightScaleProvider";
 
-// When a weight counts, and what people have to do until it does.
+// Rules on when a weight counts, and what people have to do until it does.
 
 const isBelowZero = ({ grossWeight }: WeightScale): boolean => (grossWeight?.value ?? 0) < 0;
 
 const getZeroHint = () => `${t("Invalid weight")} - ${t("Please zero the scale")}`;
 
-/** What keeps the scale from giving a weight. */
+/** The reason why the scale gives no weight, if there is one. */
 export function getScaleHint(scale: WeightScale): string | undefined {
   const { connected, isOutOfRange, reading, hasCleared, netWeight } = scale;
   if (!connected) return t("Please connect scale");
@@ -20,7 +20,7 @@ export function getScaleHint(scale: WeightScale): string | undefined {
   return netWeight && netWeight.value > 0 ? undefined : t("Place product on scale");
 }
 
-/** What keeps a container from being weighed. */
+/** The reason why the container can't be weighed, if there is one. */
 export function getTareHint(scale: WeightScale): string | undefined {
   const { connected, isOutOfRange, reading, netWeight } = scale;
   if (!connected || isOutOfRange) return getScaleHint(scale);
@@ -28,7 +28,7 @@ export function getTareHint(scale: WeightScale): string | undefined {
   return reading?.isStable && !isBelowZero(scale) ? undefined : getScaleHint(scale);
 }
 
-/** As the label holds it. Empty while there is none that counts. */
+/** The weight in the form for the label. Empty until there is one that counts. */
 export function findWeight(
   scale: WeightScale,
   { unit, precision }: NonNullable<AtPrintTimeInput["weightScaleConfig"]>,
@@ -38,7 +38,10 @@ export function findWeight(
   return Number(weight) > 0 ? weight : "";
 }
 
-/** Why labels cannot be printed that take their weight from the scale. Without a scale people type it. */
+/**
+ * The reason why labels with a weight from the scale can't be printed. Without a scale there is none, since people type
+ * the weight.
+ */
 export function findWeightProblem(
   scale: WeightScale,
   { inputs }: Pick<AtPrintTimeState, "inputs">,

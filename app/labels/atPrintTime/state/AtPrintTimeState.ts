@@ -5,7 +5,7 @@ import type { AnyPrinter } from "../../printing/choosePrinters";
 import type { AtPrintTimeInput, FlowLabel } from "./inputs";
 
 export interface Product {
-  /** Global. */
+  /** A global id. */
   readonly id: string;
   readonly name?: string | null;
   readonly productVariables?:
@@ -16,45 +16,45 @@ export interface Product {
     | null;
 }
 
-/** What the container of a product weighs. */
+/** The weight of a product's container. */
 export interface Tare {
   readonly value: number;
   readonly unit: string;
-  /** Decimal places. */
+  /** The number of decimal places. */
   readonly precision: number;
 }
 
-/** All that the flow knows while it is open. */
+/** The state of the flow while it is open. */
 export interface AtPrintTimeState {
-  /** With what was entered so far: they can be printed as they are. */
+  /** The labels with everything that was entered so far, ready for printing. */
   readonly labels: readonly FlowLabel[];
   readonly config: {
-    /** Each print leads to the next one, until somebody closes the flow. */
+    /** Labels print by themselves, one after the other, until somebody closes the flow. */
     readonly autoPrint: boolean;
-    /** People may change what a product says about itself. */
+    /** People may change what the labels state about their product. */
     readonly allowAtPrintTimeProductEdits: boolean;
-    /** As typed, or 1. */
+    /** The typed number of copies. */
     readonly quantity: number | string;
   };
-  /** In which inputs are listed and visited. */
+  /** The order in which inputs are listed and visited. */
   readonly inputOrder: readonly string[];
-  /** All but the variables of a product. */
+  /** All inputs but those for the variables of a product. */
   readonly inputs: Readonly<Record<string, AtPrintTimeInput>>;
   readonly activeInputId?: string;
   readonly printConfig: {
     readonly printersForLabelSize: readonly AnyPrinter[];
     readonly selectedPrinter?: AnyPrinter;
-    /** Of all the labels. */
+    /** The sizes of all labels. */
     readonly labelSizes: readonly string[];
   };
-  /** Those that the labels had or got, by their database ids. */
+  /** The products that labels had at first or got since, by their database ids. */
   readonly products: Readonly<Record<string, Product>>;
   readonly renderContextConfig: {
-    /** Of the product that all labels have, with what people changed. By the names that formulas have for them. */
+    /** Variables of the product that all labels share, with people's changes. The keys are the names in formulas. */
     readonly renderContextVariables: Readonly<Record<string, unknown>>;
   };
   readonly weightScale: {
-    /** As somebody has weighed it. Until then that of the label counts. */
+    /** The weight of the container as somebody has weighed it. Without it, that of the label counts. */
     readonly scaleTare?: Tare;
   };
 }
@@ -76,14 +76,14 @@ export const initialState: AtPrintTimeState = {
 
 const CUSTOM_PRODUCT_ID = "CUSTOM";
 
-/** For what is no product of the location: it says nothing about itself until somebody enters it. */
+/** Stands for something that isn't a product of the location. It has no variables until somebody enters them. */
 export const getCustomProduct = (): Product => ({
   id: toGlobalId("Product", CUSTOM_PRODUCT_ID),
   name: t("Custom"),
   productVariables: [],
 });
 
-/** What formulas find of a product. */
+/** The variables of a product, as formulas find them. */
 export const getProductVariables = (product: Product): Readonly<Record<string, unknown>> => ({
   ...Object.fromEntries(
     (product.productVariables ?? []).map(({ key, value }) => [RenderContext.transformKey(key ?? ""), value]),
@@ -91,7 +91,7 @@ export const getProductVariables = (product: Product): Readonly<Record<string, u
   [RenderContext.transformKey(PRODUCT_NAME_KEY)]: product.name,
 });
 
-/** The one that all labels have. */
+/** The product that all labels share, if they do. */
 export function findSharedProduct({ labels, products }: AtPrintTimeState): Product | undefined {
   const ids = new Set(labels.map(({ product }) => getId(product?.id)));
   const [id] = ids;

@@ -34,7 +34,7 @@ interface ItemOf {
   readonly [setting: string]: unknown;
 }
 
-/** All its items stand in one row. */
+/** A label with all its items in one row. */
 function labelWith(
   name: string,
   items: Readonly<Record<string, ItemOf>>,

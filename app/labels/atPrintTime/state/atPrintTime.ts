@@ -19,7 +19,7 @@ import { validateInputs } from "./validation";
 
 declare module "../../../core/store/state" {
   interface State {
-    /** Only while labels ask for something. */
+    /** Missing unless the flow is open. */
     readonly atPrintTime?: AtPrintTimeState;
   }
 }
@@ -32,16 +32,16 @@ export const updateInputValue = createAction<{
 }>("UPDATE_INPUT_VALUE");
 export const updateItemOrder = createAction<readonly string[]>("UPDATE_ITEM_ORDER");
 export const updateSelectedPrinter = createAction<{ readonly printerId: string }>("UPDATE_SELECTED_PRINTER");
-/** All labels are printed for it. What was entered for another product is gone. */
+/** Sets the product of all labels. What was entered about another product is dropped. */
 export const updateProductForAllLabels = createAction<{ readonly product: Product }>(
   "UPDATE_PRODUCT_FOR_ALL_LABELS",
 );
-/** Takes the name that formulas have for it. */
+/** `key` is the variable's name in formulas. */
 export const updateRenderContextVariable = createAction<{ readonly key: string; readonly value: string }>(
   "UPDATE_RENDER_CONTEXT_VARIABLE",
 );
 export const setScaleTare = createAction<Tare>("SET_SCALE_TARE");
-/** The next print is later than the last one: dates that nobody chose go with the clock. */
+/** Moves dates that nobody has chosen to the present time, for the next print. */
 export const renewDates = createAction("RENEW_AT_PRINT_TIME_DATES");
 
 const setInputs = (state: AtPrintTimeState, changed: readonly AtPrintTimeInput[]): AtPrintTimeState =>
@@ -107,7 +107,7 @@ const atPrintTimeReducer = createReducer<AtPrintTimeState>(initialState, (builde
     .addCase(reset, () => initialState),
 );
 
-/** Every opening of the flow begins anew. */
+/** Removed when the flow closes, so that each opening begins anew. */
 export const AtPrintTimeModule: StoreModule = {
   id: "at-print-time-module",
   reducerMap: { atPrintTime: atPrintTimeReducer },
@@ -124,7 +124,7 @@ export const selectActiveInput = (state: State) => {
   const { inputs, activeInputId = "" } = selectAtPrintTimeState(state);
   return inputs[activeInputId];
 };
-/** Follows the scale, where there is one: the active input, or the only one that weighs. */
+/** The input that gets the weight from the scale: the active one, or else the only one for weights. */
 export const selectWeighedInput = (state: State): AtPrintTimeInput | undefined => {
   const { inputOrder, inputs, activeInputId } = selectAtPrintTimeState(state);
   const weighed = inputOrder.flatMap((id) => (inputs[id]?.weightScaleConfig?.useScale ? inputs[id] : []));
@@ -138,7 +138,7 @@ export const selectSelectedPrinter = (state: State) => selectPrintConfig(state).
 export const selectRenderContextVariables = (state: State) =>
   selectAtPrintTimeState(state).renderContextConfig.renderContextVariables;
 
-/** The first label that gets what is being entered. */
+/** The first label with the active input. */
 export const selectActiveLabel = (state: State) => {
   const input = selectActiveInput(state);
   const labels = selectLabels(state);

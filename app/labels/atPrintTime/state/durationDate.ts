@@ -20,13 +20,13 @@ export interface DurationDateFields {
   readonly atPrintTimeAdjustments: AtPrintTimeAdjustments;
 }
 
-/** Nothing in a kitchen keeps longer. */
+/** The latest day that can be chosen, in years: nothing in a kitchen keeps longer. */
 const MOST_YEARS = 5;
 
 const isAdjustment = (value: unknown): value is AtPrintTimeAdjustments =>
   Object.values(AtPrintTimeAdjustments).some((known) => known === value);
 
-/** The day that the template asks for, and how far people may move it. Its length may be a formula. */
+/** The day that the template asks for, and how far people may change it. The duration may be a formula. */
 export function getDurationDateInputFields(
   settings: Readonly<Record<string, unknown>>,
   renderContext: RenderContext,
@@ -47,6 +47,6 @@ export function getDurationDateInputFields(
   };
 }
 
-/** Whole days from today to that day; negative for those that are past. Clocks that are changed don't matter. */
+/** Days of the calendar from today, negative for past ones. Changes of the clocks don't matter. */
 export const getDaysFromToday = (seconds: number): number =>
   Math.round(fromSeconds(seconds).startOf("day").diff(now().startOf("day"), "day", true));

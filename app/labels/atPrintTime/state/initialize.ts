@@ -33,20 +33,20 @@ import { getEmptyValuesByItemType } from "./values";
 
 export interface Opening {
   readonly autoPrint: boolean;
-  /** At least one. */
+  /** At least one label. */
   readonly labels: readonly FlowLabel[];
-  /** Those of the labels. */
+  /** The products of the labels. */
   readonly products: readonly Product[];
   readonly printers: readonly PrinterDevice[];
   readonly cloudPrinters: readonly CloudPrinter[];
   readonly preferences: Preferences;
-  /** For labels that are as large as that. */
+  /** The size of the paper, for labels without a size of their own. */
   readonly paper?: LabelSize;
-  /** How many copies are wanted, where somebody knows. */
+  /** The number of copies to begin with, where it is known. */
   readonly quantity?: number;
 }
 
-/** Templates may leave their size to the paper, or to their layout. Continuous stock has no height. */
+/** Gives the label a size. Templates may leave that to the paper or to their layout. Continuous stock has no height. */
 function withSize(label: FlowLabel, paper: LabelSize | undefined): FlowLabel {
   if (paper && takesSizeOfPaper(label)) return fitToPaper(label, paper);
   const { data, ...template } = label.template;
@@ -58,7 +58,7 @@ function withSize(label: FlowLabel, paper: LabelSize | undefined): FlowLabel {
   };
 }
 
-/** Labels of one template bring the same rules. */
+/** Collects the rules on an input. Labels of one template have the same ones, which count once. */
 function collectRules(labels: readonly FlowLabel[], id: string): readonly ValidationRule[] {
   const rules = labels
     .flatMap(({ template }) => (template.templateVars?.validationRules ?? []) as readonly ValidationRule[])
@@ -71,7 +71,7 @@ interface AskedItem extends Pick<AtPrintTimeInput, "id" | "label"> {
   readonly type: ItemType;
 }
 
-/** What the labels ask for, each thing once: first what begins with a value, then what is empty. */
+/** The items that the labels ask for, each once: first those with a value, then the empty ones. */
 function collectItems(labels: readonly FlowLabel[]): {
   readonly filled: readonly AskedItem[];
   readonly empty: readonly AskedItem[];
@@ -96,7 +96,7 @@ function collectItems(labels: readonly FlowLabel[]): {
 
 type Asked = Pick<AtPrintTimeInput, "itemId" | "type" | "label">;
 
-/** Until somebody enters something. Of several products, the one that keeps for the shortest time sets the day. */
+/** The value of an input until somebody changes it. For a day, the product that keeps for the shortest time decides. */
 export function getFirstValue(state: AtPrintTimeState, asked: Asked): InputValue {
   const { type, itemId = "" } = asked;
   const values = state.labels
@@ -110,7 +110,7 @@ export function getFirstValue(state: AtPrintTimeState, asked: Asked): InputValue
   );
 }
 
-/** Of several labels that have the item, the last one counts. */
+/** If several labels have the item, the settings of the last one count. */
 function createItemInput(item: AskedItem, state: AtPrintTimeState): AtPrintTimeInput {
   const { itemId, type } = item;
   const labels = state.labels.filter((label) => asksFor(label, item));
@@ -125,7 +125,7 @@ function createItemInput(item: AskedItem, state: AtPrintTimeState): AtPrintTimeI
   };
 }
 
-/** Labels may come with the product that they ask for. */
+/** Inputs of the whole print. Labels may bring the product along that they ask for. */
 const createStaticInput = (
   id: StaticInputItem,
   labels: readonly FlowLabel[],
@@ -138,7 +138,7 @@ const createStaticInput = (
   validationRules: collectRules(labels, id),
 });
 
-/** What is asked for, and in which order. */
+/** The state with which the flow opens: its inputs and their order. */
 export function handleInitialize(opening: Opening): AtPrintTimeState {
   const { autoPrint, preferences, paper, quantity = initialState.config.quantity } = opening;
   const labels = opening.labels.map((label) => withSize(label, paper));
@@ -191,7 +191,7 @@ export function handleInitialize(opening: Opening): AtPrintTimeState {
     ...state,
     inputOrder,
     inputs: Object.fromEntries(inputs.map((input) => [input.id, input])),
-    // What is empty comes first to whoever fills it in.
+    // The first empty input is the active one.
     activeInputId: determineProductAtPrintTime ? StaticInputItem.Product : (empty[0]?.id ?? inputOrder[0]),
     labels: inputs.reduce(updateLabelTemplateVarValue, labels),
   });

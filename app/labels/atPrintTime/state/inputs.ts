@@ -11,29 +11,29 @@ import { getWeightUnit } from "../../../rendering/values/texts";
 import type { Label } from "../../printing/PrintRequest";
 import type { DurationDateFields } from "./durationDate";
 
-/** Inputs that belong to the print and not to one of its labels. */
+/** Inputs of the whole print, not of one label. */
 export const StaticInputItem = { Quantity: "quantity", Printer: "printer", Product: "product" } as const;
 export type StaticInputItem = (typeof StaticInputItem)[keyof typeof StaticInputItem];
 
-/** Begins the ids of inputs that change what a product says about itself. */
+/** The beginning of the ids of inputs for a product's variables. */
 export const PRODUCT_VARIABLE_ITEM_PREFIX = "__VARIABLE_";
 export const isProductVariable = (id: string): boolean => id.startsWith(PRODUCT_VARIABLE_ITEM_PREFIX);
 
-/** Decimal places of a weight that comes from a scale. */
+/** Decimal places of a weight from the scale. */
 const DEFAULT_SCALE_PRECISION = 2;
 
-/** What the template says about what may be entered. */
+/** A limit in the template on what people may enter. */
 export interface ValidationRule {
   readonly operator: string;
-  /** The input, and what it is compared with: a constant or a formula. */
+  /** The input's id, and a constant or formula with which its value is compared. */
   readonly operands: readonly [inputId: string, expression: unknown];
   readonly message: string;
 }
 
-/** By the ids of items, beside the rules. */
+/** The settings of items by their ids. The rules are in here too. */
 type TemplateSettings = Readonly<Record<string, unknown>>;
 
-/** A label of the flow: what people enter is written into it. */
+/** A label in the flow. What people enter is written into its settings. */
 export interface FlowLabel extends Omit<Label, "template" | "templateVars"> {
   readonly template: Omit<Label["template"], "data" | "templateVars"> & {
     readonly data?: TemplateDocument | null;
@@ -51,27 +51,27 @@ export interface ChosenOption {
 export type InputValue = string | null | DateTime | DurationDateFields | readonly ChosenOption[];
 export type ValueOrUpdater = InputValue | ((current: InputValue) => InputValue);
 
-/** One thing that people are asked for. */
+/** One of the things that people are asked for. */
 export interface AtPrintTimeInput {
   readonly id: string;
-  /** Of the labels that get the value. None where it is for the whole print. */
+  /** The item that gets the value in each label. Missing for inputs of the whole print. */
   readonly itemId?: string;
-  /** What people read. Formulas know the value by this name too. */
+  /** The input's name, both for people and in formulas. */
   readonly label: string;
   readonly type: ItemType | StaticInputItem;
   readonly value: InputValue;
-  /** Somebody has changed it since it got its first value. */
+  /** Somebody has changed the first value. */
   readonly isChanged?: boolean;
   readonly validationRules?: readonly ValidationRule[];
-  /** Absent when the value can be printed. */
+  /** Missing when the value can be printed. */
   readonly validationErrors?: readonly string[];
-  /** The last of the labels that ask for it. */
+  /** The id of the last label that asks for it. */
   readonly labelId?: string;
   readonly weightScaleConfig?: {
-    /** The value comes from the scale where there is one. */
+    /** The value comes from the scale, if there is one. */
     readonly useScale: boolean;
     readonly precision: number;
-    /** In which the label holds the weight. */
+    /** The unit of the weight on the label. */
     readonly unit: string;
   };
   readonly multiSelectConfig?: {
@@ -89,19 +89,21 @@ export const itemsOf = ({ template }: FlowLabel): TemplateDocument["layout"]["it
 export const settingsOf = ({ template }: FlowLabel, itemId: string): ItemSettings =>
   (template.templateVars?.[itemId] ?? {}) as ItemSettings;
 
-/** Templates number their items alike, so those of two labels are the same only when they ask for the same. */
+/**
+ * Whether a label has this input. The id alone doesn't tell, since templates all number their items in the same way.
+ */
 export const asksFor = (
   label: FlowLabel,
   { itemId = "", type, label: name }: Pick<AtPrintTimeInput, "itemId" | "type" | "label">,
 ): boolean => itemsOf(label)[itemId]?.type === type && getCaption(label, itemId) === name;
 
-/** What people read beside the input. */
+/** The name of an input for people. */
 export const getCaption = (label: FlowLabel, itemId: string): string => {
   const { label: caption } = settingsOf(label, itemId);
   return typeof caption === "string" ? caption : "";
 };
 
-/** The items that one label asks for, from top to bottom: those that begin with a value, and those that are empty. */
+/** The items that a label asks for, from top to bottom: those with a value, and the empty ones. */
 export function deriveItemOrder(label: FlowLabel): {
   readonly nonEmptyItemOrder: readonly string[];
   readonly emptyItemOrder: readonly string[];
@@ -117,7 +119,7 @@ export function deriveItemOrder(label: FlowLabel): {
     const type = layout.items[id]?.type;
     if (!isInputType(type)) return false;
     if (type !== ItemType.WeightInput) return true;
-    // Weights of one name are one weight.
+    // Weights of the same name are asked for once.
     const name = settingsOf(label, id).label;
     const isNew = !weights.has(name);
     weights.add(name);
@@ -133,7 +135,7 @@ export function deriveItemOrder(label: FlowLabel): {
   };
 }
 
-/** What the kinds need to know beside their value. */
+/** Additional settings that some kinds of inputs need. */
 export function getPropertiesFromTemplateVars(
   type: AtPrintTimeInput["type"],
   settings: ItemSettings,

@@ -5,7 +5,7 @@ import { isEmptyValue } from "./values";
 const anyEmptyProducts = ({ labels }: Pick<AtPrintTimeState, "labels">): boolean =>
   labels.some(({ product }) => !product?.id);
 
-/** Where people go on. Nothing where labels print by themselves and all is filled in. */
+/** The id of the next input. Undefined once all is filled in for labels that print by themselves. */
 export function findNextInput(
   state: AtPrintTimeState,
   { skipNonEmptyInputs }: { readonly skipNonEmptyInputs: boolean },

@@ -14,7 +14,10 @@ interface Printers {
   readonly cloudPrinters: readonly CloudPrinter[];
 }
 
-/** Other devices are told only which label to print, so they serve none that asks for something. */
+/**
+ * The printers for labels of this size. Another device gets only the label's id, so its printers can't serve labels
+ * that ask for something.
+ */
 export const getPrintersForCurrentLabelSize = (
   { printers, cloudPrinters }: Printers,
   labels: readonly FlowLabel[],
@@ -27,7 +30,7 @@ export const getPrintersForCurrentLabelSize = (
   );
 };
 
-/** The printer that was used last for such labels, or else the first. */
+/** The printer that was last used for such labels, or else the first. */
 export function getPreferredPrinter(
   printers: readonly AnyPrinter[],
   { template }: FlowLabel,

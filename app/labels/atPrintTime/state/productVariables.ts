@@ -5,13 +5,13 @@ import { type FlowLabel, itemsOf, settingsOf } from "./inputs";
 
 const { transformKey, parseVariables } = RenderContext;
 
-/** Some settings are records, such as a duration with its unit. */
+/** Finds variables in a setting, which may be a record such as a duration with its unit. */
 const findVariables = (value: unknown): readonly string[] =>
   typeof value === "object" && value !== null
     ? Object.values(value).flatMap(parseVariables)
     : parseVariables(value);
 
-/** What a label says of its product, by the names that formulas have for it. What is asked for is no part of that. */
+/** The names of the product's variables that a label uses, without those that are asked for. */
 export function parseProductVariables(label: FlowLabel): readonly string[] {
   const items = Object.entries(itemsOf(label)).map(([id, { type }]) => ({
     type,

@@ -15,7 +15,7 @@ import { resolveInputValue } from "./values";
 
 type Filled = Pick<AtPrintTimeState, "labels" | "inputs" | "renderContextConfig">;
 
-/** What was entered for the whole print: formulas find each input by its name. */
+/** The variables for all labels of the print. Formulas find each input by its name. */
 export function createRenderContextFromState({ labels, inputs, renderContextConfig }: Filled): RenderContext {
   const entered = Object.values(inputs).filter(({ labelId, label }) => labelId && label);
   return new RenderContext(
@@ -27,7 +27,9 @@ export function createRenderContextFromState({ labels, inputs, renderContextConf
   );
 }
 
-/** For the formulas of one label: they find its own product, and over it what was entered for the print. */
+/**
+ * The variables for the formulas of one label: those of its own product, and over them what was entered for the print.
+ */
 export function createLabelContext(
   { products, ...state }: Filled & Pick<AtPrintTimeState, "products">,
   labelId: string | undefined,
@@ -44,7 +46,7 @@ export function createLabelContext(
   });
 }
 
-/** Until a product is chosen, the labels are blank where they speak of it. Nobody can print them before. */
+/** The variables for the preview. Until a product is chosen, its variables are blank, and nobody can print. */
 export function createPreviewContext(state: Filled): RenderContext {
   const product = state.inputs[StaticInputItem.Product];
   if (!product || product.value) return createRenderContextFromState(state);
@@ -56,7 +58,7 @@ export function createPreviewContext(state: Filled): RenderContext {
   });
 }
 
-/** Labels are drawn from their settings, so each one that has the item gets what was entered. */
+/** Writes an input's value into the settings of each label that has the item, since labels are drawn from these. */
 export function updateLabelTemplateVarValue(
   labels: readonly FlowLabel[],
   input: AtPrintTimeInput,
@@ -64,7 +66,7 @@ export function updateLabelTemplateVarValue(
   const value = resolveInputValue(input);
   return labels.map((label) => {
     if (!asksFor(label, input)) return label;
-    // Weights of one name are asked for once.
+    // Weights of the same name are asked for once.
     const isSame = (itemId: string) =>
       itemId === input.itemId ||
       (input.type === ItemType.WeightInput && asksFor(label, { ...input, itemId }));

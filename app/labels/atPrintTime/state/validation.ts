@@ -14,7 +14,7 @@ function validateMultiSelect({ type, value, multiSelectConfig }: AtPrintTimeInpu
   return (value as readonly unknown[]).length < least ? [t("Please select at least 1 item")] : [];
 }
 
-/** How a value may stand to what its rule compares it with. Rules of a newer version hold. */
+/** The operators of rules. A rule with an unknown one, from a newer version, counts as fulfilled. */
 const COMPARISONS: Readonly<Record<string, (value: unknown, other: unknown) => boolean>> = {
   "<": (value, other) => Number(value) < Number(other),
   "<=": (value, other) => Number(value) <= Number(other),
@@ -27,7 +27,7 @@ const COMPARISONS: Readonly<Record<string, (value: unknown, other: unknown) => b
 const holds = ({ operator, operands }: ValidationRule, value: unknown, context: RenderContext): boolean =>
   COMPARISONS[operator]?.(value, context.tryEvaluate(operands[1])) ?? true;
 
-/** With the messages of each input that cannot be printed as it is. */
+/** Adds error messages to all inputs that can't be printed as they are. */
 export function validateInputs(state: AtPrintTimeState): AtPrintTimeState {
   const validateRules = (input: AtPrintTimeInput) => {
     const { validationRules = [], value, labelId } = input;

@@ -5,7 +5,7 @@ import type { RenderContext } from "../../../rendering/values/RenderContext";
 import { type DurationDateFields, getDurationDateInputFields } from "./durationDate";
 import type { AtPrintTimeInput, ChosenOption, InputValue } from "./inputs";
 
-// What an input is while nobody has entered anything, and what its label gets.
+// The first value of an input, and the value that labels get from it.
 
 const defaultFormat = "dddd, MMMM D YYYY, h:mm a";
 

@@ -9,7 +9,7 @@ interface EditedVariable {
   readonly originalValue: unknown;
 }
 
-/** Where a label says something else of its product than the product does. */
+/** Variables that people have changed for this print. */
 export function findEditedVariables(state: AtPrintTimeState): readonly EditedVariable[] {
   const product = findSharedProduct(state);
   const own = product ? getProductVariables(product) : {};
@@ -18,7 +18,10 @@ export function findEditedVariables(state: AtPrintTimeState): readonly EditedVar
     .map(([variable, editedValue]) => ({ editedValue, originalValue: own[variable], variable }));
 }
 
-/** The words that people have written for the labels. Numbers and dates are quickly entered again. */
+/**
+ * All words that people have typed, which must not be lost without a question. Numbers and dates are quickly entered
+ * again.
+ */
 export const selectWrittenText = (state: State): string => {
   const flow = selectAtPrintTimeState(state);
   const typed = Object.values(flow.inputs)

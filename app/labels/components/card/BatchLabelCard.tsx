@@ -52,11 +52,11 @@ const batchFragment = graphql`
 
 interface Props {
   readonly batch: BatchLabelCard_batch$key;
-  /** Where it stands, for the log. */
+  /** The place of the tile, for the log. */
   readonly source?: string;
 }
 
-/** A tap prints one of each of its labels. */
+/** The tile of a batch. A tap prints one of each of its labels. */
 export const BatchLabelCard = ({ batch: key, source }: Props) => {
   const batch = useFragment(batchFragment, key);
   const labelCardSize = useSelector(selectLabelCardSize);
@@ -69,7 +69,7 @@ export const BatchLabelCard = ({ batch: key, source }: Props) => {
   const requiresInput = labels.some(needsInput);
   const printerStatus = useSelector((state: State) => {
     const statuses = labels.map(({ template }) => selectStatusForLabel(template)(state));
-    // One printer that is not ready holds up all of it.
+    // One printer that isn't ready holds up the whole batch.
     return statuses.find((status) => status !== PrinterStatus.READY) ?? statuses[0];
   });
 

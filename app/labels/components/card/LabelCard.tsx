@@ -29,25 +29,25 @@ interface Props {
   /** Six hex digits. */
   readonly categoryColor: string;
   readonly imageUri?: string | null;
-  /** One tap prints several labels. */
+  /** Marks a tile that prints several labels with one tap. */
   readonly isBatchLabel?: boolean;
-  /** It asks for something before it prints. */
+  /** Marks a label that asks for something before it is printed. */
   readonly requiresInput?: boolean;
   readonly labelCardSize: LabelCardSize;
-  /** What it is printed on. */
+  /** The size of the label's paper. */
   readonly labelSize?: string;
-  /** Of the printer that would print it. */
+  /** The status of the printer that would print the label. */
   readonly printerStatus?: PrinterStatus | null;
   readonly onPress: () => void;
   readonly onLongPress: () => void;
 }
 
-/** The platform's types lack it. */
+/** The types of React Native lack this attribute. */
 const LONG_PRESS_KEY = { "aria-keyshortcuts": "Shift+Enter" };
 
 const PRINTABLE: readonly unknown[] = [PrinterStatus.READY, PrinterStatus.PRINTER_PAUSED];
 
-/** What is printed with one tap. It can always be tapped: whoever does learns what is the matter with the printer. */
+/** The tile of a label or batch. It can be tapped even if the printer isn't ready: then people learn why. */
 export const LabelCard = ({
   text,
   categoryColor,
@@ -60,13 +60,13 @@ export const LabelCard = ({
   onPress,
   onLongPress,
 }: Props) => {
-  // It may not be on the device yet.
+  // The picture may not be on the device yet.
   const [missingUri, setMissingUri] = useState<string | null>();
   const showsPicture = Boolean(imageUri) && imageUri !== missingUri;
   const isDimmed = !PRINTABLE.includes(printerStatus);
   const hasMarkers = requiresInput || isBatchLabel;
   const styles = useDynamicStyleSheet(sheet, { categoryColor, isDimmed, showsPicture, hasMarkers });
-  // As a long press with a finger.
+  // Shift and Enter do the same as a long press.
   const pressByKey = (event: KeyDownEvent) => {
     const { key, shiftKey } = event.nativeEvent as { readonly key: string; readonly shiftKey?: boolean };
     if (key !== "Enter" || !shiftKey) return;
@@ -142,7 +142,7 @@ const sheet = ({ dark, colors }: AppTheme, { categoryColor, isDimmed, showsPictu
     card: {
       borderRadius: layoutMetrics.borderRadius.lg,
       overflow: "hidden",
-      // The white name is there before the picture.
+      // A dark ground, so that the white name can be read before the picture is there.
       backgroundColor: showsPicture ? colors.black4 : `#${categoryColor}${dark ? "4D" : "33"}`,
       ...(!showsPicture && RAISED_CONTROL),
       ...(checkIsLowContrast(colors.background, `#${categoryColor}`) && {

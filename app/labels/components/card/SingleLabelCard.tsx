@@ -46,7 +46,7 @@ const labelFragment = graphql`
 
 interface Props {
   readonly label: SingleLabelCard_label$key;
-  /** Where it stands, for the log. */
+  /** The place of the tile, for the log. */
   readonly source?: string;
   readonly shouldHideMultiPrintTip?: boolean;
   readonly onMultiPrintTipShown?: () => void;
@@ -54,7 +54,7 @@ interface Props {
 
 const NO_CATEGORY_COLOR = "ffffff";
 
-/** A tap prints one. */
+/** The tile of a label. A tap prints one. */
 export const SingleLabelCard = ({
   label: key,
   source,

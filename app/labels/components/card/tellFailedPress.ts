@@ -2,7 +2,7 @@ import { logLabels } from "../../../core/logging";
 import { tellNothingPrinted } from "../../printing/explainRefusals";
 import { LoginRefused } from "../../printing/LoginRefused";
 
-/** A press on a label that came to nothing must not look like one that was not felt. */
+/** Tells people that a press on a label has failed. Otherwise it would look as if it had not been noticed. */
 export const tellFailedPress =
   (event: string) =>
   (error: unknown): void => {

@@ -6,12 +6,14 @@ import { logLabels } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { clock, type TimerHandle } from "../../../platform/clock";
 
-/** Milliseconds between two taps of one burst. */
+/** The most milliseconds between two taps of a series. */
 const BURST = 500;
 const TAPS_FOR_A_TIP = 3;
 const TIP_STAYS = 3000;
 
-/** Whoever taps a tile again and again learns how to get several labels at once. Gives what counts a tap. */
+/**
+ * Tells people who tap a tile again and again how to get several labels at once. Gives the function that counts taps.
+ */
 export const useMultiPrintTip = (isHidden: boolean, onShown?: () => void) => {
   const { colors } = useAppTheme();
   const burst = useRef<{ taps: number; timer?: TimerHandle }>({ taps: 0 });

@@ -25,7 +25,7 @@ export const usePressLabel = (source?: string) => {
       await authenticateLabelAction(label);
       await openAtPrintTime(showPortalAsync, { label, autoPrintOnAptCompleted });
     };
-    // Without what it asks for it is not printed, whatever goes wrong.
+    // Such a label is never printed without its input, also when opening the form fails.
     if (needsInput(label)) return ask();
     const print = () => printLabels({ labels: [label], count: 1, source });
 

@@ -10,7 +10,7 @@ interface Props {
   readonly ignore: () => void;
 }
 
-/** Stands in place of the labels until there is something to print them on. */
+/** Shown in place of the labels until there is a printer. */
 export const NoPrinters = ({ goToPrinterSettings, ignore }: Props) => {
   const openPrinterSettings = useOpenPrinterSettings();
   return (

@@ -7,7 +7,7 @@ import { useOpenPrintQueue } from "./useOpenPrintQueue";
 
 const selectLabelsStarted = (state: State): number => Object.keys(selectPrintJobs(state)).length;
 
-/** The way to the print queue. A long press shows how long labels took, too. */
+/** Opens the print queue. After a long press it also shows how long labels took. */
 export const PrintQueueIcon = () => {
   const openPrintQueue = useOpenPrintQueue();
   return (

@@ -6,14 +6,14 @@ import { t } from "../../../core/translator";
 import { clearError, selectIsPrintErrorShown, selectPrintError } from "../../../printing/state/printerQueue";
 import { useOpenPrintQueue } from "./useOpenPrintQueue";
 
-/** Tells of labels that failed in the queue, once for all that fail while it does. */
+/** Tells that labels have failed in the queue. Further failures meanwhile don't show another message. */
 export const PrintStatusBar = () => {
   const dispatch = useDispatch();
   const openPrintQueue = useStable(useOpenPrintQueue());
   const hasFailed = useSelector(selectPrintError).message !== "";
-  // A window that explains a failure says more.
+  // A window that explains the failure says more than this message.
   const isExplained = useSelector(selectIsPrintErrorShown);
-  // So was what failed before this was here.
+  // A failure from before this was on screen is not told again either.
   const wasExplained = useRef(hasFailed);
   useEffect(() => {
     if (isExplained) wasExplained.current = true;

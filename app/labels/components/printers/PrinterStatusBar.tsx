@@ -13,7 +13,7 @@ import { selectPrintersWithPrintJobsInQueue } from "../../../printing/state/prin
 import { PrinterStatusStore } from "../../../printing/status/printerStatusStore";
 import { PrinterStatuses } from "./PrinterStatuses";
 
-/** How the printers are, above the labels that they print. */
+/** The status of the printers, above the labels that they print. */
 export const PrinterStatusBar = () => {
   const dispatch = useDispatch();
   const styles = useDynamicStyleSheet(sheet);
@@ -27,7 +27,7 @@ export const PrinterStatusBar = () => {
   );
   const refresh = () => {
     dispatch(startPersistentStatusCheck());
-    // The round leaves them alone for a while.
+    // The general check leaves out printers that have just printed, so they are asked one by one.
     for (const id of justPrinted) dispatch(synchronizePrinterStatus(id));
   };
   return (

@@ -16,11 +16,11 @@ import { getPrinterStatus } from "./printerOfSize";
 
 interface Props {
   readonly printerSizeMap: Readonly<Record<string, readonly AnyPrinter[]>>;
-  /** Nobody has asked the printers for a while. */
+  /** The printers have not been asked for a while. */
   readonly isStatusStale?: boolean;
 }
 
-/** For each size of labels, the printer that has them. */
+/** The printer for each size of labels, with its status. */
 export const PrinterStatuses = ({ printerSizeMap, isStatusStale = false }: Props) =>
   Object.values(printerSizeMap)
     .flatMap(([printer]) => printer ?? [])

@@ -6,13 +6,13 @@ import { t } from "../../../core/translator";
 
 interface Props extends Pick<ComponentProps<typeof IconButton>, "onPress" | "onLongPress"> {
   readonly accessibilityLabel: string;
-  /** What waits there. */
+  /** How many things wait in the tray. */
   readonly count: number;
 }
 
 const MOST_SHOWN = 9;
 
-/** A tray, with the number of things in it. */
+/** A tray with the number of things in it. */
 export const StackIcon = ({ accessibilityLabel, count, ...rest }: Props) => {
   const { colors } = useAppTheme();
   if (count === 0)

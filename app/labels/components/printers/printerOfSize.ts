@@ -15,7 +15,7 @@ interface Template {
   readonly media?: { readonly id: string } | null;
 }
 
-/** How the printer is that would print a label now. */
+/** The status of the printer that would print a label now. */
 export const selectStatusForLabel =
   (template: Template | null | undefined) =>
   (state: State): PrinterStatus | null | undefined => {

@@ -1,7 +1,7 @@
 import { usePromisePortal } from "../../../components";
 import { openOrTell } from "../../../components/openOrTell";
 
-/** Shows what waits at the printers, and what has failed. */
+/** Opens the print queue: labels that wait, and those that have failed. */
 export const useOpenPrintQueue = () => {
   const { showPortal } = usePromisePortal();
   return (showPrintTimes = false): void =>

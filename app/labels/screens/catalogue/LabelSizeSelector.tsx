@@ -15,7 +15,7 @@ import { t } from "../../../core/translator";
 import { selectUtilityLabelSize, updateUtilityLabelSize } from "../../../peripherals/state/printers";
 import { selectPrinterStatusMap } from "../../../peripherals/state/printersBySize";
 
-/** On what labels are printed that have no size of their own. */
+/** Chooses the paper for labels without a size of their own. */
 export const LabelSizeSelector = () => {
   const dispatch = useDispatch();
   const styles = useDynamicStyleSheet(sheet);

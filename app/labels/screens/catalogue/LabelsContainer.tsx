@@ -33,10 +33,10 @@ const selectHasSearchSections = isFeatureEnabled(
   "MOBILE_LABELS_DISABLE_SEARCH_SECTIONS",
   "MOBILE_LABELS_DISABLE_SEARCH_SECTIONS_OVERRIDE",
 );
-/** Its slice is there only while it is open. */
+/** The flow's state exists only while it is open. */
 const selectIsAtPrintTimeOpen = (state: State): boolean => "atPrintTime" in state;
 
-/** The categories, and beside them the labels of the one that is open. */
+/** The categories, and beside them the labels of the chosen one. */
 const LabelsContainer = () => {
   const query = useLiveQuery<Operation>(labelCategoriesQuery, { order: { name: "asc" } });
   const categories = organizeLabelCategories({
@@ -73,7 +73,7 @@ interface ReturnProps {
   readonly firstCategoryId?: string;
 }
 
-/** The next person finds the labels as they are at first. */
+/** Goes back to the first category when nobody has used the screen for a while, for the next person. */
 const ReturnToStart = ({ isSearching, firstCategoryId }: ReturnProps) => {
   const history = useHistory();
   const closeSearch = useCloseSearch();
@@ -101,7 +101,7 @@ const Catalogue = ({ categories }: { readonly categories: readonly LabelCategory
   const { id } = useParams();
   const selected = categories.find((category) => category.id === id);
   const [first] = categories;
-  // A phone begins with the categories.
+  // On a phone the list of categories comes first, elsewhere the first category is open.
   useEffect(() => {
     if (!selected && first && !isMobile) history.replace(`${LABELS_ROOT}/${first.id}`);
   }, [selected, first, isMobile, history]);

@@ -25,7 +25,7 @@ import { LabelSizeSelector } from "./LabelSizeSelector";
 
 interface Props {
   readonly categoryId?: string;
-  /** They are as large as the paper, which is chosen here. */
+  /** These labels are as large as the paper, which people choose here. */
   readonly isUtilityLabels?: boolean;
 }
 
@@ -38,7 +38,7 @@ export const LabelsGrid = ({ categoryId, isUtilityLabels = false }: Props) => {
     hideLabelsInBatches: useSelector(selectAreLabelsInBatchesHidden),
     roles: useSelector(selectLoggedInPersonRoles),
   });
-  // What is ordered by prints stays in place while somebody prints: the next tap would hit another label.
+  // Labels sorted by prints keep their order while somebody prints, or the next tap would hit another one.
   const isOrderedByPrints = "frequentlyPrinted" in variables.order;
   const query = useQuery<Operation>(labelsQuery, variables, {}, isOrderedByPrints ? undefined : {});
   const { labels = [], labelBatches = [] } = query.data ?? {};

@@ -14,7 +14,7 @@ import { searchResultsQuery, toSections } from "./findProducts";
 import { selectAreLabelsInBatchesHidden } from "./gridVariables";
 import { SectionedGridList } from "./SectionedGridList";
 
-/** Labels and batches of all categories that have the words in their names. */
+/** Labels and batches of all categories with the searched words in their names. */
 export const SearchResults = () => {
   const search = useSelector(selectSearchString).trim();
   const query = useLiveQuery<Operation>(searchResultsQuery, {

@@ -9,7 +9,7 @@ interface Props<Entry> {
   readonly sections: readonly SearchSection<Entry>[];
   readonly renderItem: (entry: Entry) => ReactNode;
   readonly breakpoints: Breakpoints;
-  /** Of a tile. */
+  /** The height of a tile. */
   readonly itemHeight: number;
 }
 
@@ -17,7 +17,7 @@ const HEADER_HEIGHT = 48;
 
 type Row<Entry> = { readonly id: string; readonly title: string } | { readonly entries: readonly Entry[] };
 
-/** Tiles in columns, below the titles of what they belong to. Only what is near the screen is drawn. */
+/** A grid of tiles with titles between its sections. Only tiles near the screen are drawn. */
 export const SectionedGridList = <Entry extends { readonly id: string }>({
   sections,
   renderItem,

@@ -38,7 +38,7 @@ export interface SearchSection<Entry> {
   readonly data: readonly Entry[];
 }
 
-/** What a search has found, by category. Entries without one come last. */
+/** Groups the results of a search by category. Those without one come last. */
 export const toSections = <Entry extends Found>(
   found: readonly Entry[],
   titleOfOthers: string,

@@ -16,7 +16,7 @@ interface Wanted {
   readonly roles: readonly { readonly id: string }[];
 }
 
-/** What the grid asks for. */
+/** The variables for the query of a grid. */
 export function getGridVariables({ categoryId, searchString, sortType, hideLabelsInBatches, roles }: Wanted) {
   const byName = { productName: "asc" };
   const byPrints = { ...byName, frequentlyPrinted: "desc" };

@@ -20,10 +20,10 @@ export interface LabelCategory {
 }
 
 export const FREQUENTLY_PRINTED_ID = "frequently-printed-category";
-/** The most labels that the category of those that are printed often has. */
+/** The most labels in the category "Frequently Printed". */
 export const FREQUENTLY_PRINTED_CATEGORY_LIMIT = 35;
 
-/** No category of the location: it shows what people print most. */
+/** A category that isn't stored: it shows the labels that people print most. */
 const getFrequentlyPrinted = (): LabelCategory => ({
   id: FREQUENTLY_PRINTED_ID,
   name: t("Frequently Printed"),
@@ -38,7 +38,7 @@ interface Organized {
   readonly showUtilityLabels: boolean;
 }
 
-/** In the order in which people choose from them. */
+/** All categories in the order of the screen. */
 export const organizeLabelCategories = ({
   categories,
   showFrequentlyPrinted,

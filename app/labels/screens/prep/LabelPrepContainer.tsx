@@ -31,7 +31,7 @@ const prepListsQuery = graphql`
   }
 `;
 
-/** What each station has to prepare, and the labels for it. */
+/** What each station has to prepare, with the labels for it. */
 const LabelPrepContainer = () => {
   const [selectedId, setSelectedId] = useState<string | null>(null);
   const query = useLiveQuery<LabelPrepContainer_Query>(prepListsQuery, {});
@@ -39,7 +39,7 @@ const LabelPrepContainer = () => {
     ?.prepLists?.map((prepList) => ({ ...prepList, name: prepList.name ?? "" }))
     .toSorted((one, other) => compareNaturally(one.name.toLowerCase(), other.name.toLowerCase()));
   const selected = prepLists?.find(({ id }) => id === selectedId);
-  // It has no path of its own to go back from.
+  // On a phone the chosen list hides the others. It has no path of its own, so the system's Back has to be caught.
   const hidesLists = useDimensions().isMobile && selected !== undefined;
   useEffect(() => (hidesLists ? onCloseRequest(() => setSelectedId(null)) : undefined), [hidesLists]);
   return (

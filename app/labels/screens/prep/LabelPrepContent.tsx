@@ -20,13 +20,13 @@ import { usePrintItems } from "./usePrintItems";
 
 type KeyPadMode = "SALES" | { readonly onHandOf: PrepListItem };
 
-/** The item that is counted after another: the next that nobody has counted yet. */
+/** The next item after this one that nobody has counted yet. */
 const findNextToCount = (items: readonly PrepListItem[], { formulaId }: PrepListItem) => {
   const index = items.findIndex((item) => item.formulaId === formulaId);
   return items.find(({ onHand }, at) => at > index && onHand === null);
 };
 
-/** What is there of each product, what is to be prepped, and its labels. */
+/** The products of a prep list: how much is there, how much is to be prepped, and the labels. */
 export const LabelPrepContent = ({ prepList }: { readonly prepList: PrepList }) => {
   const [keyPadMode, setKeyPadMode] = useState<KeyPadMode | null>(null);
   const { query, items = [] } = usePrepListItems(prepList);

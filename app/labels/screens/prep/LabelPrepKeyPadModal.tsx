@@ -14,7 +14,7 @@ const hasAtMost = (digits: number) => (value: number) => value < 10 ** digits;
 
 interface OnHandProps {
   readonly name: string;
-  /** Another product waits to be counted. */
+  /** There is another product to count. */
   readonly hasNext: boolean;
   readonly onSave: (unitsOnHand: number) => void;
   readonly onClose: () => void;
@@ -36,7 +36,7 @@ interface SalesProps {
   readonly onClose: () => void;
 }
 
-/** Every prep list can get the same sales. That is asked once more. */
+/** Asks for the expected sales. They can be used for all prep lists, after a question. */
 export const SalesKeyPad = ({ onSave, onClose }: SalesProps) => {
   const [isForAll, setIsForAll] = useState(false);
   const saveForAll = async (value: number) => {

@@ -13,7 +13,7 @@ import {
 import { t } from "../../../core/translator";
 import type { PrepListItem } from "./usePrepList";
 
-/** Counts and sales as people write them. */
+/** A count or the sales, with two decimal places at most. */
 export const formatUnits = (units: number): string => String(Math.round(units * 100) / 100);
 
 export const Header = () => {

@@ -19,6 +19,6 @@ test.each([
   const counted = { ...formula, label: { ...soup, unitsOnHand } };
   const item = derivePrepListItemFromFormula(counted, sales);
   expect(item).toMatchObject({ name: "Soup", onHand: unitsOnHand, needed, status });
-  // Else its row would be drawn anew.
+  // The same object, so that its row isn't drawn again.
   expect(derivePrepListItemFromFormula(counted, sales)).toBe(item);
 });

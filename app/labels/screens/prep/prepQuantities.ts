@@ -1,8 +1,8 @@
-/** One product of a prep list, as it is stored. */
+/** A product of a prep list as it is stored. */
 interface PrepListFormula {
   readonly id: string;
   readonly minUnits?: number | null;
-  /** What is needed when the sales are `sales`. */
+  /** The units that are needed when the sales are `sales`. */
   readonly numUnits?: number | null;
   readonly sales?: number | null;
   readonly round?: string | null;
@@ -14,24 +14,24 @@ interface PreppedLabel {
   readonly id: string;
   readonly name?: string | null;
   readonly unit?: string | null;
-  /** Null while nobody has counted. */
+  /** Null until somebody has counted. */
   readonly unitsOnHand?: number | null;
 }
 
 const PREP_LIST_ITEM_STATUS = { print: "PRINT", complete: "COMPLETE", disabled: "DISABLED" } as const;
 type PrepListItemStatus = (typeof PREP_LIST_ITEM_STATUS)[keyof typeof PREP_LIST_ITEM_STATUS];
 
-/** A product of a prep list as people see it. */
+/** A product of a prep list as it is shown. */
 interface PrepListItem<Label extends PreppedLabel = PreppedLabel> {
   readonly formulaId: string;
   readonly label: Label;
   readonly name: string;
   readonly unit: string;
   readonly shouldPrint: boolean;
-  /** What the list calls for at the usual sales. */
+  /** The units that the list asks for at its usual sales. */
   readonly qty: number;
   readonly onHand: number | null;
-  /** What is still to be prepped, unless nobody has counted. */
+  /** The units still to be prepped. Null until somebody has counted. */
   readonly needed: number | null;
   readonly status: PrepListItemStatus;
 }
@@ -45,7 +45,7 @@ function calcNeededLabels(formula: PrepListFormula, salesRevenue: number | null)
   const { unitsOnHand } = formula.label;
   if (unitsOnHand == null) return null;
   const usual = formula.numUnits ?? 0;
-  // Where nobody said which sales it is meant for, it does not follow them.
+  // A formula without sales of its own doesn't follow the expected ones.
   const scaled =
     salesRevenue && formula.sales ? usual * (salesRevenue / formula.sales) : salesRevenue && usual;
   const target = Math.max(scaled ?? 0, formula.minUnits ?? 0);
@@ -66,7 +66,7 @@ interface Derived {
 }
 const derived = new WeakMap<PrepListFormula, Derived>();
 
-/** The same item as before while nothing has changed, so that its row is not drawn anew. */
+/** Gives the same object while nothing has changed, so that its row isn't drawn again. */
 export function derivePrepListItemFromFormula<Formula extends PrepListFormula>(
   formula: Formula,
   salesRevenue: number | null,

@@ -80,18 +80,18 @@ const salesMutation = graphql`
 `;
 
 export interface PrepList {
-  /** Global. */
+  /** A global id. */
   readonly id: string;
   readonly salesRevenue?: number | null;
 }
 
 type Formula = NonNullable<usePrepListQuery["response"]["prepListFormulas"]>[number];
 
-/** It may be gone. */
+/** The label may have been deleted. */
 const hasLabel = (formula: Formula): formula is Formula & { readonly label: NonNullable<Formula["label"]> } =>
   Boolean(formula.label);
 
-/** The products of a prep list, with what is still to be prepped of each. */
+/** The products of a prep list, with the units still to be prepped. */
 export const usePrepListItems = ({ id, salesRevenue = null }: PrepList) => {
   const query = useLiveQuery<usePrepListQuery>(formulasQuery, { filter: { prepListId: id } });
   const items = query.data?.prepListFormulas?.flatMap((formula) =>
@@ -102,7 +102,7 @@ export const usePrepListItems = ({ id, salesRevenue = null }: PrepList) => {
 
 export type PrepListItem = NonNullable<ReturnType<typeof usePrepListItems>["items"]>[number];
 
-/** What people enter for a prep list. Each answers whether it was saved. */
+/** Saves what people enter for a prep list. Each function tells whether it was saved. */
 export const usePrepListEntries = ({ id }: PrepList) => {
   const locationId = toGlobalId("Location", useSelector(selectLocationId) ?? "");
   const { save: saveOnHand } = useSave(

@@ -11,7 +11,8 @@ import type { PrepListItem } from "./usePrepList";
 const SOURCE = "LABEL_PREP";
 
 /**
- * Prints a label for every unit that is to be prepped, which then counts as on hand: nobody preps and prints it again.
+ * Prints a label for every unit that is to be prepped. These units then count as on hand, so that nobody preps and
+ * prints them again.
  */
 export const usePrintItems = (
   items: readonly PrepListItem[],
@@ -19,7 +20,7 @@ export const usePrintItems = (
 ) => {
   const { fetchLabelDetails, authenticateLabelAction, printLabels } = useLabelPrinting();
   const { showPortalAsync } = usePromisePortal();
-  // Somebody may have counted while it was printed.
+  // Adds to the latest count, since somebody may have counted during the print.
   const addOnHand = useStable(async ({ formulaId, label, onHand }: PrepListItem, copies: number) => {
     const latest = items.find((item) => item.formulaId === formulaId)?.onHand ?? onHand ?? 0;
     await saveOnHand(label.id, latest + copies);
@@ -42,11 +43,11 @@ export const usePrintItems = (
         }),
       );
       const plain = jobs.filter(({ label }) => !needsInput(label));
-      // One print has the same number of each label.
+      // One print has the same number of copies of each label, so there is one for each number.
       for (const count of new Set(plain.map(({ copies }) => copies))) {
         const batch = plain.filter(({ copies }) => copies === count);
         const labels = batch.map(({ label }) => label);
-        // Whoever was told why it is not printed need not hear it for every other number.
+        // Stops after a refusal: people have been told why, and need not hear it for every other number.
         if (!(await printLabels({ labels, count, source: SOURCE }))) return;
         for (const { item } of batch) await addOnHand(item, count);
       }

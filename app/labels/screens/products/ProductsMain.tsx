@@ -61,7 +61,7 @@ const productsQuery = graphql`
 
 const selectColumns = (state: State) => selectDevicePreferences(state).productsGrid.columns;
 
-/** All products of the location in a table, to print labels for many of them at once. */
+/** A table of all products, to print labels for many of them at once. */
 const ProductsMain = () => {
   const dispatch = useDispatch();
   const { showPortalAsync } = usePromisePortal();
@@ -109,7 +109,7 @@ const ProductsMain = () => {
       dispatch(updatePreferenceIn(["productsGrid", "columns"], chosen));
     });
   const getWanted = () => getPrintRows(grid.current?.getData() ?? [], selected);
-  // The grid holds the numbers itself, and is asked for them when somebody leaves.
+  // The grid itself holds the entered numbers, so it is asked for them when somebody leaves.
   useAskedBeforeLeaving(true, async (isOver) => {
     const words = { title: t("Discard these numbers?"), text: t("Their labels are not printed yet.") };
     return getWanted().length === 0 || (await mayDiscard(isOver, words));
@@ -127,7 +127,7 @@ const ProductsMain = () => {
       known,
       dbManager.connections.read,
       { printLabels },
-      // What is left is what was not printed.
+      // Clears the numbers that were printed, so that the others are left for another try.
       ({ id }) => grid.current?.setValue(id, "quantity", null),
     );
     setIsPrinting(false);

@@ -23,8 +23,8 @@ export const createRows = (
   }));
 
 /**
- * What is to be printed. Where only one template is left to choose from, it counts for all rows: nobody sees any more which
- * other one a row had.
+ * The rows to print. If there is only one template to choose, it counts for all rows, as people no longer see what a
+ * row had before.
  */
 export const getPrintRows = (
   rows: readonly GridRow[],
@@ -45,14 +45,14 @@ interface OptionSet {
 }
 
 interface Shown {
-  /** Of what products say about themselves. */
+  /** The names of the products' variables. */
   readonly keys: readonly string[];
   readonly selected: readonly ProductTemplate[];
   readonly templates: readonly ProductTemplate[];
   readonly optionSets: readonly OptionSet[];
 }
 
-/** What is printed can be chosen, and what products say can be changed for this print. */
+/** The columns of the table. People can choose what to print, and change the products' variables for this print. */
 export function createColumns({ keys, selected, templates, optionSets }: Shown): readonly DataGridColumn[] {
   const toOption = ({ id, name }: { readonly id: string; readonly name?: string | null }) => ({
     value: id,
@@ -71,7 +71,7 @@ export function createColumns({ keys, selected, templates, optionSets }: Shown):
             type: "select" as const,
             minWidth: 240,
             options: selected.map(toOption),
-            // One that was chosen before it was put away.
+            // Names also templates that a row had before they were deselected.
             displayLookup: Object.fromEntries(templates.map(({ id, name }) => [id, name])),
           },
         ]

@@ -49,7 +49,7 @@ test("each product has a label of its own, with what was chosen for it", async (
   );
   expect(hasFailed).toBe(true);
   expect(printed).toEqual(["Soup", "Salad"]);
-  // What was refused once for its template is not tried for every other product.
+  // After a refusal, the same template isn't tried for every other product.
   const requests = printLabels.mock.calls.map(([request]) => request);
   expect(requests.map(({ labels }) => labels[0]?.name)).toEqual(["Soup", "Bread", "Salad"]);
   const [soup] = requests;

@@ -8,16 +8,16 @@ import { PRODUCT_NAME_KEY, RenderContext } from "../../../rendering/values/Rende
 import type { LabelPrinting } from "../../printing/labelPrinting";
 import type { PrintRequest } from "../../printing/PrintRequest";
 
-/** Begins the fields that hold the option chosen from an option set, by the set's id. */
+/** The beginning of fields for the option chosen from an option set. The set's id follows. */
 export const OPTION_SET_PREFIX = "optionSet_";
-/** Begins the fields that hold what a product says about itself. */
+/** The beginning of fields for a product's variables. */
 export const VARIABLE_PREFIX = "variable_";
 
-/** A product with what it is printed on. */
+/** A product with the template and the number of its labels. */
 export interface PrintRow {
   readonly id: string;
   readonly name: string;
-  /** Global. */
+  /** A global id. */
   readonly labelTemplate: string;
   readonly quantity: number;
   readonly [field: string]: unknown;
@@ -28,18 +28,21 @@ interface Option {
   readonly value?: string | null;
 }
 interface Known {
-  /** By their ids. */
+  /** By the ids of the sets. */
   readonly optionSets: ReadonlyMap<string, readonly Option[]>;
   readonly securedTemplateIds: ReadonlySet<string>;
 }
 
-/** The fields with a prefix, by what follows it. */
+/** The fields that begin with a prefix, named by what follows it. */
 const getFields = (row: PrintRow, prefix: string): readonly (readonly [string, unknown])[] =>
   Object.entries(row).flatMap(([field, value]) =>
     field.startsWith(prefix) ? [[field.slice(prefix.length), value] as const] : [],
   );
 
-/** The settings with the chosen options in them, in place of any that were stored. Where there are none, nothing is missing. */
+/**
+ * Puts the chosen options into the template's settings, in place of stored ones. Without a choice the label has none,
+ * which is no error.
+ */
 function getTemplateVarsForOptionSets(
   row: PrintRow,
   templateVars: Readonly<Record<string, unknown>>,
@@ -90,8 +93,8 @@ async function createRequest(row: PrintRow, known: Known, connection: Connection
 }
 
 /**
- * Prints one product after another, and tells which were accepted. Whoever was told why a template cannot be printed is not
- * told again for every other product. Answers whether there were products that could not even be tried.
+ * Prints one product after another, and tells which were accepted. When people have been told why a template can't be
+ * printed, it isn't tried for other products. Gives true if some products could not even be tried.
  */
 export async function printProducts(
   rows: readonly PrintRow[],

@@ -14,11 +14,11 @@ export interface ProductTemplate {
   readonly id: string;
   readonly name: string;
   readonly requiresAuth: boolean;
-  /** From which people choose what it says. */
+  /** The option sets from which people choose for these labels. */
   readonly optionSetIds: readonly string[];
 }
 
-/** One that is damaged keeps none of the others away. */
+/** Gives an empty record for damaged text, so that one template doesn't keep the others away. */
 const parseRecord = (text: string | null | undefined): JsonRecord => {
   try {
     const value: unknown = JSON.parse(text ?? "{}");
@@ -28,7 +28,9 @@ const parseRecord = (text: string | null | undefined): JsonRecord => {
   }
 };
 
-/** What people enter for one label at a time, and what only a label of the catalogue says: no product has it. */
+/**
+ * Items for which a product has no value: people enter them for each label, or they come from a label of the catalogue.
+ */
 const UNKNOWN_TO_PRODUCTS = new Set<unknown>([
   ...AT_PRINT_TIME_TYPES.filter((type) => type !== ItemType.MultiSelectInput),
   ItemType.TextTag,

@@ -13,7 +13,7 @@ import { type History, useHistory } from "../../../router";
 
 export type ListModule = (typeof LIST_MODULES)[keyof typeof LIST_MODULES];
 
-/** A list is added with what the column shows, so that it can go into the same folder. */
+/** Keeps the query of the column, so that the new list can go into the same folder. */
 const getCreationPath = (module: ListModule | undefined, { location }: History): string => {
   if (module === LIST_MODULES.TimeTemperature) return START_TIME_TEMP_LOG;
   if (module === LIST_MODULES.WorkOrders) return WORK_ORDER_TEMPLATES;
@@ -23,11 +23,11 @@ const getCreationPath = (module: ListModule | undefined, { location }: History):
 };
 
 interface Props {
-  /** The first says what is created. */
+  /** Only the first one counts: it decides what is created. */
   readonly listModules: readonly ListModule[];
 }
 
-/** Asks for a PIN first when nobody is signed in. */
+/** The button that adds a list, process or work order. It asks for a PIN first when nobody is signed in. */
 export const ListCreator = ({ listModules }: Props) => {
   const { ifAuthedPersonDo } = useAuth();
   const history = useHistory();

@@ -9,7 +9,7 @@ import { getListHeaderTitle } from "../categories";
 import { ListsMenu } from "./ListsMenu";
 
 interface Props {
-  /** Without it the query names what the column shows. */
+  /** By default the title follows from the query of the route. */
   readonly title?: string;
   readonly isInstanceSelected: boolean;
   readonly searchValue?: string;
@@ -17,7 +17,7 @@ interface Props {
   readonly closeSearch?: boolean;
 }
 
-/** Says what the column below it shows, and leads back to the categories. An open list has a phone to itself. */
+/** Names the lists in the column below, and leads back to the categories. On a phone it gives way to an open list. */
 export const ListInfoBar = ({ title, isInstanceSelected, ...search }: Props) => {
   const history = useHistory();
   const location = useLocation();
@@ -26,10 +26,10 @@ export const ListInfoBar = ({ title, isInstanceSelected, ...search }: Props) => 
   const origin = getModuleOriginPath(location.pathname);
   const showCategories = () => history.goUp(`${origin}/main`);
   useWayBack(isHidden ? undefined : showCategories);
-  // A search goes on when the open one is left.
+  // Stays mounted, though hidden, while somebody searches, so that the search is still there when they come back.
   if (isHidden && !search.onSearchChanged) return null;
   const query = parseQuery(location.search);
-  // A folder can be called "7".
+  // As text, because a folder called "7" comes out of the query as a number.
   const named =
     query.title === undefined ? getListHeaderTitle(query.dateRange ?? query.mode) : String(query.title);
   return (

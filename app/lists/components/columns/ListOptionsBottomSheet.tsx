@@ -29,7 +29,7 @@ interface Props extends PopupProps {
   readonly hasCompanyLanguages: boolean;
 }
 
-/** In which language the texts of lists are shown, until somebody else signs in. */
+/** Sets the language in which the texts of lists are shown, until somebody else signs in. */
 export const ListOptionsBottomSheet = ({ hasCompanyLanguages, open, requestClose, cancel }: Props) => (
   <BottomSheet
     visible={open}

@@ -4,7 +4,7 @@ import { openOrTell } from "../../../components/openOrTell";
 import { t } from "../../../core/translator";
 import { selectCompanyLanguages } from "../../../state/i18n";
 
-/** Only companies with languages to choose from have something in it. */
+/** The menu has only languages to offer, so companies with one language don't see it. */
 export const ListsMenu = () => {
   const { showPortal } = usePromisePortal();
   const hasCompanyLanguages = useSelector(selectCompanyLanguages).length > 0;

@@ -27,7 +27,7 @@ const getCaptions = (): Texts => {
   };
 };
 
-/** Stands where somebody has to sign in first. Whoever shows it takes it away once they have. */
+/** Shown in place of lists for which somebody has to sign in first. */
 export const LockedState = ({ listCategory }: { readonly listCategory: string }) => (
   <LoginFirst icon="lock-outline" header={getHeaders()[listCategory]} caption={getCaptions()[listCategory]} />
 );

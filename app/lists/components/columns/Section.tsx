@@ -14,7 +14,7 @@ export interface CategorySection {
   readonly categories: readonly Category[];
 }
 
-/** What can be chosen in a side column, under one heading. */
+/** One group of choices in a side column, under its heading. */
 export const Section = ({
   header,
   categories,

@@ -3,12 +3,12 @@ import { openOrTell } from "../../../components/openOrTell";
 import { t } from "../../../core/translator";
 
 interface Props {
-  /** The text of the failure. */
+  /** The message of the error. */
   readonly error: string;
   readonly retry: () => void;
 }
 
-/** Stands where lists could not be read. */
+/** Shown when lists could not be read. */
 export const TroubleShootingState = ({ error, retry }: Props) => {
   const { showPortal } = usePromisePortal();
   const showDetails = async () => {

@@ -7,7 +7,7 @@ import type { PieSlice } from "./stats";
 
 interface Props {
   readonly data: readonly PieSlice[];
-  /** Of the radius, such as "85%". */
+  /** In percent of the radius, such as "85%". */
   readonly innerRadius: string;
   readonly padAngle: number;
   readonly styles?: StyleProp<ViewStyle>;
@@ -15,19 +15,19 @@ interface Props {
 
 const RADIUS = 50;
 
-/** What can't be computed takes no room. */
+/** A value of "--" could not be computed and gets no slice. */
 const valueOf = ({ value }: PieSlice): number => (typeof value === "number" && value > 0 ? value : 0);
 
 const layOut = pie<PieSlice>().value(valueOf).sort(null);
 
-/** Its legend says the same in words. */
+/** Has no accessible name, since the legend beside it says the same in words. */
 export const PieChart = ({ data, innerRadius, padAngle, styles: style }: Props) => {
   const { colors } = useAppTheme();
   const inner = (RADIUS * Number.parseFloat(innerRadius)) / 100;
   const draw = arc<PieArcDatum<PieSlice>>().innerRadius(inner).outerRadius(RADIUS);
   const slices = layOut([...data]).filter((slice) => slice.value > 0);
   const ring = { startAngle: 0, endAngle: 2 * Math.PI, padAngle: 0 } as PieArcDatum<PieSlice>;
-  // Gaps tell slices apart, and never swallow a thin one.
+  // The gap beside a slice is at most a third of it, so that it never swallows a thin one.
   const gapOf = ({ data: slice, startAngle, endAngle }: PieArcDatum<PieSlice>) =>
     slices.length > 1 ? Math.min(slice.arc.padAngle || padAngle, (endAngle - startAngle) / 3) : 0;
   return (

@@ -9,7 +9,7 @@ type Shares = Readonly<
   Record<typeof ONTIME_PERCENTAGE | typeof LATE_PERCENTAGE | typeof INCOMPLETE_PERCENTAGE, number>
 >;
 
-/** Rescales shares so that they fill a circle. */
+/** Rescales shares so that they add up to 100, since rounding may have changed their sum. */
 const getHundredPercent = <Name extends string>(
   entries: readonly { readonly name: Name; readonly value: number }[],
 ): Readonly<Record<Name, number>> => {
@@ -18,7 +18,7 @@ const getHundredPercent = <Name extends string>(
   return Object.fromEntries(shares) as Readonly<Record<Name, number>>;
 };
 
-/** A circle all in time where no list has ended yet. */
+/** The shares of late, punctual and incomplete lists. Before any list has ended, all count as punctual. */
 export const getAdjustedPercentages = ({
   incompleteCount,
   lateCount,
@@ -34,7 +34,7 @@ export const getAdjustedPercentages = ({
   ]);
 };
 
-/** The slices of what has ended, which fill the circle. */
+/** The slices for lists that have ended. Those still to do have none. */
 export const getPieChartData = (
   { incomplete, late, onTime, total }: ChartStats,
   { blue400, blue500, red500 }: AppTheme["colors"],

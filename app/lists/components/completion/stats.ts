@@ -15,7 +15,7 @@ interface Stat {
   readonly label: string;
 }
 
-/** In the order in which they are shown. */
+/** The legend shows them in this order. */
 export interface ChartStats {
   readonly onTime: Stat;
   readonly late: Stat;
@@ -25,7 +25,7 @@ export interface ChartStats {
 }
 
 export interface PieSlice {
-  /** Percent, or "--" where there is nothing to share. */
+  /** Percent, or "--" where there are no lists to compute it from. */
   readonly value: number | string;
   readonly text: string;
   readonly svg: { readonly fill: string };
@@ -33,7 +33,7 @@ export interface PieSlice {
   readonly arc: { readonly padAngle: number };
 }
 
-/** What is no number stays. */
+/** Gives NaN and infinity back as they are. */
 export const roundToTwoPlaces = (value: number): number =>
   Number.isFinite(value) ? roundToHundredths(value) : value;
 

@@ -28,7 +28,7 @@ const fragment = graphql`
 
 interface Props {
   readonly people: AssignedToRow_people$key;
-  /** Only their people can do the list. None means that everybody can. */
+  /** The roles whose people may do the list. With none, everybody may. */
   readonly roles: readonly Role[];
   readonly assignedPersonId: string | null;
   readonly onChange: (personId: string | null) => void;
@@ -42,7 +42,6 @@ const getAssignable = (people: AssignedToRow_people$data, roles: readonly Role[]
     .toSorted(getComparator(({ firstName }) => firstName));
 };
 
-/** Who does a list. */
 export const AssignedToRow = ({ roles, assignedPersonId, onChange, ...props }: Props) => {
   const people = useFragment(fragment, props.people);
   const { showPortalAsync } = usePromisePortal();

@@ -25,7 +25,7 @@ interface ListPlan {
 }
 
 export interface ConfiguredList {
-  /** Null where the list is called as its template. */
+  /** Null where the list has the same title as its template. */
   readonly title: string | null;
   readonly displayTimestamp: number;
   readonly deadlineTimestamp: number | null;
@@ -37,20 +37,20 @@ interface Template {
   /** In the reader's language. */
   readonly title: string;
   readonly icon: IconName;
-  /** Their people can do the list. */
+  /** The roles whose people may do the list. */
   readonly rolesAssigned: readonly Role[];
-  /** Not given where templates can't have any. */
+  /** Absent for work orders, whose templates have none. */
   readonly notifications?: readonly ListNotification[];
 }
 
 export interface FormProps {
-  /** What holds where nobody has changed it in the form. */
+  /** The values with which the form opens. */
   readonly plan: ListPlan;
   readonly template: Template;
-  /** Its own, where it has one. */
+  /** The list's own title, if it has another one than its template. */
   readonly listTitle?: string | null;
   readonly people: AssignedToRow_people$key;
-  /** The list is there already. */
+  /** The list exists and is shown already, so its display time can't be changed. */
   readonly isDisplayed?: boolean;
   readonly onBack: () => void;
   readonly save: (commit: Commit, list: ConfiguredList) => Promise<void>;
@@ -63,7 +63,7 @@ const getConfiguredListInstanceTitle = (title: string, templateTitle: string): s
   return trimmed === "" || trimmed === templateTitle ? null : trimmed;
 };
 
-/** The form for one list or work order: what it is called, when it is there, and who does it. */
+/** The form for a single list or work order: its title, its times, and who does it. */
 export const ConfigurationForm = ({
   plan,
   template,
@@ -83,7 +83,7 @@ export const ConfigurationForm = ({
   const { displayTimestamp, deadline, expire, assignedPersonId } = { ...plan, ...changed };
   const change = (changes: Partial<ListPlan>) => setChanged((current) => ({ ...current, ...changes }));
   const [openedAt] = useState(nowInSeconds);
-  // For a list that is there, half an hour is half an hour from now.
+  // When a list is shown already, "half an hour" counts from now and not from its display time.
   const countsFrom = isDisplayed ? Math.max(displayTimestamp, openedAt) : displayTimestamp;
   useUnsaved(title !== givenTitle || !isDeepEqual({ ...plan, ...changed }, plan));
   const leave = useLeaving(onBack);

@@ -36,7 +36,6 @@ interface Props extends Omit<FormProps, "template"> {
   readonly listTemplate: ListConfiguration_listTemplate$key | null | undefined;
 }
 
-/** The form for one checklist. */
 export const ListConfiguration = ({ listTemplate, ...form }: Props) => {
   const template = useFragment(fragment, listTemplate ?? null);
   return (

@@ -31,11 +31,11 @@ const getNotificationMethodLabel = (method: string): string | undefined => {
   return labels[method];
 };
 
-/** What has no label is nothing for people. */
+/** Leaves out values without a label, which would mean nothing to people. */
 const joinLabels = (labels: readonly (string | undefined)[] = []): string =>
   labels.filter(Boolean).join(", ");
 
-/** Whom a template has its lists tell. That is set with the template and only shown here. */
+/** Who is notified of the template's lists. This is set with the template and only shown here. */
 export const NotificationsRow = ({ notifications }: Props) => {
   const { showPortal } = usePromisePortal();
   const roles = notifications.map(({ assignedRole }) => assignedRole?.name ?? "").join(", ");

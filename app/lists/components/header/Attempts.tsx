@@ -8,7 +8,7 @@ import { t } from "../../../core/translator";
 import { ICON_SIZE } from "../headerSheet";
 
 interface Props {
-  /** The one that is shown. */
+  /** The attempt that is shown. */
   readonly listInstanceId: string;
   /** Oldest first. */
   readonly versions?: readonly { readonly id: string }[] | null;

@@ -11,7 +11,7 @@ interface Props {
   readonly color: string;
 }
 
-/** The tick is for a list that is submitted, not for one whose items are all answered. */
+/** The tick means that the list is submitted. Answering all items is not enough for it. */
 export const ItemsCount = ({ isSubmitted, complete, total, color }: Props) => (
   <View style={styles.count}>
     {isSubmitted && <Icon name="check-circle" color={color} />}
@@ -22,11 +22,11 @@ export const ItemsCount = ({ isSubmitted, complete, total, color }: Props) => (
 );
 
 interface BarProps extends Omit<Props, "color" | "isSubmitted"> {
-  /** On the white header of a list that is over. */
+  /** A dark bar, for the white header of a completed list. */
   readonly isDark: boolean;
 }
 
-/** How much of a list is done, as a line below its header. */
+/** How much of the list is done, as a bar along the bottom of its header. */
 export const ItemsBar = ({ complete, total, isDark }: BarProps) => {
   const { colors } = useAppTheme();
   const width = `${total === 0 ? 0 : (complete / total) * 100}%` as const;
@@ -51,7 +51,7 @@ const GROWING = motion({ transitionProperty: "width", transitionDuration: "300ms
 const styles = StyleSheet.create({
   count: { flexDirection: "row", alignItems: "center", gap: 8, paddingHorizontal: 8 },
   digits: { fontVariant: ["tabular-nums"] },
-  // Inside the header: at its edge the white bar would run into the page below.
+  // Has a margin all around: at the header's edge the white bar would run into the page below.
   track: {
     height: 6,
     marginHorizontal: 16,

@@ -20,7 +20,7 @@ interface HeaderList {
 
 export interface HeaderProps {
   readonly listInstance: HeaderList;
-  /** The list is over or only looked at. */
+  /** The list is completed or can only be read. */
   readonly completionMode: boolean;
   readonly isPastDue: boolean;
   readonly itemsCount: number;
@@ -31,14 +31,14 @@ export interface HeaderProps {
 
 interface Props extends HeaderProps {
   readonly title: string;
-  /** In the reader's second language. */
+  /** The title in the reader's second language. */
   readonly altTitle?: string;
-  /** Absent where the lists stand beside the open one. */
+  /** Absent where the column of lists stands beside the open one. */
   readonly onClearSelectedListInstance?: () => void;
   readonly onShowMenu?: () => void;
 }
 
-/** Which list this is and how much of it is done. Red when it is late, white when it is over. */
+/** Names the list and shows how much of it is done. Red when the list is late, white when it is completed. */
 export const ListHeader = ({
   listInstance,
   title,

@@ -8,7 +8,7 @@ import { CorrectiveActionRequirement, NoItemsBanner, SweptCountBanner } from "./
 import type { HeaderProps } from "./ListHeader";
 
 interface Props extends HeaderProps {
-  /** Of the item that the list belongs to. */
+  /** Icon of the item that the sub-list belongs to. */
   readonly icon?: IconName;
   readonly text: string;
   readonly altText?: string;
@@ -17,7 +17,7 @@ interface Props extends HeaderProps {
   readonly backToSource: () => void;
 }
 
-/** Of a list inside another one: what it belongs to, and the way back there. */
+/** The header of a list inside another one: names the item that it belongs to, and leads back there. */
 export const SublistHeader = ({
   listInstance,
   icon,
@@ -47,7 +47,7 @@ export const SublistHeader = ({
         >
           <Icon name="chevron-left" size={42} color={color} />
         </Touchable>
-        {/* The button beside it is the way for the keyboard. */}
+        {/* Not reached by Tab, since the button beside it does the same. */}
         <Pressable tabIndex={-1} onPress={backToSource} style={styles.source}>
           {icon && <Icon name={icon} size={25} color={color} />}
           <View style={headerStyles.titles}>

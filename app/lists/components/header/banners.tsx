@@ -26,7 +26,7 @@ export const NoItemsBanner = ({ itemsCount }: { readonly itemsCount: number }) =
   );
 };
 
-/** Whoever works in the list must not go on for nothing. */
+/** Tells people who are working in a list that it was deleted, before they enter more for nothing. */
 export const GoneBanner = () => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
@@ -45,7 +45,7 @@ interface SweptCountProps {
   readonly color: string;
 }
 
-/** How many items are submitted, and so perhaps out of sight. */
+/** How many items are submitted, which may be hidden. */
 export const SweptCountBanner = ({ count, color }: SweptCountProps) =>
   count ? (
     <Text variant="caption" numberOfLines={1} style={{ color }}>
@@ -53,7 +53,7 @@ export const SweptCountBanner = ({ count, color }: SweptCountProps) =>
     </Text>
   ) : null;
 
-/** Whether a list that is over was done in time. */
+/** Says whether a completed list was done in time. */
 export const CompletionBanner = ({ color, ...times }: ListTimes & { readonly color: string }) => {
   const text = useCurrent(() => describeCompletion(times), 1000);
   return text ? (
@@ -64,7 +64,7 @@ export const CompletionBanner = ({ color, ...times }: ListTimes & { readonly col
 };
 
 interface RequirementProps {
-  /** Absent for a list that is no corrective action. */
+  /** Absent when the list is no corrective action. */
   readonly isRequired?: boolean | null;
   readonly isMobile: boolean;
   readonly color: string;
@@ -87,7 +87,7 @@ export const CorrectiveActionRequirement = ({ isRequired, isMobile, color }: Req
   );
 };
 
-/** The chip is white in both themes. */
+/** Fixed colours, since the chip behind them is white in both themes. */
 const CHIP = { required: "#C00400", optional: "#F79C00" } as const;
 
 const sheet = ({ colors }: AppTheme) =>

@@ -12,7 +12,7 @@ import { getItemIcon } from "../../../listEngine/itemTypeConfig";
 import { getTexts } from "../../../listEngine/kit/texts";
 import { useWayBack } from "../../../router";
 
-/** One answer of an item: the one that holds, or one that somebody has changed since. */
+/** One answer to an item: the present one, or an earlier one that somebody has changed. */
 export interface AuditEntry {
   readonly answer: ItemResultRecord;
   readonly correctiveAction?: {
@@ -25,7 +25,7 @@ export interface AuditEntry {
     readonly timestamp?: number | null;
     readonly comment?: string | null;
   };
-  /** It arrived after its list had been submitted, so it never counted. */
+  /** The answer arrived after its list had been submitted, so it never counted. */
   readonly isLate?: boolean;
 }
 
@@ -37,7 +37,6 @@ interface Props {
   readonly goToListInstance: (listInstanceId: string) => void;
 }
 
-/** Every answer that an item has had. */
 export const ItemAuditDisplay = ({ entries, listInstance, goBack, goToListInstance }: Props) => (
   <FlatList
     data={entries}
@@ -125,7 +124,7 @@ const ItemAudit = ({ entry, index, number, listInstance, goToListInstance }: Aud
   );
 };
 
-/** Who took the answer back, when, and why. */
+/** Who replaced the answer, when, and why. */
 const Change = ({ person, timestamp, comment }: NonNullable<AuditEntry["change"]>) => {
   const time = timestamp ? inTextLanguage(fromSeconds(timestamp)).format("MMM D, YYYY h:mm a") : "";
   const name = getFullName(person);

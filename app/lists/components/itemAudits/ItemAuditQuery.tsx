@@ -82,7 +82,7 @@ const query = graphql`
   }
 `;
 
-/** The history of one answer. That of a list which is no longer on the device comes from the server. */
+/** All answers that an item has had. They come from the server when the list is no longer on the device. */
 export const ItemAuditQueryWrapper = () => {
   const { itemId = "" } = useParams<"itemId">();
   const variables = { itemResultId: itemId, languageCodes: useContentLanguages() };
@@ -90,7 +90,7 @@ export const ItemAuditQueryWrapper = () => {
   const isElsewhere = local.data !== null && !local.data.itemResult;
   const remote = useQuery<ItemAuditQuery>(
     query,
-    // Reports also lead to items of other locations.
+    // No mode, since reports also lead to items of other locations.
     { ...variables, mode: null },
     { online: true, skip: !isElsewhere },
   );
@@ -125,7 +125,7 @@ const ItemAudits = ({ itemResult, goBack }: Props) => {
   const answer = useFragment<ItemResultKey>(itemResultFragment, itemResult);
   const listInstance = useListInstanceRecord(itemResult.listInstance);
   const earlier = getEarlierAnswers(answer, itemResult.itemAudits, listInstance?.completionTimestamp);
-  // What an answer has called for can outlast it, and still belongs to it.
+  // A corrective action stays with the answer that called for it, also after that answer was changed.
   const findAnswerTo = ({ createTimestamp }: CorrectiveAction): number =>
     1 +
     earlier.findLastIndex(

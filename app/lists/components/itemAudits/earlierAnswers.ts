@@ -8,7 +8,7 @@ interface Audit extends Omit<Partial<ItemResultRecord>, "itemTemplate"> {
   readonly auditComment?: string | null;
 }
 
-/** What surrounded an earlier answer is not on record. */
+/** Notes, flags and the like are not stored with earlier answers. */
 const UNKNOWN = {
   auditCount: 0,
   notes: [],
@@ -18,7 +18,7 @@ const UNKNOWN = {
   systemRecorded: false,
 };
 
-/** Those on record of an item, as its row shows them. `submitted` is when its list was. */
+/** Makes rows of the stored earlier answers to an item. `submitted` is the time at which the list was submitted. */
 export const getEarlierAnswers = (
   answer: ItemResultRecord,
   audits: readonly Audit[] | null | undefined,
@@ -27,6 +27,7 @@ export const getEarlierAnswers = (
   (audits ?? []).map(({ auditPerson, auditComment, createTimestamp, ...audit }) => ({
     answer: { ...answer, ...audit, ...UNKNOWN },
     change: { person: auditPerson, timestamp: createTimestamp, comment: auditComment },
-    // People leave their names, and can change nothing in a submitted list.
+    // A change by a person has their name, and nobody can change a submitted list. So an answer without a name came
+    // late.
     isLate: !auditPerson && submitted != null && (createTimestamp ?? 0) >= submitted,
   }));

@@ -18,14 +18,14 @@ interface Props {
   readonly dueStatus: DueStatus;
   readonly isSelected: boolean;
   readonly correctiveActionCount: number;
-  /** "3/8", and how much that is. */
+  /** Progress as a text such as "3/8", and below as a number between 0 and 1. */
   readonly fractionString: string;
   readonly fractionNumeric: number;
   readonly isSubmitted: boolean;
   readonly awaitsSubmission: boolean;
   readonly isRunningProcess: boolean;
   readonly isFailedProcess: boolean;
-  /** What a process has to reach, such as "5°C" and an arrow. */
+  /** The temperature that a process has to reach, such as "5°C", and an arrow up or down. */
   readonly conditionText?: string;
   readonly conditionIcon?: IconName | null;
   readonly onPress: () => void;
@@ -89,7 +89,7 @@ export const ListInstance = memo((props: Props) => {
   );
 });
 
-/** Beside the title: how many corrective actions there are, or what a process has to reach. */
+/** Beside the title: the number of corrective actions, or what a process has to reach. */
 const Sign = ({
   correctiveActionCount,
   isFailedProcess,

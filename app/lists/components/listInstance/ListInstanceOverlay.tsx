@@ -3,7 +3,7 @@ import { Text } from "../../../components";
 import { t } from "../../../core/translator";
 import type { AssignablePerson } from "../../../items/state/lists";
 
-/** Covers a row, which then takes no tap. */
+/** Covers the row of a list that the chosen person can't get, so that it takes no taps. */
 export const ListInstanceOverlay = ({ person }: { readonly person: AssignablePerson }) => (
   <View style={styles.veil}>
     <Text variant="subtitle1" numberOfLines={2} style={styles.text}>

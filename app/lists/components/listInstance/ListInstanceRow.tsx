@@ -78,11 +78,11 @@ const STATUS_CHECK_INTERVAL = 30_000;
 
 interface Props {
   readonly listInstance: ListInstanceRow_listInstance$key;
-  /** In the column, for the accessible name. */
+  /** The row's number in the column, for the accessible name. */
   readonly position: number;
 }
 
-/** One list in a column of lists: what it is, when it is due, and how far it has come. */
+/** Reads what the row of one list shows: its title, when it is due, and how far it has come. */
 export const ListInstanceRow = ({ listInstance, position }: Props) => {
   const list = useFragment(fragment, listInstance);
   const { id, listTemplate, assignedPerson } = list;
@@ -99,7 +99,7 @@ export const ListInstanceRow = ({ listInstance, position }: Props) => {
     openList(history, id);
   }, [history, id]);
   const isManaged = isManageMode({ mode: useListMode() });
-  // The choice outlives the screen on which it was made, and everywhere else people only want to open their lists.
+  // The chosen person is kept after the screen for managers was left. In other columns nobody wants to assign lists.
   const person = useSelector((state: State) => (isManaged ? selectPersonToAssign(state) : null));
   const isVeiled = shouldRenderOverlay({
     assignedId: assignedPerson?.id,
@@ -112,7 +112,7 @@ export const ListInstanceRow = ({ listInstance, position }: Props) => {
   const progress = getProgress(list);
   const process = getProcess(list);
   const isSubmitted = Boolean(list.completionTimestamp);
-  // A process ends by itself.
+  // Nobody submits a process: it ends by itself.
   const awaitsSubmission = !isSubmitted && !list.workflowInstance && progress.fractionNumeric === 1;
   const assigneeName = isTask(list)
     ? [assignedPerson?.firstName, assignedPerson?.lastName].filter(Boolean).join(" ")
@@ -164,7 +164,7 @@ export const ListInstanceRow = ({ listInstance, position }: Props) => {
   );
 };
 
-/** For the keyboard too. */
+/** The row is covered, and the keyboard and screen readers skip it too. */
 const OUT_OF_REACH = { inert: true, "aria-hidden": true };
 
 const isTask = ({ listTemplate }: List): boolean => listTemplate?.listType !== ListTypes.Log;
@@ -178,7 +178,7 @@ const getTitles = (list: List) => {
   };
 };
 
-/** Of its items; a process counts its steps. */
+/** Counts the items of a list, or the steps of a process. */
 const getProgress = ({ workflowInstance, incompleteCount, lateCount, onTimeCount }: List) =>
   workflowInstance
     ? getCheckpointFraction(workflowInstance)

@@ -7,14 +7,14 @@ import type { Fraction } from "./fractions";
 interface Props {
   readonly fraction: Fraction;
   readonly isSubmitted: boolean;
-  /** Everything is answered, and somebody still has to submit it. */
+  /** All items are answered, but nobody has submitted the list. */
   readonly awaitsSubmission: boolean;
   readonly textColor: string;
   readonly color: string;
   readonly unfilledColor: string;
 }
 
-/** "3/8" and the same as a ring, which only a submission turns into a tick. */
+/** Progress as "3/8" and as a ring. The ring becomes a tick only when the list is submitted. */
 export const Progress = ({
   fraction,
   isSubmitted,

@@ -17,6 +17,6 @@ interface Checkpoints {
   readonly totalStatesCount?: number | null;
 }
 
-/** How many of its steps a process has come through. */
+/** How many of its steps a process has completed. */
 export const getCheckpointFraction = ({ currentStateNumber, totalStatesCount }: Checkpoints): Fraction =>
   toFraction(currentStateNumber ?? 0, totalStatesCount ?? 0);

@@ -10,7 +10,7 @@ interface Condition {
   readonly expectedResult?: number | null;
 }
 
-/** What a process has to reach in its present step. */
+/** The condition that ends the present step of a process well, such as a temperature. */
 export const getSuccessCondition = (conditions: readonly Condition[] | null | undefined): Condition | null =>
   conditions?.find(({ resolutionType }) => resolutionType === WorkflowStateResolutionType.Success) ?? null;
 

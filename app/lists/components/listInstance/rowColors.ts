@@ -4,12 +4,12 @@ import { DUE_STATUS, type DueStatus } from "../dueStatus";
 interface RowState {
   readonly isSelected: boolean;
   readonly dueStatus: DueStatus;
-  /** Too late, or a process that failed. */
+  /** The list is past its deadline, or the process has failed. */
   readonly isLate: boolean;
   readonly isRunningProcess: boolean;
 }
 
-/** Colours tell how urgent a list is. All texts stay readable on them, also on the bright one of the open list. */
+/** The colours tell how urgent a list is. All texts stay readable on them, also on the blue of the open list. */
 export const getRowColors = (
   { colors, dark }: AppTheme,
   { isSelected, dueStatus, isLate, isRunningProcess }: RowState,
@@ -27,7 +27,7 @@ export const getRowColors = (
     background: isDueSoon ? (dark ? colors.yellow100 : colors.yellow300) : colors.surface,
     title: isLate ? colors.error : colors.text,
     body: isLate ? colors.error : isDueSoon ? colors.text : colors.textMuted,
-    // That of a process is full in its last step, however warm the food still is.
+    // Grey for a process: its ring is full in the last step, however warm the food still is, and green would mislead.
     ring: isLate ? colors.error : isRunningProcess ? colors.gray500 : colors.green700,
     unfilled: isLate ? colors.red100 : isDueSoon ? colors.surface : colors.gray300,
   };

@@ -4,11 +4,11 @@ interface Assignment {
   readonly assignedId: string | null | undefined;
   readonly canShareAll: boolean | null | undefined;
   readonly rolesAssigned: readonly { readonly id: string }[] | null | undefined;
-  /** Whom the lists are to be assigned to; null while nobody is chosen. */
+  /** The person who is to get lists; null while nobody is chosen. */
   readonly selectedPerson: AssignablePerson | null;
 }
 
-/** A list goes to nobody who may not do it, and to nobody else once it has somebody. */
+/** Whether the chosen person can't get the list: somebody has it already, or the person's roles may not do it. */
 export const shouldRenderOverlay = ({
   assignedId,
   canShareAll,

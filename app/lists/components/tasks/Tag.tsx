@@ -2,7 +2,6 @@ import { StyleSheet, View } from "react-native";
 import { Text } from "../../../components";
 import { lightTheme } from "../../../components/theme";
 
-/** The symbol of a group. */
 export const Tag = ({ tag }: { readonly tag: string }) => (
   <View style={styles.chip}>
     <Text variant="subtitle2" numberOfLines={1} style={styles.text}>
@@ -11,7 +10,7 @@ export const Tag = ({ tag }: { readonly tag: string }) => (
   </View>
 );
 
-// The chip looks the same in both themes.
+// The light theme's colours, since the chip looks the same in both themes.
 const { colors } = lightTheme;
 
 const styles = StyleSheet.create({

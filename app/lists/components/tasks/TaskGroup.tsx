@@ -10,13 +10,13 @@ interface Props {
   readonly data: readonly Task[];
   readonly title: string;
   readonly tag: string;
-  /** All were ticked off at once. */
+  /** Called when all tasks are ticked off at once. */
   readonly onClearPress: () => void;
-  /** Nothing is left to look at. */
+  /** Called when the last task was ticked off. */
   readonly onCollapse: () => void;
 }
 
-/** Things to look at together. With the last one ticked off only the title stays. */
+/** A group of things to look at after a submission. Once all are ticked off, only the title stays. */
 export const TaskGroup = ({ data, title, tag, onClearPress, onCollapse }: Props) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);

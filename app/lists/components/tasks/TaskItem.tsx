@@ -5,7 +5,7 @@ import { useSingleTap } from "../../../components/useSingleTap";
 
 export interface Task {
   readonly title: string;
-  /** Where it belongs. */
+  /** Names the lists in which the item stands. */
   readonly description?: string | null;
 }
 

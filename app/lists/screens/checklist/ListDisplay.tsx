@@ -62,11 +62,11 @@ type Item = NonNullable<ListedItem>;
 interface Props {
   readonly listInstance: ListDisplay_listInstance$key;
   readonly itemResults: readonly ListedItem[];
-  /** No control changes the list. */
+  /** The list can only be read. */
   readonly viewOnlyMode: boolean;
-  /** Somebody has taken the list away while it was open. */
+  /** The list was deleted while it was open. */
   readonly isGone: boolean;
-  /** Submitted items are hidden while there is something left to do. */
+  /** Hides submitted items while there is something left to do. */
   readonly isSweptToggleOn: boolean;
   readonly isSweptItemsCountHidden: boolean;
   /** The item at which the list opens. */
@@ -79,7 +79,7 @@ interface Props {
 }
 
 const PAST_DUE_INTERVAL = 1000;
-/** Rows at first and with each step after that, and how many screens of them stay. */
+/** How many rows the list lays out at first and with each further step, and how many screens of rows stay laid out. */
 const FIRST_ROWS = 6;
 const ROWS_OF_A_BATCH = 6;
 const ROWS_ON_THE_WAY = 30;
@@ -217,7 +217,7 @@ export const ListDisplay = ({
 const countSwept = (itemResults: readonly ListedItem[]): number =>
   itemResults.filter((item) => item?.isSwept && item.isDisplayed !== false).length;
 
-/** Beside a column of lists, this stands there. */
+/** Phones only: elsewhere the column of lists, which has this choice, stands beside the open one. */
 const ManageBand = () => {
   const { isMobile } = useDimensions();
   const isManaged = isManageMode({ mode: useListMode() });
@@ -228,6 +228,6 @@ const styles = StyleSheet.create({
   screen: { flex: 1 },
   notes: { paddingHorizontal: 16, paddingVertical: 8 },
   rows: { flexGrow: 1 },
-  // A short list ends above the bottom of the screen, where the button stands all the same.
+  // Keeps the submit button at the bottom of the screen below a short list.
   end: { marginTop: "auto" },
 });

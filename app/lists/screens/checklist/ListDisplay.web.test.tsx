@@ -6,7 +6,7 @@ import { type Checklist, openChecklist, savingItem, testItem } from "../../../te
 import { deferred } from "../../../testing/deferred";
 import { ana } from "../../../testing/people";
 
-/** Each test has items of its own, since answers that are not saved yet outlive a screen. */
+/** Each test has its own items, since unsaved answers are kept when a screen closes. */
 let check: string;
 let entry: string;
 let checklist: Checklist;

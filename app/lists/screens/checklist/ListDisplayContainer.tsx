@@ -46,11 +46,11 @@ const NO_ITEMS: readonly ListedItem[] = [];
 
 interface Props {
   readonly listInstance: ListDisplayContainer_listInstance$key;
-  /** Not on this device, so that nothing can be written. */
+  /** The list is not on this device, so it can only be read. */
   readonly isOnServer: boolean;
 }
 
-/** What people do in an open list, and where it leads. It is read anew behind their backs, mostly without a change. */
+/** An open list, with what people can do in it. Memoised, since it is often read again without a change. */
 export const ListDisplayContainer = memo(({ listInstance: key, isOnServer }: Props) => {
   const list = useFragment(fragment, key);
   useTranslationListener();
@@ -68,12 +68,12 @@ export const ListDisplayContainer = memo(({ listInstance: key, isOnServer }: Pro
   const goToItemAudit = useCallback((id: string) => openItemAudit(history, id), [history]);
   const onItemValueChange = useItemValueChange({ listInstanceId: list.id, goToListInstance });
 
-  // Read when they are needed: a list that followed all its items would be drawn anew with every answer.
+  // Answers are read when they are needed: following them all would draw the whole list anew with each one.
   const environment = useRelayEnvironment();
   const itemResults = list.itemResults ?? NO_ITEMS;
   const items = useMemo(() => itemResults.filter((item) => item != null), [itemResults]);
   const isMeasuring = items.some(({ id }) => id === itemUuid);
-  // After a measurement people are back where it was taken, which may call for something.
+  // After a measurement the list opens at the measured item, which may call for a corrective action.
   const [measuredItemId, setMeasuredItemId] = useState<string | null>(null);
   if (isMeasuring && itemUuid !== measuredItemId) setMeasuredItemId(itemUuid);
   const latest = useRef(items);
@@ -136,7 +136,7 @@ const flowFragment = graphql`
   }
 `;
 
-/** Tells how long a submission took to show. By itself, as the count changes with every answer. */
+/** Logs how long a submission took to show. A component of its own, since its count changes with every answer. */
 const SweepFlow = ({ listInstance }: { readonly listInstance: ListDisplayContainer_flow$key }) => {
   const { unsweptCount } = useFragment(flowFragment, listInstance);
   useEffect(() => FlowMetrics.end("sweep_items", { unsweptCount }), [unsweptCount]);

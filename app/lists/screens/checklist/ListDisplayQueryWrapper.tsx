@@ -32,10 +32,12 @@ const query = graphql`
   }
 `;
 
-/** Reads a list that is not there. Compiling the query takes a good part of the time until the first list is open. */
+/**
+ * Runs the query for no list, only to have it compiled: that takes a good part of the time until the first list opens.
+ */
 export const prepareQuery = (): Promise<unknown> => executeGraphQL(query, { instanceId: "" });
 
-/** Of a list that only the server has. */
+/** Rows that a list on the server is made of. For one on the device they are known. */
 const TABLES = [
   "File",
   "ItemResult",
@@ -53,7 +55,7 @@ interface Props {
   readonly listInstanceId: string;
 }
 
-/** The screen of one list, from its id to its items. It follows what other devices change. */
+/** Reads an open list and follows what other devices change in it. */
 export const ListDisplayQueryWrapper = ({ listInstanceId }: Props) => {
   const environment = useListInstanceEnvironment(listInstanceId);
   const variables = { instanceId: listInstanceId, languageCodes: useContentLanguages() };
@@ -64,10 +66,10 @@ export const ListDisplayQueryWrapper = ({ listInstanceId }: Props) => {
   return <OpenList result={result} environment={environment} />;
 };
 
-/** The same list in the history, as it was when it was opened. */
+/** Reads a list of the history once, without following it. */
 export const ReviewModeListDisplayQueryWrapper = ({ listInstanceId }: Props) => {
   const environment = useListInstanceEnvironment(listInstanceId);
-  // Reports also lead to lists of other locations.
+  // No mode, since reports also lead to lists of other locations.
   const variables = { instanceId: listInstanceId, languageCodes: useContentLanguages(), mode: null };
   const result = useQuery<ListDisplayQueryWrapperQuery>(query, variables, {
     online: environment === "online",
@@ -89,7 +91,7 @@ const OpenList = ({ result, environment }: OpenListProps) => {
     if (isRefused) closeList(history);
   }, [isRefused, history]);
 
-  // Whoever signs in or out may have a signature half drawn on it.
+  // Keeps the list mounted while it is read for another person: a signature may be half drawn on it.
   const listInstance = useLatestAnswer(result)?.listInstance;
   const [wasOpen, setWasOpen] = useState(false);
   if (listInstance && !wasOpen) setWasOpen(true);
@@ -112,7 +114,7 @@ const OpenList = ({ result, environment }: OpenListProps) => {
   );
 };
 
-/** In place of a list that somebody had open until its data was cleared away. */
+/** Shown when the open list was removed from the database. */
 const ListHasGone = ({ onLeave }: { readonly onLeave: () => void }) => (
   <EmptyState
     icon="clipboard-text-outline"

@@ -8,8 +8,6 @@ import { type Checklist, openChecklist, testItem } from "../../../testing/checkl
 import { stopClock } from "../../../testing/clock";
 import { ana, ben } from "../../../testing/people";
 
-// As it will be when every screen is there.
-
 let checklist: Checklist;
 
 const button = (name: string) => page.getByRole("button", { name, exact: true });
@@ -28,7 +26,7 @@ const isChecklist = { shouldHideComplete: true };
 const repeats = (repeatType: string) => ({
   ruleAction: { id: repeatType, variables: JSON.stringify({ repeatType }) },
 });
-/** An item that the list is not about. */
+/** Any item, for tests in which the items don't matter. */
 const items = () => [testItem("any", "CHECKMARK", "Lights are on")];
 
 test.each([
@@ -209,7 +207,7 @@ test("who submits too early is led to what is missing", async () => {
   checklist = openChecklist(shelves(30), counts(0, 370, 370, 30));
   const tooEarly = button("Show what is missing");
   await expect.element(tooEarly).toBeInTheDocument();
-  // While rows are still laid out above it, it moves away under a finger.
+  // Pressed by keyboard: while rows above it are still laid out, the button moves away from a click.
   tooEarly.element().focus();
   await userEvent.keyboard("{Enter}");
   expect(tell).toHaveBeenCalledExactlyOnceWith("370 required items are not done yet.", expect.anything());

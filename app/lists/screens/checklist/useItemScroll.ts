@@ -5,9 +5,12 @@ import { logLists } from "../../../core/logging";
 import { clock, type TimerHandle } from "../../../platform/clock";
 
 const DELAY = 50;
-/** Without getting any further. Each holds up the work for which it waits, so a busy tablet is given more time after it. */
+/**
+ * How many tries in a row may bring no progress. After each, a busy tablet gets more time, since a try holds up its
+ * work.
+ */
 const MOST_TRIES = 40;
-/** At least a screen of them. A list can't be scrolled further than its rows are laid out. */
+/** Rows laid out below the item, at least a screen of them: a list can't be scrolled further than its rows reach. */
 const ROWS_BELOW = 12;
 
 interface Failure {
@@ -15,7 +18,9 @@ interface Failure {
   readonly highestMeasuredFrameIndex: number;
 }
 
-/** Brings an item into view, with the row before it, and the focus to it. Far rows are laid out only on the way there. */
+/**
+ * Scrolls an item into view below the row before it, and moves the focus to it. Rows far down are laid out on the way.
+ */
 export const useItemScroll = <Item extends { readonly id: string }>(
   items: readonly Item[],
   /** The item at which the list opens. */
@@ -27,7 +32,7 @@ export const useItemScroll = <Item extends { readonly id: string }>(
   const hasFailed = useRef(false);
   const failures = useRef(0);
   const reached = useRef(0);
-  /** Rows on the way there are laid out in larger steps. */
+  /** While the list scrolls to a far row, it lays out more rows at a time. */
   const [isOnTheWay, setIsOnTheWay] = useState(false);
   const latest = useRef(items);
   useEffect(() => {
@@ -39,7 +44,7 @@ export const useItemScroll = <Item extends { readonly id: string }>(
     const attempt = () => {
       tries += 1;
       if (target.current === undefined || focusById(target.current) || tries === MOST_TRIES) return;
-      // Its row is drawn after the list has come to it.
+      // The item's row is drawn only after the list has scrolled there.
       timer.current = clock.setTimeout(attempt, DELAY);
     };
     attempt();
@@ -55,7 +60,7 @@ export const useItemScroll = <Item extends { readonly id: string }>(
       setIsOnTheWay(false);
       hasFailed.current = false;
       const lastNeeded = Math.min(index + ROWS_BELOW, latest.current.length - 1);
-      // A failure is reported before the call returns.
+      // `onScrollToIndexFailed` is called within this call, so `hasFailed` is up to date after it.
       list.current?.scrollToIndex({ index: lastNeeded, animated: false });
       if (!hasFailed.current) list.current?.scrollToIndex({ index: index - 1, animated: false });
       if (!hasFailed.current) focusItem();
@@ -83,7 +88,7 @@ export const useItemScroll = <Item extends { readonly id: string }>(
       if (before <= highestMeasuredFrameIndex)
         list.current?.scrollToIndex({ index: before, animated: false });
       else list.current?.scrollToOffset({ offset: before * averageItemLength, animated: false });
-      // A row far down takes many tries, of which each lays out more of the way.
+      // Each try lays out more rows, so only those without any progress count.
       failures.current = highestMeasuredFrameIndex > reached.current ? 0 : failures.current + 1;
       reached.current = highestMeasuredFrameIndex;
       if (failures.current < MOST_TRIES && scroll()) return setIsOnTheWay(true);

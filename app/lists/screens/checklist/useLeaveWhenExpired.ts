@@ -9,8 +9,8 @@ import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 const INTERVAL = 1000;
 
 /**
- * A list that nobody has closed in the evening would take the first answers of the next morning. Whoever is signed in may
- * finish it.
+ * Closes an expired list when nobody is signed in: left open in the evening, it would take the first answers of the
+ * next morning. Somebody who is signed in may finish it.
  */
 export const useLeaveWhenExpired = (
   expireTimestamp: number | null | undefined,

@@ -9,7 +9,7 @@ import { ItemsBuilder } from "./ItemsBuilder";
 import { type ListDraft, getInitialListFromScratch } from "./listDraft";
 import { ListSummary } from "./ListSummary";
 
-/** Where somebody puts a list together: first its items, then for whom and when it is. */
+/** The steps in which somebody makes a list without a template: first its items, then for whom and when it is. */
 export const CreateList = () => {
   const { colors } = useAppTheme();
   const history = useHistory();

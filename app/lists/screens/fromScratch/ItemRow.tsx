@@ -16,12 +16,12 @@ interface Props {
   readonly item: DraftItem;
   readonly name: string;
   readonly isWrong: boolean;
-  /** Each new one brings the focus here. */
+  /** Each new object moves the focus to this row. */
   readonly wanted: object | null;
-  /** Takes the place of the type. */
+  /** Shown in place of the item's type. */
   readonly handle: ReactElement | null;
   readonly onChangeText: (text: string) => void;
-  /** For the Enter key. */
+  /** Called by the Enter key. */
   readonly onSubmit?: () => void;
   readonly onChooseType: () => void;
   readonly onDelete?: () => void;

@@ -66,7 +66,7 @@ export const ItemTypePicker = ({ selected, onChange, onClose }: Props) => {
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    // No wider than its tiles need.
+    // The dialog is only as wide as its tiles.
     dialog: { minWidth: 0 },
     notice: {
       padding: 12,

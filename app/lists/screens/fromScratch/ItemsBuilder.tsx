@@ -10,22 +10,21 @@ import { changeItem, deleteItem, type DraftItem, newItem } from "./listDraft";
 
 interface Props {
   readonly items: readonly DraftItem[];
-  /** The rows have handles, by which they are moved. */
+  /** Rows show handles for moving them. */
   readonly isArranging: boolean;
   readonly onChange: (change: (items: readonly DraftItem[]) => readonly DraftItem[]) => void;
   readonly onCancel: () => void;
   readonly onNext: () => void;
 }
 
-/** What is to be done, one row for each item. */
 export const ItemsBuilder = ({ items, isArranging, onChange, onCancel, onNext }: Props) => {
   const { colors } = useAppTheme();
-  /** The first that was empty when somebody wanted to go on. */
+  /** The first item without a text, set when somebody wants to go on. */
   const [missing, setMissing] = useState<DraftItem | null>(null);
   const [retypedId, setRetypedId] = useState<string | null>(null);
   const retyped = items.find(({ id }) => id === retypedId);
 
-  // A row that is deleted takes the focus with it.
+  // A deleted row takes the focus with it, so the focus is set anew.
   useEffect(() => rescueFocus(), [items.length]);
 
   const add = () => onChange((current) => [...current, newItem()]);

@@ -30,7 +30,7 @@ const buildSendNotificationOptions = () =>
     { value: "EMAIL", label: t("Email") },
   ] as const;
 
-/** Who hears of the list, how, and when. */
+/** Who is notified of the list, how, and at which events. */
 export const NotificationSelector = ({ notifications, onChange }: Props) => {
   const { notificationRoles, notificationMethods, notificationTypes } = notifications;
   const { roles } = useRoles();
@@ -47,7 +47,7 @@ export const NotificationSelector = ({ notifications, onChange }: Props) => {
       description={names.join(",") || t("No Notification")}
       icon="bell"
       isOpen={isOpen}
-      // Half a choice stays in view until it is whole or given up.
+      // An incomplete choice can't be closed, or it would be overlooked.
       onPress={() => setIsOpen(!isOpen || isHalf)}
     >
       <AssignRoleOptions

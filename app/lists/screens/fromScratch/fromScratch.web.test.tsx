@@ -39,7 +39,7 @@ const create = button("Create list");
 const pathname = () => selectRouteLocation(screen.store.getState()).pathname;
 const made = () => screen.writes.filter(({ name }) => name === "createNewListFromScratch");
 
-/** One item, and on to whom it is for. */
+/** Writes one item and goes on to the next step. */
 const writeItem = async () => {
   await field(1).fill("Oven");
   await button("Next Button").click();
@@ -67,7 +67,7 @@ test("a list has its items in their order, its times and whom it tells", async (
   await checkbox("Cook").click();
   await button("Close").click();
   await checkbox("Text Message").click();
-  // Half a choice is in view after a look at the items, too.
+  // An incomplete choice is still open after going back to the items.
   await button("Back button").click();
   await button("Next Button").click();
   await expect.element(button("Set")).toBeDisabled();
@@ -95,7 +95,7 @@ test("a list has its items in their order, its times and whom it tells", async (
       { type: "LIST_OVERDUE", ...told },
     ],
   });
-  // The way back leads to the lists, not to a form for the same list.
+  // Back leads to the lists, not to a form that would make the same list again.
   screen.store.history.goBack();
   expect(pathname()).toBe("/lists/listInstances");
 });
@@ -108,7 +108,7 @@ test.each([
   ["Specific roles", "Waiter", 0, false],
   ["Anybody", null, HOUR, false],
 ])("a list for %s (%s) that is there in %i s is opened: %s", async (choice, name, wait, isOpened) => {
-  // The message is there for two seconds only.
+  // The clock stands still, since the message goes after two seconds.
   stopClock();
   const listInstance = { id: "new", displayTimestamp: nowInSeconds() + wait };
   open({ createNewListFromScratch: { listInstance } });
@@ -119,7 +119,7 @@ test.each([
     await button(/^(Assigned person|Roles)/).click();
     await page.getByRole(choice === "Specific person" ? "radio" : "checkbox", { name }).click();
     if (choice === "Specific roles") await button("Close").click();
-    // What was chosen is still there after a look at the items.
+    // The choices are still there after going back to the items.
     await button("Back button").click();
     await button("Next Button").click();
   }

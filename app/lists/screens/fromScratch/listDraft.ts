@@ -3,7 +3,7 @@ import { getAbsoluteTime, type Moment } from "../../../items/components/listPlan
 import { ANYBODY, type Recipients, toListRecipientData } from "../../../items/components/listPlan/recipients";
 import { ITEM_TYPES, type ItemTypeName } from "../../../listEngine/itemTypes";
 
-/** One that can be stored. */
+/** PERSON is left out, since no item is stored with it. */
 export type DraftItemType = Exclude<ItemTypeName, typeof ITEM_TYPES.PERSON>;
 
 export interface DraftItem {
@@ -15,19 +15,19 @@ export interface DraftItem {
 export type NotificationType = "LIST_DISPLAYED" | "LIST_OVERDUE" | "LIST_COMPLETED";
 export type NotificationMethod = "SMS" | "EMAIL";
 
-/** The roles are told of each event, by each method. */
+/** The roles are notified of each of the events, by each of the methods. */
 export interface DraftNotifications {
   readonly notificationRoles: readonly string[];
   readonly notificationTypes: readonly NotificationType[];
   readonly notificationMethods: readonly NotificationMethod[];
 }
 
-/** A list that somebody puts together. */
+/** A list that somebody is making without a template. */
 export interface ListDraft extends DraftNotifications {
-  /** At least one. */
+  /** At least one item. */
   readonly items: readonly DraftItem[];
   readonly recipients: Recipients;
-  /** Unix seconds. Null until somebody chooses a time: then the list is there at once. */
+  /** Unix seconds. Null until somebody chooses a time: the list then appears at once. */
   readonly displayTimestamp: number | null;
   readonly deadline: Moment;
   readonly expire: Moment;
@@ -59,7 +59,7 @@ export const changeItem = (
 export const deleteItem = (items: readonly DraftItem[], id: string): readonly DraftItem[] =>
   items.length > 1 ? items.filter((item) => item.id !== id) : items;
 
-/** What the device makes the list from. Nobody is asked for a title: the first item gives it. */
+/** The input of the mutation. It has no title, since the list is called after its first item. */
 export const getFromScratchPayload = (
   locationId: string | null,
   draft: ListDraft,

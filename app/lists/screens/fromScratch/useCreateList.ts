@@ -30,21 +30,21 @@ const shouldAuthedPersonSeeList = (state: State, { choice, personId, roleIds }: 
   return true;
 };
 
-/** Lists can be shown before their time. */
+/** Whether the list is shown now, which may be before its display time. */
 const isDisplayed = (state: State, displayTimestamp: number): boolean => {
   const { shouldShowTasksListsEarly, displayBeforeTimestamp } = selectDeviceListsSettings(state);
   const shownUntil = (shouldShowTasksListsEarly && displayBeforeTimestamp) || nowInSeconds();
   return displayTimestamp - shownUntil < ONE_MINUTE_IN_SECONDS;
 };
 
-/** Makes a list without a template, and leads to it where the person can begin at once. */
+/** Makes the list, and opens it when the person can begin at once. */
 export const useCreateList = (draft: ListDraft, displayTimestamp: number) => {
   const store = useStore<State>();
   const { ifAuthedPersonDo } = useAuth();
   const { showNewList, failure } = useNewList();
 
   const create = async (commit: Commit): Promise<void> => {
-    // Not as the screen was drawn: somebody may have signed in since.
+    // The latest state, since somebody may have signed in after the screen was drawn.
     const state = store.getState();
     const { payload } = await commit<useCreateListMutation>({
       mutation,

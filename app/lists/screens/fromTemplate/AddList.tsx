@@ -68,7 +68,7 @@ const selectHasFolders = isFeatureEnabled(
 );
 const selectHasAudits = selectFeatureToggleEnabled("SHOW_AUDITS");
 
-/** The templates from which a person may make a list now, in their folders. */
+/** The templates from which the person may make a list now, by folder. */
 export const AddList = () => {
   const { colors } = useAppTheme();
   const history = useHistory();
@@ -159,7 +159,7 @@ export const AddList = () => {
         />
         <QueryState
           query={answer}
-          // Without the folders those of a folder would be nowhere.
+          // Waits for the folders too: without them, the templates inside would be missing.
           data={answer.data?.listFolders && answer.data.listTemplates}
           empty={t("There is no template from which you can make a list")}
           failed={<ListErrorState onRetry={answer.retry} />}

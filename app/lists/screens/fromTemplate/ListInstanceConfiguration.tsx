@@ -56,7 +56,7 @@ const mutation = graphql`
   }
 `;
 
-/** A list that is there already. When it was displayed stays as it is. */
+/** The form for a list that exists already. Its display time stays as it is. */
 export const ListInstanceConfiguration = () => {
   const history = useHistory();
   const isStillHere = useIsStillHere();

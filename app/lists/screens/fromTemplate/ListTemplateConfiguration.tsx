@@ -26,7 +26,7 @@ const query = graphql`
   }
 `;
 
-/** The path has the usual times of the template, or of what came before the list. */
+/** The path names the usual times of the template, or those suggested after the list before. */
 const readPlan = (search: string) => {
   const { dueTime, dueTimeInterval, expireTime, expireTimeInterval } = parseQuery(search);
   const expire = readMoment(expireTime, expireTimeInterval);
@@ -38,7 +38,7 @@ const readPlan = (search: string) => {
   };
 };
 
-/** A list of a template, before it is made. */
+/** The form for a new list from a template. */
 export const ListTemplateConfiguration = () => {
   const history = useHistory();
   const { id = "" } = useParams<"id">();

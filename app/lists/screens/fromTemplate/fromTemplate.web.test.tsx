@@ -66,7 +66,7 @@ test("a template is found in its folder or by its name", async () => {
 });
 
 test("a list gets what was set, for somebody who may do it, and what is typed stays", async () => {
-  // The message is there for two seconds only.
+  // The clock stands still, since the message goes after two seconds.
   stopClock();
   const list = { id: "new", displayTimestamp: 1, assignedPerson: ben };
   open("/lists/listTemplateConfiguration/opening?dueTime=2&dueTimeInterval=HOUR&mode=MANAGE", {
@@ -91,7 +91,7 @@ test("a list gets what was set, for somebody who may do it, and what is typed st
     assignedPersonId: ben.id,
   });
   expect(Math.abs(from - nowInSeconds())).toBeLessThan(HOUR);
-  // It is for somebody else.
+  // The list isn't opened, since it is for somebody else.
   expect(pathname()).toBe("/lists/listInstances");
 });
 

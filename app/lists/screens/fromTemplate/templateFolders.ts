@@ -16,7 +16,7 @@ interface Shown<Of extends Folder, In extends Template> {
   readonly templates: readonly In[];
 }
 
-/** What is in a folder, or at the top. A search looks through all folders. */
+/** The content of a folder, or of the top level. A search looks through all folders. */
 export const getFolderContent = <Of extends Folder, In extends Template>(
   { folders, templates }: { readonly folders: readonly Of[]; readonly templates: readonly In[] },
   folderId: string | null,
@@ -29,7 +29,7 @@ export const getFolderContent = <Of extends Folder, In extends Template>(
     return { folders: [], templates: templates.filter(matches) };
   }
   const known = new Set(folders.map(({ id }) => id));
-  /** What lies in a folder that is not offered can be found at the top. */
+  /** A template whose folder isn't offered stands at the top level, where it can be found. */
   const placeOf = (folder: { readonly id: string } | null | undefined) =>
     folder && known.has(folder.id) ? folder.id : null;
   const used = new Set([

@@ -11,13 +11,13 @@ import { useHistory, useIsStillHere } from "../../../router";
 const SHOWN_FOR = 2000;
 
 interface Shown {
-  /** Null where whoever made the list cannot begin with it now. */
+  /** Null when the person can't begin with the new list now. */
   readonly id: string | null;
   /** The way back leads to the form again, for the next list. */
   readonly keepsForm: boolean;
 }
 
-/** What follows when a list is made, whatever it is made from: it is shown, or the failure is told. */
+/** What follows after a list is made, from a template or without: it is opened, or the failure is told. */
 export const useNewList = () => {
   const dispatch = useDispatch();
   const history = useHistory();

@@ -9,7 +9,7 @@ interface Props {
   readonly onBack?: () => void;
 }
 
-/** What a column of the history shows, and the way back to the groups that it comes from. */
+/** Names the lists in a column of the history, and leads back to the groups that they come from. */
 export const ColumnHeader = ({ title, subtitle, onBack }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const texts = (

@@ -31,7 +31,7 @@ const query = graphql`
   }
 `;
 
-/** The days of the window that have lists. */
+/** The days on which there are lists, within the chosen range. */
 export const DayGroups = () => {
   const history = useHistory();
   const { route, isSignedIn, groupsFilter, timezone } = useHistoryRoute();
@@ -43,7 +43,7 @@ export const DayGroups = () => {
   );
   const days = pages.flatMap((page) => getConnectionNodes(page.allListInstanceStats));
 
-  // The server counts by the location's days, and only what lies in the range.
+  // The server counts the location's days and only lists within the range, so this asks for the same lists.
   const openDay = (day: string) => {
     const [from, to] = route.dateRange;
     const [start, end] = getRangeOfDays(day, day, timezone);

@@ -2,7 +2,7 @@ import { Button, EmptyState, usePromisePortal } from "../../../components";
 import { t } from "../../../core/translator";
 import { ListFiltersDrawer } from "./filters/ListFiltersDrawer";
 
-/** The filters found nothing, so they are what can be changed. */
+/** Shown when no list matches the filters, and offers to change them. */
 export const EmptyData = () => {
   const { showPortal } = usePromisePortal();
   return (

@@ -6,7 +6,7 @@ import { type AppTheme, FOCUS_RING_INSIDE, useDynamicStyleSheet } from "../../..
 interface Group {
   readonly id: string;
   readonly title: string;
-  /** How many lists it has, in words. */
+  /** How many lists the group has, in words. */
   readonly count: string;
   readonly open: () => void;
 }
@@ -19,7 +19,7 @@ interface Props {
 
 const ROW_HEIGHT = 80;
 
-/** The days or the templates of a window of time. */
+/** The groups into which the history is divided: days or templates. */
 export const GroupList = ({ groups, loadMore, renderFooter }: Props) => (
   <FlatList
     data={groups}

@@ -31,7 +31,7 @@ const query = graphql`
   }
 `;
 
-/** How the lists of the history were done, beside the column that names them. */
+/** Shows how the past lists were done, beside the column that names them. */
 export const ReviewCompletionReport = () => {
   const { isMobile } = useDimensions();
   const { route, isSignedIn, filter } = useHistoryRoute();

@@ -26,13 +26,13 @@ const ROUTES: readonly RouteEntry[] = [
   { path: LIST_HISTORY, component: ReviewedLists },
 ];
 
-/** The lists of past days. Its route holds all filters, so that going back restores them. */
+/** The lists of past days. All filters stand in the route, so that going back restores them. */
 export const ReviewContainer = () => {
   const history = useHistory();
   const { isMobile } = useDimensions();
   const isListSelected = useSelector(selectIsListSelected);
   const { isSignedIn } = useHistoryRoute();
-  // An open list has a way back of its own, but only those who are signed in see it.
+  // On a phone an open list has its own way back, but without a sign-in it isn't shown.
   const isListAlone = isMobile && isListSelected && isSignedIn;
   return (
     <View style={styles.fill}>
@@ -47,7 +47,7 @@ export const ReviewContainer = () => {
   );
 };
 
-/** On a phone the summary takes the place of the column. */
+/** Phones show either the column or the summary of how the lists were done. */
 const GraphToggle = () => {
   const history = useHistory();
   const { graphViewOpen } = useHistoryRoute().route;

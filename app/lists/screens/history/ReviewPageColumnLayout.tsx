@@ -17,7 +17,7 @@ interface Props<Row> {
   readonly children: (rows: readonly Row[]) => ReactNode;
 }
 
-/** A column of the history, and beside it the open list or how the lists of the window were done. */
+/** A column of the history with the open list beside it, or a summary of how the lists were done. */
 export const ReviewPageColumnLayout = <Row,>({ query, rows, children }: Props<Row>) => {
   const { isMobile } = useDimensions();
   const { route, isSignedIn } = useHistoryRoute();

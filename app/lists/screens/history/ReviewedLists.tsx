@@ -72,7 +72,7 @@ export const ReviewedLists = () => {
 
   const isOfTemplate = route.selectedListTemplateId !== null;
   const isOfDay = !isOfTemplate && route.selectedDateRange !== null;
-  /** Rows tell only the hour, and those of one template look all the same. */
+  /** The day as a heading, since rows tell only the hour. */
   const getDay = (list: (typeof lists)[number] | undefined): string | null => {
     if (!list || isOfDay) return null;
     const time = list[ORDER[route.groupBy].orderBy];
@@ -84,7 +84,8 @@ export const ReviewedLists = () => {
     const { search } = history.location;
     const queryParams = { selectedDateRange: null, selectedListTemplateId: null };
     const groups = injectAdditionalParams({ path, search, mode: MODES.REVIEW, queryParams });
-    // From there the way back leads on through earlier filters. A link has opened the lists without them.
+    // Goes back to the groups if they were open before, so that the next Back restores earlier filters. After a link
+    // there are none to go back to.
     const past = history.way.findLast(({ pathname }) => pathname === path);
     if (past) history.reopen(past, groups);
     else history.goUp(groups);

@@ -37,7 +37,7 @@ const query = graphql`
 
 const BY_TITLE = { orderBy: "title", orderDirection: "ASC" };
 
-/** The templates whose lists fall into the window. */
+/** The templates that have lists within the chosen range. */
 export const TemplateGroups = () => {
   const history = useHistory();
   const { isSignedIn, groupsFilter } = useHistoryRoute();

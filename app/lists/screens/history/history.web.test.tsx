@@ -20,7 +20,7 @@ interface PageArgs {
   readonly filter: Fields;
 }
 
-/** 25 days with one list each, twenty on the first page. */
+/** 25 days with one list each, 20 of them on the first page. */
 const days = ({ after }: PageArgs) => ({
   edges: Array.from({ length: after ? 5 : 20 }, (_, at) => {
     const day = after ? 5 - at : 25 - at;
@@ -84,7 +84,7 @@ test("the days come page by page, and one opens with its own lists and its own s
   await button(/Jan 1st, 2026 Thursday/).click();
 
   await expect.element(button(/^List: Opening/)).toBeVisible();
-  // Wherever this device is, the server has counted the location's day.
+  // The location's day, as the server counts it, wherever this device is.
   const day = [seconds("2026-01-01T07:00Z"), seconds("2026-01-02T06:59:59Z")];
   await expect.element(button("Go back, Jan 1, 2026, 1 List")).toBeVisible();
   expect(parseQuery(route().search)).toMatchObject({

@@ -14,9 +14,9 @@ import { parseQuery, type QueryValues, stringifyQuery } from "../../../router/qu
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { selectSettings } from "../../../state/settings/companySettings";
 
-/** What the route says about the history: its filters, and what is chosen in one of its columns. */
+/** What the route says: the filters, and the group that is open. */
 interface HistoryRoute extends HistoryFilters {
-  /** The day that was chosen among the days. */
+  /** The open day, when the history is grouped by days. */
   readonly selectedDateRange: DateRange | null;
   readonly selectedListTemplateId: string | null;
 }
@@ -30,11 +30,11 @@ const readHistoryRoute = (search: string): HistoryRoute => {
   };
 };
 
-/** A chosen day counts in place of the whole range while the history is grouped by day. */
+/** While the history is grouped by days, the open day counts in place of the whole range. */
 const getChosenDay = ({ groupBy, selectedDateRange }: HistoryRoute): DateRange | null =>
   groupBy === "DAY" ? selectedDateRange : null;
 
-/** The range is one of the device's days, a chosen day is the location's. */
+/** Names the range in the device's days, and an open day in the location's, as the server counts it. */
 const getWindowText = (route: HistoryRoute, timezone: string | null): string => {
   const day = getChosenDay(route);
   return day
@@ -42,7 +42,7 @@ const getWindowText = (route: HistoryRoute, timezone: string | null): string => 
     : getDateRangeText(...route.dateRange);
 };
 
-/** Opens the lists of one group, which leaves another group that was chosen before. */
+/** Opens the lists of one group, in place of those of another. */
 export const openGroup = (
   history: History,
   chosen: { readonly selectedDateRange: DateRange } | { readonly selectedListTemplateId: string },
@@ -51,7 +51,7 @@ export const openGroup = (
   history.push(`${LIST_HISTORY}?${stringifyQuery(query)}`);
 };
 
-/** The route, and the filter that its queries send. The end of a window is "now" at most, as of when it was opened. */
+/** The route, and the filters that its queries send. A range that lasts until now ends when the route was opened. */
 export const useHistoryRoute = () => {
   const { search } = useLocation();
   const personId = useSelector(selectAuthedPersonId);
@@ -63,9 +63,9 @@ export const useHistoryRoute = () => {
     return {
       route,
       isSignedIn: personId !== undefined,
-      /** Of the lists that the route has chosen. */
+      /** Filter for the lists of the open group. */
       filter: getFilter(getChosenDay(route) ?? route.dateRange, route.selectedListTemplateId),
-      /** Of the groups to choose from. */
+      /** Filter for the groups to choose from. */
       groupsFilter: { ...getFilter(route.dateRange, null), groupByTimestamp: route.display },
     };
   }, [search, personId]);

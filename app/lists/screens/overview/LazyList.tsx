@@ -11,7 +11,7 @@ type ListRow = Row<ListedInstance>;
 
 export const LazyList = ({ data }: { readonly data: readonly ListRow[] }) => {
   useEffect(() => {
-    // The rows are drawn first.
+    // Waits until the rows are drawn.
     const frame = requestAnimationFrame(() => {
       firstScreenIsShown();
       preloadOpenList();

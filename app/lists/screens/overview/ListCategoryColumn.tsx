@@ -30,7 +30,7 @@ const ROOT_FOLDERS = {
   folderSortOrder: { orderBy: "name", orderDirection: "ASC" },
 };
 
-/** Everything that the columns of lists can show. */
+/** The categories of lists to choose from. */
 export const ListCategoryColumn = () => {
   const { timezone } = useSelector(selectSettings);
   const hasFolders = isFlagEnabled("LIST_CUSTOM_CATEGORY");

@@ -7,7 +7,7 @@ import { NoProcess } from "./ProcessNotices";
 
 interface Props {
   readonly listCategory: string;
-  /** Past days, to which nothing can be added. */
+  /** Lists of past days, to which none can be added. */
   readonly readonly: boolean;
   readonly module: ListModule;
 }

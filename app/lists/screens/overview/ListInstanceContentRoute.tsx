@@ -20,7 +20,7 @@ const ReviewedList = load("ReviewedList");
 const ItemAudits = load("ItemAuditQueryWrapper");
 const ReviewCompletionReport = load("ReviewCompletionReport");
 
-/** For as soon as there are lists to choose from, so that none opens late. */
+/** Loads the screen of an open list as soon as there are lists to choose from, so that the first one opens fast. */
 export const preloadOpenList = (): void => {
   void OpenList.preload();
   requestIdleCallback(() => void attempt("OPEN_LIST_NOT_PREPARED", prepareOpenList));
@@ -49,7 +49,7 @@ const CONTENT: readonly RouteEntry[] = [
   exactly(`${TIME_TEMP_INSTANCES}/:id`, OpenList),
 ];
 
-/** What stands beside a column of lists: whatever the route has opened. */
+/** What the route has opened beside the column of lists. */
 export const ListInstanceContentRoute = () => (
   <Suspense fallback={<ListDisplayPlaceholder />}>
     <Routes routes={CONTENT} fallback={<NoSelectedListState />} />

@@ -10,7 +10,7 @@ import { LazyList } from "./LazyList";
 import { ProcessNotices } from "./ProcessNotices";
 import type { ListedInstance } from "./useListInstances";
 
-/** Only those who manage lists see it. */
+/** Loaded when needed, since only managers of lists see it. */
 const AssignUserDropdown = lazyScreen(async () => ({
   default: (await import("../../components/AssignUserDropdown")).AssignUserDropdown,
 }));
@@ -22,7 +22,7 @@ interface Props {
   readonly module: ListModule;
 }
 
-/** Lists that are there to be done, by the day on which they are due, or those of past days. */
+/** The lists to be done, grouped by the day on which they are due, or those of past days. */
 export const ListInstancesColumn = ({ listInstances, loading, isHistory, module }: Props) => {
   const isManaged = isManageMode({ mode: useListMode() });
   const rows = useMemo(

@@ -26,7 +26,7 @@ import { ListInstanceContentRoute } from "./ListInstanceContentRoute";
 import { ListInstancesColumn } from "./ListInstancesColumn";
 import { useListInstances } from "./useListInstances";
 
-/** The lists of the category that the route names, and beside them the one that is open. */
+/** The lists of the category that the route names, with the open one beside them. */
 export const ListInstancesContainer = () => {
   useRangeOfToday();
   const isInstanceSelected = useSelectedRowId() !== null;
@@ -43,7 +43,7 @@ const useLock = (): ReactElement | null => {
   const location = useLocation();
   const gate = useGeofenceGate(selectIsGeofenceEnabled, t("Lists"));
   const isSignedIn = useSelector(selectAuthedPersonId) !== undefined;
-  // Past lists can be read anywhere.
+  // The geofence doesn't lock lists of past days.
   if (gate && !isViewingPredefinedListsHistory(parseQuery(location.search))) return gate;
   const category = getListCategory(location);
   return isListDisplayLocked(isSignedIn, category) ? <LockedState listCategory={category} /> : null;
@@ -63,7 +63,7 @@ const Lists = ({ isInstanceSelected }: { readonly isInstanceSelected: boolean })
     <QueryState
       query={query}
       data={lists}
-      // What the server said before may be old.
+      // While the server is asked again, its earlier empty answer may be outdated.
       empty={isHistory && loading ? <Loader /> : nothing}
       failed={<TroubleShootingState error={serialiseError(error).message} retry={retry} />}
       offline={t("Lists of past days are shown when there is a connection.")}
@@ -71,7 +71,7 @@ const Lists = ({ isInstanceSelected }: { readonly isInstanceSelected: boolean })
       {(listInstances) => <ListInstancesColumn {...{ loading, isHistory, module, listInstances }} />}
     </QueryState>
   );
-  // An open list stays open, whatever has become of the column.
+  // An open list stays open even when the column has become empty or fails.
   if (!lists?.length && !isInstanceSelected) return column;
   return <SideDrawer drawer={column} content={<ListInstanceContentRoute />} />;
 };

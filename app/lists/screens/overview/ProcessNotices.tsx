@@ -34,7 +34,7 @@ const useProcessNews = () => {
   const { start: today } = getDisplayTimeRange(CALENDAR_EVALUATORS.TODAY, timezone);
   const { listFilter } = useVariables();
   const result = useLiveQuery<ProcessNoticesQuery>(query, {
-    // What failed this morning may have begun in the evening.
+    // Reads from yesterday on: what failed this morning may have begun in the evening.
     listFilter: {
       ...listFilter,
       completionStatus: "BOTH",
@@ -55,7 +55,10 @@ const OFFLINE_ICON = "wifi-strength-off-outline";
 
 const listNames = (names: readonly string[]): string => names.join(", ");
 
-/** Above the processes that want something, so that no food leaves the column without a word. */
+/**
+ * Stands above the running processes and names food whose process has failed or waits for the server, since such food
+ * leaves the column.
+ */
 export const ProcessNotices = () => {
   const { news } = useProcessNews();
   const isOffline = useIsOffline();
@@ -92,7 +95,7 @@ const FailedProcesses = ({ news }: { readonly news: ProcessNews }) => {
   );
 };
 
-/** In place of the column. A tick only where all food is through. */
+/** Shown when no process can be worked on. It has a tick only when none has failed or waits. */
 export const NoProcess = () => {
   const { news, ...result } = useProcessNews();
   return (

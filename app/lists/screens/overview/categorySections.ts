@@ -34,7 +34,7 @@ export const getHistoricalCategories = (timezone: string | null): CategorySectio
   const past = (key: keyof typeof CALENDAR_EVALUATORS, title: string): Category => ({
     key,
     title,
-    // Read at the tap: the column may have been open since yesterday.
+    // Computed when it is tapped: the column may have been open since yesterday.
     get route() {
       const { start, end } = getDisplayTimeRange(CALENDAR_EVALUATORS[key], timezone);
       return showing({

@@ -12,7 +12,7 @@ export interface HeaderRow {
 
 export type Row<List> = HeaderRow | List;
 
-/** The text is worked out whenever it is asked for, since midnight changes it, and so does another language. */
+/** The text is made whenever it is read, since it changes at midnight and with the language. */
 const createHeader = (read: () => string): HeaderRow => ({
   get headerText() {
     return read();
@@ -29,7 +29,7 @@ const nameDay = (deadline: number): string => {
 };
 
 interface Options<List> {
-  /** In the order of their deadlines. */
+  /** Sorted by deadline. */
   readonly instances: readonly List[];
   readonly noHeader?: boolean;
 }
@@ -42,7 +42,7 @@ export const createFlatlistConsumable = <List extends Due>({
   if (noHeader) return instances;
   const rows: Row<List>[] = [];
   const undated: List[] = [];
-  // Days are worked out once for each, not for each list: there can be thousands.
+  // The limits of a day are computed once per day and not for each list: there can be thousands.
   let [start, end] = [0, -1];
   for (const list of instances) {
     const deadline = list.deadlineTimestamp;

@@ -8,7 +8,7 @@ interface Props {
   readonly pathname: string;
   readonly search: string;
   readonly isSignedIn: boolean;
-  /** Null until that is known. */
+  /** The lists that the background has found to be shown now. Null until it has. */
   readonly displayListInstanceIds: readonly string[] | null;
   readonly shouldShowTasksListsEarly: boolean;
   readonly displayBeforeTimestamp: number | null;
@@ -36,7 +36,7 @@ const getTimes = (query: Query, props: Props): ListInstancesFilter => {
   };
 };
 
-/** What the column asks for: the route says what it shows, the device's settings from when on. */
+/** The variables of the column's query: the route says which lists, the device's settings how early they are shown. */
 export const mapPropsToVars = (props: Props) => {
   const query = parseQuery(props.search);
   const mode = getListModeFromPath(props.pathname, props.search);

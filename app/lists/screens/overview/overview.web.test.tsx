@@ -45,7 +45,7 @@ interface TestList extends Fields {
 
 let count = 0;
 
-/** Without a deadline, shared with everybody, and with two of three items done. */
+/** A list without a deadline, shared with everybody, with two of three items done. */
 const testList = (title: string, { listTemplate, ...more }: Fields = {}): TestList => ({
   id: toGlobalId("ListInstance", `overview${(count += 1)}`),
   incompleteCount: 1,
@@ -155,7 +155,7 @@ test("lists can be read in another language of the company", async () => {
   await page.getByRole("radio", { name: "Español", exact: false }).click();
   expect(selectLanguageSettings(overview.store.getState()).manual).toBe("es");
 
-  // Beside the language that a manager has since given the person.
+  // She reads lists in two languages. Only the second can be chosen, so her own one isn't offered.
   overview.signIn({ id: "ana", firstName: "Ana", language: "en", preferredLanguage: "es" });
   overview.store.dispatch(updateSetting("parallelTranslationsEnabled", true));
   await expect.element(page.getByRole("radio", { name: "Español", exact: false })).not.toBeInTheDocument();

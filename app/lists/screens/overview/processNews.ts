@@ -1,7 +1,7 @@
 import { groupBy } from "../../../core/records/groupBy";
 import { WorkflowInstanceStatus } from "../../../listEngine/constants";
 
-/** One check of a process. */
+/** One step of a process, which is a list. */
 interface Check {
   readonly instanceTitle?: string | null;
   readonly completionTimestamp?: number | null;
@@ -14,16 +14,16 @@ interface Check {
   } | null;
 }
 
-/** Food in processes without a check that can be answered, by name. */
+/** Names the food of processes that have no open step at the moment. */
 export interface ProcessNews {
-  /** Only the server knows how they go on. */
+  /** Processes whose next step only the server can make. */
   readonly awaited: readonly string[];
   readonly failed: readonly string[];
-  /** One of those that failed today began on an earlier day. */
+  /** At least one process that failed today began on an earlier day. */
   readonly isFromEarlier: boolean;
 }
 
-/** `today` is when the day began. All times are unix seconds. */
+/** `today` is the time at which the day began. All times are unix seconds. */
 export const getProcessNews = (checks: readonly Check[], now: number, today: number): ProcessNews => {
   const processes = groupBy(checks, ({ workflowInstance }) => workflowInstance?.id ?? "");
   const ended = [...processes.values()].flatMap((ofOne) => {
@@ -32,7 +32,7 @@ export const getProcessNews = (checks: readonly Check[], now: number, today: num
     if (!process || open.some(({ expireTimestamp }) => (expireTimestamp ?? Infinity) > now)) return [];
     const hasFailed = process.status === WorkflowInstanceStatus.Fail;
     if (process.endTimestamp != null && !hasFailed) return [];
-    // Until the server has said so, what nobody has measured in time tells it.
+    // Before the server has ended the process, an expired step without a measurement tells that it has failed.
     const failedAt = process.endTimestamp ?? open[0]?.expireTimestamp ?? null;
     return [{ name: instanceTitle ?? "", failedAt, startedAt: process.startTimestamp ?? today }];
   });

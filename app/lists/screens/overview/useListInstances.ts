@@ -43,7 +43,7 @@ export const useVariables = () => {
   });
 };
 
-/** The lists that the column of this route shows. Past ones come from the server. */
+/** The lists in the column of this route. Those of past days come from the server. */
 export const useListInstances = () => {
   const { search } = useLocation();
   const isHistory = isViewingPredefinedListsHistory(parseQuery(search));
@@ -59,7 +59,8 @@ export const useListInstances = () => {
       skip: isHistory && !isSignedIn,
     },
   );
-  // Both answers meet in one record store, where the device's own puts right what the server has not heard yet.
+  // Also reads lists with unsent changes from the device: both answers share one record store, and the device's newer
+  // values replace the server's there.
   const unsentIds = useUnsentListIds(isHistory ? result.data : null);
   useLiveQuery<ListInstancesContainerQuery>(
     query,
@@ -67,7 +68,7 @@ export const useListInstances = () => {
     { skip: unsentIds.length === 0 },
   );
 
-  // New variables have no answer at first. Until it comes, the column keeps what it shows.
+  // After a change of the variables the column keeps its lists until the new answer comes.
   const answer = result.data?.listInstances ?? null;
   const [latest, setLatest] = useState<{ readonly search: string; readonly lists: Lists | null }>({
     search,
@@ -76,7 +77,7 @@ export const useListInstances = () => {
   if (latest.search !== search || (answer !== null && answer !== latest.lists))
     setLatest({ search, lists: answer });
   const known = answer ?? (result.loading && latest.search === search ? latest.lists : null);
-  // A list leaves the column at once when it is submitted.
+  // A submitted list leaves the column at once, before the query has run again.
   const lists = useMemo(
     () => (isHistory ? known : (known?.filter(({ completionTimestamp }) => !completionTimestamp) ?? null)),
     [known, isHistory],

@@ -12,7 +12,7 @@ const readUnsentListIds = async (): Promise<readonly string[]> => {
 
 const NONE: readonly string[] = [];
 
-/** The lists that this device knows better than the server: looked up after each of its answers. */
+/** Lists with changes that the server hasn't received. Looked up after each of its answers. */
 export const useUnsentListIds = (answer: unknown): readonly string[] => {
   const [ids, setIds] = useState(NONE);
   useEffect(() => {

@@ -10,14 +10,14 @@ interface Props {
   readonly description: string;
   readonly icon: IconName;
   readonly value: Interval | null;
-  /** What the row is filled with when somebody opens it empty. */
+  /** The value with which an empty row opens. */
   readonly suggestion: Interval;
   readonly onChange: (value: Interval) => void;
-  /** Only while there is something to undo. */
+  /** Given only while there is a change to undo. */
   readonly onRestore?: () => void;
 }
 
-/** How long after a list is displayed something happens to it. */
+/** Sets how long after its display time a list is due or expires. */
 export const CountdownRow = ({ title, description, icon, value, suggestion, onChange, onRestore }: Props) => {
   const [isOpen, setIsOpen] = useState(false);
   const toggle = () => {

@@ -40,7 +40,7 @@ export const ListSchedules = () => {
       <View style={[styles.column, { backgroundColor: colors.surface }]}>
         <QueryState
           query={answer}
-          // Without a schedule there is something to do, which an empty list would hide.
+          // Always an object: for an empty list `QueryState` would hide the way to add a schedule.
           data={template?.listSchedules && { listSchedules: template.listSchedules }}
           failed={<ListErrorState onRetry={answer.retry} />}
           empty={t("This template is no longer there")}

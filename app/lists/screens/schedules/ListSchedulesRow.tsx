@@ -5,11 +5,11 @@ import { type ScheduleRow, toDateTime } from "./schedule";
 interface Props {
   readonly listSchedule: ScheduleRow;
   readonly title: string;
-  /** Not where the row is only to be read. */
+  /** Absent where schedules can only be read. */
   readonly onPress?: () => void;
 }
 
-/** A time at which lists are made, and on which days. */
+/** The time of day at which lists are made, and the days. */
 export const ListSchedulesRow = ({ listSchedule, title, onPress }: Props) => {
   const { colors } = useAppTheme();
   const { displayTimes, daysToRepeat } = listSchedule;

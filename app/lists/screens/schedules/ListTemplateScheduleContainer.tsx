@@ -57,7 +57,7 @@ const updateMutation = graphql`
     }
   }
 `;
-// In one request: with half of it, a time would have two schedules or none.
+// Both in one request: if only one of them arrived, a time would have two schedules or none.
 const separateMutation = graphql`
   mutation ListTemplateScheduleContainer_separate_online_Mutation(
     $input: UpdateListScheduleInput!
@@ -86,7 +86,7 @@ const deleteMutation = graphql`
 interface Props extends PopupProps {
   readonly listId: string;
   readonly title: string;
-  /** Without it a schedule is added. */
+  /** The schedule to change. Without it a new one is added. */
   readonly opened?: OpenedSchedule;
 }
 
@@ -101,9 +101,12 @@ const hasPossibleTimes = ({ displayTime, dueTime, expiryTime }: SchedulePlan): b
   });
 };
 
-/** What the line holds up is not carried out after what somebody has saved since. */
+/** Writes one after the other: a delayed change must not overwrite one that was saved after it. */
 const inTurn = createQueue();
-/** What was sent of a time, until it is answered. Null is to delete it. The form may have been closed and opened since. */
+/**
+ * The changes to each time that got no answer yet, null for a deletion. Kept here, since the form may be closed and
+ * opened again meanwhile.
+ */
 const unanswered = new Map<string, (SchedulePlan | null)[]>();
 
 /** Adds a schedule to a template, or changes or deletes one time of a schedule. */

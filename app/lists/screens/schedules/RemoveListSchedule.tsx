@@ -5,12 +5,12 @@ import { t } from "../../../core/translator";
 
 interface Props extends PopupProps {
   readonly listScheduleTitle: string;
-  /** As people read them. */
+  /** Both are texts for people. */
   readonly repeatDisplayValue: string;
   readonly displayTime: string;
 }
 
-/** Completes when somebody has said twice that the schedule is to go. */
+/** Asks twice whether to delete the schedule, and completes when both answers are yes. */
 export const RemoveListSchedule = ({
   listScheduleTitle,
   repeatDisplayValue,

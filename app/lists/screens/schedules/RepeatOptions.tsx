@@ -16,11 +16,10 @@ import { RepeatPanel } from "./RepeatPanel";
 
 interface Props extends PopupProps {
   readonly initialValue: RepeatOption;
-  /** At each choice, so that the schedule has it however the drawer closes. */
+  /** Called at each choice, so that none is lost however the drawer is closed. */
   readonly onChange: (repeatOption: RepeatOption) => void;
 }
 
-/** On which days a schedule repeats. */
 export const RepeatOptions = ({ initialValue, onChange, open, requestClose, cancel }: Props) => {
   const { timezone } = useSelector(selectSettings);
   const [repeatOption, setRepeatOption] = useState(initialValue);

@@ -96,7 +96,7 @@ const CustomComponent = ({ repeatOption, setRepeatOption }: Props<Option<"Custom
   </View>
 );
 
-/** What there is to choose below a way of repeating. */
+/** The choices for one way of repeating, such as the days of the week. */
 export const RepeatPanel = ({ repeatOption, setRepeatOption }: Props) => {
   switch (repeatOption.type) {
     case "Weekly":

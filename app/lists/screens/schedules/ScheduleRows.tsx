@@ -16,12 +16,12 @@ export const getTimeText = (time: TimeOfDay): string => toDateTime(time).format(
 
 interface Props {
   readonly plan: SchedulePlan;
-  /** As it was opened. Each row leads back to that. */
+  /** The schedule as it was opened. Each row can be set back to it. */
   readonly initial: SchedulePlan;
   readonly onChange: (changes: Partial<SchedulePlan>) => void;
 }
 
-/** When a list appears, how long there is for it, and on which days it comes again. */
+/** The rows of the form: when a list appears, how long people have for it, and on which days. */
 export const ScheduleRows = ({ plan, initial, onChange }: Props) => {
   const { displayTime, repeatOption, dueTime, expiryTime } = plan;
   const { showPortal } = usePromisePortal();

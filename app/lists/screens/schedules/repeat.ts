@@ -11,7 +11,7 @@ import { type ListSchedule, type TimeOfDay, toDateTime } from "./schedule";
 
 type DaysToRepeat = ListSchedule["daysToRepeat"];
 
-/** The days that somebody can choose. The web portal knows more, such as every first Monday. */
+/** The ways of repeating that can be chosen here. The web portal has more, such as every first Monday. */
 export type RepeatOption =
   | { readonly type: "Daily" }
   /** 0 is Sunday. */
@@ -21,7 +21,7 @@ export type RepeatOption =
 export type RepeatType = RepeatOption["type"];
 export const REPEAT_TYPES: readonly RepeatType[] = ["Daily", "Weekly", "Monthly", "Custom"];
 
-/** Monday first. */
+/** In the order in which people choose them, Monday first. */
 export const WEEKDAYS: readonly number[] = [1, 2, 3, 4, 5, 6, 0];
 export const DATES: readonly number[] = Array.from({ length: 31 }, (_, at) => at + 1);
 
@@ -59,7 +59,7 @@ const readWeekdays = (days: readonly string[]): readonly number[] =>
 const readDates = (days: readonly string[]): readonly number[] =>
   days.map((day) => Number(day.replace("DAY_", "")));
 
-/** Stands behind a time of day: ", on Mon, Wed". */
+/** Text that follows a time of day, such as ", on Mon, Wed". */
 export const getFrequencySuffix = (daysToRepeat: DaysToRepeat): string => {
   const { daysOfTheWeek, daysOfTheMonth, interval } = daysToRepeat;
   if (daysOfTheWeek && getFrequencyType(daysToRepeat) === "Weekly")
@@ -73,7 +73,7 @@ export const getFrequencySuffix = (daysToRepeat: DaysToRepeat): string => {
   return t(", every %{frequency}", { frequency: number === 1 ? one : several });
 };
 
-/** The days of a schedule as the choice that comes next to them. */
+/** The choice that comes closest to the days of a schedule. */
 export const readRepeatOption = (daysToRepeat: DaysToRepeat): RepeatOption => {
   const { daysOfTheWeek, daysOfTheMonth, interval } = daysToRepeat;
   const type = getFrequencyType(daysToRepeat);
@@ -90,7 +90,7 @@ export const readRepeatOption = (daysToRepeat: DaysToRepeat): RepeatOption => {
   return { type, count, unit: unit === "WEEK" ? "WEEK" : "DAY" };
 };
 
-/** What a choice begins with: the day that it is at the location. */
+/** What is chosen at first after switching to another way of repeating: today, by the location's clock. */
 export const getUpdatedValue = (type: RepeatType, timezone: string | null): RepeatOption => {
   const today = inZone(nowInSeconds(), timezone);
   switch (type) {
@@ -110,11 +110,11 @@ const getDaysOfTheMonth = (days: readonly number[]) => days.map((day) => `DAY_${
 
 const NO_DAYS = { daysOfTheWeek: null, daysOfTheMonth: null, interval: null };
 
-/** Days are those of the location: on a device that stands elsewhere it may be another one already. */
+/** The time on that day at the location. On a device in another time zone it may be another day. */
 const getTimestamp = (day: DateTime, time: TimeOfDay, timezone: string | null): number =>
   onDayInZone(`${day.format("YYYY-MM-DD")} ${toDateTime(time).format("HH:mm")}`, timezone).unix();
 
-/** An interval counts from today's display time. */
+/** The days as the server takes them. An interval counts from today's display time. */
 export const getDaysToRepeatData = (
   option: RepeatOption,
   displayTime: TimeOfDay,
@@ -142,7 +142,9 @@ export const getDaysToRepeatData = (
   }
 };
 
-/** The days as they were read, also those that nobody can choose here. An interval keeps the day from which it counts. */
+/**
+ * Writes the days back as they were read, including those that can't be chosen here. An interval keeps its first day.
+ */
 export const keepDaysToRepeat = (
   { daysOfTheWeek, daysOfTheMonth, interval }: DaysToRepeat,
   displayTime: TimeOfDay,

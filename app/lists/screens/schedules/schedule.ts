@@ -8,13 +8,13 @@ export type ListSchedule = NonNullable<
 export type DisplayTime = ListSchedule["displayTimes"][number];
 type Countdown = NonNullable<DisplayTime["timeToComplete"]>;
 
-/** By the clock on the wall, whatever the day. */
+/** A time by the clock on the wall, without a date. */
 export interface TimeOfDay {
   readonly hour: number;
   readonly minute: number;
 }
 
-/** On a day without a change of clocks, on which every time of day is there. */
+/** Uses a day without a change of clocks, on which every time of day exists. */
 export const toDateTime = ({ hour, minute }: TimeOfDay): DateTime =>
   onDay("2000-01-01").hour(hour).minute(minute);
 
@@ -23,7 +23,7 @@ const isLocationLevelSchedule = ({ isActive, location }: ListSchedule): boolean 
 export const isContentGroupLevelSchedule = ({ isActive, location }: ListSchedule): boolean =>
   isActive && location == null;
 
-/** What a location has set for a template stands in place of what the template's owner has. */
+/** A location's own schedules for a template replace those that the template came with. */
 export const filterOutHigherLevelSchedules = (
   schedules: readonly ListSchedule[],
 ): readonly ListSchedule[] => {
@@ -35,7 +35,7 @@ export interface ScheduleRow extends ListSchedule {
   readonly key: string;
 }
 
-/** A row for each time of day. Those of one schedule share its id. */
+/** Makes a row for each time of day. Rows of one schedule share its id. */
 export const getFlattenedSchedules = (schedules: readonly ListSchedule[]): readonly ScheduleRow[] =>
   schedules.flatMap((schedule) => {
     const { id, displayTimes } = schedule;
@@ -45,7 +45,7 @@ export const getFlattenedSchedules = (schedules: readonly ListSchedule[]): reado
       .map((time) => ({ ...schedule, displayTimes: [time], key: `${id}${time.id}` }));
   });
 
-/** The schedule of a row, with those of its times that are in force. */
+/** The schedule of a row, with its active times only. */
 export const getMatchingListSchedule = (
   id: string,
   schedules: readonly ListSchedule[],
@@ -54,7 +54,7 @@ export const getMatchingListSchedule = (
   return schedule && { ...schedule, displayTimes: schedule.displayTimes.filter(({ isActive }) => isActive) };
 };
 
-/** What a new schedule begins with. */
+/** The values of a new schedule. */
 export const DEFAULT_DUE_TIME: Interval = [8, "Hours"];
 export const DEFAULT_EXPIRE_TIME: Interval = [9, "Hours"];
 
@@ -68,7 +68,7 @@ const COUNTDOWN_UNITS = {
 
 const getCountdownUnit = (unit: string): IntervalUnit => findIntervalUnit(unit) ?? "Hours";
 
-/** Null is never. So is a count of 0, which would make a list late as soon as it is there. */
+/** Null means never. So does a count of 0, which would make a list late as soon as it appears. */
 export const getFormattedCountDownTime = (countdown: Countdown | null | undefined): Interval | null =>
   countdown && countdown.time > 0 ? [countdown.time, getCountdownUnit(countdown.unit)] : null;
 

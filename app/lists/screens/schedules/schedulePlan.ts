@@ -17,7 +17,7 @@ import {
   type TimeOfDay,
 } from "./schedule";
 
-/** What somebody sets for one time of a schedule. Countdowns begin when the list is displayed; null is never. */
+/** One time of a schedule as the form has it. Countdowns begin at the display time; null means never. */
 export interface SchedulePlan {
   readonly displayTime: TimeOfDay;
   readonly repeatOption: RepeatOption;
@@ -25,7 +25,7 @@ export interface SchedulePlan {
   readonly expiryTime: Interval | null;
 }
 
-/** One time of a schedule, and the whole schedule, which may have others in force. */
+/** One time of a schedule, and the whole schedule, which may have other active times. */
 export interface OpenedSchedule {
   readonly displayTime: DisplayTime | undefined;
   readonly listSchedule: ListSchedule;
@@ -38,7 +38,7 @@ export const readPlan = ({ displayTime, listSchedule }: OpenedSchedule): Schedul
   expiryTime: getFormattedCountDownTime(displayTime?.timeToExpire),
 });
 
-/** What a new one begins with, in an hour at the location. */
+/** The values of a new schedule: the next full hour at the location, every day. */
 export const getEmptyPlan = (timezone: string | null): SchedulePlan => ({
   displayTime: { hour: inZone(nowInSeconds(), timezone).add(1, "hour").hour(), minute: 0 },
   repeatOption: { type: "Daily" },
@@ -46,7 +46,7 @@ export const getEmptyPlan = (timezone: string | null): SchedulePlan => ({
   expiryTime: null,
 });
 
-/** Where a time stands now, and the times beside it, which stay as they are when it changes. */
+/** The schedule in which a time stands now, and the schedule's other times, which stay when this one changes. */
 export interface Place {
   readonly schedule: ListSchedule;
   readonly others: readonly DisplayTime[];
@@ -63,8 +63,8 @@ const findIn = (schedule: ListSchedule, plan: SchedulePlan): readonly Place[] =>
 };
 
 /**
- * Finds the time that somebody has opened in what the server has by now. It stands there as it was opened, or as it was
- * `sent`, by tries of which no answer came. Otherwise somebody else has changed it.
+ * Finds the opened time in the server's present schedules. It may look as it was when it was opened, or as an
+ * unanswered try of this device has `sent` it. Otherwise somebody else has changed it, and this finds nothing.
  */
 export const findOpened = (
   schedules: readonly ListSchedule[],
@@ -107,11 +107,11 @@ export const writeNew = (
 
 interface Replacement {
   readonly changed: Written<UpdateListScheduleInput>;
-  /** One time that gets other days than those beside it needs a schedule of its own. */
+  /** A new schedule for the time, when it gets other days than the schedule's other times. */
   readonly separated?: NewSchedule;
 }
 
-/** What to write so that a time becomes another one, or goes. Null where nothing is left of its schedule. */
+/** What to write to replace a time, or to delete it when `plan` is null. Null when no time is left in its schedule. */
 export const replaceTime = (
   { schedule, others }: Place,
   plan: SchedulePlan | null,

@@ -60,7 +60,7 @@ test.each([
 });
 
 const HERE = "Pacific/Auckland";
-/** Where the device is, it is still the day before. */
+/** At the location. Where the device is, it is still the day before. */
 const MORNING = Date.parse("2026-03-11T06:15:00+13:00");
 driveClock(MORNING);
 const atLocation = (seconds = 0) => inZone(seconds, HERE).format("YYYY-MM-DD HH:mm");
@@ -117,7 +117,7 @@ const group = { ...schedule, id: "group", displayTimes: [at(6), at(12), at(18)] 
 const opened = { displayTime: group.displayTimes[1], listSchedule: group };
 const asOpened = readPlan(opened);
 const atOne: SchedulePlan = { ...asOpened, displayTime: { hour: 13, minute: 0 } };
-/** The server gives them new ids with every change. */
+/** The server gives all times new ids with every change. */
 const changedTo = (...hours: readonly number[]) => ({
   ...group,
   displayTimes: hours.map((hour) => at(hour, `new ${hour}`)),

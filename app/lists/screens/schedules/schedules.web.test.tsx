@@ -21,7 +21,7 @@ const timeAt = (hour: number) => ({
   timeToComplete: null,
   timeToExpire: null,
 });
-/** As the web portal makes them. */
+/** The web portal can make such a schedule. */
 const firstMonday = {
   daysOfTheWeek: { days: ["MONDAY"], weeksInMonth: ["WEEK_1"] },
   daysOfTheMonth: null,
@@ -38,7 +38,10 @@ const group = {
 
 type Write = readonly [name: string, input: Fields];
 
-/** What the server was asked to change. It has a new schedule with what it was given, after `before`. */
+/**
+ * Opens the screen with a server that keeps schedules, and gives what was written there. The server calls `before`
+ * first.
+ */
 const open = (planned: readonly (Fields & { readonly id: string })[], before: () => unknown = () => {}) => {
   const writes: Write[] = [];
   const carryOut =
@@ -84,7 +87,7 @@ const changedTo = (...hours: readonly number[]) => [
   "update",
   { listScheduleId: "group", ...written(...hours) },
 ];
-/** Opens the time at noon and puts it off. */
+/** Opens the time at noon and makes it later. */
 const moveNoon = async (hours: number) => {
   await row("12 PM").click();
   await button(/^Display at/).click();

@@ -5,7 +5,7 @@ import type { ListSchedule } from "./schedule";
 
 export type { SchedulesQuery };
 
-// Answers of writes bring it too, so that the screen shows them at once.
+// Mutations ask for this fragment too, so that the screen shows what they have changed at once.
 graphql`
   fragment schedulesQuery_listSchedule on ListSchedule {
     id
@@ -68,7 +68,7 @@ export const schedulesQuery = graphql`
 
 export const IN_FORCE = { isActive: true };
 
-/** As they are now, whoever has changed them. */
+/** The schedules as the server has them now. */
 export const readSchedules = async (listId: string): Promise<readonly ListSchedule[]> => {
   const data = await fetchQueryData<SchedulesQuery>(onlineEnvironment, schedulesQuery, {
     id: listId,

@@ -21,7 +21,7 @@ import { LISTS_PATH } from "../../settingsPaths";
 import { NotificationSoundDrawer } from "./NotificationSoundDrawer";
 import { SpokenTextDrawer } from "./SpokenTextDrawer";
 
-/** Minutes before its deadline at which a list can be told of. */
+/** Minutes before a deadline at which the device can alert. */
 const WINDOWS = [5, 10, 15, 20, 30, 45, 60, 90, 120];
 const REPEATS = Object.values(SoundRepeatConfig);
 
@@ -153,7 +153,7 @@ const SpokenTextRow = ({ kind }: { readonly kind: "tasksDue" | "tasksDisplay" })
     if (!data) return;
     save({
       [`${kind}SpokenText`]: data.text,
-      // Another admin may have signed in to save it.
+      // The admin who saves it may be another one than the one who wrote it.
       [`${kind}TextChangedBy`]: getFullName(await getState(selectAuthedPerson)),
       [`${kind}TextChangedDate`]: nowInSeconds(),
       [`${kind}SpokenTextEnabled`]: data.text.trim() !== "",
@@ -168,7 +168,7 @@ const SpokenTextRow = ({ kind }: { readonly kind: "tasksDue" | "tasksDisplay" })
   );
 };
 
-// What belongs to a switch stands a step in from it.
+// Rows that belong to a switch are indented below it.
 const styles = StyleSheet.create({ rows: { paddingLeft: 16 } });
 
 export default ListAlerts;

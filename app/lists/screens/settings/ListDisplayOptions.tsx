@@ -28,7 +28,8 @@ const ListDisplayOptions = () => {
     dispatch(updateListsEarlySaga(early));
   };
   const switchEarly = (isOn: boolean) => {
-    // A time that has passed would end at once what it was switched on for. That can be the first on the wheel, too.
+    // Switching on takes the next time on the wheel when the stored one has passed, or the setting would end at once.
+    // The first time on the wheel may have passed, too.
     const isAhead = (time: number | null) => (time ?? 0) > nowInSeconds();
     const next = () => buildTimeRange().values.find(isAhead) ?? null;
     showEarly(isOn, isOn && !isAhead(displayBeforeTimestamp) ? next() : displayBeforeTimestamp);
@@ -76,7 +77,7 @@ interface PickerProps {
   readonly onChange: (timestamp: number) => void;
 }
 
-/** Its times stay as they are while somebody turns the wheel. */
+/** The times on the wheel are made once, so that they don't change while somebody turns it. */
 const EarlyTimePicker = ({ timestamp, isDisabled, onChange }: PickerProps) => {
   const [{ values, labels }] = useState(() => buildTimeRange(timestamp));
   return (

@@ -36,7 +36,9 @@ const query = graphql`
   }
 `;
 
-/** From which list's schedules somebody chooses. They stand at the server, so without it the rows only show. */
+/**
+ * The templates whose schedules can be changed. Without a connection they can't be opened, since the server has them.
+ */
 export const ListTemplates = () => {
   const { colors } = useAppTheme();
   const history = useHistory();

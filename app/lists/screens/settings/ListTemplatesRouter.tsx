@@ -11,7 +11,7 @@ const PAGES: readonly RouteEntry[] = [
   { path: `${LISTS_TEMPLATES_PATH}/:listId`, exact: true, component: ListSchedules },
 ];
 
-/** The schedules of lists. They are for device admins, also after the one who opened them was signed out. */
+/** The screens for the schedules of lists. Only device admins see them; a sign-out closes them. */
 const ListTemplatesRouter = () => {
   const history = useHistory();
   const isDeviceAdmin = useSelector(selectIsDeviceAdmin);

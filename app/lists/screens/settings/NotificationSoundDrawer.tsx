@@ -8,7 +8,7 @@ interface Props extends PopupProps<{ readonly value: number }> {
   readonly currentValue: number;
 }
 
-/** The sounds by their place in the catalogue. Each can be heard before it is chosen. */
+/** The sounds to choose from, each with a button to hear it. A sound's value is its place in the catalogue. */
 export const NotificationSoundDrawer = ({ currentValue, ...popup }: Props) => {
   const { colors } = useAppTheme();
   const { playing, toggle } = useSoundPreview();

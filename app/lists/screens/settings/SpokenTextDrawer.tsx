@@ -14,7 +14,7 @@ interface Props extends PopupProps<{ readonly text: string }> {
   readonly lastModifiedPerson: string | null;
 }
 
-/** What the device says after a sound. The text stays when its admin is signed out, and waits for another. */
+/** The text that the device speaks after a sound. It stays when the admin is signed out, until another signs in. */
 export const SpokenTextDrawer = ({
   currentValue,
   lastModifiedDate,

@@ -34,7 +34,7 @@ const open = (path: string, answers = {}) => {
       return time.advance(1);
     },
     settings: () => selectDeviceListsSettings(screen.store.getState()),
-    /** What was asked to be kept. */
+    /** The settings that the screen has saved. */
     saved: () =>
       screen.store.actions.flatMap((action) =>
         updateListsSettingsSaga.match(action) || updateListsEarlySaga.match(action) ? [action.payload] : [],
@@ -156,7 +156,7 @@ test("lists can be shown early until a time that is still to come", async () => 
   store.dispatch(updateListsEarly(until(NOW - QUARTER, false)));
   await expect.element(early).toBeDisabled();
   signIn(asManager(ana));
-  // It is 9:30, which the wheel still offers.
+  // It is 9:30: the wheel still offers that time, but it has passed.
   await early.click();
   await expect.element(wheel).toHaveAttribute("aria-valuetext", "09:45 AM Today");
   expect(await findFlaws(place)).toEqual([]);

@@ -5,13 +5,13 @@ import { t } from "../../../core/translator";
 import { sounds } from "../../../platform/sound";
 
 interface Preview {
-  /** The file that plays now. */
+  /** The file that is playing. */
   readonly playing: string | null;
-  /** Plays it, or ends it where it plays. */
+  /** Plays the file, or stops it if it is playing. */
   readonly toggle: (file: string) => void;
 }
 
-/** One sound at a time, and none after its component is gone. */
+/** Plays one sound at a time, and stops it when the component is gone. */
 export const useSoundPreview = (): Preview => {
   const [playing, setPlaying] = useState<string | null>(null);
   const ending = useRef<AbortController>(null);

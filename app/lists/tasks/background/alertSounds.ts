@@ -8,7 +8,7 @@ import { resetTimer } from "../../../state/auth/personAuth";
 import type { DeviceListsSettings } from "../../../state/settings/deviceSettings";
 import { getNotificationSounds, SoundRepeatConfig } from "../../notificationSounds";
 
-/** Nothing where the sound cannot be loaded; the alert then makes none. */
+/** Null when the sound can't be loaded; the alert is silent then. */
 async function getSoundByIndex(index: number): Promise<Sound | null> {
   const sound = getNotificationSounds()[index];
   try {
@@ -20,7 +20,7 @@ async function getSoundByIndex(index: number): Promise<Sound | null> {
   }
 }
 
-/** Ends with the task that plays it: a newer alert never sounds over an older one. */
+/** The sound ends with this task, so that two alerts never sound at once. */
 function* play(sound: Sound, repeat: boolean): SagaGenerator<boolean> {
   const ending = new AbortController();
   try {

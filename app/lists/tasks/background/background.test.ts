@@ -152,7 +152,7 @@ const storedTitles = async () => {
 };
 const titles = async () =>
   (await query("SELECT instanceTitle FROM ListInstance ORDER BY rowid")).map((row) => row.instanceTitle);
-/** What makes the first list is loaded with it. */
+/** Waits, since the first list loads the code that makes lists. */
 const eventually = (check: () => Promise<void>) => vi.waitFor(check);
 
 test("lists are made in the order in which they were asked for; what fails waits for the next start", async () => {

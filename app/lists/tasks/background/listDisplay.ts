@@ -9,14 +9,13 @@ import { updateListsSetting } from "../../../state/settings/deviceSettings";
 import { selectDeviceListsSettings } from "../../../state/settings/selectors";
 import { playDisplaySound, playPastDueSound } from "./alertSounds";
 
-/** A list that is displayed now. */
 interface DisplayedList {
   readonly id: string;
   /** Unix seconds. */
   readonly deadline: number | null;
 }
 
-/** As the settings keep them. */
+/** The settings store ids between quotes. */
 const quoted = ({ id }: DisplayedList): string => `'${id}'`;
 
 async function readDisplayedLists(
@@ -34,7 +33,7 @@ async function readDisplayedLists(
   );
 }
 
-/** The lists that the lists screen shows for whoever is signed in. */
+/** The lists that the area of lists shows to whoever is signed in. */
 function* getListInstances(): SagaGenerator<readonly DisplayedList[]> {
   const { displayBeforeTimestamp, shouldShowTasksListsEarly } = yield* select(selectDeviceListsSettings);
   const personId = yield* select(selectAuthedPersonId);
@@ -48,20 +47,20 @@ export function* storeListInstanceIds(): SagaGenerator<readonly DisplayedList[]>
   return lists;
 }
 
-/** Tells of lists that are displayed now and were not told of before. With `forceAll` each of them counts as new. */
+/** Alerts to lists that have appeared since the last alert. With `forceAll` all of them count as new. */
 function* tasksDisplayAlert(lists: readonly DisplayedList[], forceAll = false): SagaGenerator<void> {
   const settings = yield* select(selectDeviceListsSettings);
   if (!settings.tasksDisplayAlert) return;
   const known = new Set(settings.tasksDisplayAlertListInstances);
   const isNew = forceAll ? lists.length > 0 : lists.some((list) => !known.has(quoted(list)));
   if (!isNew) return;
-  // Stored in the same step as it was read, so that no other alert comes in between.
+  // Stored before the sound plays, so that no other alert sounds for the same lists.
   const told = new Set([...known, ...lists.map(quoted)]);
   yield* put(updateListsSetting("tasksDisplayAlertListInstances", [...told]));
   yield* playDisplaySound(settings);
 }
 
-/** Tells of lists whose deadline comes within the window that the device is set to. */
+/** Alerts to lists whose deadline is near, as set on the device. */
 function* tasksDueAlert(lists: readonly DisplayedList[], now: number): SagaGenerator<void> {
   const settings = yield* select(selectDeviceListsSettings);
   if (!settings.tasksDueAlert) return;
@@ -80,7 +79,7 @@ export function* setListDisplay(forceAll = false): SagaGenerator<void> {
   yield* tasksDisplayAlert(yield* storeListInstanceIds(), forceAll);
 }
 
-/** One turn of the loop that goes on while the application runs. */
+/** Runs again and again while the application does. */
 export function* updateDisplayedLists(): SagaGenerator<void> {
   const lists = yield* storeListInstanceIds();
   yield* tasksDueAlert(lists, nowInSeconds());

@@ -12,8 +12,8 @@ import { enqueueListGenerationJobs, type ListGenerationRequest } from "../../sta
 import type { listGenerationMutation } from "./__generated__/listGenerationMutation.graphql";
 import { setListDisplay } from "./listDisplay";
 
-// Lists that somebody asked for are made one after another, while the person goes on. A request is stored until its
-// list exists: one that was cut off, or failed, has its turn at the next start in its location.
+// Lists that somebody asked for are made one after the other, while the person goes on. A request is stored until its
+// list exists: one that was interrupted or has failed is tried again at the next start in its location.
 
 interface Job extends ListGenerationRequest {
   readonly jobId: string;
@@ -40,7 +40,7 @@ function parseJobs(text: string | null): readonly Job[] {
   }
 }
 
-/** The jobs of all locations, in the order in which they were asked for. */
+/** The requests of all locations, in the order in which they came. */
 class StoredJobs {
   private jobs: readonly Job[] = [];
   private isRead = false;
@@ -71,7 +71,7 @@ class StoredJobs {
   }
 
   private async write(): Promise<void> {
-    // Jobs that could not be read before must not be overwritten.
+    // Reads the stored requests first if that has failed before, so as not to overwrite them.
     if (!this.isRead) await this.read();
     await keyValue.set(STORAGE_KEY.AD_HOC_LIST_GENERATION_QUEUE, JSON.stringify(this.jobs));
   }
@@ -101,9 +101,9 @@ function* work(waiting: Channel<Job>, stored: StoredJobs): SagaGenerator<never> 
   }
 }
 
-/** Runs as long as the application does, from when the location's data is here. */
+/** Begins when the location's data are on the device, and runs as long as the application. */
 export function* listGeneration(): SagaGenerator<never> {
-  // Requests that come while the stored jobs are read wait here.
+  // Keeps requests that come while the stored ones are read.
   const requests = yield* actionChannel(enqueueListGenerationJobs, buffers.expanding());
   const stored = new StoredJobs();
   yield* call(() => stored.load());

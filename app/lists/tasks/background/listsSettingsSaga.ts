@@ -15,7 +15,7 @@ const BEFORE_FIRST_STEP = 1000;
 const THIRTY_SECONDS = 30_000;
 const ONE_MINUTE = 60_000;
 
-/** A step that fails has its turn again. Beginning anew, the whole would sound for lists that people know. */
+/** A step that fails doesn't end the task: started anew, it would sound for all lists again. */
 function* attempt(step: () => SagaGenerator<unknown>): SagaGenerator<void> {
   try {
     yield* step();
@@ -60,7 +60,7 @@ function* listDisplaySaga(): SagaGenerator<void> {
   yield* takeLatest(refreshListInstancesDisplay, attempt, () => setListDisplay());
 }
 
-/** Ends the early display of lists once its time has come. */
+/** Switches off the early display of lists once its time has come. */
 function* clearDisplayEarlyLists(): SagaGenerator<never> {
   for (;;) {
     yield* call(pause, ONE_MINUTE);
@@ -72,7 +72,7 @@ function* clearDisplayEarlyLists(): SagaGenerator<never> {
   }
 }
 
-/** Works out which lists are displayed now, and tells of those that are new or due. */
+/** Finds the lists to be shown now, and alerts to those that are new or due soon. */
 export function* listsSettingsSaga(): SagaGenerator<void> {
   yield* call(pause, BEFORE_FIRST_STEP);
   yield* attempt(() => setListDisplay(true));

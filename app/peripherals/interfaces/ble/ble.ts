@@ -31,7 +31,7 @@ const { BLE, BT } = INTERFACE_TYPES;
 
 type BLEDevice = "ZEBRA" | "TESTO";
 
-/** By which devices of these kinds are found. */
+/** The services by which devices of these kinds are found. */
 const combinedAdvertisementUuids = (kinds: readonly BLEDevice[] = ["ZEBRA"]): readonly string[] =>
   kinds.flatMap((kind) => deviceTypes[kind]?.ble?.advertisementUuids ?? []);
 
@@ -43,7 +43,7 @@ const deviceAdapter = ({ deviceUuid, connected, advertisement, name }: BlePayloa
   serial: name,
 });
 
-/** What it says of location comes beside its state. */
+/** The adapter's states. Whether people have switched location off is told beside them, and left out. */
 const listenToAdapter = () =>
   eventChannel<BleEventType>((emit) =>
     bluetoothLowEnergy.subscribe(BLE_GLOBAL, ({ type }) => type !== "BLE_LOCATION_UNAVAILABLE" && emit(type)),
@@ -82,7 +82,7 @@ const startDiscovery = (timeout: number) =>
     return events;
   });
 
-/** Both kinds of Bluetooth share one adapter. */
+/** Sets the state of both kinds of Bluetooth, which share one adapter. */
 export function* updateInterface(isOn: boolean): SagaGenerator<void> {
   const keys = bluetooth.isSupported ? [BLE, BT] : [BLE];
   const statuses = yield* select(allInterfacesStatus);

@@ -2,7 +2,7 @@
 
 export const CONNECT_TIMEOUT = 5000;
 export const CONNECT_TIMEOUT_BUFFER = 500;
-/** Android needs it before it can tell of services. */
+/** Android needs this time before it can tell of services. */
 export const POST_CONNECT_DELAY = 2000;
 export const DISCOVERY_TIMEOUT = 5000;
 export const SERVICE_DISCOVERY_TIMEOUT = 5000;
@@ -10,7 +10,7 @@ export const MTU_TIMEOUT = 2000;
 export const SET_CHARACTERISTIC_TIMEOUT = 5000;
 export const WRITE_TIMEOUT = 5000;
 export const POST_WRITE_FAILURE_DELAY = 2000;
-/** For the answer to what was written. */
+/** The time for a device to answer what was written. */
 export const SUBSCRIBED_MESSAGE_TIMEOUT = 500;
 export const PAUSE_BETWEEN_PACKETS = 100;
 export const RECEIVE_MESSAGE_TIMEOUT = 5000;

@@ -58,7 +58,7 @@ function* discoverCharacteristics(
   });
 }
 
-/** Without it some devices refuse to be written to. */
+/** Some devices refuse to be written to before they were asked for their services. */
 function* discoverServices(device: ManagedDevice, events: BleEvents): SagaGenerator<void> {
   const action = ACTION_NAMES.DISCOVER_SERVICES;
   ble.discoverServices({ deviceUuid: uuidOf(device) });
@@ -168,7 +168,7 @@ function* writeValue(
   }
 }
 
-/** One packet holds 20 bytes at first, and the state of a printer alone takes 82. What comes without a pause is one answer. */
+/** Puts packets together until there is a pause: one holds 20 bytes at first, and the state of a printer alone takes 82. */
 function* readAnswer(device: ManagedDevice, answers: BleEvents): SagaGenerator<string> {
   let answer = "";
   for (;;) {
@@ -197,7 +197,7 @@ function* write(
   if (subscribeCharacteristicUuid)
     yield* subscribeToCharacteristic(device, events, serviceUuid, subscribeCharacteristicUuid);
   const place = { deviceUuid: uuidOf(device), serviceUuid, characteristicUuid };
-  // The device may answer before the system says that all was written.
+  // Listens before it writes: the device may answer before the system says that all was written.
   return yield* withEvents(device, function* (answers) {
     yield* writeValue(device, events, { ...place, behavior: "WRITE", value, format });
     return { data: waitForRead ? [yield* readAnswer(device, answers)] : [], iface: BLE };
@@ -220,7 +220,7 @@ function* read(
   return { data: [payload.value ?? ""], iface: BLE };
 }
 
-/** What a kind of device has no place for is not sent. */
+/** Sends nothing where the kind of device has no characteristic for the message. */
 export function* send(
   device: ManagedDevice,
   message: DeviceMessage,
@@ -238,7 +238,7 @@ export function* send(
   });
 }
 
-/** Without a question a device that can be connected is there. */
+/** Connecting is enough where there is nothing to ask. */
 export function* ping(
   device: ManagedDevice,
   messages: readonly DeviceMessage[],
@@ -261,7 +261,7 @@ export const disconnect = (device: ManagedDevice): SagaGenerator<unknown> =>
     );
   });
 
-/** Some printers talk only with devices that they know. iPhones see to it by themselves. */
+/** Bonds with the device, since some printers talk with no others. iPhones do it by themselves. */
 export function* bondDevice(device: ManagedDevice): SagaGenerator<void> {
   if (thisDevice.info.platform === "ios") return;
   const { name: deviceName, bleDeviceUuid: deviceUuid } = device;

@@ -15,7 +15,7 @@ import { BLEErrors } from "../../errors/groups";
 /** What a device tells, in the order in which it came. */
 export type BleEvents = EventChannel<BleEvent>;
 
-/** For one piece of work with a device. Nothing is heard of it any more once the work has ended. */
+/** Does one piece of work with a device, and hears what that tells until the work has ended. */
 export function* withEvents<Result>(
   { bleDeviceUuid = "" }: ManagedDevice,
   work: (events: BleEvents) => SagaGenerator<Result>,
@@ -44,12 +44,12 @@ type BleCode = keyof typeof BLEErrors.CODES;
 
 interface Expectation {
   readonly answer: BleEventType;
-  /** Without it the wait lasts as long as it takes. */
+  /** If not given, it waits for as long as it takes. */
   readonly milliseconds?: number;
   readonly action: keyof typeof ACTION_NAMES;
-  /** What another answer means. */
+  /** The error when another answer comes. */
   readonly failure: BleCode;
-  /** What it means that there is none, if something else. */
+  /** The error when no answer comes, if it is another one. */
   readonly silence?: BleCode;
 }
 

@@ -30,7 +30,7 @@ const { BT } = INTERFACE_TYPES;
 /** Milliseconds. */
 const CONNECT_TIMEOUT_BUFFER = 500;
 
-/** Only on iPhones does every name count, and those have no classic Bluetooth. */
+/** The names of printers and probes. Only on iPhones does every name count, and those have no classic Bluetooth. */
 export const DISCOVERY_REGEX = `(?:${ZebraPrinterConstant.ZEBRA_PRINTER_NAME_REGEX.source})|(?:${TESTO_PROBE_NAME_REGEX})`;
 
 const isOn = (state: AdapterState): boolean => state === "ON" || state === "SCANNING";

@@ -2,7 +2,7 @@
 
 export const WRITE_MESSAGE_TIMEOUT = 2000;
 export const READ_MESSAGE_TIMEOUT = 2000;
-/** For what was plugged in to prove that it can be used. */
+/** The time for what was plugged in to prove that it can be used. */
 export const DISCOVERY_PING_TIMEOUT = 2000;
 
 /** Bytes. */

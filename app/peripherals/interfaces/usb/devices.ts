@@ -32,7 +32,7 @@ const deviceAdapter = ({ id, connected, manufacturer, serial, permission }: UsbD
   permission,
 });
 
-/** As the ways to a device want it, though the device manager does not know it yet. */
+/** Makes a record of a device that the device manager doesn't know yet, so that it can be connected to and asked. */
 const toDevice = (description: DeviceDescription): ManagedDevice => ({
   connected: [],
   ...description,
@@ -49,7 +49,7 @@ function* askForDetails(device: ManagedDevice): SagaGenerator<DeviceDescription>
   return res?.data ? ways.parseData(res.data) : {};
 }
 
-/** Gives nothing for what cannot be used. The time counts from when people have allowed it. */
+/** Gives nothing for what cannot be used. Its time begins when people have allowed it. */
 function* examine(
   found: UsbDescription,
   { model }: DeviceDescription = {},
@@ -58,10 +58,10 @@ function* examine(
     connect(toDevice(deviceAdapter(found)), [], DISCOVERY_PING_TIMEOUT),
   );
   if (err) return undefined;
-  // Some of it is told only to whoever may use the device.
+  // Some systems tell the serial number only to whoever may use the device.
   const attached = yield* call(() => usb.getAttachedDevices());
   const record = deviceAdapter(attached.find(({ id }) => id === found.id) ?? found);
-  // A question that waits for nothing else would end up in the middle of a label that is being sent.
+  // Only a new device is asked: this question waits for nothing, and would end up in the middle of a label that is being sent.
   return { ...record, ...(!model && (yield* askForDetails(toDevice(record)))) };
 }
 
@@ -75,7 +75,7 @@ function* search(events: Channel<DiscoveryEvent>): SagaGenerator<void> {
   }
   events.put(discoveryEnded());
   events.close();
-  // Whoever hears of them looks for them in the store.
+  // The listeners look for these devices in the store, which has them a moment later.
   yield* call(pause, 0);
   for (const device of all) usbEvents.emitUsbEvent(UsbEventType.Discovered, device);
 }
@@ -91,7 +91,7 @@ export function* startDiscovery(): SagaGenerator<Channel<DiscoveryEvent>> {
 function* handleEvent({ type, device: described }: UsbEvent): SagaGenerator<void> {
   if (type === "DEVICE_ATTACHED") {
     const device = yield* examine(described);
-    // What is neither printer nor scale has no record, and is told of all the same.
+    // What is neither printer nor scale has no record. The listeners hear of it all the same.
     if (device) usbEvents.emitUsbEvent(UsbEventType.Attached, (yield* addDevice(device, [USB])) ?? {});
     return;
   }
@@ -100,7 +100,7 @@ function* handleEvent({ type, device: described }: UsbEvent): SagaGenerator<void
     if (known) yield* put(deviceDisconnected(known, [USB]));
     return;
   }
-  // What is no longer there needs nobody's permission.
+  // A device that is gone needs nobody's permission.
   yield* put(upsertUsbDevice(described.id, { permission: null }));
   if (known) usbEvents.emitUsbEvent(UsbEventType.Detached, known);
 }

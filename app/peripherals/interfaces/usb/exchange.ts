@@ -22,10 +22,10 @@ const createError = (name: UsbCode, action: keyof typeof ACTION_NAMES, device: M
 
 const usbIdOf = ({ usbDevice }: ManagedDevice): string => usbDevice?.id ?? "";
 
-/** People who have said no are not asked again for the same messages, however often they are tried. */
+/** The answers of people who have said no: they are not asked again for the same messages, however often those are tried. */
 const refusals = new WeakMap<readonly DeviceMessage[], ErrorCode>();
 
-/** Waits for people for as long as they take. */
+/** Asks people whether the application may use the device, and waits for as long as they take. */
 function* checkUsbPermission(device: ManagedDevice, messages: readonly DeviceMessage[]): SagaGenerator<void> {
   if (device.permission) return;
   const refusal = refusals.get(messages);
@@ -119,7 +119,7 @@ export function* send(device: ManagedDevice, message: DeviceMessage): SagaGenera
   return waitForRead ? yield* read(device, message) : { iface: USB };
 }
 
-/** Sends nothing: a device that can be connected is there. */
+/** Only connects, and sends nothing: a device that can be connected is there. */
 export function* ping(
   device: ManagedDevice,
   messages: readonly DeviceMessage[],

@@ -2,15 +2,15 @@ import { enumOf } from "../../../core/records/enumOf";
 
 // Milliseconds.
 
-/** Beyond the time that connecting has. */
+/** Added to the time that connecting has. */
 export const CONNECT_TIMEOUT_BUFFER = 500;
 export const SEND_MESSAGE_TIMEOUT = 10_000;
-/** Until a device that says nothing more has said all. */
+/** A device that says nothing for so long has said all. */
 export const RECEIVE_MESSAGE_TIMEOUT = 1500;
-/** For a printer to take a label that the system has sent. */
+/** The time for a printer to take a label that the system has sent. */
 export const RECEIPT_TIMEOUT = 5000;
 
-/** For a device whose address another one has. */
+/** The time to look for a device whose address another one has. */
 export const LONGEST_SEARCH = 2000;
 
 /** Answers that are read before a device counts as talking nonsense. */

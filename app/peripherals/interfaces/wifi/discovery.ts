@@ -25,12 +25,12 @@ type WifiType = NonNullable<DeviceType["wifi"]>;
 
 const wifiTypes: readonly WifiType[] = Object.values(deviceTypes).flatMap(({ wifi }) => (wifi ? [wifi] : []));
 
-/** Of a device that has no place in the network yet. */
+/** The address of a device that has none in the network yet. */
 const NO_ADDRESS = "0.0.0.0";
 /** Milliseconds. */
 const ALLOWANCE = 1000;
 
-/** For the search's `wifiAttempts`. Some devices are slow to send to all. */
+/** How often a search asks. Some devices are slow to send packets to all, so there it asks more often. */
 export const getWifiDiscoveryAttempts = async (): Promise<number> =>
   device.info.platform === "ios" || (await kiosk.isPresent()) ? 2 : 10;
 

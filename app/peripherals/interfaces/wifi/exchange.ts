@@ -42,7 +42,7 @@ import { closeLine, cutLine, hasLine, onLineEnd, onPiece, openLine, writeLine } 
 
 const { WIFI } = INTERFACE_TYPES;
 
-/** Devices that were without power can come back with each other's addresses. Returns once this one is found, or too late. */
+/** Looks for a device whose address another one has, as after a power cut. Returns when it is found, or when time is up. */
 function* findAgain({ id, ipAddress }: ManagedDevice): SagaGenerator<void> {
   const wifiAttempts = yield* call(getWifiDiscoveryAttempts);
   yield* put(startDiscovery(LONGEST_SEARCH, [WIFI], false, { wifiAttempts }));
@@ -78,7 +78,7 @@ export function* connect(
   const outcome = yield* inTime(
     milliseconds + CONNECT_TIMEOUT_BUFFER,
     () => openLine({ address, port, timeout: milliseconds, onlyWifi }, type.greeting),
-    // Whoever opens it may have more patience.
+    // A line that somebody else has opened stays: they may have more patience.
     () => isShared || cutLine(address),
   );
   if (!outcome) return fail(FAILURES.RESPONSE_TIMEOUT);
@@ -105,7 +105,7 @@ const listenTo = (address: string): Pieces =>
     return () => stops.forEach((stop) => stop());
   }, buffers.expanding());
 
-/** Nothing when the device stays silent. */
+/** Gives nothing when the device stays silent. */
 function* readPiece(
   pieces: Pieces,
   milliseconds = RECEIVE_MESSAGE_TIMEOUT,

@@ -37,7 +37,7 @@ export const onPiece = onAddress(pieces.add, ({ address }: Piece) => address);
 /** Hears when there is no line to the device any more. */
 export const onLineEnd = onAddress(ends.add, (address: string) => address);
 
-/** Puts together what belongs together. */
+/** Puts the bytes together that come without a pause. */
 const gather = (tell: (data: string) => void) => {
   let data = "";
   let timer: TimerHandle;
@@ -56,7 +56,7 @@ const gather = (tell: (data: string) => void) => {
   };
 };
 
-/** The answer to a greeting ends as soon as it is whole. Nothing of it is left for whoever asks next. */
+/** Hears the answer to a greeting, which ends as soon as it is whole. Nothing of it is left for whoever asks next. */
 const hearAnswer = ({ isWholeAnswer }: Greeting) => {
   let heard = "";
   let isOver = false;
@@ -67,7 +67,7 @@ const hearAnswer = ({ isWholeAnswer }: Greeting) => {
   answer.catch(() => {});
   return {
     answer,
-    /** Says whether the bytes belong to it. */
+    /** Gives whether the bytes belong to the answer. */
     take(bytes: Uint8Array): boolean {
       if (isOver) return false;
       heard += hex(bytes);
@@ -85,19 +85,18 @@ const forget = (address: string): Line | undefined => {
   return known?.line;
 };
 
-/** What was written still arrives. */
+/** Closes the line. What was written before still arrives. */
 export const closeLine = (address: string): void => forget(address)?.end();
-/** What is still on its way is dropped, so that it can be sent again. */
+/** Closes the line and drops what is still on its way, so that it can be sent again. */
 export const cutLine = (address: string): void => forget(address)?.cut();
 
 const findLine = (address: string): OpenLine | undefined => {
   const known = lines.get(address);
   return known && clock.now() - known.lastUse < LONGEST_IDLE ? known : undefined;
 };
-/** Whether somebody has opened one already. */
 export const hasLine = (address: string): boolean => findLine(address) !== undefined;
 
-/** Gives what answered there, and whether the line is new. Fails when nobody does. */
+/** Gives the device's answer to the greeting, and whether the line is new. Fails when nobody answers. */
 export async function openLine(
   to: SocketAddress,
   greeting: Greeting,
@@ -106,7 +105,7 @@ export async function openLine(
   const open = findLine(address);
   if (open) return { isNew: false, answer: await open.greeted };
   const old = lines.get(address);
-  // Nobody has to hear of an end that is none.
+  // Taken out first, so that nobody hears of this end: a new line follows at once.
   lines.delete(address);
   old?.line.end();
   const isCurrent = () => lines.get(address)?.line === line;
@@ -132,7 +131,7 @@ export async function openLine(
   return { isNew: true, answer: await greeted };
 }
 
-/** Gives whether there was a line. */
+/** Gives false when there is no line. */
 export async function writeLine(address: string, text: string): Promise<boolean> {
   const known = lines.get(address);
   if (!known) return false;

@@ -72,7 +72,7 @@ it("reads what a printer tells, however long it is, and judges short answers", a
   const { data = [] } = (await sendTo({ body: HOST_STATUS_COMMAND }, status)) ?? {};
   expect(isValidHostStatus(data[0])).toBe(true);
   expect(await time.until(manager.run(() => getFullReport(id)))).toContain("wlan.essid : Kitchen");
-  // Its settings end where they end: nobody waits for more.
+  // The end of the settings can be seen in the answer: nobody waits for more.
   const before = time.now();
   expect(await time.until(manager.run(() => getPrinterDetails(id)))).toMatchObject({
     "wlan.essid": "Kitchen",

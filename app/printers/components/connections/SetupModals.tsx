@@ -35,7 +35,7 @@ interface ResetProps extends Pick<PopupProps, "cancel" | "complete"> {
   readonly printerId: string;
 }
 
-/** Somebody tries Bluetooth again. */
+/** For somebody who tries Bluetooth again after it has failed. */
 export const BluetoothResetModal = ({ printerId, cancel, complete }: ResetProps) => {
   const dispatch = useDispatch();
   const retry = () => {
@@ -67,7 +67,7 @@ export const BluetoothResetModal = ({ printerId, cancel, complete }: ResetProps)
   );
 };
 
-/** For what the set-up tells by itself: it also says when. */
+/** The set-up itself opens and closes the pop-ups that read this. */
 const useSetup = () => useSelector(({ printerSetup }: State) => printerSetup);
 
 export const ResetFailedModal = () => {

@@ -20,7 +20,7 @@ const PAPER = "#FFFFFF";
 const BACKING = "#E6E6E6";
 const INK = "#4A4A4A";
 
-/** A drawing, not a wording. */
+/** A part of the drawing, so it is not translated. */
 const SAMPLE = "Example";
 
 /** The printer from above, with one of its labels. */

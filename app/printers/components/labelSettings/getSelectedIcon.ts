@@ -1,4 +1,4 @@
 import type { IconName } from "../../../components";
 
-/** Of a chip among others of which one is chosen. */
+/** The icon of a chip among others of which one is chosen. */
 export const getSelectedIcon = (selected: boolean): IconName | undefined => (selected ? "check" : undefined);

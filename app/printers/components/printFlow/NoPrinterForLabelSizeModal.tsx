@@ -8,7 +8,7 @@ interface Props extends PopupProps {
   readonly labelSize: string;
 }
 
-/** Only other devices have printers. */
+/** For a device without printers at a location where other devices have some. */
 export const NoPrinterForLabelSizeModal = ({ labelSize, ...popup }: Props) => {
   const openPrinterSettings = useOpenPrinterSettings();
   useKeyboardAway();

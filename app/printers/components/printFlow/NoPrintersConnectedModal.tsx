@@ -5,7 +5,7 @@ import { t } from "../../../core/translator";
 import { ROUTES } from "../../routes";
 import { useLeaveForPrinters } from "../../useLeaveForPrinters";
 
-/** There is nothing that could print. */
+/** Tells that there is nothing that could print. */
 export const NoPrintersConnectedModal = (popup: PopupProps) => {
   const leaveForPrinters = useLeaveForPrinters();
   useKeyboardAway();

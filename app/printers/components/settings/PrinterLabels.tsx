@@ -68,7 +68,7 @@ const LocalPrinterOptions = ({ printer }: { readonly printer: PrinterDevice }) =
   );
 };
 
-/** The device that prints with it sets it. */
+/** What the printer of another device is set to. Only that device can change it. */
 const CloudPrinterAttributes = ({
   printer,
 }: {

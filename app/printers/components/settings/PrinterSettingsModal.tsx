@@ -92,7 +92,7 @@ interface Props extends PopupProps {
   readonly initialPath?: string;
 }
 
-/** Of the settings that are open. */
+/** The history of the settings that are open. */
 let shown: History | undefined;
 
 /** How the printers are, and what can be set about each. */

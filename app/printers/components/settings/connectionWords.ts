@@ -22,7 +22,7 @@ export const getPrinterConnectionHeader = (type: Way): string => {
   }
 };
 
-/** Where there is less room. */
+/** A shorter name, where there is less room. */
 export const getPrinterConnectionText = (type: Way): string =>
   type === InterfaceTypes.Wifi || type === InterfaceTypes.Ethernet ? "LAN" : getPrinterConnectionHeader(type);
 

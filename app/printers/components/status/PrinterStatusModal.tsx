@@ -11,13 +11,13 @@ import { getTabPath } from "../settings/paths";
 import { PrinterTroubleshooting } from "../troubleshooting/PrinterTroubleshooting";
 import { PrintErrorModalComponent } from "./PrintErrorModalComponent";
 
-/** Nothing, where the person has seen it or went on from there. */
+/** Nothing where the person has only read it, or went on from there. */
 type Answer = { readonly startRecovery: true } | void;
 
 interface Props extends PopupProps<Answer> {
   readonly printerStatus: PrinterStatus;
   readonly printer: Pick<PrinterDevice, "id" | "printerName" | "model">;
-  /** How many somebody has just tried to print. */
+  /** How many labels somebody has just tried to print. */
   readonly refusedLabels?: number;
 }
 

@@ -13,7 +13,7 @@ import { selectConfiguredPrinters } from "../../../peripherals/state/configuredP
 import { device } from "../../../platform/device";
 import { BulletItem, ContactSupport, OnlineTroubleShooting, RebootDevice, ResetPrinter, Step } from "./steps";
 
-/** By the way in which the printer is connected. */
+/** One page for each way in which a printer can be connected. */
 const getPages = () => [
   { key: INTERFACE_TYPES.USB, label: t("USB"), headline: t("For USB Printing") },
   { key: INTERFACE_TYPES.WIFI, label: t("Wi-Fi"), headline: t("For Wi-Fi Printing") },

@@ -52,7 +52,7 @@ interface Numbered {
 
 interface RebootDeviceProps extends Numbered {
   readonly deviceType: string;
-  /** Where the help differs from the words of the step. */
+  /** Opens help, for devices that are restarted in another way than the step says. */
   readonly onOpenRestart?: () => void;
 }
 

@@ -27,14 +27,14 @@ const useLabelSizes = (): readonly string[] | undefined => {
     };
     void read().catch((error: unknown) => {
       logLabels.error("LABEL_SIZES_NOT_READ", error);
-      // There is still the custom one.
+      // People can still type a size.
       setSizes([]);
     });
   }, []);
   return sizes;
 };
 
-/** The last choice. With it the printer is there. */
+/** The last step: its choice saves the printer. */
 export const Calibration = () => {
   const { printerId = "" } = useParams<"printerId">();
   const dispatch = useDispatch();

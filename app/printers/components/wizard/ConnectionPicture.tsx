@@ -3,7 +3,7 @@ import { Icon, type IconName, useAppTheme, useDimensions } from "../../../compon
 import { Spinner } from "../../../components/Spinner";
 
 interface Props {
-  /** How they find each other. */
+  /** The icon of the connection between them. */
   readonly way: IconName;
   readonly isConnected: boolean;
 }

@@ -25,7 +25,7 @@ const INTERFACE_LABELS: Readonly<Record<InterfaceKey, string>> = {
   BLE: "Bluetooth",
 };
 
-/** One that is plugged in adds itself, and so never stands in the list. What is left to say is which labels it holds. */
+/** A printer that is plugged in adds itself, and so never stands in the list. What is left to say is which labels it holds. */
 const useSelfAddedPrinter = (goOn: (printer: PrinterDevice) => void): void => {
   const atCables = useSelector(selectZebraPrinters).filter(({ interfaces }) =>
     interfaces.includes(INTERFACE_TYPES.USB),

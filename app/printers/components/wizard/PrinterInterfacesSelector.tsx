@@ -17,7 +17,7 @@ const { USB, WIFI, BT, BLE } = INTERFACE_TYPES;
 
 interface Way {
   readonly next: keyof typeof WIZARD_PATHS;
-  /** Tried at once. A printer without a network is told of one first. */
+  /** The interface that is tried at once. A printer without a network is told of one first. */
   readonly key?: InterfaceKey;
   readonly title: string;
   readonly details: string;
@@ -76,7 +76,7 @@ export const PrinterInterfacesSelector = () => {
     change({ isShared: next !== "BLUETOOTH_CONNECT", bluetoothError: undefined, wifiError: undefined });
     dispatch(choosePrinter(printerId));
     if (key) {
-      // What the last attempt came to is no news for the next step.
+      // Otherwise the next step would take the outcome of the last attempt for that of this one.
       dispatch(connectStarted(key));
       dispatch(connectByIfaces(printerId, [key]));
     }

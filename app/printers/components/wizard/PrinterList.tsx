@@ -86,7 +86,7 @@ const sheet = ({ colors }: AppTheme) =>
       flexDirection: "row",
       alignItems: "center",
       gap: 16,
-      // With the border always as much room.
+      // Border and margin always take as much room together.
       margin: 1,
       paddingHorizontal: 16,
       paddingVertical: 8,

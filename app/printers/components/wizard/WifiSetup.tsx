@@ -26,7 +26,7 @@ export const WifiSetup = () => {
   const problem = getNetworkProblem(ssid);
   const goOn = () => {
     if (ssid === "" || wifiPassword === "" || problem) return setIsMissing(true);
-    // What the last attempt came to is no news for the next step.
+    // Otherwise the next step would take the outcome of the last attempt for that of this one.
     dispatch(updateStatus(SETUP_STATUS.CONFIGURING_PRINTER));
     dispatch(configWifi(printerId, { password: wifiPassword, ssid }));
     change({ wifiError: undefined });

@@ -12,7 +12,7 @@ interface Outcome {
   /** The step after a success. */
   readonly next: string;
   readonly hasFailed: boolean;
-  /** What the step before says then. */
+  /** What the step before says after a failure. */
   readonly failure: Partial<PrinterSetup>;
 }
 

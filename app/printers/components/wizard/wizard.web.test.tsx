@@ -68,7 +68,7 @@ const choosePrinter = async () => {
   await button("Continue").click();
 };
 
-/** It begins once the printer is saved. */
+/** The calibration begins once the printer is saved. */
 const calibrate = async () => {
   await button("Run printer calibration").click();
   await expect.element(heading("Calibrating the printer")).toBeVisible();

@@ -47,7 +47,7 @@ const createVitaminWord = ({ name, dailyVal }: Vitamin, font: Font): Phrase => [
   font,
 ];
 
-/** All of them in one sentence. */
+/** All nutrients and vitamins in one sentence. */
 export function createNutrientsAndVitaminsList(
   nutrients: readonly Nutrient[],
   vitamins: readonly Vitamin[],
@@ -63,7 +63,7 @@ export function createNutrientsAndVitaminsList(
   ];
 }
 
-/** For the fitting of texts. */
+/** A phrase as the fitting of texts takes it. */
 export const toTextWord = (
   [word, font]: Phrase,
   wordScale: number,

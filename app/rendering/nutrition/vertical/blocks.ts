@@ -149,7 +149,7 @@ export const buildNutrientBlocks = (nutrients: readonly Nutrient[], fonts: Panel
     buildNutrientRow(nutrient, fonts),
   ]);
 
-/** Its name and, where there is one, its amount. */
+/** A vitamin's name and, where there is one, its amount. */
 const buildVitaminWords = (
   { name, quantity, unit }: Vitamin,
   font: Font,
@@ -209,7 +209,7 @@ export function buildVitaminBlocks(
 
 const GOLDEN_RATIO = (1 + Math.sqrt(5)) / 2;
 
-/** It may break its lines, and has the shape of a golden rectangle until it is known how wide the panel is. */
+/** This text may break its lines, and has the shape of a golden rectangle until it is known how wide the panel is. */
 export function buildDvExplanationBlock({ regular }: PanelFonts): Block {
   const words = [word(`* ${DV_EXPLANATION}`, text.base, regular)];
   const { x, y } = measureWords(words);

@@ -45,7 +45,6 @@ const ESTIMATED_POINT_DIGIT_WIDTH = 12;
 
 const writePoints = (points: number | null | undefined): string => (points ? points.toFixed(1) : "–");
 
-/** The people of the location, the first three with a trophy. */
 export const PointsRanking = ({ range: [afterTimestamp, beforeTimestamp], orderBy, direction }: Props) => {
   const result = useQuery<PointsReportContainerQuery>(
     query,

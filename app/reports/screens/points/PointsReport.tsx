@@ -43,7 +43,7 @@ const isSameDays = ([start, end]: DateRange, [otherStart, otherEnd]: DateRange):
   fromSeconds(start).isSame(fromSeconds(otherStart), "day") &&
   fromSeconds(end).isSame(fromSeconds(otherEnd), "day");
 
-/** Who has earned how many points. The route says for which days, and in which order. */
+/** Shows the points that people have earned. Dates and order are in the query of the route. */
 export const PointsReport = () => {
   const history = useHistory();
   const query = parseQuery(useLocation().search);
@@ -80,7 +80,7 @@ interface SortOrderProps {
   readonly setOrder: (order: { readonly orderBy: string; readonly orderDirection: SortOrder }) => void;
 }
 
-/** Stays open, so that people can compare. */
+/** The menu stays open after a choice, so that people can compare the orders. */
 const SortOrderMenuButton = ({ orderBy, orderDirection, setOrder }: SortOrderProps) => {
   const { colors } = useAppTheme();
   const [isOpen, setIsOpen] = useState(false);
@@ -113,7 +113,7 @@ interface PeriodsProps {
   readonly children: ReactNode;
 }
 
-/** Beside the people, or above them on a phone. */
+/** Periods to choose from: beside the people, or above them on phones. */
 const Periods = ({ range, onChange, children }: PeriodsProps) => {
   const { isMobile } = useDimensions();
   const styles = useDynamicStyleSheet(sheet);

@@ -8,7 +8,7 @@ interface Person extends Named {
 
 export type Ranked<Somebody> = Somebody & { readonly rank: number };
 
-/** The most points first. Nobody shares a rank: who the server names first is ahead. */
+/** Nobody shares a rank: of people with the same points, the one whom the server sends first is ahead. */
 export const rank = <Somebody extends Person>(people: readonly Somebody[]): readonly Ranked<Somebody>[] =>
   people
     .toSorted((a, b) => (b.points ?? 0) - (a.points ?? 0))

@@ -19,7 +19,7 @@ interface Props extends DayAvailability {
   readonly previousDayTimeRanges: readonly TimeRange[];
   readonly reasonPlaceholder: string;
   readonly onReasonChange: (reason: string) => void;
-  /** Takes all ranges of the day. */
+  /** Gets all ranges of the day. */
   readonly updateTimeRangesOnDay: (ranges: readonly TimeRange[]) => void;
 }
 
@@ -65,7 +65,7 @@ export const AvailabilityDayCard = ({
       {isAvailable &&
         timeRangesOnDay.map((timeRange, index) => (
           <TimeRangeRow
-            // Where there are more or fewer of them, the times that were open may be another's.
+            // With a new number of ranges all rows begin anew, or one that was open would show another range's times.
             key={`${index} of ${timeRangesOnDay.length}`}
             allowPreferred={allowPreferred}
             dayStartHour={dayStartHour}

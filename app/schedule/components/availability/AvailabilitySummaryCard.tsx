@@ -26,17 +26,17 @@ interface Props extends Pick<AvailabilityGroupItem, "status" | "startTimestamp">
   readonly allowPreferred: boolean;
   readonly dayStartHour: number;
   readonly weekAvailability?: WeekAvailability;
-  /** Instead of a week. */
+  /** Shown in place of a week. */
   readonly exceptions?: readonly Pick<
     AvailabilityExceptionItem,
     "exceptionWeekFrequency" | "weekAvailability"
   >[];
-  /** What the week replaces. Each day then shows what changes. */
+  /** The week that this one replaces. With it, each day shows what changes. */
   readonly contrastingWeekAvailability?: WeekAvailability;
   readonly onPress?: () => void;
 }
 
-/** When somebody can work, or wants to: a whole week, or the exceptions from it. */
+/** When somebody can work, or wants to: a whole week, or exceptions from it. */
 export const AvailabilitySummaryCard = ({
   status,
   startTimestamp,
@@ -115,7 +115,7 @@ const sheet = ({ colors }: AppTheme) =>
       borderColor: colors.gray100,
       backgroundColor: colors.gray100,
     },
-    // What applies today stands out from what was or will be.
+    // The availability in force stands out from past and coming ones.
     current: { borderColor: colors.divider, backgroundColor: colors.surface },
     days: { paddingHorizontal: 16, paddingVertical: 6 },
     warning: {

@@ -8,10 +8,10 @@ import { getShouldRequireReasonForDay, isDayAvailable } from "../../availability
 import { ScheduleAvailabilityType } from "../../enums";
 
 interface Props extends Pick<DayAvailability, "weekdayNumber" | "timeRangesOnDay" | "reason"> {
-  /** Without it no range is marked as preferred. */
+  /** If false, no range is marked as preferred. */
   readonly allowPreferred: boolean;
   readonly dayStartHour: number;
-  /** Of the same weekday in the availability that this one replaces. */
+  /** Hours of the same weekday in the availability that this one replaces. */
   readonly contrastingTimeRangesOnDay?: readonly TimeRange[];
   readonly showBottomDivider?: boolean;
 }
@@ -29,7 +29,7 @@ const getLook = (styleType: DayStyleType, { colors }: AppTheme) => {
   }
 };
 
-/** Colours alone don't tell everybody what has changed. */
+/** Says what has changed, for people who don't see the colours. */
 const getSpokenText = (styleType: DayStyleType, text: string): string => {
   if (styleType === DayStyleTypes.Old) return t("No longer: %{hours}", { hours: text });
   return styleType === DayStyleTypes.New ? t("New: %{hours}", { hours: text }) : text;

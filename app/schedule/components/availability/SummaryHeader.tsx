@@ -48,7 +48,7 @@ interface Props {
   readonly isAvailabilityException?: boolean;
 }
 
-/** What has become of an availability, and from when on it applies. */
+/** The status of an availability, and from when on it applies. */
 export const SummaryHeader = ({ status, startTimestamp, isAvailabilityException = false }: Props) => {
   const theme = useAppTheme();
   const { colors } = theme;
@@ -84,7 +84,7 @@ export const SummaryHeader = ({ status, startTimestamp, isAvailabilityException 
 };
 
 const styles = StyleSheet.create({
-  // Keeps the texts off the earmark, which the card cuts to its corner.
+  // Keeps the texts clear of the mark in the corner, which the card cuts to its shape.
   header: { padding: 16, paddingRight: 56, overflow: "hidden" },
   current: { flexDirection: "row", alignItems: "center", gap: 16, paddingRight: 16 },
   title: { flex: 1 },

@@ -12,7 +12,6 @@ interface Props {
   readonly updateTimeRange: (range: TimeRange) => void;
 }
 
-/** From when to when. */
 export const TimeRangePicker = ({ dayStartHour, timeRange, updateTimeRange }: Props) => {
   const options = generateTimeLabelsAndValues(dayStartHour, timeRange);
   const [start, end] = timeRangeToTimestampRange(timeRange, dayStartHour);

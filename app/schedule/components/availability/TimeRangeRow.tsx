@@ -26,7 +26,7 @@ interface Props {
   readonly updateTimeRangesOnDay: (ranges: readonly TimeRange[]) => void;
 }
 
-/** Some hours of a day. A tap on them opens their times. */
+/** One range of a day. A tap opens the choice of its times. */
 export const TimeRangeRow = ({
   allowPreferred,
   dayStartHour,

@@ -15,13 +15,13 @@ import { ScheduleDayContent } from "./ScheduleDayContent";
 
 interface Props {
   readonly query: Query<unknown>;
-  /** It begins with the last week, which is shown when somebody asks for it. */
+  /** Begins with last week, which stays hidden until somebody asks for it. */
   readonly schedule: StructuredSchedule | null;
   readonly multiLocationSchedulingProps: MultiLocationScheduling;
   readonly onCardPress?: (shift: FormattedShift) => void;
 }
 
-/** Somebody's weeks, day by day. */
+/** Somebody's schedule, week by week and day by day. */
 export const ScheduleView = ({ query, schedule, ...cards }: Props) => {
   const { colors } = useAppTheme();
   const [isLastWeekShown, setIsLastWeekShown] = useState(false);

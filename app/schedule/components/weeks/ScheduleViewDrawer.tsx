@@ -16,12 +16,12 @@ import { useSchedule } from "./useSchedule";
 interface Props extends PopupProps<{ readonly selectedShift: FormattedShift }> {
   readonly personId: string;
   readonly title: string;
-  /** One of the shifts can be chosen, to be given for a coworker's. */
+  /** Lets somebody choose a shift, to give it for a coworker's. */
   readonly allowCardPress?: boolean;
   readonly coworkerShift?: FormattedShift | null;
 }
 
-/** Somebody's weeks, beside the screen that asks about them. */
+/** Somebody's schedule in a drawer beside the screen that needs it. */
 export const ScheduleViewDrawer = ({
   personId,
   title,

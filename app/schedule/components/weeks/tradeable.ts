@@ -5,15 +5,15 @@ import type { AllowedShiftStatus, FormattedShift } from "../../model/records";
 import { explainUntradable, isShiftForThisLocation, shiftIsNotInProgress } from "../../model/shiftRequests";
 import type { StructuredSchedule } from "../../model/weeks";
 
-/** What already takes part in something can't be offered, and a coworker's shift of a trade is not there at all. */
+/** Disables shifts that are part of a request already, and leaves out a coworker's shift of a trade. */
 export const ALLOWED_TO_OFFER: AllowedShiftStatus = {
   [ShiftStatus.Disabled]: true,
   [ShiftStatus.GhostTrade]: false,
 };
 
 /**
- * The schedule of somebody who looks for a shift to give for a coworker's. Those that can't be given are disabled: whoever
- * takes the coworker's shift must not work elsewhere meanwhile.
+ * The schedule in which somebody looks for a shift to give for a coworker's. Shifts that can't be given are disabled,
+ * such as those with which one of the two would work twice at the same time.
  */
 export const markTradeable = (
   schedule: StructuredSchedule,
@@ -39,7 +39,7 @@ export const markTradeable = (
   }));
 };
 
-/** Why one of them is disabled. */
+/** Why a shift is disabled in that schedule. */
 export const explainUnofferable = (shift: FormattedShift, locationId: string | null): string =>
   explainUntradable(
     shift,

@@ -61,7 +61,7 @@ const query = graphql`
   }
 `;
 
-/** Somebody's weeks at all their locations, from the last one up to where the schedule is published. */
+/** Somebody's schedule at all their locations, from last week up to the last published day. */
 export const useSchedule = (personId: string | undefined, allowedShiftStatus?: AllowedShiftStatus) => {
   const weekStartsOn = useSelector(getStoreWeekStartsOn);
   const startOfWeek = getStartOfWeekTimestamp(weekStartsOn);
@@ -81,7 +81,7 @@ export const useSchedule = (personId: string | undefined, allowedShiftStatus?: A
   const { data } = result;
   const myStructuredSchedule = useMemo(
     () =>
-      // Without them the server has failed, which is not the same as a week without shifts.
+      // Without events the server has failed, which is not the same as a week without shifts.
       data?.allScheduleEvents
         ? buildStructuredSchedule({
             allScheduleEvents: data.allScheduleEvents,

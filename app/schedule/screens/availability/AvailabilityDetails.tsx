@@ -18,11 +18,11 @@ interface Props<Item> {
   readonly item: Item | undefined;
   readonly onEdit: (item: Item) => void;
   readonly onDelete: (item: Item) => void;
-  /** The card of the item. */
+  /** Draws the card of the week or exception. */
   readonly children: (item: Item) => ReactNode;
 }
 
-/** One week or exception of somebody's availability, with what can be done about it. */
+/** The screen of one week or exception of somebody's availability, with what can be done about it. */
 export const AvailabilityDetails = <Item extends AvailabilityGroupItem>({
   title,
   query,

@@ -6,7 +6,7 @@ import { t } from "../../../core/translator";
 interface Props {
   readonly dateMoment: DateTime;
   readonly isOpen: boolean;
-  /** The first and the last selectable day. */
+  /** The first and the last day that can be chosen. */
   readonly maxStartDate: DateTime;
   readonly maxEndDate: DateTime;
   readonly onClose: () => void;
@@ -14,7 +14,7 @@ interface Props {
   readonly title?: string;
 }
 
-/** One day, which closes the drawer. */
+/** A calendar in a drawer, which closes once a day is chosen. */
 export const DatePickerDrawer = ({
   dateMoment,
   isOpen,

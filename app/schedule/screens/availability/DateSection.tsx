@@ -7,7 +7,6 @@ interface Props {
   readonly onEdit?: () => void;
 }
 
-/** A day under what it means. */
 export const DateSection = ({ timestamp, ...section }: Props) => (
   <Section {...section}>
     <RelativeDateCard targetTimestamp={timestamp} />

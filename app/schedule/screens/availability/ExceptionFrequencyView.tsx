@@ -31,7 +31,7 @@ const FREQUENCIES = [2, 3, 4, 5, 6] as const;
 const getExceptionWeekFrequencyOptions = () =>
   FREQUENCIES.map((value) => ({ value, label: exceptionWeekFrequencyToString(value) }));
 
-/** On which weekdays an exception applies, and how often. */
+/** The step in which people choose the weekdays of an exception, and how often it applies. */
 const ExceptionFrequencyView = () => <FlowStep>{(flow) => <ExceptionFrequency flow={flow} />}</FlowStep>;
 
 const ExceptionFrequency = ({ flow }: { readonly flow: AvailabilityFlowState }) => {
@@ -80,7 +80,7 @@ const ExceptionFrequency = ({ flow }: { readonly flow: AvailabilityFlowState }) 
           <Section title={t("Days")}>
             <MultiSelect
               data={getExceptionDaysOptions()}
-              // The list knows its items by texts.
+              // `MultiSelect` wants texts as ids.
               idExtractor={({ value }) => String(value)}
               labelExtractor={({ label }) => label}
               selected={getExceptionDaysFromWeekAvailability(weekAvailability).map(String)}

@@ -61,7 +61,7 @@ const update = (commit: Commit, variables: Update) =>
 
 const USUAL_WEEKS = 8;
 
-/** The exception once more, before it is sent, and its last day. */
+/** The last step of an exception: its last day, and all of it once more before it is sent. */
 const ExceptionReviewView = () => <FlowStep>{(flow) => <ExceptionReview flow={flow} />}</FlowStep>;
 
 const ExceptionReview = ({ flow }: { readonly flow: AvailabilityFlowState }) => {
@@ -102,7 +102,7 @@ const ExceptionReview = ({ flow }: { readonly flow: AvailabilityFlowState }) => 
     };
     if (!isEditFlow || availabilityId === undefined) return create();
     if (!isReplaced) return update(commit, { ...common, id: availabilityId });
-    // When the old one could not be ended, the next try must not make another new one.
+    // If the old exception could not be ended, the next try must not make a second new one.
     if (replacementId.current === undefined) replacementId.current = await create();
     else await update(commit, { ...common, id: replacementId.current });
     return update(commit, { id: availabilityId, endTimestamp: nowInSeconds() });

@@ -5,7 +5,7 @@ import { useAnimatedRouter } from "../../router";
 import { FlowStep } from "./FlowStep";
 import { StartDateStep } from "./StartDateStep";
 
-/** The first day of an exception. */
+/** The step in which people choose the first day of an exception. */
 const ExceptionStartDateView = () => {
   const { pushLeft, pushRight } = useAnimatedRouter();
   return (

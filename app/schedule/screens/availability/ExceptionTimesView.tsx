@@ -7,7 +7,7 @@ import { useAnimatedRouter } from "../../router";
 import { FlowStep } from "./FlowStep";
 import { TimesStep } from "./TimesStep";
 
-/** The hours of the days that an exception changes. */
+/** The step in which people set the hours of an exception. */
 const ExceptionTimesView = () => {
   const { colors } = useAppTheme();
   const { pushLeft, pushRight } = useAnimatedRouter();
@@ -21,7 +21,7 @@ const ExceptionTimesView = () => {
           onBack={(state) => pushLeft(SCHEDULING_ROUTES.AVAILABILITY_EXCEPTION_FREQUENCY, { state })}
           onContinue={(state) =>
             pushRight(
-              // What is in force already changes from today on.
+              // An exception in force changes from today on, so there is no day to choose.
               flow.isCurrentException
                 ? SCHEDULING_ROUTES.AVAILABILITY_EXCEPTION_REVIEW
                 : SCHEDULING_ROUTES.AVAILABILITY_EXCEPTION_START_DATE,

@@ -12,15 +12,15 @@ interface Props {
 }
 
 /**
- * Draws a step anew each time it is opened, with what the steps before it have settled. Hours that somebody has changed are
- * not lost without a question.
+ * The frame of a step. It begins anew each time it is opened, with what the steps before it have settled, and asks
+ * before somebody loses changed hours.
  */
 export const FlowStep = ({ children }: Props) => {
   const { location, pushUp } = useAnimatedRouter();
   const settings = useSelector(selectSettings);
   const flow = location.state as Partial<AvailabilityFlowState> | undefined;
   useUnsaved(flow?.isChanged === true);
-  // A link leads into the middle of nothing.
+  // Without the steps before it, as when a link has opened the step, the overview is the place to begin.
   const isLost = !flow;
   useEffect(() => {
     if (isLost) pushUp(determineOverviewUrl(undefined));

@@ -28,7 +28,7 @@ interface Props extends DecisionProps {
   readonly found: AvailabilityRequest | null | undefined;
 }
 
-/** What somebody has asked for, with all that a manager needs to decide. */
+/** A request for other hours, with all that a manager needs to decide on it. */
 export const ManageAvailabilityComponent = ({ query, found, ...decision }: Props) => {
   const { goBackLeft } = useAnimatedRouter();
   const title = t("Availability request");
@@ -70,7 +70,9 @@ const isDecided = ({ status }: AvailabilityGroupItem): boolean => status === APP
 interface DecisionProps {
   readonly approveMutation: GraphQLTaggedNode;
   readonly denyMutation: GraphQLTaggedNode;
-  /** Whether an approval takes away what the person has entered in the older application. Undefined until that is known. */
+  /**
+   * Whether an approval deletes what the person has entered in the older application. Undefined until that is known.
+   */
   readonly isKevraLiteInUse: boolean | undefined;
 }
 

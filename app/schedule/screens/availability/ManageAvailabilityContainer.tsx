@@ -93,7 +93,7 @@ const ManageAvailabilityContainer = () => {
     if (!group?.person) return undefined;
     const { id: groupId, person } = group;
     const request = formatAvailabilityGroup(group, weekStartsOn);
-    // A notification doesn't say whose request it is about, and everybody's weeks come.
+    // A notification names no person, so the answer has everybody's weeks.
     const otherWeeks = getConnectionNodes(allScheduleAvailabilityGroups)
       .filter((other) => other.person?.id === person.id && other.id !== groupId)
       .map((other) => formatAvailabilityGroup(other, weekStartsOn));

@@ -48,7 +48,7 @@ const denyMutation = graphql`
   }
 `;
 
-/** The days on which somebody wants other hours than in their week, for a manager to decide on. */
+/** An exception that somebody asks for, for a manager to decide on. */
 const ManageAvailabilityExceptionView = () => {
   const { id = "" } = useParams();
   const result = useQuery<ManageAvailabilityExceptionView_online_Query>(query, { id });
@@ -74,7 +74,7 @@ const ManageAvailabilityExceptionView = () => {
       found={getRequest()}
       approveMutation={approveMutation}
       denyMutation={denyMutation}
-      // That ends with the first week.
+      // Only the approval of a first week ends the use of the older application, not that of an exception.
       isKevraLiteInUse={false}
     />
   );

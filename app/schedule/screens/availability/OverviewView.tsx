@@ -24,7 +24,7 @@ import { ProxyBar, useActAs } from "../frame/ProxyBar";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import { type PersonAvailability, usePersonAvailability } from "./usePersonAvailability";
 
-/** When somebody can work, now and later, and what has become of their requests to change it. */
+/** When somebody can work, now and later, and how their requests to change it stand. */
 const OverviewView = () => {
   const ownPersonId = useSelector(selectAuthedPersonId);
   const proxyModeForPersonId = useProxyPersonId();
@@ -61,7 +61,7 @@ const Content = ({ availability, proxyModeForPersonId }: Props) => {
   const shouldShowAvailabilityExceptions = useSelector(selectShouldShowAvailabilityExceptions);
 
   const current = getCurrentAvailabilityGroup(groups);
-  // Of the weeks that were approved before it, the present one has taken the place.
+  // Leaves out weeks that were approved earlier and have begun: the present one has replaced them.
   const otherGroups = groups
     .filter(({ startTimestamp, status }) => !checkIfAvailabilityIsCurrent(startTimestamp, status))
     .toSorted(compareRequests);
@@ -136,7 +136,7 @@ const Content = ({ availability, proxyModeForPersonId }: Props) => {
 const isOpen = ({ status }: AvailabilityGroupItem): boolean =>
   status === "PENDING_APPROVAL" || status === "APPROVED";
 
-/** What is to come, in its order, and then what came to nothing, the latest first. */
+/** First what is approved or waits, by its start. Then what was refused or withdrawn, the latest first. */
 const compareRequests = (one: AvailabilityGroupItem, other: AvailabilityGroupItem): number => {
   if (isOpen(one) !== isOpen(other)) return isOpen(one) ? -1 : 1;
   return (one.startTimestamp - other.startTimestamp) * (isOpen(one) ? 1 : -1);

@@ -47,12 +47,13 @@ const updateMutation = graphql`
   }
 `;
 
-/** The new week once more, before it is sent. */
+/** The last step of a new week: all of it once more before it is sent. */
 const ReviewView = () => <FlowStep>{(flow) => <Review flow={flow} />}</FlowStep>;
 
 const Review = ({ flow }: { readonly flow: AvailabilityFlowState }) => {
   const { allowPreferred = false, dayStartHour, isEditFlow = false, weekAvailability = [] } = flow;
-  // Whoever may no longer act for somebody else is refused by the server. The hours never become their own.
+  // Taken from the flow, not from the present rights: somebody who may no longer act for the other person is refused by
+  // the server, and doesn't change their own hours by mistake.
   const { proxyModeForPersonId, startTimestamp = getStartOfDayTimestamp() } = flow;
   const { pushLeft } = useAnimatedRouter();
   const personId = useSelector(selectAuthedPersonId);

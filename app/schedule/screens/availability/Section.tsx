@@ -5,12 +5,12 @@ import { t } from "../../../core/translator";
 
 interface Props {
   readonly title: string;
-  /** Leads to where it can be changed. */
+  /** Opens the step in which this part can be changed. */
   readonly onEdit?: () => void;
   readonly children: ReactNode;
 }
 
-/** One of the things that make up an availability, under its name. */
+/** A part of an availability below its title. */
 export const Section = ({ title, onEdit, children }: Props) => {
   const { colors } = useAppTheme();
   return (

@@ -25,19 +25,19 @@ interface Props {
   readonly flow: AvailabilityFlowState;
   readonly title: string;
   readonly onBack: () => void;
-  /** Gets the flow with the chosen day. */
+  /** Gets the flow with the chosen day in it. */
   readonly onContinue: (flow: AvailabilityFlowState) => void;
-  /** Only its weekdays can be chosen. */
+  /** Only weekdays of this repetition can be chosen. */
   readonly repetition?: DateRepetition;
   readonly invalidTimestamps?: readonly number[];
-  /** Above the calendar. */
+  /** Shown above the calendar. */
   readonly children?: ReactNode;
 }
 
 const explain = ({ isInvalidDate, isOutOfRange }: InvalidPress): void =>
   SnackbarManager.show(getInvalidSnackbarMessageForDateRangePicker(isInvalidDate, isOutOfRange));
 
-/** From which day on something new applies, after the days of notice that the company wants. */
+/** The step in which people choose a first day. It has to leave the company its days of notice. */
 export const StartDateStep = ({
   flow,
   title,

@@ -15,7 +15,7 @@ import { FlowStep } from "./FlowStep";
 import { StartDateStep } from "./StartDateStep";
 import { useOpenOverview } from "./useOpenOverview";
 
-/** From which day on a new week applies. */
+/** The step in which people choose the first day of a new week. */
 const StartDateView = () => <FlowStep>{(flow) => <StartDate flow={flow} />}</FlowStep>;
 
 const StartDate = ({ flow }: { readonly flow: AvailabilityFlowState }) => {

@@ -8,18 +8,18 @@ import { useWayBack } from "../../../router";
 
 interface Props {
   readonly title: string;
-  /** Where the arrow and the system's way back lead. */
+  /** Called by the arrow and by the system's Back. */
   readonly onBack: () => void;
   readonly buttonLabel?: string;
   readonly onButtonPress: () => void;
-  /** False while something has to be known first. */
+  /** False while something has to load first. */
   readonly isReady?: boolean;
   readonly isBusy?: boolean;
-  /** Scrolls by itself. */
+  /** Has to scroll by itself. */
   readonly children: ReactNode;
 }
 
-/** One step of several: the way back above, the way on below. */
+/** The frame of a step: the way back above it, the button to the next step below. */
 export const StepFrame = ({
   title,
   onBack,

@@ -22,19 +22,19 @@ interface Props {
   readonly flow: AvailabilityFlowState;
   readonly initialWeek: WeekAvailability;
   readonly title: string;
-  /** Both get the flow with the hours as they stand. */
+  /** Both get the flow with the hours entered so far. */
   readonly onBack: (flow: AvailabilityFlowState) => void;
   readonly onContinue: (flow: AvailabilityFlowState) => void;
-  /** Above the days. */
+  /** Shown above the days. */
   readonly children?: ReactNode;
 }
 
-/** The hours of each day, of a week or of an exception. */
+/** The step in which people set the hours of each day, for a week or an exception. */
 export const TimesStep = ({ flow, initialWeek, title, onBack, onContinue, children }: Props) => {
   const { allowPreferred = false, dayStartHour } = flow;
   const [week, setWeek] = useState(() => renewDaysOff(dayStartHour, initialWeek));
   const [isChanged, setIsChanged] = useState(false);
-  // Once is enough, where the frame of the step asks already.
+  // `FlowStep` asks already if the hours had changed before this step, and one question is enough.
   useUnsaved(isChanged && !flow.isChanged);
 
   const changeDay = ({ weekdayNumber }: DayAvailability, changes: Partial<DayAvailability>) => {

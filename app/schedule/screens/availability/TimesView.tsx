@@ -7,7 +7,7 @@ import { useAnimatedRouter } from "../../router";
 import { FlowStep } from "./FlowStep";
 import { TimesStep } from "./TimesStep";
 
-/** The hours of a new week. */
+/** The step in which people set the hours of a new week. */
 const TimesView = () => {
   const weekStartsOn = useSelector(getStoreWeekStartsOn);
   const { pushLeft, pushRight } = useAnimatedRouter();

@@ -10,10 +10,10 @@ import { FlowStep } from "./FlowStep";
 import { StepFrame } from "./StepFrame";
 import { useOpenOverview } from "./useOpenOverview";
 
-/** Where each choice goes on. */
+/** The step that follows each choice. */
 const { AVAILABILITY_START_DATE: WEEKLY, AVAILABILITY_EXCEPTION_FREQUENCY: EXCEPTION } = SCHEDULING_ROUTES;
 
-/** Whether somebody wants other hours from now on, or only every so many weeks. */
+/** The first step: whether somebody wants other hours from now on, or only every so many weeks. */
 const UpdateTypeView = () => <FlowStep>{(flow) => <UpdateType flow={flow} />}</FlowStep>;
 
 const UpdateType = ({ flow }: { readonly flow: AvailabilityFlowState }) => {

@@ -32,7 +32,7 @@ const WRITES = [
   "deleteScheduleAvailabilityException",
 ];
 const evenings = { day: "MONDAY", from: "20:00", hours: 5, reason: "School", type: "PREFERRED" } as const;
-/** All but Tuesday. */
+/** A week in which the person can work on all days but Tuesday. */
 const current = availabilityRecord(
   "current",
   "APPROVED",
@@ -46,7 +46,7 @@ const exception = availabilityRecord("exception", "APPROVED", -3, [{ ...evenings
 
 const [harbor, mill] = ["Harborside", "Old Mill"].map((name) => ({ id: toGlobalId("Location", name), name }));
 
-/** What the server was asked for and what to change. `refuse` says why it doesn't. */
+/** Opens the overview, and records what the server is asked to change. `refuse` gives a reason against that. */
 const open = async (person: typeof ana, refuse: (write: Write) => string | undefined = () => undefined) => {
   const writes: Write[] = [];
   const asked: unknown[] = [];
@@ -84,7 +84,7 @@ const open = async (person: typeof ana, refuse: (write: Write) => string | undef
 };
 const button = (name: string | RegExp) => page.getByRole("button", { name });
 const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
-/** The step before it has moved out of sight. */
+/** Waits until the step's title is the only one left, since the step before it slides away. */
 const arriveAt = (title: string) =>
   expect
     .poll(() =>
@@ -103,7 +103,7 @@ const edit = async () => {
 test("a new week goes from its first day to a manager, and nothing is lost on the way", async () => {
   let refusal: string | undefined = "Too many changes today";
   const { writes, screen } = await open(ben, () => refusal);
-  // Of those that were approved, only the latest is in effect.
+  // Of the approved weeks, only the latest is in effect.
   expect(button(/^Weekly availability/).elements()).toHaveLength(1);
   screen.store.dispatch(setFeatureToggle("MOBILE_HIDE_AVAILABILITY_EXCEPTIONS", true));
   await expect.element(button(/Every 3 weeks/)).not.toBeInTheDocument();
@@ -120,7 +120,7 @@ test("a new week goes from its first day to a manager, and nothing is lost on th
   await expect.element(day("Tuesdays").getByText("* Required")).toBeVisible();
   expect(await findFlaws(screen.place.ownerDocument.body)).toEqual([]);
   await press("Quick reason response - Other job");
-  // The way back and forth keeps the hours.
+  // The hours are still there after going back and forth.
   await press("Go back");
   await arriveAt("Availability starts on");
   await press("Continue");
@@ -148,7 +148,7 @@ test("a new week goes from its first day to a manager, and nothing is lost on th
   ]);
 });
 
-/** From the first day on. Of the present hours only Tuesday's lack a reason. */
+/** Goes through the steps from the first day on. Of the present hours, only Tuesday's lack a reason. */
 const goToReview = async () => {
   await arriveAt("Availability starts on");
   await press("Monday, March 16, 2026");

@@ -7,8 +7,8 @@ import { getChosenPlaces } from "../../timeOff/locations";
 import { useMultiLocationScheduling } from "../../useMultiLocationScheduling";
 
 /**
- * For which of their locations somebody's new hours are. What is changed stays where it was, and without the flag nobody is
- * asked: then all hours are for the present location.
+ * Lets people choose the locations for their new hours. Changed hours stay where they were. Without the flag nobody is
+ * asked, and hours are for the present location.
  */
 export const useLocationChoice = ({ isEditFlow = false, proxyModeForPersonId }: AvailabilityFlowState) => {
   const isAsked = isFlagEnabled("SCHEDULING_MULTI_LOCATION_AVAILABILITIES") && !isEditFlow;
@@ -20,9 +20,9 @@ export const useLocationChoice = ({ isEditFlow = false, proxyModeForPersonId }: 
   const selected = chosen ?? userSchedulingLocations.map(({ id }) => id);
   return {
     isLoading: loadingMultiLocation,
-    /** Of a `LocationSelector`, which shows nothing where there is nothing to choose. */
+    /** For `LocationSelector`, which shows nothing where there is nothing to choose. */
     selector: { userSchedulingLocations, selected, onChange: setChosen },
-    /** For the server. */
+    /** The choice in the form that the server takes. */
     input: isAsked && getChosenPlaces(userSchedulingLocations, selected, currentLocationId),
   };
 };

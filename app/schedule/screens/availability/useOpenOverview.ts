@@ -2,7 +2,7 @@ import { determineOverviewUrl } from "../../availability/requests";
 import { useProxyPersonId } from "../../proxyMode";
 import { useAnimatedRouter } from "../../router";
 
-/** Leads to the overview of whom the screen is about. */
+/** Opens the overview of the person whom the screen is about. */
 export const useOpenOverview = (): (() => void) => {
   const { pushUp } = useAnimatedRouter();
   const proxyModeForPersonId = useProxyPersonId();

@@ -53,7 +53,7 @@ const query = graphql`
 const { APPROVED, DENIED, PENDING_APPROVAL } = ScheduleEventRequestStatusType;
 const BY_START = { orderBy: "startTimestamp", orderDirection: "ASC" } as const;
 
-/** Weeks that have stood for long are asked for all the same: the server gives what was in force then or later. */
+/** The start for queries of weeks. Weeks that began earlier and still apply come too. */
 export const getStartOfLastYear = (): number => now().startOf("day").subtract(1, "year").unix();
 
 export interface PersonAvailability {
@@ -63,7 +63,7 @@ export interface PersonAvailability {
   readonly dayStartHour: number;
 }
 
-/** What somebody has said of when they can work. `hasPast` brings exceptions that are over, too. */
+/** Everything that somebody has said of when they can work. `hasPast` adds exceptions that are over. */
 export const usePersonAvailability = (
   personId: string | undefined,
   { hasPast = false } = {},

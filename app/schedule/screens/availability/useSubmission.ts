@@ -6,12 +6,12 @@ import { useOpenOverview } from "./useOpenOverview";
 
 interface Submission {
   readonly event: string;
-  /** What the person reads when it has worked. */
+  /** What the person reads once it has worked. */
   readonly done: string;
   readonly write: (commit: Commit) => Promise<unknown>;
 }
 
-/** Sends what somebody wants changed, and leads to the overview. What was refused stays on the screen, with the reason. */
+/** Sends a change of availability and leads to the overview. After a refusal the screen stays, and shows the reason. */
 export const useSubmission = ({ event, done, write }: Submission) => {
   const openOverview = useOpenOverview();
   const { save, isSaving } = useSave(

@@ -30,9 +30,9 @@ interface Props {
     readonly end?: number | null;
   };
   readonly onChange: (dayTimestamp: number) => void;
-  /** Somebody wanted to go beyond the range. */
+  /** Called when somebody wants to go beyond the range. */
   readonly onLimitReached: () => void;
-  /** At the end of its title. */
+  /** Shown at the end of the title. */
   readonly actions?: ReactNode;
 }
 
@@ -71,7 +71,7 @@ export const CalendarDayPicker = ({
   const days = Array.from({ length: NUM_DAYS_IN_WEEK }, (_, index) =>
     week.add(index, "day").startOf("day").unix(),
   );
-  // Of most of them.
+  // The month to which most days of the week belong.
   const month = formatTimestamp(days[3]!, SCHEDULE_FORMATS.MONTH);
   const goToToday = (): void => {
     setWeek(getWeek(today));
@@ -133,7 +133,7 @@ export const CalendarDayPicker = ({
   );
 };
 
-/** Points of a finger's way. */
+/** How far a finger has to move for a swipe, in points. */
 const LEAST_SWIPE = 48;
 
 const placeOf = ({ nativeEvent: { changedTouches } }: GestureResponderEvent) => {

@@ -32,12 +32,12 @@ interface Props extends GroupedViewProps {
   readonly onDateChange: (dayTimestamp: number) => void;
   readonly groupBy: GroupBy;
   readonly onGroupByChange: (groupBy: GroupBy) => void;
-  /** The last published one. Undefined until that is known, and null where nothing is published. */
+  /** The last published day. Undefined until that is known, and null where nothing is published. */
   readonly lastScheduleDay: number | null | undefined;
   readonly weekStartsOn: WeekdayNumber;
 }
 
-/** The shifts of a day in one of three orders, below the week from which the day is chosen. */
+/** The shifts of a day, grouped in one of three ways, below the week from which the day is chosen. */
 export const CalendarView = ({
   dayTimestamp,
   onDateChange,

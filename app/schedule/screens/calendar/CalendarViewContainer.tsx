@@ -52,7 +52,7 @@ const CalendarViewContainer = () => {
   const personId = useSelector(selectAuthedPersonId);
   const roles = useSelector(selectLoggedInPersonRoles);
   const weekStartsOn = useSelector(getStoreWeekStartsOn);
-  // What has ended, and what is next, changes while somebody looks.
+  // Draws the shifts again each minute, since the ended ones stand apart.
   useCurrent(() => String(Math.floor(nowInSeconds() / ONE_MINUTE_IN_SECONDS)), ONE_MINUTE);
 
   const dayTimestamp = getDayTimestampFromUrl(location);

@@ -72,12 +72,12 @@ const query = graphql`
 `;
 
 interface Props extends PopupProps<{ readonly selectedShift: FormattedShift }> {
-  /** What the person offers for it. */
+  /** The shift that the person offers for the coworker's. */
   readonly mySelectedShift: FormattedShift | null;
   readonly title: string;
 }
 
-/** The calendar, from which somebody takes a coworker's shift for a trade. */
+/** The calendar in a drawer, to choose a coworker's shift for a trade. */
 export const CalendarViewSelectDrawerWrapper = ({
   mySelectedShift,
   title,
@@ -105,7 +105,7 @@ export const CalendarViewSelectDrawerWrapper = ({
     ownFilter: {
       dataType: ["SHIFT"],
       personIds: personId ? [personId] : [],
-      // A shift of that day can last until the end of the next one.
+      // A shift that begins on this day can last until the end of the next one.
       startTimestamp: dayTimestamp,
       endTimestamp: getNextDayTimestamp(getNextDayTimestamp(dayTimestamp)),
       includeAllLocations: true,

@@ -11,15 +11,15 @@ import {
 import { clock } from "../../../platform/clock";
 
 interface Props {
-  /** Draws what the message hangs on. */
+  /** Draws the part of the screen to which the message belongs. */
   readonly render: (popover: { readonly showPopover: () => void }) => ReactNode;
   readonly children: string;
 }
 
-/** Long enough to read two sentences. */
+/** Milliseconds to read two sentences. */
 const READING_TIME = 8000;
 
-/** A message below its anchor. It goes at a tap, or by itself. */
+/** A message below its anchor. It disappears at a tap, or by itself. */
 export const DayPickerPopover = ({ render, children }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const [isOpen, setIsOpen] = useState(false);

@@ -9,13 +9,13 @@ import { getAssignee } from "./assignee";
 
 interface Props extends PopupProps<{ readonly shouldRemoveShift: boolean }> {
   readonly shift: FormattedShift;
-  /** It can't be taken out of the request. */
+  /** The shift can't be taken out of the request. */
   readonly readonly?: boolean;
 }
 
 const DETAILS = Object.fromEntries(Object.values(ShiftSummaryCardDetails).map((detail) => [detail, true]));
 
-/** The shift that somebody has chosen for a request. */
+/** The shift that somebody has chosen for a request, which they can take out again. */
 export const SelectedShiftDrawer = ({ shift, readonly = false, open, requestClose, complete }: Props) => {
   const multiLocationSchedulingProps = useMultiLocationScheduling();
   const [shouldRemoveShift, setShouldRemoveShift] = useState(false);

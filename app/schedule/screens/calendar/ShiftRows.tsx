@@ -5,15 +5,15 @@ import { PullToRefresh } from "../../../platform/pullToRefresh";
 import type { FormattedShift } from "../../model/records";
 import { CalendarViewEmptyState } from "./CalendarViewEmptyState";
 
-/** What each way to group the shifts of a day is given. */
+/** What the calendar gives each of its three views. */
 export interface GroupedViewProps {
   readonly calendarViewShifts: readonly FormattedShift[];
   readonly loading: boolean;
-  /** Shifts are there, and are being read again. */
+  /** There are shifts on screen while they are being read again. */
   readonly refreshing?: boolean;
   readonly error: unknown;
   readonly retry: () => void;
-  /** With all shifts of the day as they stand below each other. */
+  /** Gets the pressed shift, and all shifts of the day in the order of the screen. */
   readonly onCardPress: (shift: FormattedShift, shifts: readonly FormattedShift[]) => void;
 }
 
@@ -22,7 +22,7 @@ interface Props extends Omit<GroupedViewProps, "calendarViewShifts" | "onCardPre
   readonly rows: readonly ReactElement[];
 }
 
-/** One below the other, or why there are none. */
+/** The rows of a view, or the reason why there are none. */
 export const ShiftRows = ({ rows, loading, refreshing = false, error, retry }: Props) => {
   const { colors } = useAppTheme();
   if (loading || error || rows.length === 0) {
@@ -36,7 +36,7 @@ export const ShiftRows = ({ rows, loading, refreshing = false, error, retry }: P
       keyExtractor={({ key }) => String(key)}
       renderItem={({ item }) => item}
       refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={retry} color={colors.primary} />}
-      // As many as a tablet shows below the week.
+      // As many rows as a tablet shows below the week.
       initialNumToRender={7}
       contentContainerStyle={styles.rows}
     />

@@ -61,7 +61,7 @@ export const TimeView = ({ calendarViewShifts: shifts, onCardPress, ...list }: G
   );
 };
 
-/** Between what has begun and what is still to come. */
+/** The line between shifts that have begun and those still to come. */
 const CurrentTimeDivider = () => {
   const { colors } = useAppTheme();
   const color = { backgroundColor: colors.pink500 };

@@ -2,6 +2,5 @@ import { getFullName } from "../../../core/text/names";
 import { t } from "../../../core/translator";
 import type { FormattedShift } from "../../model/records";
 
-/** Who works the shift. */
 export const getAssignee = ({ person }: Pick<FormattedShift, "person">): string =>
   person ? getFullName(person) : t("Not assigned");

@@ -38,7 +38,7 @@ beforeEach(() => {
 
 const button = (name: string | RegExp) => page.getByRole("button", { name });
 const route = () => selectRouteLocation(screen.store.getState());
-/** What stands on the page, from top to bottom. */
+/** The texts on the page, from top to bottom. */
 const rows = () =>
   Array.from(
     screen.place.querySelectorAll('h2:not([aria-live]), h3, [role="button"]:not([aria-pressed])'),

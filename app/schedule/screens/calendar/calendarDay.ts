@@ -5,12 +5,12 @@ import { type Query, useLatestAnswer } from "../../../graphql/client";
 import { getDayTimestamp, getNextDayTimestamp, getStartOfDayTimestamp } from "../../model/dates";
 import { getLastScheduleDay } from "../../model/events";
 
-/** For queries: the published shifts that begin on a day, and the days that are published from today on. */
+/** Filters for the published shifts that begin on a day, and for the published days from today on. */
 export const getDayVariables = (dayTimestamp: number) => {
   const day = getDayTimestamp(dayTimestamp);
   return {
     dayFilter: {
-      // The server leaves out what begins at the very second.
+      // The server leaves out shifts that begin at this very second.
       startingAfterTimestamp: day - 1,
       startingBeforeTimestamp: getNextDayTimestamp(day),
       includeUnpublished: false,
@@ -24,13 +24,13 @@ interface Answer {
 }
 
 /**
- * How a day stands that is read with them. Its shifts, which are a part of the answer, stay while they are read again, also
- * when that fails.
+ * The state of a query with `getDayVariables`. `shifts`, a part of its answer, stay on screen while they are read
+ * again, even if that fails.
  */
 export const useDayState = (query: Query<Answer>, shifts: unknown) => {
   const { loading, error, retry } = query;
   const isThere = shifts != null;
-  // The limit of the calendar is the same for the next day.
+  // The last published day is the same for the next day, and so stays while that loads.
   const latest = useLatestAnswer(query);
   const isOutdated = isThere && !loading && !!error;
   useEffect(() => {

@@ -25,7 +25,7 @@ const query = graphql`
   }
 `;
 
-/** Greets somebody, and says what their day has for them. */
+/** Greets the person, and tells what their day has for them. */
 export const BannerSection = () => {
   const styles = useDynamicStyleSheet(sheet);
   const person = useSelector(selectAuthedPerson);

@@ -27,7 +27,7 @@ export const CardStrip = ({ onViewAllPress, children }: Props) => (
   </GradientEdgeView>
 );
 
-/** It scrolls up to the edges of the screen, past those of the column. */
+/** The strip scrolls past the edges of the page's column, up to those of the screen. */
 const OUTSIDE = 16;
 
 const styles = StyleSheet.create({

@@ -8,17 +8,17 @@ import { DashboardHeader } from "../../components/DashboardHeader";
 import { SomethingWentWrong } from "../../components/SomethingWentWrong";
 
 interface Props<Data> extends ComponentProps<typeof DashboardHeader> {
-  /** That of `useDashboardQuery`. */
+  /** The result of `useDashboardQuery`. */
   readonly query: Query<unknown>;
-  /** What is made of its answer. */
+  /** What the section makes of the query's answer. */
   readonly data: Data | null | undefined;
-  /** One of `LOG_INDICES`. */
+  /** A name from `LOG_INDICES`. */
   readonly signature: string;
   readonly empty: ReactElement;
   readonly children: (data: Data) => ReactNode;
 }
 
-/** A part of the dashboard: its title, and what there is, or why nothing is there. */
+/** A part of the dashboard: its title and its content, or the reason why there is none. */
 export const DashboardSection = <Data,>({
   query,
   data,

@@ -8,7 +8,7 @@ import { RecentActivitySection } from "./RecentActivitySection";
 import { ScheduleNotice } from "./ScheduleNotice";
 import { TimeOffSection } from "./TimeOffSection";
 
-/** What somebody's schedule has for them now. Each section asks the server for itself, and again when they come back. */
+/** The start of the schedule. Each section asks the server for itself, and again when somebody comes back. */
 const DashboardView = () => (
   <ScrollView contentContainerStyle={styles.page}>
     <BannerSection />

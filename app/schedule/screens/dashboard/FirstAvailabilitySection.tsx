@@ -38,7 +38,7 @@ const query = graphql`
 
 const { PENDING_APPROVAL, APPROVED } = ScheduleEventRequestStatusType;
 
-/** Asks those who have never said when they can work. */
+/** Asks people who have never said when they can work to do so. */
 export const FirstAvailabilitySection = () => {
   const personId = useSelector(selectAuthedPersonId);
   const shouldShowAvailabilityExceptions = useSelector(selectShouldShowAvailabilityExceptions);
@@ -52,7 +52,7 @@ export const FirstAvailabilitySection = () => {
     },
   });
   const groups = data?.allScheduleAvailabilityGroups;
-  // A server that doesn't answer has not said that there is none.
+  // Without an answer of the server nobody knows whether there is one.
   if (!groups) return null;
   const hasAvailability = getConnectionNodes(groups).some(
     ({ status }) => status === PENDING_APPROVAL || status === APPROVED,

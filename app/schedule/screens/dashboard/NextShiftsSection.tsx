@@ -34,7 +34,7 @@ const query = graphql`
   }
 `;
 
-/** When the person works next. */
+/** The person's next shifts. */
 export const NextShiftsSection = () => {
   const personId = useSelector(selectAuthedPersonId);
   const { pushRight } = useAnimatedRouter();
@@ -68,7 +68,7 @@ export const NextShiftsSection = () => {
           {shifts.map((shift) => (
             <ShiftSummaryCard
               key={shift.id}
-              // What is asked for with it stands under recent activity.
+              // The card shows no request for the shift, since "Recent activity" does.
               shift={{ ...shift, cardStatus: ShiftStatus.Scheduled }}
               detailsToShow={WORK_DETAILS}
               showDate

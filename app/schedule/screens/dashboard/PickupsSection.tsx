@@ -19,7 +19,7 @@ import { useDashboardQuery } from "./useDashboardQuery";
 
 const MAX_PICKUPS_TO_DISPLAY = 6;
 
-/** The first shifts that somebody could work in addition. */
+/** The first shifts that the person could pick up. */
 export const PickupsSection = () => {
   const { id: personId = "" } = useSelector(selectAuthedPerson);
   const { pushRight } = useAnimatedRouter();

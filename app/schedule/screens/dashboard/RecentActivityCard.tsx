@@ -17,7 +17,7 @@ const getStatusColor = ({ status, isWaitingOnMe }: RecentActivity, { colors }: A
   return status === ScheduleEventRequestStatusType.APPROVED ? colors.secondary : colors.error;
 };
 
-/** A request on the dashboard: what it is, and how it stands. */
+/** A request on the dashboard, and how it stands. */
 export const RecentActivityCard = (activity: RecentActivity) => {
   const theme = useAppTheme();
   const textsId = useId();
@@ -54,7 +54,7 @@ export const RecentActivityCard = (activity: RecentActivity) => {
   );
 };
 
-/** Beside a single request. */
+/** Fills the room beside a single request. */
 export const RecentActivityFillerCard = () => {
   const { colors } = useAppTheme();
   return (

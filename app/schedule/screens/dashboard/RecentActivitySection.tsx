@@ -17,7 +17,7 @@ import { useDashboardQuery } from "./useDashboardQuery";
 
 const MAX_EVENTS_TO_DISPLAY = 5;
 
-/** What has changed last in the requests that somebody takes part in. */
+/** The latest changes in requests that the person takes part in. */
 export const RecentActivitySection = () => {
   const { id: personId = "" } = useSelector(selectAuthedPerson);
   const { pushRight } = useAnimatedRouter();

@@ -20,10 +20,10 @@ const query = graphql`
 `;
 
 const MAX_LINES_TO_DISPLAY = 5;
-/** Of the picture's part that no title may cover. */
+/** The part of the picture that the title must not cover. */
 const HORN_WIDTH = 80;
 
-/** What the managers want everybody to read. Nothing where they have nothing to say. */
+/** What the managers want everybody to read, if there is anything. */
 export const ScheduleNotice = () => {
   const { data } = useDashboardQuery<ScheduleNotice_online_Query>(query, () => ({
     filter: getCurrentModeInput(),
@@ -50,7 +50,7 @@ const Notice = ({ note }: { readonly note: string }) => {
       <View style={styles.body}>
         <View>
           <Text numberOfLines={isExpanded ? undefined : MAX_LINES_TO_DISPLAY}>{note}</Text>
-          {/* A cut text doesn't say how long it is. */}
+          {/* The whole text, unseen: its height tells how many lines the shortened one leaves out. */}
           <Text
             aria-hidden
             onLayout={({ nativeEvent }) =>

@@ -34,7 +34,7 @@ const query = graphql`
   }
 `;
 
-/** The next times that somebody has asked to have off, and what has become of it. */
+/** The person's next times off, and how the requests for them stand. */
 export const TimeOffSection = () => {
   const theme = useAppTheme();
   const personId = useSelector(selectAuthedPersonId);

@@ -11,7 +11,7 @@ interface BannerMessages {
   readonly secondary: string;
 }
 
-/** Never rounded up, so that nobody comes late. */
+/** The time left until a shift. It is never rounded up, so that nobody comes late. */
 const getTimeUntil = (start: number): string => {
   const minutes = Math.trunc((start - nowInSeconds()) / 60);
   const hours = Math.trunc(minutes / 60);
@@ -19,7 +19,7 @@ const getTimeUntil = (start: number): string => {
   return minutes > 1 ? t("%{count} minutes", { count: minutes }) : t("%{count} minute", { count: minutes });
 };
 
-/** What the day has for somebody with these shifts. */
+/** Two lines about somebody's day, from their shifts. */
 export const getBannerMessages = (scheduleShifts: readonly Shift[]): BannerMessages => {
   const now = nowInSeconds();
   const shifts = scheduleShifts.map(({ startTimestamp, endTimestamp }) => ({

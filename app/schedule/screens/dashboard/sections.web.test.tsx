@@ -55,7 +55,7 @@ const button = (name: string | RegExp) => page.getByRole("button", { name });
 const cards = button(/You can pick it up/);
 const poll = () => time.advance(DASHBOARD_POLLING_INTERVAL_SECONDS * 1000);
 const path = () => decodeURI(screen.store.history.location.pathname.slice(EXTERNAL_ROOT_PATH.length));
-/** For which time each question about pickups was asked. */
+/** The start time in each query for pickups. */
 const askedTimes = () =>
   network.requests.flatMap(({ body }) => {
     const { scheduleEventsFilter: filter } = body.variables as {

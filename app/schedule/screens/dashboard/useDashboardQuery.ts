@@ -8,8 +8,8 @@ import { DASHBOARD_POLLING_INTERVAL_SECONDS } from "../../constants";
 import { getStartOfMinuteTimestamp } from "../../model/dates";
 
 /**
- * Asks the server for what comes after now: at first, every two minutes, and when somebody comes back. What was there stays
- * until there is a new answer.
+ * Asks the server for what comes after now: at first, every two minutes, and when somebody comes back. The last answer
+ * stays until there is a new one.
  */
 export const useDashboardQuery = <Operation extends OperationType>(
   query: GraphQLTaggedNode,
@@ -21,7 +21,7 @@ export const useDashboardQuery = <Operation extends OperationType>(
 
   const poll = useEffectEvent(() => {
     const latestMinute = getStartOfMinuteTimestamp();
-    // Other variables are asked for by themselves. Some stay the same all day.
+    // New variables make a new query by themselves. Some stay the same all day, and then the query has to run again.
     if (isDeepEqual(getVariables(latestMinute), variables)) result.retry();
     else setMinute(latestMinute);
   });
@@ -31,7 +31,7 @@ export const useDashboardQuery = <Operation extends OperationType>(
     const timer = clock.setInterval(() => poll(), DASHBOARD_POLLING_INTERVAL_SECONDS * 1000);
     return () => {
       clock.clearInterval(timer);
-      // Whoever comes back is not first answered for the time at which they left.
+      // Forgets the time, or somebody who comes back would first get the answer for when they left.
       setMinute(null);
     };
   }, []);

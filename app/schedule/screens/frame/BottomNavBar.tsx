@@ -18,11 +18,11 @@ export interface NavButton {
   readonly selectedIcon?: IconName;
   readonly route: string;
   readonly onPress: () => void;
-  /** Requests wait there. */
+  /** Marks the tab, since requests wait there. */
   readonly hasDot?: boolean;
 }
 
-/** Whether the route is where the path begins. */
+/** Whether the path begins with the route. */
 export const doesBasePathMatch = (path = "", route = ""): boolean => `/${path.split("/")[1] ?? ""}` === route;
 
 interface Props {

@@ -8,10 +8,10 @@ import { ProxyAppBar } from "../../components/ProxyAppBar";
 import { useProxyPersonId } from "../../proxyMode";
 import { useAnimatedRouter } from "../../router";
 
-/** The path of the same screen for another person, or of a manager's own where none is given. */
+/** The path of this screen for another person; without an id, that of the manager's own one. */
 type GetPath = (personId: string | undefined) => string;
 
-/** Opens the screen for whomever a manager chooses. */
+/** Lets a manager choose a person, and opens the screen for them. */
 export const useActAs = (getPath: GetPath): (() => void) => {
   const ownPersonId = useSelector(selectAuthedPersonId);
   const isActing = useProxyPersonId() !== undefined;
@@ -31,7 +31,7 @@ interface Props {
   readonly getPath: GetPath;
 }
 
-/** Says for whom a manager acts, and leads to others. */
+/** Shows for whom a manager acts, and lets them choose somebody else. */
 export const ProxyBar = ({ personId, getPath }: Props) => {
   const person = useEmployees()?.find(({ id }) => id === personId);
   const { goBackLeft } = useAnimatedRouter();

@@ -2,12 +2,12 @@ import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 
 interface Props {
-  /** One of those in which somebody says when they can work. */
+  /** For the steps in which people change their availability. */
   readonly isStep?: boolean;
   readonly children?: ReactNode;
 }
 
-/** The column in which a screen of the schedule stands, whether it scrolls as a whole or has a list that does. */
+/** The column for the content of every screen, whether the screen scrolls as a whole or holds a list. */
 export const ScheduleContentWrapper = ({ isStep = false, children }: Props) => (
   <View style={[styles.column, isStep && styles.step]}>{children}</View>
 );

@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { type RouteEntry, Routes } from "../../../router";
 import { ScheduleNavBar } from "./ScheduleNavBar";
 
-/** The tabs of the schedule, above the bar that leads from one to the other. */
+/** The tabs of the schedule, above the bar that changes between them. */
 export const ScheduleMain = ({ route }: { readonly route: RouteEntry }) => (
   <View style={styles.fill}>
     <View style={styles.tab}>

@@ -41,7 +41,7 @@ const query = graphql`
 
 const { PENDING_APPROVAL } = ScheduleEventRequestStatusType;
 
-/** Whether a manager is asked for a decision. */
+/** Whether any request waits for a manager's decision. */
 const hasPendingRequests = (
   events: ScheduleNavBar_online_Query$data["allScheduleEvents"] | undefined,
 ): boolean =>
@@ -51,7 +51,7 @@ const hasPendingRequests = (
     ),
   );
 
-/** Leads from one tab of the schedule to the other. */
+/** The bar that leads from one tab of the schedule to another. */
 export const ScheduleNavBar = () => {
   const ownPersonId = useSelector(selectAuthedPersonId);
   const isManager = useSelector(selectIsSchedulingAdminAndUp);
@@ -93,7 +93,7 @@ export const ScheduleNavBar = () => {
   } as const;
   const offered = isManager ? [...tabs, managerTab] : tabs;
 
-  // A path that leads nowhere shows the dashboard.
+  // An unknown path shows the dashboard.
   const shown =
     offered.find(({ route }) => doesBasePathMatch(location.pathname, route))?.route ??
     SCHEDULING_ROUTES.DASHBOARD;
@@ -101,7 +101,7 @@ export const ScheduleNavBar = () => {
     const groupBy = new URLSearchParams(location.search).get("groupBy");
     const keepsGroups = route === SCHEDULING_ROUTES.CALENDAR && groupBy !== null;
     const path = keepsGroups ? `${route}?${new URLSearchParams({ groupBy }).toString()}` : route;
-    // Once more on the same tab leads to its start, such as today's calendar.
+    // A press on the present tab leads to its start, such as today's calendar.
     if (route === shown) replace(path);
     else push(path);
   };

@@ -12,7 +12,7 @@ interface Props extends PopupProps<readonly string[]> {
   readonly selected: readonly string[];
 }
 
-/** Some of the people of the location. Answers with their ids. */
+/** Lets a manager choose people of the location. Completes with their ids. */
 export const EmployeeSelectDrawer = ({ title, selected, ...popup }: Props) => {
   const { employees, query } = useEmployeesQuery();
   const { open, cancel, requestClose } = popup;

@@ -22,7 +22,7 @@ const KINDS = [
   { chip: FilterChipState.AVAILABILITY, getLabel: () => t("Availability") },
 ];
 
-/** Whose requests are shown, and of which kind. */
+/** Chooses whose requests are shown, and of which kind. */
 export const FilterChips = ({ selectedChip, selectedPeopleIds, onSelectChip, onPeopleSelect }: Props) => (
   <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.row}>
     <Chip

@@ -51,7 +51,7 @@ const denyTimeOffMutation = graphql`
 
 type Request = NonNullable<ManageTimeOffView_online_Query$data["scheduleAvailability"]>;
 
-/** Somebody's request for time off, with what a manager needs to decide on it. */
+/** A request for time off, with what a manager needs to decide on it. */
 const ManageTimeOffView = () => {
   const { id = "" } = useParams<"id">();
   const { goBackLeft } = useAnimatedRouter();

@@ -59,7 +59,7 @@ const EMPTY: Readonly<Record<ManagerSegmentedButton, () => string>> = {
   [APPROVED]: () => t("Nothing was approved."),
 };
 
-/** What the people of the location ask for, and what managers have said. */
+/** All requests of the location's people, by whether they wait, were denied or approved. */
 const ManagerView = () => {
   const { colors } = useAppTheme();
   const { showPortalAsync } = usePromisePortal();

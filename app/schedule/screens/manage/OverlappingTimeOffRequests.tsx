@@ -35,7 +35,7 @@ interface Props {
   readonly endTimestamp: number;
 }
 
-/** How many others want to be off, or are, at the same time. Leads to them. */
+/** How many others are off at the same time, or want to be. A press shows their requests. */
 export const OverlappingTimeOffRequests = ({ personId, startTimestamp, endTimestamp }: Props) => {
   const { pushRight } = useAnimatedRouter();
   const { data } = useQuery<OverlappingTimeOffRequests_online_Query>(query, {

@@ -11,7 +11,7 @@ interface RelatedTimeOffsState {
   >[0];
 }
 
-/** Who else wants time off then. The screen of a request hands them over. */
+/** The requests of others for the same time. They come in the route's state from the screen that counted them. */
 const RelatedTimeOffs = () => {
   const { goBackLeft, pushRight, location } = useAnimatedRouter();
   const { allScheduleEvents } = (location.state ?? {}) as RelatedTimeOffsState;

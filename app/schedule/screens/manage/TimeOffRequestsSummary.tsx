@@ -27,7 +27,7 @@ const query = graphql`
   }
 `;
 
-/** How often somebody has been off lately. Leads to their requests. */
+/** How often the person has been off lately. A press shows their requests. */
 export const TimeOffRequestsSummary = ({ personId }: { readonly personId: string }) => {
   const { colors } = useAppTheme();
   const { push } = useAnimatedRouter();

@@ -6,14 +6,14 @@ const DAYS_OF_A_MONTH = 30;
 const getStartOfYear = (): number => now().startOf("year").unix();
 const getStartOfLastDays = (): number => now().startOf("day").subtract(DAYS_OF_A_MONTH, "day").unix();
 
-/** When the last 30 days or this year began, whichever is longer ago. */
+/** The start of the last 30 days or of this year, whichever is earlier. */
 export const getSummaryStart = (): number => Math.min(getStartOfYear(), getStartOfLastDays());
 
 interface TimeOffEvent {
   readonly scheduleAvailability?: { readonly startTimestamp?: number | null } | null;
 }
 
-/** How often somebody was off, by when that began. */
+/** How often somebody was off in the last 30 days and this year. What counts is when each time off began. */
 export const getTotalTimeOffRequests = (events: Connection<TimeOffEvent> | null | undefined) => {
   if (!events) return undefined;
   const starts = getConnectionNodes(events).flatMap(

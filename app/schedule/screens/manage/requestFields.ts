@@ -1,6 +1,6 @@
 import { graphql } from "react-relay";
 
-// What is shown of requests. Spread it with `@relay(mask: false)`.
+// The fields of requests that screens show. Spread them with `@relay(mask: false)`.
 
 graphql`
   fragment requestFields_person on Person {

@@ -17,7 +17,7 @@ export const FilterChipState = {
 } as const;
 export type FilterChipState = (typeof FilterChipState)[keyof typeof FilterChipState];
 
-/** The tabs, by their places. */
+/** The position of each tab. */
 export const ManagerSegmentedButtons = { PENDING: 0, DENIED: 1, APPROVED: 2 } as const;
 export type ManagerSegmentedButton = (typeof ManagerSegmentedButtons)[keyof typeof ManagerSegmentedButtons];
 
@@ -41,14 +41,14 @@ const getRequestTypes = (chip: FilterChipState): readonly ScheduleEventRequestTy
 interface Choice {
   readonly activeButtonIndex: ManagerSegmentedButton;
   readonly selectedFilterChip: FilterChipState;
-  /** Nobody means everybody. */
+  /** Without any id, everybody's requests are shown. */
   readonly selectedPeopleIds: readonly string[];
   readonly ownPersonId: string | undefined;
 }
 
 /**
- * What waits is shown from today on, oldest first, and without the manager's own requests. What is decided goes back a year,
- * newest first.
+ * Waiting requests are those from today on, the oldest first, without the manager's own. Decided ones go back a year,
+ * the newest first.
  */
 export const getVariables = ({
   activeButtonIndex,
@@ -61,7 +61,7 @@ export const getVariables = ({
     ScheduleEventDataType;
   return {
     filter: {
-      // Shifts that wait hold the requests for them.
+      // While requests for a shift wait, the server gives them with the shift.
       dataType: [isPending ? SHIFT : SHIFT_TRADE, AVAILABILITY, AVAILABILITY_EXCEPTION, AVAILABILITY_GROUP],
       requestType: getRequestTypes(selectedFilterChip),
       requestStatus: REQUEST_TYPE_FROM_BUTTON_INDEX[activeButtonIndex],

@@ -14,10 +14,10 @@ type Trade = NonNullable<Event["scheduleShiftTrade"]>;
 type Person = RequestPerson | null | undefined;
 
 export interface RequestRow {
-  /** Of the request: a trade stands at both of its shifts. */
+  /** The id of the request, not of a shift: a trade has two. */
   readonly id: string;
   readonly path: string;
-  /** Whose it is, for a screen that reads more of that person. */
+  /** The person who asks, for a screen that reads more about them. */
   readonly personId?: string;
   readonly title: string;
   readonly subtitle: string;
@@ -32,7 +32,7 @@ type Shift =
   | null
   | undefined;
 
-/** "Wed, Mar 11, 9:00 AM – 5:00 PM" */
+/** A time such as "Wed, Mar 11, 9:00 AM – 5:00 PM". */
 const getShiftTime = (shift: Shift): readonly string[] => {
   const { startTimestamp, endTimestamp } = shift ?? {};
   if (startTimestamp == null || endTimestamp == null) return [];
@@ -74,7 +74,7 @@ const rowOfSwap = (trade: Trade, submitTimestamp: number | null | undefined): Re
   };
 };
 
-/** Several can ask for the same shift. */
+/** One row for everybody who wants to pick up the same shift. */
 const rowOfPickups = (
   shift: Shift & { readonly parentId?: string | null },
   pickups: readonly Pick<Trade, "id" | "status" | "requestedShiftOwner">[],
@@ -103,7 +103,7 @@ const rowOfPickups = (
   };
 };
 
-/** A row for each request that an entry of the schedule holds. */
+/** One row for each request in an event of the schedule. */
 const rowsOf = (event: Event): readonly RequestRow[] => {
   const { submitTimestamp, scheduleShift, scheduleShiftTrade, scheduleAvailability } = event;
   if (scheduleShift) {

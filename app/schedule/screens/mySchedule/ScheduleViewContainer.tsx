@@ -9,7 +9,7 @@ import { getRecordPath, SCHEDULING_ROUTES } from "../../paths";
 import { useAnimatedRouter } from "../../router";
 import { useMultiLocationScheduling } from "../../useMultiLocationScheduling";
 
-/** The weeks of the signed-in person, also below other things. */
+/** The signed-in person's schedule, which other screens show too. */
 export const OwnSchedule = () => {
   const { id } = useSelector(selectAuthedPerson);
   const { pushRight } = useAnimatedRouter();
@@ -27,7 +27,7 @@ export const OwnSchedule = () => {
   );
 };
 
-/** When the signed-in person works. */
+/** The screen with the signed-in person's schedule. */
 const ScheduleViewContainer = () => {
   const { firstName } = useSelector(selectAuthedPerson);
   const { pushLeft } = useAnimatedRouter();

@@ -24,7 +24,7 @@ import { getPickupsVariables, query } from "./pickupsQuery";
 const FILTER_BUTTONS = { MATCHES: 0, ALL: 1 } as const;
 type Filter = (typeof FILTER_BUTTONS)[keyof typeof FILTER_BUTTONS];
 
-/** Shifts that nobody has, or that somebody wants to give away, beside the person's own if they want to compare. */
+/** Shifts that are open or given away. People can look at their own schedule beside them. */
 const PickupsView = () => {
   const { isMobile } = useDimensions();
   const { colors } = useAppTheme();
@@ -58,7 +58,7 @@ const PickupsView = () => {
 };
 export default PickupsView;
 
-/** Its card doesn't say that the person can pick it up. */
+/** Takes the offer to pick up the shift off its card, for people who can't. */
 const withoutOffer = (shift: FormattedShift): FormattedShift =>
   shift.cardStatus === ShiftStatus.AvailablePickup ? { ...shift, cardStatus: ShiftStatus.Scheduled } : shift;
 

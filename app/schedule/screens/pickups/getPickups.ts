@@ -21,16 +21,16 @@ const ALLOWED: AllowedShiftStatus = {
 
 interface Offered {
   readonly allScheduleEvents: Connection<ScheduleEvent>;
-  /** Those that overlap a shift of the person. */
+  /** Shifts that overlap one of the person's own. */
   readonly conflictingPickupIds: ReadonlySet<string>;
   readonly personId: string;
   readonly personRolesIdsForAllLocations: ReadonlySet<string>;
 }
 
 interface Pickups {
-  /** By their start. */
+  /** Sorted by their start. */
   readonly allPickups: readonly FormattedShift[];
-  /** Those of them that the person can take. */
+  /** The pickups that the person can take. */
   readonly matchingPickups: readonly FormattedShift[];
 }
 
@@ -57,7 +57,7 @@ interface Answer {
   readonly allScheduleShifts?: Connection<Pick<ScheduleShift, "id" | "startTimestamp" | "endTimestamp">>;
 }
 
-/** Nothing until the server has also told when the person works: what is in the way can't be told without it. */
+/** Undefined without the person's own shifts: nobody could tell which pickups overlap them. */
 export const readPickups = (data: Answer | null, personId: string): Pickups | undefined => {
   const { person, allScheduleEvents, allScheduleShifts } = data ?? {};
   if (!allScheduleEvents || !allScheduleShifts) return undefined;

@@ -3,7 +3,7 @@ import type { GivenVariables } from "../../../graphql/client/useQuery";
 import { ScheduleEventRequestStatusType, ScheduleEventRequestType } from "../../enums";
 import type { pickupsQuery_online_Query } from "./__generated__/pickupsQuery_online_Query.graphql";
 
-/** What is offered at all locations of a person, and what tells whether the person can take it. */
+/** The shifts to pick up at all of a person's locations, with what tells whether the person can take them. */
 export const query = graphql`
   query pickupsQuery_online_Query(
     $mode: ModeInput

@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { PersonAvatar } from "../../../people/PersonAvatar";
 import type { RecentActivity } from "./buildRecentActivityData";
 
-/** Who asked, who was asked, and who has decided. */
+/** The people who asked, were asked, and decided. */
 export const ActivityPeople = ({ people }: Pick<RecentActivity, "people">) => (
   <View style={styles.row}>
     {people.map((person, index) => (

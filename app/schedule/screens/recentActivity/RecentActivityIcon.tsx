@@ -7,11 +7,11 @@ import type { RecentActivity } from "./buildRecentActivityData";
 interface Props {
   readonly iconName: IconName;
   readonly status: RecentActivity["status"];
-  /** What lies behind it. */
+  /** The colour of what lies behind the badge, which its edge takes. */
   readonly secondaryIconBorderColor?: string;
 }
 
-/** What somebody has asked for, and in the corner what has become of it. The texts beside it say both. */
+/** The kind of a request, with its status in the corner. Texts beside the icon say both. */
 export const RecentActivityIcon = ({ iconName, status, secondaryIconBorderColor }: Props) => {
   const { colors } = useAppTheme();
   const isResolved = !isRequestPending({ status });

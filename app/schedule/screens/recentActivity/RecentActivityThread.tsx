@@ -5,7 +5,7 @@ import { ActivityPeople } from "./ActivityPeople";
 import type { RecentActivity } from "./buildRecentActivityData";
 import { RecentActivityIcon } from "./RecentActivityIcon";
 
-/** A request in the list of all of them. */
+/** A row in the list of all recent requests. */
 export const RecentActivityThread = ({
   title,
   iconName,

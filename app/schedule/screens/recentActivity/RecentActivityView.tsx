@@ -16,7 +16,7 @@ import { buildRecentActivityData } from "./buildRecentActivityData";
 import { getRecentActivityVariables, query } from "./recentActivityQuery";
 import { RecentActivityThread } from "./RecentActivityThread";
 
-/** What somebody and their coworkers have asked of each other in the last months. */
+/** The requests of the last months that somebody takes part in. */
 const RecentActivityView = () => {
   const { colors } = useAppTheme();
   const { goBackLeft, pushRight } = useAnimatedRouter();

@@ -21,25 +21,25 @@ interface ActivityEvent {
   readonly scheduleShiftTrade?: Trade | null;
 }
 
-/** A request that somebody takes part in, as they see it. */
+/** A request that the person takes part in, told from their side. */
 export interface RecentActivity {
   readonly id: string;
   readonly title: ShortOrLong;
   readonly iconName: IconName;
   readonly status: ScheduleShiftTrade["status"];
   readonly statusText: ShortOrLong;
-  /** Nobody but the person can go on with it. */
+  /** Nobody but the person can go on with the request. */
   readonly isWaitingOnMe: boolean;
-  /** A line for each shift. */
+  /** Each shift on a line of its own. */
   readonly description: readonly string[];
   readonly people: readonly SchedulePerson[];
   readonly submitTimestamp: number | null | undefined;
   readonly updateTimestamp: number | null | undefined;
-  /** Opens the shift that it is about. */
+  /** Opens the request's shift. */
   readonly onPress: () => void;
 }
 
-/** What a kind of request has of its own. */
+/** The part that differs between pickups and trades. */
 type Told = Pick<RecentActivity, "title" | "iconName" | "statusText" | "isWaitingOnMe" | "description"> & {
   readonly shift: ScheduleShift | null | undefined;
 };
@@ -56,7 +56,7 @@ const getNames = ({ status, approver, canceler }: Trade, personId: string) => ({
   wasCanceledByMe: isPerson(canceler, personId),
 });
 
-/** Somebody takes over what somebody else has dropped, or what nobody had. */
+/** Tells of a shift that was dropped or open, and that somebody wants to take over. */
 const tellPickup = (trade: Trade, personId: string): Told => {
   const wasRequestedByMe = isPerson(trade.requestedShiftOwner, personId);
   const coworkerName = trade.originalShiftOwner?.firstName;
@@ -74,7 +74,7 @@ const tellTrade = (trade: Trade, personId: string): Told => {
   const { status, scheduleShift, requestedShift } = trade;
   const wasRequestedByMe = isPerson(trade.originalShiftOwner, personId);
   const coworkerName = trade.requestedShiftOwner?.firstName;
-  // Each has the other's shift once a manager has agreed.
+  // Once a manager has approved the trade, each person has the other's shift.
   const hasOfferedShift = wasRequestedByMe !== (status === Status.APPROVED);
   return {
     title: sameEverywhere(t("Trade request")),
@@ -91,7 +91,7 @@ const TELL: Readonly<Record<string, typeof tellPickup>> = {
   [ScheduleEventType.SHIFT_TRADE_SWAP]: tellTrade,
 };
 
-/** In the order of the server. Other events than requests for shifts are left out. */
+/** Keeps the order of the server. Events that are no requests for shifts are left out. */
 export const buildRecentActivityData = (
   allScheduleEvents: Connection<ActivityEvent>,
   personId: string,

@@ -12,13 +12,13 @@ interface Request {
   readonly status: string | null | undefined;
   readonly wasRequestedByMe: boolean;
   readonly wasCanceledByMe: boolean;
-  // First names.
+  // All names are first names.
   readonly cancelerName: Name;
   readonly coworkerName: Name;
   readonly managerName: Name;
 }
 
-/** What has become of a request, for somebody who takes part in it. */
+/** The status of a request, for somebody who takes part in it. */
 export const getStatusText = ({
   status,
   wasRequestedByMe,

@@ -12,7 +12,7 @@ const offered = shiftAt(32, 40);
 const wanted = shiftAt(56, 64);
 const swap = { scheduleShift: offered, requestedShift: wanted };
 
-/** What Ana sees of it. */
+/** The request as Ana sees it, who is signed in. */
 const see = (type: string, trade: object) => {
   const paths: string[] = [];
   const [activity] = buildRecentActivityData(

@@ -37,7 +37,7 @@ export const query = graphql`
 
 const NUM_MONTHS = 6;
 
-/** The latest first. */
+/** Asks for the latest requests first. */
 export const getRecentActivityVariables = (
   personId: string,
   now: number,

@@ -64,7 +64,7 @@ const query = graphql`
   }
 `;
 
-/** A shift that somebody has given away, and who wants it, for a manager to choose from. */
+/** A shift that was given away or is open, and the people who want it, for a manager to choose from. */
 const ManagePickupView = () => {
   const { id = "" } = useParams<"id">();
   const { goBackLeft } = useAnimatedRouter();
@@ -94,7 +94,10 @@ export default ManagePickupView;
 type Shift = NonNullable<ManagePickupView_online_Query$data["scheduleShift"]>;
 type PickupRequest = NonNullable<Shift["pickUpRequests"]>[number];
 
-/** Once the shift has gone to somebody, its last release is what a manager comes to see. */
+/**
+ * The requests for this release of the shift. Once somebody has got the shift, those for its last release count, since
+ * a manager comes to see how that ended.
+ */
 const useRequests = ({ person, pickUpRequests }: Shift) => {
   const { location } = useAnimatedRouter();
   const named = new URLSearchParams(location.search).get("scheduleShiftTradeId");
@@ -197,6 +200,6 @@ const Pickups = ({ shift, maxWeeklyHours, scrollProps }: Props) => {
 
 const styles = StyleSheet.create({
   fill: { flex: 1, minHeight: 0 },
-  // Badges stand on the upper edge of a card.
+  // Leaves room for badges, which stand on the upper edge of a card.
   people: { gap: 24 },
 });

@@ -89,7 +89,7 @@ const denyShiftTrade = graphql`
   }
 `;
 
-/** A trade on which two people have agreed, with what a manager needs to decide. */
+/** A trade on which two people have agreed, with what a manager needs to decide on it. */
 const ManageSwapView = () => {
   const { id = "" } = useParams<"id">();
   const { goBackLeft } = useAnimatedRouter();
@@ -161,7 +161,7 @@ const SwapDetails = ({ swapRequest, maxWeeklyHours }: Props) => {
   );
 };
 
-/** What both work after the trade, and whether that is too much. */
+/** The hours of both people after the trade, and whether that is too much. */
 const Weeks = ({ swapRequest, maxWeeklyHours }: Props) => {
   const weekStartsOn = useSelector(getStoreWeekStartsOn);
   return separateByWeekStartTimestampAndOwner(swapRequest).map(({ weekStartTimestamp, owners }) => (
@@ -184,7 +184,7 @@ const Weeks = ({ swapRequest, maxWeeklyHours }: Props) => {
   ));
 };
 
-/** Beyond the hours. The costs are unknown where somebody's wage is. */
+/** What the trade costs, and its overtime. Costs are unknown where somebody's wage is. */
 const Costs = ({ swapRequest: { laborCostChange, overtimeHourChange } }: Pick<Props, "swapRequest">) => {
   const { told } = useDynamicStyleSheet(cardSheet);
   const overtime = overtimeHourChange ?? 0;
@@ -201,7 +201,7 @@ const Costs = ({ swapRequest: { laborCostChange, overtimeHourChange } }: Pick<Pr
 
 const styles = StyleSheet.create({
   fill: { flex: 1, minHeight: 0 },
-  // Side by side where there is room: the manager sees the hours without scrolling.
+  // The two people stand side by side where there is room, so that the manager sees their hours without scrolling.
   owners: { flexDirection: "row", flexWrap: "wrap", gap: 16 },
   owner: { flexGrow: 1, flexBasis: 280 },
   week: { gap: 8 },

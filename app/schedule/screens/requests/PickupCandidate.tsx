@@ -8,13 +8,13 @@ import { RequestPersonDetailsCard } from "../../components/RequestPersonDetailsC
 interface Props extends ComponentProps<typeof RequestPersonDetailsCard> {
   readonly isChosen: boolean;
   readonly isMarkedForDenial: boolean;
-  /** Of one's own request another manager decides. */
+  /** The manager's own request, on which another manager decides. */
   readonly isOwn: boolean;
   readonly onChoose: () => void;
   readonly onDeny: () => void;
 }
 
-/** Somebody who wants the shift, beside what a manager can say to that. */
+/** Somebody who wants the shift, with the buttons to choose or deny them. */
 export const PickupCandidate = ({ isChosen, isMarkedForDenial, isOwn, onChoose, onDeny, ...card }: Props) => {
   const { colors } = useAppTheme();
   const name = getFullName(card.person);

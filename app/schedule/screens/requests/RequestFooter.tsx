@@ -4,13 +4,13 @@ import { Text, useAppTheme } from "../../../components";
 import { GradientEdgeView } from "../../../components/GradientEdgeView";
 
 interface Props {
-  /** What the person must not take for settled. */
+  /** Says what is not settled yet, such as that the person still has to work the shift. */
   readonly notice: string;
-  /** Buttons, which share the row. */
+  /** Buttons, which share a row. */
   readonly children: ReactNode;
 }
 
-/** Ends a request of one's own. The content scrolls away under it. */
+/** The end of the screen of a person's own request, while the content scrolls under it. */
 export const RequestFooter = ({ notice, children }: Props) => {
   const { colors } = useAppTheme();
   return (

@@ -3,7 +3,7 @@ import { t } from "../../../core/translator";
 import { StatusCard } from "../../components/StatusCard";
 import { ScheduleEventRequestStatusType as Status } from "../../enums";
 
-/** Why there is nothing for a manager to decide. */
+/** Why a manager can't decide on requests with these statuses. */
 const UNDECIDABLE: Readonly<Record<string, () => string>> = {
   [Status.PENDING_ACCEPTANCE]: () => t("The coworker has not agreed yet."),
   [Status.CANCELED]: () => t("This request was withdrawn."),
@@ -19,7 +19,7 @@ interface Props {
   };
 }
 
-/** What has become of the request that a manager came for. Nothing while it waits for them. */
+/** How a request ended that a manager has opened. Nothing while it waits for a decision. */
 export const RequestOutcome = ({ request }: Props) => {
   const { status, approver, approverReason, approvedTimestamp } = request;
   if (status === Status.PENDING_APPROVAL) return null;

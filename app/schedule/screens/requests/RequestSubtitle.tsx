@@ -12,7 +12,7 @@ interface Props extends ExchangedShifts {
   readonly requestType: RequestType;
 }
 
-/** Tells somebody what a request makes of their hours, as soon as all of its shifts are known. */
+/** Tells somebody how a request changes their hours, as soon as all of its shifts are known. */
 export const RequestSubtitle = ({ requestType, ...shifts }: Props) => {
   const { colors } = useAppTheme();
   if (!shouldShowSubtitle(requestType, shifts.yourShift, shifts.shiftToTradeOrPickUp)) return null;

@@ -40,7 +40,7 @@ const query = graphql`
   }
 `;
 
-/** Asks to drop a shift, to trade it for a coworker's, or to pick one up. */
+/** The form with which people ask to drop a shift, to trade it for a coworker's, or to pick one up. */
 const RequestView = () => {
   const { requestType } = useParams() as { readonly requestType: RequestType };
   const { goBackUp, location } = useAnimatedRouter();
@@ -59,7 +59,7 @@ const RequestView = () => {
     yourShift: myShift ? rawToFormattedShift(myShift, personId) : null,
     coworkerShift: coworkerShift ? rawToFormattedShift(coworkerShift, personId) : null,
   };
-  // Of the other requests the shift can be chosen here.
+  // A pickup needs the shift that it began with. For other requests people can choose one here.
   const isGone = requestType === REQUEST_TYPE.PICKUP && !coworkerShift;
   return (
     <RequestFrame

@@ -11,12 +11,12 @@ const DETAILS = {
 };
 
 interface Props {
-  /** Null once it has been taken off the schedule. */
+  /** Null once the shift was taken off the schedule. */
   readonly shift: FormattedShift | null;
   readonly onPress?: () => void;
 }
 
-/** A shift that a request is about. How the request stands is told elsewhere on the screen. */
+/** A shift of a request. The card doesn't show the request's status, since the screen does. */
 export const RequestedShiftCard = ({ shift, onPress }: Props) =>
   shift ? (
     <ShiftSummaryCard

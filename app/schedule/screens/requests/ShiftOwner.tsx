@@ -8,12 +8,12 @@ import { RequestedShiftCard } from "./RequestedShiftCard";
 import { useShowSchedule } from "./useShowSchedule";
 
 interface Props {
-  /** Who has the shift until a manager has decided. Nobody has an open one. */
+  /** The person who has the shift until a manager decides. Nobody for an open shift. */
   readonly person: SchedulePerson | null | undefined;
   readonly shift: FormattedShift | null;
 }
 
-/** Somebody and the shift that they would give away, with the way to the rest of their schedule. */
+/** A person and the shift that they would give away, with a link to the rest of their schedule. */
 export const ShiftOwner = ({ person, shift }: Props) => {
   const showSchedule = useShowSchedule();
   return (

@@ -9,15 +9,15 @@ import { RequestedShiftCard } from "./RequestedShiftCard";
 interface Props {
   readonly title: string;
   readonly shift: FormattedShift | null;
-  /** Somebody wanted to go on without a shift. */
+  /** Marks the area after somebody wanted to go on without a shift. */
   readonly isHighlighted: boolean;
   readonly onSelectAShiftPress: () => void;
   readonly onAlreadySelectedShiftPress: () => void;
-  /** Shows the whole schedule of whoever has the shift. */
+  /** Shows the whole schedule of the shift's owner. */
   readonly onSeeAllPress?: () => void;
 }
 
-/** The place of a shift in a request: the one that is chosen, or the way to choose one. */
+/** The chosen shift of a request, or the button to choose one. */
 export const ShiftSelectionArea = ({
   title,
   shift,

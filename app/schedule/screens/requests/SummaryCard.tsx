@@ -7,7 +7,7 @@ import { CARD_RADIUS } from "../../components/cardSheet";
 import type { RequestPerson } from "../../components/MultiUserAvatar";
 import { isOverWeeklyLimitHours } from "../../model/companyRules";
 
-/** "Ana R." */
+/** A name such as "Ana R." */
 const formatEmployeeName = ({ firstName, lastName }: Named): string =>
   `${firstName ?? ""} ${(lastName ?? "").charAt(0).toUpperCase()}.`;
 
@@ -18,7 +18,7 @@ interface Props {
   readonly maxWeeklyHours: number | null | undefined;
 }
 
-/** What a trade makes of somebody's week. */
+/** How a trade changes somebody's week. */
 export const SummaryCard = ({ employee, projectedHours, hoursToGainOrLose, maxWeeklyHours }: Props) => {
   const { colors } = useAppTheme();
   const name = formatEmployeeName(employee);

@@ -38,7 +38,7 @@ const query = graphql`
   }
 `;
 
-/** A trade as the two people see it who would take part: one has asked, the other one answers. */
+/** A trade for the two people in it: one has asked, and the other one answers here. */
 const TradeDetailsView = () => {
   const { id = "" } = useParams<"id">();
   const { goBackUp } = useAnimatedRouter();
@@ -70,7 +70,7 @@ export default TradeDetailsView;
 
 type Trade = NonNullable<TradeDetailsView_online_Query$data["scheduleShiftTrade"]>;
 
-/** The trade from the side of whoever looks at it. */
+/** The trade from the side of the signed-in person. */
 const useOwnSide = ({ originalShiftOwner, requestedShiftOwner, scheduleShift, requestedShift }: Trade) => {
   const personId = useSelector(selectAuthedPersonId);
   const isAsker = isPerson(originalShiftOwner, personId);
@@ -96,7 +96,7 @@ const TradeDetails = ({ title, trade }: { readonly title: string; readonly trade
           yourShift={yourShift}
           shiftToTradeOrPickUp={shiftToTradeOrPickUp}
         />
-        {/* Somebody may have taken it back since it was opened. */}
+        {/* Tells how the trade ended, since the coworker may have withdrawn it. */}
         {decision && <Text variant="h6">{decision.content}</Text>}
       </View>
       <View style={styles.section}>
@@ -118,7 +118,7 @@ const TradeDetails = ({ title, trade }: { readonly title: string; readonly trade
   );
 };
 
-/** Says yes or no to the trade. What the server refuses stays on the screen, with the reason. */
+/** Accepts or rejects the trade. After a refusal the screen stays, and shows the reason. */
 const useAnswer = (id: string, mutation: GraphQLTaggedNode, done: string) => {
   const { goBackUp } = useAnimatedRouter();
   return useSave(

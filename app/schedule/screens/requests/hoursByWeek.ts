@@ -21,11 +21,11 @@ interface OwnerHours<Person> {
 
 interface Week<Person> {
   readonly weekStartTimestamp: number;
-  /** Whoever asked for the trade comes first. */
+  /** The person who asked for the trade comes first. */
   readonly owners: readonly OwnerHours<Person>[];
 }
 
-/** What a trade makes of the hours of both people, week by week. */
+/** The hours of both people before and after a trade, week by week. */
 export const separateByWeekStartTimestampAndOwner = <Person extends { readonly id: string }>(
   trade: Trade<Person>,
 ): readonly Week<Person>[] => {

@@ -1,7 +1,7 @@
 import type { BadgeDefaultTypes } from "../../../components/SchedulingBadge";
 import { ScheduleEventRequestStatusType as Status } from "../../enums";
 
-// Who wants to take a shift over.
+// Rules on the people who want to take over a shift.
 
 interface Identified {
   readonly id: string;
@@ -9,7 +9,7 @@ interface Identified {
 
 interface PickupRequest extends Identified {
   readonly status?: string | null;
-  /** Who has given the shift away. Nobody has an open one. */
+  /** The person who has given the shift away. Null for an open shift, which nobody had. */
   readonly originalShiftOwner?: Identified | null;
   readonly requestedShiftOwner?: Identified | null;
   readonly laborCostChange?: number | null;
@@ -18,13 +18,13 @@ interface PickupRequest extends Identified {
 
 interface Source<Request> {
   readonly pickupRequests: readonly Request[] | null | undefined;
-  /** Who had the shift when the manager opened it. */
+  /** The owner of the shift when the manager opened it. */
   readonly personId: string | undefined;
-  /** The request that they came for, if any. */
+  /** The request for which the manager came, if any. */
   readonly scheduleShiftTradeId: string | null;
 }
 
-/** Those of one release: a shift can be given away, taken and given away again. */
+/** Takes only the requests for one release of the shift: it can be given away, taken, and given away again. */
 export const groupPickupRequestsByStatus = <Request extends PickupRequest>({
   pickupRequests,
   personId,
@@ -43,7 +43,7 @@ export const groupPickupRequestsByStatus = <Request extends PickupRequest>({
   };
 };
 
-/** What is left for a manager after a denial. Their own request is for another one. */
+/** The requests that a manager can still decide after a denial. Their own one is for another manager. */
 export const getNewPendingRequestList = <Request extends PickupRequest>(
   pending: readonly Request[],
   denied: readonly Identified[],
@@ -57,7 +57,7 @@ export const getNewPendingRequestList = <Request extends PickupRequest>(
 type BadgeType = keyof typeof BadgeDefaultTypes;
 interface BadgeHolder {
   readonly type: BadgeType;
-  /** Of the request. */
+  /** The id of the request that gets the badge. */
   readonly id: string | undefined;
 }
 
@@ -68,7 +68,7 @@ const findLeast = (
   key: "laborCostChange" | "createTimestamp",
 ): string | undefined => requests.toSorted((one, other) => Number(one[key]) - Number(other[key])).at(0)?.id;
 
-/** What speaks for whom. Who lacks a figure can't be compared. */
+/** Marks the cheapest and the earliest request. Those that lack a figure can't be compared. */
 export const determineWhoToAssignBadge = (requests: readonly PickupRequest[]): Badges => {
   const comparable = requests.filter(
     ({ laborCostChange, createTimestamp }) => laborCostChange != null && createTimestamp != null,
@@ -85,7 +85,7 @@ export const getCorrectBadgeForCard = (
 ): readonly BadgeType[] =>
   [firstPerson, lowestCost].flatMap(({ type, id }) => (id === requestId ? type : []));
 
-/** What has become of a shift that is no longer given away: who got it, or else who asked last. */
+/** The request that ended the last release of a shift: the approved one, or else the latest. */
 export const findOutcome = <Request extends PickupRequest>(
   requests: readonly Request[],
 ): Request | undefined => {

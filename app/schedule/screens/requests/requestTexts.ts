@@ -4,9 +4,9 @@ import type { FormattedShift } from "../../model/records";
 
 interface RequestTexts {
   readonly title: string;
-  /** What the person must not take for settled. */
+  /** Says what is not settled yet, such as that the person still has to work the shift. */
   readonly notice: string;
-  /** What they read once it is sent. */
+  /** Shown once the request is sent. */
   readonly done: string;
 }
 
@@ -32,7 +32,7 @@ const TEXTS: Readonly<Record<RequestType, () => RequestTexts>> = {
 };
 export const getRequestTexts = (type: RequestType): RequestTexts => TEXTS[type]();
 
-/** Somebody's shift, or one that nobody has. */
+/** A title for the coworker's shift, which may also be open or not chosen yet. */
 export const getCoworkerShiftTitle = (
   coworkerShift: Pick<FormattedShift, "person"> | null | undefined,
 ): string => {

@@ -227,7 +227,7 @@ test("of those who want a shift one is chosen, or some are denied", async () => 
   const { denyShiftPickup } = answers;
   open(`${SCHEDULING_ROUTES.MANAGE_PICKUP}/${bens.parentId}`, { isManager: true });
 
-  // Her own request waits for somebody else.
+  // Another manager has to decide on her own request.
   await expect.element(page.getByRole("radio", { name: "Choose Ana Ruiz" })).toBeDisabled();
   await page.getByRole("radio", { name: "Choose Cleo Park" }).click();
   await expect.element(button("Approve button")).toBeVisible();

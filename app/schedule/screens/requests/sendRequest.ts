@@ -42,7 +42,7 @@ interface ShiftRequest {
   readonly reason: string;
 }
 
-/** A drop names the shift itself, the others name its family. */
+/** Drops name the shift by its own id, the other requests by its `parentId`. */
 export const sendRequest = (
   commit: Commit,
   { requestType, yourShift, coworkerShift, reason }: ShiftRequest,

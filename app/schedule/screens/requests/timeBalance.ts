@@ -4,7 +4,7 @@ import { formatHours } from "../../components/figures";
 import { REQUEST_TYPE, type RequestType } from "../../enums";
 import type { FormattedShift } from "../../model/records";
 
-// What a request makes of somebody's hours.
+// How a request changes somebody's hours.
 
 type Shift = Pick<FormattedShift, "startTimestamp" | "endTimestamp" | "endTimeEstimated"> | null | undefined;
 
@@ -15,14 +15,14 @@ export interface ExchangedShifts {
 
 const getSeconds = (shift: Shift): number => (shift ? shift.endTimestamp - shift.startTimestamp : 0);
 
-/** Hours that the person works more. Less than none where they lose some. */
+/** Hours that the person works more than before. Negative where they work less. */
 export const getTimeBalance = ({ yourShift, shiftToTradeOrPickUp }: ExchangedShifts): number =>
   getHoursFromSeconds(getSeconds(shiftToTradeOrPickUp) - getSeconds(yourShift));
 
 export const shouldHaveEndTimeEstimated = ({ yourShift, shiftToTradeOrPickUp }: ExchangedShifts): boolean =>
   [yourShift, shiftToTradeOrPickUp].some((shift) => shift?.endTimeEstimated);
 
-/** Half a trade says nothing yet. */
+/** Whether all shifts are known that the balance needs: one half of a trade says nothing yet. */
 export const shouldShowSubtitle = (type: RequestType, yourShift: Shift, coworkerShift: Shift): boolean =>
   (type === REQUEST_TYPE.PICKUP || !!yourShift) && (type === REQUEST_TYPE.DROP || !!coworkerShift);
 

@@ -34,7 +34,7 @@ const denyShiftPickup = graphql`
 
 type Pending = Parameters<typeof getNewPendingRequestList>[0];
 
-/** Of those who want a shift, a manager chooses one, or marks some whom they deny. */
+/** Lets a manager choose one of the people who want a shift, or mark some to deny them. */
 export const usePickupDecision = (pending: Pending) => {
   const { goBackLeft } = useAnimatedRouter();
   const requestReview = useSchedulingReview();
@@ -42,7 +42,7 @@ export const usePickupDecision = (pending: Pending) => {
   const [chosenId, setChosenId] = useState<string | null>(null);
   const [marks, setMarks] = useState<readonly string[]>([]);
   const isPending = (requestId: string | null) => pending.some(({ id }) => id === requestId);
-  // Somebody else may have decided meanwhile.
+  // Another manager may have decided on some of them meanwhile.
   const markedIds = marks.filter(isPending);
 
   const { approve, isApproving } = useDecision({

@@ -22,7 +22,7 @@ export interface RequestShifts {
   readonly coworkerShift: FormattedShift | null;
 }
 
-/** What somebody asks for with their shift or a coworker's. It begins with the shifts that they came from. */
+/** The state of a request for shifts, and its sending. It begins with the shifts from which somebody has opened it. */
 export const useShiftRequest = (requestType: RequestType, preselected: RequestShifts) => {
   const { showPortalAsync } = usePromisePortal();
   const { goBackUp } = useAnimatedRouter();
@@ -82,7 +82,7 @@ export const useShiftRequest = (requestType: RequestType, preselected: RequestSh
     view,
     reason,
     setReason,
-    /** What somebody has left out, once they have wanted to go on. */
+    /** The fields that are still empty, once somebody has tried to send the request. */
     missing: hasTried ? missing : null,
     isChanged: reason !== "" || Object.keys(chosen).length > 0,
     submit,

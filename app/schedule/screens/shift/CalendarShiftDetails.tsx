@@ -22,7 +22,7 @@ const query = graphql`
   }
 `;
 
-/** Any shift of the location, whoever works it. */
+/** The screen of any shift at the location. */
 const CalendarShiftDetails = () => {
   const { id = "" } = useParams<"id">();
   const personId = useSelector(selectAuthedPersonId);

@@ -3,12 +3,12 @@ import { DialogBox } from "../../../components/DialogBox";
 import { t } from "../../../core/translator";
 
 interface Props extends Omit<PopupProps, "complete"> {
-  /** What somebody wanted to do with the shift, as in "trade it". */
+  /** What somebody wanted to do with the shift, such as "trade it". */
   readonly action: string;
   readonly locationName: string;
 }
 
-/** Requests for a shift are made where it is. */
+/** Says that requests for a shift have to be made at the shift's location. */
 export const ChangeLocationDialog = ({ action, locationName, cancel }: Props) => (
   <DialogBox title={t("Shift is in another location.")} close={cancel}>
     <DialogBox.Content>

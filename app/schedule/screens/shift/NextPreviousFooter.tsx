@@ -5,7 +5,7 @@ import { findPrevAndNextIds } from "./findPrevAndNextIds";
 
 interface Props {
   readonly currentId: string | undefined;
-  /** In their order. */
+  /** Ids of all shifts, in their order. */
   readonly allIds: readonly string[];
   readonly onNextPress: (nextId: string) => void;
   readonly onPreviousPress: (previousId: string) => void;

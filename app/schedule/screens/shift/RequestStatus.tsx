@@ -41,7 +41,7 @@ interface Props {
   readonly onPress: (action: RequestAction) => void;
 }
 
-/** What somebody has asked for with the shift, how that stands, and what can be done about it. */
+/** The request for a shift: what was asked for, its status, and what the person can do about it. */
 export const RequestStatus = ({ shift, status, onPress }: Props) => {
   const { colors } = useAppTheme();
   const { icon, color } = TONES[status.tone];
@@ -77,7 +77,7 @@ export const RequestStatus = ({ shift, status, onPress }: Props) => {
   );
 };
 
-/** What the person works in the week of the shift, without it and with it. */
+/** The person's hours in the week of the shift, without it and with it. */
 export const WeekHours = ({ shift }: Pick<Props, "shift">) => {
   const { colors } = useAppTheme();
   const weekStartsOn = useSelector(getStoreWeekStartsOn);

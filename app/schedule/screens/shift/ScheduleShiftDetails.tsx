@@ -15,7 +15,7 @@ import { ShiftDetailsContent } from "./ShiftDetailsContent";
 import { ShiftDetailsFrame } from "./ShiftDetailsFrame";
 import { useShiftOrigin } from "./useShiftOrigin";
 
-/** A shift of the person's own schedule, from which one gets to the others. */
+/** The screen of a shift in the person's own schedule, with the way to the shifts before and after it. */
 const ScheduleShiftDetails = () => {
   const { id } = useParams<"id">();
   const { pushLeft, pushRight } = useAnimatedRouter();

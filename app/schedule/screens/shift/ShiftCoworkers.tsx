@@ -42,13 +42,13 @@ const query = graphql`
   }
 `;
 
-/** Who else works at the shift's location while it lasts. Nothing where nobody does. */
+/** The others who work at the shift's location while it lasts, if there are any. */
 export const ShiftCoworkers = ({ shift }: { readonly shift: FormattedShift }) => {
   const { colors } = useAppTheme();
   const personId = useSelector(selectAuthedPersonId);
   const { data } = useQuery<ShiftCoworkers_online_Query>(query, {
     filter: {
-      // Most come or go at other times, and work together for a while all the same.
+      // Finds all shifts that overlap this one, since most coworkers come and go at other times.
       startingBeforeTimestamp: shift.endTimestamp,
       endingAfterTimestamp: shift.startTimestamp,
       includeAllLocations: true,

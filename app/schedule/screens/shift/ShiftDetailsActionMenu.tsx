@@ -9,11 +9,11 @@ interface Props {
   readonly isMyShift: boolean;
   readonly onTradeShiftPress: () => void;
   readonly onDropShiftPress: () => void;
-  /** For a coworker's shift. */
+  /** Asks for a coworker's shift. */
   readonly onRequestTradePress: () => void;
 }
 
-/** What somebody can ask for with a shift. */
+/** The menu of requests that somebody can make for a shift. */
 export const ShiftDetailsActionMenu = ({
   isOpen,
   onCloseMenu,
@@ -23,7 +23,7 @@ export const ShiftDetailsActionMenu = ({
   onRequestTradePress,
 }: Props) => {
   const choose = (act: () => void) => () => {
-    // It would stay above the screen that opens.
+    // Closed first, or the menu would stay above the screen that opens.
     onCloseMenu();
     act();
   };

@@ -38,7 +38,7 @@ interface Props {
   readonly scrollProps: Pick<ScrollViewProps, "onScroll" | "scrollEventThrottle">;
 }
 
-/** All there is to know of a shift, and how what is asked for with it stands. */
+/** All facts about a shift, and the status of the request for it. */
 export const ShiftDetailsContent = ({ shift, multiLocationSchedulingProps, scrollProps }: Props) => {
   const { colors } = useAppTheme();
   const { showPortal } = usePromisePortal();

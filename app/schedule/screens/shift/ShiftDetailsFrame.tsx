@@ -17,14 +17,14 @@ import { ShiftDetailsActionMenu } from "./ShiftDetailsActionMenu";
 import { useShiftOrigin } from "./useShiftOrigin";
 
 interface Props {
-  /** Until it is known the bar has no title and no menu. */
+  /** Until the shift is known, the bar has no title and no menu. */
   readonly shift: FormattedShift | null | undefined;
   readonly render: (content: {
     readonly scrollProps: Pick<ScrollViewProps, "onScroll" | "scrollEventThrottle">;
   }) => ReactNode;
 }
 
-/** The bar of a shift, with the menu of what can be asked for with it. */
+/** The frame of a shift's screen. Its bar has the menu of requests for the shift. */
 export const ShiftDetailsFrame = ({ shift, render }: Props) => {
   const { goBackLeft, pushDown } = useAnimatedRouter();
   const { showPortal } = usePromisePortal();
@@ -43,7 +43,7 @@ export const ShiftDetailsFrame = ({ shift, render }: Props) => {
       push: pushDown,
       ...origin,
     });
-  /** People ask for a trade where the shift is. */
+  /** Asks for a trade, which people can do only at the shift's location. */
   const trade = (shifts: {
     readonly myShiftId?: string | null;
     readonly coworkerShiftId?: string | null;

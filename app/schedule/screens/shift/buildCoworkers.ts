@@ -9,7 +9,7 @@ interface Shift {
 
 interface Source<OneShift> {
   readonly scheduleShifts: Connection<OneShift>;
-  /** Who looks at the shift, whose it is, and where. */
+  /** The person who looks at the shift, and the shift's owner and location. */
   readonly personId: string | undefined;
   readonly shiftOwnerId: string | undefined;
   readonly shiftLocationId: string | undefined;
@@ -17,7 +17,7 @@ interface Source<OneShift> {
 
 type Staffed<OneShift extends Shift> = OneShift & { readonly person: NonNullable<OneShift["person"]> };
 
-/** A shift of each coworker, in the order of the server. */
+/** One shift of each coworker, in the order of the server. */
 export const buildCoworkers = <OneShift extends Shift>({
   scheduleShifts,
   personId,

@@ -13,12 +13,12 @@ export interface ShiftRequestStatus {
   readonly content: string;
   readonly tone: "open" | "undecided" | "approved" | "refused";
   readonly reason?: string | null;
-  /** What the shift would change in the person's week. */
+  /** Shows how the shift would change the person's week. */
   readonly showsHours?: boolean;
   readonly actions: readonly RequestAction[];
 }
 
-/** The pickup that the person has asked for and nobody has decided on. */
+/** The person's own request to pick up the shift, while it waits for a decision. */
 export const findOwnPickup = (
   { pickUpRequests }: Pick<FormattedShift, "pickUpRequests">,
   personId: string | undefined,
@@ -51,10 +51,10 @@ const DECISIONS: Readonly<Record<string, () => Pick<ShiftRequestStatus, "content
   [Status.REJECTED]: () => ({ content: t("Rejected"), tone: "refused" }),
 };
 
-/** None while it is open. */
+/** Nothing while the request waits. */
 export const getDecision = (status: string | null | undefined) => DECISIONS[status ?? ""]?.();
 
-/** How the last trade of the shift ended, for those who took part. */
+/** How the shift's last trade ended, for the two people in it. */
 const getLastTrade = (
   { lastTradeRequest, lastTradeRequestStatus }: FormattedShift,
   personId: string | undefined,
@@ -72,13 +72,13 @@ const explainOpenShift = (shift: FormattedShift, canWorkIt: boolean): string => 
     : t("It is for people who work as %{role}.", { role: shift.role?.name ?? "" });
 };
 
-/** What is asked for with a shift, as the person sees it who looks at it. None where nothing is. */
+/** The status of the request for a shift, told to the person who looks at it. Undefined without a request. */
 export const getRequestStatus = (
   shift: FormattedShift,
   personId: string | undefined,
   canWorkIt: boolean,
 ): ShiftRequestStatus | undefined => {
-  // From then on nobody takes it over, and nobody takes it back.
+  // Once the shift has begun, nobody can pick it up or take it back.
   const hasBegun = !shiftIsNotInProgress(shift);
   const canPickUp = canWorkIt && !hasBegun;
   switch (shift.widgetStatus) {

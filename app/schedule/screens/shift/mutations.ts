@@ -1,6 +1,6 @@
 import { graphql } from "react-relay";
 
-// The answers to a request for a shift. All of them are sent to the server.
+// Mutations that answer or withdraw requests for a shift. All of them go to the server.
 
 export const unreleaseShiftMutation = graphql`
   mutation ShiftDetailsContent_unreleaseShift_Mutation($input: ReleaseShiftInput!) {

@@ -3,7 +3,7 @@ import { parseQuery } from "../../../router/queryString";
 import { GroupBy } from "../../enums";
 import { getStartOfDayTimestamp } from "../../model/dates";
 
-/** The day and grouping of the calendar that the address of a shift carries on. */
+/** The calendar's day and grouping from which a shift was opened. The shift's address keeps them for the way back. */
 export const useShiftOrigin = () => {
   const { dayTimestamp, groupBy } = parseQuery(useLocation().search);
   return {

@@ -25,7 +25,7 @@ interface Question {
   readonly description: string;
   readonly submitButtonText: string;
   readonly cancelButtonText: string;
-  /** What people read once it is done. */
+  /** Shown once the request is withdrawn. */
   readonly done: string;
   readonly send: (commit: Commit) => Promise<unknown>;
 }
@@ -73,7 +73,7 @@ const getQuestion = (action: TakenBack, shift: RequestedShift, personId: string 
         submitButtonText: t("Cancel trade"),
         cancelButtonText: t("Don't cancel"),
         done: t("Trade request canceled"),
-        // Both their shifts show the trade. Only who has asked for it can withdraw it.
+        // Both people see the trade, but only the one who asked can cancel it. The other one rejects it.
         send: (commit) =>
           isPerson(originalShiftOwner, personId)
             ? commit<ShiftDetailsContent_cancelShiftTrade_Mutation>({
@@ -91,7 +91,7 @@ const getQuestion = (action: TakenBack, shift: RequestedShift, personId: string 
   }
 };
 
-/** Takes a drop, a pickup or a trade back, once somebody has confirmed that. `dialog` asks them. */
+/** Withdraws a drop, pickup or trade, once the person has confirmed it in `dialog`. */
 export const useTakingBack = (shift: RequestedShift, onTakenBack?: () => void) => {
   const personId = useSelector(selectAuthedPersonId);
   const [question, setQuestion] = useState<Question | null>(null);
@@ -113,7 +113,7 @@ export const useTakingBack = (shift: RequestedShift, onTakenBack?: () => void) =
       onCancel={() => setQuestion(null)}
       onSubmit={async () => {
         if (question) await save(question);
-        // Somebody may have closed it, and asked for something else.
+        // The person may have closed the question meanwhile and opened another one, which has to stay.
         setQuestion((latest) => (latest === question ? null : latest));
       }}
     />

@@ -14,7 +14,7 @@ export interface TimeFrame {
 }
 
 interface Props extends TimeFrame {
-  /** Without it the time frame can only be read. */
+  /** Without it the time frame can't be changed. */
   readonly onChange?: (frame: TimeFrame) => void;
   /** The first day that can be chosen. */
   readonly earliestStart?: number;
@@ -23,7 +23,7 @@ interface Props extends TimeFrame {
 const atClockOf = (day: DateTime, time: DateTime): number =>
   day.startOf("day").hour(time.hour()).minute(time.minute()).second(time.second()).unix();
 
-/** From when to when somebody is off: whole days, or a time on the first and the last. */
+/** The time that somebody is off: whole days, or from a time on the first day to one on the last. */
 export const RequestTimeframeInputSection = ({
   start,
   end,

@@ -49,7 +49,7 @@ const query = graphql`
   }
 `;
 
-/** What somebody has asked to have off in the last year, and from now on. */
+/** Somebody's requests for time off, from a year ago on. */
 const TimeOffOverviewView = () => {
   const theme = useAppTheme();
   const ownPersonId = useSelector(selectAuthedPersonId);

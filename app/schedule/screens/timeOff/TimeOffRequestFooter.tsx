@@ -18,7 +18,7 @@ interface Props {
   readonly onDeleteMode: () => void;
 }
 
-/** What can be done with a request for time off, as far as that is what people came for. */
+/** The buttons for what people came to do with the request: send, change or delete it. */
 export const TimeOffRequestFooter = ({
   isCreatingNewRequest,
   isEditMode,

@@ -34,12 +34,12 @@ const query = graphql`
   }
 `;
 
-/** Asks for time off, or shows what has become of a request for it. */
+/** Asks for time off, or shows a request for it. */
 const TimeOffRequestView = () => {
   const theme = useAppTheme();
   const { goBackLeft, location } = useAnimatedRouter();
   const id = new URLSearchParams(location.search).get("tradeRequestId");
-  // As the list had it. Somebody may have decided since.
+  // The request as the list had it, to show something at once. Somebody may have decided on it since.
   const { timeOffRequest } = (location.state ?? {}) as { readonly timeOffRequest?: TimeOffRequest };
   const result = useQuery<TimeOffRequestView_online_Query>(query, { id: id ?? "" }, { skip: id === null });
   if (id === null) return <TimeOffForm />;
@@ -85,7 +85,7 @@ const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
   const isDenied = request?.status === ScheduleEventRequestStatusType.DENIED;
   const hasMenu = mode === "show" && request?.isFinished === false && !isDenied;
   const begin = (next: TimeOffMode) => {
-    // Other locations are offered then.
+    // Each mode offers other locations, so what was chosen before can't stay.
     form.reset();
     setMode(next);
   };
@@ -139,7 +139,7 @@ const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
                     placeholder={t("Why do you need time off?")}
                     error={form.reasonError}
                   />
-                  {/* A tap would replace what somebody has written themselves. */}
+                  {/* Shown only while they replace nothing that somebody has typed. */}
                   {["", ...quickReasons].includes(form.reason) && (
                     <QuickReasonResponseChips options={quickReasons} onChipPress={form.setReason} />
                   )}

@@ -1,6 +1,6 @@
 import { graphql } from "react-relay";
 
-/** A manager's word. Spread it with `@relay(mask: false)`, like the next. */
+/** A manager's decision. Spread both fragments with `@relay(mask: false)`. */
 graphql`
   fragment timeOffFields_decision on ScheduleAvailability {
     id

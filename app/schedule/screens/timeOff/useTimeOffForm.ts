@@ -64,10 +64,10 @@ const deleteTimeOffRequestMutation = graphql`
   }
 `;
 
-/** What somebody does with a request. */
+/** What somebody does with the request. */
 export type TimeOffMode = "create" | "show" | "edit" | "delete";
 
-/** What is entered on a request for time off, and what becomes of it. */
+/** What people have entered in a request for time off, and its sending. */
 export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOffMode) => {
   const { showPortalAsync } = usePromisePortal();
   const { goBackLeft } = useAnimatedRouter();
@@ -88,7 +88,7 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
     userSchedulingLocations,
   });
   const offeredIds = offered.map(({ id }) => id);
-  // Who corrects a word of a request doesn't ask for time off elsewhere.
+  // A changed request stays at its locations unless the person chooses others.
   const firstChoice = mode === "edit" && request ? request.locations.map(({ id }) => id) : offeredIds;
   const locationIds = (chosen ?? firstChoice).filter((id) => offeredIds.includes(id));
   const { start, end } = frame ?? {
@@ -97,7 +97,7 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
   };
   const reason = typedReason ?? request?.submitterReason ?? "";
 
-  /** Chosen after the server has refused the others. */
+  /** Locations that the person has chosen after the server had refused others. */
   const possibleIds = useRef<readonly string[] | null>(null);
   const choose = (ids: readonly string[] | null) => {
     possibleIds.current = null;
@@ -147,7 +147,8 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
       event: "TIME_OFF_NOT_SUBMITTED",
       text(error) {
         const locationStatuses = formatMultiLocationStatuses(error.message, offered);
-        // Whoever has signed in meanwhile would ask for it in their own name.
+        // A retry would be in the name of whoever has signed in meanwhile, so the other locations are offered to the
+        // same person only.
         const isStillThere = getContextInfo().personId === submittedBy.current;
         if (locationStatuses.length === 0 || !isStillThere)
           return getRefusalOr(t("Unable to submit time off."))({ message: removeErrorMap(error.message) });
@@ -195,7 +196,7 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
     locationIds,
     setLocationIds: choose,
     isChanged: frame !== null || typedReason !== null || chosen !== null,
-    /** Which locations there are to ask for has to be known first. */
+    /** The form waits for the locations too, since it can't be sent without them. */
     isSubmitting: submission.isSaving || withdrawal.isSaving || loadingMultiLocation,
     submit,
     withdraw: async () => {

@@ -4,7 +4,7 @@ import { t } from "../../../core/translator";
 import { SUPPORTED_SENSOR_BARCODES } from "../../constants";
 import { readGatewayLabel } from "./gatewayLabel";
 
-/** Reads the id on the label of a LoRaWAN gateway. It is empty when the label has none. */
+/** Reads the id on the label of a LoRaWAN gateway. Completes with an empty text when there is none on it. */
 export const GatewayScanner = ({ cancel, complete }: PopupProps<string>) => (
   <QRCameraModal
     visible

@@ -19,17 +19,17 @@ const FORMATS = [...SUPPORTED_SENSOR_BARCODES.BLUETOOTH, ...SUPPORTED_SENSOR_BAR
 interface Props {
   readonly purpose: ScanPurpose;
   readonly sensors: KnownSensors;
-  /** Above the words that every scan begins with. */
+  /** Shown above the words that every scan begins with. */
   readonly title?: string;
   readonly onScan: (scanned: ScannedSensor) => void;
   readonly onManualEntry: () => void;
   readonly onCancel: () => void;
-  /** Something stands before the camera, which reads nothing meanwhile and begins anew afterwards. */
+  /** Another window covers the camera, which reads nothing meanwhile. */
   readonly isPaused?: boolean;
   readonly isBusy?: boolean;
 }
 
-/** Reads the id of a sensor, and says why one cannot be taken. */
+/** Reads the id of a sensor, and says why a sensor can't be taken. */
 export const SensorScanner = ({
   purpose,
   sensors,
@@ -103,7 +103,7 @@ const getProblem = (read: ScannedSensor, sensors: KnownSensors, purpose: ScanPur
         { id: read.hardwareId, name: sensor.name ?? "" },
       ),
     };
-  // Gateways hear a Bluetooth sensor before it is added. A LoRaWAN sensor begins to send afterwards.
+  // Gateways hear a Bluetooth sensor before it is added. A LoRaWAN sensor sends only afterwards, so it may be unknown.
   if (kind === "NOT_FOUND" && !read.isLora)
     return {
       title: t("Sensor not found"),

@@ -1,7 +1,7 @@
-/** As some makers print it: eight pairs with colons between them. */
+/** Some makers print the id as eight pairs with colons between them. */
 const isInPairs = (text: string): boolean => text.length === 23 && text[2] === ":";
 
-/** The id on the label of a LoRaWAN gateway. Empty when there is none on it. */
+/** The id on the label of a LoRaWAN gateway, or an empty text when there is none. */
 export const readGatewayLabel = (text: string): string => {
   if (isInPairs(text)) return text.replaceAll(/\W/g, "");
   const pieces = text.split(/[^\da-f]+/i);

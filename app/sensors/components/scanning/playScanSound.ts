@@ -3,7 +3,7 @@ import { sounds } from "../../../platform/sound";
 
 const SCAN_SOUND = "short_beep_1.mp3";
 
-/** A code was read. Nobody waits for the sound, and nothing depends on it. */
+/** Plays the sound of a successful scan. Nobody waits for it, and a failure doesn't matter. */
 export const playScanSound = async (): Promise<void> => {
   try {
     const sound = await sounds.load(SCAN_SOUND);

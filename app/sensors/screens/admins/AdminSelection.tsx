@@ -17,7 +17,7 @@ import { AdminsFrame } from "./AdminsFrame";
 import { getAdminsRoute, getPersonIdsFromURLPath, isReachable } from "./contacts";
 import { useAssignAdmins } from "./useAssignAdmins";
 
-/** Who must be reached when a sensor raises an alert. */
+/** The step in which people choose who is told of alerts. */
 export const AdminSelection = () => {
   const history = useHistory();
   const { search } = useLocation();
@@ -54,7 +54,7 @@ export const AdminSelection = () => {
   const admins = query.data?.sensorsConfig?.sensorAdmins;
   const selected = changed ?? admins?.map(({ id }) => id) ?? [];
   const { assign, isSaving } = useAssignAdmins(() => ({ sensorAdmins: selected }));
-  // Where it could not be read who is an admin, saving would drop them.
+  // Without the present admins, saving would remove them. So nobody can be chosen after a failure.
   const people = admins || !query.error ? query.data?.people : null;
   const save = () => {
     const chosen = people?.filter(({ id }) => selected.includes(id)) ?? [];

@@ -12,14 +12,14 @@ import { getAdminWarning } from "../../rights";
 interface Props {
   readonly title: string;
   readonly subTitle: string;
-  /** Where it leads back to. */
+  /** The path to which the way back leads. */
   readonly parent?: string;
-  /** At the right end of the bar. */
+  /** Shown at the right end of the bar. */
   readonly rightContent?: ReactNode;
   readonly children: ReactNode;
 }
 
-/** A step of choosing who is told of alerts, for those who may. */
+/** The frame of each step in which people choose who is told of alerts. It is locked for those who may not. */
 export const AdminsFrame = ({ title, subTitle, parent = SENSORS_PATH, rightContent, children }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const isSensorAdmin = useSelector(selectIsSensorAdmin);

@@ -15,7 +15,7 @@ interface Props {
   readonly onChange: (change: Contact) => void;
 }
 
-/** What is not known of a person yet. An entry is judged once it has been left. */
+/** Fields for the contact details that a person lacks. An entry is checked once somebody leaves its field. */
 export const ContactFields = ({ person, mobileCarriers, contact, onChange }: Props) => {
   const { email = "", phoneNumber = "", mobileCarrier } = contact;
   const [left, setLeft] = useState({ email, phoneNumber });

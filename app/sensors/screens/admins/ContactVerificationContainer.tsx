@@ -37,7 +37,7 @@ const askToGoOn = (): Promise<boolean> =>
     isHarmless: true,
   });
 
-/** How those can be reached who are told of alerts, where nobody knows yet. */
+/** The step that asks for missing contact details of those who are to be told of alerts. */
 export const ContactVerificationContainer = () => {
   const { search } = useLocation();
   const [personIds] = useState(() => getPersonIdsFromURLPath(search));

@@ -7,11 +7,11 @@ interface Person {
   readonly phoneNumbers?: readonly unknown[] | null;
 }
 
-/** What somebody has typed for a person. */
+/** The contact details that somebody has typed for a person. */
 export interface Contact {
   readonly email?: string;
   readonly phoneNumber?: string;
-  /** Its id. */
+  /** The carrier's id. */
   readonly mobileCarrier?: string;
 }
 export type Contacts = Readonly<Record<string, Contact | undefined>>;
@@ -21,10 +21,10 @@ const lacksPhone = ({ phoneNumbers }: Person): boolean => !phoneNumbers?.length;
 
 export const isReachable = (person: Person): boolean => !lacksEmail(person) && !lacksPhone(person);
 
-/** What is asked for. */
+/** The contact details that the person lacks. */
 export const getMissing = (person: Person) => ({ email: lacksEmail(person), phone: lacksPhone(person) });
 
-/** Somebody could not be told of alerts, even with what has been typed. */
+/** Whether somebody still lacks contact details, with what has been typed. */
 export const hasMissingContact = (people: readonly Person[], contacts: Contacts): boolean =>
   people.length === 0 ||
   people.some((person) => {
@@ -33,7 +33,7 @@ export const hasMissingContact = (people: readonly Person[], contacts: Contacts)
     return lacksPhone(person) && (!phoneNumber || !mobileCarrier);
   });
 
-/** As the server takes them. Only what was typed is sent. */
+/** The typed details in the form for the server. */
 export const getContactInputs = (contacts: Contacts) => {
   const entries = Object.entries(contacts).map(([personId, contact]) => ({ personId, ...contact }));
   return {
@@ -44,7 +44,7 @@ export const getContactInputs = (contacts: Contacts) => {
   };
 };
 
-/** Each step hands on whom somebody has chosen, as one value with commas. */
+/** The address of a step. It carries the ids of the chosen people, separated by commas. */
 export const getAdminsRoute = (step: keyof typeof ADMINS, personIds: readonly string[]): string =>
   `${ADMINS[step]}?${stringifyQuery({ personIds: personIds.join(",") })}`;
 

@@ -17,7 +17,7 @@ import type {
 
 type Admins = Pick<AssignSensorAdminsInput, "sensorAdmins" | "sensorAdminEmails" | "sensorAdminPhones">;
 
-/** Saves who is told of alerts. A gateway comes next. */
+/** Saves who is told of alerts, and leads on to the set-up of a gateway. */
 export const useAssignAdmins = (getAdmins: () => Admins) => {
   const history = useHistory();
   const isStillHere = useIsStillHere();

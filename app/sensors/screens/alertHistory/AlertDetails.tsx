@@ -38,14 +38,14 @@ interface Props extends PopupProps {
   readonly temperatureScale: TemperatureScale;
 }
 
-/** One alert: what raised it, how long it lasted, and who was told. */
+/** An alert: what raised it, how long it lasted, and who was told. */
 export const AlertDetails = ({ event, temperatureScale, open, cancel, requestClose }: Props) => {
   const { data, loading } = useQuery<AlertDetails_online_Query>(query, { id: event.id });
-  // Nothing is said of them until it is known: nobody must seem untold who was told.
+  // Undefined until the answer is there: meanwhile nothing is shown, as "nobody was notified" would be wrong.
   const notifications = data?.scenarioEvent?.notifications;
   const { deviceName, deviceType, deviceId, idLabel } = getDeviceInfo(event);
   const { startTimestamp: start, sensorHub } = event;
-  // It may be over since the list was read.
+  // The alert may have ended since the list was read.
   const end = data?.scenarioEvent?.endTimestamp ?? event.endTimestamp;
   const description = getScenarioEventDescription({
     isGateway: sensorHub != null,

@@ -11,7 +11,7 @@ interface Props {
   readonly onPress: () => void;
 }
 
-/** What happened, where and when. Alerts that are over are muted. */
+/** An alert in the history. Those that are over are muted. */
 export const AlertRow = ({ event, temperatureScale, onPress }: Props) => {
   const { alertType, readingType, endTimestamp } = event;
   const isGateway = event.sensorHub != null;

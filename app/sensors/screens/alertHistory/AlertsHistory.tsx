@@ -74,11 +74,11 @@ const ALERTS_PER_PAGE = 10;
 const TABLES = ["Scenario", "ScenarioEvent"];
 
 interface Props extends PopupProps {
-  /** Only its alerts. */
+  /** Shows the alerts of this sensor alone. */
   readonly sensorDeviceId?: string;
 }
 
-/** The alerts that there have been, the latest first. */
+/** All alerts, open and past, the latest first. */
 export const AlertsHistory = ({ sensorDeviceId, open, cancel, requestClose }: Props) => (
   <Drawer visible={open} onClose={cancel}>
     <Drawer.Header title={t("Alert History")} onClose={requestClose} />

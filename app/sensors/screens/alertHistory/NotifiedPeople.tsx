@@ -21,7 +21,7 @@ interface Props {
   readonly notifications: readonly Notification[];
 }
 
-/** Who was told of an alert, by the ways in which they were. */
+/** The people who were told of an alert, by push message, e-mail and so on. */
 export const NotifiedPeople = ({ notifications }: Props) => {
   const { showPortal } = usePromisePortal();
   const channels = getChannels()
@@ -54,7 +54,7 @@ interface DetailsProps extends PopupProps {
   readonly listOfPeople: readonly string[];
 }
 
-/** All of them, where the line above has no room. */
+/** The names of all people, which a row may have no room for. */
 const NotificationsDetails = ({ title, listOfPeople, open, cancel, requestClose }: DetailsProps) => (
   <Drawer visible={open} onClose={cancel}>
     <Drawer.BackButton title={title} onClose={requestClose} />
@@ -67,5 +67,5 @@ const NotificationsDetails = ({ title, listOfPeople, open, cancel, requestClose 
   </Drawer>
 );
 
-// Rows bring the padding of the section along.
+// Rows have the same padding as the section around them.
 const styles = StyleSheet.create({ rows: { marginHorizontal: -16 } });

@@ -7,7 +7,7 @@ import type { AlertsHistory_online_Query$data } from "./__generated__/AlertsHist
 type Edge = NonNullable<
   NonNullable<NonNullable<AlertsHistory_online_Query$data["allScenarioEvents"]>["edges"]>[number]
 >;
-/** An alert, open or over. */
+/** An alert, open or past. */
 export type HistoryEvent = NonNullable<Edge["node"]>;
 
 interface Device {
@@ -17,7 +17,7 @@ interface Device {
   readonly idLabel: string;
 }
 
-/** What raised an alert. */
+/** The sensor or gateway that raised an alert. */
 export const getDeviceInfo = ({
   sensorDevice,
   sensorHub,
@@ -43,7 +43,7 @@ interface DaySection<Event> {
   readonly data: readonly Event[];
 }
 
-/** By the days on which they began, in the order in which they come. */
+/** Groups alerts by the day on which they began, in the order in which they come. */
 export const groupByDay = <Event extends Pick<HistoryEvent, "startTimestamp" | "sensorDevice" | "sensorHub">>(
   events: readonly Event[],
 ): readonly DaySection<Event>[] => {
@@ -52,7 +52,7 @@ export const groupByDay = <Event extends Pick<HistoryEvent, "startTimestamp" | "
   return Array.from(days, ([title, data]) => ({ title, data }));
 };
 
-/** Since when it lasts, or when it ended, which may have been on another day than its section says. */
+/** When an open alert began, or when a past one ended. The end has its date if it wasn't on the day of the start. */
 export const getTimeText = ({
   startTimestamp,
   endTimestamp,

@@ -13,14 +13,17 @@ interface Props {
   readonly sensorDeviceId: string;
 }
 
-/** The server says which temporary ones have begun, whatever this device's clock shows. */
+/**
+ * The period in which the alerts are off. Whether a temporary one has begun is for the server to say, since this
+ * device's clock may be wrong.
+ */
 const getPeriod = (schedule: AlertSchedule, zone: string | null): Period | null => {
   if (schedule.type === "repeating") return getCurrentPeriod(schedule, zone);
   const { startTimestamp: start, endTimestamp: end } = schedule;
   return nowInSeconds() <= end ? { start, end } : null;
 };
 
-/** That alerts of a sensor are off now, and how long they still are. */
+/** Says that a sensor's alerts are off now, and for how long. */
 export const ActiveOffAlerts = ({ sensorDeviceId }: Props) => {
   const { timezone } = useSelector(selectSettings);
   const { query, schedules } = useAlertSchedules(sensorDeviceId, false);

@@ -16,7 +16,7 @@ interface Props {
   readonly sensorDeviceId: string;
 }
 
-/** When a sensor's alerts are off. */
+/** The times at which a sensor's alerts are off. */
 export const AlertScheduleTab = ({ sensorDeviceId }: Props) => {
   const { showPortal } = usePromisePortal();
   const ensureMayTurnOff = useEnsureMayTurnOff();
@@ -90,6 +90,6 @@ const ScheduleRow = ({ schedule, onPress }: RowProps) => {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  // The last row can be moved away from below the button.
+  // Room to scroll the last row out from under the button.
   list: { paddingBottom: 96 },
 });

@@ -8,7 +8,7 @@ import { type AlertSchedule, formatTimeRange, getAlertTypesText, getProgress } f
 
 interface Props {
   readonly schedule: AlertSchedule;
-  /** In which alerts are off. The ring shows how much of it has passed. */
+  /** The period in which alerts are off. The ring shows how much of it has passed. */
   readonly period: Period;
 }
 

@@ -18,7 +18,7 @@ interface Props extends PopupProps<Repetition> {
   readonly selected: Repetition;
 }
 
-/** On which days something happens again. Only single days are confirmed by a button. */
+/** Chooses how alerts being off repeats. A choice closes the drawer, but single days need the button. */
 export const RepeatSelectDrawer = ({ selected, open, requestClose, cancel, complete }: Props) => {
   const [repetition, setRepetition] = useState(selected);
   const [isDone, setIsDone] = useState(false);

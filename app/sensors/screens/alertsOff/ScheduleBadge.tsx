@@ -1,7 +1,7 @@
 import { Badge } from "../../../components/Badge";
 import { type AlertSchedule, getScheduleTypeText } from "./schedules";
 
-/** Whether alerts are off once, or again and again. */
+/** Says whether alerts are off once or repeatedly. */
 export const ScheduleBadge = ({ schedule }: { readonly schedule: AlertSchedule }) => (
   <Badge
     type="secondary"

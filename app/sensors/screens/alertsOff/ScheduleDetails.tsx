@@ -48,7 +48,7 @@ export const ScheduleDetails = ({ schedule, refresh, open, cancel, requestClose 
         if (type === "temporary") await commit<DeleteTemporary>({ ...write, mutation: deleteTemporary });
         else await commit<DeleteRepeating>({ ...write, mutation: deleteRepeating });
       } catch (error) {
-        // Somebody else may have deleted it.
+        // Somebody else may have deleted the schedule already.
         refresh();
         throw error;
       }

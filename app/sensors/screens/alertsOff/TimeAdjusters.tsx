@@ -5,14 +5,14 @@ import { type DateTime, fromSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
 
 interface Props {
-  /** What is moved: the start or the end. */
+  /** The word for the start or the end, for the names of the buttons. */
   readonly type: string;
   /** Unix seconds. */
   readonly time: number;
   readonly onChange: (time: number) => void;
 }
 
-/** Moves a time by whole hours, days and weeks. */
+/** Buttons that move a time by whole hours, days and weeks. */
 export const TimeAdjusters = ({ type, time, onChange }: Props) => {
   const move = (add: (date: DateTime) => DateTime) => onChange(add(fromSeconds(time)).unix());
   return (

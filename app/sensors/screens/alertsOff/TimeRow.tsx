@@ -11,17 +11,17 @@ import { TimeAdjusters } from "./TimeAdjusters";
 interface Props {
   readonly title: string;
   readonly text: string;
-  /** In the names of the buttons that move it. */
+  /** The word for the start or the end, for the names of the buttons that move it. */
   readonly type: string;
   /** Unix seconds. */
   readonly time: number;
   readonly onChange: (time: number) => void;
-  /** Only the time of day counts. */
+  /** The time repeats, so its date doesn't count. */
   readonly repeats: boolean;
   readonly fault?: string;
 }
 
-/** The start or the end, with its picker below it while that is needed. */
+/** The start or the end. A press opens its picker below it. */
 export const TimeRow = ({ title, text, type, time, onChange, repeats, fault }: Props) => {
   const { colors } = useAppTheme();
   const [isOpen, setIsOpen] = useState(false);

@@ -23,7 +23,7 @@ interface Sensor {
 }
 
 interface Props {
-  /** Those that have a name. */
+  /** The sensors to choose from, all with a name. */
   readonly sensors: readonly Sensor[];
   readonly draft: Draft;
   readonly onChange: (draft: Draft) => void;
@@ -35,7 +35,7 @@ const getAlertTypes = (): readonly { readonly value: AlertType; readonly label: 
   { value: "DISCONNECT", label: t("Connectivity") },
 ];
 
-/** What is turned off, when, and why. */
+/** The form that says whose alerts are off, which ones, when and why. */
 export const TurnOffAlerts = ({ sensors, draft, onChange }: Props) => {
   const { colors } = useAppTheme();
   const { showPortalAsync } = usePromisePortal();

@@ -53,7 +53,7 @@ interface Props extends PopupProps {
   readonly selectedDeviceIds?: readonly string[];
 }
 
-/** Turns alerts of sensors off: once, or again and again. */
+/** Turns alerts of sensors off, once or repeatedly. */
 export const TurnOffAlertsContainer = ({ selectedDeviceIds = [], open, cancel, requestClose }: Props) => {
   const { showPortal } = usePromisePortal();
   const ensureMayTurnOff = useEnsureMayTurnOff();

@@ -5,23 +5,23 @@ import { formatDateAndTime } from "./schedules";
 
 type RepeatOption = "does_not_repeat" | "every_day" | "specific_days";
 
-/** From Monday on. */
+/** All days of the week, from Monday on. */
 export const WEEK = ["MONDAY", "TUESDAY", "WEDNESDAY", "THURSDAY", "FRIDAY", "SATURDAY", "SUNDAY"] as const;
 export type Weekday = (typeof WEEK)[number];
 
 export interface Repetition {
   readonly option: RepeatOption;
-  /** Of "specific_days", in the order in which they were chosen. */
+  /** The days of "specific_days", in the order in which they were chosen. */
   readonly days: readonly Weekday[];
 }
 
 export type AlertType = "TEMPERATURE" | "HUMIDITY" | "DISCONNECT";
 
-/** When alerts are to be off, as far as somebody has entered it. */
+/** What somebody has entered so far to turn alerts off. */
 export interface Draft {
   readonly sensorIds: readonly string[];
   readonly repetition: Repetition;
-  /** Unix seconds. Where it repeats, only their times of day count. */
+  /** Unix seconds. For repeated times only the time of day counts. */
   readonly start: number;
   readonly end: number;
   readonly alertTypes: readonly AlertType[];
@@ -42,10 +42,10 @@ export const startDraft = (sensorIds: readonly string[]): Draft => {
 
 export const checkRepeats = ({ repetition }: Draft): boolean => repetition.option !== "does_not_repeat";
 
-/** "HH:mm:ss", as the server keeps it. */
+/** The time of day in the form of the server: "HH:mm:ss". */
 export const getTimeOfDay = (time: number): string => fromSeconds(time).format("HH:mm:ss");
 
-/** As people read the start and the end. */
+/** The start and the end as texts for people. */
 export const getTimeTexts = (draft: Draft): readonly [start: string, end: string] => {
   const { start, end } = draft;
   if (!checkRepeats(draft)) return [formatDateAndTime(start), formatDateAndTime(end)];
@@ -57,14 +57,14 @@ export const getTimeTexts = (draft: Draft): readonly [start: string, end: string
   return [startText, isNextDay ? t("%{time} on the next day", { time: endText }) : endText];
 };
 
-/** An end that would come first goes along, so that alerts are off for as long as before. */
+/** Moves the start. An end that would come first moves along, so that alerts are off for as long as before. */
 export const moveStart = (draft: Draft, start: number): Draft => {
   const isOvertaken = !checkRepeats(draft) && draft.end <= start;
   const length = Math.max(draft.end - draft.start, ONE_HOUR_IN_SECONDS);
   return { ...draft, start, end: isOvertaken ? start + length : draft.end };
 };
 
-/** Times that repeat are chosen by the quarter hour. */
+/** Repeated times can only be chosen by the quarter hour, so both are rounded. */
 export const changeRepetition = (draft: Draft, repetition: Repetition): Draft => {
   const changed = { ...draft, repetition };
   if (!checkRepeats(changed)) return changed;
@@ -72,7 +72,7 @@ export const changeRepetition = (draft: Draft, repetition: Repetition): Draft =>
   return { ...changed, start: round(draft.start), end: round(draft.end) };
 };
 
-/** What keeps it from being saved, beside what is still to be chosen. */
+/** Reasons why the draft can't be saved, without fields that are still empty. */
 export const findFaults = (draft: Draft): { readonly sensors?: string; readonly end?: string } => {
   const { sensorIds, start, end } = draft;
   if (checkRepeats(draft))

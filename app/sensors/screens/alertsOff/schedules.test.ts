@@ -10,7 +10,7 @@ import {
   getScheduleText,
 } from "./schedules";
 
-// All hours are those of a Wednesday and the days after it.
+// Hours count from the midnight at which a Wednesday begins.
 const clock = driveClock();
 const setHour = (hour: number) => clock.set(atHour(hour) * 1000);
 

@@ -7,7 +7,7 @@ import { getReadingTypeText } from "../../readingTexts";
 
 type Missing = null | undefined;
 
-/** Alerts are off once, from one time to another. Unix seconds. */
+/** Alerts are off once. Times are unix seconds. */
 interface TemporarySchedule {
   readonly type: "temporary";
   readonly id: string;
@@ -17,7 +17,7 @@ interface TemporarySchedule {
   readonly reason?: string | Missing;
 }
 
-/** Alerts are off again and again. */
+/** Alerts are off at the same hours of certain days. */
 interface RepeatingSchedule extends DailyWindow {
   readonly type: "repeating";
   readonly id: string;
@@ -29,7 +29,7 @@ const TIME = "h:mm A";
 
 const isEveryDay = (days: readonly string[]): boolean => days.length === 0 || days.length === 7;
 
-/** While alerts are off now: since when and until when. `zone` is that of the location. */
+/** The period in which alerts are off now, or null while they are on. `zone` is the location's time zone. */
 export const getCurrentPeriod = (schedule: AlertSchedule, zone: string | null): Period | null => {
   const now = nowInSeconds();
   if (schedule.type === "repeating") return findPeriodOfDay(schedule, now, zone);
@@ -54,7 +54,7 @@ export const getScheduleText = (schedule: AlertSchedule): string => {
   return `${getDaysText(daysOfTheWeek)}, ${formatTimeOfDay(startTime)} – ${formatTimeOfDay(endTime)}`;
 };
 
-/** Which alerts are off. */
+/** The kinds of alerts that are off. */
 export const getAlertTypesText = (schedule: AlertSchedule): string => {
   const types = schedule.type === "temporary" ? schedule.readingTypes : ["TEMPERATURE", "HUMIDITY"];
   const texts = getReadingTypeText();
@@ -64,14 +64,14 @@ export const getAlertTypesText = (schedule: AlertSchedule): string => {
 export const getScheduleTypeText = ({ type }: AlertSchedule): string =>
   type === "temporary" ? t("Temporary") : t("Repeating");
 
-/** With its days where it lasts longer than the hours tell. */
+/** The period as text. It has its dates only if it lasts for a day or longer. */
 export const formatTimeRange = ({ start, end }: Period): string => {
   const format = (time: number) =>
     end - start < ONE_DAY_IN_SECONDS ? fromSeconds(time).format(TIME) : formatDateAndTime(time);
   return t("%{start} to %{end}", { start: format(start), end: format(end) });
 };
 
-/** How much of it has passed, from 0 to 1. */
+/** How much of the period has passed, from 0 to 1. */
 export const getProgress = ({ start, end }: Period): number => {
   const now = nowInSeconds();
   if (now >= end) return 1;

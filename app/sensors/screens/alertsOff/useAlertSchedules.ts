@@ -42,7 +42,7 @@ const query = graphql`
   }
 `;
 
-/** Null while one of the two kinds is unknown: a sensor whose alerts are off must not look watched. */
+/** Null unless both kinds of schedules were read: a sensor whose alerts are off must not look as if they were on. */
 const getSchedules = ({
   allSensorAlertDisables: disables,
   sensorDevice,
@@ -73,14 +73,14 @@ interface AlertSchedules {
   readonly schedules: readonly AlertSchedule[] | null;
 }
 
-/** When alerts of a sensor are off: once, and then again and again. */
+/** The times at which a sensor's alerts are off: first the temporary ones, then the repeated. */
 export const useAlertSchedules = (sensorDeviceId: string, includeUpcoming: boolean): AlertSchedules => {
   const result = usePollingQuery<Operation>(
     query,
     { sensorDeviceId, sensorDeviceIds: [sensorDeviceId], includeUpcoming },
     { intervalSeconds: 180 },
   );
-  // They begin and end while somebody looks on.
+  // Schedules begin and end while somebody looks at them.
   useCurrent(() => now().format("HH:mm"), MINUTE);
   return { query: result, schedules: result.data && getSchedules(result.data) };
 };

@@ -9,7 +9,7 @@ interface Props {
   readonly onPressAction: () => void;
 }
 
-/** Says what is to be done next. */
+/** Says what has to be done next, with a button for it. */
 export const ActionCard = ({ title, description, action, disableAction, onPressAction }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   return (

@@ -2,7 +2,7 @@ import type { ReactElement } from "react";
 import { StyleSheet, View } from "react-native";
 import { Orientation, useDimensions } from "../../../components";
 
-/** Cards of different heights, without gaps below the low ones. */
+/** Cards of different heights in columns, without gaps below the low ones. */
 export const CardColumns = ({ cards }: { readonly cards: readonly ReactElement[] }) => {
   const { isSmallDevice, orientation } = useDimensions();
   const wide = orientation === Orientation.Portrait ? 2 : 3;

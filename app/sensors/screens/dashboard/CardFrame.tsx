@@ -6,14 +6,14 @@ import type { Severity } from "./issues";
 export const MAX_NUM_LINES_FOR_NAME = 2;
 
 interface Props {
-  /** How urgent what it tells is. */
+  /** How urgent the device's worst alert is. */
   readonly severity?: Severity;
-  /** Without it nothing opens. */
+  /** Without it the card can't be pressed. */
   readonly onPress?: () => void;
   readonly children: ReactNode;
 }
 
-/** One device of the dashboard. */
+/** The card of one device on the dashboard. */
 export const CardFrame = ({ severity, onPress, children }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const style = [styles.card, severity && styles[severity]];

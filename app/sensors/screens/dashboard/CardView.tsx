@@ -38,7 +38,7 @@ const CardGroup = ({ title, icon, severity, cards }: GroupProps) =>
     </View>
   );
 
-/** What needs somebody comes first. */
+/** The dashboard as cards. Devices that need somebody come first. */
 export const CardView = ({ sensors, gateways, lights, timezone, temperatureScale }: ShownDevices) => {
   const { toHubDetails, toSensorDetails } = useSensorNavigation();
   const ofSensors = groupSensors(sensors);

@@ -11,7 +11,7 @@ interface Props extends ShownDevices {
   readonly refreshControl: ReactElement;
 }
 
-/** Every sensor, gateway and light of the location, and how it is. */
+/** All sensors, gateways and lights of the location, and how they are doing. */
 export const Dashboard = ({ view, refreshControl, ...props }: Props) => {
   const setup = <SetupStatus {...props} />;
   if (view === "LIST") return <ListView {...props} header={setup} refreshControl={refreshControl} />;

@@ -6,13 +6,13 @@ interface Props {
   readonly left?: ReactNode;
   readonly right?: ReactNode;
   readonly onPress: () => void;
-  /** Its name, and what tells it from others. */
+  /** The device's name, and what tells it from others. */
   readonly children: ReactNode;
-  /** Sentences, which need the whole width. */
+  /** Sentences, which get the whole width. */
   readonly notes?: ReactNode;
 }
 
-/** One device of the list, which says at the right how it is. */
+/** The row of one device in the list, with its state at the right. */
 export const DeviceRow = ({ left, right, onPress, children, notes }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   return (

@@ -4,13 +4,13 @@ import { getIconForeground, Icon, type IconName } from "../../../components";
 interface Props {
   readonly name: IconName;
   readonly backgroundColor: string;
-  /** Where the colour says something that stands nowhere else. */
+  /** Needed where only the colour says something. */
   readonly accessibilityLabel?: string;
 }
 
 export const ICON_DISC_SIZE = 32;
 
-/** An icon that is seen on any colour. */
+/** An icon on a disc, which stands out from any colour behind it. */
 export const IconDisc = ({ name, backgroundColor, accessibilityLabel }: Props) => (
   <View style={[styles.disc, { backgroundColor }]}>
     <Icon

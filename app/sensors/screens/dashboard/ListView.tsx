@@ -13,7 +13,7 @@ interface Props extends ShownDevices {
   readonly refreshControl: ReactElement;
 }
 
-/** Sensors by their names, each where people look for it, and the gateways below them. */
+/** The dashboard as a list: sensors sorted by name, and the gateways below them. */
 export const ListView = ({
   sensors,
   gateways,

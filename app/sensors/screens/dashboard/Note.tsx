@@ -8,7 +8,7 @@ interface Props {
   readonly color?: string;
 }
 
-/** A line about a device, under its name. */
+/** A line about a device, below its name. */
 export const Note = ({ icon, text, color }: Props) => {
   const { colors } = useAppTheme();
   const tint = color ?? colors.textMuted;
@@ -22,7 +22,7 @@ export const Note = ({ icon, text, color }: Props) => {
   );
 };
 
-/** Of a device that sends by itself. */
+/** Says when the device was last heard. */
 export const LastReadingNote = ({ timestamp }: { readonly timestamp: number | null | undefined }) => (
   <Note icon="clock-outline" text={getLastReadingText(timestamp)} />
 );

@@ -6,7 +6,7 @@ import { StateIcon } from "./StateIcon";
 interface Props {
   readonly reading: ShownReading;
   readonly variant: TextVariant;
-  /** Others stand above and below it. */
+  /** Values stand above each other, not in a line. */
   readonly isColumn?: boolean;
 }
 

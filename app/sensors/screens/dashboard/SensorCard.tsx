@@ -22,7 +22,7 @@ const getCardSeverity = ({ critical, warning, system }: Issues): Severity | unde
   return warning.length + system.length > 0 ? "warning" : undefined;
 };
 
-/** How warm a place is can be read from across the kitchen. */
+/** A sensor on a card, with its temperature large enough to read from across the kitchen. */
 export const SensorCard = ({
   card: { device: sensor, issues },
   temperatureScale,

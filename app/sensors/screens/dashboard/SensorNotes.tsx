@@ -13,7 +13,7 @@ interface AlertNotesProps {
   readonly temperatureScale: TemperatureScale;
 }
 
-/** "Temperature above 41°F for 2 hours". */
+/** A line for each open alert, such as "Temperature above 41°F for 2 hours". */
 export const AlertNotes = ({ sensor: { simulation }, issues, temperatureScale }: AlertNotesProps) => {
   const { colors } = useAppTheme();
   return getLastingAlerts(issues).map(({ id, event }) => (
@@ -44,11 +44,11 @@ export const ServiceNote = ({ id, hasIcon = true }: ServiceNoteProps) => {
 interface FootNotesProps {
   readonly sensor: Sensor;
   readonly timezone: string | null | undefined;
-  /** Sets them apart from what stands above. */
+  /** Draws a line above the notes. */
   readonly hasRule?: boolean;
 }
 
-/** That a sensor is silent, and that nobody hears of its alerts. */
+/** Notes that the sensor is silent, and that its alerts are off. */
 export const FootNotes = ({ sensor, timezone, hasRule = false }: FootNotesProps) => {
   const { colors } = useAppTheme();
   const blackout = getBlackoutMessage(sensor, timezone);

@@ -18,7 +18,7 @@ interface Props {
   readonly onPress: () => void;
 }
 
-/** It is silent, and what it told before says nothing any more. */
+/** Whether the sensor is silent, and has been for so long that its alerts mean nothing any more. */
 const isLost = (issues: Issues): boolean =>
   isDisconnected(issues) &&
   [...issues.critical, ...issues.warning].every(({ isAlertOutdated }) => isAlertOutdated);

@@ -10,7 +10,7 @@ interface Props extends PopupProps<NewDevice> {
   readonly hiddenOptions?: readonly NewDevice[];
 }
 
-/** Asks what is to be added. The answer comes when the sheet has made room for what follows. */
+/** Asks what kind of device to add. It completes once it has closed, to make room for what follows. */
 export const SensorsActionSheet = ({
   disabledOptions = [],
   hiddenOptions = [],

@@ -8,12 +8,12 @@ import { selectMayViewSensors } from "../../rights";
 
 interface Props {
   readonly title: string;
-  /** Of what is opened above a screen. */
+  /** Closes what was opened above a screen. */
   readonly onClose?: () => void;
   readonly children: ReactNode;
 }
 
-/** Only the server knows how the sensors are, and it tells not everybody. */
+/** Shows its content only online and to people who may see the sensors. */
 export const SensorsGate = ({ title, onClose, children }: Props) => {
   const isOffline = useIsOffline();
   const canView = useSelector(selectMayViewSensors);

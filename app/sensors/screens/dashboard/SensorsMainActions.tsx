@@ -29,7 +29,7 @@ const SensorSettingsContainer = lazyScreen(async () => ({
 const selectHasLights = isFeatureEnabled("MOBILE_HIDE_CLOUD_DEVICES", "MOBILE_HIDE_CLOUD_DEVICES_OVERRIDE");
 const selectNeedsNoGateway = selectFeatureToggleEnabled("SENSORS_ADD_SENSOR_WITHOUT_GATEWAY");
 
-/** Asks what is to be added, and begins with it. Where nothing is there yet, the set-up says what comes first. */
+/** Asks what kind of device to add, and opens its set-up. Where there is no device yet, the first set-up begins. */
 const useAddDevice = (devices: Devices | null) => {
   const { showPortal, showPortalAsync } = usePromisePortal();
   const { setupGateway, setupSensor, startSetup } = useSensorNavigation();
@@ -53,14 +53,14 @@ const useAddDevice = (devices: Devices | null) => {
 };
 
 interface Props {
-  /** Null until they are known. */
+  /** Null until the devices are known. */
   readonly devices: Devices | null;
   readonly changeView: (view: MainView) => void;
   readonly isRefreshing: boolean;
   readonly refresh: () => void;
 }
 
-/** At the right end of the dashboard's bar. */
+/** The buttons at the right end of the dashboard's bar. */
 export const SensorsMainActions = ({ devices, changeView, isRefreshing, refresh }: Props) => {
   const { showPortal } = usePromisePortal();
   const canAdd = useSelector(selectMayAddDevices);
@@ -104,7 +104,7 @@ export const SensorsMainActions = ({ devices, changeView, isRefreshing, refresh 
                 } as const,
               ]
             : []),
-          // An open menu stays as it is: what is not known yet may well be there.
+          // Undefined while the devices are not known. The entry shows meanwhile, so that an open menu doesn't change.
           ...(devices?.sensors.length !== 0
             ? [
                 {

@@ -73,7 +73,7 @@ const sensorsMainQuery = graphql`
   }
 `;
 
-// What is drawn of an alert.
+// The fields of an alert that the dashboard shows.
 graphql`
   fragment SensorsMainContainer_event on ScenarioEvent {
     id
@@ -111,11 +111,11 @@ const SensorsMain = () => {
     intervalSeconds: POLLING_INTERVAL_SECONDS,
   });
   const devices = readDevices(query);
-  // Readings grow old on the screen too, while no newer ones come.
+  // Draws the dashboard again each minute, since readings get old on screen while no newer ones come.
   useCurrent(getMinute, ONE_MINUTE_IN_SECONDS * 1000);
 
   const [isAskedFor, setIsAskedFor] = useState(false);
-  // The next poll is nobody's wish.
+  // The sign of a refresh is for somebody who asked for it, not for the next poll.
   if (isAskedFor && !query.loading) setIsAskedFor(false);
   const refresh = () => {
     query.retry();
@@ -198,7 +198,6 @@ const SensorsMainEmptyState = () => {
   );
 };
 
-/** How warm everything is, and what is wrong. */
 export const SensorsMainContainer = () => (
   <SensorsGate title={t("Sensors")}>
     <SensorsMain />

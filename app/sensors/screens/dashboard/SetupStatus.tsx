@@ -7,7 +7,7 @@ import { getAdminWarning, selectMayAddDevices } from "../../rights";
 import { ActionCard } from "./ActionCard";
 import { type Devices, hasConnectedGateway } from "./devices";
 
-/** What is still missing until the location hears of its first temperature. */
+/** The next thing to do until the location gets its first temperature. */
 export const SetupStatus = ({ gateways, sensors }: Pick<Devices, "gateways" | "sensors">) => {
   const { setupGateway, setupSensor } = useSensorNavigation();
   const openWebView = useWebView();

@@ -8,7 +8,7 @@ interface Props {
   readonly state: ShownReading["state"];
 }
 
-/** What needs somebody stands on a disc, so that it is told from the rest without its colour. */
+/** Icons of problems stand on a disc, so that people can tell them apart without colours. */
 export const StateIcon = ({ name, state }: Props) => {
   const { colors } = useAppTheme();
   if (state === "critical")

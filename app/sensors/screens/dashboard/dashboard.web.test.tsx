@@ -117,7 +117,7 @@ test("a poll brings what is new without moving anything, and readings grow old b
   expect(button(/^Shelf 18/).element()).toBe(shelf);
   expect(shelf.getBoundingClientRect().top).toBe(place);
 
-  // The server still has no newer reading.
+  // The server still has the same readings, which are two hours old by now.
   time.set(time.now() + 2 * 60 * 60 * 1000);
   await time.advance(POLLING_INTERVAL_SECONDS * 1000);
   await expect.element(button(/^Shelf 18 –– Last Reading: 2h ago$/)).toBeVisible();
@@ -168,7 +168,7 @@ test("a sensor can be added once a gateway has connected", async () => {
   await button("Refresh").click();
   await expect.element(text("Add your first sensor")).toBeVisible();
   await button("Add").click();
-  // The card below has a button of that name too, which can be pressed until the sheet is there.
+  // The card behind the sheet has a button of the same name, which can still be pressed while the sheet opens.
   await page
     .getByRole("dialog")
     .getByRole("button", { name: /^Connect Sensor/ })

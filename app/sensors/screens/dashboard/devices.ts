@@ -2,7 +2,7 @@ import { getConnectionNodes, type Query } from "../../../graphql/client";
 import type { TemperatureScale } from "../../constants";
 import type { Data, Gateway, Light, Sensor } from "./records";
 
-/** What the location has. */
+/** All devices of the location. */
 export interface Devices {
   readonly sensors: readonly Sensor[];
   readonly gateways: readonly Gateway[];
@@ -10,14 +10,14 @@ export interface Devices {
   readonly timezone: string | null | undefined;
 }
 
-/** Everything that a view of the dashboard draws. */
+/** Everything that the views of the dashboard show. */
 export interface ShownDevices extends Devices {
   readonly temperatureScale: TemperatureScale;
 }
 
 /**
- * Null where the server could not say which sensors and gateways there are, or what is wrong with them: one without alerts
- * looks well.
+ * Null if the server didn't say which sensors and gateways there are, or what alerts they have: a device without alerts
+ * would look well.
  */
 export const readDevices = ({ data, error }: Pick<Query<Data>, "data" | "error">): Devices | null => {
   if (!data?.sensorDevices || !data.sensorHubs) return null;

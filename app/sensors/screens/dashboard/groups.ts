@@ -3,7 +3,7 @@ import { getIssues, type Issues } from "./issues";
 import { isOlderThan } from "./lastReading";
 import type { Gateway, Sensor } from "./records";
 
-/** A card is about one device: a sensor or a gateway. */
+/** A sensor or gateway, and what its card says about it. */
 export interface Card<Device> {
   readonly device: Device;
   readonly issues: Issues;
@@ -13,7 +13,7 @@ export interface Card<Device> {
 type Group = "critical" | "warning" | "system" | "needsAttention" | "noIssues";
 type Groups<Device> = Readonly<Record<Group, readonly Card<Device>[]>>;
 
-/** How a device tells that it still works. */
+/** What shows whether a device still works. */
 interface Signs {
   readonly lastReadingTime: number | null | undefined;
   readonly lastConfigureTimestamp?: number | null;
@@ -22,7 +22,7 @@ interface Signs {
 
 const SEVERITIES = ["critical", "warning", "system"] as const;
 
-/** Something is not right, and no alert says so. */
+/** Whether something is wrong with the device though there is no alert for it. */
 const checkIfDeviceNeedsAttention = (
   issues: Issues,
   { lastReadingTime, lastConfigureTimestamp, batteryDrainVibration }: Signs,
@@ -33,7 +33,7 @@ const checkIfDeviceNeedsAttention = (
   return isSilent || Boolean(batteryDrainVibration);
 };
 
-/** The lower, the more urgent. */
+/** Sorts by urgency: the lower the rank, the more urgent. */
 const getRank = ({ issues }: Card<unknown>): number => {
   const rank = SEVERITIES.findIndex((severity) => issues[severity].length > 0);
   return rank < 0 ? SEVERITIES.length : rank;

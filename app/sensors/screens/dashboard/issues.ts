@@ -9,14 +9,14 @@ type Service = "BATTERY" | "DISCONNECT";
 interface Issue<Id extends Measured | Service = Measured> {
   readonly id: Id;
   readonly event: AlertEvent;
-  /** Nobody knows whether it still holds: it is more than a day old, and the sensor has fallen silent. */
+  /** The alert is more than a day old, and the sensor has fallen silent: nobody knows whether it still holds. */
   readonly isAlertOutdated: boolean;
 }
 
 export interface Issues {
   readonly critical: readonly Issue[];
   readonly warning: readonly Issue[];
-  /** Of the device itself. */
+  /** Problems of the device itself, such as its battery. */
   readonly system: readonly Issue<Service>[];
 }
 
@@ -26,7 +26,7 @@ const getIssueId = ({ readingType, behavior }: AlertEvent): Measured | Service |
   return readingType === "BATTERY" && behavior === "LOW" ? readingType : undefined;
 };
 
-/** What the open alerts of a sensor or gateway say is wrong with it. */
+/** Sorts the open alerts of a sensor or gateway by what is wrong. */
 export const getIssues = (events: readonly AlertEvent[] | null | undefined): Issues => {
   const open = (events ?? []).filter(isLasting);
   const isSilent = open.some(({ readingType }) => readingType === "DISCONNECT");
@@ -48,11 +48,11 @@ export const getIssues = (events: readonly AlertEvent[] | null | undefined): Iss
 
 export type Severity = "critical" | "warning";
 
-/** Of the alerts on one kind of reading. */
+/** The severity of the alerts on one kind of reading. */
 export const getSeverity = (issues: Issues, id: Measured): Severity | undefined =>
   (["critical", "warning"] as const).find((severity) => issues[severity].some((issue) => issue.id === id));
 
-/** The worst alert on each kind of reading, as long as it can still hold. */
+/** The worst alert on each kind of reading, without outdated ones. */
 export const getLastingAlerts = ({ critical, warning }: Issues): readonly Issue[] => {
   const alerts = [...critical, ...warning].filter(({ isAlertOutdated }) => !isAlertOutdated);
   return alerts.filter(({ id }, at) => alerts.findIndex((other) => other.id === id) === at);

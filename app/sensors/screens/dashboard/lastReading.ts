@@ -11,14 +11,14 @@ import type { Sensor } from "./records";
 
 type Timestamp = number | null | undefined;
 
-/** What was never heard from counts as older than anything. */
+/** A device that was never heard counts as older than any limit. */
 export const isOlderThan = (timestamp: Timestamp, minutes: number): boolean =>
   timestamp == null || nowInSeconds() - timestamp > minutes * ONE_MINUTE_IN_SECONDS;
 
-/** People are told of a silence from here on. */
+/** From this age on, people are told that the device is silent. */
 export const isLate = (timestamp: Timestamp): boolean => isOlderThan(timestamp, 20);
 
-/** A reading from then says nothing of how warm a place is now. */
+/** From this age on, a reading says nothing about the present temperature. */
 export const isStale = (timestamp: Timestamp): boolean => isOlderThan(timestamp, 120);
 
 export const getLastReadingText = (timestamp: Timestamp): string => {
@@ -26,14 +26,14 @@ export const getLastReadingText = (timestamp: Timestamp): string => {
   return `${t("Last Reading")}: ${age}`;
 };
 
-/** Until when a sensor's alerts are off, as the clocks of the location show it. Null while they are on. */
+/** Until when the sensor's alerts are off, in the location's time zone. Null while they are on. */
 export const getBlackoutMessage = (
   { isInBlackout, blackoutEndTimestamp: end }: Pick<Sensor, "isInBlackout" | "blackoutEndTimestamp">,
   timezone: string | null | undefined,
 ): string | null => {
   if (!isInBlackout) return null;
   if (end == null) return t("Alerts off");
-  // It may have ended since the server was asked.
+  // The time may have passed since the server was asked.
   if (end <= nowInSeconds()) return null;
   const time = inZone(end, timezone);
   const isToday = time.isSame(inZone(nowInSeconds(), timezone), "day");

@@ -5,7 +5,7 @@ import { getIssues } from "./issues";
 import { getBlackoutMessage } from "./lastReading";
 import { getShownReadings } from "./readings";
 
-// Noon in Denver, wherever the machine stands.
+// Noon in Denver, in whatever time zone the tests run.
 driveClock(Date.UTC(2026, 2, 11, 18));
 
 const warm = () => [

@@ -21,7 +21,7 @@ const ICONS = {
   HUMIDITY: { normal: "water", alert: "water-alert" },
 } as const;
 
-/** How warm and damp it is where the sensor is: of food where it simulates that, else of the air. */
+/** The temperature and humidity to show. For a sensor that simulates food, the temperature is that of the food. */
 export const getShownReadings = (
   { readings, simulation, lastReadTime }: Pick<Sensor, "readings" | "simulation" | "lastReadTime">,
   issues: Issues,
@@ -30,7 +30,7 @@ export const getShownReadings = (
   const find = (type: string) => readings?.findLast((reading) => reading.type === type);
   const show = (type: ShownReading["type"], reading: ReturnType<typeof find>): ShownReading => {
     const severity = getSeverity(issues, type);
-    // A sensor can go on telling of its battery when it measures nothing any more.
+    // The reading has a time of its own: a sensor may still report its battery while it no longer measures.
     const isOld = reading && (isStale(lastReadTime) || isStale(reading.readingTimestamp ?? lastReadTime));
     const value = isOld ? null : getValueForReadingType(reading?.value, type, scale);
     return {

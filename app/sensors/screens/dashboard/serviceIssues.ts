@@ -2,7 +2,7 @@ import type { IconName } from "../../../components";
 import { t } from "../../../core/translator";
 import type { Issues } from "./issues";
 
-/** What is to be done about a device itself. */
+/** What is wrong with a device itself. */
 export type ServiceIssue = "BATTERY" | "DISCONNECT" | "REPLACE_BATTERY" | "VIBRATION_BATTERY_DRAIN";
 
 export const SERVICE_ICONS = {
@@ -22,13 +22,13 @@ export const getServiceText = (issue: ServiceIssue): string =>
 
 export const isDisconnected = ({ system }: Issues): boolean => system.some(({ id }) => id === "DISCONNECT");
 
-/** Those of a sensor, the most useful one at the end. */
+/** The service issues of a sensor, the most important one last. */
 export const getServiceIssues = (
   issues: Issues,
   hasVibrationBatteryDrain: boolean | null | undefined,
 ): readonly ServiceIssue[] => {
   const ids = issues.system.map(({ id }) => id);
-  // It is silent because its battery is empty.
+  // An empty battery is why the sensor is silent, so both make one issue.
   if (ids.includes("BATTERY") && ids.includes("DISCONNECT")) return ["REPLACE_BATTERY"];
   return hasVibrationBatteryDrain ? [...ids, "VIBRATION_BATTERY_DRAIN"] : ids;
 };

@@ -14,7 +14,7 @@ const read = async (): Promise<MainView> => {
   }
 };
 
-/** How this device shows the sensors. Null until it is known. */
+/** Whether this device shows the sensors as cards or as a list. Null until that is read. */
 export const useMainView = (): readonly [MainView | null, (view: MainView) => void] => {
   const [view, setView] = useState<MainView | null>(null);
   useEffect(() => void read().then((stored) => setView((chosen) => chosen ?? stored)), []);

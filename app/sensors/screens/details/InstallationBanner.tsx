@@ -13,7 +13,7 @@ interface Props {
 
 const SHOWN_FOR = 3 * ONE_DAY_IN_SECONDS;
 
-/** A new sensor still has to be put into its unit. */
+/** Reminds people to put a new sensor into its unit. */
 export const InstallationBanner = ({ sensorDeviceId, createTimestamp }: Props) => {
   const { colors } = useAppTheme();
   const history = useHistory();

@@ -25,7 +25,7 @@ interface Props {
   readonly temperatureScale: TemperatureScale;
 }
 
-/** What a sensor told last, and when. */
+/** The sensor's last readings, and when they came. */
 export const LastReading = ({
   readings,
   batteryLevel,
@@ -49,7 +49,7 @@ export const LastReading = ({
       <DetailsRow label={texts.TIME ?? ""}>
         <LiveTimestamp
           timestamp={find("TEMPERATURE")?.readingTimestamp}
-          // That one is in English only.
+          // `getDurationFromCurrentTime` speaks English only.
           format={getTextLanguage() === "en" ? getDurationFromCurrentTime : formatTimestamp}
         />
       </DetailsRow>

@@ -6,7 +6,7 @@ import { useSupportArticles } from "../../../help/withSupportArticles";
 import { DetailsSection } from "../../components/DetailsSection";
 
 interface Props {
-  /** It has measured nothing yet. */
+  /** The sensor has measured nothing yet. */
   readonly isInitializing: boolean;
   readonly hasDisconnectAlert: boolean;
   readonly hasLowBatteryAlert: boolean;
@@ -59,7 +59,7 @@ const getNotice = (sensor: Props): Notice | null => {
   return null;
 };
 
-/** The most important of what keeps a sensor from measuring, now or soon. */
+/** Says why a sensor doesn't measure, or soon won't. Only the most important reason is shown. */
 export const SensorConnectingWidget = (props: Props) => {
   const notice = getNotice(props);
   return notice && <ConnectionNotice {...notice} />;

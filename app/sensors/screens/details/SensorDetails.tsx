@@ -15,7 +15,7 @@ interface Props {
 
 const capitalize = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1).toLowerCase();
 
-/** The hardware. */
+/** Facts about the sensor's hardware. */
 export const SensorDetails = ({ userReadableId, type, frequency, model, firmwareVersion }: Props) => (
   <DetailsSection title={t("Sensor Details")}>
     <DetailsRow label="ID">{userReadableId ? trimPaddedZeros(userReadableId) : NO_READING_VALUE}</DetailsRow>

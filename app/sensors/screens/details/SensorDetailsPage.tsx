@@ -21,12 +21,12 @@ import { SensorContent } from "./SensorContent";
 interface Props {
   readonly sensorDeviceId: string;
   readonly temperatureScale: TemperatureScale;
-  /** Its name is being changed. */
+  /** Somebody is changing the sensor's name. */
   readonly isEditing: boolean;
   readonly stopEditing: () => void;
 }
 
-/** How one sensor is doing, and what it has measured. */
+/** The page of a sensor: how it is doing, and what it has measured. */
 export const SensorDetailsPage = ({ sensorDeviceId, temperatureScale, isEditing, stopEditing }: Props) => {
   const query = useLiveQuery<SensorDetailsPage_online_Query>(
     graphql`
@@ -99,7 +99,7 @@ export const SensorDetailsPage = ({ sensorDeviceId, temperatureScale, isEditing,
   );
   const sensor = useLatestAnswer(query)?.sensorDevice;
   const mayView = useSelector(selectMayViewSensors);
-  // A name that somebody has typed outlasts their session.
+  // While a name is being changed the page stays, so that a typed name isn't lost when somebody is signed out.
   if (!mayView && !isEditing) return <SensorsLocked />;
   return (
     <>
@@ -111,7 +111,7 @@ export const SensorDetailsPage = ({ sensorDeviceId, temperatureScale, isEditing,
       <QueryState
         query={query}
         data={sensor?.isActive === false ? null : sensor}
-        // Nobody loses what they have typed.
+        // A typed name isn't lost with the connection.
         needsConnection={!isEditing}
         offline={<NoInternetState onRetry={query.retry} />}
         empty={t("This sensor is no longer here.")}
@@ -134,7 +134,7 @@ export const SensorDetailsPage = ({ sensorDeviceId, temperatureScale, isEditing,
 
 interface FormProps {
   readonly sensorDeviceId: string;
-  /** As it is stored. */
+  /** The stored name. */
   readonly name: string;
   readonly close: () => void;
 }

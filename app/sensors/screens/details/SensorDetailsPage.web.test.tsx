@@ -31,7 +31,7 @@ const readingOf = (type: string, value: number) => ({ type, value, readingTimest
 
 let answers: Record<string, unknown>;
 let screen: TestScreen;
-/** In degrees Celsius, one for each step until now. */
+/** Degrees Celsius for each step of the graph until now. */
 let measured: readonly (number | null)[];
 let answerReadings: (query: URLSearchParams) => Response | Promise<Response>;
 

@@ -14,7 +14,7 @@ const getActionText = (action: string | null | undefined): string =>
     REPLACE_HARDWARE: t("Sensor replaced"),
   })[action ?? ""] ?? "";
 
-/** What was done to a sensor. */
+/** When the sensor was added, replaced and changed. */
 export const SensorHistory = ({ historyItems }: { readonly historyItems: readonly HistoryItem[] }) => {
   const styles = useDynamicStyleSheet(sheet);
   return (

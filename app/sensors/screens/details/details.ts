@@ -8,7 +8,7 @@ export const hasDisconnectAlert = (events: readonly Event[]): boolean =>
 
 const LOW_BATTERY = 20;
 
-/** Of the alerts on batteries, those that ask for a new one. */
+/** Whether an alert asks for a new battery. There are others on batteries that don't. */
 export const hasLowBatteryAlert = (events: readonly Event[]): boolean =>
   events.some(({ readingType, reading }) => readingType === "BATTERY" && (reading ?? 0) <= LOW_BATTERY);
 
@@ -17,13 +17,13 @@ export interface HistoryItem {
   readonly action?: string | null;
   readonly isActive?: boolean | null;
   readonly userReadableId?: string | null;
-  /** Seconds. */
+  /** Unix seconds. */
   readonly createTimestamp?: number | null;
 }
 
 const SHOWN_ACTIONS = ["ACTIVATE_SENSOR", "CHANGE_TEMPLATE", "DEACTIVATE_SENSOR", "REPLACE_HARDWARE"];
 
-/** What people read of a sensor's history, the newest first. */
+/** The entries of a sensor's history that are meant for people, the newest first. */
 export const getShownHistory = (items: readonly HistoryItem[] | null | undefined): readonly HistoryItem[] =>
   (items ?? [])
     .filter(({ action, isActive }) => isActive && SHOWN_ACTIONS.includes(action ?? ""))

@@ -18,9 +18,9 @@ import { ProgressPage } from "./ProgressPage";
 import { type ConfigurationStep, type GatewaySetup, NEW_SETUP, type StepProps } from "./setup";
 import { SuccessPage } from "./SuccessPage";
 
-/** Brings a gateway onto the Wi-Fi network and to the server, over Bluetooth. */
+/** Connects a gateway to the Wi-Fi network and to the server, over Bluetooth. */
 export const AddBTGatewayModal = ({ cancel }: Pick<PopupProps, "cancel">) => (
-  // Stands above the screen that opened it, and may outlive it.
+  // Keeps the store's modules by itself, since the dialog may outlast the screen that opened it.
   <StoreModules modules={sensorsModules}>
     <Wizard close={cancel} />
   </StoreModules>
@@ -62,14 +62,14 @@ const Wizard = ({ close }: Pick<StepProps, "close">) => {
   const change = (changes: Partial<GatewaySetup>) => setSetup((current) => ({ ...current, ...changes }));
   const personId = useSelector(selectAuthedPersonId);
   const [typist, setTypist] = useState(personId);
-  // Whoever comes next could have the password shown, and types it anew.
+  // Forgets the password when somebody else signs in, who could otherwise have it shown.
   if (personId !== typist) {
     setTypist(personId);
     change({ password: "", step: step === "CONNECT_NETWORK" ? "NETWORK" : step });
   }
   useUnsaved(step !== "SUCCESS" && (password !== "" || hubName !== ""));
-  // Before the tasks leave, which hear of it. A gateway that stays connected is found by nobody else, and what went wrong
-  // with it is nothing to the next one.
+  // A layout effect, as its end has to reach the tasks before they stop. It disconnects the gateway, which nobody else
+  // could find otherwise, and forgets its failure, which doesn't concern the next one.
   useLayoutEffect(() => {
     if (!hub) return undefined;
     return () => {

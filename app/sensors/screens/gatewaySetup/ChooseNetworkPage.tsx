@@ -9,18 +9,18 @@ import { type HubNetworks, readHubWifi, selectGatewaySetup } from "../../state/g
 import { DropdownField } from "./DropdownField";
 import type { StepProps } from "./setup";
 
-/** Those that the gateway can join. */
+/** Names of the networks that the gateway can join. */
 const getNames = (networks: HubNetworks | null): readonly string[] =>
   Object.entries(networks ?? {}).flatMap(([name, { supported }]) => (name && supported ? name : []));
 
-/** The network that the gateway is to join, and its password. */
+/** Asks for the network that the gateway is to join, and its password. */
 export const ChooseNetworkPage = ({ setup, change }: StepProps) => {
   const { hub, isNetworkTyped, isNetworkOpen, password } = setup;
   const dispatch = useDispatch();
   useEffect(() => void dispatch(readHubWifi(hub)), [dispatch, hub]);
   const { stage, networks } = useSelector(selectGatewaySetup);
   const names = getNames(networks);
-  // Most likely the gateway stands in the network of this device.
+  // Suggests the network of this device, where the gateway most likely stands too.
   const wifiName = useWifiName();
   const wanted = setup.networkName || (wifiName ?? "");
   const networkName = isNetworkTyped ? setup.networkName : names.includes(wanted) ? wanted : "";

@@ -7,7 +7,7 @@ import { t } from "../../../core/translator";
 import { connectToWifi, selectGatewaySetup } from "../../state/gatewaySetup";
 import type { StepProps } from "./setup";
 
-/** The gateway tries its network. */
+/** Shows how the gateway gets on with joining its network. */
 export const ConnectWifiProgressPage = ({ setup, change }: StepProps) => {
   const { hub, networkName, isNetworkOpen, password } = setup;
   const dispatch = useDispatch();

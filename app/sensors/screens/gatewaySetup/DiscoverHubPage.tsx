@@ -18,17 +18,17 @@ import { discoverSensorHubs, SENSOR_HUB_GROUP_ID } from "../../state/gatewaySetu
 import { getMacAddress } from "./macAddress";
 import type { StepProps } from "./setup";
 
-/** The gateways nearby that wait to be set up. */
+/** Lists the gateways nearby that wait to be set up. */
 export const DiscoverHubPage = ({ change }: StepProps) => {
   const dispatch = useDispatch();
   const [selectDevicesInGroup] = useState(makeSelectDevicesInGroup);
   const hubs = useSelector((state: State) => selectDevicesInGroup(state, SENSOR_HUB_GROUP_ID));
   const obstacle = useSelector(selectObstacle);
-  // Until the adapter has told how it is, the search has not begun.
+  // The search waits for the adapter's state, and looks the same to people.
   const isStarting = useSelector(selectBleStatus) === "BLE_UNINITIALIZED";
   const isDiscovering = useSelector(selectBleDiscoveryStatus) === "BLE_DISCOVERY_STARTED" || isStarting;
   const search = () => dispatch(discoverSensorHubs());
-  // Before people see it, who would read of the last search.
+  // A layout effect, so that nobody sees the result of the last search first.
   useLayoutEffect(() => {
     dispatch(discoverSensorHubs());
     return () => void dispatch(cancelDeviceDiscovery());
@@ -56,7 +56,7 @@ export const DiscoverHubPage = ({ change }: StepProps) => {
 interface HubListProps {
   readonly data: readonly BleDevice[];
   readonly isDiscovering: boolean;
-  /** Why nothing can be found. */
+  /** The reason why nothing can be found. */
   readonly obstacle: string | undefined;
   readonly onSelectHub: (hub: string, hubWifiMacAddress: string) => void;
 }

@@ -13,16 +13,16 @@ import { Spinner } from "../../../components/Spinner";
 
 interface Props {
   readonly label: string;
-  /** What it shows: the choice, or what to do. */
+  /** Shown in the field: the choice, or what to do. */
   readonly text: string;
   readonly options: readonly string[];
   readonly value: string | null;
-  /** More options may come. */
+  /** More options may still come. */
   readonly isLoading?: boolean;
   readonly onChange: (value: string) => void;
 }
 
-/** One of several texts, in a field that looks like those beside it. */
+/** Chooses one of several texts. It looks like the text fields beside it. */
 export const DropdownField = ({ label, text, options, value, isLoading = false, onChange }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const [isOpen, setIsOpen] = useState(false);

@@ -31,7 +31,7 @@ interface Props extends StepProps {
   readonly failure: HubFailure;
 }
 
-/** Says that a step has failed, and leads back to it or to the one before. */
+/** Says that a step has failed, and leads back to it or to the step before. */
 export const FailedPage = ({ setup, change, close, failure }: Props) => {
   const { hub, step } = setup;
   const dispatch = useDispatch();
@@ -42,11 +42,11 @@ export const FailedPage = ({ setup, change, close, failure }: Props) => {
   const isDiscovering = useSelector(selectBleDiscoveryStatus) === "BLE_DISCOVERY_STARTED";
   const isConnected = useSelector((state: State) => isDeviceConnected(state, hub));
   const obstacle = useSelector(selectObstacle);
-  /** People have tried to go on, which takes the gateway. */
+  /** Somebody has tried to go on, and only then has to know that the gateway isn't found. */
   const [isWanted, setIsWanted] = useState(false);
   const isMissing = isWanted && !isNear;
   const isNetworkError = failure.code === HUB_ERROR_CONNECT_WIFI;
-  /** A gateway that only lacks the right password is still there. */
+  /** A gateway that only got a wrong password is still connected. */
   const isReady = isNetworkError && isConnected;
 
   const search = () => {
@@ -64,7 +64,7 @@ export const FailedPage = ({ setup, change, close, failure }: Props) => {
   }, [dispatch]);
 
   const goTo = (next: ConfigurationStep) => {
-    // Others can be chosen without this one.
+    // The list of gateways can be opened without this one, since people choose another there.
     if (isNear || next === "DISCOVER") {
       dispatch(sensorsResetState());
       change({ step: next, ...(next === "DISCOVER" && { hub: "" }) });

@@ -6,10 +6,10 @@ import { t } from "../../../core/translator";
 import { selectSensorHub } from "../../state/gatewaySetup";
 import type { StepProps } from "./setup";
 
-/** Under this name people find the gateway. */
+/** Asks for the name under which people will find the gateway. */
 export const NameHubPage = ({ setup: { hub, hubName }, change }: StepProps) => {
   const dispatch = useDispatch();
-  // After a failure it may have to be connected anew.
+  // After a failure the gateway may no longer be connected.
   useEffect(() => void dispatch(selectSensorHub(hub)), [dispatch, hub]);
   return (
     <>

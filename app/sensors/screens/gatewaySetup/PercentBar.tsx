@@ -7,7 +7,7 @@ interface Props {
   readonly total: number;
 }
 
-/** Says in its filled part how much is done. */
+/** A bar that shows how much is done, with the percentage in its filled part. */
 export const PercentBar = ({ current, total }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const percentage = Math.round((current / total) * 100);

@@ -34,7 +34,7 @@ const mutation = graphql`
   }
 `;
 
-/** The server gets to know the gateway, which then goes to work. */
+/** Adds the gateway to the server, and lets it start work. */
 export const ProgressPage = ({ setup, change }: StepProps) => {
   const { hub, hubName, hubWifiMacAddress } = setup;
   const dispatch = useDispatch();
@@ -46,17 +46,17 @@ export const ProgressPage = ({ setup, change }: StepProps) => {
         mutation,
         variables: { macAddress: hubWifiMacAddress.toLowerCase(), name: hubName, serialNumber },
       }),
-    // The next page says it.
+    // `FailedPage` tells of the failure.
     { event: "configureSensorHub failed", text: () => null, log: logSensors },
   );
 
   const begin = useEffectEvent(async (isStillWanted: () => boolean) => {
-    // Here, since whoever tries again may be somebody else.
+    // Asked at each try, since somebody else may have signed in.
     const isAllowed = await ensureMayAdd();
     if (!isStillWanted()) return undefined;
     if (!isAllowed) return change({ step: "NAME" });
     if (!serialNumber) return dispatch(configureHubToken(hub, hubName));
-    // The server would take it for any other without an address, whose sensors fell silent.
+    // Without an address the server would take it for another gateway without one, whose sensors would fall silent.
     if (!hubWifiMacAddress)
       return dispatch(hubFailed({ code: HUB_ERROR_MISSING_HUB_INFO, message: "The address is unknown." }));
     const isSaved = await save();

@@ -8,7 +8,7 @@ interface Props extends PopupProps {
   readonly setupType: "SENSOR_DEVICE" | "GATEWAY";
 }
 
-/** Asks how the new sensor or gateway is connected. */
+/** Asks whether the new sensor or gateway uses Bluetooth or LoRaWAN. */
 export const SensorsOptionSheet = ({ setupType, open, cancel, complete }: Props) => {
   const { setupSensor, toAddBluetoothGateway, toAddLoraGateway } = useSensorNavigation();
   const isGateway = setupType === "GATEWAY";

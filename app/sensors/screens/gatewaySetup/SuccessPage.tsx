@@ -14,7 +14,7 @@ export const SuccessPage = ({ setup: { hub }, close }: StepProps) => {
   const history = useHistory();
   useEffect(() => {
     dispatch(disconnectHub(hub));
-    // The server has a gateway more.
+    // Shows the new gateway in open lists.
     SyncSubscriptionRegistry.askServerAgain();
   }, [dispatch, hub]);
   const finish = () => {

@@ -19,7 +19,7 @@ declare module "vitest/browser" {
   }
 }
 
-// The server of these tests has gateways.
+// The virtual gateways belong to the server of these tests.
 vi.hoisted(() => Object.assign(globalThis, { __SERVER_URL__: location.origin }));
 
 const network = fakeNetwork();
@@ -132,7 +132,7 @@ test("an older gateway joins a hidden network once it has a token, whatever came
   await button("Continue").click();
   await field("Name").fill("Storeroom");
   await button("Connect").click();
-  // Nobody answers.
+  // Nobody answers, so there is no reason to show.
   await isTitled("Hub Connection Error");
   await expect.element(text(/^Error:/)).not.toBeInTheDocument();
   network.answer = () => Response.json({ data: { sensorHub: { token: "let me in" } } }, { status: 201 });

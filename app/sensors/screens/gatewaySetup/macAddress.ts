@@ -1,15 +1,15 @@
 import type { BleDevice } from "../../../bluetooth/state/bleDevices";
 
-/** Part of the service under which gateways tell who they are. */
+/** A part of the id of the service that gateways advertise with their address. */
 const SERVICE = "6161";
-/** Hexadecimal digits before the address. */
+/** Where the address stands in the service's data, in hexadecimal digits. */
 const START = 6;
 const LENGTH = 12;
 
-/** Cut into pairs. */
+/** Puts colons between pairs of digits. */
 export const insertColons = (text: string): string => (text.match(/.{1,2}/gs) ?? []).join(":");
 
-/** Of the gateway's Wi-Fi, by which the server knows it. Empty where it is not told, as in most browsers. */
+/** The Wi-Fi address by which the server knows the gateway. Empty where the browser hides it, as most do. */
 export const getMacAddress = ({ advertisement }: Pick<BleDevice, "advertisement">): string => {
   const [, data = ""] =
     Object.entries(advertisement?.serviceData ?? {}).find(([service]) => service.includes(SERVICE)) ?? [];

@@ -1,15 +1,15 @@
-/** The steps in their order. */
+/** The steps of the set-up, in their order. */
 export type ConfigurationStep = "DISCOVER" | "NETWORK" | "CONNECT_NETWORK" | "NAME" | "PROGRESS" | "SUCCESS";
 
-/** What people have chosen and typed. It goes with the dialog, and the password with it. */
+/** What people have chosen and typed. Only the dialog holds it, so that the password goes when it closes. */
 export interface GatewaySetup {
   readonly step: ConfigurationStep;
-  /** The gateway's id in Bluetooth. Empty until one was picked. */
+  /** The gateway's Bluetooth id, or an empty text until one is chosen. */
   readonly hub: string;
-  /** Empty where the gateway, or the browser, keeps it to itself. */
+  /** Empty where the gateway or the browser doesn't tell it. */
   readonly hubWifiMacAddress: string;
   readonly networkName: string;
-  /** It was not in the list. */
+  /** The network wasn't in the list, so somebody has typed its name. */
   readonly isNetworkTyped: boolean;
   readonly isNetworkOpen: boolean;
   readonly password: string;
@@ -34,7 +34,7 @@ export interface StepProps {
   readonly close: () => void;
 }
 
-/** Where "Back" leads when a step has failed. Without a network chosen that is the list of gateways. */
+/** Where "Back" leads when a step has failed. Before a network is chosen, that is the list of gateways. */
 export const getStepBefore = (step: ConfigurationStep): ConfigurationStep => {
   if (step === "PROGRESS") return "NAME";
   return step === "NAME" || step === "CONNECT_NETWORK" ? "NETWORK" : "DISCOVER";

@@ -10,7 +10,7 @@ const NAMES_IN_LOG: Partial<Record<ConfigurationStep, string>> = {
   SUCCESS: "configuring",
 };
 
-/** Never the password. */
+/** What the log gets of a set-up, which must never be the password. */
 const describe = ({ step, networkName, hubName, hub, hubWifiMacAddress }: GatewaySetup): LogFields => ({
   category: "configuration",
   configurationStep: NAMES_IN_LOG[step],

@@ -9,7 +9,7 @@ interface Props extends Pick<ComponentProps<typeof AddLoraGateway>, "onAdded"> {
   readonly onCancel: () => void;
 }
 
-/** Adds a gateway without leaving the list. */
+/** Adds a gateway within the list of gateways. */
 export const AddHubPage = ({ onCancel, onAdded }: Props) => {
   const cancel = useLeaving(onCancel);
   return (

@@ -35,11 +35,11 @@ interface Buttons {
 
 interface Props {
   readonly onAdded: (gateway: { readonly id: string; readonly name: string }) => void;
-  /** Below the form. */
+  /** Draws the buttons below the form. */
   readonly renderButtons: (buttons: Buttons) => ReactNode;
 }
 
-/** A LoRaWAN gateway needs nothing but its name and the id on its label. */
+/** The form for a LoRaWAN gateway, which needs nothing but its name and the id on its label. */
 export const AddLoraGateway = ({ onAdded, renderButtons }: Props) => {
   const { showPortal, showPortalAsync } = usePromisePortal();
   const isStillHere = useIsStillHere();

@@ -7,7 +7,7 @@ import { WhileOnline } from "../../components/WhileOnline";
 import { getHubDetailsRoute, SENSORS_PATH } from "../../paths";
 import { AddLoraGateway } from "./AddLoraGateway";
 
-/** The last step of setting up a LoRaWAN gateway. The page of the new gateway says how it gets on. */
+/** The last step of setting up a LoRaWAN gateway. It leads to the gateway's page, which shows whether it connects. */
 export const AddLoraGatewayContainer = () => {
   const history = useHistory();
   return (

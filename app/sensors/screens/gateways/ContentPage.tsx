@@ -38,21 +38,21 @@ const deactivateSensorHub = graphql`
 interface Hub {
   readonly id: string;
   readonly name: string;
-  /** Nothing can be done with it any more. */
+  /** The gateway was deleted, so nothing can be done with it. */
   readonly isGone?: boolean;
 }
 
 interface View {
-  /** The one that is looked at. */
+  /** The gateway on screen, or null for the list. */
   readonly hub: Hub | null;
-  /** Its name is being changed. */
+  /** Somebody is changing the gateway's name. */
   readonly isEditing: boolean;
   readonly isAdding: boolean;
 }
 
 interface Props {
   readonly start: View;
-  /** The way back leads there, and not to the list. */
+  /** The way back leads to the dashboard, not to the list. */
   readonly isFromDashboard: boolean;
 }
 
@@ -71,7 +71,7 @@ export const ContentPage = ({ start, isFromDashboard }: Props) => {
   const { hub } = view;
   const isEditing = view.isEditing && hub !== null;
   const isList = !hub && !view.isAdding;
-  // Somebody else is there, or nobody. What was open for one person's rights does not open again for the next.
+  // After a sign-out these forms close for good: the next person with the right doesn't find them open.
   if ((view.isEditing && !mayRename) || (view.isAdding && !mayAdd))
     setView({ ...view, isEditing: false, isAdding: false });
 

@@ -7,14 +7,14 @@ import { DetailsSection } from "../../components/DetailsSection";
 
 interface Props {
   readonly gatewayType: keyof typeof TROUBLESHOOTING_LINKS.GATEWAY;
-  /** It has never reported. */
+  /** The gateway has never reported. */
   readonly isInitializing: boolean;
-  /** Somebody has seen here how it got connected. */
+  /** The page was open while the gateway connected, so it also tells of the success. */
   readonly hasWaited: boolean;
   readonly hasDisconnectAlert: boolean;
 }
 
-/** What to do about a gateway that does not report, and after it has begun to. */
+/** Says what to do about a gateway that doesn't report, and what comes next once it does. */
 export const GatewayConnectingWidget = ({
   gatewayType,
   isInitializing,

@@ -13,7 +13,7 @@ import { t } from "../../../core/translator";
 import { useSensorNavigation } from "../../components/useSensorNavigation";
 import { SENSORS_PATH } from "../../paths";
 
-/** The two kinds of gateways are set up in different ways. */
+/** Asks whether to set up a Bluetooth or a LoRaWAN gateway, as they are set up in different ways. */
 export const GatewayOptions = () => {
   const { toAddLoraGateway, toAddBluetoothGateway } = useSensorNavigation();
   return (

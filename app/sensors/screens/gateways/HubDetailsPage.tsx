@@ -68,7 +68,10 @@ const updateSensorHubName = graphql`
 
 const ASK_AGAIN_AFTER = 15_000;
 
-/** Whoever has just set up a gateway waits here until it is connected, which no synchronisation tells of soon enough. */
+/**
+ * Asks the server often while a gateway connects: people wait for that here, and no synchronisation tells of it soon
+ * enough.
+ */
 const useWatch = (askAgain: () => void, isConnecting: boolean): void => {
   const ask = useStable(askAgain);
   useEffect(() => {
@@ -85,13 +88,13 @@ interface Props {
   readonly name: string;
   readonly isEditing: boolean;
   readonly stopEditing: () => void;
-  /** Here or by somebody else. */
+  /** Gets the new name, also when somebody else has changed it. */
   readonly onRenamed: (name: string) => void;
-  /** Somebody else has deleted it. */
+  /** Called when somebody else has deleted the gateway. */
   readonly onGone: () => void;
 }
 
-/** How a gateway is doing, and its name. */
+/** The page of a gateway: how it is doing, and its name. */
 export const HubDetailsPage = ({ hubId, name, isEditing, stopEditing, onRenamed, onGone }: Props) => {
   const query = useLiveQuery<HubDetailsPage_online_Query>(
     hubQuery,
@@ -113,7 +116,10 @@ export const HubDetailsPage = ({ hubId, name, isEditing, stopEditing, onRenamed,
     if (isGone) followDeletion();
   }, [isGone]);
 
-  /** Null until somebody types. What was cancelled is there when the name is edited again, unless it was nothing. */
+  /**
+   * The typed name, or null until somebody types. A cancelled change is there again at the next one, unless it was
+   * empty.
+   */
   const [typed, setTyped] = useState<string | null>(null);
   if (!isEditing && typed === "") setTyped(null);
   const typedName = typed ?? name;
@@ -181,7 +187,7 @@ export const HubDetailsPage = ({ hubId, name, isEditing, stopEditing, onRenamed,
   );
 };
 
-/** A gateway of which the server has no record yet is still on its way. */
+/** The state of a gateway. Without a record at the server it is still connecting. */
 const HubDetails = ({ hub, hasWaited }: { readonly hub: Hub; readonly hasWaited: boolean }) => {
   const events = (hub?.scenarioEvents ?? []).filter(isLasting);
   const isLora = Boolean(hub?.loRaNodeId);

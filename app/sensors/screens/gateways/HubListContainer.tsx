@@ -24,7 +24,7 @@ interface Props {
   readonly onOpen: (hub: { readonly id: string; readonly name: string }) => void;
 }
 
-/** The gateways that are in use, and when each was last heard. */
+/** The gateways in use, and when each was last heard. */
 export const HubListContainer = ({ onOpen }: Props) => {
   const query = useLiveQuery<HubListContainer_online_Query>(
     hubsQuery,
@@ -66,6 +66,6 @@ export const HubListContainer = ({ onOpen }: Props) => {
 };
 
 const styles = StyleSheet.create({
-  // The floating button covers no row.
+  // Room to scroll the last row out from under the floating button.
   rows: { ...ROWS_COLUMN, paddingBottom: 88 },
 });

@@ -1,7 +1,7 @@
 import { useStartingQuery } from "../../components/useStartingQuery";
 import { ContentPage } from "./ContentPage";
 
-/** The gateways of the location. The address can open one of them at once, or the form for a new one. */
+/** The list of gateways. The address can open one of them at once, or the form for a new one. */
 export const HubSetup = () => {
   const { origin, details, hubId, hubName, edit, addHubPage } = useStartingQuery();
   return (

@@ -141,7 +141,7 @@ test("a LoRaWAN gateway is added by its label; a refusal says why, and nothing t
   open(GATEWAYS.ADD_LORA_GATEWAY);
   await expect.element(button("Install Finished")).toBeDisabled();
   await field("Name").fill("Cellar");
-  // The label before the camera is another one.
+  // The camera of the tests shows another kind of label.
   await button("Scan the label").click();
   await expect.element(page.getByText(/^There is no ID on that label/)).toBeVisible();
   await field("ID").fill("0080000000a01234");

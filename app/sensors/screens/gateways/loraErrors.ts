@@ -3,7 +3,7 @@ import { t } from "../../../core/translator";
 
 type LoraError = "LORA_ERROR_UNKNOWN" | "LORA_ALREADY_CONFIGURED" | "LORA_NOT_VALID" | "LORA_NO_PERMISSION";
 
-/** The first that fits the words of the server. */
+/** Words of the server and what they mean. The first that fits counts. */
 const REASONS: readonly (readonly [words: RegExp, code: LoraError])[] = [
   [/another company|already/i, "LORA_ALREADY_CONFIGURED"],
   [/valid/i, "LORA_NOT_VALID"],
@@ -20,6 +20,6 @@ const getMessages = (): Readonly<Record<LoraError, string>> => ({
   LORA_NO_PERMISSION: t("You do not have permission to add this gateway."),
 });
 
-/** Why the server did not take a LoRaWAN gateway. */
+/** Explains why the server refused a LoRaWAN gateway. */
 export const explainLoraRefusal = (message: string): string =>
   getMessages()[REASONS.find(([words]) => words.test(message))?.[1] ?? "LORA_ERROR_UNKNOWN"];

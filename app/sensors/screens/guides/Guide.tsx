@@ -8,12 +8,12 @@ import { useWayBack } from "../../../router";
 interface Props {
   readonly title: string;
   readonly subtitle: string;
-  /** Where it leads once it has been read. */
+  /** Called by the button at the end. */
   readonly onDone: () => void;
   readonly children: ReactNode;
 }
 
-/** Help that stands in the way of nothing: one page, and one button at its end. */
+/** A page of help with one button at its end. */
 export const Guide = ({ title, subtitle, onDone, children }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   useWayBack(onDone);

@@ -27,7 +27,7 @@ const getTips = (): readonly { readonly icon: IconName; readonly text: string }[
   },
 ];
 
-/** Where a sensor goes in its unit. */
+/** Shows where a sensor goes in each kind of unit. */
 export const InstallationGuide = () => {
   const { colors } = useAppTheme();
   const { sensorZoneInstanceId = "" } = useParams<"sensorZoneInstanceId">();

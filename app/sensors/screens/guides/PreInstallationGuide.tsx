@@ -40,7 +40,7 @@ const getSteps = (): readonly Step[] => [
     : []),
 ];
 
-/** What comes between adding a sensor and putting it into its unit. */
+/** What to do after adding a sensor and before putting it into its unit. */
 export const PreInstallationGuide = () => {
   const history = useHistory();
   return (

@@ -7,7 +7,7 @@ interface Props extends ComponentProps<typeof UnitDrawing> {
   readonly label: string;
 }
 
-/** Where the sensor hangs in such a unit. */
+/** A picture of a unit that shows where its sensor hangs. */
 export const UnitPicture = ({ unit, label }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   return (

@@ -1,6 +1,6 @@
 import { graphql } from "react-relay";
 
-// What the settings of sensors read and write, all at the server.
+// The queries and mutations for the settings of sensors. All of them go to the server.
 
 export const settingsQuery = graphql`
   query SensorSettings_online_Query($mode: ModeInput!) {
@@ -186,7 +186,7 @@ export const deactivateScenario = graphql`
   }
 `;
 
-/** One for each channel, since one save makes one new thing with each of them. */
+/** A mutation for each channel, since one save can add only one record with each mutation. */
 export const createNotification = {
   push: graphql`
     mutation SensorSettings_online_createPushNotification_Mutation($input: CreateScenarioNotificationInput!) {

@@ -9,7 +9,7 @@ import { getLayout, getPanelBefore } from "./layout";
 import { PanelMenu } from "./panels/PanelMenu";
 import { SensorSettingsContext, useSensorSettings } from "./useSensorSettings";
 
-/** The alerts of all sensors, who is told of them, and what kind of unit each sensor is in. */
+/** Changes the rules of all sensors, who is told of alerts, and the kind of unit that each sensor is in. */
 export const SensorSettingsContainer = ({ open, cancel }: PopupProps) => {
   const layout = getLayout(useDimensions());
   const settings = useSensorSettings(layout === "small");

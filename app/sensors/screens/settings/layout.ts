@@ -1,6 +1,6 @@
 import type { ViewStyle } from "react-native";
 
-/** The sensors, one of them with its rules, and the settings of a rule. */
+/** Left: the sensors. Middle: the chosen sensor with its rules. Right: the settings of the chosen rule. */
 export type Panel = "left" | "middle" | "right";
 
 interface Size {
@@ -10,17 +10,17 @@ interface Size {
 
 type Layout = "large" | "medium" | "small";
 
-/** Of the two panels at the sides. */
+/** The width of the left and the right panel, where several panels are visible. */
 const SIDE_PANEL_WIDTH = 300;
 
-/** How many panels have room beside each other: two or three, two, or one. */
+/** How many panels fit beside each other: three, two or one. */
 export const getLayout = ({ width, height }: Size): Layout => {
   if (width <= height) return width > 600 ? "medium" : "small";
   if (width >= 1024 || (width >= 768 && height >= 768)) return "large";
   return width >= 768 && height >= 480 ? "medium" : "small";
 };
 
-/** Where the way back leads, if what came before is not on the screen. */
+/** The panel to which the way back leads, unless that is on the screen anyway. */
 export const getPanelBefore = (layout: Layout, focused: Panel): Panel | null => {
   if (focused === "right" && layout !== "large") return "middle";
   return focused === "middle" && layout === "small" ? "left" : null;
@@ -31,7 +31,7 @@ type Places = Readonly<Record<Panel, Place>>;
 
 const FILLS = { left: 0, right: 0 };
 
-/** Where each panel stands while one of them is looked at. Those without room wait beyond the edge. */
+/** The place of each panel while one of them has the focus. Those without room wait beyond the edge. */
 export const getPositions = (window: Size, focused: Panel): Places => {
   const layout = getLayout(window);
   const { width } = window;
@@ -60,7 +60,7 @@ export const getPositions = (window: Size, focused: Panel): Places => {
   };
 };
 
-/** Whether a panel is on the screen, so that people can reach what is in it. */
+/** Whether a panel is on the screen. Only then may people get into it by keyboard. */
 export const checkIsVisible = (window: Size, focused: Panel, panel: Panel): boolean => {
   const { left, right } = getPositions(window, focused)[panel];
   return (typeof left !== "number" || left >= 0) && (typeof right !== "number" || right >= 0);

@@ -10,7 +10,7 @@ import { drawScreen } from "../../../testing/screen";
 import { MANAGERS, openSettingsServer, type Row, rule } from "../../../testing/sensorRules";
 import { SensorSettingsContainer } from "./SensorSettingsContainer";
 
-// What the screen shows is what the server holds: here is a server that holds something.
+// The screen shows what the server has, so this server keeps what it is told.
 
 driveClock();
 const network = fakeNetwork();

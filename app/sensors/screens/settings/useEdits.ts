@@ -19,7 +19,7 @@ import type { Change } from "./rules/changes";
 import { type Sensor, toSensor } from "./rules/rules";
 import { sensorQuery } from "./SensorSettings";
 
-/** What is changed: a setting of a rule or of a sensor, or a rule as a whole. */
+/** A setting of a rule or sensor, or a rule as a whole. */
 export type Setting =
   | "alertType"
   | "behavior"
@@ -38,20 +38,20 @@ export type Setting =
 
 interface Edit {
   readonly sensorId: string;
-  /** The id of the rule, or again of the sensor. */
+  /** The id of the rule or sensor whose setting is changed. */
   readonly subjectId: string;
   readonly setting: Setting;
-  /** What it makes of the sensor, where that is known before. */
+  /** Changes the sensor on screen at once. Missing where the result isn't known before. */
   readonly change?: Change<Sensor>;
-  /** It shows only once the server has done it. */
+  /** Shows the change only once the server has made it. */
   readonly waits?: boolean;
-  /** It takes several requests, and the sensor does not tell whether all of them were carried out. */
+  /** Takes several requests. The sensor alone doesn't tell whether all of them were carried out. */
   readonly isStepwise?: boolean;
-  /** Gets the sensor as the server has it by then, or null if that is gone. */
+  /** Gets the sensor as the server has it by then, or null if it is gone. */
   readonly write: (commit: Commit, sensor: Sensor | null) => Promise<unknown>;
 }
 
-/** Also puts what the server has on the screen, since all queries read from one store. */
+/** Reads the sensor anew, which also updates the screen, since all queries read from one store. */
 const readSensor = async (id: string): Promise<Sensor | null> => {
   const variables = { id, mode: getCurrentModeInput() };
   const data = await fetchQueryData<SensorQuery>(onlineEnvironment, sensorQuery, variables);
@@ -68,11 +68,9 @@ const askToTryAgain = (): Promise<boolean> =>
   });
 
 /**
- * What people change in the settings of sensors. It shows at once, upon what the server has, until that has answered: a
- * change that fails is gone by itself, and takes no other with it.
- *
- * They are saved one after another, each upon the sensor as it is by then. `askAnew` is for when the server could not
- * say how that is.
+ * Saves changes of the settings. A change shows at once, on top of what the server has, until that has answered. So a
+ * change that fails disappears by itself, and takes no other with it. Changes are saved one after another, each based
+ * on the sensor as it then is. `askAnew` is called when that could not be read.
  */
 export const useEdits = (askAnew: () => void) => {
   const [edits, setEdits] = useState<readonly Edit[]>([]);
@@ -95,7 +93,7 @@ export const useEdits = (askAnew: () => void) => {
     try {
       await write(commit, latest);
     } catch (error) {
-      // An answer can get lost after the server has done its work.
+      // The server may have made the change though its answer got lost.
       const sensor = await read().catch(() => null);
       if (change && !isStepwise && sensor && isDeepEqual(change(sensor), sensor)) return;
       throw error;
@@ -124,7 +122,7 @@ export const useEdits = (askAnew: () => void) => {
 
   return {
     save: useStable(save),
-    /** How a sensor is with all that is on its way. */
+    /** The sensor with all changes that are being saved. */
     preview: (sensor: Sensor): Sensor =>
       edits.reduce(
         (shown, { change, sensorId, waits }) =>

@@ -19,14 +19,14 @@ import { writeNewRule, writeRule } from "./rules/write";
 import { deactivateScenario, settingsQuery, updateSimulation, updateTemplate } from "./SensorSettings";
 import { type Setting, useEdits } from "./useEdits";
 
-/** What somebody looks at. */
+/** The panel, sensor and rule that somebody has chosen. */
 interface View {
   readonly panel: Panel;
   readonly sensorId: string | null;
   readonly ruleId: string | null;
 }
 
-/** The device hears of changes that others make to rules. */
+/** Tables by which the device hears that others have changed rules. */
 const FOLLOWED = ["Scenario", "ScenarioCondition", "SensorZoneInstance"];
 
 const tellOfOthers = (): void =>
@@ -34,13 +34,13 @@ const tellOfOthers = (): void =>
     duration: SnackbarManager.LONG,
   });
 
-/** Those of a fridge came with the range that was chosen, and may be nothing for a freezer. */
+/** Another range brings the default limits, which suit a fridge and may be wrong for a freezer. */
 const tellOfNewLimits = (): void =>
   SnackbarManager.show(t("This alert has new limits. Please check that they are right."), {
     duration: SnackbarManager.LONG,
   });
 
-/** All that the panels of the settings show and do. */
+/** The data and actions for all panels of the settings. */
 export const useSensorSettings = (isSmallLayout: boolean) => {
   const query = useLiveQuery<SettingsQuery>(settingsQuery, {}, { online: true, tables: FOLLOWED });
   const temperatureScale = useSelector(selectPreferredTemperatureScale);
@@ -84,7 +84,7 @@ export const useSensorSettings = (isSmallLayout: boolean) => {
     });
   };
 
-  /** Comes under the sensor for which it was made, whatever somebody looks at by then. */
+  /** The rule belongs to the sensor for which somebody began it, even if they have chosen another one since. */
   const addRule = ({ id }: Sensor) =>
     void save({
       sensorId: id,
@@ -132,7 +132,7 @@ export const useSensorSettings = (isSmallLayout: boolean) => {
     });
   };
 
-  /** The sensor gets the rules of the template. */
+  /** Changes the template, which also replaces the sensor's rules by those of the template. */
   const changeTemplate = ({ id }: Sensor, template: TemplateOption) => {
     const { name, simulation, simulationSensitivity, unitType } = template;
     const sensorTemplate = { id: template.id, name, unitType };
@@ -158,14 +158,14 @@ export const useSensorSettings = (isSmallLayout: boolean) => {
 
   return {
     query,
-    /** Missing as long as any part of it is not known. */
+    /** Null until everything is loaded that the panels need. */
     sensors: roles && sensorTemplateGroups && known.sensors ? sensors : null,
     roles: known.roles,
     templates: known.templates,
     temperatureScale,
     sensor,
     rule,
-    /** That of a rule which is gone has nothing to show. */
+    /** The panel of a rule closes when the rule is gone. */
     panel: view.panel === "right" && !rule ? "middle" : view.panel,
     isSmallLayout,
     isSaving,

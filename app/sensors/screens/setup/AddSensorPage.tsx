@@ -57,11 +57,11 @@ interface Props {
   readonly setup: Setup;
   readonly onChange: (changes: Partial<Setup>) => void;
   readonly sensors: KnownSensors<NearbySensor>;
-  /** Ends the set-up. */
+  /** Leaves the set-up. */
   readonly leave: () => void;
 }
 
-/** A new sensor gets the name of the place that it measures, and is told from others by the id on its label. */
+/** Adds a sensor, by the id on its label and the name of the place that it measures. */
 export const AddSensorPage = ({ setup, onChange, sensors, leave }: Props) => {
   const dispatch = useDispatch();
   const history = useHistory();
@@ -124,10 +124,12 @@ export const AddSensorPage = ({ setup, onChange, sensors, leave }: Props) => {
 
   const { kind, sensor: known } = findSensor(hardwareId, sensors, "ADD");
   const wasSaved = hardwareId === sentId && known?.name === name.trim();
-  // Saving it would change that one, unless it is the same: then only the answer got lost.
+  // The name of another sensor with this id, which saving would change. A sensor that was just sent is no other: only
+  // the answer got lost.
   const usedBy = kind === "IN_USE" && !wasSaved ? known.name : null;
 
-  // An id is looked for among the names when it has letters. Whoever has typed all of it sees that it is heard.
+  // A complete id shows its sensor, as a sign that a gateway hears it. Otherwise `filterNearby` searches, which looks
+  // for letters in the names.
   const found = kind === "FREE" ? [known] : filterNearby(sensors.nearby, hardwareId);
 
   const cancel = useLeaving(leave);
@@ -220,7 +222,7 @@ const NothingNearby = ({ isSearched }: { readonly isSearched: boolean }) =>
 
 const styles = StyleSheet.create({
   page: { ...ROWS_COLUMN, flex: 1 },
-  // The buttons follow at once.
+  // The list doesn't grow, so that the buttons follow it at once.
   list: { flexGrow: 0 },
   form: { gap: 16, padding: 16 },
   count: { alignSelf: "flex-start" },

@@ -4,7 +4,7 @@ import { DialogBox } from "../../../components/DialogBox";
 import { t } from "../../../core/translator";
 import { useSupportArticles } from "../../../help/withSupportArticles";
 
-/** Many who want to delete a sensor only have a new one for the same place. */
+/** Offers to replace the sensor in place of deleting it: many people only have a new one for the same place. */
 export const DeleteSensorDialog = ({ cancel, complete }: PopupProps<"REPLACE" | "DELETE">) => {
   const { colors } = useAppTheme();
   const { REPLACE_SENSOR: article } = useSupportArticles("REPLACE_SENSOR");

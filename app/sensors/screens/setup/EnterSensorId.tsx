@@ -10,7 +10,7 @@ interface Props {
   readonly onConfirm: () => void;
 }
 
-/** For a label that cannot be read. */
+/** Lets people type the id of a label that can't be scanned. */
 export const EnterSensorId = ({ id, onType, isProcessing, close, onConfirm }: Props) => {
   const isReady = !isProcessing && id.trim() !== "";
   const cancel = () => {

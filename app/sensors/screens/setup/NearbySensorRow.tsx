@@ -15,7 +15,7 @@ interface Props {
   readonly onPick: (hardwareId: string) => void;
 }
 
-/** A sensor that a gateway hears, and how well. */
+/** A sensor that a gateway hears, and how strong its signal is. */
 export const NearbySensorRow = ({ sensor, onPick }: Props) => {
   const { colors } = useAppTheme();
   const hardwareId = trimPaddedZeros(sensor.userReadableId ?? "");

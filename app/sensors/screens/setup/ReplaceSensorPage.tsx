@@ -31,11 +31,11 @@ const replaceSensorDeviceHardware = graphql`
 interface Props {
   readonly sensorId: string;
   readonly name: string;
-  /** The new one's id, as far as somebody has typed it. */
+  /** The id of the new sensor, as far as somebody has typed it. */
   readonly typedId: string;
   readonly onType: (id: string) => void;
   readonly sensors: KnownSensors;
-  /** Back to the sensor, with its new hardware or without. */
+  /** Leads back to the sensor, whether it was replaced or not. */
   readonly onEnd: () => void;
 }
 
@@ -58,7 +58,7 @@ export const ReplaceSensorPage = ({ sensorId, name, typedId, onType, sensors, on
             sensorDeviceId: sensorId || null,
           },
         });
-      /** The camera reads nothing until the message has gone. */
+      /** Waits until the message is closed, as the camera must not read on behind it. */
       const tell = async (error: unknown): Promise<never> => {
         const { message } = error as Error;
         const text = isAnswerLost(error)

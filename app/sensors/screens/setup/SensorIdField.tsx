@@ -7,14 +7,14 @@ interface Props {
   readonly value: string;
   readonly error: string | null;
   readonly onChange: (id: string) => void;
-  /** The sensors nearby are shown below it. */
+  /** Shows the sensors nearby below the field. */
   readonly isSearching: boolean;
   readonly setIsSearching: (isSearching: boolean) => void;
   readonly onScan: () => void;
   readonly onFocus?: () => void;
 }
 
-/** The id can be typed, scanned, or chosen from those nearby. */
+/** The field for a sensor's id, which can be typed, scanned or chosen from the sensors nearby. */
 export const SensorIdField = ({
   value,
   error,

@@ -5,7 +5,7 @@ import { SENSOR_ROUTES } from "../../paths";
 import { readStart } from "./setup";
 import { SetupContent } from "./SetupContent";
 
-/** Adds and replaces sensors, and shows one of them. The address says where it begins. */
+/** Adds and replaces sensors, and shows the page of one. The address says which of these it begins with. */
 export const SensorSetup = () => {
   const history = useHistory();
   const query = useStartingQuery();

@@ -38,7 +38,7 @@ interface Props {
   readonly onDeleted: () => void;
 }
 
-/** In the bar: what can be done with the sensor that is looked at. */
+/** The buttons in the bar of a sensor's page. */
 export const SetupActions = ({
   setup: { page, sensorId, isEditing },
   sensorName,
@@ -85,7 +85,7 @@ export const SetupActions = ({
     text,
     isChecked: value === scale,
     iconName: "check" as const,
-    // It keeps its place, so that the texts stand below each other.
+    // An unseen icon keeps the place, so that all texts are in line.
     iconColor: value === scale ? undefined : "transparent",
     onPress: () => onScaleChange(value),
   });

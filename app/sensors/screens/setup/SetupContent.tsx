@@ -34,7 +34,7 @@ const sensorsQuery = graphql`
   }
 `;
 
-/** Gateways also hear sensors that nobody has added. Those have no name. */
+/** Also asks for sensors that gateways hear but nobody has added. Those have no name. */
 const WITH_UNNAMED = { logicalFilter: { includeUnnamedSensorDevices: true } };
 
 type Sensor = NonNullable<SetupContent_online_Query["response"]["sensorDevices"]>[number];
@@ -128,7 +128,9 @@ interface ForManagersProps {
   readonly children: ReactNode;
 }
 
-/** Whoever is signed out in the middle of it finds what was entered when they are back. */
+/**
+ * Locks the forms for people without the right. Somebody who was signed out finds their entries again after signing in.
+ */
 const ForManagers = ({ isUnsaved, children }: ForManagersProps) => {
   useUnsaved(isUnsaved);
   return useSelector(selectMayAddDevices) ? (

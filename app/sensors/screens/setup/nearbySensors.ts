@@ -6,7 +6,7 @@ export interface NearbySensor extends KnownSensor {
 
 const isNumber = (text: string): boolean => !Number.isNaN(Number(text));
 
-/** Digits are looked for in the ids, anything else in the names. */
+/** Looks for digits in the ids, and for anything else in the names. */
 export const filterNearby = (sensors: readonly NearbySensor[], searched: string): readonly NearbySensor[] => {
   if (searched === "") return sensors;
   return sensors.filter(({ name, userReadableId }) =>
@@ -16,7 +16,7 @@ export const filterNearby = (sensors: readonly NearbySensor[], searched: string)
   );
 };
 
-/** How well the gateways hear it, from 1 to 3. Null when that is not known. */
+/** The signal's strength at the gateways, from 1 to 3. Null when it isn't known. */
 export const getSignalStrength = ({ readings }: Pick<NearbySensor, "readings">): 1 | 2 | 3 | null => {
   const value = readings?.find(({ type }) => type === "RSSI")?.value;
   if (value == null) return null;

@@ -8,7 +8,7 @@ type Reasons<Code extends string> = readonly (readonly [
   isSaidBy: (message: string) => boolean,
 ])[];
 
-/** The server tells why in words. The first that fits counts. */
+/** Finds the reason in the server's words. The first that fits counts. */
 const findReason = <Code extends string>(reasons: Reasons<Code>, message: string): Code | undefined =>
   reasons.find(([, isSaidBy]) => isSaidBy(message))?.[0];
 
@@ -30,7 +30,7 @@ const whenAdding = [
 export const isInactiveSensor = (message: string): boolean =>
   findReason(whenAdding, message) === "SENSOR_IS_INACTIVE";
 
-/** Why a sensor was not added. */
+/** Explains why a sensor was not added. */
 export const explainAddError = (message: string, sensorId: string): string => {
   switch (findReason(whenAdding, message)) {
     case "ID_REQUIRED":
@@ -65,7 +65,7 @@ const whenReplacing = [
 export const isHardwareAssigned = (message: string): boolean =>
   findReason(whenReplacing, message) === "SENSOR_HARDWARE_ASSIGNED";
 
-/** Why a sensor did not get other hardware. */
+/** Explains why a sensor was not replaced. */
 export const explainReplaceError = (message: string, sensorId: string): string => {
   switch (findReason(whenReplacing, message)) {
     case "NO_CONFIGURED_DEVICE":
@@ -89,11 +89,11 @@ export const explainReplaceError = (message: string, sensorId: string): string =
   }
 };
 
-/** "... assigned to: Walk-in cooler See ..." */
+/** The name in a message such as "... assigned to: Walk-in cooler See ...". */
 const findOtherName = (message: string): string =>
   (message.slice(message.lastIndexOf(":") + 1).split(/\s(?=See)/)[0] ?? "").trim();
 
-/** What happens when hardware is taken from the sensor that uses it. */
+/** Explains what happens when the hardware of another sensor is used. */
 export const describeSwap = (message: string, hardwareId: string, thisSensorName: string): string => {
   const userReadableId = trimPaddedZeros(hardwareId.trim().toLowerCase());
   const otherSensorName = findOtherName(message);

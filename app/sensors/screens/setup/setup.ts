@@ -1,15 +1,15 @@
 import type { readQuery } from "../../paths";
 
-/** Where somebody is in the set-up of sensors. */
+/** What somebody sees and has entered in the set-up of sensors. */
 export interface Setup {
   readonly page: "ADD" | "REPLACE" | "DETAILS";
-  /** The global id of the sensor that is looked at, or gets other hardware. */
+  /** The global id of the sensor on screen, which may get new hardware. */
   readonly sensorId: string;
-  /** Its name is being changed. */
+  /** Somebody is changing the sensor's name. */
   readonly isEditing: boolean;
-  /** What a new sensor is called. Null until somebody says so. */
+  /** The name for a new sensor. Null until somebody types one. */
   readonly name: string | null;
-  /** Scanned or typed for the sensor that is added or replaced. */
+  /** The id that was scanned or typed, for the new sensor or the one that replaces another. */
   readonly hardwareId: string;
   readonly isLora: boolean;
   /** The kind of unit that the new sensor goes into. */
@@ -27,7 +27,7 @@ const getPage = ({
   return open === true ? "DETAILS" : undefined;
 };
 
-/** Somebody has entered what is not saved yet. */
+/** Whether something was entered that isn't saved yet. */
 export const hasBegun = ({ name, hardwareId }: Setup): boolean => name !== null || hardwareId !== "";
 
 /** Null when the address names no page. */

@@ -51,7 +51,7 @@ const inputsOf = (mutation: string) =>
     .filter(({ body }) => String(body.query).includes(mutation))
     .map(({ body }) => (body.variables as { input: Readonly<Record<string, unknown>> }).input);
 
-/** As soon as the camera looks for codes. */
+/** Waits until the camera looks for codes, and shows it one. */
 const scan = async (data: string, type: ReadCode["type"] = "CODE_39") => {
   await expect.element(page.getByRole("dialog", { name: "Code scanner" })).toBeVisible();
   await expect.poll(() => camera.props.formats).toContain(type);
@@ -70,11 +70,11 @@ test("a sensor is added by its label and a name; a refusal says why", async () =
   await button("Save").click();
   await expect.element(text("Sensor ID: 00A1B2 is already in use at another company.")).toBeVisible();
   await button("OK").click();
-  // Without a payload, nothing was added, and nothing stays busy.
+  // The server refuses without a payload. Then nothing was added, and the form can be used again.
   answers.createSensorDevices = failing("isActive is false");
   await button("Save").click();
   await expect.element(text("Sensor is inactive.")).toBeVisible();
-  // Whoever is signed out goes on afterwards.
+  // Somebody who is signed out finds their entries again.
   screen.signOut();
   await expect.element(text("Only people who manage sensors can add or replace them.")).toBeVisible();
   screen.signIn(manager);
@@ -147,7 +147,7 @@ test("other hardware is put in the place of a sensor, and taken from another one
   await page.getByRole("menuitem", { name: "Delete" }).click();
   await page.getByRole("dialog").getByRole("button", { name: "Replace" }).click();
 
-  // A label in view is not read while somebody types.
+  // While somebody types, a label in view is not read.
   await expect.poll(() => camera.props.formats).toContain("CODE_39");
   await button("Manual Entry").click();
   await field("Enter Sensor ID").fill(" 00A1B2 ");

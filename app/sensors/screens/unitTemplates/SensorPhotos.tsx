@@ -4,7 +4,7 @@ import { Page } from "../../../components/Page";
 import { t } from "../../../core/translator";
 import { SENSORS_PATH } from "../../paths";
 
-/** How to photograph a sensor in its place. */
+/** Explains how to photograph a sensor in its place. */
 export const SensorPhotos = () => (
   <Page title={t("Sensor Photos")} parent={SENSORS_PATH}>
     <Text variant="body2" style={styles.text}>

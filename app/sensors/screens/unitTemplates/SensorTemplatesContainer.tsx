@@ -14,7 +14,7 @@ import { WizardFrame } from "./WizardFrame";
 
 const isCustom = (name: string | null | undefined): boolean => name?.toLowerCase() === "custom";
 
-/** Before a sensor is added: where it will be, and in which unit. That gives it a name and the rules of such units. */
+/** Asks for the place and the unit of a new sensor, which gives it a name and the usual rules for such units. */
 export const SensorTemplatesContainer = () => {
   const history = useHistory();
   const dispatch = useDispatch();

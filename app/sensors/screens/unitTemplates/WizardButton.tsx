@@ -12,14 +12,14 @@ import {
 
 interface Props {
   readonly text: string;
-  /** The server names it, so it may be one that this version doesn't have. */
+  /** Named by the server, so this version may not have it. */
   readonly icon?: string | null;
-  /** As a row instead of a card. */
+  /** Draws a row in place of a card. */
   readonly horizontal?: boolean;
   readonly onPress: () => void;
 }
 
-/** One of the answers to where a sensor goes. */
+/** One answer to the question where a sensor goes. */
 export const WizardButton = ({ text, icon, horizontal = false, onPress }: Props) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);

@@ -15,7 +15,7 @@ interface Props {
   readonly title: string;
   readonly subtitle?: string;
   readonly warning?: string;
-  /** Its way out leaves the wizard, that of the next one leads back to it. */
+  /** The first step's way out leaves the wizard; that of the second leads back to the first. */
   readonly isFirstStep: boolean;
   readonly onLeave: () => void;
   readonly children: ReactNode;

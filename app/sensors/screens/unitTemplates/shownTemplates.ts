@@ -1,9 +1,9 @@
 interface Template {
-  /** The place that it is for, when it is for one only. */
+  /** The place for which the template is meant, if it is for one only. */
   readonly sensorZone?: object | null;
 }
 
-/** A group may hide templates that are for no place in particular, but not when its first one is such. */
+/** Leaves out templates that are for no place, if the group wants that and its first template has a place. */
 export const getShownTemplates = <One extends Template>(
   templates: readonly One[],
   hideZonelessTemplates: boolean,

@@ -9,7 +9,6 @@ interface Props extends PopupProps {
   readonly onResetPressed: () => void;
 }
 
-/** What can be done with the device as a whole. */
 export const AboutActionSheet = ({
   open,
   cancel,

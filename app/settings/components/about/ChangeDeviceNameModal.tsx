@@ -9,7 +9,7 @@ interface Props extends PopupProps<string> {
   readonly deviceName: string;
 }
 
-/** Gives the name as it was typed. */
+/** Completes with the name as it was typed, spaces included. */
 export const ChangeDeviceNameModal = ({ deviceName, complete, cancel }: Props) => {
   const [name, setName] = useState(deviceName);
   useUnsaved(name !== deviceName);

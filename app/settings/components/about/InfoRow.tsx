@@ -13,11 +13,10 @@ import {
 interface Props {
   readonly name: string;
   readonly value: string;
-  /** What a press does, for the row and its icon. */
+  /** For a press on the row or its icon. */
   readonly action?: { readonly label: string; readonly icon: IconName; readonly onPress: () => void };
 }
 
-/** One thing to know about the device. */
 export const InfoRow = ({ name, value, action }: Props) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);

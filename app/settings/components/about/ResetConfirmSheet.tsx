@@ -12,11 +12,11 @@ interface Props {
   readonly performResetAction: () => void;
   readonly resetInProgress: boolean;
   readonly willHaveReinstall: boolean;
-  /** They go with the data. */
+  /** Number of files that could not be uploaded. They are deleted with the data. */
   readonly failedFiles: number;
 }
 
-/** The last question before the location's data is deleted. */
+/** Asks a last time before the location's data is deleted. */
 export const ResetConfirmSheet = ({
   open,
   cancelAction,

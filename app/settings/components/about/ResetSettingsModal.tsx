@@ -21,7 +21,10 @@ interface Props extends PopupProps {
   readonly willHaveReinstall?: boolean;
 }
 
-/** Deletes the open location's data after a question, or says why it must stay: nothing unsent goes, and the server has to hear. */
+/**
+ * Asks, then deletes the data of the open location. Refuses while there are unsent changes or the server can't be
+ * reached, and tells why.
+ */
 const ResetSettingsModal = ({
   open,
   cancel,
@@ -39,12 +42,12 @@ const ResetSettingsModal = ({
   const [isServerGone, setIsServerGone] = useState(false);
   const isWaiting = unsent?.isWaiting ?? false;
   const question = useRef<AbortController>(null);
-  // Whoever closes it while the server is asked has changed their mind.
+  // Closing the dialog cancels the reset, if the server has not answered yet.
   useEffect(() => () => question.current?.abort(), []);
   const handleReset = async () => {
     const { signal } = (question.current = new AbortController());
     setIsAsking(true);
-    // A network alone neither brings the data back nor tells the server that the device leaves.
+    // A network alone is not enough: the server must send the data again, or hear that the device leaves.
     const isThere = await attempt("NO_RESET_WITHOUT_SERVER", () =>
       DeviceHttpClient.checkIn({ timeout: LONGEST_WAIT, signal }),
     );
@@ -70,7 +73,7 @@ const ResetSettingsModal = ({
   );
 };
 
-/** The device belongs to no location afterwards, and is connected anew. */
+/** Takes the device out of its location. It has to be connected anew afterwards. */
 export const DisconnectLocationConfirmationModal = (props: PopupProps) => (
   <ResetSettingsModal
     {...props}
@@ -85,7 +88,7 @@ export const DisconnectLocationConfirmationModal = (props: PopupProps) => (
   />
 );
 
-/** The device stays at its location, and downloads its data again. */
+/** Deletes the data, then downloads it again. The device stays at its location. */
 export const ResetAppConfirmationModal = (props: PopupProps) => (
   <ResetSettingsModal
     {...props}

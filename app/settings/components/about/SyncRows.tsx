@@ -18,12 +18,12 @@ const describe = (changes: number, files: number): string => {
   return parts.length > 0 ? parts.join(", ") : t("Nothing");
 };
 
-/** How this device and the server stand. */
+/** Shows the last sync, and how much is still to be sent or downloaded. */
 export const SyncRows = () => {
   const { showPortal } = usePromisePortal();
   const { syncUpError, syncDownError } = useSelector(syncInfoSelector);
   const lastSyncTime = useLastSync();
-  // Its count brings the number below up to date. Before that it may be an old one.
+  // `useUnsent` updates the number of changes in the store. Until it has counted, that number may be outdated.
   const isCounted = useUnsent().unsent !== null;
   const changes = useSelector(selectDirtyEventCount);
   const uploads = useSelector((state: State) => selectIncompleteFileUploads(state).length);

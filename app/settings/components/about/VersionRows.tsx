@@ -6,7 +6,7 @@ import { getTarvoLauncherVersionAsync } from "../../../device/kiosk/launcherVers
 import { device } from "../../../platform/device";
 import { InfoRow } from "./InfoRow";
 
-/** What runs here. Only the maker's tablets have a launcher. */
+/** Shows the versions of the app and of the launcher, which only the maker's own tablets have. */
 export const VersionRows = () => {
   const [patch, setPatch] = useState<number>();
   const [launcher, setLauncher] = useState<string | null>(null);

@@ -9,7 +9,7 @@ interface Props {
   readonly close: () => void;
 }
 
-/** Says why something cannot be done now. */
+/** Tells why the device cannot be reset now. */
 export const WarningModal = ({ warningText, lastSyncTime, close }: Props) => (
   <DialogBox size="full" accessibilityLabel={t("Warning")} close={close}>
     <View style={styles.top}>

@@ -20,7 +20,10 @@ interface Props extends PopupProps {
 
 const holdsSomething = ({ isWaiting, failedFiles }: Unsent): boolean => isWaiting || failedFiles > 0;
 
-/** Whether the open location or the selected one would lose something. Null until both are known. */
+/**
+ * Whether removing the location would lose unsent data, of the open location or the selected one. Null until both are
+ * checked.
+ */
 const useUnsyncedData = (selectedLocationId: string, isOpen: boolean) => {
   const { unsent, count } = useUnsent();
   const [isElsewhere, setIsElsewhere] = useState<boolean | null>(null);
@@ -36,7 +39,6 @@ const useUnsyncedData = (selectedLocationId: string, isOpen: boolean) => {
   };
 };
 
-/** What can be done with one of the device's locations. */
 export const LocationActionsSheet = ({
   selectedLocationId,
   selectedLocationName,
@@ -52,7 +54,7 @@ export const LocationActionsSheet = ({
   const { hasUnsyncedData, check } = useUnsyncedData(selectedLocationId, isOpen);
   const { save: remove, isSaving } = useSave(
     async () => {
-      // Whoever was told that everything is sent is asked again when that has changed.
+      // Checks again before removing: if there is unsent data now, the sheet shows its warning first.
       if (!hasUnsyncedData && (await check())) return;
       if (isOpen) return reset("location_actions_sheet", true);
       await removeLocation(selectedLocationId);

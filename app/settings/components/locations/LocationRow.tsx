@@ -8,7 +8,7 @@ export interface ChosenLocation {
 }
 
 interface Props extends ChosenLocation {
-  /** It is the open one. */
+  /** This is the open location. */
   readonly isSelected: boolean;
   readonly onPress: (locationId: string) => void;
   readonly onActionPress?: (location: ChosenLocation) => void;

@@ -27,12 +27,12 @@ interface Props {
   readonly onClose: () => void;
 }
 
-/** Fills the screen, so that a camera finds nothing else. */
+/** Fills the screen, so that the camera finds no other code. */
 export const QrCode = ({ locationName, token, isOnline, isLoading, onRetry, onClose }: Props) => {
   const { height } = useDimensions();
   const picture = useMemo(() => (token === null ? null : drawQrCode(token)), [token]);
   const isShown = isOnline && !isLoading && token !== null && picture !== null;
-  // A phone that is held sideways has no room for the code above buttons that stay.
+  // A phone held sideways is too low for the code above fixed buttons, so there they scroll with it.
   const isLow = isShown && height < 600;
   const buttons = isOnline && (
     <View style={styles.footer}>
@@ -84,7 +84,7 @@ interface CodeProps {
   readonly locationName: string;
   readonly picture: string;
   readonly token: string;
-  /** Below the code. */
+  /** Shown below the code. */
   readonly children: ReactNode;
 }
 
@@ -99,7 +99,7 @@ const Code = ({ locationName, picture, token, children }: CodeProps) => {
         </Text>
       </View>
       <View style={[styles.frame, { backgroundColor: colors.blue500 }]}>
-        {/* Cameras want dark on light, also on a dark screen. */}
+        {/* Cameras need a dark code on a light ground, also in dark mode. */}
         <View style={[styles.paper, { backgroundColor: colors.white1 }]}>
           <Image source={{ uri: picture }} accessibilityLabel={t("QR code")} style={styles.picture} />
         </View>

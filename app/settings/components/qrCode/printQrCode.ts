@@ -4,14 +4,14 @@ import { escapeHtml } from "../../../platform/escapeHtml";
 
 interface QrCodePage {
   readonly locationName: string;
-  /** The address of the picture. */
+  /** URL of the picture. */
   readonly picture: string;
   readonly token: string;
 }
 
 export const getExpiryText = (): string => t("Expires in %{count} hours", { count: 24 });
 
-/** Names come from people, and a page would take them for its own. */
+/** Escapes the texts: a location's name may contain HTML. */
 const writeQrCodePage = ({ locationName, picture, token }: QrCodePage): string =>
   `<div style=""><h5>${escapeHtml(locationName)}</h5>` +
   `<img src="${picture}" style="width: 210px; height: 210px">` +

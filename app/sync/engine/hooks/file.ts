@@ -26,19 +26,19 @@ const readLocationId = async (connection: Connection) => {
   return String(location?.id);
 };
 
-/** The device has an older version of the file, which nobody shall see any more. */
+/** Deletes this device's older version of a file. */
 const forgetLocalFile = async (connection: Connection, id: unknown, path: string) => {
   await files.remove(path);
   const repository = connection.getRepository("File");
   repository.update({ id: String(id), downloaded: 0, local: null });
-  // The server has no business with what lies on this device.
+  // Leaves no mark: the server needn't know what is on this device.
   await repository.save({ skipDirtyEvents: true, durability: "NORMAL" });
 };
 
-/** Has new and replaced files downloaded. */
+/** Queues new and changed files for download. */
 export const fileHooks: SyncHooks = {
   async beforeUpsert(rows, connection) {
-    // After the first download the queue itself looks for what has to be there.
+    // During the first download nothing is queued here: afterwards, the queue finds all missing files itself.
     if ((await readLastSync(connection)) === 0) return rows;
     const known = await readKnownFiles(
       connection,
@@ -49,7 +49,7 @@ export const fileHooks: SyncHooks = {
     const locationId = await readLocationId(connection);
     for (const { id = null } of changed) {
       const file = known.get(id);
-      // What was made here and is not in the store yet exists nowhere else.
+      // A file that was made here and isn't uploaded exists nowhere else, so it is kept.
       if (file?.local && file.uploaded !== 0)
         await forgetLocalFile(connection, id, getFullPath(file.local, locationId));
     }

@@ -2,7 +2,7 @@ import { dispatchAction } from "../../../core/store/bridge";
 import { enqueueDataPrune } from "../../../state/syncInfo";
 import type { ReceivedRow, SyncHooks } from "./types";
 
-/** Asks for pruning once a row came that is finished. */
+/** Has the device look for rows to delete after a completed one has come. */
 const pruneAfter = (isFinished: (row: ReceivedRow) => boolean, tables: readonly string[]): SyncHooks => ({
   async onSyncDownCompleted(rows) {
     if (rows.some(isFinished)) await dispatchAction(enqueueDataPrune(tables));

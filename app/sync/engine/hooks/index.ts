@@ -12,7 +12,7 @@ import type { SyncHooks } from "./types";
 
 export type { ReceivedRow, SyncHooks } from "./types";
 
-/** By table, one line each. Most tables have none. */
+/** The hooks of each table that has some. */
 export const syncHooks: Readonly<Record<string, SyncHooks | undefined>> = {
   File: fileHooks,
   ItemTemplate: itemTemplateHooks,

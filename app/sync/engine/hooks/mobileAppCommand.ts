@@ -18,13 +18,13 @@ interface PrintRequest {
   readonly rasterizer?: unknown;
 }
 
-/** Whoever asked for a label has given up by then. */
+/** Older requests are refused, since the person has given up by then. */
 const SECONDS_TO_PRINT = 30;
 
 interface Outcome {
-  /** The sender's screen reads it. */
+  /** Shown by the application that has sent the command. */
   readonly errorCode?: string;
-  /** What whoever carried it out has to tell. */
+  /** Data from whoever has carried out the command. */
   readonly result?: JsonRecord;
 }
 
@@ -38,7 +38,7 @@ const countLabels = async (connection: Connection, ids: readonly string[]): Prom
   return Number(row?.count);
 };
 
-/** Whoever has registered for labels prints them, and may say what came of it. */
+/** Passes the request on to the labels, which print it and may give a result. */
 const print = async (connection: Connection, command: Command): Promise<Outcome> => {
   try {
     const data = JSON.parse(command.data ?? "") as PrintRequest;
@@ -76,7 +76,7 @@ const carryOut = async (connection: Connection, id: string): Promise<void> => {
     await commands.save();
   };
   const command = await commands.findOne({ where: { id } });
-  // Taken before: it came over the live line and again with the regular sync.
+  // Commands can come twice, over the live line and with a sync. Only the first one runs.
   if (command?.status !== CommandStatus.Pending) return;
   await change({ status: CommandStatus.Running });
   if (command.type !== "LabelPrintRequest") return change({ status: CommandStatus.Error });
@@ -95,11 +95,17 @@ const carryOut = async (connection: Connection, id: string): Promise<void> => {
   if (row) sendOutcome(command.locationId ?? "", { table: "MobileAppCommand", row });
 };
 
-/** One after another, beside the synchronisation: a printer without paper must not hold up what people enter. */
+/**
+ * Commands run one after the other. The sync doesn't wait for them: a printer without paper must not hold up people's
+ * changes.
+ */
 const inTurn = createQueue();
 
 export const mobileAppCommandHooks: SyncHooks = {
-  /** The server does not hear at once that a command was taken, and its copy must not make it wait again. */
+  /**
+   * Leaves out commands that run already. The server may not know that yet, and its copy would set them back to
+   * pending.
+   */
   async beforeUpsert(rows, connection) {
     const ids = JSON.stringify(rows.map(({ id }) => id));
     const taken = await connection.runQuery(

@@ -27,10 +27,10 @@ const toChanges = (row: RowOf<typeof Printer>): PrinterFields => {
   };
 };
 
-/** Keeps the printers that the location's devices share as the others have set them up. */
+/** Takes over what other devices have changed of shared printers. */
 export const printerHooks: SyncHooks = {
   async onSyncDownCompleted(rows, connection) {
-    // Some servers send only the columns that have changed.
+    // Read from the database, since some servers send only changed columns.
     const ids = rows.map(({ id }) => String(id));
     const printers = await connection
       .getRepository("Printer")

@@ -6,7 +6,7 @@ import type { SyncHooks } from "./types";
 export const sharedConstantHooks: SyncHooks = {
   async onSyncDownCompleted(rows) {
     const fonts = rows.find(({ name }) => name === "FONTS");
-    // A value that cannot be read must not keep the table's rows from coming.
+    // An unreadable value must not keep the table's other rows from coming.
     if (fonts) await attempt("FONTS_NOT_READ", () => addPendingFontsToQueue(String(fonts.value)));
   },
 };

@@ -1,12 +1,12 @@
 import type { Connection, PlainValue } from "../../../database";
 
-/** A row as the server sent it: without the device's own columns, and perhaps without others. */
+/** A row as the server has sent it. It lacks the columns that only the device has, and maybe others. */
 export type ReceivedRow = Readonly<Record<string, PlainValue>>;
 
-/** What a table needs beyond the writing of its rows. A failure ends the commit of that table. */
+/** What else happens when rows of a table come. An error stops writing that table. */
 export interface SyncHooks {
-  /** Once, with all rows, before the first of them is written. Gives those that are to be written. */
+  /** Called once with all rows before any is written. Gives the rows to write. */
   beforeUpsert?(rows: readonly ReceivedRow[], connection: Connection): Promise<readonly ReceivedRow[]>;
-  /** After each committed batch, with its rows. */
+  /** Called after each committed batch, with its rows. */
   onSyncDownCompleted?(rows: readonly ReceivedRow[], connection: Connection): Promise<void>;
 }

@@ -44,7 +44,7 @@ const createPerson = graphql`
 
 const NEW_PERSON = { preferredLanguage: SUPPORTED_LANGUAGES.ENGLISH.code };
 
-/** Adds somebody to the location, who can sign in on all its devices then. */
+/** Adds a person to the location, who can then sign in on all its devices. */
 export const CreateNewPerson = ({ open, cancel, complete }: PopupProps) => {
   const dispatch = useDispatch();
   const { colors } = useAppTheme();
@@ -75,7 +75,7 @@ export const CreateNewPerson = ({ open, cancel, complete }: PopupProps) => {
   const { firstName, lastName, pin, roleIds, email, phoneNumber, preferredLanguage } = form.person;
   const { save, isSaving } = useSave(
     async (commit) => {
-      // Asked here, since "Try again" saves what the form holds by then.
+      // Checked here and not in `submit`, since "Try again" saves the form as it is then.
       if (!form.isValid || !firstName || !lastName || !pin || !roleIds?.length) {
         SnackbarManager.show(t("Unable to save. Complete required fields."));
         return;
@@ -93,7 +93,7 @@ export const CreateNewPerson = ({ open, cancel, complete }: PopupProps) => {
           ...picture,
         },
       });
-      // Their first shift may begin at another tablet.
+      // Sent at once: their first shift may begin at another tablet.
       dispatch(syncManual({ shouldSyncDown: false }));
       void logTimeclock("Create Person Successful", { personId: payload.person?.id });
       complete();

@@ -16,7 +16,6 @@ interface Props {
   readonly onSave: () => void;
 }
 
-/** The picture stands above the fields on a phone, and beside them elsewhere. */
 export const NewPersonForm = ({ form, roles, photoPath, showCamera, isSaving, onSave }: Props) => {
   const { isMobile } = useDimensions();
   const styles = useDynamicStyleSheet(sheet);

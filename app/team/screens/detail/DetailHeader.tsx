@@ -6,11 +6,11 @@ import { useLeaving, useWayBack } from "../../../router";
 
 interface Props {
   readonly close: () => void;
-  /** At the other end. */
+  /** Shown at the other end of the header. */
   readonly children?: ReactNode;
 }
 
-/** The way back to the list, which the system's leads to as well. */
+/** Its button closes the record, as does the "Back" of the browser or the device. */
 export const DetailHeader = ({ close, children }: Props) => {
   const { isMobile } = useDimensions();
   const leave = useLeaving(close);

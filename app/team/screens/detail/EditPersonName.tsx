@@ -20,7 +20,7 @@ export const EditPersonName = ({ person, cancel, complete }: Props) => {
   const { id, firstName, lastName } = person;
   const form = usePersonForm({ firstName, lastName });
   useUnsaved(form.hasChange);
-  // Also with something typed in it: it is about somebody whom the next person may not change.
+  // Closes at a sign-out even with unsaved text, since the next person may not have the right to change this one.
   useEndWhenClosed({ open: useIsOpener(), cancel });
 
   const ensureMayRename = useEnsureRight(

@@ -6,7 +6,7 @@ import { useHistory, useLeaving } from "../../../router";
 import { stringifyQuery } from "../../../router/queryString";
 import { RecordButton } from "./RecordButton";
 
-/** Leads to the lists of past days that were the person's. */
+/** Opens the lists of past days, filtered by this person. */
 export const HistoryButton = ({ personId }: { readonly personId: string }) => {
   const history = useHistory();
   const open = useLeaving(() => {

@@ -14,7 +14,6 @@ interface Props {
   readonly close: () => void;
 }
 
-/** What can be done with a person beside changing their fields. */
 export const PersonActions = ({ person, takePicture, close }: Props) => {
   const { showPortal } = usePromisePortal();
   const deletePerson = useDeletePerson(person, close);

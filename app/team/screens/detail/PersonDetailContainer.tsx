@@ -9,13 +9,12 @@ import { personDetailQuery } from "./PersonDetail";
 import { PersonPane } from "./PersonPane";
 import { PersonRecord } from "./PersonRecord";
 
-/** One person, beside the list of all. */
 export const PersonDetailContainer = () => {
   const history = useHistory();
   const { id = "" } = useParams<"id">();
   return (
     <PersonPane id={id} onClosed={() => history.goUp(PEOPLE_ROOT)}>
-      {/* What somebody enters belongs to this person alone. */}
+      {/* The key makes a new form for each person, so that no text gets into another record. */}
       {(close) => <PersonDetail key={id} id={id} close={close} />}
     </PersonPane>
   );
@@ -29,7 +28,7 @@ interface Props {
 const PersonDetail = ({ id, close }: Props) => {
   const query = useLiveQuery<PersonDetailQuery>(personDetailQuery, { id });
   const { person, roles, mobileCarriers } = useLatestAnswer(query) ?? {};
-  // Whoever deletes somebody sees the record go as it was.
+  // Shows the record of a deleted person unchanged while it slides out.
   const [isClosing, setIsClosing] = useState(false);
   const closeRecord = () => {
     setIsClosing(true);

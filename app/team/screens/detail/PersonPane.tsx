@@ -5,22 +5,22 @@ import { rememberFocus } from "../../../components/focus";
 import { SlidingPanel } from "../../../platform/slidingPanel";
 
 interface Props {
-  /** Of whom it shows. */
+  /** Id of the person who is shown. */
   readonly id: string;
   readonly onClosed: () => void;
-  /** Gets what closes it, which asks nobody. */
+  /** Gets a function that closes the pane without asking about unsaved changes. */
   readonly children: (close: () => void) => ReactNode;
 }
 
-/** Covers a phone, and slides in beside the list elsewhere. */
+/** Fills the screen on phones, and slides in beside the list elsewhere. */
 export const PersonPane = ({ id, onClosed, children }: Props) => {
   const { isMobile } = useDimensions();
   const styles = useDynamicStyleSheet(sheet);
-  /** Somebody else may be opened while the pane is on its way out. */
+  /** Id of the person whose pane slides out. If another person is opened meanwhile, the pane comes back. */
   const [leavingId, setLeavingId] = useState<string | null>(null);
 
   const returnFocus = useRef<() => void>(undefined);
-  // Before the browser takes the focus from the row, which a phone hides.
+  // A layout effect runs before the browser takes the focus from the pressed row, which phones hide.
   useLayoutEffect(() => void (returnFocus.current = rememberFocus()), [id]);
   useEffect(() => () => returnFocus.current?.(), []);
 

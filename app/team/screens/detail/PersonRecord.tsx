@@ -51,7 +51,7 @@ const toPersonValue = (person: ShownPerson) => {
   };
 };
 
-/** What is known of a person, for those who may change it as a form. */
+/** Shows the record of a person, as a form to those who may change it. */
 export const PersonRecord = ({ person, roles, mobileCarriers, close }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const dispatch = useDispatch();
@@ -72,15 +72,16 @@ export const PersonRecord = ({ person, roles, mobileCarriers, close }: Props) =>
   );
   const { save, isSaving } = useSave(
     async (commit) => {
-      // "Try again" saves what the form holds by then. What is wrong with it stands at its field.
+      // "Try again" saves the form as it is then, so it may be invalid. The fields show what is wrong.
       if (!form.isValid) return;
       const { preferredLanguage: language } = changes;
       await commit<Mutation>({
         mutation: updatePersonProfile,
-        // Whoever chooses their own language has answered the question of the first sign-in.
+        // `language` is the answer to a question at the first sign-in. People who set their own language have answered
+        // it.
         variables: { id: person.id, ...changes, ...(isOwn && language && { language }) },
       });
-      // Somebody may be waiting at another tablet with their new PIN.
+      // Sent at once: the person may be waiting at another tablet with a new PIN.
       dispatch(syncManual({ shouldSyncDown: false }));
       form.forget(changes);
       if (language && getContextInfo().personId === person.id) dispatch(userUpdatesLanguage(language));
@@ -136,7 +137,7 @@ export const PersonRecord = ({ person, roles, mobileCarriers, close }: Props) =>
               input: PersonInputType.MobileCarrier,
               onChange: form.change("mobileCarrierId"),
               data: mobileCarriers,
-              // It is kept with the number.
+              // The carrier is stored with the phone number.
               readonly: isReadOnly || !form.person.phoneNumber,
               isVisible: isContactShown,
             },
@@ -156,7 +157,7 @@ export const PersonRecord = ({ person, roles, mobileCarriers, close }: Props) =>
               input: PersonInputType.Pin,
               onChange: form.change("pin"),
               error: errors.pin,
-              // Whoever reads it can sign in as this person.
+              // Whoever sees the PIN can sign in as this person.
               isVisible: !isReadOnly,
             },
           ]}

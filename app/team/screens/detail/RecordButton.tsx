@@ -15,7 +15,7 @@ interface Props {
   readonly onPress: () => void;
 }
 
-/** Leads to what else there is of a person. */
+/** Leads from a person's record to other pages about that person. */
 export const RecordButton = ({ icon, label, onPress }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   return (

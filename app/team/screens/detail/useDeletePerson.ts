@@ -10,7 +10,7 @@ import { selectMayDelete } from "../../rights";
 import type { PersonDetailDelete_updatePerson_Mutation as Mutation } from "./__generated__/PersonDetailDelete_updatePerson_Mutation.graphql";
 import { deletePerson, type ShownPerson } from "./PersonDetail";
 
-/** Takes somebody out of the location, who can't sign in any more then. `onDeleted` closes their record. */
+/** Deletes somebody from the location, who then can't sign in any more. `onDeleted` closes their record. */
 export const useDeletePerson = (person: ShownPerson, onDeleted: () => void): (() => Promise<void>) => {
   const dispatch = useDispatch();
   const { showPortal } = usePromisePortal();
@@ -22,7 +22,7 @@ export const useDeletePerson = (person: ShownPerson, onDeleted: () => void): (()
   const { save } = useSave(
     async (commit) => {
       await commit<Mutation>({ mutation: deletePerson, variables: { id: person.id, isActive: false } });
-      // Nobody who has left signs in at another tablet meanwhile.
+      // Sent at once, so that the deleted person can't sign in at another tablet.
       dispatch(syncManual({ shouldSyncDown: false }));
       onDeleted();
     },

@@ -10,7 +10,7 @@ import { t } from "../../../core/translator";
 export interface PeopleFilters {
   readonly sortDirection: SortOrder;
   readonly sortBy: "firstName" | "lastName";
-  /** Whoever has one of them is shown. Empty for everybody. */
+  /** Shows people with at least one of these roles, or everybody if it is empty. */
   readonly roleIds: readonly string[];
 }
 

@@ -47,7 +47,7 @@ const personListQuery = graphql`
   }
 `;
 
-/** Whoever has lost their last role can only be given another one where everybody is listed. */
+/** Includes people without a role: if they were not listed, nobody could give them a new one. */
 const VARIABLES = { filter: { includePersonsWithNoRole: true } };
 
 const ROUTES: readonly RouteEntry[] = [
@@ -59,7 +59,7 @@ const ROUTES: readonly RouteEntry[] = [
   },
 ];
 
-/** Everybody at the location, and beside them the one who is open. A phone shows one of the two. */
+/** Lists everybody at the location. A person's record opens beside the list, or in place of it on phones. */
 export const PersonList = () => {
   const { isMobile } = useDimensions();
   const { colors } = useAppTheme();
@@ -94,11 +94,11 @@ export const PersonList = () => {
     const { CreateNewPerson } = await import("../creation/CreateNewPerson");
     showPortal(CreateNewPerson);
   };
-  // Two of them would stand above each other.
+  // A second tap would open a second form above the first.
   const addPerson = useSingleTap(() => void openOrTell(showNewPerson));
   return (
     <View style={styles.columns}>
-      {/* The list keeps its place while it is out of sight. */}
+      {/* Hidden, not removed, so that the list keeps its scroll position. */}
       <View style={isMobile && openId ? styles.hidden : styles.fill}>
         <Page
           title={t("People")}

@@ -13,7 +13,7 @@ type ListedPerson = NonNullable<PersonListQuery["response"]["people"]>[number];
 interface Props {
   readonly people: readonly ListedPerson[];
   readonly filters: PeopleFilters;
-  /** Who stands beside the list. */
+  /** Id of the person whose record is open. */
   readonly openId?: string;
   readonly onRowClick?: (person: ListedPerson) => void;
 }
@@ -63,7 +63,7 @@ const InsetDivider = () => {
 };
 
 const styles = StyleSheet.create({
-  // The last row can be scrolled out from under the floating button.
+  // Room to scroll the last row above the floating button.
   list: { flexGrow: 1, paddingBottom: 88 },
   inset: { marginLeft: 72 },
 });

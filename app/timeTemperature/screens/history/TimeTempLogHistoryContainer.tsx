@@ -51,7 +51,7 @@ const query = graphql`
 const NEWEST_FIRST = { orderBy: "startTimestamp", orderDirection: "DESC" };
 const numberOrNothing = (value: unknown) => (typeof value === "number" ? value : undefined);
 
-/** The processes that have ended, of those that began in the days of the route. */
+/** Shows the finished processes that began on the days given in the route. */
 export const TimeTempLogHistoryContainer = () => {
   useRangeOfToday();
   const selectedId = getWorkflowInstanceIdFromPath(useLocation().pathname);
@@ -130,7 +130,7 @@ const Processes = ({ selectedId }: { readonly selectedId: string | null }) => {
     </QueryState>
   );
   const isOpen = selectedId !== null && !result.offline;
-  // Else there is nothing to select.
+  // Without processes there is nothing to select, so the column takes the whole screen.
   const isSplit = isOpen || (processes.length > 0 && !result.offline);
   return (
     <>

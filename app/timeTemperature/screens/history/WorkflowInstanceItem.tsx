@@ -34,7 +34,6 @@ interface Props {
   readonly onPress: () => void;
 }
 
-/** A process that has ended: what it was about, how it ended, and how far it came. */
 export const WorkflowInstanceItem = ({ workflowInstance, selected, onPress }: Props) => {
   const process = useFragment(fragment, workflowInstance);
   const { colors } = useAppTheme();

@@ -60,7 +60,7 @@ const query = graphql`
   }
 `;
 
-/** What became of one process. The way back is there whether or not it could be read. */
+/** The header with its "Back" button is there even if the process could not be read. */
 export const WorkflowInstanceSummaryContainer = ({ id }: { readonly id: string }) => {
   const history = useHistory();
   const { isMobile } = useDimensions();

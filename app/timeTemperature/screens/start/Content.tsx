@@ -40,7 +40,9 @@ const buildWorkflowOptions = (workflows: readonly Workflow[] | null | undefined)
     details: description ?? undefined,
   }));
 
-/** What has to be chosen, one after the other. Nobody gets by without a product, so its choice opens by itself. */
+/**
+ * The choices to make before a process starts. The list of products opens by itself, since a product is always needed.
+ */
 export const Content = ({
   isSensorsEnabled,
   products,

@@ -6,7 +6,7 @@ interface Props<Sensor> extends PopupProps<{ readonly sensorDevice: Sensor | nul
   readonly sensorDevices?: readonly Sensor[];
 }
 
-/** Reads the code on a sensor. The answer is null when the location has no such sensor. */
+/** Scans the code on a sensor. Completes with null if the location has no such sensor. */
 export const ScanSensor = <Sensor extends { readonly userReadableId?: string | null }>({
   sensorDevices,
   cancel,

@@ -51,11 +51,11 @@ interface Props {
   readonly disabled: boolean;
   readonly selectedSensorDevice: ChosenSensor | null;
   readonly onSelectSensorDevice: (sensor: ChosenSensor | null) => void;
-  /** That of the process. */
+  /** Temperature unit of the process. */
   readonly unit: string | null;
 }
 
-/** The sensor that is to measure the product: named by the code on it, or chosen from those of the location. */
+/** Lets people choose the sensor that measures the product, by scanning its code or from a list. */
 export const SensorDeviceSelector = ({
   disabled,
   selectedSensorDevice,

@@ -15,7 +15,7 @@ export interface SnackbarInfo {
 }
 
 interface Props extends ContentProps {
-  /** That of the products. */
+  /** Query for the products. */
   readonly query: Query<unknown>;
   readonly isSaving: boolean;
   readonly onClose: () => void;
@@ -23,7 +23,7 @@ interface Props extends ContentProps {
   readonly snackbarInfo: SnackbarInfo | null;
 }
 
-/** Has the whole screen to itself, with pop-ups of its own. */
+/** Fills the screen. The provider inside shows pop-ups above the dialog. */
 export const StartTimeTempLogComponent = ({
   query,
   isSaving,

@@ -18,7 +18,7 @@ const ACTIVE = {
   productSortOrder: { orderBy: "name", orderDirection: "ASC" },
 };
 
-/** Starts a process: on which product, which process, and with which sensor. */
+/** Starts a process for a product, if wanted with a sensor. */
 export const StartTimeTempLogContainer = () => {
   const history = useHistory();
   const { ifAuthedPersonDo } = useAuth();
@@ -35,7 +35,7 @@ export const StartTimeTempLogContainer = () => {
   const close = () => {
     const { key } = history.location;
     history.goBack();
-    // The application was opened here.
+    // Nothing changed: the app was opened on this page, so there is no page to go back to.
     if (history.location.key === key) history.replace(getAllProcessesRoute());
   };
   const selectProduct = (id: string) => {

@@ -28,7 +28,7 @@ const getNames = (): Readonly<Partial<Record<Key, string>>> => ({
   "=": t("Equals"),
 });
 
-/** Those of a real keyboard that differ. */
+/** Keys of a keyboard whose names differ from those on the screen. */
 const TYPED: Readonly<Record<string, Key | undefined>> = {
   "/": "÷",
   "*": "×",
@@ -42,7 +42,7 @@ const ALL_KEYS = ROWS.flat();
 const findTypedKey = (typed: string): Key | undefined =>
   TYPED[typed] ?? ALL_KEYS.find((key) => key === typed);
 
-/** The keys of a keyboard work at once. */
+/** Takes the focus when it opens, so that a keyboard works at once. */
 export const CalculatorTool = () => {
   const styles = useDynamicStyleSheet(sheet);
   const names = getNames();
@@ -58,7 +58,7 @@ export const CalculatorTool = () => {
           {...TAKES_FOCUS_OF_KEYS}
           onKeyDown={({ nativeEvent, target, currentTarget }) => {
             const key = findTypedKey(nativeEvent.key);
-            // Where the Tab key has led to a key of the screen, Enter presses that.
+            // Enter presses the focused button, if there is one. Otherwise it means "=".
             if (key && (nativeEvent.key !== "Enter" || target === currentTarget)) pressKey(key);
           }}
           style={styles.page}

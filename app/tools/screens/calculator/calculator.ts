@@ -3,9 +3,9 @@ type Operator = (typeof OPERATORS)[number];
 export type Key = Operator | "=" | "C" | "⌫" | "±" | "%" | "." | `${number}`;
 
 interface Calculation {
-  /** As it is typed, or the result. */
+  /** The number as it was typed, or the result. */
   readonly shown: string;
-  /** What was typed before the operator. */
+  /** The number before the operator. */
   readonly left: number | null;
   readonly operator: Operator | null;
   /** The next digit begins a new number. */
@@ -23,13 +23,13 @@ export const initialCalculation: Calculation = {
 };
 
 const MOST_DIGITS = 12;
-/** What cannot be calculated, such as a division by zero. */
+/** Shown when there is no result, such as after a division by zero. */
 const NO_RESULT = "–";
 
 const operate = (left: number, operator: Operator, right: number): number =>
   ({ "÷": left / right, "×": left * right, "−": left - right, "+": left + right })[operator];
 
-/** Without the traces of binary fractions: 0.1 + 0.2 is 0.3. */
+/** Rounds away the errors of binary fractions, so that 0.1 + 0.2 gives 0.3. */
 const toText = (value: number): string =>
   Number.isFinite(value) ? String(Number(value.toPrecision(MOST_DIGITS)) + 0) : NO_RESULT;
 
@@ -44,7 +44,7 @@ function type(state: Calculation, key: string): Calculation {
 }
 
 function chooseOperator(state: Calculation, operator: Operator): Calculation {
-  // Another operator takes the place of one that was just pressed.
+  // An operator right after another one replaces it.
   const isPending = state.left !== null && state.operator !== null && !state.isComplete;
   const shown = isPending ? toText(operate(state.left, state.operator, numberOf(state))) : state.shown;
   if (shown === NO_RESULT) return { ...initialCalculation, shown };
@@ -61,19 +61,19 @@ function finish(state: Calculation): Calculation {
 
 const change = (state: Calculation, shown: string): Calculation => ({ ...state, shown });
 
-/** What was typed last stays as it is: 1.0 becomes -1.0, and may become -1.05. */
+/** Changes the text, not the number, so that typing can go on: "1.0" becomes "-1.0", then "-1.05". */
 const negate = ({ shown }: Calculation): string => {
   if (Number(shown) === 0) return shown;
   return shown.startsWith("-") ? shown.slice(1) : `-${shown}`;
 };
 
-/** 200 + 10 % adds a tenth of 200. */
+/** After + or −, percent are those of the first number: 200 + 10 % adds 20. */
 function takePercent({ shown, left, operator }: Calculation): string {
   const whole = operator === "+" || operator === "−" ? (left ?? 1) : 1;
   return toText((whole * Number(shown)) / 100);
 }
 
-/** What a pocket calculator does: one operation after the other. */
+/** Works like a pocket calculator: each operation is done at once, so × does not go before +. */
 export function press(state: Calculation, key: Key): Calculation {
   if (key === "C") return initialCalculation;
   const current = state.shown === NO_RESULT ? initialCalculation : state;

@@ -30,7 +30,7 @@ const VARIABLES = {
   sortOrder: { orderBy: "text", orderDirection: "ASC" },
 } as const;
 
-/** Prints the codes that checklists ask for, to be put up where somebody has to go. */
+/** Prints the QR codes that items of checklists ask to scan. They are put up where the task has to be done. */
 const QrCodeContainer = () => {
   const history = useHistory();
   const isDeviceAdmin = useSelector(selectIsDeviceAdmin);

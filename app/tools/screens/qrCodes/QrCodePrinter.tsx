@@ -17,17 +17,17 @@ import { ROUTES } from "../../../printers/routes";
 import { useHistory } from "../../../router";
 import { createQrCodeLabel } from "./createQrCodeLabel";
 
-/** An item of a checklist that wants its code scanned. */
+/** An item of a checklist that is answered by scanning a QR code. */
 interface QrItem {
   readonly id: string;
   readonly name?: string | null;
   readonly qrcode?: string | null;
 }
 
-/** Items without one take any code. */
+/** Undefined for items that accept any code. */
 const codeOf = ({ qrcode }: QrItem): string | undefined => qrcode?.trim() || undefined;
 
-/** Begins with the first code and the first printer, where there are both. */
+/** Selects the first code and the first printer, if there are both. */
 export const QrCodePrinter = ({ items }: { readonly items: readonly QrItem[] }) => {
   const { showPortalAsync } = usePromisePortal();
   const history = useHistory();

@@ -15,7 +15,7 @@ const { serial, address } = printer.model;
 const location = printingLocation();
 const { time } = location;
 
-// They are read from real files, for which no clock of a test waits.
+// Loads the label's fonts before the tests: they are real files, which the tests' fake clock does not wait for.
 beforeAll(() => labelToImage({ label: createQrCodeLabel("first", { width: 2 }), dpi: 203 }));
 
 const refuse = () => expect.fail("The label was refused");

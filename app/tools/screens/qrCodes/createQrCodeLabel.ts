@@ -5,7 +5,7 @@ import type { LabelSize } from "../../../peripherals/printers/labelSize";
 import { ItemType } from "../../../rendering/document/ItemType";
 import type { TemplateDocument } from "../../../rendering/document/template";
 
-/** The code takes all of the label. */
+/** The QR code fills the label. */
 const layout: TemplateDocument["layout"] = {
   order: ["section"],
   sections: { section: { order: ["column"], size: 100, padding: { top: 0, bottom: 0 } } },

@@ -46,7 +46,7 @@ const choose = async (row: RegExp, name: string) => {
   await page.getByRole("radio", { name }).click();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 };
-/** What the labels say that went to the printers, with their sizes. */
+/** Texts and sizes of the labels that were sent to printers. */
 const printed = () =>
   screen.store.actions
     .filter(submitToQueue.match)

@@ -8,7 +8,7 @@ import { links } from "../../../platform/links";
 
 const LOCATION_SETTINGS = `${webApplicationDomain}/location/location/settings`;
 
-/** The weather is that of the address which the location has. */
+/** Explains that the weather is that of the location's address, so a wrong address has to be corrected. */
 export const CorrectWeatherButton = () => {
   const [isOpen, setIsOpen] = useState(false);
   const title = t("Weather not correct?");

@@ -10,7 +10,7 @@ interface Props {
   readonly unit: TempUnit;
 }
 
-/** A column for each day. On phones they can be moved along. */
+/** One column for each day; on phones they scroll sideways. */
 export const Forecast = ({ days, unit }: Props) => {
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);

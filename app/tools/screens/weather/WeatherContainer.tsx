@@ -17,7 +17,7 @@ import { CurrentConditions } from "./CurrentConditions";
 import { Forecast } from "./Forecast";
 import type { TempUnit } from "./temperature";
 
-/** Now, and the days to come. The weather is nowhere in the database, so a crash report goes without it. */
+/** A crash report goes without the database, since the weather isn't stored there. */
 export const WeatherContainer = () => {
   const history = useHistory();
   return (
@@ -29,7 +29,7 @@ export const WeatherContainer = () => {
 
 const WeatherPage = () => {
   const { loading, error, latestReading } = useSelector(selectWeather);
-  // Stays while the next reading is loaded.
+  // Kept here, so that the chosen unit survives the loading of the next reading.
   const [unit, setUnit] = useState<TempUnit | null>(null);
   return (
     <Page title={t("Weather")} parent={TOOLS_ROOT} scrolls={false}>
@@ -65,7 +65,7 @@ const UNITS: readonly TempUnit[] = ["f", "c"];
 
 interface WeatherProps {
   readonly reading: WeatherReading;
-  /** Null for that of the country. */
+  /** Null for the usual unit of the country. */
   readonly chosenUnit: TempUnit | null;
   readonly chooseUnit: (unit: TempUnit) => void;
 }

@@ -20,7 +20,6 @@ import { WeightScaleGallery, WeightScaleGrid } from "./weightScaleViews";
 
 const NO_TARE: Tare = { value: 0, unit: "g" };
 
-/** Weighs anything. */
 export const WeightScale = () => {
   const styles = useDynamicStyleSheet(sheet);
   const { device, connected, reading, isOutOfRange, enableCalibration, lastCalibration, clearCalibration } =
@@ -32,13 +31,13 @@ export const WeightScale = () => {
   const openPrintQueue = useOpenPrintQueue();
   const openPrinterSettings = useOpenPrinterSettings();
 
-  /** A scale talks to one listener at a time, so this screen gives way. */
+  /** Closes this screen first: a scale sends its readings to one listener at a time. */
   const calibrateScale = () =>
     openOrTell(async () => {
       const { ScaleCalibration } = await import("./calibration/ScaleCalibration");
       history.replace(TOOLS_ROOT);
       await showPortalAsync(ScaleCalibration);
-      // Whoever was signed out meanwhile is elsewhere.
+      // If the person was signed out meanwhile, the app shows another screen, which stays.
       if (history.location.pathname === TOOLS_ROOT) history.replace(WEIGHT_SCALE_PATH);
     });
   const { save: clear } = useSave(() => clearCalibration(), {

@@ -13,7 +13,7 @@ interface Props {
   readonly reading: WeightReading | null;
   readonly tare: Tare;
   readonly massUnit: MassUnit;
-  /** One of several, with the name of its unit. */
+  /** For the grid of all units: smaller, with the name of the unit. */
   readonly small?: boolean;
 }
 
@@ -28,7 +28,7 @@ const getUnitNames = (): Readonly<Record<MassUnit, string>> => ({
   tol: t("Tola"),
 });
 
-/** What lies on the scale beside the tare. */
+/** Shows the weight without the tare. */
 export const WeightScaleDisplay = ({ reading, tare, massUnit, small = false }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const { isMobile } = useDimensions();

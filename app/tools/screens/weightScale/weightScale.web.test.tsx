@@ -74,7 +74,7 @@ test("a scale that reads 498 for 500 says 500 once it is calibrated, until that 
   vi.spyOn(keyValue, "set").mockRejectedValueOnce(new Error("The disk is full"));
   await press("Save calibration");
   await shows("The calibration could not be saved.");
-  // What lay on the scale then is what counts.
+  // "Try again" saves the reading of the first try, though the scale is empty by then.
   scale.weigh(0);
   await press("Try again", "g");
   for (const [actual, shown] of [

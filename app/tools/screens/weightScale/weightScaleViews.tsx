@@ -16,7 +16,7 @@ interface Props {
 const TARE = "Tare";
 const GALLERY_UNITS: readonly MassUnit[] = ["lb", "kg", "oz", "g"];
 
-/** The weight in one unit, to be read from across the room. */
+/** Shows the weight in one unit, large enough to be read from across the room. */
 export const WeightScaleGallery = ({ reading, tare, takeTare }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const [massUnit, setMassUnit] = useState<MassUnit>("lb");
@@ -48,7 +48,7 @@ const GRID: readonly (readonly MassUnit[])[] = [
   ["dr", "tol"],
 ];
 
-/** The weight in all units. */
+/** Shows the weight in all units. */
 export const WeightScaleGrid = ({ reading, tare, takeTare }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   return (

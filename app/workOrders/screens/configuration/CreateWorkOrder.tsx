@@ -52,7 +52,7 @@ const mutation = graphql`
   }
 `;
 
-/** A work order of the route's template, before it is made. What is to be told about it comes with its items. */
+/** The form for a new work order from the template in the path. Its questions follow after it was made. */
 export const CreateWorkOrder = () => {
   const history = useHistory();
   const isStillHere = useIsStillHere();
@@ -70,7 +70,7 @@ export const CreateWorkOrder = () => {
   );
   useLeaveWhenSignedOut(WORK_ORDER_INSTANCES);
 
-  // What somebody has typed outlasts their session, in which alone the template was offered.
+  // Keeps the template after a sign-out, which hides it from the query, so that what somebody has typed stays.
   const data = useLatestAnswer(result);
   const offered = data?.workOrderTemplates?.[0];
   const [template, setTemplate] = useState(offered);
@@ -89,7 +89,7 @@ export const CreateWorkOrder = () => {
       },
     });
     if (!isStillHere()) return;
-    // The way back leads to the open work orders, not to the form.
+    // Back leads to the open work orders, and not to this form.
     history.goUp(WORK_ORDER_INSTANCES);
     if (payload.workOrderInstance) history.push(withId(WORK_ORDER_INSTANCES, payload.workOrderInstance.id));
   };
@@ -103,7 +103,7 @@ export const CreateWorkOrder = () => {
       {({ name, rolesAssigned }) => (
         <ConfigurationForm
           isDisplayed
-          // A repair takes as long as it takes.
+          // Without a deadline: nobody knows how long a repair takes.
           plan={{ displayTimestamp, deadline: null, expire: null, assignedPersonId: null }}
           template={{
             title: name ?? "",

@@ -53,7 +53,7 @@ const mutation = graphql`
   }
 `;
 
-/** A work order that is there already. Since when it is there stays as it is. */
+/** The form for an existing work order. Its display time stays as it is. */
 export const EditWorkOrder = () => {
   const history = useHistory();
   const isStillHere = useIsStillHere();

@@ -11,7 +11,7 @@ interface Props extends PopupProps {
   readonly instanceId: string;
 }
 
-/** To whom a work order has been sent, when and by whom. */
+/** Lists the e-mails with this work order: to whom, when and by whom they were sent. */
 export const EmailHistoryDrawer = ({ instanceId, open, requestClose, cancel }: Props) => {
   const { query, emails } = useEmailHistory(instanceId);
   return (

@@ -31,7 +31,7 @@ const mutation = graphql`
   }
 `;
 
-/** Has the server send the work order of the route to somebody, who has to agree to that. */
+/** Has the server send the work order in the path by e-mail. The person has to agree to that. */
 export const EmailWorkOrderContainer = () => {
   const { id = "" } = useParams<"id">();
   const history = useHistory();
@@ -60,9 +60,9 @@ export const EmailWorkOrderContainer = () => {
     async (commit) => {
       if (!(await ensureLoginAsync())) return;
       const { personId } = getContextInfo();
-      // The server writes the e-mail: it has to know what was answered a moment ago, or the work order at all.
+      // The server writes the e-mail, so it needs the latest answers, and maybe the work order itself.
       await sendLastChanges();
-      // Nobody writes to people in another person's name.
+      // Somebody else may have signed in while the answers were sent, and must not send the e-mail in that name.
       if (getContextInfo().personId !== personId) return;
       await commit<Mutation>({
         mutation,

@@ -7,7 +7,7 @@ import { useKeptOpen, useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
 
 interface Recipients {
-  /** All that are offered. */
+  /** All addresses to choose from. */
   readonly emailOptions: readonly string[];
   readonly selectedEmails: readonly string[];
 }
@@ -19,7 +19,7 @@ interface Props extends PopupProps<Recipients> {
 
 const valueExtractor = ({ value }: { readonly value: string }): string => value;
 
-/** Chooses to whom an e-mail goes, among those who got one before and others. */
+/** Chooses the recipients of an e-mail, among earlier ones and newly typed ones. */
 export const RecipientsDrawer = ({ emails, emailOptions, open, requestClose, cancel, complete }: Props) => {
   const [text, setText] = useState("");
   const [recipients, setRecipients] = useState<Recipients>({ emailOptions, selectedEmails: emails });
@@ -37,7 +37,7 @@ export const RecipientsDrawer = ({ emails, emailOptions, open, requestClose, can
     setText("");
   };
   const save = () => {
-    // Whoever types an address and saves at once wants it too.
+    // Adds an address that was typed, but not added before saving.
     add();
     setIsSaved(true);
     requestClose();

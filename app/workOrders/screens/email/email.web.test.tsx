@@ -83,7 +83,7 @@ test("a work order goes to known and new recipients once they have agreed", asyn
   await button("Add").click();
   await expect.element(address).toHaveValue("");
   await expect.element(box("New@example.com")).toBeChecked();
-  // Saved without another press on "Add".
+  // Saved without pressing "Add" first.
   await address.fill("last@example.com");
   expect(await findFlaws(screen.place)).toEqual([]);
   await button("Save").click();

@@ -36,7 +36,7 @@ interface EmailHistory {
   readonly emails: readonly SentEmail[] | null;
 }
 
-/** The e-mails by which people have sent a work order to somebody. */
+/** The e-mails with which people have sent a work order. */
 export const useEmailHistory = (instanceId: string): EmailHistory => {
   const { isAuthed } = useAuth();
   const result = useQuery<EmailWorkOrderQuery>(
@@ -47,7 +47,7 @@ export const useEmailHistory = (instanceId: string): EmailHistory => {
   return { query: result, emails: result.data && getConnectionNodes(result.data.allInstanceManualEmails) };
 };
 
-/** Everybody who got one, each once. */
+/** All recipients, each one once. */
 export const getEmailOptions = (emails: readonly SentEmail[]): readonly string[] => {
   const addresses = emails.flatMap(({ emailAddresses }) => emailAddresses ?? []);
   return [...new Set(addresses.map((address) => address.toLowerCase()))].toSorted();

@@ -10,12 +10,12 @@ import { ListInfoBar } from "../../../lists/components/columns/ListInfoBar";
 import { useLocation } from "../../../router";
 import { ClosedWorkOrders } from "./ClosedWorkOrders";
 
-/** Closed work orders, as the server has them. */
+/** Closed work orders, read from the server. */
 export const WorkOrderHistoryContainer = () => (
   <View style={styles.fill}>{useAuth().isAuthed ? <SearchableWorkOrders /> : <LockedWorkOrders />}</View>
 );
 
-/** What somebody has searched for goes with them. */
+/** A component of its own, so that a sign-out clears the search. */
 const SearchableWorkOrders = () => {
   const isOffline = useIsOffline();
   const selectedInstanceId = getWorkOrderInstanceIdFromPath(useLocation().pathname);
@@ -26,7 +26,7 @@ const SearchableWorkOrders = () => {
     setTyped(text);
     search(text);
   };
-  // Without a connection the field is gone, and what it has found stays.
+  // Names the search in the title: without a connection the field is hidden, but the results stay.
   const title = searchValue
     ? t('Closed work orders: "%{text}"', { text: searchValue })
     : t("Closed work orders");

@@ -45,7 +45,7 @@ export const WorkOrderInstanceHistory = ({ id }: { readonly id: string }) => {
   const result = useLiveQuery<WorkOrderInstanceHistoryQuery>(
     query,
     { filter: { instanceIds: [id] }, languageCodes: useContentLanguages() },
-    // Photos arrive after the answers that they belong to.
+    // Follows files, since photos arrive after the answers that they belong to.
     { online: true, tables: ["File"] },
   );
   const [workOrder] = getConnectionNodes(result.data?.allWorkOrderInstances);
@@ -84,7 +84,7 @@ interface ClosedProps extends Pick<
   readonly instanceId: string;
 }
 
-/** To be read, and in some builds to be corrected. */
+/** The answers of a closed work order. They can only be changed in builds with that flag. */
 const ClosedProperties = ({ instanceId, ...rest }: ClosedProps) => {
   const { actions } = usePropertyActions({ instanceId, properties: rest.properties, online: true });
   return (

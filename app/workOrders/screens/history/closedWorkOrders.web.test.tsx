@@ -10,7 +10,7 @@ import { ana, ben } from "../../../testing/people";
 import { drawScreen, type TestScreen } from "../../../testing/screen";
 import WorkOrders from "../WorkOrders";
 
-/** Off in every build. */
+/** The flag that allows changes. It is off in every build. */
 let isChangeable = false;
 vi.mock("../../../core/application/devFlags", async (load) => {
   const { isFlagEnabled } = await load<typeof import("../../../core/application/devFlags")>();
@@ -38,7 +38,7 @@ const property = (type: string, name: string, more: Fields) => ({
   templateProperty: { id: name, type, name, isRequired: true },
   ...more,
 });
-/** The device that has taken it has not sent it yet. */
+/** A photo that another device has taken but not sent. */
 let photo: Fields = { id: "file", fileURI: null };
 const orders = Array.from({ length: 25 }, (_, at) => ({
   id: `order ${at + 1}`,
@@ -108,7 +108,7 @@ test("closed work orders come page by page, and are found by a search of whoever
   await expect.element(button(/^Order 23,/)).toBeVisible();
   screen.store.dispatch(updateSyncItem("connectivityStatus", "none"));
   await expect.element(page.getByRole("heading", { name: 'Closed work orders: "Order 23"' })).toBeVisible();
-  // No keyboard comes up because there is a network again.
+  // The search field comes back closed, so that no keyboard opens by itself.
   screen.store.dispatch(updateSyncItem("connectivityStatus", "wifi"));
   await expect.element(button("Search")).toBeVisible();
   await expect.element(button(/^Order 23,/)).toBeVisible();
@@ -183,7 +183,7 @@ test("a build that allows it has the server correct a closed work order", async 
   await expect
     .poll(() => changes)
     .toMatchObject([{ id: toGlobalId("WorkOrderInstanceProperty", "Repaired by"), property: "Luma" }]);
-  // A photo that is taken here would not reach the server.
+  // The photo item has no button, since a photo taken here wouldn't reach the server.
   await expect.element(button("property menu button")).toBeVisible();
 });
 

@@ -11,16 +11,18 @@ const WorkOrderInstanceContainer = lazyScreen(async () => ({
   default: (await import("./WorkOrderInstanceContainer")).WorkOrderInstanceContainer,
 }));
 
-/** For as soon as there are work orders to choose from, so that none opens late. */
+/**
+ * Loads the screen of an open work order as soon as there are some to choose from, so that the first one opens fast.
+ */
 export const preloadOpenWorkOrder = (): void => void WorkOrderInstanceContainer.preload();
 
 const CONTENT: readonly RouteEntry[] = [
-  // No work order has such an id.
+  // Comes before the next route, which would take "items" for an id.
   { path: `${WORK_ORDER_INSTANCES}/items/:itemId`, exact: true, component: WorkOrderPropertyHistory },
   { path: `${WORK_ORDER_INSTANCES}/:workOrderInstanceId`, component: WorkOrderInstanceContainer },
 ];
 
-/** What stands beside the column of open work orders: whatever the route has opened. */
+/** What the route has opened beside the column of open work orders. */
 export const ContentRoute = () => (
   <Suspense fallback={<ListDisplayPlaceholder />}>
     <Routes routes={CONTENT} fallback={<NoSelectedState />} />

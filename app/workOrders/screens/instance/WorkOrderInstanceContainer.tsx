@@ -36,7 +36,7 @@ const TABS: readonly RouteEntry[] = [
   },
 ];
 
-/** The work order of the route, with what is to be filled in or what people say about it. */
+/** The work order in the path, with its items or its posts. */
 export const WorkOrderInstanceContainer = () => {
   const { workOrderInstanceId = "" } = useParams<"workOrderInstanceId">();
   return <WorkOrderInstance key={workOrderInstanceId} id={workOrderInstanceId} />;
@@ -45,7 +45,7 @@ export const WorkOrderInstanceContainer = () => {
 const WorkOrderInstance = ({ id }: { readonly id: string }) => {
   const history = useHistory();
   const result = useLiveQuery<WorkOrderInstanceContainerQuery>(query, { filter: { instanceIds: [id] } });
-  // Whoever signs in or out may have something half entered on it.
+  // Keeps it mounted while it is read for another person, since something may be half entered.
   const workOrder = useLatestAnswer(result)?.workOrderInstances?.[0];
   const close = () => history.goUp(WORK_ORDER_INSTANCES);
   return (

@@ -25,7 +25,7 @@ const fragment = graphql`
   }
 `;
 
-/** Leads from the items of a work order to its posts and back. */
+/** Switches between the items and the posts of a work order. */
 export const WorkOrderTabs = ({ instance }: { readonly instance: WorkOrderTabs_instance$key }) => {
   const { id, notes } = useFragment(fragment, instance);
   const history = useHistory();

@@ -45,7 +45,7 @@ export const OpenWorkOrders = ({ searchValue, selectedInstanceId }: Props) => {
     sortOrder: NEWEST_FIRST,
   });
   const answer = useLatestAnswer(result)?.workOrderInstances;
-  // One that is deleted or closed on this device leaves the column at once, before the query has run again.
+  // A work order that was deleted or closed here leaves the column at once, before the query has run again.
   const instances = useMemo(
     () => answer?.filter(({ isActive, completionTimestamp }) => isActive !== false && !completionTimestamp),
     [answer],
@@ -72,7 +72,7 @@ export const OpenWorkOrders = ({ searchValue, selectedInstanceId }: Props) => {
       )}
     </QueryState>
   );
-  // An open work order stays open, whatever has become of the column: somebody may be writing in it.
+  // An open work order stays open even when the column has become empty or fails, since somebody may be writing in it.
   if (!instances?.length && selectedInstanceId === null) return column;
   return <SideDrawer drawer={column} content={<ContentRoute />} selected={selectedInstanceId} />;
 };

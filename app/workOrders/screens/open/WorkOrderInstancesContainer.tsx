@@ -7,7 +7,7 @@ import { ListInfoBar } from "../../../lists/components/columns/ListInfoBar";
 import { useLocation } from "../../../router";
 import { OpenWorkOrders } from "./OpenWorkOrders";
 
-/** Open work orders, and beside them the one of the route. */
+/** The open work orders, with the one in the path beside them. */
 export const WorkOrderInstancesContainer = () => {
   const selectedInstanceId = getWorkOrderInstanceIdFromPath(useLocation().pathname);
   const [searchValue, setSearchValue] = useState("");

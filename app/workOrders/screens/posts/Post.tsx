@@ -34,18 +34,18 @@ const fragment = graphql`
   }
 `;
 
-/** "Feb 3, 2024 at 1:05 PM". */
+/** Such as "Feb 3, 2024 at 1:05 PM". */
 const formatPostTime = (seconds: number): string => formatDayAndTime(fromSeconds(seconds), "MMM D, YYYY");
 
 interface Props {
   readonly ref?: Ref<ViewInstance>;
   readonly note: Post_note$key;
-  /** Somebody is writing a comment on it. */
+  /** Somebody is writing a comment on this post. */
   readonly isSelected: boolean;
   readonly onSelect: () => void;
 }
 
-/** What somebody has written about a work order, and what others say to it. */
+/** A post about a work order, with its comments. */
 export const Post = ({ ref, note, isSelected, onSelect }: Props) => {
   const data = useFragment(fragment, note);
   const { body, createTimestamp, flagType, author, attachment, noteActions } = data;

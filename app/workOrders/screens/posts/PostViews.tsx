@@ -17,7 +17,7 @@ const fragment = graphql`
   }
 `;
 
-/** How many people have read a post. A press shows who they are. */
+/** The number of people who have read a post. A press shows their names. */
 export const PostViews = ({ note }: { readonly note: PostViews_note$key }) => {
   const data = useFragment(fragment, note);
   const { colors } = useAppTheme();

@@ -31,7 +31,7 @@ const query = graphql`
   }
 `;
 
-/** What people say about the work order of the route. */
+/** The posts about the work order in the path. */
 export const WorkOrderInstancePostsContainer = () => {
   const { workOrderInstanceId: linkId = "" } = useParams<"workOrderInstanceId">();
   const { authedPersonId } = useAuth();

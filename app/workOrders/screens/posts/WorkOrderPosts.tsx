@@ -15,13 +15,13 @@ import { useReadPosts } from "./useReadPosts";
 type WorkOrder = NonNullable<WorkOrderInstancePostsContainerQuery["response"]["workOrderInstances"]>[number];
 
 interface Props {
-  /** The newest first. */
+  /** Newest first. */
   readonly notes: NonNullable<WorkOrder["notes"]>;
   readonly personId: string;
   readonly onCreatePost: () => void;
 }
 
-/** The posts of a work order, with the newest at the lower end, and below them the place to write more. */
+/** The posts of a work order with the newest at the bottom, and a field for a new one below. */
 export const WorkOrderPosts = ({ notes, personId, onCreatePost }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   useReadPosts(
@@ -30,7 +30,7 @@ export const WorkOrderPosts = ({ notes, personId, onCreatePost }: Props) => {
   );
 
   const [selectedId, setSelectedId] = useState<string | null>(null);
-  // A comment that was begun before, or could not be saved, is there again.
+  // Selects the post with an unfinished comment, or one that could not be saved.
   const begun = useBegunDraft(notes.map(({ id }) => getCommentKey(id, personId)));
   const selected =
     notes.find(({ id }) => id === selectedId) ??
@@ -38,7 +38,7 @@ export const WorkOrderPosts = ({ notes, personId, onCreatePost }: Props) => {
 
   const { view, answered, props, showEnd } = useConversationScroll(selected?.id);
   const createPost = () => {
-    // Where it will stand.
+    // Scrolls to the end, where the new post will appear.
     showEnd();
     onCreatePost();
   };

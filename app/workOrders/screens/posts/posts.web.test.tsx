@@ -7,7 +7,7 @@ import { ana, ben } from "../../../testing/people";
 import { drawScreen } from "../../../testing/screen";
 import WorkOrders from "../WorkOrders";
 
-// 13:05 on 3 February 2024, wherever the test runs.
+// 13:05 on 3 February 2024, in any time zone.
 const createTimestamp = new Date(2024, 1, 3, 13, 5).getTime() / 1000;
 const post = (id: string, body: string, more: Fields = {}) => ({
   id,
@@ -147,7 +147,7 @@ test("who answers a post further up sees it while they write, and then their com
   ]);
   await expect.element(page.getByText("Since Monday")).toBeInViewport({ ratio: 1 });
 
-  // At the end they see again what comes.
+  // Back at the end, new posts scroll into view again.
   await commentOn("Later 1");
   await comment.fill("Yes");
   await button("Post").click();

@@ -1,10 +1,10 @@
 import { useEffectEvent, useLayoutEffect, useRef } from "react";
 import type { ScrollViewInstance, ScrollViewProps, ViewInstance } from "react-native";
 
-/** Points from the end at which somebody reads what is newest. */
+/** Within so many points of the end, people count as reading the newest posts. */
 const NEAR = 40;
 
-/** The sizes of the content and of the view around it, and how far from the end the row ends. */
+/** Heights of the content and of the view, and how far above the end of the content the row ends. */
 const measure = (row: ViewInstance) => {
   const rows = row.parentElement;
   const content = rows?.parentElement?.getBoundingClientRect().height ?? 0;
@@ -15,20 +15,21 @@ const measure = (row: ViewInstance) => {
 };
 
 /**
- * For a view that begins at its end, and stays there while more comes. What somebody reads further up stays where it is. When a
- * field or a keyboard takes room below, all of it moves up. The row that is `answered` there ends right above it.
+ * Scrolls like a chat: begins at the end, and stays there while more comes. What somebody reads further up stays in its
+ * place. When a field or keyboard takes room below, everything moves up. The row in `answered` then ends right above
+ * the field.
  */
 export const useConversationScroll = (answeredId: string | undefined) => {
   const view = useRef<ScrollViewInstance>(null);
   const answered = useRef<ViewInstance>(null);
   const at = useRef({ content: 0, height: 0, fromEnd: 0 });
-  /** Stays in sight, with what is added to it, until somebody scrolls. */
+  /** The row that stays in sight, also while it grows, until somebody scrolls. */
   const shown = useRef<ViewInstance>(null);
   const showEnd = () => {
     shown.current = null;
     view.current?.scrollToEnd({ animated: false });
   };
-  // Sizes are told only after the first picture.
+  // Scrolled here, since the sizes are only reported after the first frame.
   useLayoutEffect(showEnd, []);
   const keepPlace = () => {
     if (shown.current?.isConnected) at.current = measure(shown.current);
@@ -47,7 +48,7 @@ export const useConversationScroll = (answeredId: string | undefined) => {
       const { content, height, fromEnd: before } = at.current;
       const isResized =
         Math.abs(contentSize.height - content) > 1 || Math.abs(layoutMeasurement.height - height) > 1;
-      // Nobody has scrolled then. Where they were still counts when the new size is told.
+      // A new size also causes this event. The place before it is needed when the size is reported, so it is kept.
       if (isResized) return;
       at.current.fromEnd = content - height - contentOffset.y;
       if (Math.abs(at.current.fromEnd - before) > 1) shown.current = null;
@@ -58,7 +59,7 @@ export const useConversationScroll = (answeredId: string | undefined) => {
     },
     onContentSizeChange: (_width, content) => {
       const { fromEnd, content: before } = at.current;
-      // Once the field is closed, whoever has answered the newest row is at the end again.
+      // After a comment on the newest post, the closed field leaves people at the end again.
       if (!answered.current && fromEnd <= NEAR) shown.current = null;
       const isReadingAbove = !shown.current && fromEnd > NEAR;
       at.current.content = content;

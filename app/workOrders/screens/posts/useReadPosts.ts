@@ -14,11 +14,14 @@ const mutation = graphql`
   }
 `;
 
-/** Notes that the person has read what they found. What comes while they are there is noted at the next opening. */
+/**
+ * Records that the person has read these posts. Posts that come while the screen is open are recorded at the next
+ * opening.
+ */
 export const useReadPosts = (noteIds: readonly string[], personId: string): void => {
   const markRead = useEffectEvent(() => {
     if (noteIds.length === 0) return;
-    // Nobody has asked for it. What fails is tried again at the next opening.
+    // Fails silently, since nobody has asked for it. The next opening tries again.
     void commitInBackground<Mutation>({ mutation, variables: { noteIds }, personId }).catch((error) =>
       logLists.error("POSTS_NOT_MARKED_READ", error),
     );

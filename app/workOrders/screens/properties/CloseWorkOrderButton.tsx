@@ -28,13 +28,13 @@ interface Props {
   readonly getItemResults: () => readonly ItemResultRecord[];
 }
 
-/** Ends a work order and leaves it. The list of open ones drops it at once, since it hears that it is complete. */
+/** Closes a work order. The payload says that it is completed, so the column drops it at once. */
 export const CloseWorkOrderButton = ({ instanceId, disabled, getItemResults }: Props) => {
   const history = useHistory();
   const { ifAuthedPersonDo } = useAuth();
   const { save, isSaving } = useSave(
     async (commit) => {
-      // What is open by then counts as not applicable.
+      // Waits for answers that are being saved, since open items will be marked as not applicable.
       if (!(await settleAnswers(getItemResults))) return;
       await commit<Mutation>({
         mutation: closeWorkOrderMutation,

@@ -8,7 +8,7 @@ import { toItemResult, type WorkOrderProperty } from "../../components/propertyI
 import { PropertyMenu } from "./PropertyMenu";
 import { RequiredInfoChip } from "./RequiredInfoChip";
 
-/** What people can do with the items of an open work order. */
+/** The functions that change the items of an open work order. */
 interface PropertyActions {
   readonly onItemValueChange: OnItemValueChange;
   readonly openNumberPad: (itemResultId: string) => void;
@@ -17,12 +17,12 @@ interface PropertyActions {
 interface Props {
   readonly property: WorkOrderProperty;
   readonly index: number;
-  /** Without them it only shows what was answered. */
+  /** Without them the item can only be read. */
   readonly actions?: PropertyActions;
   readonly goToItemAudit?: (itemResultId: string) => void;
 }
 
-/** One item of a work order: to answer, or only to read. */
+/** One item of a work order. */
 export const Property = memo(({ property, index, actions, goToItemAudit }: Props) => {
   const itemResult = toItemResult(property);
   const { itemTemplate } = itemResult;

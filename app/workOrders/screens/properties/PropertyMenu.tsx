@@ -12,7 +12,6 @@ interface Props {
   readonly commitItemChange: CommitChange;
 }
 
-/** What else can be done with an item of a work order. */
 export const PropertyMenu = ({ itemResultId, commitItemChange }: Props) => {
   const [isOpen, setIsOpen] = useState(false);
   const { ifAuthedPersonDo } = useAuth();

@@ -3,7 +3,7 @@ import { Chip } from "../../../components/Chip";
 import { Modal } from "../../../components/Modal";
 import { t } from "../../../core/translator";
 
-/** Marks what has to be filled in before the work order can be closed. */
+/** Marks an item that has to be answered before the work order can be closed. */
 export const RequiredInfoChip = () => {
   const { showPortal } = usePromisePortal();
   return (

@@ -6,17 +6,17 @@ import type { WorkOrderProperty } from "../../components/propertyItem";
 import { describeClosing } from "../../components/workOrderTexts";
 import { Property } from "./Property";
 
-/** They must stay the same, or every answer draws all rows. */
+/** These functions must stay the same, or every answer draws all rows. */
 type Actions = Pick<ComponentProps<typeof Property>, "actions" | "goToItemAudit">;
 
 interface Props extends Actions {
   readonly properties: readonly WorkOrderProperty[];
-  /** Null while it is open. */
+  /** Null while the work order is open. */
   readonly completionTimestamp: number | null | undefined;
   readonly footer?: ReactElement;
 }
 
-/** All that a work order asks, in its order. Photos reach the server only as long as it is open. */
+/** The items of a work order. In a closed one photos can't be changed, since they would no longer reach the server. */
 export const WorkOrderProperties = ({
   properties,
   completionTimestamp,

@@ -31,7 +31,7 @@ const query = graphql`
   }
 `;
 
-/** What is to be filled in on the work order of the route, and the button that closes it. */
+/** The items of the work order in the path, and the button that closes it. */
 export const WorkOrderPropertiesContainer = () => {
   const { workOrderInstanceId: id = "" } = useParams<"workOrderInstanceId">();
   const result = useLiveQuery<WorkOrderPropertiesContainerQuery>(query, {
@@ -71,7 +71,7 @@ const OpenProperties = ({ instanceId, completionTimestamp, properties }: Props) 
     (id: string) => history.push(withId(`${WORK_ORDER_INSTANCES}/items`, id)),
     [history],
   );
-  // Another device may have closed it.
+  // Another device may have closed it meanwhile.
   const isClosed = Boolean(completionTimestamp);
   const isMissing = properties.some(
     (property) => property.itemTemplate?.isRequired && !property.completionTimestamp,

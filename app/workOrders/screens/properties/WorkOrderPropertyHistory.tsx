@@ -63,7 +63,7 @@ const query = graphql`
   }
 `;
 
-/** What the item of the route was answered with before. */
+/** The earlier answers to the item in the path. */
 export const WorkOrderPropertyHistory = () => {
   const { itemId = "" } = useParams<"itemId">();
   const history = useHistory();
@@ -74,7 +74,7 @@ export const WorkOrderPropertyHistory = () => {
   const property = result.data?.workOrderInstanceProperty;
   const order = property?.instance;
   const goBack = () => {
-    // The way back from the work order leads to the column, also where the application has started here.
+    // Back from the work order leads to the column, also when the application was started on this page.
     history.goUp(WORK_ORDER_INSTANCES);
     if (order) history.push(withId(WORK_ORDER_INSTANCES, order.id));
   };

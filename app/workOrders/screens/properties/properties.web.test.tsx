@@ -12,7 +12,7 @@ import WorkOrders from "../WorkOrders";
 let screen: TestScreen;
 let count = 0;
 
-/** An item of a work order. Each has an id of its own, since unsaved answers outlive a screen. */
+/** An item of a work order. Each has its own id, since unsaved answers are kept when a screen closes. */
 const item = (type: string, name: string, { template, ...more }: Fields & { template?: Fields } = {}) => ({
   id: toGlobalId("WorkOrderInstanceProperty", `${name} ${(count += 1)}`),
   ...more,
@@ -155,7 +155,7 @@ test("who changes the answer of another person says why, which the item's histor
   window.history.back();
   await expect.element(close).toBeVisible();
   expect(pathname()).toBe(PATH);
-  // Not out of the area.
+  // Back stays within the area.
   screen.store.history.goBack();
   expect(pathname()).toBe("/workOrders/workOrderInstances");
 });

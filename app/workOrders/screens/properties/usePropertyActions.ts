@@ -7,14 +7,14 @@ import type { Property } from "./Property";
 interface Options {
   readonly instanceId: string;
   readonly properties: readonly WorkOrderProperty[];
-  /** The work order is closed, and only the server still has it. */
+  /** The work order is closed, and only on the server. */
   readonly online?: boolean;
 }
 
-/** No answer ends a work order or leads to another list. */
+/** Does nothing: an answer neither completes a work order nor opens a list. */
 const stay = () => {};
 
-/** How the items of a work order are answered. They stay the same from one answer to the next. */
+/** The functions that answer a work order's items. They stay the same when an answer changes. */
 export const usePropertyActions = ({ instanceId, properties, online = false }: Options) => {
   const latest = useRef(properties);
   useEffect(() => {

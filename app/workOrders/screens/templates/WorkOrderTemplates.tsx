@@ -34,14 +34,14 @@ const ACTIVE_BY_NAME = {
   sortOrder: { orderBy: "name", orderDirection: "ASC" },
 };
 
-/** What a work order can be about. */
+/** The templates from which a work order can be made. */
 export const WorkOrderTemplates = () => {
   const { colors } = useAppTheme();
   const history = useHistory();
   const [search, setSearch] = useState("");
   const [isSearching, setIsSearching] = useState(true);
   const result = useLiveQuery<WorkOrderTemplatesQuery>(query, ACTIVE_BY_NAME);
-  // What was searched for still holds when the field is closed, and stands in it again afterwards.
+  // Closing the search field keeps the search, and opening it shows the text again.
   const changeSearch = (text: string | null) => {
     if (isSearching && text !== null) setSearch(text);
     setIsSearching(text !== null);
@@ -50,7 +50,7 @@ export const WorkOrderTemplates = () => {
   useWayBack(close);
   useLeaveWhenSignedOut(WORK_ORDER_INSTANCES);
   const templates = result.data && getFilteredTemplates(result.data.workOrderTemplates ?? [], search);
-  // Whoever reports something need not choose the only one.
+  // The only template is chosen by itself.
   const onlyId = !search && templates?.length === 1 ? templates[0]?.id : undefined;
   useEffect(() => {
     if (onlyId !== undefined) history.replace(withId(CREATE_WORK_ORDER, onlyId));

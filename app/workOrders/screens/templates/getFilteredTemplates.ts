@@ -3,7 +3,10 @@ interface Template {
   readonly properties?: readonly unknown[] | null;
 }
 
-/** Those with that in their name. One without properties would make an empty work order, and is never offered. */
+/**
+ * The templates with this text in their name. Those without properties are left out, since their work orders would be
+ * empty.
+ */
 export const getFilteredTemplates = <T extends Template>(
   templates: readonly T[],
   search: string,

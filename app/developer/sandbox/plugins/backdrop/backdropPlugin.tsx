@@ -13,7 +13,7 @@ type Backdrop = (typeof BACKGROUND_OPTIONS)[number];
 
 interface BackdropState {
   readonly backdrop: Backdrop;
-  /** By the component that is shown. */
+  /** The shown component wants no backdrop. */
   readonly disabled: boolean;
   readonly setBackdrop: (backdrop: Backdrop) => void;
 }
@@ -40,7 +40,7 @@ const BackdropPluginContextProvider = ({ children }: { readonly children: ReactN
   );
 };
 
-/** The colour beneath the component that is shown, if it isn't that of the theme. */
+/** The colour beneath the shown component. Null for that of the theme. */
 export const useShownBackdrop = (): Backdrop => {
   const { backdrop, disabled } = use(BackdropPluginContext);
   return disabled ? null : backdrop;
@@ -68,7 +68,7 @@ const ColorChip = () => {
   );
 };
 
-/** A plain colour beneath the component. */
+/** Puts a plain colour beneath the component. */
 export const backdropPlugin = { id: ID, provider: BackdropPluginContextProvider };
 
 const SWATCH = layoutMetrics.icon.med - 2;

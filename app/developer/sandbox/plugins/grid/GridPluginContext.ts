@@ -6,11 +6,11 @@ export const GRID_TYPE = ["line", "dot"] as const satisfies readonly GridType[];
 
 interface GridState {
   readonly enabled: boolean;
-  /** By the component that is shown. */
+  /** The shown component wants no grid. */
   readonly disabled: boolean;
-  /** Between two lines. */
+  /** The distance between two lines. */
   readonly size: number;
-  /** Without one it is that of the theme. */
+  /** Without a colour, the grid has that of the theme. */
   readonly color?: string;
   readonly type: GridType;
   readonly setEnabled: (enabled: boolean) => void;

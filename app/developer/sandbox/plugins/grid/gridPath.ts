@@ -10,7 +10,8 @@ interface Grid {
 }
 
 /**
- * The steps at which a line ends, or a dot has its lower right corner. All of it is one shape: a fine grid has thousands of dots.
+ * The grid as one SVG path, since a fine one has thousands of dots. Lines and dots end at the steps, with their right
+ * and lower edges.
  */
 export const getGridPath = ({ type, size, width, height }: Grid): string => {
   if (size <= 0) return "";

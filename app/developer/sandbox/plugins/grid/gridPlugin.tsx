@@ -46,7 +46,7 @@ const GridPluginContextProvider = ({
   );
 };
 
-/** A grid over the component. */
+/** Draws a grid over the component. */
 export const gridPlugin = {
   id: ID,
   provider: GridPluginContextProvider,

@@ -9,7 +9,7 @@ import { GRID_SIZE_OPTIONS, GRID_TYPE, GridPluginContext } from "./GridPluginCon
 
 const [SMALLEST, , LARGEST] = GRID_SIZE_OPTIONS;
 
-/** On, through all sizes, and off. */
+/** Each press leads on: the grid is switched on, gets larger, and is switched off after the largest size. */
 export const SizeChip = ({ style }: { readonly style?: StyleProp<ViewStyle> }) => {
   const { enabled, size, setEnabled, setSize } = use(GridPluginContext);
   const goOn = () => {

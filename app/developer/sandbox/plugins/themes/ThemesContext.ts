@@ -16,7 +16,7 @@ interface Themes {
 
 export const ThemesContext = createContext<Themes | null>(null);
 
-/** In which the component is drawn. */
+/** The themes in which the component is drawn. */
 export const useShownThemes = (): readonly AppTheme[] => {
   const themes = useContext(ThemesContext);
   const present = useAppTheme();

@@ -15,7 +15,7 @@ interface Props {
   readonly children: ReactNode;
 }
 
-/** A single theme is that of the whole sandbox, and so of its pop-ups. */
+/** When only one theme is chosen, the whole sandbox has it, with all pop-ups. */
 const ThemesProvider = ({ options, children }: Props) => {
   const present = useAppTheme();
   const [choice, setChoice] = useState(options?.initialTheme ?? (present.dark ? "dark" : "light"));
@@ -59,7 +59,7 @@ const TOOLS: ToolbarGroup = {
   ],
 };
 
-/** Shows the component in light, in dark, or in both side by side. */
+/** Shows the component in the light theme, the dark one, or both side by side. */
 export const themesPlugin = {
   id: "themes",
   provider: ThemesProvider,

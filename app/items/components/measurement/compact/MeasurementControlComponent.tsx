@@ -17,14 +17,14 @@ const { SENSOR } = MEASUREMENT_CONTROL;
 interface Props {
   readonly itemResult: Pick<MeasurementItem, "itemResultHasItemFlags">;
   readonly promptText: string;
-  /** The value that it has, or the empty text. */
+  /** The saved value, or an empty text. */
   readonly measurement: string;
-  /** The sources that the item allows, in their order. */
+  /** The sources that the item allows, in the order of their buttons. */
   readonly measurementOptions: readonly MeasurementSource[];
   readonly onPress: (source: MeasurementSource) => () => void;
-  /** For the button that shows the value. */
+  /** Called by the button that shows the value. */
   readonly onInputPress: () => void;
-  /** From where the value came. */
+  /** The source of the value. */
   readonly selectedInput: MeasurementSource;
   readonly unitName: string | null | undefined;
   readonly isDisabled: (source: MeasurementSource) => boolean;
@@ -32,7 +32,7 @@ interface Props {
   readonly getLastSensorReading: () => string | undefined;
 }
 
-/** The value of an item, or one button for each way to take it. */
+/** The value of an item. As long as there is none, one button for each source. */
 export const MeasurementControlComponent = ({ itemResult, ...props }: Props) => {
   const caption = getCaption(props);
   return (
@@ -73,7 +73,7 @@ const Buttons = ({
   if (measurement !== "") {
     const label = `${measurement} ${getUnitDisplayName(unitName)}`.trim();
     const disabled = isDisabled(selectedInput);
-    // The button that was pressed stays with its key, and so does the focus.
+    // An array, so that by its key the pressed button stays the same one and keeps the focus.
     return [
       <ListItemButton
         key={selectedInput}

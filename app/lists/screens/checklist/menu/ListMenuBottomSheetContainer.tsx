@@ -25,17 +25,17 @@ interface Props extends PopupProps {
   readonly listInstanceId: string;
   readonly listTemplateId: string;
   readonly listTitle: string;
-  /** The newest one on the list. */
+  /** The newest note on the list. */
   readonly note?: ListNote;
-  /** Its submitted items can be hidden. */
+  /** A checklist, unlike a form, can hide its submitted items. */
   readonly isChecklist: boolean;
   readonly submission: ListSubmission;
   readonly editList: () => void;
-  /** Leaves the list. */
+  /** Closes the list. */
   readonly goToListInstance: () => void;
 }
 
-/** What can be done with a list as a whole. Each option closes the sheet before it goes on. */
+/** The menu of an open list. Each option closes the sheet first and is then carried out. */
 export const ListMenuBottomSheetContainer = ({
   listInstanceId,
   listTemplateId,

@@ -15,7 +15,7 @@ const query = graphql`
 `;
 
 interface Props extends PopupProps<{ readonly value: string }> {
-  /** Only products that may go through this process. */
+  /** Shows only products for this process. */
   readonly workflowParentId?: string;
 }
 

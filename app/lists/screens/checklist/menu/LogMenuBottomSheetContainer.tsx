@@ -29,10 +29,10 @@ import {
 
 type OptionKey = "deleteLog" | "logCopy" | "newProduct" | "soldOut";
 
-/** Until then the sync has brought what the server made of it. */
+/** Milliseconds in which the sync usually brings what the server has done. */
 const TIME_FOR_SYNC = 3000;
 
-/** What another device did meanwhile, by the server's word for it. */
+/** Texts for what another device did meanwhile, by the server's error. */
 const REFUSALS: Readonly<Record<string, () => { readonly title: string; readonly text: string }>> = {
   [ERRORS.PROCESS_HAS_TEMPERATURE]: () => ({
     title: t("This process has a temperature already"),
@@ -45,8 +45,8 @@ const REFUSALS: Readonly<Record<string, () => { readonly title: string; readonly
 };
 
 /**
- * "Something went wrong" tells no more than that: the option can be pressed again. `finish` also follows a save by "Try
- * again", for which no option waits.
+ * Saves one option. After a failure people press the option again. `finish` closes the sheet, and also follows a save
+ * by "Try again", when no option waits for it.
  */
 const useProcessSave = (
   operation: string,
@@ -62,7 +62,7 @@ const useProcessSave = (
   };
   const writeAndFinish = async (commit: Commit) => {
     await write(commit);
-    // Not awaited: the sync, for which it leaves time, begins when this is done.
+    // Not awaited: `finish` leaves time for the sync, which begins only when this save has ended.
     void finish();
   };
   return useSave(writeAndFinish, {
@@ -79,11 +79,11 @@ const useProcessSave = (
 interface Props extends PopupProps {
   readonly listInstanceId: string;
   readonly listTitle: string;
-  /** Leaves the list. */
+  /** Closes the list. */
   readonly goToListInstance: () => void;
 }
 
-/** What can be done with a process as a whole. The server does it, one thing at a time. */
+/** The menu of an open process. The server carries out its options, one at a time. */
 export const LogMenuBottomSheetContainer = ({
   listInstanceId,
   listTitle,
@@ -97,12 +97,13 @@ export const LogMenuBottomSheetContainer = ({
   const isOffline = useIsOffline();
   const { data } = useLiveQuery<LogMenuBottomSheetQuery>(query, { instanceId: listInstanceId });
   const latest = data?.listInstance?.workflowInstance;
-  // The process itself has it only once the server has heard of it.
+  // Looks at the answers too: the process has its temperature only after the server has received it.
   const hasTemperature = data?.listInstance?.itemResults?.some(
     (answer) => answer?.itemTemplate?.type === ITEM_TYPES.MEASUREMENT && answer.resultDouble != null,
   );
   const [running, setRunning] = useState<{ readonly key: OptionKey; readonly process: typeof latest }>();
-  // The sync may end the process while the sheet still shows what it does, which would then be no option any more.
+  // Keeps the process as it was when the option was pressed: the sync may end it while the sheet still shows the
+  // option.
   const process = running ? running.process : latest;
 
   const isShown = useRef(true);
@@ -111,7 +112,7 @@ export const LogMenuBottomSheetContainer = ({
     return () => void (isShown.current = false);
   }, []);
 
-  /** `save` answers false when it failed, or the person thought better of it. */
+  /** `save` gives false when it failed or the person has cancelled. */
   const run = async (key: OptionKey, save: () => Promise<boolean>) => {
     if (isOffline) return showPortal(OfflineModal);
     setRunning({ key, process });
@@ -119,7 +120,7 @@ export const LogMenuBottomSheetContainer = ({
   };
   const close = async (goOn?: () => void) => {
     await pause(TIME_FOR_SYNC);
-    // Whoever has closed the sheet meanwhile is somewhere else by now.
+    // When the sheet was closed meanwhile, the person is on another screen.
     if (!isShown.current) return;
     complete();
     goOn?.();
@@ -169,9 +170,9 @@ export const LogMenuBottomSheetContainer = ({
     "stopWorkflow",
     async (commit) => {
       const { personId } = getContextInfo();
-      // What was measured a moment ago has to be there before the server closes the list.
+      // The last measurement has to reach the server before it closes the list.
       await sendLastChanges();
-      // Nobody ends a process in another person's name.
+      // Somebody else may have signed in while the answers were sent, and must not end the process in that name.
       if (getContextInfo().personId !== personId) return;
       await commit<StopMutation>({
         mutation: stopWorkflowInstanceMutation,

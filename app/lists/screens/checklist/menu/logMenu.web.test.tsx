@@ -80,7 +80,7 @@ test("what can be done follows from how the process stands; before that is known
   await expect.element(option(/^Delete process/)).not.toBeInTheDocument();
   await expect.element(option(/^Product sold out/)).not.toBeInTheDocument();
   screen.close();
-  // The server has not heard of the temperature yet.
+  // This device has a temperature that the server hasn't received.
   open(running, 140);
   await expect.element(option(/^Product sold out/)).toBeEnabled();
   await expect.element(option(/^Delete process/)).not.toBeInTheDocument();
@@ -94,7 +94,7 @@ test("a product that is sold out ends its process, and the list is left once the
     .poll(inputs)
     .toEqual([expect.objectContaining({ workflowInstanceId: "process", status: "ET_SOLD_OUT" })]);
   await expect.element(option(/^Make a copy/)).toBeDisabled();
-  // The sync brings its end before the sheet closes.
+  // The sync brings the end of the process before the sheet closes.
   screen.answers.listInstance = { id: "list", workflowInstance: { ...running, endTimestamp: 5 } };
   await screen.changeRows();
   await expect.element(option(/^Product sold out/)).toBeVisible();

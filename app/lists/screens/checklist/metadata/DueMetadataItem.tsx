@@ -1,7 +1,7 @@
 import { t } from "../../../../core/translator";
 import { TimeMetadataItem } from "./TimeMetadataItem";
 
-/** Nothing for a list without a deadline. */
+/** Draws nothing for a list without a deadline. */
 export const DueMetadataItem = ({ deadlineTimestamp }: { readonly deadlineTimestamp?: number | null }) => (
   <TimeMetadataItem
     icon="timer-outline"

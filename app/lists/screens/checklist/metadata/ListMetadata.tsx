@@ -38,7 +38,7 @@ interface Props {
   readonly getItemResults: () => readonly ItemResultRecord[];
 }
 
-/** Who a list is for, and its times. */
+/** The line below the header: for whom the list is, and its times. */
 export const ListMetadata = memo(({ listInstance, getItemResults }: Props) => {
   useTranslationListener();
   const list = useFragment(fragment, listInstance);

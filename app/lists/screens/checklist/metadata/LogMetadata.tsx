@@ -51,7 +51,7 @@ interface Props extends Pick<
   readonly startTimestamp?: number | null;
 }
 
-/** Of a list that is a step of a process. */
+/** The line below the header of a process. */
 const LogMetadata = ({ assignedPerson, deadlineTimestamp, startTimestamp, workflowInstance }: Props) => {
   const { lastValue, workflow } = workflowInstance ?? {};
   return (

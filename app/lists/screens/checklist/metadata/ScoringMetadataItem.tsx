@@ -23,7 +23,7 @@ interface Props {
   readonly getItemResults: () => readonly ItemResultRecord[];
 }
 
-/** Only for those who may see it. The first answer stores the score with the list, which each later one renews. */
+/** Shown only to those who may see scores. The score is stored with the first answer, and computed here until then. */
 export const ScoringMetadataItem = ({ listInstance, getItemResults }: Props) => {
   const list = useFragment(fragment, listInstance);
   const { authedPersonId, authedPersonRoles } = useAuth();

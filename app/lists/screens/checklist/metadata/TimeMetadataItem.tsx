@@ -4,7 +4,7 @@ import { useCurrent } from "../../../../components/useCurrent";
 import { useMetadataToast } from "../../../../components/useMetadataToast";
 import { getRelativeDate, getToastMessage } from "../../../components/listTimes";
 
-/** Milliseconds. Nobody must believe that there is more time left than there is. */
+/** Milliseconds. Updated every second, so that nobody believes there is more time left than there is. */
 const INTERVAL = 1000;
 
 interface Props {
@@ -12,11 +12,11 @@ interface Props {
   readonly headline: string;
   readonly timestamp?: number | null;
   readonly toastId: string;
-  /** What stands before the whole date; the headline if not given. */
+  /** Text before the whole date; the headline by default. */
   readonly toastLabel?: string;
 }
 
-/** A time of a list, told by how far off it is. A press tells the date. Nothing without a time. */
+/** Shows how far off a time of the list is. A press shows the date. Draws nothing without a time. */
 export const TimeMetadataItem = ({ icon, headline, timestamp, toastId, toastLabel = headline }: Props) => {
   const showToast = useMetadataToast();
   const value = useCurrent(() => getRelativeDate(timestamp), INTERVAL);

@@ -16,7 +16,7 @@ interface Props {
   readonly onNextPressed: () => void;
   readonly previousDisabled: boolean;
   readonly nextDisabled: boolean;
-  /** Between the two. */
+  /** Drawn between the two buttons. */
   readonly children?: ReactNode;
 }
 

@@ -10,7 +10,7 @@ import { selectIsDeviceAdmin } from "../../../../state/auth/personAuth";
 
 interface Props {
   readonly title: string;
-  /** To the list, at the item that was measured. */
+  /** Goes back to the list, at the measured item. */
   readonly onBack: () => void;
   readonly onNumberPad: () => void;
 }
@@ -22,7 +22,7 @@ export const ProbeHeader = ({ title, onBack, onNumberPad }: Props) => {
   const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
   const isNumberPadAllowed = useSelector(allowNumPadEntryOnProbe);
   const leave = () => {
-    // First, as a list that is complete closes with its last summary.
+    // This comes first: it closes the last summary, and with that a completed list.
     dispatch(updateRecordedItemId(null));
     dispatch(updateItemUuid(null));
   };

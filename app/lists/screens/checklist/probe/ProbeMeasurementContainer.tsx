@@ -43,16 +43,16 @@ const MODULES = [...probeManagerModules, probeRecorderModule];
 interface Props {
   readonly items: readonly (ItemResultKey & { readonly id: string })[];
   readonly listInstanceId: string;
-  /** Tells this list from others of its kind: of a process that cools food, it is the food. */
+  /** Tells lists of the same template apart, such as by the food that is being cooled. */
   readonly instanceTitle?: string | null;
-  /** Of the list. */
+  /** When the list was completed. */
   readonly completionTimestamp?: number | null;
   readonly viewOnlyMode: boolean;
   readonly onUserPressedNumberPadButton: (itemResultId: string, isOpenedFromButton: boolean) => void;
   readonly goToListInstance: GoToListInstance;
 }
 
-/** Where a probe measures one item after the other, in place of the list. */
+/** Shown in place of the list while a probe measures one item after the other. */
 const ProbeMeasurementContainer = (props: Props) => (
   <StoreModules modules={MODULES}>
     <ProbeMode {...props} />
@@ -83,7 +83,7 @@ const ProbeMode = ({
     currentItem?.itemTemplate?.localizedTexts,
   );
   const title = [instanceTitle, primary, secondary].filter(Boolean).join("\n");
-  // There the value has the room.
+  // On a low screen the title and the button move into the bars, which leaves the room to the measured value.
   const isLow = useIsLow();
   return (
     <View style={styles.view}>
@@ -116,14 +116,14 @@ const ProbeMode = ({
   );
 };
 
-/** The item that is measured with those around it, and the one that was recorded last. */
+/** The measured item, those before and after it, and the last recorded one. */
 function useMeasuredItems(items: Props["items"]) {
   const environment = useRelayEnvironment();
   const itemUuid = useSelector(selectItemUuid);
   const recordedItemId = useSelector(selectRecordedItemId);
   const isDeviceAdmin = useSelector(selectIsDeviceAdmin);
   const find = (itemId: string | null) => items.find(({ id }) => id === itemId) ?? null;
-  // Their answers change while they are shown.
+  // Followed, since these two answers change while they are shown.
   const currentItem = useFragment(itemResultFragment, find(itemUuid));
   const recordedItem = useFragment(itemResultFragment, find(recordedItemId));
   const itemResults = readItemResults(environment, items);
@@ -154,7 +154,7 @@ const RecordButton = () => {
   const dispatch = useDispatch();
   const store = useStore<State>();
   const isAllowed = useSelector(selectIsRecordingAllowed);
-  // What the probe says when the button is pressed, not when it was drawn.
+  // Reads the temperature when the button is pressed, since the drawn one may be older.
   const record = () =>
     dispatch(recordProbeTemperature({ temperature: currentTempSelector(store.getState()) }));
   return <BottomActionButton buttonText={t("Record temperature")} disabled={!isAllowed} onPress={record} />;

@@ -35,7 +35,7 @@ interface Props {
   /** The item that was recorded last. */
   readonly item: ItemResultRecord | null | undefined;
   readonly listIsComplete: boolean;
-  /** It takes no more answers, such as when another device has submitted it. */
+  /** The list takes no more answers, for example because another device has submitted it. */
   readonly listIsReadOnly: boolean;
   readonly onLeaveList: () => void;
 }
@@ -45,7 +45,7 @@ export const ProbeRecorded = ({ item, listIsComplete, listIsReadOnly, onLeaveLis
   const dispatch = useDispatch();
   const sizes = useStylesheet(SIZES);
   const displayTime = useSelector(selectDisplayTime);
-  // Of a probe that was lost nobody knows where it is, and people have to see that it was.
+  // A lost probe doesn't count as in the food: this view would hide from people that it is gone.
   const isProbeInFood = useSelector(
     (state: State) =>
       isCurrentProbeConnected(state) &&
@@ -53,7 +53,7 @@ export const ProbeRecorded = ({ item, listIsComplete, listIsReadOnly, onLeaveLis
       selectJCurve(state) === null,
   );
   const unit = item?.itemTemplate?.unit;
-  // Nobody waits for oil to change, nor where readings need not settle.
+  // Waits for the probe to leave the food, except for oil, or where readings need not settle.
   const isChangeRequired =
     useSelector((state: State) => selectIsMinChangeEnabled(state) && !selectIsStabilizationDisabled(state)) &&
     isTemperatureUnit(unit);

@@ -12,7 +12,7 @@ import { type Checklist, openChecklist, savingItem, testItem } from "../../../..
 import { driveClock } from "../../../../testing/clock";
 import { ana, ben } from "../../../../testing/people";
 
-// The way back to the list takes some seconds, which must not end in the next test.
+// A driven clock, because the way back to the list takes some seconds and would reach into the next test.
 const time = driveClock();
 const device = getDeviceConfigForName("CA-Probe");
 const food = (id: string, text: string, more = {}) =>
@@ -23,7 +23,7 @@ const food = (id: string, text: string, more = {}) =>
 
 const prompt = (text: string) => page.getByRole("status").getByText(text, { exact: true });
 
-/** With a probe that has just been connected. */
+/** Opens a list with a probe that has just connected. */
 async function measure(items: readonly ReturnType<typeof food>[], list = {}) {
   const checklist: Checklist = openChecklist(items, list);
   checklist.saveItems = savingItem((answer) => ({ ...answer, completionTimestamp: 1, person: ana }));
@@ -33,7 +33,7 @@ async function measure(items: readonly ReturnType<typeof food>[], list = {}) {
   await expect.element(prompt("TURN ON PROBE")).toBeVisible();
   store.dispatch({ type: "BLE_CONNECTED", payload: { deviceUuid: "probe" } });
   store.dispatch(storeCurrentProbe({ deviceUuid: "probe", device }));
-  /** The mark "Z" says that the probe has settled. */
+  /** Sends readings of the probe. The mark "Z" says that it has settled. */
   const tell = (...readings: readonly string[]) => {
     for (const reading of readings) {
       store.dispatch(pushInteractionValueToHistory("TEMPERATURE", reading));

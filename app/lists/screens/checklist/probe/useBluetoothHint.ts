@@ -9,7 +9,7 @@ import { links } from "../../../../platform/links";
 
 const SNACKBAR_TIMEOUT = 15_000;
 
-/** Tells what may help where no probe connects, as long as the system has a page for it. */
+/** Suggests the Bluetooth settings when no probe connects, on systems that can open them. */
 export const useBluetoothHint = (): void => {
   const isPoweredOn = useSelector(isBLEPoweredOn);
   const isConnected = useSelector(isCurrentProbeConnected);
@@ -26,7 +26,7 @@ export const useBluetoothHint = (): void => {
       action: { text: "SETTINGS", onPress: () => void openBluetoothSettings?.() },
     });
   });
-  // An adapter that changes begins a new wait only after the last one has ended.
+  // Turning the adapter on or off doesn't restart a running wait.
   useEffect(() => {
     if (isConnected) stop();
     else if (links.openBluetoothSettings) timer.current ??= clock.setTimeout(() => tell(), SNACKBAR_TIMEOUT);

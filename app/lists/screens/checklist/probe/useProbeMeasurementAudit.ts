@@ -5,7 +5,7 @@ import { selectIsProbeAuditing } from "../../../../bluetooth/state/probeSelector
 import { usePromisePortal } from "../../../../components";
 import { ItemAuditDrawer } from "../../../../items/saving/ItemAuditDrawer";
 
-/** Asks why a record changes what another person entered. The recorder waits for the answer. */
+/** Asks for a reason when a record replaces another person's answer. The recorder waits for it. */
 export const useProbeMeasurementAudit = (): void => {
   const dispatch = useDispatch();
   const { showPortalAsync } = usePromisePortal();

@@ -28,7 +28,7 @@ graphql`
   }
 `;
 
-// Lists stand inside lists three deep at most in practice.
+// Asks for three levels of sub-lists, the deepest that occur in practice.
 const summaryQuery = graphql`
   query FlaggedItemSummaryQuery($id: ID!) {
     listInstance(id: $id) {
@@ -78,7 +78,7 @@ interface Props extends PopupProps {
   readonly listInstanceId: string;
 }
 
-/** After a list is submitted: what its answers raised, to be looked at once more. */
+/** Opens after a list is submitted and shows the items that its answers have flagged. */
 export const FlaggedItemSummary = ({ listInstanceId, open, cancel }: Props) => {
   const { isMobile } = useDimensions();
   const styles = useDynamicStyleSheet(sheet);

@@ -29,7 +29,7 @@ const fragment = graphql`
 
 const MISSING = {
   checklist: { one: "1 item is not done yet.", other: "%{count} items are not done yet." },
-  // The header counts the optional ones too, which nobody has to do in a form.
+  // Says "required", since the header's count includes the optional items, which a form doesn't need.
   form: { one: "1 required item is not done yet.", other: "%{count} required items are not done yet." },
 };
 
@@ -42,8 +42,8 @@ interface Props {
 }
 
 /**
- * A checklist submits what is done, as often as wanted, and is over with its last item. A form is submitted once, when
- * nothing required is open.
+ * People submit the finished items of a checklist as often as they want, and it is completed with the last one. A form
+ * is submitted once, when no required item is open.
  */
 export const SubmitButton = ({
   listInstance,
@@ -55,7 +55,8 @@ export const SubmitButton = ({
   const list = useFragment(fragment, listInstance);
   const counts = list.listInstanceItemCounts;
 
-  // It would speak of the next list, and lie over that one's button.
+  // The message about missing items goes with its list: it would cover the next list's button and seem to be about that
+  // one.
   const isMissingShown = useRef(false);
   useEffect(
     () => () => {

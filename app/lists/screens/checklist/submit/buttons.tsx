@@ -7,7 +7,7 @@ import { t } from "../../../../core/translator";
 import { parseVariables } from "../../../../listEngine/items/correctiveActionVariables";
 import { confirmFormSubmission } from "../../../components/confirmations";
 
-/** Below the rows stands what can submit, in view wherever they are. What can't yet stands at their end, out of the way. */
+/** A button that can submit stays in view below the rows. One that can't yet is the last row, out of the way. */
 export type SubmitPlace = "below" | "end";
 
 interface Counted {
@@ -24,7 +24,7 @@ interface Props {
   readonly loading?: boolean;
   readonly place: SubmitPlace;
   readonly onPress: () => void;
-  /** While the list can't be submitted. */
+  /** Called when the list can't be submitted yet. */
   readonly onPressTooEarly: () => void;
 }
 
@@ -40,7 +40,7 @@ const checkHasFewerUnswept =
   ({ unsweptCount }) =>
     typeof unsweptCount === "number" && unsweptCount < count;
 
-/** The rule that raised a corrective-action list says whether another one follows it. */
+/** The rule of a corrective action says whether another one follows. */
 const isRepeating = ({ ruleAction }: Props["listInstance"]): boolean => {
   const { repeatType } = parseVariables(ruleAction?.variables);
   return Boolean(repeatType) && repeatType !== "NONE";
@@ -49,7 +49,7 @@ const isRepeating = ({ ruleAction }: Props["listInstance"]): boolean => {
 const getCompletingLabel = (listInstance: Props["listInstance"]): string =>
   isRepeating(listInstance) ? t("Submit & Repeat") : t("Submit");
 
-/** Submits what is done. Once nothing is open any more, the list is over with it. */
+/** Submits the finished items. When none is open any more, this completes the list. */
 export const ChecklistSubmitButton = ({ listInstance, itemCounts, disabled, onPress, ...rest }: Props) => {
   const { ifAuthedPersonDo } = useAuth();
   const { blocked, incomplete, unswept } = itemCounts;
@@ -67,7 +67,7 @@ export const ChecklistSubmitButton = ({ listInstance, itemCounts, disabled, onPr
   );
 };
 
-/** Submits a list as a whole, when nothing required is open. */
+/** Submits a form as a whole, when no required item is open. */
 export const FormSubmitButton = ({ listInstance, itemCounts, disabled, onPress, ...rest }: Props) => {
   const { ifAuthedPersonDo } = useAuth();
   const submit = async () => {

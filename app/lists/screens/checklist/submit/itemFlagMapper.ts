@@ -13,7 +13,7 @@ interface FlaggedList {
             readonly itemResultHasItemFlags?:
               | readonly ({ readonly itemFlag?: ItemFlag | null } | null)[]
               | null;
-            /** Absent at the deepest level that was asked for. */
+            /** Absent at the deepest level that the query asks for. */
             readonly subList?: FlaggedList | null;
           }
         | null
@@ -24,7 +24,7 @@ interface FlaggedList {
 
 interface FlaggedItem {
   readonly title: string;
-  /** The lists through which one comes to it. */
+  /** The titles of the lists that lead to the item. */
   readonly description: string | null;
 }
 
@@ -32,7 +32,7 @@ export interface FlagGroup extends ItemFlag {
   readonly items: FlaggedItem[];
 }
 
-/** Adds the flagged items of a list and of all lists below it, by flag, in the order in which people come to them. */
+/** Collects the flagged items of a list and its sub-lists, grouped by flag, in the order of the lists. */
 export const itemFlagMapper = (
   list: FlaggedList | null | undefined,
   groups: Map<string, FlagGroup>,

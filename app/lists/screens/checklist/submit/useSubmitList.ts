@@ -73,7 +73,7 @@ const submitListItems = graphql`
 
 type Template = NonNullable<useSubmitList_listInstance$data["listTemplate"]>;
 
-/** Where another list of the same template is made. */
+/** Path of the form for another list from the same template. */
 const getFollowUpPath = (template: Template): string => {
   const query = stringifyQuery({
     dueTime: template.onCompletionAdHocPromptDueDuration,
@@ -87,7 +87,7 @@ const getFollowUpPath = (template: Template): string => {
 type SubmittedList = NonNullable<Mutation["response"]["submitListItems"]>["listInstance"];
 
 interface Options {
-  /** Completes the list whatever is open in it. */
+  /** Completes the list even when items are open. */
   readonly forceComplete?: boolean;
 }
 
@@ -102,7 +102,7 @@ interface Screen {
   readonly goToListInstance: GoToListInstance;
 }
 
-/** Submits what is done in a list. With that the list may be over, which leads on to what comes after it. */
+/** Submits the finished items of a list. When this completes the list, leads on to what follows it. */
 export const useSubmitList = ({ listInstance, getItemResults, goToListInstance }: Screen): ListSubmission => {
   const { id, listTemplate } = useFragment(fragment, listInstance);
   const dispatch = useDispatch();
@@ -113,7 +113,7 @@ export const useSubmitList = ({ listInstance, getItemResults, goToListInstance }
   const finish = async (source: NonNullable<SubmittedList>["sourceItemResult"]): Promise<void> => {
     dispatch(refreshListInstancesDisplay());
     FlowMetrics.end("list_submit", { endId: id });
-    // The list around it is not, and its item shows what has been done.
+    // Not for a sub-list: the list around it is still open, and its item shows what has been done.
     if (!source) SnackbarManager.show(t("List submitted"));
     if (listTemplate?.displayListSummary) await showPortalAsync(FlaggedItemSummary, { listInstanceId: id });
     if (listTemplate?.shouldPromptAdhocOnCompletion && (await confirmFollowUp(listTemplate.title ?? ""))) {

@@ -52,7 +52,7 @@ const query = graphql`
 const BY_TITLE = { orderBy: "title", orderDirection: "ASC" };
 const genericKeyExtractor = ({ id }: { readonly id: string }): string => id;
 
-/** What the history is about. The filters are in its route, so that going back restores those of before. */
+/** The filters of the history. They stand in the route, so that going back restores the earlier ones. */
 export const ListFiltersDrawer = ({ open, requestClose, cancel }: PopupProps) => {
   const history = useHistory();
   const { showPortalAsync } = usePromisePortal();
@@ -61,7 +61,7 @@ export const ListFiltersDrawer = ({ open, requestClose, cancel }: PopupProps) =>
   const { dateRange, listTemplates: selectedTemplateIds, personIds, status, display, groupBy } = filters;
   const [from, to] = dateRange;
 
-  // Of all days that can be chosen, so that the templates don't depend on what is chosen first.
+  // Counts lists of the whole year that can be chosen, so that the templates offered don't depend on the chosen days.
   const [countFilter] = useState(() => ({
     displayAfterTimestamp: now().subtract(1, "year").unix(),
     displayBeforeTimestamp: now().unix(),
@@ -177,5 +177,5 @@ export const ListFiltersDrawer = ({ open, requestClose, cancel }: PopupProps) =>
 };
 
 const CONTENT = { padding: 0, paddingBottom: 16, gap: 0 };
-/** Rows have this margin by themselves. */
+/** The margin that rows have. */
 const MESSAGE = { paddingHorizontal: 16, paddingTop: 8 };

@@ -16,7 +16,7 @@ interface Template {
 
 export const getTemplateTitle = ({ title }: Template): string => title ?? "";
 
-/** Names two of the chosen. Who has left since is not named. */
+/** Names up to two of the chosen ones. People who have left since are not in `items` and not named. */
 const describe = <Item extends { readonly id: string }>(
   items: readonly Item[],
   selectedIds: readonly string[],

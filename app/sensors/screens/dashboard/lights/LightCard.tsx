@@ -11,7 +11,7 @@ import { LastReadingNote, Note } from "../Note";
 import type { Light } from "../records";
 import { useDeleteVisualAlertDevice } from "./useVisualAlertDeviceActions";
 
-// For whoever asks for lights.
+// The fields that queries need for this card.
 graphql`
   fragment LightCard_light on VisualAlertDevice {
     id
@@ -24,7 +24,7 @@ graphql`
   }
 `;
 
-/** As the light itself shines. */
+/** The colours in which the light itself shines. */
 const LEVEL_COLORS: Readonly<Record<string, keyof AppTheme["colors"] | undefined>> = {
   LEVEL_1: "green500",
   LEVEL_2: "yellow600",
@@ -52,7 +52,7 @@ const getStatusText = (status: string | null | undefined): string => {
   return level ? t("Level %{level}", { level }) : t("Off");
 };
 
-/** A notification light of the location, and how urgent what it shows is. */
+/** A notification light, and how urgent the alerts are that it shows. */
 export const LightCard = ({
   light: { id, name, lastEnqueueTimestamp, visualAlertDeviceGroup },
 }: {

@@ -76,7 +76,7 @@ const Lights = ({ onClose }: Props) => {
   );
 };
 
-/** The notification lights of the location alone. */
+/** A page with only the notification lights. */
 export const NotificationLightsPage = ({ onClose }: Props) => (
   <SensorsGate title={t("Notification Lights")} onClose={onClose}>
     <Lights onClose={onClose} />

@@ -8,7 +8,7 @@ import { getAdminWarning, selectMayAddDevices } from "../../../rights";
 import { useCreateVisualAlertDevice } from "./useVisualAlertDeviceActions";
 
 interface Props extends PopupProps {
-  /** What the light's code says. */
+  /** The id that the light's code holds. */
   readonly devEUI: string;
 }
 

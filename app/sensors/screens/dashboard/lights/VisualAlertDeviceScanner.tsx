@@ -3,7 +3,7 @@ import { BarcodeFormat, QRCameraModal } from "../../../../components/camera";
 import { t } from "../../../../core/translator";
 import { VisualAlertDeviceForm } from "./VisualAlertDeviceForm";
 
-/** Reads the code on a new notification light, and has it named. */
+/** Reads the code on a new notification light, and then asks for its name. */
 export const VisualAlertDeviceScanner = ({ open, cancel }: PopupProps) => {
   const { showPortal } = usePromisePortal();
   return (

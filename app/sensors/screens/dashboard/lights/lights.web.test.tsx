@@ -9,7 +9,7 @@ import { ana } from "../../../../testing/people";
 import { drawScreen, type TestScreen } from "../../../../testing/screen";
 import { NotificationLights } from "../../../components/NotificationLights";
 
-/** As the camera sees it. */
+/** The code that the camera reads, untidy as codes are. */
 const CODE = " a84042AB ";
 vi.mock("../../../../platform/camera/codeReader.web", () => ({
   readCodes: ((_video, [type], onCode) => {

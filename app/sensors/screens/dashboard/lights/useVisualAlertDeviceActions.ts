@@ -39,7 +39,7 @@ interface NewLight {
   readonly name: string;
 }
 
-/** Why it could not be added is told above the form, which keeps what was scanned and typed. */
+/** Adds a light. After a failure a dialog says why, and the form behind it keeps what was scanned and typed. */
 export const useCreateVisualAlertDevice = (light: NewLight, onCreated: () => void) => {
   const { showPortal } = usePromisePortal();
   return useSave(

@@ -31,7 +31,7 @@ const STEPS: Readonly<Record<string, number>> = {
 };
 const ACTIONS: Readonly<Record<string, number>> = { increment: 1, decrement: -1 };
 
-/** Readings over time. A finger, the mouse or the arrow keys go from one to the next, which then says its value. */
+/** A graph of readings over time. A finger, the mouse or the arrow keys choose a reading, whose value is then shown. */
 export const Chart = ({ points, lines, width, height, title, unit, formatTime }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const geometry = useMemo(() => layOut(points, lines, width, height), [points, lines, width, height]);
@@ -70,7 +70,7 @@ export const Chart = ({ points, lines, width, height, title, unit, formatTime }:
       }}
       onBlur={() => setChosen(null)}
       onStartShouldSetResponder={() => true}
-      // The page would scroll on after the first step.
+      // Keeps the finger's movement for the graph, or the page would scroll after the first step.
       onResponderTerminationRequest={() => false}
       onResponderGrant={follow}
       onResponderMove={follow}
@@ -119,11 +119,11 @@ interface CurvesProps {
   readonly width: number;
   readonly height: number;
   readonly isSinglePoint: boolean;
-  /** There is no room between the points. */
+  /** The points stand so close that lines and dots have to be thin. */
   readonly isDense: boolean;
 }
 
-/** Drawn once for many moves of a finger. */
+/** A component of its own, so that a moving finger doesn't draw the curves again. */
 const Curves = memo(({ curve, dots, thresholds, width, height, isSinglePoint, isDense }: CurvesProps) => {
   const { colors } = useAppTheme();
   const lineWidth = isDense ? LINE_WIDTH / 2 : LINE_WIDTH;
@@ -148,13 +148,16 @@ const Curves = memo(({ curve, dots, thresholds, width, height, isSinglePoint, is
   );
 });
 
-/** Of two thresholds that are nearer to each other the upper one tells its value. */
+/**
+ * Thresholds that are nearer to each other than this would cover each other's values, so only the upper one tells its
+ * value.
+ */
 const THRESHOLD_HEIGHT = 16;
 const MARKER = 20;
 const TIP_WIDTH = 136;
 const TIP_HEIGHT = 56;
 
-/** Above the point, or below where there is no room, and never beyond an end. */
+/** Places the value above its point, or below where there is no room, and always inside the graph. */
 const placeTip = (x: number, y: number, width: number, height: number): ViewStyle => {
   const left = Math.min(Math.max(0, x - TIP_WIDTH / 2), width - TIP_WIDTH);
   return y > TIP_HEIGHT + MARKER ? { left, bottom: height - y + MARKER } : { left, top: y + MARKER };
@@ -163,7 +166,7 @@ const placeTip = (x: number, y: number, width: number, height: number): ViewStyl
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     chart: {
-      // A mouse that is dragged would select the texts around.
+      // A dragged mouse would select the texts around the graph.
       userSelect: "none",
       ...KEEPS_STILL,
     },

@@ -9,13 +9,13 @@ import { t } from "../../../../core/translator";
 import { getCustomRange, type Range } from "./ranges";
 
 interface Props extends PopupProps<Range> {
-  /** What the graph shows already. */
+  /** The range that the graph shows now. */
   readonly range: Range;
 }
 
 const DAY = "MMM D, YYYY";
 
-/** Any days of the last three months. */
+/** Chooses any days of the last three months. */
 export const CustomRangeDialog = ({ range, cancel, complete }: Props) => {
   const [chosen, setChosen] = useState<readonly (DateTime | undefined)[] | null>(null);
   const [shown] = useState(() => {

@@ -28,7 +28,7 @@ import { useSensorReadings } from "./useSensorReadings";
 interface Props {
   /** The id in the database. */
   readonly sensorId: string;
-  /** The newest of each type. */
+  /** The newest reading of each type. */
   readonly readings: readonly {
     readonly type?: string | null;
     readonly readingTimestamp?: number | null;
@@ -48,13 +48,13 @@ const ICONS: Readonly<Record<ShownType, IconName>> = {
 const formatDays = ({ duration, endDate = 0 }: Range): string =>
   [endDate - duration, endDate].map((time) => inTextLanguage(fromSeconds(time)).format("ll")).join(" - ");
 
-/** How a reading of a sensor has changed. */
+/** The readings of a sensor over time, as a graph or a table. */
 export const Graph = ({ sensorId, readings, scenarios, simulation, temperatureScale }: Props) => {
   const { colors } = useAppTheme();
   const { isSmallDevice } = useDimensions();
   const { showPortalAsync } = usePromisePortal();
   const dispatch = useDispatch();
-  // Requests name the company's time zone.
+  // Loads the company's time zone, which requests for readings name.
   useEffect(() => void dispatch(loadSettings()), [dispatch]);
 
   const [shownType, setShownType] = useState<ShownType>("TEMPERATURE");
@@ -158,5 +158,5 @@ export const Graph = ({ sensorId, readings, scenarios, simulation, temperatureSc
   );
 };
 
-/** Keeps its place while readings are on their way. */
+/** Keeps the height while readings are loading. */
 const styles = StyleSheet.create({ latest: { minHeight: 24 } });

@@ -15,7 +15,7 @@ interface Props extends ShownReadings {
   readonly isTable: boolean;
 }
 
-/** Keeps its height whatever is in it, so that nothing below moves. */
+/** The graph, the table, or a sign that readings are loading. All have the same height, so that nothing below moves. */
 export const GraphContainer = ({ isLoading, retry, isTable, points, ...shown }: Props) => {
   const { isSmallDevice } = useDimensions();
   const [width, setWidth] = useState(0);

@@ -9,10 +9,10 @@ interface Props extends Omit<ShownReadings, "lines"> {
   readonly points: readonly Point[];
 }
 
-/** More than are in sight. The others follow, so that nobody waits for a month of them. */
+/** More rows than fit on the screen. The others are drawn afterwards, so that nobody waits for a whole month. */
 const FIRST_ROWS = 30;
 
-/** What the graph shows, in numbers, the newest first. */
+/** The readings of the graph in numbers, the newest first. */
 export const ReadingsTable = ({ title, points, unit, formatTime }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const shown = useDeferredValue(points, points.slice(-FIRST_ROWS));

@@ -19,17 +19,20 @@ export interface ReadingsRequest {
   readonly range: Range;
 }
 
-/** The average of one step: unix seconds, and the value where there is one. */
+/** The average of one step. The time is in unix seconds, and the value null if the sensor was silent. */
 export type AverageReading = readonly [time: number, value: number | null];
 
 interface Answer {
   readonly results?: { readonly series?: readonly { readonly values?: readonly AverageReading[] }[] };
 }
 
-/** Asked for with every range. How far the averages lie apart is told by the granularity. */
+/** The server wants this number with every range, although the granularity says how far the averages lie apart. */
 const INTERVAL = 721;
 
-/** Only the server has more than the newest reading of a sensor. The device asks for them, whoever is signed in. */
+/**
+ * Asks the server for past readings, since a device stores only the newest. The device asks in its own name, whoever is
+ * signed in.
+ */
 export const fetchSensorReadings = async (
   { sensorId, readingType, range }: ReadingsRequest,
   signal?: AbortSignal,

@@ -1,27 +1,27 @@
 import { curveMonotoneX, line } from "d3-shape";
 import { getGraphDomain, isMeasured, type Point } from "./points";
 
-/** Room for a dot at the very end. */
+/** Keeps room for half a dot at each edge. */
 const EDGE = 12;
 
 interface PlacedPoint extends Point {
   readonly x: number;
-  /** Of a step without a value, nowhere. */
+  /** Null for a step without a value. */
   readonly y: number | null;
 }
 
 interface Geometry {
   readonly points: readonly PlacedPoint[];
-  /** From the top down. */
+  /** From top to bottom. */
   readonly thresholds: readonly { readonly value: number; readonly y: number }[];
-  /** As SVG writes them. */
+  /** Both are SVG paths. */
   readonly curve: string;
   readonly dots: string;
 }
 
 const round = (place: number): number => Math.round(place * 10) / 10;
 
-/** Where everything stands in a graph of that size. */
+/** Places points and thresholds in a graph of this size. */
 export const layOut = (
   points: readonly Point[],
   lines: readonly number[],
@@ -40,7 +40,7 @@ export const layOut = (
     x: placeTime(point.time),
     y: isMeasured(point) ? placeValue(point.value) : null,
   }));
-  // Smooth, and never beyond what was measured: beside a peak other curves dip to values that never were.
+  // A smooth curve that stays within the measured values. Other curves dip beside a peak to values that never were.
   const draw = line<PlacedPoint>()
     .defined(({ y }) => y !== null)
     .x(({ x }) => x)
@@ -51,7 +51,7 @@ export const layOut = (
     points: placed,
     thresholds: lines.toReversed().map((value) => ({ value, y: placeValue(value) })),
     curve: draw(placed) ?? "",
-    // A line without length, which round ends make a dot. Hundreds of them are one element.
+    // Each dot is a line without length, drawn with round ends. So hundreds of dots need only one element.
     dots: placed.map(({ x, y }) => (y === null ? "" : `M${x} ${y}h0`)).join(""),
   };
 };

@@ -2,7 +2,7 @@ import type { TemperatureScale } from "../../../constants";
 import { celsiusToFahrenheit, isTemperature } from "../../../units";
 import type { AverageReading, GraphedReadingType } from "./fetchSensorReadings";
 
-/** In the units that people read. Without a value the sensor was silent. */
+/** A reading in the unit that people read. The value is null where the sensor was silent. */
 export interface Point {
   /** Unix seconds. */
   readonly time: number;
@@ -11,15 +11,15 @@ export interface Point {
 
 export interface ShownReadings {
   readonly title: string;
-  /** Null until they are there, or when they could not be read. */
+  /** Null while they are loading, and when they could not be read. */
   readonly points: readonly Point[] | null;
-  /** Values at which alerts begin. */
+  /** Values from which on alerts are raised. */
   readonly lines: readonly number[];
   readonly unit: string;
   readonly formatTime: (time: number) => string;
 }
 
-/** What of a rule shows in a graph. */
+/** The fields of a rule that the graph needs. */
 export interface GraphedRule {
   readonly isActive?: boolean | null;
   readonly readingType?: string | null;
@@ -47,7 +47,7 @@ export const formatReadings = (
     value: value === null ? null : convertReadingByType(value, readingType, scale),
   }));
 
-/** Where alerts on this reading begin, from the lowest value up. */
+/** The limits of the rules on this reading, from the lowest value up. */
 export const createScenarioLines = (
   rules: readonly GraphedRule[],
   readingType: GraphedReadingType,
@@ -63,7 +63,7 @@ export const createScenarioLines = (
   return [...new Set(thresholds)].toSorted((one, other) => one - other);
 };
 
-/** A point with a value. */
+/** A point that has a value. */
 type MeasuredPoint = Point & { readonly value: number };
 export const isMeasured = (point: Point): point is MeasuredPoint => point.value !== null;
 
@@ -72,10 +72,10 @@ interface GraphDomain {
   readonly values: readonly [lowest: number, highest: number];
 }
 
-/** Degrees or percent. A steady sensor looks steady. */
+/** In degrees or percent. A graph never covers less, so that small changes look small. */
 const SMALLEST_SPAN = 10;
 
-/** Covers points and thresholds, with some room above and below. */
+/** The times and values that the graph covers, with some room above and below. */
 export const getGraphDomain = (lines: readonly number[], points: readonly Point[]): GraphDomain => {
   const values = [...lines, ...points.filter(isMeasured).map(({ value }) => value)];
   const [lowest, highest] = [Math.min(...values), Math.max(...values)];

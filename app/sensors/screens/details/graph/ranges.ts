@@ -8,7 +8,7 @@ import {
 } from "../../../../core/time";
 import { t } from "../../../../core/translator";
 
-/** Seconds between two points of a graph, by the names that the server knows. */
+/** Seconds between two points of a graph. The names are those of the server. */
 const GRANULARITY_TIME = {
   TWENTY_MINUTES: 20 * ONE_MINUTE_IN_SECONDS,
   ONE_HOUR: ONE_HOUR_IN_SECONDS,
@@ -22,16 +22,16 @@ const ONE_MONTH = 30 * ONE_DAY_IN_SECONDS;
 const TWO_MONTHS = 2 * ONE_MONTH;
 
 export interface Range {
-  /** Seconds. */
+  /** In seconds. */
   readonly duration: number;
   readonly granularity: Granularity;
-  /** Unix seconds. Without it the range lasts until now. */
+  /** Unix seconds. Without it the range ends now. */
   readonly endDate?: number;
 }
 
 interface Preset {
   readonly label: string;
-  /** For a phone. */
+  /** Shown on phones. */
   readonly shortLabel: string;
   readonly range: Range;
 }
@@ -62,14 +62,14 @@ const getGranularity = (duration: number): Granularity => {
   return duration >= ONE_WEEK ? "ONE_HOUR" : "TWENTY_MINUTES";
 };
 
-/** Whole days, as the clocks of this device have them. */
+/** A range of whole days in this device's time zone. */
 export const getCustomRange = (firstDay: DateTime, lastDay: DateTime): Range => {
   const endDate = lastDay.endOf("day").unix();
   const duration = endDate - firstDay.startOf("day").unix();
   return { duration, granularity: getGranularity(duration), endDate };
 };
 
-/** When a point was measured, as exactly as its range asks for. */
+/** When a point was measured, as exactly as its range needs it. */
 export const formatPointTime = (time: number, { duration, granularity }: Range): string => {
   const date = inTextLanguage(fromSeconds(time));
   if (granularity === "ONE_DAY") return date.format("MMM D");

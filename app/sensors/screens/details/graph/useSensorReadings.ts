@@ -3,21 +3,21 @@ import { logSensors } from "../../../../core/logging";
 import { type AverageReading, fetchSensorReadings, type ReadingsRequest } from "./fetchSensorReadings";
 
 interface Answer {
-  /** Null when they could not be read. */
+  /** Null if they could not be read. */
   readonly readings: readonly AverageReading[] | null;
   readonly request: string;
 }
 
 interface SensorReadings {
-  /** Null until they are there, or when they could not be read. */
+  /** Null while they are loading, and when they could not be read. */
   readonly readings: readonly AverageReading[] | null;
   readonly isLoading: boolean;
   readonly retry: () => void;
 }
 
 /**
- * The readings that were asked for last, whichever answer comes first. They are asked for again when the sensor has sent
- * newer ones; the earlier ones stay meanwhile.
+ * The readings for the latest request, even if an earlier one is answered last. With a newer reading of the sensor they
+ * are requested again, and the present ones stay meanwhile.
  */
 export const useSensorReadings = (
   request: ReadingsRequest,

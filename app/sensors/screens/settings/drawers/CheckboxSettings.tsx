@@ -14,7 +14,7 @@ interface CheckboxOption {
   readonly label: string;
   readonly description?: string;
   readonly isDisabled?: boolean;
-  /** Opens what there is to know about it. */
+  /** Opens more information on the option. */
   readonly onInfoPress?: () => void;
 }
 
@@ -27,15 +27,15 @@ export interface CheckboxSection {
 interface Props extends PopupProps {
   readonly header: ReactNode;
   readonly accessibilityLabel?: string;
-  /** Those that are shown. What is ticked and not shown stays ticked. */
+  /** The options to show. Ticked ones that aren't shown stay ticked. */
   readonly sections: readonly CheckboxSection[];
   readonly selected: readonly string[];
   readonly onSave: (selected: readonly string[]) => void;
-  /** Stands in place of the options until they are there. Nothing can be saved before. */
+  /** Shown in place of the options until they are loaded. Nothing can be saved before. */
   readonly pending?: ReactNode;
 }
 
-/** A setting of which any number of choices hold. They are saved together. */
+/** A setting with any number of ticked options, which are saved together. */
 export const CheckboxSettings = ({
   header,
   accessibilityLabel,

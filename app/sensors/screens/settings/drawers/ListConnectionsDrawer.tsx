@@ -10,7 +10,7 @@ interface Props extends PopupProps {
   readonly lists: LinkedLists["lists"];
 }
 
-/** The checklists that take a sensor's temperature, and the items that do. */
+/** The checklists and items that use a sensor's temperature. */
 export const ListConnectionsDrawer = ({ lists, open, requestClose, cancel }: Props) => (
   <Drawer visible={open} onClose={cancel}>
     <Drawer.Header title={t("Checklists")} onClose={requestClose} />

@@ -17,7 +17,7 @@ interface Props extends PopupProps {
   readonly onSave: (lists: NonNullable<Rule["listTemplates"]>) => void;
 }
 
-/** The lists that say what to do about an alert. */
+/** Chooses the lists that people have to do after an alert. */
 export const ListTemplateSettings = ({ selected, onSave, ...popup }: Props) => {
   const isSmallLayout = getLayout(useDimensions()) === "small";
   const [search, setSearch] = useState("");

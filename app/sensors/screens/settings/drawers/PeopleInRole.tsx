@@ -12,7 +12,7 @@ interface Props extends PopupProps {
   readonly people: readonly Recipient[];
 }
 
-/** Who would be told, and how they can be reached. */
+/** The people with a role, and how each can be reached. */
 export const PeopleInRole = ({ title, people, open, requestClose, cancel }: Props) => (
   <Drawer visible={open} onClose={cancel}>
     <Drawer.BackButton title={title} onClose={requestClose} />

@@ -14,7 +14,7 @@ interface Props {
   readonly person: Recipient;
 }
 
-/** A person whom alerts reach only at the addresses that are there. */
+/** A person with the addresses by which alerts reach them. */
 export const PersonWithContactInfoListItem = ({ person }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const email = getPersonPrimaryEmail(person);

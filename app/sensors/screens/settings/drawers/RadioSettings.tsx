@@ -10,11 +10,13 @@ interface Props<Value extends RadioValue> extends PopupProps {
   readonly options: readonly RadioOption<Value>[];
   readonly value: Value | null | undefined;
   readonly onChoose: (value: Value) => void;
-  /** Whether a choice may be saved, for those that end alerts. */
+  /** Asks before a choice that ends alerts is saved. */
   readonly ask?: (value: Value) => Promise<boolean>;
 }
 
-/** The choices of a setting. The first that counts is saved at once, and seen while the drawer moves out. */
+/**
+ * A setting with one choice. A press saves it and closes the drawer, which still shows the choice while it slides out.
+ */
 export const RadioSettings = <Value extends RadioValue>({
   title,
   options,

@@ -11,11 +11,11 @@ interface Props extends PopupProps {
   readonly title: string;
   readonly channel: Channel;
   readonly roles: readonly RoleOption[];
-  /** Gets what `getRecipientIds` would give. */
+  /** Gets ids as `getRecipientIds` gives them. */
   readonly onSave: (selected: readonly string[]) => void;
 }
 
-/** Who is told on one way. Groups of administrators can be taken out, but no longer added. */
+/** Chooses who is told through one channel. Groups of administrators can be removed, but no longer added. */
 export const RoleSettings = ({ title, channel, roles, ...popup }: Props) => {
   const { showPortal } = usePromisePortal();
   const hasGroups = ADMIN_GROUPS.some((group) => channel[group]);

@@ -6,7 +6,7 @@ interface Props {
   readonly description?: string;
 }
 
-/** Begins a part of a long list of choices. */
+/** The title of a section in a long list of options. */
 export const SettingsPanelSectionHeader = ({ title, description }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   return (

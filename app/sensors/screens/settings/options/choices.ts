@@ -5,7 +5,7 @@ import { formatDuration } from "../../../formatDuration";
 import { getAlertReadingTypeText } from "../../../readingTexts";
 import { isSimulationOn } from "../../../simulation";
 
-// The choices of the settings of which one holds.
+// Options of the settings with one choice.
 
 type Missing = null | undefined;
 
@@ -126,7 +126,7 @@ const DURATIONS: readonly number[] = [
   ONE_DAY_IN_SECONDS,
 ];
 
-/** A rule that was made elsewhere can have another one. */
+/** Adds the rule's own duration, which may be an unusual one if the rule was made elsewhere. */
 export const getDurationOptions = (duration?: number | null): readonly RadioOption<number>[] => {
   const durations =
     duration == null || DURATIONS.includes(duration)
@@ -135,7 +135,7 @@ export const getDurationOptions = (duration?: number | null): readonly RadioOpti
   return durations.map((value) => ({ label: formatDuration({ duration: value }), value }));
 };
 
-/** "OFF" is locked as long as a rule watches the simulated temperature. */
+/** "OFF" is locked while a rule watches the simulated temperature. */
 export const getSimulationOptions = (locked = false): readonly RadioOption<string>[] => [
   {
     label: t("OFF"),

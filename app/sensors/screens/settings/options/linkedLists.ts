@@ -6,7 +6,7 @@ type List = NonNullable<ListsQuery["response"]["listTemplates"]>[number];
 interface LinkedList {
   readonly id: string;
   readonly name: string;
-  /** The texts of the items that take the sensor's temperature. */
+  /** The texts of the items that use the sensor's temperature. */
   readonly items: readonly string[];
 }
 
@@ -15,7 +15,7 @@ export interface LinkedLists {
   readonly lists: readonly LinkedList[];
 }
 
-/** The checklists that use a sensor. */
+/** The checklists with items that use the sensor. */
 export const getLinkedLists = (listTemplates: readonly List[], sensorId: string): LinkedLists => {
   const lists = listTemplates
     .filter(({ isActive }) => isActive)

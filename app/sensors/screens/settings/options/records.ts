@@ -2,7 +2,7 @@ import { compareNaturally } from "../../../../core/text/naturalOrder";
 import type { SensorSettings_online_Query as SettingsQuery } from "../__generated__/SensorSettings_online_Query.graphql";
 import { compareRoles } from "../rules/channels";
 
-// What can be chosen among the records of the location.
+// Options made from records of the location.
 
 type Missing = null | undefined;
 type Response = SettingsQuery["response"];
@@ -17,9 +17,9 @@ export interface RoleOption {
   readonly id: string;
   readonly name: string;
   readonly isSensorsAdmin: boolean;
-  /** Who has the role. */
+  /** The people with the role. */
   readonly people: readonly Recipient[];
-  /** Whose role it is, where several have the same name. */
+  /** Says whose role it is, where several have the same name. */
   readonly description?: string;
 }
 
@@ -68,7 +68,7 @@ interface ListOption {
   readonly label: string;
 }
 
-/** Lists can be what to do about an alert. */
+/** Lists that people can be told to do after an alert. */
 export const getListTemplateOptions = (lists: readonly ListTemplate[] | Missing): readonly ListOption[] =>
   (lists ?? [])
     .filter(({ isActive }) => isActive)

@@ -11,7 +11,7 @@ import type { Rule } from "../rules/rules";
 type Missing = null | undefined;
 type Condition = Pick<Rule, "behavior" | "duration" | "reading" | "readingType" | "secondReading">;
 
-/** A rule in one sentence. It names the temperature that it means where a sensor has two. */
+/** The rule in one sentence. For a sensor with two temperatures it says which one. */
 export const getConditionText = (
   { behavior, duration, reading, readingType, secondReading }: Condition,
   scale: TemperatureScale,
@@ -54,7 +54,7 @@ export const getConditionText = (
   }
 };
 
-/** In English, as these groups are named wherever they are managed. */
+/** Not translated, since these groups have English names wherever they are managed. */
 const ADMIN_GROUP_NAMES: Readonly<Record<AdminGroup, string>> = {
   notifyCompanyAdmins: "Company Admins",
   notifyContentGroupAdmins: "Content Group Admins",
@@ -64,7 +64,7 @@ const ADMIN_GROUP_NAMES: Readonly<Record<AdminGroup, string>> = {
 export const getAdminGroupNames = (channel: Channel): readonly string[] =>
   ADMIN_GROUPS.filter((group) => channel[group]).map((group) => ADMIN_GROUP_NAMES[group]);
 
-/** "A", "A and B", "A, B, and C". Only English has a comma before the last one. */
+/** Joins names: "A", "A and B", "A, B, and C". Only English has a comma before the last one. */
 export const combineNames = (names: readonly string[]): string => {
   const others = names.slice(0, -1);
   const last = names.at(-1) ?? "";
@@ -73,7 +73,7 @@ export const combineNames = (names: readonly string[]): string => {
   return t("%{first} and %{second}", { first: getDelimitedList(others) + comma, second: last });
 };
 
-/** Who is told, whatever the way. */
+/** Names of everybody who is told, through whatever channel. */
 export const getRecipientNames = (channels: readonly Channel[]): readonly string[] => {
   const roles = new Map(channels.flatMap((channel) => channel.roles.map((role) => [role.id, role])));
   return [
@@ -89,7 +89,7 @@ export const getNotificationText = (channels: readonly Channel[]): string => {
     : t("No notifications");
 };
 
-/** Why a rule can't be changed, or not wholly. */
+/** Says why a rule can't be changed, or only in part. */
 export const getPublisherText = (publisherName: string | null, locked: boolean): string => {
   if (publisherName === null)
     return locked
@@ -107,7 +107,7 @@ export const getPublisherText = (publisherName: string | null, locked: boolean):
       );
 };
 
-/** What is to be done about an alert. */
+/** The lists that people have to do after an alert. */
 export const getCorrectiveActionsText = (lists: Rule["listTemplates"]): string => {
   const titles = (lists ?? []).filter(({ isActive }) => isActive).map(({ title }) => title ?? "");
   if (titles.length > 1) return t("%{count} lists", { count: titles.length });
@@ -119,7 +119,7 @@ interface PrioritySection {
   readonly data: readonly Rule[];
 }
 
-/** Critical rules come first. */
+/** Groups rules by priority, the critical ones first. */
 export const getPrioritySectionInfo = (rules: readonly Rule[]): readonly PrioritySection[] =>
   (["ALERT", "WARNING"] as const)
     .map((priority) => ({ priority, data: rules.filter(({ alertType }) => alertType === priority) }))

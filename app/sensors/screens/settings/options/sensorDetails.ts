@@ -19,7 +19,7 @@ export const getSectionTitle = (unitType: string): string => {
   return unitType === "FRIDGE" ? t("Refrigerators") : t("Others");
 };
 
-/** By the kind of unit that they are in. */
+/** Groups sensors by the kind of unit that they are in. */
 export const getSensorDevicesGroups = (sensors: readonly Sensor[]): readonly DeviceGroup[] =>
   ["FREEZER", "FRIDGE", "OTHER"]
     .map((unitType) => ({
@@ -28,7 +28,7 @@ export const getSensorDevicesGroups = (sensors: readonly Sensor[]): readonly Dev
     }))
     .filter(({ data }) => data.length > 0);
 
-/** "41°F | 60%" */
+/** The last readings in one text: "41°F | 60%". */
 export const getLastReading = (readings: Sensor["readings"], scale: TemperatureScale): string => {
   const values = ["TEMPERATURE", "HUMIDITY"].flatMap((readingType) => {
     const reading = readings?.find(({ type }) => type === readingType);
@@ -38,10 +38,10 @@ export const getLastReading = (readings: Sensor["readings"], scale: TemperatureS
   return values.length > 0 ? values.join(" | ") : t("None");
 };
 
-/** Stands for a sensor without a template. */
+/** The value for a sensor without a template. */
 const OTHER = "OTHER";
 
-/** Templates that are for one place only are offered to the sensor that has them. */
+/** Leaves out templates that are for one place only, but for the sensor's own one. */
 export const getFilteredSensorTemplateOptions = (
   options: readonly TemplateOption[],
   currentId: string | Missing,
@@ -58,11 +58,11 @@ interface Simulated {
   readonly simulationSensitivity?: string | Missing;
 }
 
-/** Both parts in one, as one choice. */
+/** The kind of simulation and its sensitivity as one value, since people choose both at once. */
 export const getSimulationValue = ({ simulation, simulationSensitivity }: Simulated): string =>
   `${simulation ?? "NONE"} ${simulationSensitivity ?? "NONE"}`;
 
-/** The parts of such a choice. */
+/** Separates a value of `getSimulationValue`. */
 export const readSimulation = (value: string) => {
   const [simulation, simulationSensitivity] = value.split(" ");
   return { simulation, simulationSensitivity } as {
@@ -104,7 +104,7 @@ export const getSimulationDialogProps = (simulationValue: string): Warning =>
         ],
       };
 
-/** What comes with another template, of which one may turn the simulation off or on. */
+/** The warning before the template changes. Another template may also turn food simulation on or off. */
 export const getTemplateDialogProps = (template: Simulated, sensor: Simulated): Warning => {
   const ofTemplate = t(
     "Changes to Sensor Templates will end active sensor alerts and reset the timer for new alerts. New alerts will not be triggered until the new conditions are met.",

@@ -95,7 +95,7 @@ const RuleRow = ({ rule, simulation }: RowProps) => {
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
     fill: { flex: 1 },
-    // The last row can be scrolled up from under the button.
+    // Room to scroll the last row out from under the button.
     rows: { paddingBottom: 88 },
     title: { paddingHorizontal: 16, paddingTop: 16, paddingBottom: 8 },
     row: {

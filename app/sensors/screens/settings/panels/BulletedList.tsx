@@ -5,7 +5,7 @@ interface Props {
   readonly items: readonly string[];
 }
 
-/** One text stands alone, several have bullets. */
+/** Texts with bullets. A single text needs none. */
 export const BulletedList = ({ items }: Props) =>
   items.length === 1 ? (
     <Text>{items[0]}</Text>

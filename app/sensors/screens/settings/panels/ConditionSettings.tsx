@@ -32,12 +32,12 @@ interface Choice<Value extends RadioValue> {
   readonly options: readonly RadioOption<Value>[];
   readonly value: Value | null | undefined;
   readonly change: (value: Value) => Change<Rule>;
-  /** Where none of the options holds. */
+  /** Shown when the rule has none of the options. */
   readonly text?: string;
   readonly isFixed?: boolean;
 }
 
-/** When a rule raises an alert, and how urgent that is. */
+/** The settings for when a rule raises an alert, and how urgent that is. */
 export const ConditionSettings = ({ sensor, rule, isLocked }: Props) => {
   const { showPortal } = usePromisePortal();
   const { changeRule, isSaving, temperatureScale } = useSensorSettingsContext();

@@ -10,7 +10,7 @@ import { DetailsTab } from "./DetailsTab";
 
 type Tab = "alerts" | "details" | "schedule";
 
-/** One sensor: its rules, what it is, and when its alerts are off. */
+/** The chosen sensor: its rules, its details, and when its alerts are off. */
 export const DetailsPanel = () => {
   const { sensor, isSmallLayout, showPanel } = useSensorSettingsContext();
   const [tab, setTab] = useState<Tab>("alerts");
@@ -32,7 +32,7 @@ export const DetailsPanel = () => {
         selected={tab}
         onSelect={(next) => {
           setTab(next);
-          // The settings of a rule belong to the rules.
+          // The settings of a rule close, since they belong to the tab with the rules.
           showPanel("middle");
         }}
       />

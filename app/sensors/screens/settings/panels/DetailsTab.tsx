@@ -35,10 +35,10 @@ interface Props {
 const ask = ({ title, content }: Warning): Promise<boolean> =>
   confirm({ title, text: <BulletedList items={content} />, confirmText: t("Confirm") });
 
-/** What a sensor is, and which items of checklists take its temperature. */
+/** The sensor's details, and the items of checklists that use its temperature. */
 export const DetailsTab = ({ sensor }: Props) => {
   const { showPortal } = usePromisePortal();
-  // It sets the sensor up anew.
+  // Needs the right to add devices, since another template sets the sensor up anew.
   const mayChangeTemplate = useSelector(selectMayAddDevices);
   const { changeSimulation, changeTemplate, isSaving, templates, temperatureScale } =
     useSensorSettingsContext();

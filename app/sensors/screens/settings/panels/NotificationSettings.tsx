@@ -23,7 +23,7 @@ const getRolesLabel = (kind: ChannelKind): string =>
 const getRecipientsText = (channel: Channel): string =>
   [...channel.roles.map(({ name }) => name ?? ""), ...getAdminGroupNames(channel)].join(", ") || t("None");
 
-/** Who is told of a rule's alerts, and what is to be done then. */
+/** The settings for who is told of a rule's alerts, and what has to be done then. */
 export const NotificationSettings = ({ rule, isLocked }: Props) => {
   const { showPortal } = usePromisePortal();
   const { changeRule, isSaving, roles } = useSensorSettingsContext();

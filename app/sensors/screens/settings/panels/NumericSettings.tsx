@@ -14,7 +14,7 @@ interface Props {
   readonly isDisabled: boolean;
 }
 
-/** Where a rule begins to raise alerts: one bound, or a lower and an upper one. */
+/** The limits of a rule: one, or a lower and an upper one. */
 export const NumericSettings = ({ rule, isDisabled }: Props) => {
   const { temperatureScale } = useSensorSettingsContext();
   const styles = useDynamicStyleSheet(sheet);
@@ -47,7 +47,7 @@ interface BoundProps extends Props {
   readonly isSecondReading: boolean;
 }
 
-/** Saves what was typed as soon as somebody goes on. */
+/** The field for one limit. It saves what was typed as soon as somebody leaves it. */
 const Bound = ({ label, rule, isDisabled, isSecondReading }: BoundProps) => {
   const { changeRule, isSaving, temperatureScale } = useSensorSettingsContext();
   const stored = isSecondReading ? rule.secondReading : rule.reading;

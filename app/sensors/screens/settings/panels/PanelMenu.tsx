@@ -8,10 +8,10 @@ import { SettingsPanel } from "./SettingsPanel";
 
 const PANELS = { left: SelectionPanel, middle: DetailsPanel, right: SettingsPanel } as const;
 
-/** Out of reach while they wait beyond the edge. */
+/** Keeps people out of panels that wait beyond the edge. */
 const AWAY = { inert: true, "aria-hidden": true };
 
-/** From the sensors to a rule: as many panels as the window has room for. */
+/** The panels of the settings, as many beside each other as the window has room for. */
 export const PanelMenu = () => {
   const styles = useDynamicStyleSheet(sheet);
   const window = useDimensions();

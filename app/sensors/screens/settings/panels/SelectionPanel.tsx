@@ -3,7 +3,7 @@ import { Heading, ListItem } from "../../../../components";
 import { getSensorDevicesGroups, getSectionTitle } from "../options/sensorDetails";
 import { useSensorSettingsContext } from "../useSensorSettings";
 
-/** The sensors, by the kind of unit that they are in. */
+/** The list of sensors, grouped by the kind of unit that they are in. */
 export const SelectionPanel = () => {
   const { sensors, sensor: selected, selectSensor } = useSensorSettingsContext();
   return (

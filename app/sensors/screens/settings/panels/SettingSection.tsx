@@ -5,16 +5,16 @@ import { FOCUS_RING_INSIDE, layoutMetrics } from "../../../../components/theme";
 interface Props {
   readonly label: string;
   readonly value: string;
-  /** Without it the row only tells. */
+  /** Without it the row only shows its value. */
   readonly onPress?: () => void;
   readonly isSaving?: boolean;
   readonly isDisabled?: boolean;
 }
 
-/** Quick saves show no sign. */
+/** Milliseconds before a save shows a sign, which quick ones don't need. */
 const PATIENCE = 1000;
 
-/** One setting, which opens its choices. */
+/** The row of one setting. A press opens its options. */
 export const SettingSection = ({ label, value, onPress, isSaving = false, isDisabled = false }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const { colors } = useAppTheme();

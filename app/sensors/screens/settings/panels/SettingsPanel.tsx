@@ -8,10 +8,10 @@ import { useSensorSettingsContext } from "../useSensorSettings";
 import { ConditionSettings } from "./ConditionSettings";
 import { NotificationSettings } from "./NotificationSettings";
 
-/** All that can be set of the chosen rule. */
+/** All settings of the chosen rule. */
 export const SettingsPanel = () => {
   const { sensor, rule } = useSensorSettingsContext();
-  // The next rule begins at its top.
+  // With a new key, the settings of the next rule begin at their top.
   return sensor && rule && <RuleSettings key={rule.id} sensor={sensor} rule={rule} />;
 };
 

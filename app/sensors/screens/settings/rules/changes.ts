@@ -11,11 +11,12 @@ import {
 import { type Rule, type Sensor, sortByCondition } from "./rules";
 import { fillMissingReadingFields, getDefaultReadings, shouldUseDefaultValues } from "./thresholds";
 
-// What people change. Each is made of the rule as it is by then, so nobody's own change undoes that of somebody else.
+// Functions that change a rule. Each is applied to the rule as it then is, so that nobody undoes what others have
+// changed meanwhile.
 
 export type Change<Subject> = (subject: Subject) => Subject;
 
-/** The thresholds start anew where the old ones mean nothing any more. */
+/** Resets the thresholds if the old ones mean nothing for the new condition. */
 const changeCondition =
   (changes: Pick<Partial<Rule>, "behavior" | "readingType" | "unit">): Change<Rule> =>
   (rule) => {
@@ -34,7 +35,7 @@ export const setField =
   <Name extends SimpleSetting>(name: Name, value: Rule[Name]): Change<Rule> =>
   (rule) => ({ ...rule, [name]: value });
 
-/** Time that adds up needs a window in which it does. */
+/** A rule that adds up time needs a window in which it does so. */
 export const setConditionType =
   (conditionType: Rule["conditionType"], defaultWindow: number): Change<Rule> =>
   (rule) => ({
@@ -43,7 +44,7 @@ export const setConditionType =
     ...(conditionType === "CUMULATIVE" && !rule.window && { window: defaultWindow, windowInterval: "DAYS" }),
   });
 
-/** In degrees Celsius, or percent. */
+/** The value is in degrees Celsius, or percent. */
 export const setReading =
   (value: number, isSecondReading: boolean): Change<Rule> =>
   (rule) =>
@@ -56,7 +57,7 @@ export const setReminder =
     notifications: rule.notifications.map((channel) => ({ ...channel, sendReminder })),
   });
 
-/** What somebody has ticked and unticked of what they saw. What others have chosen meanwhile stays. */
+/** Applies what somebody has ticked and unticked since they saw the choice. What others have chosen meanwhile stays. */
 const mergeChoice = (
   latest: readonly string[],
   seen: readonly string[],
@@ -66,7 +67,7 @@ const mergeChoice = (
   ...chosen.filter((id) => !seen.includes(id) && !latest.includes(id)),
 ];
 
-/** Groups of administrators stand among the roles that can be chosen. */
+/** The ids among which people choose are those of roles and the names of groups of administrators. */
 const isAdminGroup = (id: string): id is AdminGroup => (ADMIN_GROUPS as readonly string[]).includes(id);
 
 export const setRoles =

@@ -5,7 +5,7 @@ type ServerSensor = NonNullable<SettingsQuery["response"]["sensorDevices"]>[numb
 export type ServerRule = NonNullable<ServerSensor["scenarios"]>[number];
 type NotificationRecord = NonNullable<ServerRule["notifications"]>[number];
 
-/** The ways on which people are told, in the order in which the settings show them. */
+/** The channels in the order of the settings. */
 export const CHANNEL_KINDS = ["push", "email", "sms"] as const;
 export type ChannelKind = (typeof CHANNEL_KINDS)[number];
 
@@ -21,12 +21,12 @@ export interface NotifiedRole {
   readonly name?: string | Missing;
 }
 
-/** Who is told on one way. A rule has one for each kind, whatever records the server has of it. */
+/** Who is told through one channel. Each rule has one for every kind, however many records the server has of them. */
 export interface Channel extends Readonly<Record<AdminGroup, boolean>> {
   readonly kind: ChannelKind;
-  /** Of the record behind it. Missing until that is made. */
+  /** The id of the channel's record. Missing until there is one. */
   readonly id?: string;
-  /** Its record still serves other kinds too. */
+  /** The record still serves other kinds too. */
   readonly isShared?: boolean;
   readonly roles: readonly NotifiedRole[];
   readonly sendReminder: boolean;
@@ -48,7 +48,7 @@ const serves = (record: NotificationRecord, kind: ChannelKind): boolean => recor
 const isShared = (record: NotificationRecord): boolean =>
   CHANNEL_KINDS.filter((kind) => serves(record, kind)).length !== 1;
 
-/** Only this kind. */
+/** Flags of a record that serves this kind alone. */
 export const getChannelFlags = (channel: ChannelKind) => ({
   enablePushNotification: channel === "push",
   enableEmailNotification: channel === "email",
@@ -57,13 +57,14 @@ export const getChannelFlags = (channel: ChannelKind) => ({
 
 interface FlattenedNotifications {
   readonly notifications: readonly Channel[];
-  /** Records that are one too many, once each channel has its own. */
+  /** Records that are no longer needed once each channel has its own. */
   readonly notificationIdsToDelete: readonly string[];
 }
 
 /**
- * Rules that were made elsewhere can have one record for all kinds, or several for one. A channel keeps the record that
- * serves it alone; the first without one takes over a shared record, and the others get new ones.
+ * Makes one channel for each kind. Rules that were made elsewhere can have one record for all kinds, or several for
+ * one. A channel keeps the record that serves it alone; the first without one takes over a shared record, and the
+ * others get new ones.
  */
 export const getFlattenedNotifications = (
   notifications: readonly NotificationRecord[] | Missing,
@@ -99,6 +100,6 @@ export const getFlattenedNotifications = (
   };
 };
 
-/** By name, whatever its capitals. */
+/** Sorts by name, whatever its capitals. */
 export const compareRoles = (one: NotifiedRole, other: NotifiedRole): number =>
   (one.name ?? "").localeCompare(other.name ?? "", undefined, { numeric: true, sensitivity: "base" });

@@ -5,14 +5,14 @@ import { hasTwoBounds } from "./thresholds";
 type Missing = null | undefined;
 type ServerSensor = NonNullable<SettingsQuery["response"]["sensorDevices"]>[number];
 
-/** As the settings show and change it. */
+/** A rule in the form in which the settings show and change it. */
 export interface Rule extends Omit<ServerRule, "notifications"> {
-  /** Push, e-mail and SMS. */
+  /** One channel each for push, e-mail and SMS. */
   readonly notifications: readonly Channel[];
   readonly notificationIdsToDelete: readonly string[];
-  /** Who has published it. */
+  /** The name of whoever has published the rule. */
   readonly publisherName: string | null;
-  /** It holds for many locations, so none of them changes it. */
+  /** The rule is shared by many locations, so none of them can change it. */
   readonly isContentGroup: boolean;
 }
 
@@ -27,10 +27,10 @@ const rankIn = (names: readonly string[], name: string | Missing): number => {
 
 const ALERT_TYPES = ["ALERT", "WARNING"];
 const BEHAVIORS = ["ABOVE", "BELOW", "OUTSIDE", "BETWEEN"];
-/** Both temperatures are one thing here. */
+/** Measured and simulated temperature count as one type. */
 const rankReadingType = (readingType: string | Missing): number => (readingType === "HUMIDITY" ? 1 : 0);
 
-/** What decides the order of two rules, the weightiest first. */
+/** Keys for sorting rules, the most important first. */
 const getSortKeys = (rule: ServerRule | Rule): readonly number[] => [
   rankIn(ALERT_TYPES, rule.alertType),
   rankReadingType(rule.readingType),
@@ -46,7 +46,7 @@ export const sortByCondition = <One extends ServerRule | Rule>(rules: readonly O
     return getSortKeys(one).reduce((order, key, at) => order || key - (others[at] ?? 0), 0);
   });
 
-/** Rules of the system, such as those on batteries, have no settings. */
+/** Whether people can change the rule. They can't for those of the system, such as on batteries. */
 const hasSettings = ({ isActive, isSystemAlert, readingType }: ServerRule): boolean =>
   isActive !== false &&
   !isSystemAlert &&
@@ -67,7 +67,7 @@ export const toSensor = (sensor: ServerSensor): Sensor => ({
   scenarios: getSimplifiedScenarios(sensor.scenarios),
 });
 
-/** The rule that is looked at once another one is gone. */
+/** The rule to show next after this one was deleted. */
 export const getNeighbour = (rules: readonly Rule[], ruleId: string): Rule | undefined => {
   const place = rules.findIndex(({ id }) => id === ruleId);
   return rules[place === 0 ? 1 : place - 1];

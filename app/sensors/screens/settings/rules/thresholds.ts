@@ -14,7 +14,7 @@ interface Condition extends Thresholds {
   readonly unit?: string | Missing;
 }
 
-/** Where food is safe, in degrees Celsius. */
+/** The limits between which food is safe, in degrees Celsius. */
 export const DEFAULT_UPPER_READING = 5;
 const DEFAULT_LOWER_READING = 0;
 const DEFAULT_HUMIDITY = 50;
@@ -31,12 +31,12 @@ export const getDefaultReadings = ({ behavior, readingType }: Condition): Thresh
     : { reading: base, secondReading: null };
 };
 
-/** The old thresholds mean nothing for the changed condition. */
+/** Whether the old thresholds mean nothing for the changed condition. */
 export const shouldUseDefaultValues = (old: Condition, next: Condition): boolean =>
   isTemperature(old.readingType) !== isTemperature(next.readingType) ||
   hasTwoBounds(old.behavior) !== hasTwoBounds(next.behavior);
 
-/** A rule with two bounds of which one was never given gets it beside the other. */
+/** Fills in the missing one of two limits, beside the other one. */
 export const fillMissingReadingFields = <Rule extends Condition>(rule: Rule): Rule => {
   if (!hasTwoBounds(rule.behavior)) return rule;
   const step = rule.unit === "F" ? ONE_FAHRENHEIT : 1;
@@ -50,12 +50,12 @@ export const fillMissingReadingFields = <Rule extends Condition>(rule: Rule): Ru
   };
 };
 
-/** Whole numbers in the scale that people read, also half typed. */
+/** Allows whole numbers, also while they are half typed. */
 export const isValidInput = (text: string): boolean => /^-?\d*$/.test(text);
 
 const isNumber = (text: string): boolean => /\d/.test(text);
 
-/** What is stored for what somebody has typed. None as long as it is no number. */
+/** The value to store for a typed one, in degrees Celsius. Null while there is no number. */
 export const readThreshold = (
   text: string,
   readingType: string | Missing,
@@ -66,7 +66,7 @@ export const readThreshold = (
   return isTemperature(readingType) && scale === "FAHRENHEIT" ? fahrenheitToCelsius(value) : value;
 };
 
-/** The lower bound has to stay below the upper one. */
+/** Whether the typed limit is on the wrong side of the other one: the lower has to stay below the upper. */
 export const isOutOfBounds = ({
   isSecondReading,
   selectedScenario,

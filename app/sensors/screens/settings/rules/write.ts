@@ -20,7 +20,7 @@ import { type Channel, CHANNEL_KINDS, getChannelFlags, type NotifiedRole } from 
 import type { Rule, Sensor } from "./rules";
 import { DEFAULT_UPPER_READING } from "./thresholds";
 
-/** What a new rule starts from. */
+/** The values of a new rule. */
 const DEFAULT_SCENARIO = {
   alertType: "ALERT",
   behavior: "ABOVE",
@@ -41,7 +41,7 @@ const getNotificationInput = (channel: Channel, { duration, durationInterval }: 
   notifyLocationAdmins: channel.notifyLocationAdmins,
   notifyOnEventStart: true,
   notifyOnEventEnd: true,
-  // People are reminded when the condition has lasted as long again.
+  // The reminder comes when the condition has lasted as long again.
   reminderInterval: duration,
   reminderUnit: durationInterval,
   roleIds: channel.roles.map(({ id }) => id),
@@ -58,7 +58,10 @@ const createChannels = (commit: Commit, scenarioId: string, channels: readonly C
     ),
   );
 
-/** At no time, wherever it fails, is somebody no longer told who was told before and still should be. */
+/**
+ * New recipients are saved before old records are deleted: wherever this fails, nobody is left out who was told before
+ * and still should be.
+ */
 export const writeChannels = async (commit: Commit, rule: Rule): Promise<void> => {
   const update = (channels: readonly Channel[]) =>
     Promise.all(
@@ -110,7 +113,7 @@ export const writeRule = async (commit: Commit, rule: Rule): Promise<void> => {
   });
 };
 
-/** Watches the sensor only once people are told of its alerts. Gives its id. */
+/** Adds a rule, and lets it watch the sensor only once there are people to tell. Gives its id. */
 export const writeNewRule = async (
   commit: Commit,
   sensor: Sensor,

@@ -10,7 +10,7 @@ interface Props {
 
 const SEGMENT = 400;
 const BAR_DISTANCE = 20;
-/** From one large bar to the next: one unit. */
+/** Distance between two large bars. It stands for one unit of weight. */
 const UNIT = 200;
 const BAND = 65;
 const HEIGHT = 114;
@@ -20,7 +20,7 @@ const BARS = {
   medium: { width: 3, height: 28 },
   large: { width: 3, height: 44 },
 } as const;
-/** Half of a pointer. */
+/** Half the width of a pointer. */
 const POINTER = 10;
 
 const getBar = (at: number) => {
@@ -28,7 +28,7 @@ const getBar = (at: number) => {
   return at % (UNIT / 2) === 0 ? BARS.medium : BARS.small;
 };
 
-/** Where the scale's pointer stands, counted from the middle, or the edge beyond which it would. */
+/** Where to draw the pointer, counted from the middle. "left" or "right" if it would be beyond that edge. */
 export function findPointer(
   scaleValue: number,
   weightValue: number,
@@ -39,7 +39,7 @@ export function findPointer(
   return distance > width / 2 - POINTER ? "right" : distance;
 }
 
-/** How far the scale is from the weight on it. */
+/** Shows how far the reading of the scale is from the true weight. */
 export const CalibrationRuler = ({ width, scaleValue, weightValue }: Props) => {
   const theme = useAppTheme();
   const { colors } = theme;

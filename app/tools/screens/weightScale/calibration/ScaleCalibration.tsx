@@ -26,16 +26,16 @@ import {
 } from "./ScaleCalibrationPrep";
 import { ScaleCalibrationReading } from "./ScaleCalibrationReading";
 
-/** Of the weight. Scales that are wrong by more are broken. */
+/** As a share of the standard weight. Only a broken scale is wrong by more, so a larger error is likely a typo. */
 const LARGEST_ERROR = 0.1;
 
-/** The empty scale is set to zero, then it is told what a standard weight weighs. */
+/** First the empty scale is set to zero, then people put a standard weight on it and enter its mass. */
 export const ScaleCalibration = ({ cancel, complete }: PopupProps) => {
   const styles = useDynamicStyleSheet(sheet);
   const isLandscape = useDimensions().orientation === Orientation.Landscape;
   const { connected, uncalibratedReading, lastCalibration, setCalibration } = useWeightScaleReading();
   const [isChecklistDone, setIsChecklistDone] = useState(false);
-  /** What the empty scale says, in grams. */
+  /** Reading of the empty scale, in grams. */
   const [zero, setZero] = useState<number>();
   const [massUnit, setMassUnit] = useState<MassUnit>("g");
 
@@ -51,13 +51,13 @@ export const ScaleCalibration = ({ cancel, complete }: PopupProps) => {
     { event: "SCALE_CALIBRATION_FAILED", text: t("The calibration could not be saved."), isTap: true },
   );
 
-  /** A slip of the finger would make every label wrong. */
+  /** Asks before it saves a weight far from the reading: a typo would make the weights on all labels wrong. */
   const checkAndSave = async (target: number) => {
     if (!actual || !weight || zero === undefined) return;
-    // Somebody may take the weight away while they are asked, or before they try again.
+    // Built before the question: somebody may take the weight off the scale while it is open, or before "Try again".
     const calibration: Calibration = {
       dataPoints: [
-        // What it says when it is empty, once it was switched off and on.
+        // A scale reads 0 after it was switched off and on while empty.
         { target: 0, actual: 0, massUnit: "g" },
         { target: 0, actual: zero, massUnit: "g" },
         { target, actual: actual.as(massUnit).value, massUnit },

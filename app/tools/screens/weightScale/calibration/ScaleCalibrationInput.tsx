@@ -11,7 +11,7 @@ import { CalibrationRuler } from "./CalibrationRuler";
 import { ScaleCalibrationReading } from "./ScaleCalibrationReading";
 
 interface Props {
-  /** Nothing while the scale says none. */
+  /** Null while the scale sends no reading. */
   readonly weight: MassQuantity | null;
   readonly isStable: boolean;
   readonly massUnit: MassUnit;
@@ -21,12 +21,12 @@ interface Props {
   readonly onSave: (standardWeight: number) => void;
 }
 
-/** "12." is 12 already, and nothing is 0. */
+/** Appends a 0 to the point, since a point alone is NaN. */
 const readNumber = (text: string): number => Number(text.endsWith(".") ? `${text}0` : text);
 
 const LONGEST_NUMBER = 8;
 
-/** Somebody puts a weight on the scale and says what it really weighs. */
+/** Here people enter the true mass of the standard weight on the scale. */
 export const ScaleCalibrationInput = ({
   weight,
   isStable,

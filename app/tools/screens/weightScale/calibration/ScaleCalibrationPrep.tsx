@@ -3,7 +3,7 @@ import { Heading, Icon, layoutMetrics, Text, useAppTheme } from "../../../../com
 import { fromSeconds, inTextLanguage } from "../../../../core/time";
 import { t } from "../../../../core/translator";
 
-/** Why and when, before anything begins. */
+/** Tells why and when to calibrate. */
 export const ScaleCalibrationPrepInfo = ({ lastCalibration }: { readonly lastCalibration?: number }) => (
   <View style={styles.texts}>
     <ScalePicture />

@@ -9,14 +9,13 @@ interface Props {
   readonly value: number;
   readonly display: string;
   readonly massUnit: MassUnit;
-  /** Of a standard weight: how far the scale is from it. */
+  /** Difference between reading and standard weight. If set, `value` is the standard weight, otherwise the reading. */
   readonly offset?: string;
-  /** Something lies on the scale. */
+  /** The standard weight lies on the scale. */
   readonly ready?: boolean;
   readonly disconnected: boolean;
 }
 
-/** What the scale says, or what it should say. */
 export const ScaleCalibrationReading = ({
   value,
   display,

@@ -5,7 +5,7 @@ export const getScaleReadingColor = ({ colors }: AppTheme, value: number): strin
   return value > 0 ? colors.primary : colors.error;
 };
 
-/** Green once there is something on the scale to compare it with. */
+/** Green once the standard weight lies on the scale. */
 export const getStandardWeightColor = ({ colors }: AppTheme, value: number, ready: boolean): string => {
   if (value === 0) return colors.textMuted;
   return ready ? colors.green700 : colors.gray700;

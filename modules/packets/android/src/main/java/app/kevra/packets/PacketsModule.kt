@@ -96,7 +96,7 @@ class PacketsModule : Module() {
     }
   }
 
-  /** Until the port is closed. */
+  /** Listens until the port is closed. */
   private fun listen(id: Int, socket: DatagramSocket) {
     thread(isDaemon = true) {
       val packet = DatagramPacket(ByteArray(LARGEST_ANSWER), LARGEST_ANSWER)
@@ -113,7 +113,7 @@ class PacketsModule : Module() {
           sendEvent("onArrival", arrival)
         }
       } catch (_: IOException) {
-        // It was closed.
+        // The port was closed.
       }
     }
   }

@@ -209,7 +209,7 @@ class UsbModule : Module() {
     return PendingIntent.getBroadcast(context, 0, Intent(PERMISSION).setPackage(context.packageName), flags)
   }
 
-  /** Also for one that is open already: a second line would take the device away from the first. */
+  /** Succeeds for a device that is open already: a second line would take it away from the first. */
   @Synchronized
   private fun open(device: UsbDevice): Boolean {
     if (lines.containsKey(device.deviceName)) return true

@@ -13,7 +13,7 @@ class WifiModule : Module() {
     AsyncFunction("getName") {
       val context = appContext.reactContext ?: throw Exceptions.ReactContextLost()
       val wifi = context.applicationContext.getSystemService(Context.WIFI_SERVICE) as WifiManager
-      // Its successor tells the name only to whoever has followed the network from the start.
+      // What replaces `connectionInfo` tells the name only to whoever has followed the network from the start.
       @Suppress("DEPRECATION")
       val name = wifi.connectionInfo?.ssid
       // A name stands in quotes. Without them it is a text of the system's, such as "<unknown ssid>".
