@@ -2,16 +2,13 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, expect, test } from "vitest";
-import { holdClocks } from "./clocks";
 import { LocalServer } from "./localServer";
 import { Tablet } from "./tablet";
 
 const folder = mkdtempSync(join(tmpdir(), "kevra-clock-"));
 const server = await LocalServer.start(join(folder, "server"));
-const time = await server.pass(0);
-const open = (name: string) => Tablet.open({ profile: join(folder, name), address: server.address, time });
+const open = (name: string) => Tablet.open({ profile: join(folder, name), address: server.address });
 const [door, kitchen] = await Promise.all([open("door"), open("kitchen")]);
-const { move } = holdClocks(server, [door, kitchen]);
 afterAll(async () => {
   await Promise.all([door.close(), kitchen.close()]);
   await server.stop();
@@ -23,9 +20,9 @@ const row = ({ page }: Tablet, status: string) =>
 const punch = async (tablet: Tablet, before: string, action: string, after: string) => {
   await row(tablet, before).click();
   await tablet.press("9", "9", "9", "9", action);
+  // The window that confirms it otherwise stays for ten seconds.
+  await tablet.press("DONE");
   await row(tablet, after).waitFor();
-  // What confirms it goes by itself.
-  await move(15_000);
 };
 
 test("whoever clocks in at the door without a network takes a break at the kitchen's tablet", async () => {

@@ -69,10 +69,10 @@ export const openTimeClock = async (device: Tablet, person: Person) => {
   for (const digit of person[1]) await device.press(digit);
 };
 
-/** What confirms a punch goes by itself. */
+/** Closes the window that confirms a punch, which otherwise stays for ten seconds. */
 export const seePunch = async (device: Tablet, person: Person, status: string) => {
+  await device.press("DONE");
   await rowOf(device, person, status).waitFor();
-  await move(MINUTE / 4);
 };
 
 export const punch = async (device: Tablet, person: Person, action: string, status: string) => {
