@@ -3,11 +3,11 @@ import { delimiter, join } from "node:path";
 import react from "@vitejs/plugin-react";
 import { playwright } from "@vitest/browser-playwright";
 import relay from "vite-plugin-relay";
-import { defineConfig } from "vitest/config";
+import { defineConfig, type TestProjectInlineConfiguration } from "vitest/config";
+import { printerCommands, printers } from "./app/testing/pagePrinter.node.ts";
+import { probeCommands, probes } from "./app/testing/pageProbes.node.ts";
 import { promptPresses } from "./vite/presses.ts";
 import { extensionsFor, webAliases } from "./vite/resolving.ts";
-import { printerCommands, printers } from "./vite/testPrinters.ts";
-import { probeCommands, probes } from "./vite/testProbes.ts";
 import { worklets } from "./vite/worklets.ts";
 
 /** The browser named by CHROMIUM_PATH, or the first one found on PATH. Without either, the one that Playwright installed. */
@@ -34,7 +34,6 @@ const BUNDLED_BEFORE = [
   "redux",
   "redux-saga",
   "typed-redux-saga",
-  "reselect",
   "react-relay",
   "relay-runtime",
   "graphql",
@@ -74,23 +73,26 @@ const limits = {
 
 const define = { __DEV__: "true" };
 
+const inNode = (test: TestProjectInlineConfiguration["test"]): TestProjectInlineConfiguration => ({
+  plugins: [relay],
+  define,
+  resolve: { extensions: extensionsFor("node") },
+  test: { ...limits, environment: "node", setupFiles: ["app/testing/setup.ts"], ...test },
+});
+
 export default defineConfig({
   test: {
     silent: "passed-only",
     projects: [
-      {
-        plugins: [relay],
-        define,
-        resolve: { extensions: extensionsFor("node") },
-        test: {
-          ...limits,
-          name: "node",
-          environment: "node",
-          include: ["{app,server}/**/*.test.ts"],
-          setupFiles: ["app/testing/setup.ts"],
-          exclude: ["**/*.web.test.ts", "**/node_modules/**"],
-        },
-      },
+      inNode({
+        name: "node",
+        // Half the work of a process for each file.
+        pool: "threads",
+        include: ["{app,server}/**/*.test.ts"],
+        exclude: ["**/*.{web,zones}.test.ts", "**/node_modules/**"],
+      }),
+      // A time zone belongs to a whole process.
+      inNode({ name: "zones", pool: "forks", include: ["app/**/*.zones.test.ts"] }),
       {
         define,
         resolve: { extensions: extensionsFor("node") },

@@ -4,7 +4,6 @@ import react from "@vitejs/plugin-react";
 import { defineConfig } from "vite";
 import relay from "vite-plugin-relay";
 import { extensionsFor, webAliases } from "../vite/resolving.ts";
-import { smallEngine } from "../vite/unused.ts";
 
 const folder = fileURLToPath(new URL(".", import.meta.url));
 
@@ -18,7 +17,7 @@ export default defineConfig(({ isSsrBuild }) => ({
     extensions: extensionsFor(isSsrBuild ? "node" : "web"),
   },
   define: { __DEV__: "false", ...(isSsrBuild ? {} : { global: "globalThis" }) },
-  worker: { format: "es", plugins: () => [smallEngine] },
+  worker: { format: "es" },
   // The peer brings its own version of a library that the application has too.
   ssr: { noExternal: true, external: ["playwright-core"] },
   build: {

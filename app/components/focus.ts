@@ -59,7 +59,8 @@ export const rescueFocus = (): void => {
   if (!(page && isFocusLost())) return;
   const titles = [...page.querySelectorAll("main h1")];
   const title = titles.find((heading) => heading.checkVisibility()) ?? null;
-  focusOn([...page.querySelectorAll('[role="dialog"]')].at(-1) ?? title);
+  const popups = [...page.querySelectorAll('[role="dialog"]')];
+  focusOn(popups.findLast((popup) => popup.checkVisibility()) ?? title);
 };
 
 /** Gives the focus to what somebody has opened beside the control with which they did. */

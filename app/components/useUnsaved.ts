@@ -1,4 +1,4 @@
-import { useContext, useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
+import { useContext, useEffect, useEffectEvent, useLayoutEffect } from "react";
 import { t } from "../core/translator";
 import { restart } from "../platform/restart";
 import { UnsavedContext } from "../router";
@@ -34,8 +34,8 @@ export const useAskedBeforeLeaving = (
 
 /**
  * What somebody has entered in a drawer, a dialog or a page is dropped only after a question, whether they press Escape,
- * Close or Back, or go elsewhere by the menu. A pop-up that holds something stays when its person is signed out; its save
- * then asks for the right again. Before the whole application is closed or loaded anew, its system asks.
+ * Close or Back, or go elsewhere by the menu. A pop-up that holds something waits for them when they are signed out, and
+ * nobody else sees it. Before the whole application is closed or loaded anew, its system asks.
  */
 export const useUnsaved = (
   isUnsaved: boolean,
@@ -45,22 +45,11 @@ export const useUnsaved = (
   useEffect(() => (isUnsaved ? restart.askBefore() : undefined), [isUnsaved]);
 };
 
-const askNobody = async (): Promise<boolean> => true;
-
-/** For what somebody may close without a question, such as a camera with a photo in it, and only a sign-out must not. */
-export const useKeptOpen = (hasBegun: boolean): void => useAskedBeforeLeaving(hasBegun, askNobody);
-
 /**
- * For what an `Activity` hides for a while, such as without a connection: hidden it asks nobody before it is lost, so its
- * frame does.
+ * Keeps a pop-up open at a sign-out, for whoever is there next to finish. For answers that close without a question, such
+ * as a photo or a number.
  */
-export const useKeptQuestion = (isOpen: boolean): void => {
+export const useKeptOpen = (hasBegun: boolean): void => {
   const unsaved = useContext(UnsavedContext);
-  const [wasOpen, setWasOpen] = useState(isOpen);
-  const [isHeld, setIsHeld] = useState(false);
-  if (isOpen !== wasOpen) {
-    setWasOpen(isOpen);
-    setIsHeld(!isOpen && unsaved.isThere());
-  }
-  useUnsaved(isHeld);
+  useLayoutEffect(() => (hasBegun ? unsaved.hold() : undefined), [unsaved, hasBegun]);
 };

@@ -5,15 +5,20 @@ import { createListeners } from "../platform/listeners";
 type Ask = (isOver: AbortSignal) => Promise<boolean>;
 
 interface Held {
-  readonly ask: Ask;
+  readonly ask: Ask | undefined;
   readonly over: AbortController;
 }
 
 /** Unsaved entries of a screen, or of a pop-up above it. */
 export interface Unsaved {
-  /** Gives the function that says that it is saved, or gone. A question about it closes then, and leads nowhere. */
-  readonly hold: (ask: Ask) => () => void;
+  /**
+   * Gives the function that says that it is saved, or gone. A question about it closes then, and leads nowhere. Without a
+   * question anybody may finish it or drop it.
+   */
+  readonly hold: (ask?: Ask) => () => void;
   readonly isThere: () => boolean;
+  /** Something in it is asked about, and so is for nobody but whoever has entered it. */
+  readonly isPersonal: () => boolean;
   /** Leads away at once, or as soon as somebody has agreed to lose it. */
   readonly leave: (go: () => void) => void;
   /** Calls `listener` when somebody has agreed to lose the entries. */
@@ -28,7 +33,7 @@ export const createUnsaved = (): Unsaved => {
   const askAndGo = async (go: () => void): Promise<void> => {
     isAsking = true;
     try {
-      for (const { ask, over } of held) if (!(await ask(over.signal))) return;
+      for (const { ask, over } of held) if (ask && !(await ask(over.signal))) return;
     } finally {
       isAsking = false;
     }
@@ -46,6 +51,7 @@ export const createUnsaved = (): Unsaved => {
       };
     },
     isThere: () => held.length > 0,
+    isPersonal: () => held.some(({ ask }) => ask),
     leave(go) {
       if (held.length === 0) go();
       else if (!isAsking) void askAndGo(go);

@@ -26,7 +26,7 @@ import { Heading } from "../Text";
 import { useAppTheme } from "../theme";
 import { followsAtOnce } from "../useSingleTap";
 import { onDismissPopups } from "./dismissPopups";
-import { PlaceContext, Portal } from "./Portal";
+import { PlaceContext, Portal, WaitingContext } from "./Portal";
 
 interface DialogFrameProps {
   /** Names the pop-up to those who cannot see it. Without it its `DialogTitle` does. */
@@ -67,11 +67,19 @@ const Frame = ({
     return true;
   });
   const titleId = useId();
-  // Layout effects run before the pop-up can be seen, so that no key of somebody fast goes to what is behind it.
-  useLayoutEffect(() => focusInside(frame.current), []);
-  // A pop-up that stays takes the request too, so that nothing happens behind it.
-  useLayoutEffect(() => onCloseRequest(() => dismiss()), []);
-  useLayoutEffect(() => onDismissPopups(() => makeWay()), []);
+  const isWaiting = useContext(WaitingContext);
+  useLayoutEffect(() => {
+    if (isWaiting) return undefined;
+    // Layout effects run before the pop-up can be seen, so that no key of somebody fast goes to what is behind it.
+    focusInside(frame.current);
+    // A pop-up that stays takes the request too, so that nothing happens behind it.
+    const stopClosing = onCloseRequest(() => dismiss());
+    const stopDismissing = onDismissPopups(() => makeWay());
+    return () => {
+      stopClosing();
+      stopDismissing();
+    };
+  }, [isWaiting]);
   return (
     <View
       ref={frame}

@@ -29,7 +29,15 @@ export interface SaveFailure {
   readonly fields?: LogFields;
 }
 
-interface OfTaps extends SaveFailure {
+interface SaveOptions<Args extends readonly unknown[]> extends SaveFailure {
+  /**
+   * Checks at every try, "Try again" included, whether the person may save, and tells them if not. `useEnsureRight` makes
+   * such a function; `ensureLoginAsync` only asks for a sign-in.
+   */
+  readonly ensure?: (...args: NoInfer<Args>) => Promise<boolean>;
+}
+
+interface OfTaps<Args extends readonly unknown[]> extends SaveOptions<Args> {
   /**
    * For a `write` with arguments, which tell the taps on one screen apart: a star, a switch, a count. What a form holds
    * comes from its state.
@@ -53,12 +61,12 @@ interface Save<Args extends readonly unknown[]> {
  */
 export function useSave<Args extends readonly unknown[]>(
   write: (commit: Commit, ...args: Args) => Promise<unknown>,
-  options: OfTaps,
+  options: OfTaps<Args>,
 ): Save<Args>;
-export function useSave(write: (commit: Commit) => Promise<unknown>, failure: SaveFailure): Save<[]>;
+export function useSave(write: (commit: Commit) => Promise<unknown>, options: SaveOptions<[]>): Save<[]>;
 export function useSave<Args extends readonly unknown[]>(
   write: (commit: Commit, ...args: Args) => Promise<unknown>,
-  { event, text, ask, log = logGeneral, fields, isTap }: SaveFailure & Partial<OfTaps>,
+  { ensure, event, text, ask, log = logGeneral, fields, isTap }: SaveOptions<Args> & Partial<OfTaps<Args>>,
 ): Save<Args> {
   const [running, setRunning] = useState(0);
   const failed = useRef<{ readonly inOpenPopup: boolean } | null>(null);
@@ -79,18 +87,30 @@ export function useSave<Args extends readonly unknown[]>(
     return unsaved.onDropped(letGo);
   }, [unsaved, isTap]);
   const writeLatest = useStable(write);
+  const ensureLatest = useStable((...args: Args) => ensure?.(...args));
   type Intention = ReturnType<typeof createIntention>;
   /** Of a form, from its first try until it is saved. */
   const opened = useRef<Intention | null>(null);
   const latest = useRef<{ readonly args: Args; readonly saved: Promise<boolean> } | null>(null);
 
-  const attempt = async (args: Args, intention: Intention): Promise<boolean> => {
-    SnackbarManager.hide();
-    failed.current = null;
+  /** Doesn't include the time of `ensure`: after a login the pressed button gets the focus back, so it can't be disabled. */
+  const showRunning = async (writing: Promise<unknown>): Promise<void> => {
     setRunning((count) => count + 1);
+    try {
+      await writing;
+    } finally {
+      setRunning((count) => count - 1);
+    }
+  };
+  const attempt = async (args: Args, intention: Intention): Promise<boolean> => {
     const tried = intention.begin();
     try {
-      await writeLatest(tried.commit, ...args);
+      const asked = ensureLatest(...args);
+      // Without `ensure`, `write` runs within the tap, because browsers open some dialogs only then.
+      if (asked && !(await asked)) return false;
+      SnackbarManager.hide();
+      failed.current = null;
+      await showRunning(writeLatest(tried.commit, ...args));
       if (tried.hasWritten && opened.current === intention) opened.current = null;
       if (tried.mayLackCorrection)
         SnackbarManager.show(t("Saved, but maybe as it was before your last change. Please have a look."), {
@@ -102,7 +122,10 @@ export function useSave<Args extends readonly unknown[]>(
       failed.current = { inOpenPopup: isInOpenPopup() };
       log.error(event, error, fields);
       const message = typeof text === "string" ? text : text(error as Error);
-      const again = () => void begin(args, intention);
+      const again = () => {
+        SnackbarManager.hide();
+        void begin(args, intention);
+      };
       const { personId } = getContextInfo();
       const ownerId = tried.personId ?? personId;
       if (!tellWhyClosed(error as Error) && message !== null)
@@ -110,7 +133,6 @@ export function useSave<Args extends readonly unknown[]>(
         else offerAgain(message, ownerId, again);
       return false;
     } finally {
-      setRunning((count) => count - 1);
       if (tried.hasWritten) SyncSubscriptionRegistry.showSaved();
       if (tried.hasServerAnswered) followServer();
     }

@@ -4,7 +4,10 @@ import { useHistory } from "../../router";
 import { LISTS_ROOT } from "../../router/paths";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 
-/** What somebody has entered stays. Whoever saves it is asked who they are. */
+/**
+ * Leads away from a page that only somebody who is signed in may open. A list that they have begun to plan stays, since
+ * anybody may finish it: whoever saves it is asked who they are.
+ */
 export const useLeaveWhenSignedOut = (path = LISTS_ROOT): void => {
   const history = useHistory();
   const isSignedIn = useSelector(selectAuthedPersonId) !== undefined;

@@ -1,6 +1,7 @@
 import { createElement } from "react";
 import { createRoot } from "react-dom/client";
 import { clock } from "../clock";
+import { reloadForMissedScripts } from "./missedScripts.web";
 import { dropStrayTaps } from "./strayTaps.web";
 import type { Launch } from "./types";
 
@@ -13,6 +14,7 @@ const LONGEST_BLANK = 500;
  */
 export const launch: Launch = (_name, root, firstRoute = Promise.resolve()) => {
   dropStrayTaps();
+  reloadForMissedScripts();
   const page = document.getElementById("root");
   if (!page) return;
   const patience = new Promise<void>((resolve) => clock.setTimeout(resolve, LONGEST_BLANK));

@@ -1,7 +1,6 @@
 import initialise, { type Sqlite3Static } from "@sqlite.org/sqlite-wasm";
 import { systemClock } from "../clock/system";
 import type { Greeting } from "./protocol.web";
-import { withoutFiles } from "./system.web";
 
 /** What the library takes, which its types leave out. */
 type Initialise = (options: {
@@ -42,7 +41,6 @@ export async function startEngine(): Promise<Sqlite3Static> {
   self.postMessage({ ready: false } satisfies Greeting);
   return (initialise as Initialise)({
     // At once, since the library would wait for ever for an engine that fails later.
-    instantiateWasm: (imports, receive) =>
-      receive(new WebAssembly.Instance(code, withoutFiles(imports, code))),
+    instantiateWasm: (imports, receive) => receive(new WebAssembly.Instance(code, imports)),
   });
 }

@@ -4,6 +4,7 @@ import type { PopupProps } from "../../../components";
 import { BottomActionButton } from "../../../components/BottomActionButton";
 import { Chip } from "../../../components/Chip";
 import { Drawer } from "../../../components/Drawer";
+import { useIsForAll } from "../../../components/portal/PromisePortal";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
 import { checkIsValidLabelSize, getLabelSize, parseLabelSize } from "../../../peripherals/printers/labelSize";
@@ -26,6 +27,7 @@ export const LabelSizesDrawer = ({ labelSize, open, requestClose, cancel, comple
   const before = toTexts(labelSize);
   const [{ width, height }, setSize] = useState(before);
   useUnsaved(width !== before.width || height !== before.height);
+  useIsForAll();
   const [isSaved, setIsSaved] = useState(false);
   const isValid = height !== "" && checkIsValidLabelSize(`${width}x${height}`);
   const size = getLabelSize(Number(width), Number(height));

@@ -10,6 +10,7 @@ import {
 } from "../../../components";
 import { BottomActionButton } from "../../../components/BottomActionButton";
 import { Drawer } from "../../../components/Drawer";
+import { useIsForAll } from "../../../components/portal/PromisePortal";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { isDeepEqual } from "../../../core/records/isDeepEqual";
 import { t } from "../../../core/translator";
@@ -73,6 +74,7 @@ interface Props extends PopupProps<Alignment> {
 export const PrinterAlignmentDrawer = ({ alignment, open, requestClose, cancel, complete }: Props) => {
   const [chosen, setChosen] = useState(alignment);
   useUnsaved(!isDeepEqual(chosen, alignment));
+  useIsForAll();
   const [isSaved, setIsSaved] = useState(false);
   const save = () => {
     setIsSaved(true);
