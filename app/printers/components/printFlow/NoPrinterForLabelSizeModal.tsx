@@ -8,7 +8,7 @@ interface Props extends PopupProps {
   readonly labelSize: string;
 }
 
-/** For a device without printers at a location where other devices have some. */
+/** Says that no printer of other devices has labels of this size. For a device without printers of its own. */
 export const NoPrinterForLabelSizeModal = ({ labelSize, ...popup }: Props) => {
   const openPrinterSettings = useOpenPrinterSettings();
   useKeyboardAway();
