@@ -22,7 +22,7 @@ interface Props {
   readonly mobile?: boolean;
   /** For a place that is dark in both themes. */
   readonly isDarkMode?: boolean;
-  /** What can be done about it, usually one button. */
+  /** What people can do about it, usually one button. */
   readonly children?: ReactNode;
 }
 
@@ -70,7 +70,7 @@ interface ErrorStateProps {
   readonly children?: ReactNode;
 }
 
-/** Something could not be read or done. Never looks like "nothing here". */
+/** Says that something could not be read or done, so that a failure never looks like "nothing here". */
 export const ErrorState = ({
   icon = "alert-circle-outline",
   header = t("Something went wrong"),
@@ -89,7 +89,7 @@ export const ErrorState = ({
 );
 
 interface OfflineStateProps {
-  /** What needs the connection. */
+  /** Says what needs the connection. */
   readonly caption: string;
   readonly onRetry?: () => void;
 }

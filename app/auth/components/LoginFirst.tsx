@@ -7,7 +7,7 @@ interface Props extends Omit<ComponentProps<typeof EmptyState>, "children"> {
   readonly buttonText?: string;
 }
 
-/** For what belongs to a person, while nobody is signed in. */
+/** Asks for a sign-in, in place of content that belongs to a person. */
 export const LoginFirst = ({ buttonText = t("Log in with pin"), ...props }: Props) => {
   const { login } = useAuth();
   return (
