@@ -21,7 +21,10 @@ import { getPrinterCurrentFirmware } from "./readFirmware";
 // Follows a firmware update. The printer downloads the firmware by itself, and is asked for nothing else until it is
 // back.
 
-/** Seconds. Until then a printer that still has its old firmware may not have begun. */
+/**
+ * Seconds, about 11 hours, after which a printer that still has its old firmware counts as failed. Before that it may not
+ * have begun. `PRINTER_FIRMWARE_TIMEOUT_SECONDS` mostly ends the wait earlier.
+ */
 const FIRMWARE_START_DELAY_BUFFER = 40_000;
 
 /** Tells people once how the update has ended. The next status check finds the printer's new state. */
