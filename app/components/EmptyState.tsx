@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { Children, type ReactNode } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { t } from "../core/translator";
 import { Button } from "./Button";
@@ -54,7 +54,7 @@ export const EmptyState = ({
             {caption}
           </Text>
         )}
-        {children && <View style={styles.actions}>{children}</View>}
+        {Children.toArray(children).length > 0 && <View style={styles.actions}>{children}</View>}
       </View>
     </ScrollView>
   );
@@ -63,10 +63,14 @@ export const EmptyState = ({
 EmptyState.IMAGES = IMAGES;
 
 interface ErrorStateProps {
-  readonly icon?: IconName;
+  /** Null shows no icon. */
+  readonly icon?: IconName | null;
   readonly header?: string;
   readonly caption?: string;
   readonly onRetry?: () => void;
+  readonly retryText?: string;
+  /** What screen readers call the button that tries again. Translated. */
+  readonly retryLabel?: string;
   readonly children?: ReactNode;
 }
 
@@ -76,12 +80,14 @@ export const ErrorState = ({
   header = t("Something went wrong"),
   caption,
   onRetry,
+  retryText = t("Retry"),
+  retryLabel = retryText,
   children,
 }: ErrorStateProps) => (
-  <EmptyState icon={icon} header={header} caption={caption}>
+  <EmptyState icon={icon ?? undefined} header={header} caption={caption}>
     {onRetry && (
-      <Button outlined icon="refresh" onPress={onRetry}>
-        {t("Retry")}
+      <Button outlined icon="refresh" aria-label={retryLabel} onPress={onRetry}>
+        {retryText}
       </Button>
     )}
     {children}
@@ -89,13 +95,14 @@ export const ErrorState = ({
 );
 
 interface OfflineStateProps {
+  readonly header?: string;
   /** Says what needs the connection. */
   readonly caption: string;
   readonly onRetry?: () => void;
 }
 
-export const OfflineState = (props: OfflineStateProps) => (
-  <ErrorState {...props} icon="wifi-strength-off-outline" header={t("You're offline")} />
+export const OfflineState = ({ header = t("You're offline"), ...props }: OfflineStateProps) => (
+  <ErrorState {...props} icon="wifi-strength-off-outline" header={header} />
 );
 
 const ON_DARK = lightTheme.colors.gray300;

@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useHistory, useLeaving, useWayBack } from "../router";
 import { AppBar } from "./AppBar";
+import type { IconName } from "./icon/Icon";
 import { ROWS_COLUMN, useAppTheme } from "./theme";
 
 interface Props {
@@ -13,6 +14,8 @@ interface Props {
   readonly parent?: string | (() => void);
   /** What screen readers call that arrow. Translated. */
   readonly parentLabel?: string;
+  /** In place of the back arrow, such as "close". */
+  readonly parentIcon?: IconName;
   /** The bar offers a search when it is given. Also hears the empty text when the search is closed. */
   readonly onSearch?: (text: string) => void;
   /** Drawn at the right end of the page's bar. */
@@ -25,7 +28,7 @@ interface Props {
 }
 
 /** The frame of a page below the start of its area. `useUnsaved` has it ask before somebody leaves it. */
-export const Page = ({ title, parent, parentLabel, onSearch, actions, scrolls = true, children }: Props) => {
+export const Page = ({ title, parent, onSearch, actions, scrolls = true, children, ...look }: Props) => {
   const history = useHistory();
   const { colors } = useAppTheme();
   const leave = useLeaving(typeof parent === "string" ? () => history.goUp(parent) : parent);
@@ -35,7 +38,7 @@ export const Page = ({ title, parent, parentLabel, onSearch, actions, scrolls = 
       <AppBar
         title={title}
         onBackButtonPressed={leave}
-        backButtonLabel={parentLabel}
+        backButton={{ accessibilityLabel: look.parentLabel, iconName: look.parentIcon }}
         onSearchChanged={onSearch}
       >
         {actions}

@@ -46,7 +46,10 @@ export const logPrintStart = (printers: PrintersBySize | undefined, job: LabelPr
     printers: Object.entries(printers ?? {}).map(([labelSize, { serial }]) => ({ labelSize, serial })),
   });
 
-/** The printer for a label: the chosen one, or else one for its size. */
+/**
+ * The printer for labels of this size. If there is only one, such as the one that somebody has chosen, it gets all
+ * labels.
+ */
 const findPrinter = (printers: PrintersBySize, labelSize: string): PrinterDevice => {
   const [first, ...others] = Object.values(printers);
   const printer = printers[labelSize] ?? (others.length === 0 ? first : undefined);

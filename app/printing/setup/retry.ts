@@ -31,7 +31,7 @@ function* find(printerId: string, key: InterfaceType): SagaGenerator<boolean> {
   return true;
 }
 
-/** Removes the other kind of Bluetooth, since an iPhone can only use one at a time for a printer. */
+/** Marks the other kind of Bluetooth as not available, since an iPhone can only use one at a time for a printer. */
 function* excludeOtherBluetooth(key: InterfaceType): SagaGenerator<void> {
   if (!isIos() || !(yield* select(selectBlePrintingEnabled))) return;
   if (key === BT) yield* put(setup.notAvailable(BLE));
