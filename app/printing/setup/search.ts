@@ -121,8 +121,8 @@ export function* waitForDiscovery(): SagaGenerator<void> {
 }
 
 /**
- * Searches anew for printers that aren't set up. First forgets the interfaces on which they were found, except
- * connected ones, so that printers that are gone leave the list.
+ * Searches anew for printers that aren't set up. First forgets where they were found, so that printers that are gone
+ * leave the list. Only those at a USB or Bluetooth connection stay there.
  */
 export function* handleRefreshPrinters({
   payload: { mode },
