@@ -22,7 +22,7 @@ interface Props {
   readonly mobile?: boolean;
   /** For a place that is dark in both themes. */
   readonly isDarkMode?: boolean;
-  /** What can be done about it, usually one button. */
+  /** What people can do about it, usually one button. */
   readonly children?: ReactNode;
 }
 
@@ -63,7 +63,7 @@ export const EmptyState = ({
 EmptyState.IMAGES = IMAGES;
 
 interface ErrorStateProps {
-  /** Null leaves it out. */
+  /** Null shows no icon. */
   readonly icon?: IconName | null;
   readonly header?: string;
   readonly caption?: string;
@@ -74,7 +74,7 @@ interface ErrorStateProps {
   readonly children?: ReactNode;
 }
 
-/** Something could not be read or done. Never looks like "nothing here". */
+/** Says that something could not be read or done, so that a failure never looks like "nothing here". */
 export const ErrorState = ({
   icon = "alert-circle-outline",
   header = t("Something went wrong"),
@@ -96,7 +96,7 @@ export const ErrorState = ({
 
 interface OfflineStateProps {
   readonly header?: string;
-  /** What needs the connection. */
+  /** Says what needs the connection. */
   readonly caption: string;
   readonly onRetry?: () => void;
 }

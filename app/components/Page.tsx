@@ -7,7 +7,10 @@ import { ROWS_COLUMN, useAppTheme } from "./theme";
 
 interface Props {
   readonly title: string;
-  /** Where its arrow and the system's way back lead: a path, or what goes there. The first page has none. */
+  /**
+   * Where the page's arrow and the system's way back lead: a path, or a function that goes there. The first page of an
+   * area has none.
+   */
   readonly parent?: string | (() => void);
   /** What screen readers call that arrow. Translated. */
   readonly parentLabel?: string;
@@ -15,9 +18,11 @@ interface Props {
   readonly parentIcon?: IconName;
   /** The bar offers a search when it is given. Also hears the empty text when the search is closed. */
   readonly onSearch?: (text: string) => void;
-  /** At the right end of its bar. */
+  /** Drawn at the right end of the page's bar. */
   readonly actions?: ReactNode;
-  /** Rows in a column that scrolls. False for a page of lists or columns that scroll by themselves. */
+  /**
+   * Whether the page puts its content into a column that scrolls. False for lists or columns that scroll by themselves.
+   */
   readonly scrolls?: boolean;
   readonly children: ReactNode;
 }

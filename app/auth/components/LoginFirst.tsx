@@ -4,12 +4,12 @@ import { t } from "../../core/translator";
 import { useAuth } from "./AuthProvider";
 
 interface Props extends Omit<ComponentProps<typeof EmptyState>, "children"> {
-  /** The login opens a whole area, into which an arrow on its button leads. */
+  /** The login opens a whole area, which an arrow on the button shows. */
   readonly isGate?: boolean;
   readonly buttonText?: string;
 }
 
-/** For what belongs to a person, while nobody is signed in. */
+/** Asks for a sign-in, in place of content that belongs to a person. */
 export const LoginFirst = ({
   isGate = false,
   buttonText = isGate ? t("Log in with PIN") : t("Log in with pin"),

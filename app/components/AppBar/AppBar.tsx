@@ -32,17 +32,17 @@ interface Props {
   /** Translated. */
   readonly title?: string;
   readonly isBeta?: boolean;
-  /** Of the title. The bar has room for two. */
+  /** The most lines that the title takes. The bar has room for two. */
   readonly numberOfLines?: number;
-  /** For the back button and the title. */
+  /** Called by a press on the back button or the title. */
   readonly onBackButtonPressed?: () => void;
-  /** What screen readers call the back button, translated, and its icon where that is no arrow. */
+  /** The back button's name for screen readers, translated, and its icon, if it isn't an arrow. */
   readonly backButton?: Omit<ComponentProps<typeof BackButton>, "onPress">;
   /** The bar offers search when it is given. Also hears the empty text when the search is cleared. */
   readonly onSearchChanged?: (text: string) => void;
-  /** Without it the field keeps its own text. */
+  /** The text of the search field. Without it the field keeps its own. */
   readonly searchValue?: string;
-  /** Each time the search opens. */
+  /** Called each time the search opens. */
   readonly onSearchEntered?: () => void;
   /** The arrow of the open search leaves the screen, not the search. */
   readonly backOnSearch?: boolean;
@@ -50,7 +50,7 @@ interface Props {
   readonly showSearchInit?: boolean;
   /** The search cannot stay open while it is true. */
   readonly closeSearch?: boolean;
-  /** Before each action; less on phones if nothing is said. */
+  /** Room before each action. By default it is less on phones. */
   readonly spacing?: number;
   readonly style?: StyleProp<ViewStyle>;
   /** Actions at the right end. */

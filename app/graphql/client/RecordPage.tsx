@@ -7,7 +7,9 @@ interface Props<Data>
   extends
     Omit<ComponentProps<typeof QueryState<Data>>, "mustBeNew" | "needsConnection" | "inline">,
     Pick<ComponentProps<typeof Page>, "title" | "parent" | "parentLabel" | "parentIcon"> {
-  /** The server is asked. It can take its time, so the way back is there while the record is loading. */
+  /**
+   * The record comes from the server, which can take its time. So the way back is there while the record is loading.
+   */
   readonly isOnServer?: boolean;
   /** On wide screens the record stands beside a column, whose bar is enough. */
   readonly isBesideColumn?: boolean;

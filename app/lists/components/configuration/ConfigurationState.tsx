@@ -8,7 +8,10 @@ type Props<Data> = Pick<
   "query" | "data" | "title" | "empty" | "children"
 >;
 
-/** A form with what it is about, or why there is none, with the way back that the form would have. */
+/**
+ * Draws a form as soon as its data are read. While they can't be, it says why, in a page with the form's title and way
+ * back.
+ */
 export const ConfigurationState = <Data,>(props: Props<Data>) => {
   const history = useHistory();
   return (
