@@ -25,7 +25,8 @@ interface Options {
 
 /**
  * What a browser keeps belongs to one address, and each server has another port. With a name for whichever server it is, a
- * copy of a profile goes on with a copy of its server.
+ * copy of a profile goes on with a copy of its server. Other names without a port lead there too, as the application
+ * opens some pages under a second one.
  */
 export const SHARED_ADDRESS = "http://kevra.localhost";
 
@@ -51,9 +52,7 @@ export class Browser {
         "--no-first-run",
         ...QUIET,
         ...CAMERA,
-        ...(port === undefined
-          ? []
-          : [`--host-resolver-rules=MAP ${new URL(SHARED_ADDRESS).host}:80 127.0.0.1:${port}`]),
+        ...(port === undefined ? [] : [`--host-resolver-rules=MAP *:80 127.0.0.1:${port}`]),
         ...(isRoot ? ["--no-sandbox"] : []),
         "about:blank",
       ],
