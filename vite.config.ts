@@ -7,9 +7,6 @@ import { licenses } from "./vite/licenses.ts";
 import { pdfFiles } from "./vite/pdf.ts";
 import { promptPresses } from "./vite/presses.ts";
 import { extensionsFor, webAliases } from "./vite/resolving.ts";
-import { smallSchema } from "./vite/schema.ts";
-import { plainScripts } from "./vite/scripts.ts";
-import { smallEngine, smallGraphQL, smallRelay, smallStyles } from "./vite/unused.ts";
 import { worklets } from "./vite/worklets.ts";
 
 const areas = join(import.meta.dirname, "app");
@@ -34,11 +31,6 @@ export default defineConfig({
     react(),
     worklets,
     promptPresses,
-    plainScripts,
-    smallSchema,
-    smallRelay,
-    smallGraphQL,
-    smallStyles,
     pdfFiles,
     // Lists the licenses of all packages in one file, which replaces the license comments in the scripts.
     licenses("licenses.md"),
@@ -72,11 +64,7 @@ export default defineConfig({
     }),
   ],
   publicDir: "assets/public",
-  resolve: {
-    // The whole of react-relay brings its older way along, of which nothing is used.
-    alias: { ...webAliases, "react-relay": "react-relay/hooks" },
-    extensions: extensionsFor("web"),
-  },
+  resolve: { alias: webAliases, extensions: extensionsFor("web") },
   define: { global: "globalThis", __DEV__: JSON.stringify(process.env.NODE_ENV !== "production") },
   // SQLite's engine finds its .wasm beside its own module, which pre-bundling would move.
   optimizeDeps: {
@@ -91,7 +79,7 @@ export default defineConfig({
   },
   worker: {
     format: "es",
-    plugins: () => [smallEngine, licenses()],
+    plugins: () => [licenses()],
     rolldownOptions: { output: { comments: { legal: false } } },
   },
   build: {

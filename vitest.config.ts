@@ -2,12 +2,13 @@ import { existsSync } from "node:fs";
 import { delimiter, join } from "node:path";
 import react from "@vitejs/plugin-react";
 import { playwright } from "@vitest/browser-playwright";
+import type { Plugin } from "vite";
 import relay from "vite-plugin-relay";
-import { defineConfig } from "vitest/config";
+import { defineConfig, type TestProjectInlineConfiguration } from "vitest/config";
+import { printerCommands, printers } from "./app/testing/pagePrinter.node.ts";
+import { probeCommands, probes } from "./app/testing/pageProbes.node.ts";
 import { promptPresses } from "./vite/presses.ts";
 import { extensionsFor, webAliases } from "./vite/resolving.ts";
-import { printerCommands, printers } from "./vite/testPrinters.ts";
-import { probeCommands, probes } from "./vite/testProbes.ts";
 import { worklets } from "./vite/worklets.ts";
 
 /** The browser named by CHROMIUM_PATH, or the first one found on PATH. Without either, the one that Playwright installed. */
@@ -34,7 +35,6 @@ const BUNDLED_BEFORE = [
   "redux",
   "redux-saga",
   "typed-redux-saga",
-  "reselect",
   "react-relay",
   "relay-runtime",
   "graphql",
@@ -72,25 +72,47 @@ const limits = {
   provide: { patience: PATIENCE },
 };
 
+/**
+ * Source maps are two thirds of what a page of tests would load. The runner has them itself, to say where an error comes
+ * from.
+ */
+const withoutSourceMaps: Plugin = {
+  name: "without-source-maps",
+  configureServer({ middlewares }) {
+    middlewares.use((_request, response, next) => {
+      const end = response.end.bind(response) as (body?: unknown) => typeof response;
+      response.end = (body?: unknown) => {
+        const text = typeof body === "string" ? body : "";
+        const map = text.lastIndexOf("\n//# sourceMappingURL=data:");
+        return end(map < 0 ? body : text.slice(0, map));
+      };
+      next();
+    });
+  },
+};
+
 const define = { __DEV__: "true" };
+
+const inNode = (test: TestProjectInlineConfiguration["test"]): TestProjectInlineConfiguration => ({
+  plugins: [relay],
+  define,
+  resolve: { extensions: extensionsFor("node") },
+  test: { ...limits, environment: "node", setupFiles: ["app/testing/setup.ts"], ...test },
+});
 
 export default defineConfig({
   test: {
     silent: "passed-only",
     projects: [
-      {
-        plugins: [relay],
-        define,
-        resolve: { extensions: extensionsFor("node") },
-        test: {
-          ...limits,
-          name: "node",
-          environment: "node",
-          include: ["{app,server}/**/*.test.ts"],
-          setupFiles: ["app/testing/setup.ts"],
-          exclude: ["**/*.web.test.ts", "**/node_modules/**"],
-        },
-      },
+      inNode({
+        name: "node",
+        // Half the work of a process for each file.
+        pool: "threads",
+        include: ["{app,server}/**/*.test.ts"],
+        exclude: ["**/*.{web,zones}.test.ts", "**/node_modules/**"],
+      }),
+      // A time zone belongs to a whole process.
+      inNode({ name: "zones", pool: "forks", include: ["app/**/*.zones.test.ts"] }),
       {
         define,
         resolve: { extensions: extensionsFor("node") },
@@ -104,7 +126,7 @@ export default defineConfig({
         },
       },
       {
-        plugins: [relay, react(), worklets, printers, probes],
+        plugins: [relay, react(), worklets, withoutSourceMaps, printers, probes],
         define: { ...define, global: "globalThis" },
         publicDir: "assets/public",
         resolve: { alias: webAliases, extensions: extensionsFor("web") },

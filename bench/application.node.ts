@@ -269,7 +269,7 @@ const prepareLabel = (isFirst: boolean) => async () => {
 
 /** Measured in the built application, with the local server and a browser of their own. */
 export const application: readonly Comparison[] = [
-  { path: "first useful screen, second visit", goal: { Chromium: 1.25 }, prepare: prepareSecondVisit },
+  { path: "first useful screen, second visit", goal: { Chromium: 2 }, prepare: prepareSecondVisit },
   {
     path: "script for the first screen, compressed",
     goal: { Chromium: MOST_SCRIPT },

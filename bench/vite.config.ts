@@ -4,11 +4,12 @@ import react from "@vitejs/plugin-react";
 import { defineConfig } from "vite";
 import relay from "vite-plugin-relay";
 import { extensionsFor, webAliases } from "../vite/resolving.ts";
-import { smallEngine } from "../vite/unused.ts";
 
 const folder = fileURLToPath(new URL(".", import.meta.url));
 
-/** Measured is what people run: built, not transformed on the way. */
+/**
+ * Builds the benchmarks, so that they measure code as people run it, and not as the development server transforms it.
+ */
 export default defineConfig(({ isSsrBuild }) => ({
   root: folder,
   plugins: [relay, react()],
@@ -18,8 +19,8 @@ export default defineConfig(({ isSsrBuild }) => ({
     extensions: extensionsFor(isSsrBuild ? "node" : "web"),
   },
   define: { __DEV__: "false", ...(isSsrBuild ? {} : { global: "globalThis" }) },
-  worker: { format: "es", plugins: () => [smallEngine] },
-  // The peer brings its own version of a library that the application has too.
+  worker: { format: "es" },
+  // Bundles all packages, since `bench/peer` has another version of a package that the application uses too.
   ssr: { noExternal: true, external: ["playwright-core"] },
   build: {
     target: "es2022",

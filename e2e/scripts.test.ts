@@ -1,38 +1,57 @@
 import { mkdtempSync, rmSync } from "node:fs";
-import { createServer } from "node:http";
-import type { AddressInfo } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterAll, beforeAll, expect, test } from "vitest";
-import { connectScripts } from "../vite/scripts";
+import { MOST_SCRIPT, noteFirstFrame, readFirstScripts, ROW, totalOf } from "./firstScreen";
+import { LocalServer } from "./localServer";
 import { Tablet } from "./tablet";
 
-const START = 'script("./start.js",[],(function(require){load=()=>require("./screen.js")}))';
-const SCREEN = 'script("./screen.js",[],(function(require,exports){exports.title="Lists"}))';
-const PAGE = `<script>let load;(${String(connectScripts)})(()=>{${START}},"./start.js")</script>`;
+const folder = mkdtempSync(join(tmpdir(), "kevra-scripts-"));
+let server: LocalServer;
+let tablet: Tablet;
 
-const profile = mkdtempSync(join(tmpdir(), "kevra-scripts-"));
-let isGuest = true;
-
-const server = createServer(({ url }, response) => {
-  const isScript = url === "/assets/screen.js" && !isGuest;
-  response.setHeader("Content-Type", isScript ? "text/javascript" : "text/html");
-  response.end(isScript ? SCREEN : PAGE);
+beforeAll(async () => {
+  server = await LocalServer.start(join(folder, "server"));
+  tablet = await Tablet.open({ profile: join(folder, "profile"), address: server.address });
+  await tablet.connect("HARBOR");
+  await tablet.page.locator(ROW).first().waitFor();
 });
-
-beforeAll(() => new Promise<void>((resolve) => void server.listen(0, resolve)));
-afterAll(() => {
-  server.closeAllConnections();
-  server.close();
-  rmSync(profile, { recursive: true, force: true });
-});
-
-test("a script in whose place a guest network gave its own page comes when it is asked for again", async () => {
-  const address = `http://localhost:${(server.address() as AddressInfo).port}`;
-  const tablet = await Tablet.open({ profile, address });
-  const load = () => tablet.page.evaluate<unknown>("load()");
-  await expect(load()).rejects.toThrow("could not be loaded");
-  isGuest = false;
-  expect(await load()).toEqual({ title: "Lists" });
+afterAll(async () => {
   await tablet.close();
+  await server.stop();
+  rmSync(folder, { recursive: true, force: true });
+});
+
+test("the script for the first screen keeps to its budget, and the browser has nothing to complain of", async () => {
+  const { page } = tablet;
+  const complaints: string[] = [];
+  page.on("console", (message) => complaints.push(message.text()));
+  page.on("pageerror", ({ message }) => complaints.push(message));
+  await page.addInitScript(noteFirstFrame, ROW);
+  await page.reload();
+  const scripts = await readFirstScripts(page);
+  const total = Math.ceil(totalOf(scripts));
+  const parts = [...scripts].map(([name, size]) => `${name} ${Math.ceil(size)} KB`).join(", ");
+  expect(
+    total,
+    `The first screen needs ${total} KB of script, compressed, and may need ${MOST_SCRIPT}: ${parts}. What it can do without is loaded in a function, as in every area.ts`,
+  ).toBeLessThanOrEqual(MOST_SCRIPT);
+  expect(complaints).toEqual([]);
+});
+
+test("a screen in whose place a guest network gave its own page comes when somebody tries again", async () => {
+  const { page } = tablet;
+  // As on a device's first page, while the service worker still gathers the scripts.
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send("Network.enable");
+  await devTools.send("Network.setBypassServiceWorker", { bypass: true });
+  await devTools.send("Network.setCacheDisabled", { cacheDisabled: true });
+  await server.addFault({ kind: "rubbish", path: "/assets/Logbook-" });
+  await page.reload();
+  await tablet.openArea("Logbook");
+  const tryAgain = page.getByRole("button", { name: "Try again" });
+  await tryAgain.waitFor();
+  await fetch(`${server.address}/control/faults`, { method: "DELETE" });
+  await tryAgain.click();
+  await page.getByRole("heading", { name: "Logbook" }).first().waitFor();
 });

@@ -26,6 +26,8 @@ const SHOWN = new Set([
   "subtitle",
   "title",
 ]);
+/** Shown as well, but only where they are attributes of components: fields with these names also hold other data. */
+const SHOWN_BY_COMPONENTS = new Set(["buttonText", "description", "text"]);
 /** Names of the maker, signs and example values are the same everywhere. */
 const isWording = (text) =>
   /\p{L}{2,}/u.test(text) && !/^(Kevra|[a-z]+(-[a-z0-9]+)*|[A-Z0-9_]+)$/.test(text.trim());
@@ -37,6 +39,9 @@ const isText = (node) => node?.type === "Literal" && typeof node.value === "stri
 const isTranslation = (node) =>
   node?.type === "CallExpression" && node.callee.type === "Identifier" && node.callee.name === "t";
 const unwrap = (node) => (node?.type === "JSXExpressionContainer" ? node.expression : node);
+/** Both branches of a condition, or the value itself. */
+const readBranches = (node) =>
+  node?.type === "ConditionalExpression" ? [node.consequent, node.alternate].flatMap(readBranches) : [node];
 
 /** The translated text, or the forms of a text with a plural. */
 const readKey = (node) => {
@@ -69,12 +74,16 @@ const findConstants = (node, constants = new Map()) => {
 };
 
 const namesOf = (node) => node?.name?.name ?? node?.key?.name ?? node?.key?.value;
+const isShown = (node) =>
+  node.type === "JSXAttribute"
+    ? SHOWN.has(namesOf(node)) || SHOWN_BY_COMPONENTS.has(namesOf(node))
+    : node.type === "Property" && SHOWN.has(namesOf(node));
 
 /** What is wrong with how this node makes a text, if anything is. */
 const findFault = (node) => {
   if (node.type === "JSXText" && isWording(node.value)) return `not translated: ${node.value.trim()}`;
-  if ((node.type === "JSXAttribute" || node.type === "Property") && SHOWN.has(namesOf(node))) {
-    const value = unwrap(node.value);
+  const values = isShown(node) ? readBranches(unwrap(node.value)) : [];
+  for (const value of values) {
     if (isText(value) && isWording(value.value)) return `not translated: ${value.value}`;
     if (value?.type === "TemplateLiteral" && value.quasis.some(({ value: part }) => isWording(part.raw)))
       return "not translated: a text with values in it";

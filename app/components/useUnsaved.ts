@@ -1,11 +1,11 @@
-import { useContext, useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
+import { useContext, useEffect, useEffectEvent, useLayoutEffect } from "react";
 import { t } from "../core/translator";
 import { restart } from "../platform/restart";
 import { UnsavedContext } from "../router";
 import { confirm } from "./confirm";
 import type { Question } from "./ConfirmModal";
 
-/** Asks whether what somebody has entered may be dropped. `words` say what it is, where the usual ones don't do. */
+/** Asks whether unsaved entries may be dropped. `words` replace texts of the usual question. */
 export const mayDiscard = (isOver: AbortSignal, words: Partial<Question> = {}): Promise<boolean> =>
   confirm(
     {
@@ -18,7 +18,7 @@ export const mayDiscard = (isOver: AbortSignal, words: Partial<Question> = {}): 
     isOver,
   );
 
-/** Runs `ask` before somebody leaves. For what finds out only then whether it holds something that is not saved. */
+/** Calls `ask` before somebody leaves, for a component that only then finds out whether it has unsaved entries. */
 export const useAskedBeforeLeaving = (
   isAsked: boolean,
   ask: (isOver: AbortSignal) => Promise<boolean>,
@@ -33,9 +33,9 @@ export const useAskedBeforeLeaving = (
 };
 
 /**
- * What somebody has entered in a drawer, a dialog or a page is dropped only after a question, whether they press Escape,
- * Close or Back, or go elsewhere by the menu. A pop-up that holds something stays when its person is signed out; its save
- * then asks for the right again. Before the whole application is closed or loaded anew, its system asks.
+ * Protects unsaved entries of a drawer, a dialog or a page: they are dropped only after a question, whether people
+ * press Escape, Close or Back, or use the menu. At a sign-out, a pop-up with such entries is hidden until its person is
+ * back. Before the whole application is closed or loaded anew, the system asks.
  */
 export const useUnsaved = (
   isUnsaved: boolean,
@@ -45,22 +45,11 @@ export const useUnsaved = (
   useEffect(() => (isUnsaved ? restart.askBefore() : undefined), [isUnsaved]);
 };
 
-const askNobody = async (): Promise<boolean> => true;
-
-/** For what somebody may close without a question, such as a camera with a photo in it, and only a sign-out must not. */
-export const useKeptOpen = (hasBegun: boolean): void => useAskedBeforeLeaving(hasBegun, askNobody);
-
 /**
- * For what an `Activity` hides for a while, such as without a connection: hidden it asks nobody before it is lost, so its
- * frame does.
+ * Keeps a pop-up open at a sign-out, so that the next person can finish it. For answers that may be dropped without a
+ * question, such as a photo or a number.
  */
-export const useKeptQuestion = (isOpen: boolean): void => {
+export const useKeptOpen = (hasBegun: boolean): void => {
   const unsaved = useContext(UnsavedContext);
-  const [wasOpen, setWasOpen] = useState(isOpen);
-  const [isHeld, setIsHeld] = useState(false);
-  if (isOpen !== wasOpen) {
-    setWasOpen(isOpen);
-    setIsHeld(!isOpen && unsaved.isThere());
-  }
-  useUnsaved(isHeld);
+  useLayoutEffect(() => (hasBegun ? unsaved.hold() : undefined), [unsaved, hasBegun]);
 };

@@ -149,6 +149,25 @@ export const FILE_TYPES = {
   LABEL_ITEM_IMAGE: 14,
 } as const;
 
+/** Whether the device deletes its copy some days after the upload. It is downloaded again when somebody looks at the file. */
+export const LEAVES_DEVICE: Readonly<Record<keyof typeof FILE_TYPES, boolean>> = {
+  INFORMATION: false,
+  EMPLOYEE_PHOTO: false,
+  ITEM_RESULT: true,
+  NOTE_ATTACHMENT: true,
+  LOGO: false,
+  TESTIMONIALS: false,
+  /** Deleted right after the upload, because of `File.deleteAfterUpload`. */
+  CLOCK_PUNCH_PHOTO: false,
+  SUPPORT_INFORMATION: false,
+  IOS_IPA: false,
+  MOBILE_DEPLOY: false,
+  DATE_CODE_IMAGE: false,
+  LABEL_BACKGROUND_IMAGE: false,
+  LABEL_IMAGE: false,
+  LABEL_ITEM_IMAGE: false,
+};
+
 /** Endings as they are stored, without a dot. */
 export const SUPPORTED_IMAGE_EXTENSIONS: readonly string[] = ["gif", "jpg", "jpeg", "png"];
 export const SUPPORTED_VIDEO_EXTENSIONS: readonly string[] = ["mov", "mp4"];

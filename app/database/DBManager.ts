@@ -145,7 +145,10 @@ export class DBManager {
     });
   }
 
-  /** Hears of which tables of the open database rows have changed, whoever wrote them. */
+  /**
+   * Tells at each write which tables of the open database have changed. `followTables` is for code that reads them then: it
+   * waits until writing pauses.
+   */
   onChange(listener: (tables: readonly string[]) => void): () => void {
     return changeReports.add(({ fileName, tables }) => {
       if (fileName === this.currentDB) listener(tables);

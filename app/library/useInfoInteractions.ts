@@ -9,19 +9,8 @@ import { useSave } from "../graphql/client";
 import { useHistory } from "../router";
 import { INFO_ROOT } from "../router/paths";
 import type { InfoInteractionManagerFileMutation } from "./__generated__/InfoInteractionManagerFileMutation.graphql";
+import type { InfoInteractions } from "./infoInteractions";
 import type { FileNode, FolderNode } from "./tree";
-
-/** Actions on files and folders, for all lists of them. */
-export interface InfoInteractions {
-  readonly openFolder: (folder: Pick<FolderNode, "id">) => void;
-  readonly openFileViewer: (files: readonly FileNode[], initialIndex: number) => void;
-  /** `includeHeader` shows the name of the file above the actions. */
-  readonly openFileActions: (file: FileInfo, includeHeader?: boolean) => void;
-  /**
-   * Adds or removes the star. `starred` is the state before. Asks people to sign in first, since stars are personal.
-   */
-  readonly starFile: (fileId: string, starred: boolean) => void;
-}
 
 export const useInfoInteractions = (): InfoInteractions & { readonly openSearch: () => void } => {
   const { showPortal } = usePromisePortal();

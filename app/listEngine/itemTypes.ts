@@ -1,34 +1,13 @@
 import { enumOf } from "../core/records/enumOf";
+import { ItemTypeEnum } from "../database/entities/itemTemplates";
 
-/** The types of items by the names that operations give them. SQL compares the stored codes of `ItemType`. */
-export const ITEM_TYPES = enumOf(
-  "CHECKMARK",
-  "SUBTITLE",
-  "RATING_1_5",
-  "RATING_1_10",
-  "SHORT_ENTRY",
-  "FREE_RESPONSE",
-  "MEASUREMENT",
-  "YES_NO",
-  "SIGNATURE",
-  "TEXT",
-  "MULTIPLE_CHOICE",
-  "EMPLOYEE",
-  /** Never stored; screens take it for EMPLOYEE. */
-  "PERSON",
-  "DATE",
-  "TIME",
-  "DATE_TIME",
-  "QR_CODE",
-  "BARCODE",
-  "PHOTO",
-  "SUB_LIST",
-  "RATING_CUSTOM",
-  "FORMULA",
-  "STOPWATCH",
-  "NUMBER",
-  "ASSETS",
-);
+const storedTypes = Object.keys(ItemTypeEnum) as readonly (keyof typeof ItemTypeEnum)[];
+
+/**
+ * The types of items by their names in operations. PERSON is never stored, and screens take it for EMPLOYEE. SQL compares the
+ * numbers of `ItemType`.
+ */
+export const ITEM_TYPES = enumOf(...storedTypes, "PERSON");
 export type ItemTypeName = keyof typeof ITEM_TYPES;
 
 /** The field that has the answer of a scored item, and the field of a score that it is compared with. */

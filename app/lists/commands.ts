@@ -1,9 +1,8 @@
 import type { AppCommand, CommandHandler } from "../core/application/AppCommandRouter";
-import { attempt } from "../core/async/attempt";
 import { toGlobalId } from "../core/globalId";
 import { logGeneral } from "../core/logging";
 import { dispatchAction, getState } from "../core/store/bridge";
-import { dbManager } from "../database";
+import { dbManager, followTables } from "../database";
 import { LIST_HISTORY, LIST_INSTANCES, withId, WORK_ORDER_INSTANCES } from "../items/navigation/paths";
 import { MODES } from "../listEngine/constants";
 import { LISTS_ROOT } from "../router/paths";
@@ -41,15 +40,12 @@ let stopWaiting = (): void => {};
  */
 const openOnceHere = (id: string): void => {
   stopWaiting();
-  const open = async () => {
+  const stop = followTables(["ListInstance"], async () => {
     const path = await findList(id);
     if (path === null) return;
     stop();
     const { pathname } = await getState(selectRouteLocation);
     if (pathname === getHistoryPath(id)) await dispatchAction(replace(path));
-  };
-  const stop = dbManager.onChange((tables) => {
-    if (tables.includes("ListInstance")) void attempt("LIST_NOT_OPENED", open);
   });
   stopWaiting = stop;
 };

@@ -5,16 +5,21 @@ import { createListeners } from "../platform/listeners";
 type Ask = (isOver: AbortSignal) => Promise<boolean>;
 
 interface Held {
-  readonly ask: Ask;
+  readonly ask: Ask | undefined;
   readonly over: AbortController;
 }
 
 /** Unsaved entries of a screen, or of a pop-up above it. */
 export interface Unsaved {
-  /** Gives the function that says that it is saved, or gone. A question about it closes then, and leads nowhere. */
-  readonly hold: (ask: Ask) => () => void;
+  /**
+   * Reports an entry that isn't saved yet. `ask` asks before it is lost; without `ask`, anybody may finish or drop the
+   * entry. Call the returned function once the entry is saved or gone: it also closes an open question about it.
+   */
+  readonly hold: (ask?: Ask) => () => void;
   readonly isThere: () => boolean;
-  /** Leads away at once, or as soon as somebody has agreed to lose it. */
+  /** Whether one of the entries was reported with `ask`, and so belongs to the person who made it. */
+  readonly isPersonal: () => boolean;
+  /** Calls `go` at once if there are no entries, and otherwise when somebody has agreed to lose them. */
   readonly leave: (go: () => void) => void;
   /** Calls `listener` when somebody has agreed to lose the entries. */
   readonly onDropped: (listener: () => void) => () => void;
@@ -28,7 +33,7 @@ export const createUnsaved = (): Unsaved => {
   const askAndGo = async (go: () => void): Promise<void> => {
     isAsking = true;
     try {
-      for (const { ask, over } of held) if (!(await ask(over.signal))) return;
+      for (const { ask, over } of held) if (ask && !(await ask(over.signal))) return;
     } finally {
       isAsking = false;
     }
@@ -46,6 +51,7 @@ export const createUnsaved = (): Unsaved => {
       };
     },
     isThere: () => held.length > 0,
+    isPersonal: () => held.some(({ ask }) => ask),
     leave(go) {
       if (held.length === 0) go();
       else if (!isAsking) void askAndGo(go);

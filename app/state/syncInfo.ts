@@ -183,9 +183,5 @@ export const selectIsDeviceOnline = (state: State): boolean =>
 export const selectServerStatus = (state: State): SyncInfo["serverStatus"] => state.syncInfo.serverStatus;
 export const selectDirtyEventCount = (state: State): number => state.syncInfo.dirtyEventCount;
 export const selectLastSynced = (state: State): number => state.syncInfo.lastSynced;
-export const selectLastSyncedUpTables = (state: State): readonly string[] =>
-  state.syncInfo.lastSyncedUpTables;
-export const selectLastSyncedDownTables = (state: State): readonly string[] =>
-  state.syncInfo.lastSyncedDownTables;
 export const selectSyncUpBatchSize = (state: State): number => state.syncInfo.syncUpBatchSize;
 export const selectDataToPrune = (state: State): readonly string[] => state.syncInfo.pendingDataPrune;

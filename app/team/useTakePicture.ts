@@ -1,10 +1,11 @@
 import { useEnsureRight } from "../auth/useEnsureRight";
 import { usePromisePortal } from "../components";
+import { pickMedia } from "../components/photo/pickMedia";
 import { removePhotos } from "../components/photo/removePhotos";
 import SnackbarManager from "../components/snackbar/SnackbarManager";
 import { t } from "../core/translator";
 import { useSave } from "../graphql/client";
-import { pickProfilePicture, type ProfilePicture } from "../people/pickProfilePicture";
+import { PROFILE_PICTURE, PROFILE_PICTURE_SOURCE, type ProfilePicture } from "../people/profilePicture";
 import { selectMayTakePhoto } from "./rights";
 import type { PersonDetailProfile_updatePerson_Mutation as Mutation } from "./screens/detail/__generated__/PersonDetailProfile_updatePerson_Mutation.graphql";
 import { updatePersonProfile } from "./screens/detail/PersonDetail";
@@ -20,12 +21,19 @@ export const useTakePicture = (person: { readonly id: string }): (() => Promise<
       await commit<Mutation>({ mutation: updatePersonProfile, variables: { id: person.id, ...picture } });
       SnackbarManager.show(t("Profile picture saved."));
     },
-    { event: "PROFILE_PICTURE_NOT_SAVED", text: t("The picture could not be saved."), isTap: true },
+    {
+      ensure: async (picture) => {
+        const mayTakePhoto = await ensureMayTakePhoto();
+        if (!mayTakePhoto) await removePhotos(PROFILE_PICTURE.getPaths(picture));
+        return mayTakePhoto;
+      },
+      event: "PROFILE_PICTURE_NOT_SAVED",
+      text: t("The picture could not be saved."),
+      isTap: true,
+    },
   );
   return async () => {
-    const picture = await pickProfilePicture(showPortalAsync);
-    if (!picture) return;
-    if (await ensureMayTakePhoto()) await save(picture);
-    else await removePhotos(Object.values(picture));
+    const picture = await pickMedia(showPortalAsync, PROFILE_PICTURE_SOURCE, PROFILE_PICTURE.prepare);
+    if (picture) await save(picture);
   };
 };

@@ -4,6 +4,7 @@ import { t } from "../../core/translator";
 import type { BleDiscovery, BleEventType } from "../../platform/bluetoothLowEnergy";
 import { longUuid } from "../../platform/bluetoothLowEnergy/uuids";
 import { CHARACTERISTIC_WRITE_BEHAVIOR } from "../probes/constants";
+import { waitForDeviceActionWithCharacteristic } from "../probes/waitForDeviceAction";
 import {
   type BleAction,
   CONNECT_ANSWERS,
@@ -34,6 +35,8 @@ const CONNECT_TIMEOUT = 15_000;
 const PAUSE_BETWEEN_ATTEMPTS = 1000;
 const DISCOVERY_PASS = 5000;
 const WRITE_FAILURE_WINDOW = 3000;
+/** Bluetooth itself gives up after 30 seconds. A command that makes a gateway join its network can take nearly as long. */
+const ANSWER_TIMEOUT = 35_000;
 
 const ATTEMPTS = 3;
 const CONNECT_ATTEMPTS = 5;
@@ -179,16 +182,38 @@ export function* prepBle(
     yield* discoverWantedCharacteristics({ deviceUuid, serviceUuid });
 }
 
-/** Takes the next value that the device sends for the answer, whichever characteristic it belongs to. */
+/**
+ * Waits for the answer to a request about this characteristic, or for the end of the connection. Gives undefined after 35
+ * seconds.
+ */
+export function* waitForAnswer(
+  types: readonly BleEventType[],
+  device: OfDevice,
+  characteristicUuid: string,
+): SagaGenerator<BleAction | undefined> {
+  const { answer } = yield* race({
+    answer: call(waitForDeviceActionWithCharacteristic, types, device, longUuid(characteristicUuid)),
+    isLate: call(pause, ANSWER_TIMEOUT),
+  });
+  return answer;
+}
+
+/** Reads a value. The result is that of `waitForAnswer`. */
 export function* readBleCharacteristic(
   deviceUuid: string,
   serviceUuid: string,
   characteristicUuid: string,
-): SagaGenerator<BleAction> {
+): SagaGenerator<BleAction | undefined> {
   yield* put(readCharacteristic({ deviceUuid, serviceUuid, characteristicUuid }));
-  return yield* waitForDeviceAction(
-    ["BLE_READ_CHARACTERISTIC", "BLE_READ_CHARACTERISTIC_FAILED", "BLE_CHARACTERISTIC_NOT_FOUND"],
+  return yield* waitForAnswer(
+    [
+      "BLE_READ_CHARACTERISTIC",
+      "BLE_READ_CHARACTERISTIC_FAILED",
+      "BLE_CHARACTERISTIC_NOT_FOUND",
+      "BLE_SERVICE_NOT_FOUND",
+    ],
     { deviceUuid },
+    characteristicUuid,
   );
 }
 

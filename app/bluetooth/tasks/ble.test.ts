@@ -1,9 +1,11 @@
 import { fork, put, type SagaGenerator } from "typed-redux-saga";
 import { expect, test } from "vitest";
 import { testBluetoothLowEnergy } from "../../platform/bluetoothLowEnergy/index.node";
+import { longUuid } from "../../platform/bluetoothLowEnergy/uuids";
 import { driveClock } from "../../testing/clock";
 import { openProbeStore } from "../../testing/probe.node";
 import {
+  bleCharacteristicRead,
   bleFound,
   clearDevicesInGroup,
   connectToDevice,
@@ -55,8 +57,10 @@ test("a device that nobody knows is found, connected and asked for what it has, 
   await run(() => writeBleCharacteristic({ ...place, value: "set" }));
   // The first write named the characteristic in other letters. It must not seem to go on for ever.
   await run(() => writeBleCharacteristic({ ...place, value: "again" }));
-  const { payload } = await run(() => readBleCharacteristic("gateway", "fe60", "fe62"));
-  expect(Buffer.from(payload.value ?? "", "hex").toString()).toBe("again");
+  const reading = run(() => readBleCharacteristic("gateway", "fe60", "fe62"));
+  // Told by itself, this is no answer.
+  store.dispatch(bleCharacteristicRead({ ...device, characteristicUuid: longUuid("fe63"), value: "00" }));
+  expect(Buffer.from((await reading)?.payload.value ?? "", "hex").toString()).toBe("again");
   gateway.break();
   await expect(run(() => writeBleCharacteristic({ ...place, value: "no" }))).rejects.toThrow(
     "Error sending the device command",

@@ -26,21 +26,21 @@ import { Heading } from "../Text";
 import { useAppTheme } from "../theme";
 import { followsAtOnce } from "../useSingleTap";
 import { onDismissPopups } from "./dismissPopups";
-import { PlaceContext, Portal } from "./Portal";
+import { PlaceContext, Portal, WaitingContext } from "./Portal";
 
 interface DialogFrameProps {
   /** Names the pop-up to those who cannot see it. Without it its `DialogTitle` does. */
   readonly accessibilityLabel?: string;
-  /** For the Escape key and the system's way back. Without it only the pop-up's own controls close it. */
+  /** Called by the Escape key and the system's way back. Without it only the pop-up's own controls close it. */
   readonly onDismiss?: () => void;
   readonly onKeyDown?: (event: KeyDownEvent) => void;
-  /** On its way out, when nothing in it can be pressed any more. */
+  /** The pop-up is moving out, so nothing in it can be pressed any more. */
   readonly isLeaving?: boolean;
   readonly style?: StyleProp<ViewStyle>;
   readonly children: ReactNode;
 }
 
-/** Covers everything, wherever it stands in the tree, and keeps keyboard and screen reader inside. */
+/** Covers the whole screen, wherever it is drawn, and keeps keyboard and screen reader inside. */
 export const DialogFrame = (props: DialogFrameProps) => {
   const isAmongScreens = useContext(PlaceContext) === "screen";
   const frame = <Frame {...props} />;
@@ -67,11 +67,19 @@ const Frame = ({
     return true;
   });
   const titleId = useId();
-  // Layout effects run before the pop-up can be seen, so that no key of somebody fast goes to what is behind it.
-  useLayoutEffect(() => focusInside(frame.current), []);
-  // A pop-up that stays takes the request too, so that nothing happens behind it.
-  useLayoutEffect(() => onCloseRequest(() => dismiss()), []);
-  useLayoutEffect(() => onDismissPopups(() => makeWay()), []);
+  const isWaiting = useContext(WaitingContext);
+  useLayoutEffect(() => {
+    if (isWaiting) return undefined;
+    // Layout effects run before the pop-up can be seen, so that no key of somebody fast goes to what is behind it.
+    focusInside(frame.current);
+    // A pop-up that stays takes the request too, so that nothing happens behind it.
+    const stopClosing = onCloseRequest(() => dismiss());
+    const stopDismissing = onDismissPopups(() => makeWay());
+    return () => {
+      stopClosing();
+      stopDismissing();
+    };
+  }, [isWaiting]);
   return (
     <View
       ref={frame}
@@ -122,7 +130,7 @@ export const Shade = ({ onPress, accessibilityLabel, style }: ShadeProps) => {
 
 interface LayerProps extends DialogFrameProps {
   readonly shadeStyle?: StyleProp<ViewStyle>;
-  /** A press beside it does nothing, for what takes long to do again. */
+  /** A press beside the pop-up doesn't close it, for entries that take long to make again. */
   readonly staysWhenPressedBeside?: boolean;
 }
 

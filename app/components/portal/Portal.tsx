@@ -7,6 +7,9 @@ export const HostContext = createContext<PortalHost | null>(null);
 /** Whether a component is drawn among the screens, or right in the layer above them, which a closed pop-up is leaving. */
 export const PlaceContext = createContext<"screen" | "above" | "leaving">("screen");
 
+/** Whether a pop-up is out of sight until its person is back. */
+export const WaitingContext = createContext(false);
+
 /**
  * Draws its children above the screens, wherever it stands itself, for as long as it is there. They keep their state
  * and the theme of their place; other contexts are those of the nearest provider.
@@ -14,6 +17,7 @@ export const PlaceContext = createContext<"screen" | "above" | "leaving">("scree
 export const Portal = ({ children }: { readonly children: ReactNode }) => {
   const host = useContext(HostContext);
   const theme = useAppTheme();
+  const isWaiting = useContext(WaitingContext);
   const raised = useRef<Raised>(null);
   const element = <ThemeProvider value={theme}>{children}</ThemeProvider>;
   const raise = useEffectEvent(() => host?.raise(element) ?? null);
@@ -21,6 +25,6 @@ export const Portal = ({ children }: { readonly children: ReactNode }) => {
     raised.current = raise();
     return () => raised.current?.remove();
   }, [host]);
-  useLayoutEffect(() => raised.current?.draw(element));
+  useLayoutEffect(() => raised.current?.draw(element, isWaiting));
   return host ? null : children;
 };

@@ -17,16 +17,16 @@ import type { DynamicStore } from "../../core/store/dynamicStore";
 import { UnsavedContext } from "../../router";
 import { useTranslationListener } from "../useTranslationListener";
 import { type PortalHost, createPortalHost } from "./host";
-import { HostContext, PlaceContext } from "./Portal";
+import { HostContext, PlaceContext, WaitingContext } from "./Portal";
 
 const rootHost = createPortalHost();
 let screenHost = rootHost;
 
-/** Out of reach for keyboard, touch and screen readers, while something stands above it. */
+/** Props that put what is behind a pop-up out of reach for keyboard, touch and screen readers. */
 const BEHIND = { inert: true, "aria-hidden": true };
 
 interface ProviderProps {
-  /** It stands right around the screens of the application. */
+  /** This provider is the one right around the application's screens. */
   readonly isForScreens?: boolean;
   readonly children: ReactNode;
 }
@@ -45,21 +45,28 @@ const Provider = ({ isForScreens = false, children }: ProviderProps) => {
     screenHost = host;
     return () => void (screenHost = rootHost);
   }, [isForScreens, host]);
+  const highest = entries.findLast(({ isWaiting }) => !isWaiting);
   return (
     <HostContext value={host}>
-      <View style={styles.fill} {...(entries.length > 0 && BEHIND)}>
+      <View style={styles.fill} {...(highest && BEHIND)}>
         <PlaceContext value="screen">{children}</PlaceContext>
       </View>
-      {entries.map(({ id, element, restoreFocus, unsaved, giveToAll, isLeaving }, index) => (
-        <View key={id} style={styles.raised} {...(index < entries.length - 1 && BEHIND)}>
+      {entries.map(({ id, element, restoreFocus, unsaved, setForAll, isWaiting, isLeaving }) => (
+        <View
+          key={id}
+          style={[styles.raised, isWaiting && styles.waiting]}
+          {...(id !== highest?.id && BEHIND)}
+        >
           <PlaceContext value={isLeaving ? "leaving" : "above"}>
-            <UnsavedContext value={unsaved}>
-              <GiveToAll value={giveToAll}>
-                <Suspense>
-                  <Shown element={element} />
-                </Suspense>
-              </GiveToAll>
-            </UnsavedContext>
+            <WaitingContext value={isWaiting}>
+              <UnsavedContext value={unsaved}>
+                <ForAllContext value={setForAll}>
+                  <Suspense>
+                    <Shown element={element} />
+                  </Suspense>
+                </ForAllContext>
+              </UnsavedContext>
+            </WaitingContext>
           </PlaceContext>
           <FocusReturn restoreFocus={restoreFocus} />
           <HeldModules />
@@ -75,15 +82,19 @@ const Shown = memo(({ element }: { readonly element: ReactNode }) => {
   return isValidElement(element) ? cloneElement(element) : element;
 });
 
-const GiveToAll = createContext(() => {});
+const ForAllContext = createContext<(isForAll: boolean) => void>(() => {});
 
 /**
  * For a pop-up that concerns whoever is at the device, such as news of a printer. All others belong to the person who
- * opened them, and close when that person is signed out.
+ * opened them: when that person is signed out they close, or wait for them with what was begun there.
  */
-export const useIsForAll = (): void => {
-  const giveToAll = useContext(GiveToAll);
-  useLayoutEffect(() => giveToAll(), [giveToAll]);
+export const useIsForAll = (isForAll = true): void => {
+  const setForAll = useContext(ForAllContext);
+  useLayoutEffect(() => {
+    if (!isForAll) return undefined;
+    setForAll(true);
+    return () => setForAll(false);
+  }, [setForAll, isForAll]);
 };
 
 const FocusReturn = ({ restoreFocus }: { readonly restoreFocus: () => void }) => {
@@ -91,21 +102,24 @@ const FocusReturn = ({ restoreFocus }: { readonly restoreFocus: () => void }) =>
   return null;
 };
 
-/** A pop-up still reads what the screen has loaded from which it came, also when that has given way to another. */
+/**
+ * Keeps the store modules of the screen that opened a pop-up: the pop-up still needs them when another screen has taken
+ * its place.
+ */
 const HeldModules = () => {
   const { holdModules }: Partial<DynamicStore> = useContext(ReactReduxContext)?.store ?? {};
   useEffect(() => holdModules?.(), [holdModules]);
   return null;
 };
 
-/** For code that is no component. Its pop-ups stand above every screen. */
+/** Shows pop-ups from code that is no component. They are above every screen. */
 export const PromisePortal = {
   Provider,
   showPortalAsync: rootHost.showPortalAsync,
   showPortal: rootHost.showPortal,
 };
 
-/** For code that is no component, where a pop-up needs what screens have around them, such as who is signed in. */
+/** Shows pop-ups from code that is no component, among the screens' own pop-ups: they know who is signed in. */
 export const getScreenPortal = (): Pick<PortalHost, "showPortalAsync" | "showPortal"> => screenHost;
 
 /** Shows pop-ups in the nearest provider. */
@@ -115,10 +129,11 @@ export const usePromisePortal = (): Pick<PortalHost, "showPortalAsync" | "showPo
 /** For a pop-up: whether a screen that it leads to will be seen once it has gone itself. */
 export const useIsOnlyPopup = (): (() => boolean) => {
   const host = useContext(HostContext) ?? rootHost;
-  return () => host.getEntries().length <= 1;
+  return () => host.getEntries().filter(({ isWaiting }) => !isWaiting).length <= 1;
 };
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   raised: { position: "absolute", inset: 0, pointerEvents: "box-none" },
+  waiting: { display: "none" },
 });

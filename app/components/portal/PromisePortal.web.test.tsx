@@ -7,7 +7,7 @@ import { emptyPlace } from "../../testing/place";
 import { Button } from "../Button";
 import { DialogBox } from "../DialogBox";
 import { Heading, Text } from "../Text";
-import { useUnsaved } from "../useUnsaved";
+import { useKeptOpen, useUnsaved } from "../useUnsaved";
 import { dismissPopups } from "./dismissPopups";
 import type { PopupProps, PortalResult } from "./host";
 import { Layer } from "./Layer";
@@ -223,18 +223,23 @@ const Form = ({ cancel }: PopupProps) => {
   );
 };
 
+/** Such as a number for a checklist. */
+const Pad = ({ cancel }: PopupProps) => {
+  useKeptOpen(true);
+  return <Plain open requestClose={cancel} cancel={cancel} complete={cancel} />;
+};
+
 test.each([
   { name: "closes", Popup: Plain, typed: "", stays: false },
   { name: "closes while nothing is entered", Popup: Form, typed: "", stays: false },
-  { name: "stays with what is entered", Popup: Form, typed: "Soup", stays: true },
+  { name: "stays when anybody may finish it", Popup: Pad, typed: "", stays: true },
   { name: "stays when it is for all", Popup: News, typed: "", stays: true },
-])("a pop-up $name when its person is signed out", async ({ Popup, typed, stays }) => {
+])("a pop-up $name when its person is signed out", async ({ Popup, stays }) => {
   setContextInfo({ personId: "ana" });
   const ended = vi.fn();
   void PromisePortal.showPortalAsync(Popup).then(ended);
   const dialog = page.getByRole("dialog", { name: "Pop-up" });
   await expect.element(dialog).toBeVisible();
-  if (typed) await page.getByRole("textbox", { name: "Text" }).fill(typed);
   setContextInfo({ personId: null });
   if (stays) {
     await expect.element(dialog).toBeVisible();
@@ -243,6 +248,38 @@ test.each([
     await expect.element(dialog).not.toBeInTheDocument();
     expect(ended).toHaveBeenCalledWith({ cancelled: true });
   }
+});
+
+/** With the form in something that it raises itself. */
+const Raising = (props: PopupProps) => (
+  <Portal>
+    <Form {...props} />
+  </Portal>
+);
+
+test.each([
+  ["in a pop-up", Form],
+  ["above it", Raising],
+])("what somebody has typed %s waits for them, and is not there for others", async (_where, Popup) => {
+  setContextInfo({ personId: "ana" });
+  const ended = vi.fn();
+  void PromisePortal.showPortalAsync(Popup).then(ended);
+  const field = page.getByRole("textbox", { name: "Text" });
+  await field.fill("Soup");
+
+  setContextInfo({ personId: null });
+  await expect.element(field).not.toBeInTheDocument();
+  setContextInfo({ personId: "ben" });
+  await page.getByRole("button", { name: "Ask", exact: true }).click();
+  await expect.element(page.getByRole("dialog", { name: "Submit?" })).toHaveFocus();
+  await userEvent.keyboard("{Escape}{Escape}");
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+
+  setContextInfo({ personId: "ana" });
+  await expect.element(field).toHaveValue("Soup");
+  expect(ended).not.toHaveBeenCalled();
+  await userEvent.keyboard("{Escape}");
+  await expect.element(page.getByRole("button", { name: "Discard" })).toBeVisible();
 });
 
 test("whoever taps again while the code of a pop-up comes gets it once", async () => {
@@ -256,6 +293,18 @@ test("whoever taps again while the code of a pop-up comes gets it once", async (
   await expect(tap("Locations")).resolves.toEqual({ cancelled: true });
   void tap("Printers");
   await expect.poll(() => document.querySelectorAll("[role=dialog]")).toHaveLength(2);
+});
+
+test("whoever signs in with a tap that opens what they had begun gets it once", async () => {
+  setContextInfo({ personId: "ana" });
+  PromisePortal.showPortal(Form);
+  const field = page.getByRole("textbox", { name: "Text" });
+  await field.fill("Soup");
+  setContextInfo({ personId: null });
+  await expect.element(field).not.toBeInTheDocument();
+  setContextInfo({ personId: "ana" });
+  await expect(PromisePortal.showPortalAsync(Form)).resolves.toEqual({ cancelled: true });
+  await expect.element(field).toHaveValue("Soup");
 });
 
 test("the browser asks before what is entered is lost by loading the page anew, and only then", async () => {
@@ -274,16 +323,15 @@ test("a pop-up stays below one that does, since it may need its answer, and goes
   setContextInfo({ personId: "ana" });
   const ended = vi.fn();
   void PromisePortal.showPortalAsync(Question, { text: "Below" }).then(ended);
-  PromisePortal.showPortal(Form);
-  await page.getByRole("textbox", { name: "Text" }).fill("Soup");
+  PromisePortal.showPortal(Pad);
   PromisePortal.showPortal(Question, { text: "Above" });
   await expect.element(page.getByRole("dialog", { name: "Above" })).toBeVisible();
   setContextInfo({ personId: null });
+  await expect.element(page.getByRole("dialog", { name: "Above" })).not.toBeInTheDocument();
   await expect.element(page.getByRole("dialog", { name: "Pop-up" })).toBeVisible();
   expect(ended).not.toHaveBeenCalled();
   setContextInfo({ personId: "ben" });
   await userEvent.keyboard("{Escape}");
-  await page.getByRole("button", { name: "Discard" }).click();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
   expect(ended).toHaveBeenCalledWith({ cancelled: true });
 });

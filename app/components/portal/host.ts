@@ -36,25 +36,32 @@ type ShowPortal = <Props extends Partial<PopupProps<never>>>(
   ...given: Given<Props>
 ) => void;
 
-/** Something that stands above the screens. */
+/** A pop-up, or another element above the screens. */
 interface Entry {
   readonly id: number;
   readonly openedAt: number;
   readonly element: ReactNode;
   readonly restoreFocus: () => void;
   readonly unsaved: Unsaved;
-  /** Who opened it. Null where it is everybody's. */
+  /** Who opened it. Null when nobody was signed in. */
   readonly personId: string | null;
-  readonly giveToAll: () => void;
+  /** It concerns whoever is at the device, and stays when its person is signed out. */
+  readonly isForAll: boolean;
+  readonly setForAll: (isForAll: boolean) => void;
+  /** It is hidden until its person, who has typed something, is back. */
+  readonly isWaiting: boolean;
   /** It was asked to close, and moves out. */
   readonly isLeaving?: boolean;
-  /** Only for pop-ups. What a component raised itself ends with it. */
+  /** Cancels a pop-up. Missing for an element that a component has raised, which ends with that component. */
   readonly cancel?: () => void;
 }
 
 export interface Raised {
-  /** Draws it anew, at the same height. */
-  readonly draw: (element: ReactNode) => void;
+  /**
+   * Draws the element anew, above and below the same ones as before. It is hidden while the pop-up in which it was
+   * raised waits for its person.
+   */
+  readonly draw: (element: ReactNode, isWaiting: boolean) => void;
   readonly remove: () => void;
 }
 
@@ -77,18 +84,37 @@ export const createPortalHost = (): PortalHost => {
   let stopFollowing: (() => void) | undefined;
 
   /**
-   * A pop-up shows and does what its person may. One that holds something new waits for whoever saves it, and so do those
-   * below, which may need its answer.
+   * Closes the pop-ups of whoever is signed out, since others may not be allowed to see them. One in which something has
+   * been begun stays, and so do those below it, which may need its answer. Once its person has typed something, all of
+   * their pop-ups are hidden until they are back.
    */
-  const closeThoseOfOthers = (): void => {
-    const held = entries.findLastIndex(({ unsaved }) => unsaved.isThere());
-    for (const { personId, cancel } of entries.slice(held + 1))
-      if (personId !== null && personId !== getContextInfo().personId) cancel?.();
+  const followPerson = (): void => {
+    const { personId: present } = getContextInfo();
+    const isOfOthers = ({ personId, isForAll }: Entry) =>
+      !isForAll && personId !== null && personId !== present;
+    const all = entries;
+    const ofSamePerson = ({ personId }: Entry) => all.filter((other) => other.personId === personId);
+    for (const entry of all.filter(isOfOthers)) {
+      const above = ofSamePerson(entry).filter(({ id }) => id >= entry.id);
+      if (!entry.isWaiting && !above.some(({ unsaved }) => unsaved.isThere())) entry.cancel?.();
+    }
+
+    const follow = (entry: Entry): Entry => {
+      const hasTyped = () =>
+        ofSamePerson(entry).some(({ isForAll, unsaved }) => !isForAll && unsaved.isPersonal());
+      const isWaiting = isOfOthers(entry) && (entry.isWaiting || hasTyped());
+      // An element that a component has raised is hidden with that component.
+      if (!entry.cancel || isWaiting === entry.isWaiting) return entry;
+      // The tap with which somebody signs in may ask for this very pop-up, and must not open a second one.
+      return { ...entry, isWaiting, openedAt: clock.now() };
+    };
+    const followed = entries.map(follow);
+    if (followed.some((entry, index) => entry !== entries[index])) update(followed);
   };
 
   const update = (next: readonly Entry[]): void => {
     entries = next;
-    if (next.length > 0) stopFollowing ??= subscribe(closeThoseOfOthers);
+    if (next.length > 0) stopFollowing ??= subscribe(followPerson);
     else {
       stopFollowing?.();
       stopFollowing = undefined;
@@ -108,23 +134,30 @@ export const createPortalHost = (): PortalHost => {
       restoreFocus: rememberFocus(entries.at(-1)?.restoreFocus),
       unsaved: createUnsaved(),
       personId: getContextInfo().personId,
-      giveToAll: () => change({ personId: null }),
+      isForAll: false,
+      setForAll: (isForAll) => change({ isForAll }),
+      isWaiting: false,
       cancel,
     };
     update([...entries, entry]);
     return {
       isThere: () => entries.some((other) => other.id === id),
-      draw: (next: ReactNode) => change({ element: next }),
-      /** A pop-up that moves out is nobody's any more, so that a sign-out does not take away what was chosen in it. */
-      leave: (next: ReactNode) => change({ element: next, personId: null, isLeaving: true }),
+      draw: (next: ReactNode, isWaiting: boolean) => change({ element: next, isWaiting }),
+      /** A pop-up that moves out is everybody's, so that a sign-out does not take away what was chosen in it. */
+      leave: (next: ReactNode) => change({ element: next, isForAll: true, isLeaving: true }),
       remove: () => update(entries.filter((other) => other.id !== id)),
     };
   };
 
   /** While the code of a pop-up is on its way people tap again. They want it once. */
   const isThereAlready = (Component: ComponentType<object>, given: object): boolean => {
-    const { element, openedAt = 0, isLeaving } = entries.at(-1) ?? {};
-    if (isLeaving || !isValidElement<Record<string, unknown>>(element) || element.type !== Component)
+    const { element, openedAt = 0, isLeaving, isWaiting } = entries.at(-1) ?? {};
+    if (
+      isLeaving ||
+      isWaiting ||
+      !isValidElement<Record<string, unknown>>(element) ||
+      element.type !== Component
+    )
       return false;
     // Each tap brings functions of its own.
     const isSame = ([name, value]: [string, unknown]) =>
@@ -140,7 +173,7 @@ export const createPortalHost = (): PortalHost => {
         popup.remove();
         resolve(result);
         // Those below have no answer to wait for any more.
-        if (result.cancelled) closeThoseOfOthers();
+        if (result.cancelled) followPerson();
       };
       const cancel = (): void => end({ cancelled: true });
       const draw = (open: boolean) => {

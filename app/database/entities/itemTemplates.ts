@@ -2,33 +2,47 @@ import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
 import { entity, int, real, text } from "./declare";
 
-/** Stored in `ItemTemplate.type`. */
-export const ItemType = {
-  Checkmark: 0,
-  Subtitle: 1,
-  Rating_1_5: 2,
-  Rating_1_10: 3,
-  ShortEntry: 4,
-  FreeResponse: 5,
-  Measurement: 6,
-  YesNo: 8,
-  Signature: 9,
-  Text: 10,
-  MultipleChoice: 11,
-  Employee: 12,
-  Date: 15,
-  Time: 16,
-  DateTime: 17,
-  QrCode: 20,
-  Barcode: 21,
-  Photo: 22,
-  SubList: 24,
-  RatingCustom: 25,
-  Formula: 26,
-  Stopwatch: 27,
-  Number: 28,
-  Assets: 29,
+/**
+ * Every type of item by its name in operations, with its name in `ItemType` and the number stored in `ItemTemplate.type`.
+ * The other lists of types are made from this one, or don't compile while they lack a type.
+ */
+const itemTypes = {
+  CHECKMARK: ["Checkmark", 0],
+  SUBTITLE: ["Subtitle", 1],
+  RATING_1_5: ["Rating_1_5", 2],
+  RATING_1_10: ["Rating_1_10", 3],
+  SHORT_ENTRY: ["ShortEntry", 4],
+  FREE_RESPONSE: ["FreeResponse", 5],
+  MEASUREMENT: ["Measurement", 6],
+  YES_NO: ["YesNo", 8],
+  SIGNATURE: ["Signature", 9],
+  TEXT: ["Text", 10],
+  MULTIPLE_CHOICE: ["MultipleChoice", 11],
+  EMPLOYEE: ["Employee", 12],
+  DATE: ["Date", 15],
+  TIME: ["Time", 16],
+  DATE_TIME: ["DateTime", 17],
+  QR_CODE: ["QrCode", 20],
+  BARCODE: ["Barcode", 21],
+  PHOTO: ["Photo", 22],
+  SUB_LIST: ["SubList", 24],
+  RATING_CUSTOM: ["RatingCustom", 25],
+  FORMULA: ["Formula", 26],
+  STOPWATCH: ["Stopwatch", 27],
+  NUMBER: ["Number", 28],
+  ASSETS: ["Assets", 29],
 } as const;
+type ItemTypes = typeof itemTypes;
+
+/** The stored numbers, for SQL and code that works with rows. */
+export const ItemType = Object.fromEntries(Object.values(itemTypes)) as {
+  readonly [Name in keyof ItemTypes as ItemTypes[Name][0]]: ItemTypes[Name][1];
+};
+
+/** The stored numbers by the names in operations. */
+export const ItemTypeEnum = Object.fromEntries(
+  Object.entries(itemTypes).map(([name, [, code]]) => [name, code]),
+) as { readonly [Name in keyof ItemTypes]: ItemTypes[Name][1] };
 
 /** Stored in `ItemTemplate.formulaOutputFormat`. */
 export const FormulaOutputFormat = { Number: "NUMBER", Text: "TEXT", Date: "DATE" } as const;

@@ -2,7 +2,7 @@ import { logSyncDown } from "../../core/logging";
 import { getState } from "../../core/store/bridge";
 import type { State } from "../../core/store/state";
 import dbManager from "../../database/DBManager";
-import { clock, type TimerHandle } from "../../platform/clock";
+import { followTables } from "../../database/followTables";
 
 /**
  * The tables that a query reads. Null while nobody knows them: every change can matter then. Empty when no table tells
@@ -20,17 +20,7 @@ interface Subscription {
   readonly changed: Set<string>;
 }
 
-/**
- * A burst of answers is followed once, when it is over: reading a list of 500 items anew keeps a slow tablet busy for
- * as long as a tap may take.
- */
-const PAUSE = 2000;
-/** Downloaded files are noted for minutes. What else changes doesn't wait for the last of them. */
-const LONGEST_WAIT = 30_000;
-
 const subscriptions = new Set<Subscription>();
-let pause: TimerHandle;
-let limit: TimerHandle;
 
 const reads = ({ getTables }: Subscription, changed: ReadonlySet<string>): boolean =>
   changed.size > 0 && (getTables()?.some((table) => changed.has(table)) ?? true);
@@ -49,23 +39,12 @@ const noteChanges = (tables: readonly string[]) => {
   for (const { changed } of subscriptions) for (const table of tables) changed.add(table);
 };
 
-const stopWaiting = () => {
-  clock.clearTimeout(pause);
-  clock.clearTimeout(limit);
-  limit = undefined;
-};
+const followDatabase = (): void =>
+  void runAgain((subscription) => !subscription.online && reads(subscription, subscription.changed));
 
-const followDatabase = () => {
-  stopWaiting();
-  runAgain((subscription) => !subscription.online && reads(subscription, subscription.changed));
-};
-
-dbManager.onChange((tables) => {
-  noteChanges(tables);
-  clock.clearTimeout(pause);
-  pause = clock.setTimeout(followDatabase, PAUSE);
-  limit ??= clock.setTimeout(followDatabase, LONGEST_WAIT);
-});
+// Changes are noted at once. A query that starts before writing pauses has read them, and isn't run again for them.
+dbManager.onChange(noteChanges);
+followTables(null, followDatabase);
 
 /** Has live queries run again when rows of their tables changed. */
 export const SyncSubscriptionRegistry = {
@@ -78,7 +57,6 @@ export const SyncSubscriptionRegistry = {
 
   /** Synchronisation calls this once the server's rows are committed. The server's own answers have changed too. */
   async update(changedTables: readonly string[]): Promise<void> {
-    stopWaiting();
     noteChanges(changedTables);
     const count = runAgain((subscription) => reads(subscription, subscription.changed));
     const path = await getState(selectPath);

@@ -14,7 +14,7 @@ import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 import { tellWhyClosed } from "./tellWhyClosed";
 
 export interface SaveFailure {
-  /** Names it in the log. */
+  /** Names the failure in the log. */
   readonly event: string;
   /**
    * What the person reads, translated. A function gets the error, whose message is the server's own word or "Server
@@ -25,11 +25,19 @@ export interface SaveFailure {
   /** Asks whether to try again, where a message at the edge of the screen could be overlooked. */
   readonly ask?: () => Promise<boolean>;
   readonly log?: Skarv;
-  /** What else the log is told. */
+  /** Further fields of the log entry. */
   readonly fields?: LogFields;
 }
 
-interface OfTaps extends SaveFailure {
+interface SaveOptions<Args extends readonly unknown[]> extends SaveFailure {
+  /**
+   * Checks at every try, "Try again" included, whether the person may save, and tells them if not. `useEnsureRight` makes
+   * such a function; `ensureLoginAsync` only asks for a sign-in.
+   */
+  readonly ensure?: (...args: NoInfer<Args>) => Promise<boolean>;
+}
+
+interface OfTaps<Args extends readonly unknown[]> extends SaveOptions<Args> {
   /**
    * For a `write` with arguments, which tell the taps on one screen apart: a star, a switch, a count. What a form holds
    * comes from its state.
@@ -53,19 +61,20 @@ interface Save<Args extends readonly unknown[]> {
  */
 export function useSave<Args extends readonly unknown[]>(
   write: (commit: Commit, ...args: Args) => Promise<unknown>,
-  options: OfTaps,
+  options: OfTaps<Args>,
 ): Save<Args>;
-export function useSave(write: (commit: Commit) => Promise<unknown>, failure: SaveFailure): Save<[]>;
+export function useSave(write: (commit: Commit) => Promise<unknown>, options: SaveOptions<[]>): Save<[]>;
 export function useSave<Args extends readonly unknown[]>(
   write: (commit: Commit, ...args: Args) => Promise<unknown>,
-  { event, text, ask, log = logGeneral, fields, isTap }: SaveFailure & Partial<OfTaps>,
+  { ensure, event, text, ask, log = logGeneral, fields, isTap }: SaveOptions<Args> & Partial<OfTaps<Args>>,
 ): Save<Args> {
   const [running, setRunning] = useState(0);
   const failed = useRef<{ readonly inOpenPopup: boolean } | null>(null);
   const place = useContext(PlaceContext);
   const isInOpenPopup = useStable(() => place === "above");
   const unsaved = useContext(UnsavedContext);
-  // Whoever closes a form that could not be saved has let go of it, and so has whoever agrees to lose that of a page.
+  // Hides "Try again" when the person closes the form that couldn't be saved, or agrees to lose what a page holds: they
+  // don't want it saved any more.
   useEffect(
     () => () => {
       if (failed.current?.inOpenPopup) SnackbarManager.hide();
@@ -79,18 +88,30 @@ export function useSave<Args extends readonly unknown[]>(
     return unsaved.onDropped(letGo);
   }, [unsaved, isTap]);
   const writeLatest = useStable(write);
+  const ensureLatest = useStable((...args: Args) => ensure?.(...args));
   type Intention = ReturnType<typeof createIntention>;
-  /** Of a form, from its first try until it is saved. */
+  /** The intention of a form, kept from its first try until it is saved. Taps have one each. */
   const opened = useRef<Intention | null>(null);
   const latest = useRef<{ readonly args: Args; readonly saved: Promise<boolean> } | null>(null);
 
-  const attempt = async (args: Args, intention: Intention): Promise<boolean> => {
-    SnackbarManager.hide();
-    failed.current = null;
+  /** Doesn't include the time of `ensure`: after a login the pressed button gets the focus back, so it can't be disabled. */
+  const showRunning = async (writing: Promise<unknown>): Promise<void> => {
     setRunning((count) => count + 1);
+    try {
+      await writing;
+    } finally {
+      setRunning((count) => count - 1);
+    }
+  };
+  const attempt = async (args: Args, intention: Intention): Promise<boolean> => {
     const tried = intention.begin();
     try {
-      await writeLatest(tried.commit, ...args);
+      const asked = ensureLatest(...args);
+      // Without `ensure`, `write` runs within the tap, because browsers open some dialogs only then.
+      if (asked && !(await asked)) return false;
+      SnackbarManager.hide();
+      failed.current = null;
+      await showRunning(writeLatest(tried.commit, ...args));
       if (tried.hasWritten && opened.current === intention) opened.current = null;
       if (tried.mayLackCorrection)
         SnackbarManager.show(t("Saved, but maybe as it was before your last change. Please have a look."), {
@@ -98,11 +119,14 @@ export function useSave<Args extends readonly unknown[]>(
         });
       return true;
     } catch (error) {
-      // Options close first and are carried out then.
+      // Asked only now, since a menu closes before the tapped option is carried out.
       failed.current = { inOpenPopup: isInOpenPopup() };
       log.error(event, error, fields);
       const message = typeof text === "string" ? text : text(error as Error);
-      const again = () => void begin(args, intention);
+      const again = () => {
+        SnackbarManager.hide();
+        void begin(args, intention);
+      };
       const { personId } = getContextInfo();
       const ownerId = tried.personId ?? personId;
       if (!tellWhyClosed(error as Error) && message !== null)
@@ -110,7 +134,6 @@ export function useSave<Args extends readonly unknown[]>(
         else offerAgain(message, ownerId, again);
       return false;
     } finally {
-      setRunning((count) => count - 1);
       if (tried.hasWritten) SyncSubscriptionRegistry.showSaved();
       if (tried.hasServerAnswered) followServer();
     }
@@ -125,7 +148,7 @@ export function useSave<Args extends readonly unknown[]>(
     return saved;
   };
   const save = useStable((...args: Args) => {
-    // A second press comes before the button can say that it is busy.
+    // A double tap saves once: the second press may come before the button is drawn as busy.
     if (latest.current && isDeepEqual(latest.current.args, args)) return latest.current.saved;
     return begin(args, isTap ? createIntention() : (opened.current ??= createIntention()));
   });
@@ -137,7 +160,10 @@ const followServer = (): void => {
   void dispatchAction(syncManual());
 };
 
-/** Says it until somebody has read it. Only whoever wanted it saved can try again, also after signing in anew. */
+/**
+ * Shows the failure until somebody closes the message. Only the person who was saving is offered "Try again", also
+ * after they have signed out and in again.
+ */
 const offerAgain = (message: string, ownerId: string | null, again: () => void): void => {
   const { personId } = getContextInfo();
   const stop = subscribe((context) => {

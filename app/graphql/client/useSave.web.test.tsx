@@ -2,6 +2,7 @@ import { useState } from "react";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { type PopupProps, usePromisePortal } from "../../components";
+import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { setContextInfo } from "../../core/context";
 import { recentEntries } from "../../core/logging";
 import type { Fields } from "../../testing/answers";
@@ -16,6 +17,7 @@ import { useSave } from "./useSave";
 
 const network = fakeNetwork();
 const write = vi.fn<(text: string, commit: Commit) => Promise<unknown>>();
+const ensure = vi.fn<() => Promise<boolean>>();
 let screen: TestScreen;
 
 const Form = () => {
@@ -47,6 +49,19 @@ const Switches = () => {
   ));
 };
 
+const Deletion = () => {
+  const { save, isSaving } = useSave((commit) => write("nothing", commit), {
+    ensure,
+    event: "NOT_DELETED",
+    text: "Not deleted",
+  });
+  return (
+    <button type="button" disabled={isSaving} onClick={() => void save()}>
+      Delete
+    </button>
+  );
+};
+
 const Popup = ({ cancel }: PopupProps) => (
   <>
     <Form />
@@ -76,6 +91,7 @@ beforeEach(() => {
     <>
       <Form />
       <Switches />
+      <Deletion />
       <Opener />
     </>,
   );
@@ -132,6 +148,38 @@ test("two quick presses save once, and each of several taps is saved", async () 
   const press = () => save.dispatchEvent(new MouseEvent("click", { bubbles: true }));
   [press, press].forEach((one) => one());
   expect(written()).toHaveLength(4);
+});
+
+test("whether somebody may save is asked once for two presses, and again at every other try", async () => {
+  const login = deferred<boolean>();
+  const refuse = async () => {
+    SnackbarManager.show("Only managers can delete this.");
+    return false;
+  };
+  const isRefused = async () => {
+    await expect.element(page.getByText("Only managers can delete this.")).toBeVisible();
+    await expect.element(button("Try again")).not.toBeInTheDocument();
+  };
+  ensure.mockReturnValueOnce(login.promise).mockImplementationOnce(refuse).mockImplementationOnce(refuse);
+  ensure.mockRejectedValueOnce(new Error("disk full")).mockResolvedValueOnce(true);
+  await button("Delete").click();
+  await button("Delete").click();
+  expect(ensure).toHaveBeenCalledTimes(1);
+  expect(written()).toEqual([]);
+  write.mockRejectedValueOnce(new Error("disk full"));
+  login.resolve(true);
+  await button("Try again").click();
+  await isRefused();
+  await button("Delete").click();
+  await expect.poll(() => ensure).toHaveBeenCalledTimes(3);
+  await isRefused();
+  expect(written()).toHaveLength(1);
+
+  // Nobody can tell whether they may.
+  await button("Delete").click();
+  await expect.element(page.getByText("Not deleted")).toBeVisible();
+  await button("Try again").click();
+  await expect.poll(written).toHaveLength(2);
 });
 
 test("what a form makes at the server has one id until it is there, and the next has another", async () => {

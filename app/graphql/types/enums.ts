@@ -1,34 +1,11 @@
+import { ItemTypeEnum } from "../../database/entities/itemTemplates";
+
 /**
  * What the database stores for each name of an enumeration. Resolvers and SQL work with the stored values, screens
  * and operations with the names. An enumeration that is missing here stores its names.
  */
 export const enums = {
-  ItemTypeEnum: {
-    CHECKMARK: 0,
-    SUBTITLE: 1,
-    RATING_1_5: 2,
-    RATING_1_10: 3,
-    SHORT_ENTRY: 4,
-    FREE_RESPONSE: 5,
-    MEASUREMENT: 6,
-    YES_NO: 8,
-    SIGNATURE: 9,
-    TEXT: 10,
-    MULTIPLE_CHOICE: 11,
-    EMPLOYEE: 12,
-    DATE: 15,
-    TIME: 16,
-    DATE_TIME: 17,
-    QR_CODE: 20,
-    BARCODE: 21,
-    PHOTO: 22,
-    SUB_LIST: 24,
-    RATING_CUSTOM: 25,
-    FORMULA: 26,
-    STOPWATCH: 27,
-    NUMBER: 28,
-    ASSETS: 29,
-  },
+  ItemTypeEnum,
   PeripheralTypeEnum: { LABEL_PRINTER: 1, GENERAL_PRINTER: 2, TEMPERATURE_PROBE: 3, SENSOR: 4 },
   AlertLevelEnum: { ALERT: 1, WARNING: 2 },
   ScenarioFieldFlagEnum: {

@@ -45,8 +45,6 @@ export const ConditionalDisplayModalContainer = ({
   const { errorOnCreatingListInstance } = useListValidation();
   const { save: startOver, isSaving } = useSave(
     async (commit) => {
-      logLists("CONDITIONAL_DISPLAY_TRIGGERED_LIST_RETRY");
-      if (!(await ensureLoginAsync())) return;
       const { payload } = await commit<Mutation>({
         mutation: retryListInstanceMutation,
         variables: { listInstanceId },
@@ -56,11 +54,16 @@ export const ConditionalDisplayModalContainer = ({
       complete();
     },
     {
+      ensure: ensureLoginAsync,
       event: "LIST_NOT_STARTED_OVER",
       text: (error) => (errorOnCreatingListInstance(error) ? null : t("The list could not be started over.")),
       log: logLists,
     },
   );
+  const handlePress = () => {
+    logLists("CONDITIONAL_DISPLAY_TRIGGERED_LIST_RETRY");
+    void startOver();
+  };
   return (
     <Modal visible={open} onDismiss={cancel}>
       <Modal.Header title={t("Cannot change this item")} onClosePress={cancel} />
@@ -75,7 +78,7 @@ export const ConditionalDisplayModalContainer = ({
         <Button asLink onPress={cancel}>
           {t("Cancel").toLocaleUpperCase()}
         </Button>
-        <Button loading={isSaving} disabled={isSaving} onPress={() => void startOver()}>
+        <Button loading={isSaving} disabled={isSaving} onPress={handlePress}>
           {t("Start Over").toLocaleUpperCase()}
         </Button>
       </Modal.Footer>

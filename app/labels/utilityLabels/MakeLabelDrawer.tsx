@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from "react";
 import type { PopupProps } from "../../components";
 import { Drawer } from "../../components/Drawer";
+import { useIsForAll } from "../../components/portal/PromisePortal";
 import { useUnsaved } from "../../components/useUnsaved";
 import { t } from "../../core/translator";
 
@@ -34,6 +35,8 @@ export const MakeLabelDrawer = ({
     setIsPrinting(false);
   };
   useUnsaved(isWritten);
+  // Everybody may print it.
+  useIsForAll(isWritten);
   return (
     <Drawer visible={open} onClose={cancel}>
       <Drawer.Header title={title} onClose={requestClose} />

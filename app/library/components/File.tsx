@@ -20,7 +20,7 @@ interface Props {
 
 const getStatusText = (status: DownloadStatus | undefined): string | null => {
   if (status === DownloadStatus.DOWNLOADED) return null;
-  return status === DownloadStatus.DOWLOADING ? "Downloading" : "Download paused";
+  return status === DownloadStatus.DOWLOADING ? t("Downloading") : t("Download paused");
 };
 
 export const File = ({

@@ -65,14 +65,14 @@ export const FileActionSheet = ({
       renderContent={() => (
         <>
           <BottomSheet.RowItem
-            text={isStarred ? "Remove star" : "Star"}
+            text={isStarred ? t("Remove star") : t("Star")}
             iconName={isStarred ? "star" : "star-outline"}
             iconColor={isStarred ? colors.orange600 : colors.textMuted}
             onPress={closeAfter(() => handleStarPress(fileInfo.id ?? "", isStarred))}
           />
           {isPrintAvailable(fileInfo) && (
             <BottomSheet.RowItem
-              text="Print"
+              text={t("Print")}
               iconName="printer"
               iconColor={colors.gray800}
               onPress={closeAfter(print)}

@@ -70,11 +70,12 @@ export const FileDetails = ({ path, folder, givenName, onNameChange, onBack, onD
       onDone();
       SnackbarManager.show(t("%{name} is in the library.", { name: name.trim() }));
     },
-    { event: "LIBRARY_FILE_NOT_SAVED", text: t("The file could not be saved. It is still here.") },
+    {
+      ensure: ensureAdmin,
+      event: "LIBRARY_FILE_NOT_SAVED",
+      text: t("The file could not be saved. It is still here."),
+    },
   );
-  const submit = async () => {
-    if (await ensureAdmin()) await save();
-  };
   return (
     <KeyboardAvoider style={styles.fill}>
       <AppBar title={isFilm ? t("New video") : t("New picture")} onBackButtonPressed={onBack} />
@@ -89,7 +90,7 @@ export const FileDetails = ({ path, folder, givenName, onNameChange, onBack, onD
         buttonText={t("Save")}
         loading={isSaving}
         disabled={isSaving || name.trim() === ""}
-        onPress={() => void submit()}
+        onPress={() => void save()}
       />
     </KeyboardAvoider>
   );

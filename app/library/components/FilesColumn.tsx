@@ -3,8 +3,8 @@ import { Divider, EmptyState } from "../../components";
 import { t } from "../../core/translator";
 import { getDownloadStatus } from "../../files/downloadStatus";
 import { useIsOffline } from "../../graphql/client";
+import type { InfoInteractions } from "../infoInteractions";
 import { type FileNode, type FolderNode, STARRED_ID, type TreeNode } from "../tree";
-import type { InfoInteractions } from "../useInfoInteractions";
 import { File } from "./File";
 import { Folder } from "./Folder";
 

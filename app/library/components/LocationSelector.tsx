@@ -1,7 +1,5 @@
 import { useState } from "react";
 import { FlatList, StyleSheet, View } from "react-native";
-import { LoginFirst } from "../../auth/components/LoginFirst";
-import { useIsOpener } from "../../auth/useIsOpener";
 import { Divider, type PopupProps, useAppTheme } from "../../components";
 import { AppBar } from "../../components/AppBar";
 import { removePhotos } from "../../components/photo/removePhotos";
@@ -25,7 +23,6 @@ interface Props extends PopupProps {
 export const LocationSelector = ({ path, open, cancel, complete }: Props) => {
   const { colors } = useAppTheme();
   const { graph, query } = useFilesGraph();
-  const isOpener = useIsOpener();
   const [category, setCategory] = useState<FolderNode | null>(null);
   const [folder, setFolder] = useState<FolderNode | null>(null);
   /** Kept here, so that the typed name stays when another folder is chosen. */
@@ -34,7 +31,7 @@ export const LocationSelector = ({ path, open, cancel, complete }: Props) => {
     void removePhotos([path]);
     cancel();
   };
-  const goesOneStep = category !== null && isOpener;
+  const goesOneStep = category !== null;
   useUnsaved(
     true,
     async (isOver) =>
@@ -51,15 +48,10 @@ export const LocationSelector = ({ path, open, cancel, complete }: Props) => {
   return (
     <DialogFrame
       accessibilityLabel={t("Add Media")}
-      onDismiss={folder && isOpener ? () => setFolder(null) : goBack}
+      onDismiss={folder ? () => setFolder(null) : goBack}
       style={{ backgroundColor: colors.surface }}
     >
-      {!isOpener ? (
-        <View style={styles.fill}>
-          <AppBar title={t("Add Media")} onBackButtonPressed={leave} />
-          <LoginFirst icon="lock-outline" header={t("Whoever has taken this can go on with it.")} />
-        </View>
-      ) : folder ? (
+      {folder ? (
         <FileDetails
           path={path}
           folder={folder}

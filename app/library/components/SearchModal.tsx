@@ -14,9 +14,9 @@ import { useEndWhenClosed } from "../../components/portal/useEndWhenClosed";
 import { t } from "../../core/translator";
 import { DownloadStatus } from "../../files/downloadStatus";
 import { QueryState } from "../../graphql/client";
+import type { InfoInteractions } from "../infoInteractions";
 import { searchRecursive, type TreeNode } from "../tree";
 import { useFilesGraph } from "../useFilesGraph";
-import type { InfoInteractions } from "../useInfoInteractions";
 import { File } from "./File";
 import { Folder } from "./Folder";
 

@@ -4,7 +4,10 @@ import { useHistory } from "../../router";
 import { LISTS_ROOT } from "../../router/paths";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 
-/** What somebody has entered stays. Whoever saves it is asked who they are. */
+/**
+ * Leaves a page for signed-in people when they are signed out. A list that they have begun to plan stays open, since
+ * anybody may finish it: whoever saves it is asked to sign in.
+ */
 export const useLeaveWhenSignedOut = (path = LISTS_ROOT): void => {
   const history = useHistory();
   const isSignedIn = useSelector(selectAuthedPersonId) !== undefined;

@@ -1,7 +1,5 @@
-import { useIsOpener } from "../../auth/useIsOpener";
 import { Button, type PopupProps, Text } from "../../components";
 import { DialogBox } from "../../components/DialogBox";
-import { useEndWhenClosed } from "../../components/portal/useEndWhenClosed";
 import { t } from "../../core/translator";
 import { QueryState } from "../../graphql/client";
 import { NoteListScreen } from "./NoteListScreen";
@@ -11,11 +9,9 @@ interface Props extends Pick<PopupProps, "cancel"> {
   readonly noteId: string;
 }
 
-/** A note above whatever screen has shown it. It closes with the session of the person who opened it. */
+/** A note above whatever screen has shown it. */
 export const NoteViewerModal = ({ noteId, cancel }: Props) => {
   const { query, note, isElsewhere } = useNote(noteId, { anywhere: true });
-  // Also when a comment has been begun: it waits for its author at the note.
-  useEndWhenClosed({ open: useIsOpener(), cancel });
 
   const getTitle = () => {
     if (query.data === null && !query.error && !query.offline) return `${t("Loading")}...`;

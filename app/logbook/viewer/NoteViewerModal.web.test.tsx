@@ -48,7 +48,7 @@ test("a note shows its readers, and says when it was removed elsewhere", async (
   await expect.element(title("Logbook Entry Removed")).not.toBeInTheDocument();
 });
 
-test("it closes with its person's session, and the comment that they had begun waits for them", async () => {
+test("it waits with the comment that somebody had begun", async () => {
   const screen = drawScreen(<Opener />, { answers: { node } });
   screen.signIn(ana);
   await button("Open").click();
@@ -56,7 +56,6 @@ test("it closes with its person's session, and the comment that they had begun w
   screen.signOut();
   await expect.element(title("Logbook Entry")).not.toBeInTheDocument();
   screen.signIn(ana);
-  await button("Open").click();
   await expect.element(comment).toHaveValue("I call them");
 });
 

@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { graphql } from "relay-runtime";
 import { useAuth } from "../../auth/components/AuthProvider";
 import { Checkbox, type PopupProps } from "../../components";
+import { getReadyMedia } from "../../components/photo/useFormMedia";
 import { t } from "../../core/translator";
 import { newId } from "../../core/uuid";
 import type { NoteLinkType } from "../../database/entities/notes";
@@ -51,17 +52,16 @@ export const AddNoteContainer = ({
 
   const { save, isSaving } = useSave(
     async (commit) => {
-      if (!(await ensureLoginAsync())) return;
       const flagType = isFlagged ? "FLAGGED" : "NONE";
       await commit<Mutation>({
         mutation,
-        variables: { body, linkId, linkType, flagType, isVisibleInLogbook, ...media.media },
+        variables: { body, linkId, linkType, flagType, isVisibleInLogbook, ...getReadyMedia(media.media) },
       });
       // Clears the draft but keeps its files, which belong to the note now.
       takeDraft(draftKey);
       complete();
     },
-    { event: "NOTE_NOT_POSTED", text: t("The note was not posted.") },
+    { ensure: ensureLoginAsync, event: "NOTE_NOT_POSTED", text: t("The note was not posted.") },
   );
   return (
     <EntryModal
@@ -70,7 +70,7 @@ export const AddNoteContainer = ({
       body={body}
       onChangeBody={(text) => changeDraft(draftKey, { body: text })}
       additions={{ media, flag: { isFlagged, onPress: () => setIsFlagged(!isFlagged) } }}
-      canPost={isBegun && !media.isAdding}
+      canPost={isBegun && media.media !== "adding"}
       isPosting={isSaving}
       onPost={() => void save()}
       open={open}

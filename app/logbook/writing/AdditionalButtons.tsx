@@ -30,19 +30,19 @@ export const AdditionalButtons = ({ media, flag, flagLabel = t("Flag") }: Props)
   const { flagType, isFlagged, isBusy = false, disabled, onPress } = flag;
   return (
     <View style={styles.row}>
-      {!media.media && !media.isAdding && (
+      {media.media === null && (
         <>
           <IconButton
             iconName="video"
             color={colors.primary}
             accessibilityLabel={t("Open video modal")}
-            onPress={() => void media.addFilm()}
+            onPress={() => void media.add({ header: t("Add a video"), options: ["video", "library"] })}
           />
           <IconButton
             iconName="camera"
             color={colors.primary}
             accessibilityLabel={t("Open camera modal")}
-            onPress={() => void media.addPhoto()}
+            onPress={() => void media.add({ header: t("Add a picture"), options: ["camera", "library"] })}
           />
         </>
       )}

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { useSelector } from "react-redux";
 import { graphql } from "relay-runtime";
+import { getReadyMedia } from "../../components/photo/useFormMedia";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { useSingleTap } from "../../components/useSingleTap";
 import { useStable } from "../../components/useStable";
@@ -88,7 +89,7 @@ const Composer = ({
   const { save, isSaving } = useSave(
     async (commit, draft: Draft, flag: FlagTypeEnum) => {
       sent.current = draft;
-      const variables = { noteId, body: draft.body, flagType: flag, ...draft.media };
+      const variables = { noteId, body: draft.body, flagType: flag, ...getReadyMedia(draft.media) };
       await commit<Mutation>({ mutation, variables });
     },
     {
@@ -103,7 +104,8 @@ const Composer = ({
       isTap: true,
     },
   );
-  const isBusy = isSaving || media.isAdding;
+  const isAdding = media.media === "adding";
+  const isBusy = isSaving || isAdding;
   const post = useStable((flag: FlagTypeEnum) => {
     if (isBusy) return;
     void save(takeDraft(draftKey), flag);
@@ -137,12 +139,12 @@ const Composer = ({
         flag: {
           flagType,
           isBusy: isPausing,
-          // The photo goes with it.
-          disabled: media.isAdding,
+          // A tap on the flag also posts the comment with its photo, which isn't ready yet.
+          disabled: isAdding,
           onPress: onCancel ? changeFlagOnce : changeFlagSoon,
         },
       }}
-      canPost={isBegun && !media.isAdding}
+      canPost={isBegun && !isAdding}
       isPosting={isSaving}
       onPost={() => post("NONE")}
       onCancel={onCancel}

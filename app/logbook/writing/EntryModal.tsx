@@ -1,7 +1,5 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { LoginFirst } from "../../auth/components/LoginFirst";
-import { useIsOpener } from "../../auth/useIsOpener";
 import { Divider, type PopupProps, useDimensions } from "../../components";
 import { Drawer } from "../../components/Drawer";
 import { Modal } from "../../components/Modal";
@@ -19,20 +17,14 @@ interface Frame extends Pick<PopupProps, "open" | "requestClose" | "cancel"> {
   readonly title: string;
 }
 
-interface ModalProps extends Frame, Entry {
-  /** Others don't see what is in it. */
-  readonly isOpener: boolean;
-}
-
 interface Props extends Frame, Entry {
   /** There is a text or photo that would be lost. */
   readonly isUnsaved: boolean;
 }
 
-/** Where the text of a note is written. Whoever has begun it is the only one to read it until it is posted. */
+/** Where the text of a note is written. */
 export const EntryModal = ({ isUnsaved, ...props }: Props) => {
   const { isMobile } = useDimensions();
-  const isOpener = useIsOpener();
   useUnsaved(isUnsaved, (isOver) =>
     mayDiscard(isOver, {
       title: t("Discard this note?"),
@@ -41,44 +33,34 @@ export const EntryModal = ({ isUnsaved, ...props }: Props) => {
     }),
   );
   const Layout = isMobile ? AddNoteModalMobile : AddNoteModalTablet;
-  return <Layout {...props} isOpener={isOpener} />;
+  return <Layout {...props} />;
 };
 
-const ForItsAuthor = () => (
-  <LoginFirst icon="lock-outline" header={t("Whoever has begun this note can go on with it.")} />
-);
-
-const AddNoteModalTablet = ({ title, open, requestClose, cancel, isOpener, ...entry }: ModalProps) => {
+const AddNoteModalTablet = ({ title, open, requestClose, cancel, ...entry }: Frame & Entry) => {
   useEndWhenClosed({ open, cancel });
   return (
     <Modal visible onDismiss={cancel}>
-      <Modal.Header title={title} onClosePress={isOpener ? undefined : cancel} />
-      {isOpener ? (
-        <View style={CONTENT}>
-          <NotePoster
-            {...entry}
-            label={t("Note")}
-            placeholder={getPlaceholder()}
-            takesFocus
-            inputStyle={FIELD}
-            onCancel={requestClose}
-          />
-        </View>
-      ) : (
-        <Modal.Content>
-          <ForItsAuthor />
-        </Modal.Content>
-      )}
+      <Modal.Header title={title} />
+      <View style={CONTENT}>
+        <NotePoster
+          {...entry}
+          label={t("Note")}
+          placeholder={getPlaceholder()}
+          takesFocus
+          inputStyle={FIELD}
+          onCancel={requestClose}
+        />
+      </View>
     </Modal>
   );
 };
 
-const AddNoteModalMobile = ({ title, open, requestClose, cancel, isOpener, ...entry }: ModalProps) => {
+const AddNoteModalMobile = ({ title, open, requestClose, cancel, ...entry }: Frame & Entry) => {
   return (
     <Drawer visible={open} onClose={cancel} width="100%">
       <Drawer.Header title={title} onClose={requestClose} />
       <Divider />
-      {isOpener ? <Page {...entry} /> : <ForItsAuthor />}
+      <Page {...entry} />
     </Drawer>
   );
 };

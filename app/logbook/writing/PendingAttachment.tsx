@@ -7,19 +7,18 @@ import { FilmMark } from "../notes/FilmMark";
 import { isFilm, useShowAttachment } from "../notes/useShowAttachment";
 import type { NoteMediaControls } from "./useNoteMedia";
 
-type Props = Pick<NoteMediaControls, "isAdding" | "media" | "remove">;
+type Props = Pick<NoteMediaControls, "media" | "remove">;
 
 /** The photo or film that goes with what somebody is writing. */
-export const PendingAttachment = ({ media, isAdding, remove }: Props) => {
+export const PendingAttachment = ({ media, remove }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const show = useShowAttachment();
-  if (!media)
+  if (media === null) return null;
+  if (media === "adding")
     return (
-      isAdding && (
-        <View style={styles.picture}>
-          <Loader />
-        </View>
-      )
+      <View style={styles.picture}>
+        <Loader />
+      </View>
     );
   const { attachmentPath: fileURI, thumbnailPath, fileExtension } = media;
   const isOfFilm = isFilm(media);

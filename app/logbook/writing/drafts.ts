@@ -1,5 +1,6 @@
 import { useSyncExternalStore } from "react";
 import { removePhotos } from "../../components/photo/removePhotos";
+import type { FormMedia } from "../../components/photo/useFormMedia";
 import { createListeners } from "../../platform/listeners";
 
 /** Paths of a photo or film on the device, in the form of the mutations' input. */
@@ -13,21 +14,18 @@ export interface NoteMedia {
 export interface Draft {
   /** The text as it is stored, with ids for mentions. */
   readonly body: string;
-  readonly media: NoteMedia | null;
-  /** It is being made small, and not attached yet. */
-  readonly isAdding: boolean;
+  readonly media: FormMedia<NoteMedia>;
 }
 
-const NOTHING: Draft = { body: "", media: null, isAdding: false };
+const NOTHING: Draft = { body: "", media: null };
 
 // Kept outside of the screens, so that people find their drafts again after a sign-out.
 const drafts = new Map<string, Draft>();
 const changes = createListeners<void>();
 
-const getDraft = (key: string): Draft => drafts.get(key) ?? NOTHING;
+export const getDraft = (key: string): Draft => drafts.get(key) ?? NOTHING;
 
-const isBegun = ({ body, media, isAdding }: Draft): boolean =>
-  body.trim() !== "" || media !== null || isAdding;
+const isBegun = ({ body, media }: Draft): boolean => body.trim() !== "" || media !== null;
 
 /** The draft, and whether there is anything in it. */
 export const useDraft = (key: string): Draft & { readonly isBegun: boolean } => {
@@ -62,17 +60,11 @@ export const giveDraftBack = (key: string, draft: Draft): boolean => {
   return true;
 };
 
-export const removeMedia = async ({ attachmentPath, thumbnailPath }: NoteMedia): Promise<void> =>
-  removePhotos([attachmentPath, ...(thumbnailPath ? [thumbnailPath] : [])]);
+export const getMediaPaths = ({ attachmentPath, thumbnailPath }: NoteMedia): readonly string[] =>
+  thumbnailPath ? [attachmentPath, thumbnailPath] : [attachmentPath];
 
 /** Clears a draft and deletes its files. */
 export const dropDraft = (key: string): void => {
   const { media } = takeDraft(key);
-  if (media) void removeMedia(media);
-};
-
-/** Whoever has dropped their draft meanwhile wants no photo either. */
-export const addMedia = (key: string, media: NoteMedia): void => {
-  if (getDraft(key).isAdding) changeDraft(key, { media, isAdding: false });
-  else void removeMedia(media);
+  if (media && media !== "adding") void removePhotos(getMediaPaths(media));
 };

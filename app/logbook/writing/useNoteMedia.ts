@@ -1,14 +1,10 @@
-import { usePromisePortal } from "../../components";
-import { AddMediaSheet } from "../../components/photo";
 import { removePhotos } from "../../components/photo/removePhotos";
 import { getResizedImage } from "../../components/photo/resize";
-import SnackbarManager from "../../components/snackbar/SnackbarManager";
-import { getFullDeviceText } from "../../core/fullDevice";
+import { type FormMediaControls, useMediaOf } from "../../components/photo/useFormMedia";
 import { logGeneral } from "../../core/logging";
-import { t } from "../../core/translator";
 import { files } from "../../platform/files";
 import { videoStills } from "../../platform/video";
-import { addMedia, changeDraft, type Draft, type NoteMedia, removeMedia, useDraft } from "./drafts";
+import { changeDraft, getDraft, getMediaPaths, type NoteMedia, useDraft } from "./drafts";
 
 /** A picture of a film, or null when this device can't read the film. */
 const getStill = async (path: string): Promise<string | null> => {
@@ -40,39 +36,14 @@ const prepare = async (path: string): Promise<NoteMedia> => {
   }
 };
 
-export interface NoteMediaControls extends Pick<Draft, "isAdding" | "media"> {
-  readonly addPhoto: () => Promise<void>;
-  readonly addFilm: () => Promise<void>;
-  readonly remove: () => void;
-}
+export type NoteMediaControls = FormMediaControls<NoteMedia>;
 
 /** Adds a photo or film to a draft, which has at most one. */
 export const useNoteMedia = (draftKey: string): NoteMediaControls => {
-  const { showPortalAsync } = usePromisePortal();
-  const { media, isAdding } = useDraft(draftKey);
-
-  const add = async (source: "camera" | "video", header: string) => {
-    const { data } = await showPortalAsync(AddMediaSheet, { header, options: [source, "library"] });
-    const [chosen] = data ? [data].flat() : [];
-    if (!chosen) return;
-    changeDraft(draftKey, { isAdding: true });
-    try {
-      addMedia(draftKey, await prepare(chosen.path));
-    } catch (error) {
-      changeDraft(draftKey, { isAdding: false });
-      logGeneral.error("NOTE_MEDIA_NOT_READ", error);
-      await removePhotos([chosen.path]);
-      SnackbarManager.show(getFullDeviceText(error) ?? t("This device cannot read that picture."));
-    }
+  const { media } = useDraft(draftKey);
+  const state = {
+    get: () => getDraft(draftKey).media,
+    set: (next: typeof media) => changeDraft(draftKey, { media: next }),
   };
-  return {
-    media,
-    isAdding,
-    addPhoto: () => add("camera", t("Add a picture")),
-    addFilm: () => add("video", t("Add a video")),
-    remove: () => {
-      if (media) void removeMedia(media);
-      changeDraft(draftKey, { media: null });
-    },
-  };
+  return { media, ...useMediaOf(state, { prepare, getPaths: getMediaPaths }) };
 };

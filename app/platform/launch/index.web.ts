@@ -1,10 +1,14 @@
 import { createElement } from "react";
 import { createRoot } from "react-dom/client";
 import { clock } from "../clock";
+import { reloadForMissedScripts } from "./missedScripts.web";
 import { dropStrayTaps } from "./strayTaps.web";
 import type { Launch } from "./types";
 
-/** Milliseconds after which a start that takes longer draws what it has, be it an alert. */
+/**
+ * Milliseconds after which the application is drawn in any case, also without a first route: a slow start may have
+ * something to tell.
+ */
 const LONGEST_BLANK = 500;
 
 /**
@@ -13,6 +17,7 @@ const LONGEST_BLANK = 500;
  */
 export const launch: Launch = (_name, root, firstRoute = Promise.resolve()) => {
   dropStrayTaps();
+  reloadForMissedScripts();
   const page = document.getElementById("root");
   if (!page) return;
   const patience = new Promise<void>((resolve) => clock.setTimeout(resolve, LONGEST_BLANK));

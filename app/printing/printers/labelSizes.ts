@@ -1,8 +1,8 @@
-import { call, put, type SagaGenerator, select, takeLatest } from "typed-redux-saga";
+import { call, fork, put, type SagaGenerator, select } from "typed-redux-saga";
 import { effectResult } from "../../core/async/effectResult";
 import { UTILITY_LABELS_SIZE } from "../../core/equipment";
 import { logLabels } from "../../core/logging";
-import { dbManager } from "../../database";
+import { dbManager, followTablesInTask } from "../../database";
 import type { LabelMediaConfig } from "../../database/repositories/LabelMediaRepository";
 import { getLabelSize } from "../../peripherals/printers/labelSize";
 import {
@@ -11,9 +11,11 @@ import {
   type LabelSizes,
   selectPrinterLabelSizes,
 } from "../../peripherals/state/printerLabelSizes";
-import { selectLastSyncedDownTables, syncDownDone } from "../../state/syncInfo";
 
-/** Continuous stock is no size to choose, nor is what takes the size of any paper. */
+/**
+ * Whether a template has a size that can be chosen. Continuous stock has none, nor have labels that take the size of
+ * the paper.
+ */
 const hasSize = (size?: number | null): size is number => Boolean(size) && size !== UTILITY_LABELS_SIZE;
 
 const toEntry = ({
@@ -38,7 +40,7 @@ export async function readLabelSizes(): Promise<LabelSizes> {
   return Object.fromEntries(rows.flatMap(toEntry));
 }
 
-/** What is known already stays as it was. */
+/** Reads the sizes into the store, if they aren't there yet. */
 function* fill(): SagaGenerator<void> {
   const known = yield* select(selectPrinterLabelSizes);
   const { err, res: sizes } = yield* effectResult(() => call(readLabelSizes));
@@ -46,13 +48,8 @@ function* fill(): SagaGenerator<void> {
   else yield* put(hydrateData({ ...sizes, ...known }));
 }
 
-function* updateLabelSizeIfChanged(): SagaGenerator<void> {
-  const tables = yield* select(selectLastSyncedDownTables);
-  if (tables.includes("DateCodeTemplate")) yield* fill();
-}
-
-/** Knows what the labels of the location are printed on. */
+/** Keeps the stocks and sizes of the location's labels in the store. */
 export function* printerLabelSizeSaga(): SagaGenerator<void> {
-  yield* takeLatest(syncDownDone, updateLabelSizeIfChanged);
+  yield* fork(followTablesInTask, ["DateCodeTemplate"], fill);
   yield* fill();
 }

@@ -1,6 +1,7 @@
 import { memo, Suspense, useEffect } from "react";
 import { Loader } from "../../components";
 import { ErrorBoundary } from "../../crash/ErrorBoundary";
+import { useOwner } from "../../graphql/client";
 import { AtLocation, type Location, Routes, useHistory, useLocation } from "../../router";
 import { EXTERNAL_ROOT_PATH } from "../paths";
 import { getOwnWay } from "./entries";
@@ -8,15 +9,10 @@ import { getOpenScreens, type ScheduleRoute } from "./openScreens";
 import { Slides } from "./Slides";
 import { useReturningFocus } from "./useReturningFocus";
 
-interface Props {
-  /** The person who opened the screens. */
-  readonly personId: string;
-  readonly routes: readonly ScheduleRoute[];
-}
-
 /** Shows the screen of the present path. Screens that the way back leads to wait below it. */
-export const AnimatedRouter = ({ personId, routes }: Props) => {
+export const AnimatedRouter = ({ routes }: { readonly routes: readonly ScheduleRoute[] }) => {
   const history = useHistory();
+  const personId = useOwner();
   // Draws the router again at each move.
   useLocation();
   const way = getOwnWay(history, personId);

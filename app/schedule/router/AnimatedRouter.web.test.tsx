@@ -3,7 +3,6 @@ import { Text, TextInput, View } from "react-native";
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { useParams } from "../../router";
-import { ana } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
 import { EXTERNAL_ROOT_PATH } from "../paths";
 import { AnimatedRouter } from "./AnimatedRouter";
@@ -66,7 +65,7 @@ const ROUTES: readonly ScheduleRoute[] = [
 
 const open = (path = "") => {
   awake = [];
-  const screen = drawScreen(<AnimatedRouter personId={ana.id} routes={ROUTES} />, {
+  const screen = drawScreen(<AnimatedRouter routes={ROUTES} />, {
     path: EXTERNAL_ROOT_PATH + path,
   });
   screen.signIn();

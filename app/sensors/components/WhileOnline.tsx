@@ -1,16 +1,11 @@
-import { Activity, type ReactNode } from "react";
-import { useKeptQuestion } from "../../components/useUnsaved";
+import type { ReactNode } from "react";
+import { Kept } from "../../components/Kept";
 import { useIsOffline } from "../../graphql/client";
 import { NoInternetState } from "./NoInternetState";
 
 /** Hides its content while there is no connection, and keeps what somebody has begun there. */
-export const WhileOnline = ({ children }: { readonly children: ReactNode }) => {
-  const isOffline = useIsOffline();
-  useKeptQuestion(!isOffline);
-  return (
-    <>
-      {isOffline && <NoInternetState />}
-      <Activity mode={isOffline ? "hidden" : "visible"}>{children}</Activity>
-    </>
-  );
-};
+export const WhileOnline = ({ children }: { readonly children: ReactNode }) => (
+  <Kept isOpen={!useIsOffline()} closed={<NoInternetState />}>
+    {children}
+  </Kept>
+);

@@ -24,18 +24,21 @@ export const useSensorNavigation = () => {
   const history = useHistory();
   const { showPortal } = usePromisePortal();
   const hasTemplates = useSelector(selectShouldShowSensorUnitTemplates);
+  const toSetup = {
+    /** Companies with kinds of units are first asked for the unit. */
+    setupSensor: useStable(() => history.push(hasTemplates ? SENSOR_UNIT_TEMPLATES : getAddSensorRoute())),
+    toAddBluetoothGateway: useStable(() => showPortal(AddBTGatewayModal)),
+    toAddLoraGateway: useStable(() => history.push(GATEWAYS.ADD_LORA_GATEWAY)),
+  };
   return {
+    ...toSetup,
     toSensorDetails: useStable((sensorId: string) => history.push(getSensorDetailsRoute(sensorId))),
     toHubDetails: useStable((hubId: string, hubName: string, timezone: string) =>
       history.push(getHubDetailsRoute(hubId, hubName, timezone)),
     ),
-    /** Companies with kinds of units are first asked for the unit. */
-    setupSensor: useStable(() => history.push(hasTemplates ? SENSOR_UNIT_TEMPLATES : getAddSensorRoute())),
     /** The first set-up begins with the people who are told of alerts. A gateway and its sensors follow. */
     startSetup: useStable(() => history.push(ADMINS.SELECTION)),
     /** Asks first how the gateway is connected. */
-    setupGateway: useStable(() => showPortal(SensorsOptionSheet, { setupType: "GATEWAY" })),
-    toAddBluetoothGateway: useStable(() => showPortal(AddBTGatewayModal)),
-    toAddLoraGateway: useStable(() => history.push(GATEWAYS.ADD_LORA_GATEWAY)),
+    setupGateway: useStable(() => showPortal(SensorsOptionSheet, { ...toSetup, setupType: "GATEWAY" })),
   };
 };

@@ -58,7 +58,7 @@ import {
   sensorsResetState,
   setWifiConnectSupported,
 } from "../state/gatewaySetup";
-import { HubError, lostConnection, readNetworks, readValue, sendCommand, writeValue } from "./hubValues";
+import { HubError, lostConnection, readHub, readNetworks, sendCommand, writeValue } from "./hubValues";
 
 // Milliseconds.
 const DISCOVERY_DURATION = 30_000;
@@ -118,7 +118,7 @@ function* readWifi(deviceUuid: string): SagaGenerator<void> {
 }
 
 function* joinNetwork(deviceUuid: string, networkName: string, password: string): SagaGenerator<void> {
-  const readSerialNumber = () => readValue(deviceUuid, SERIAL_NUMBER_CHARACTERISTIC_UUID);
+  const readSerialNumber = () => readHub(deviceUuid, SERIAL_NUMBER_CHARACTERISTIC_UUID);
   // Read twice, since after a failure by chance the gateway would be taken for one without a serial number.
   yield* put(receivedSerialNumber((yield* readSerialNumber()) ?? (yield* readSerialNumber()) ?? ""));
   yield* writeValue(deviceUuid, SSID_CHARACTERISTIC_UUID, networkName, HUB_ERROR_NETWORK_WRITE);
@@ -126,7 +126,7 @@ function* joinNetwork(deviceUuid: string, networkName: string, password: string)
   yield* writeValue(deviceUuid, PASSWORD_CHARACTERISTIC_UUID, password, HUB_ERROR_PASSWORD_WRITE);
   yield* put(hubStageReached("password"));
   // Gateways with this command can also tell why it failed.
-  const isSupported = (yield* readValue(deviceUuid, CONNECT_WIFI_CHARACTERISTIC_UUID)) !== undefined;
+  const isSupported = (yield* readHub(deviceUuid, CONNECT_WIFI_CHARACTERISTIC_UUID)) !== undefined;
   yield* put(setWifiConnectSupported(isSupported));
   if (isSupported)
     yield* sendCommand(deviceUuid, CONNECT_WIFI_CHARACTERISTIC_UUID, "connect", HUB_ERROR_CONNECT_WIFI);

@@ -1,14 +1,17 @@
 import { buffers } from "redux-saga";
 import { actionChannel, call, put, race, type SagaGenerator, select, take } from "typed-redux-saga";
-import { waitForDeviceActionWithCharacteristic } from "../../bluetooth/probes/waitForDeviceAction";
 import {
+  type BleAction,
   bleCharacteristicRead,
   isConnectionOver,
-  readCharacteristic,
   selectBleDevice,
   writeCharacteristic,
 } from "../../bluetooth/state/ble";
-import { setBleCharacteristicNotification } from "../../bluetooth/steps/ble";
+import {
+  readBleCharacteristic,
+  setBleCharacteristicNotification,
+  waitForAnswer,
+} from "../../bluetooth/steps/ble";
 import { pause } from "../../core/async/pause";
 import {
   HUB_ERROR_DISCONNECTED,
@@ -17,12 +20,9 @@ import {
 } from "../../core/equipment";
 import { logSensors } from "../../core/logging";
 import { isRecord } from "../../core/records/json";
-import type { BleEventType, BlePayload } from "../../platform/bluetoothLowEnergy";
 import { unhex } from "../../platform/hex";
 import type { HubFailure, HubNetworks } from "../state/gatewaySetup";
 
-/** Bluetooth itself gives up after 30 seconds. A command that makes the gateway join its network can take nearly as long. */
-const ANSWER_TIMEOUT = 35_000;
 const NETWORKS_TIMEOUT = 30_000;
 
 /** Ends a request to a gateway. */
@@ -53,18 +53,11 @@ export const readText = (...pieces: readonly string[]): string => {
   return new TextDecoder().decode(Uint8Array.from(bytes));
 };
 
-function* waitForAnswer(
-  types: readonly BleEventType[],
-  deviceUuid: string,
-  characteristicUuid: string,
-): SagaGenerator<BlePayload & { readonly type: string }> {
-  const { answer } = yield* race({
-    answer: call(waitForDeviceActionWithCharacteristic, types, { deviceUuid }, characteristicUuid),
-    isLate: call(pause, ANSWER_TIMEOUT),
-  });
+/** Throws when the connection has ended, or no answer came in time. */
+const expectAnswer = (answer: BleAction | undefined): BleAction => {
   if (!answer || isConnectionOver(answer.type)) throw lostConnection();
-  return { ...answer.payload, type: answer.type };
-}
+  return answer;
+};
 
 /** Throws an error with this code when the gateway refuses the value. */
 export function* writeValue(
@@ -82,25 +75,19 @@ export function* writeValue(
       value,
     }),
   );
-  const { type } = yield* waitForAnswer(
+  const answer = yield* waitForAnswer(
     ["BLE_WRITE_CHARACTERISTIC", "BLE_WRITE_CHARACTERISTIC_FAILED", "BLE_CHARACTERISTIC_NOT_FOUND"],
-    deviceUuid,
+    { deviceUuid },
     characteristicUuid,
   );
-  if (type !== "BLE_WRITE_CHARACTERISTIC") throw new HubError(errorCode, "Characteristic failure.");
+  if (expectAnswer(answer).type !== "BLE_WRITE_CHARACTERISTIC")
+    throw new HubError(errorCode, "Characteristic failure.");
 }
 
-/** Gives undefined when the gateway has no such value. */
-export function* readValue(
-  deviceUuid: string,
-  characteristicUuid: string,
-): SagaGenerator<string | undefined> {
-  yield* put(readCharacteristic({ deviceUuid, serviceUuid: SENSOR_HUB_SERVICE_UUID, characteristicUuid }));
-  const { value } = yield* waitForAnswer(
-    ["BLE_READ_CHARACTERISTIC", "BLE_READ_CHARACTERISTIC_FAILED", "BLE_CHARACTERISTIC_NOT_FOUND"],
-    deviceUuid,
-    characteristicUuid,
-  );
+/** Reads a text. Gives undefined when the gateway has no such value. */
+export function* readHub(deviceUuid: string, characteristicUuid: string): SagaGenerator<string | undefined> {
+  const answer = yield* readBleCharacteristic(deviceUuid, SENSOR_HUB_SERVICE_UUID, characteristicUuid);
+  const { value } = expectAnswer(answer).payload;
   return value === undefined ? undefined : readText(value);
 }
 
@@ -115,7 +102,7 @@ export function* sendCommand(
     yield* writeValue(deviceUuid, characteristicUuid, command, errorCode);
   } catch (error) {
     if (!(error instanceof HubError) || error.code !== errorCode) throw error;
-    throw new HubError(errorCode, (yield* readValue(deviceUuid, characteristicUuid)) || error.message);
+    throw new HubError(errorCode, (yield* readHub(deviceUuid, characteristicUuid)) || error.message);
   }
 }
 

@@ -2,7 +2,8 @@ import { useEffect, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import { useStable } from "../../components/useStable";
 import { onError } from "../../core/logging";
-import { dbManager } from "../../database";
+import { followTables } from "../../database";
+import { tablesGoingUp } from "../../database/entities";
 import { syncInfoSelector, syncUp } from "../../state/syncInfo";
 import { selectUploads } from "../../sync/state/fileUpload";
 import { readUnsent, type Unsent } from "../../sync/unsent";
@@ -28,7 +29,7 @@ export const useUnsent = (): { readonly unsent: Unsent | null; readonly count: (
     return found;
   });
   useEffect(() => void count(), [count, uploads, syncingUp]);
-  useEffect(() => dbManager.onChange(() => void count()), [count]);
+  useEffect(() => followTables(tablesGoingUp, count), [count]);
   const isWaiting = unsent?.isWaiting ?? false;
   useEffect(() => {
     // Changes are sent by themselves only after a pause, which is too late for somebody who waits here.

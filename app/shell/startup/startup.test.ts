@@ -26,7 +26,7 @@ import { SETUP_ROUTES } from "../../router/setupRoutes";
 import { selectLocationName } from "../../state/auth/deviceAuth";
 import { loadSettings, selectSettings } from "../../state/settings/companySettings";
 import { selectStartupError, selectStartupStep, startup } from "../../state/startup";
-import { selectLastSynced, syncDownDone, syncInfoSelector, updateSyncItem } from "../../state/syncInfo";
+import { selectLastSynced, syncInfoSelector, updateSyncItem } from "../../state/syncInfo";
 import { initialSync } from "../../sync/initialSync";
 import { startConsole } from "../../testing/remoteConsole.node";
 import { locationModules } from "../store/areaTasks";
@@ -214,17 +214,18 @@ describe("start-up of a known location, without a network", () => {
   });
 
   it("takes over settings that the server has changed, and reads them when a screen asks", async () => {
+    const time = testClock.takeOver(Date.now());
     const stop = store.addModules([{ id: "test-module", tasks: { serverChanges } }]);
     await dbManager.connections.write.executeSql([
       ["UPDATE CompanyGlobalSettings SET timezone = 'Asia/Tokyo'"],
     ]);
-    store.dispatch(syncDownDone({ lastSyncedDownTables: ["Person"] }));
-    store.dispatch(syncDownDone({ lastSyncedDownTables: ["CompanyGlobalSettings"] }));
+    await time.advance(2000);
     await vi.waitFor(() => expect(selectSettings(store.getState()).timezone).toBe("Asia/Tokyo"));
     await dbManager.runWriteQuery("UPDATE CompanyGlobalSettings SET timezone = 'Europe/Oslo'");
     store.dispatch(loadSettings());
     await vi.waitFor(() => expect(selectSettings(store.getState()).timezone).toBe("Europe/Oslo"));
     stop();
+    testClock.release();
   });
 
   it("goes on when side work fails, and does the rest of it", async () => {

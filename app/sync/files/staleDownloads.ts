@@ -1,4 +1,4 @@
-import { FILE_TYPES } from "../../core/constants";
+import { FILE_TYPES, LEAVES_DEVICE } from "../../core/constants";
 import { onError } from "../../core/logging";
 import { getState } from "../../core/store/bridge";
 import { ONE_DAY_IN_SECONDS } from "../../core/time";
@@ -12,11 +12,17 @@ const DAY = ONE_DAY_IN_SECONDS * 1000;
 const DAYS_OF_THUMBNAILS = 30;
 const DAYS_OF_PHOTOS = 3;
 
+const names = Object.keys(FILE_TYPES) as readonly (keyof typeof FILE_TYPES)[];
+const leavingTypes = names.filter((name) => LEAVES_DEVICE[name]).map((name) => FILE_TYPES[name]);
+
 const selectOldFiles = `SELECT id, local FROM File
-  WHERE uploaded = 1 AND local IS NOT NULL AND type IN (${FILE_TYPES.ITEM_RESULT}, ${FILE_TYPES.NOTE_ATTACHMENT})
+  WHERE uploaded = 1 AND local IS NOT NULL AND type IN (${leavingTypes.join(", ")})
     AND ((isThumb = 1 AND downloaded < ?) OR (isThumb = 0 AND downloaded < ?))`;
 
-/** Frees the room of photos that were taken here some days ago. They are in the file store by now. */
+/**
+ * Deletes photos from the device some days after they were taken or downloaded. The server has them all, so a screen
+ * can download them again.
+ */
 export const clearStaleDownloads = async (): Promise<void> => {
   try {
     const locationId = (await getState(selectLocationId)) ?? "";

@@ -1,6 +1,8 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
+import { pictures } from "../../platform/pictures";
 import { failing, type Fields } from "../../testing/answers";
+import { deferred } from "../../testing/deferred";
 import { findFlaws } from "../../testing/findFlaws";
 import { ana, asManager, ben } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
@@ -138,8 +140,8 @@ test("what was entered about one person goes to nobody else, and comes back with
   await expect.element(field("PIN")).not.toBeInTheDocument();
 });
 
-test("a name is changed by whoever opened it, and a protected person stays", async () => {
-  const { signIn, signOut, writes } = open({
+test("a name is changed, and a protected person stays", async () => {
+  const { signIn, writes } = open({
     person: { ...records[1], protected: true },
   });
   signIn(manager);
@@ -149,10 +151,6 @@ test("a name is changed by whoever opened it, and a protected person stays", asy
   await field("Last name").fill("");
   await expect.element(page.getByText("Required")).toBeVisible();
   await expect.element(page.getByRole("dialog").getByRole("button", { name: "Save" })).toBeDisabled();
-  signOut();
-  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
-  signIn(manager);
-  await press("Options", "Edit name");
   await field("Last name").fill("Alder");
   await userEvent.keyboard("{Enter}");
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
@@ -175,8 +173,31 @@ test("somebody is deleted after a question, and gone from the list", async () =>
   expect(writes.map(({ input }) => input)).toMatchObject([{ id: ben.id, isActive: false }]);
 });
 
+test.each([
+  ["another name", [/Ben Adler/, "Options", "Edit name"]],
+  ["a new person", ["New Person"]],
+])("%s that somebody has begun waits for them, while others go on", async (_what, way) => {
+  const { signIn, signOut, enterPin } = open();
+  const name = field("Last name");
+  signIn(manager);
+  await press(...way);
+  await name.fill("Alder");
+  signOut();
+  await expect.element(name).not.toBeInTheDocument();
+  signIn(asManager(ben));
+  await press("New Person");
+  await expect.element(name).toHaveValue("");
+  await press("Close");
+  signOut();
+  await press("Log in with pin");
+  await enterPin(manager);
+  await expect.element(name).toHaveValue("Alder");
+  await userEvent.keyboard("{Escape}");
+  await press("Keep editing");
+});
+
 test("a new person is made once, whatever comes between", async () => {
-  const { signIn, signOut, writes, answers, changeRows } = open();
+  const { signIn, writes, answers, changeRows } = open();
   signIn(manager);
   await press("New Person");
   await expect.element(button("Save")).toBeDisabled();
@@ -191,16 +212,14 @@ test("a new person is made once, whatever comes between", async () => {
   await page.getByRole("checkbox", { name: "Cook" }).click();
   await page.getByRole("dialog", { name: "Roles" }).getByRole("button", { name: "Close" }).click();
 
-  signOut();
-  await expect.element(page.getByText("Whoever has begun this can go on with it.")).toBeVisible();
-  await expect.element(field("PIN")).not.toBeInTheDocument();
-  signIn(manager);
   answers.createPerson = failing("disk full");
   await press("Save");
   await expect.element(page.getByText(/The new person could not be saved/)).toBeVisible();
   await expect.element(field("Last name")).toHaveValue("Demir");
 
+  const saving = deferred<void>();
   answers.createPerson = async () => {
+    await saving.promise;
     answers.people = [...records, { id: "cem", firstName: "Cem", lastName: "Demir", roles: [cook] }];
     await changeRows();
     return { person: { id: "cem" } };
@@ -208,6 +227,7 @@ test("a new person is made once, whatever comes between", async () => {
   await expect.element(button("Save")).toBeEnabled();
   (button("Save").element() as HTMLElement).focus();
   await userEvent.keyboard("{Enter}{Enter}");
+  saving.resolve();
   await expect.element(button(/Cem Demir/)).toBeVisible();
   expect(writes).toHaveLength(2);
   expect(writes[1]?.input).toMatchObject({
@@ -217,4 +237,29 @@ test("a new person is made once, whatever comes between", async () => {
     preferredLanguage: "en",
     roleIds: [{ roleId: "cook", locationId: "placeholder" }],
   });
+});
+
+test("a new person is saved with the picture that was still being made ready", async () => {
+  const { signIn, writes } = open();
+  signIn(manager);
+  await press("New Person");
+  await field("First name").fill("Cem");
+  await field("Last name").fill("Demir");
+  await field("PIN").fill("1212");
+  await press(/^View Roles/);
+  await page.getByRole("checkbox", { name: "Cook" }).click();
+  await page.getByRole("dialog", { name: "Roles" }).getByRole("button", { name: "Close" }).click();
+  await press("Change picture", "Take a photo", "Take Picture");
+  await expect.element(button("Retake")).toBeVisible();
+
+  const thumbnail = Promise.withResolvers<readonly string[]>();
+  vi.spyOn(pictures, "fit").mockReturnValueOnce(thumbnail.promise);
+  await button("Save").last().click();
+  await expect.element(button("Retake")).not.toBeInTheDocument();
+  await expect.element(button("Save")).toBeDisabled();
+  thumbnail.resolve(["small.jpg"]);
+  await press("Save");
+  await expect
+    .poll(() => writes)
+    .toMatchObject([{ input: { profilePic: expect.any(String), profilePicThumbnail: "small.jpg" } }]);
 });

@@ -12,7 +12,7 @@ import { selectFeatureToggleEnabled } from "../../state/featureToggles";
 import { checkAvailableCameras } from "../../state/settings/deviceSettings";
 import { selectTimeclockEnabled } from "../../state/settings/selectors";
 import { TIME_CLOCK_REPORT, WORK_ORDER_DASHBOARD } from "../paths";
-import { DashboardStatsModule } from "../state/dashboardStats";
+import { DashboardStatsModule } from "../state/DashboardStatsModule";
 import { People } from "./People";
 
 const ROUTES: readonly RouteEntry[] = [

@@ -1,7 +1,5 @@
 import { createAction } from "@reduxjs/toolkit";
-import { afterFirstScreen } from "../../core/async/firstScreen";
 import { createReducer } from "../../core/store/createReducer";
-import type { StoreModule } from "../../core/store/dynamicStore";
 import type { State } from "../../core/store/state";
 
 /** The items that a person still has to answer in the lists on this device. */
@@ -23,21 +21,11 @@ export const setAssignedItems = createAction<DashboardStats["assignedItems"]>("A
 
 const initialState: DashboardStats = { assignedItems: {} };
 
-const dashboardStatsReducer = createReducer(initialState, (builder) =>
+export const dashboardStatsReducer = createReducer(initialState, (builder) =>
   builder.addCase(setAssignedItems, ({ assignedItems }, { payload }) => ({
     assignedItems: { ...assignedItems, ...payload },
   })),
 );
-
-export const DashboardStatsModule: StoreModule = {
-  id: "dashboard-stats-module",
-  reducerMap: { dashboardStats: dashboardStatsReducer },
-  tasks: async () => {
-    await afterFirstScreen();
-    const { statisticsTask } = await import("../tasks/statistics");
-    return { statisticsTask };
-  },
-};
 
 declare module "../../core/store/state" {
   interface State {

@@ -1,13 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { dbManager } from "../../database";
 import { deviceSettingsReducer } from "../../state/settings/deviceSettings";
-import { syncDownDone, syncInfoReducer, updateSyncItem } from "../../state/syncInfo";
 import { driveClock } from "../../testing/clock";
 import { addTemplate, answer, Checkmark, createList, itemNamed, Text } from "../../testing/lists.node";
 import { insert, leaveLocation, openLocation, PERSON } from "../../testing/location.node";
 import { ana, ben, idOf } from "../../testing/people";
 import { openStore, type TestStore } from "../../testing/store";
-import { DashboardStatsModule, selectAssignedItems, setAssignedItems } from "../state/dashboardStats";
+import { dashboardStatsReducer, selectAssignedItems, setAssignedItems } from "../state/dashboardStats";
 import { statisticsTask } from "./statistics";
 
 const NOW = 1_800_000_000;
@@ -17,11 +16,7 @@ let store: TestStore;
 beforeEach(async () => {
   await openLocation();
   await insert("Person", [{ id: idOf("ben") }]);
-  store = openStore({
-    ...DashboardStatsModule.reducerMap,
-    deviceSettings: deviceSettingsReducer,
-    syncInfo: syncInfoReducer,
-  });
+  store = openStore({ dashboardStats: dashboardStatsReducer, deviceSettings: deviceSettingsReducer });
 });
 afterEach(leaveLocation);
 
@@ -33,11 +28,9 @@ const start = () => {
   };
 };
 const counted = () => store.actions.filter(setAssignedItems.match).length;
-const sync = async (changes: { readonly down?: readonly string[]; readonly up?: readonly string[] }) => {
-  store.dispatch(updateSyncItem("lastSyncedDownTables", changes.down ?? []));
-  store.dispatch(updateSyncItem("lastSyncedUpTables", changes.up ?? []));
-  store.dispatch(syncDownDone());
-  await time.advance(100);
+const change = async (table: "Person" | "Printer") => {
+  await insert(table, [{ id: idOf(`${table} ${time.now()}`) }]);
+  await time.advance(2000);
 };
 const figuresOf = ({ id }: { readonly id: string }) => selectAssignedItems(store.state)[id];
 const assign = async (item: string, personId: string) => {
@@ -65,21 +58,21 @@ test("an item counts for whom it is assigned to, or else for whom its list is, w
   expect(figuresOf(ana)).toEqual({ id: PERSON, assignedItems: 2, dueTime: NOW + 90 });
 
   await answer("doors", { resultDouble: 1 });
-  await sync({ up: ["ItemResult"] });
+  await time.advance(2000);
   await vi.waitFor(() => expect(figuresOf(ben)).toMatchObject({ assignedItems: 0, dueTime: null }));
   await end();
 });
 
-test("a large team is counted in parts, and only after something has come that may change the figures", async () => {
+test("a large team is counted in parts, and only after a change that may change the figures", async () => {
   await insert(
     "Person",
     Array.from({ length: 248 }, (_, at) => ({ id: idOf(`p${at}`) })),
   );
   const end = start();
   await vi.waitFor(() => expect(counted()).toBe(3));
-  await sync({ down: ["Printer", "person"] });
+  await change("Printer");
   expect(counted()).toBe(3);
-  await sync({ down: ["Person"] });
+  await change("Person");
   await vi.waitFor(() => expect(counted()).toBe(6));
   await end();
 });
@@ -88,11 +81,12 @@ test("figures that cannot be counted stay as they are until the next time", asyn
   const end = start();
   await vi.waitFor(() => expect(counted()).toBe(1));
   const before = selectAssignedItems(store.state);
+  await insert("Person", [{ id: idOf("new") }]);
   const read = vi.spyOn(dbManager, "runReadQuery").mockRejectedValueOnce(new Error("disk error"));
-  await sync({ down: ["Person"] });
+  await time.advance(2000);
   await vi.waitFor(() => expect(read).toHaveBeenCalled());
   expect(selectAssignedItems(store.state)).toBe(before);
-  await sync({ down: ["Person"] });
+  await change("Person");
   await vi.waitFor(() => expect(counted()).toBe(2));
   await end();
 });

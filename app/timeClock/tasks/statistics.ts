@@ -1,13 +1,10 @@
-import { call, put, type SagaGenerator, select, take } from "typed-redux-saga";
+import { call, fork, put, type SagaGenerator, select } from "typed-redux-saga";
 import { toGlobalId } from "../../core/globalId";
-import { onError } from "../../core/logging";
-import type { State } from "../../core/store/state";
-import { dbManager } from "../../database";
+import { dbManager, followTablesInTask } from "../../database";
 import { allOf, anyOf, raw, sql, type Sql } from "../../graphql/execution/sql";
 import { isListThere, isOfType } from "../../graphql/fields/listInstancesFilter";
 import { itemFactsSql, OPEN_ITEMS } from "../../listEngine/counts/itemFacts";
 import { selectDeviceListsSettings } from "../../state/settings/selectors";
-import { selectLastSyncedDownTables, selectLastSyncedUpTables, syncDownDone } from "../../state/syncInfo";
 import { type AssignedItems, setAssignedItems } from "../state/dashboardStats";
 
 const RELATED_TABLES = [
@@ -21,11 +18,6 @@ const RELATED_TABLES = [
   "Person",
   "Person_Has_Group",
 ];
-
-const hasRelatedChange = (state: State): boolean =>
-  [...selectLastSyncedDownTables(state), ...selectLastSyncedUpTables(state)].some((table) =>
-    RELATED_TABLES.includes(table),
-  );
 
 /** People for each query. With smaller queries, a large team keeps no tap waiting. */
 const BATCH_SIZE = 100;
@@ -64,14 +56,7 @@ function* countAssignedItems(): SagaGenerator<void> {
 }
 
 /** Keeps the figures beside people's names up to date. After a failure the old ones stay. */
-export function* statisticsTask(): SagaGenerator<never> {
-  for (;;) {
-    try {
-      yield* call(countAssignedItems);
-    } catch (error) {
-      onError("ASSIGNED_ITEMS_NOT_COUNTED", error);
-    }
-    do yield* take(syncDownDone);
-    while (!(yield* select(hasRelatedChange)));
-  }
+export function* statisticsTask(): SagaGenerator<void> {
+  yield* fork(followTablesInTask, RELATED_TABLES, countAssignedItems);
+  yield* countAssignedItems();
 }

@@ -1,4 +1,3 @@
-import { useAuth } from "../../auth/components/AuthProvider";
 import type { PopupProps } from "../../components";
 import { t } from "../../core/translator";
 import { EDIT_WORK_ORDER, EMAIL_WORK_ORDER, withId } from "../../items/navigation/paths";
@@ -25,14 +24,13 @@ export const WorkOrderBottomSheetContainer = ({
   ...popup
 }: Props) => {
   const history = useHistory();
-  const { ensureLoginAsync } = useAuth();
   const deleteWorkOrder = useDeleteWorkOrder(instanceId);
   const then = (work: () => void) => () => {
     requestClose();
     work();
   };
   const askAndDelete = async () => {
-    if ((await confirmListDeletion(title)) && (await ensureLoginAsync())) await deleteWorkOrder();
+    if (await confirmListDeletion(title)) await deleteWorkOrder();
   };
   const options: readonly SheetOption[] = [
     {

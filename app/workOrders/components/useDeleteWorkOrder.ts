@@ -1,4 +1,5 @@
 import { graphql } from "react-relay";
+import { useAuth } from "../../auth/components/AuthProvider";
 import { logLists } from "../../core/logging";
 import { t } from "../../core/translator";
 import { useSave } from "../../graphql/client";
@@ -20,6 +21,7 @@ const mutation = graphql`
 /** Deletes a work order and closes it. The payload says that it is inactive, so the column drops it at once. */
 export const useDeleteWorkOrder = (instanceId: string) => {
   const history = useHistory();
+  const { ensureLoginAsync } = useAuth();
   const { save } = useSave(
     async (commit) => {
       await commit<Mutation>({
@@ -30,7 +32,12 @@ export const useDeleteWorkOrder = (instanceId: string) => {
       if (getWorkOrderInstanceIdFromPath(history.location.pathname) === instanceId)
         history.goUp(WORK_ORDER_INSTANCES);
     },
-    { event: "WORK_ORDER_NOT_DELETED", text: t("The work order was not deleted."), log: logLists },
+    {
+      ensure: ensureLoginAsync,
+      event: "WORK_ORDER_NOT_DELETED",
+      text: t("The work order was not deleted."),
+      log: logLists,
+    },
   );
   return save;
 };

@@ -1,12 +1,12 @@
 import { put, type SagaGenerator, select } from "typed-redux-saga";
 import { UNIT_TYPES, type UnitType } from "../../../listEngine/measurement";
 import { hex2Str, str2Hex } from "../../../peripherals/hexText";
-import { isConnectionOver, readCharacteristic, writeCharacteristic } from "../../state/ble";
+import { isConnectionOver, writeCharacteristic } from "../../state/ble";
 import { storeCharacteristicValue } from "../../state/probeActions";
 import { getProbeValueForCharacteristic } from "../../state/probeSelectors";
+import { readBleCharacteristic } from "../../steps/ble";
 import { CHARACTERISTIC_WRITE_BEHAVIOR } from "../constants";
 import type { Probe } from "../Probe";
-import { waitForDeviceActionWithCharacteristic } from "../waitForDeviceAction";
 import { DISPLAY_UNIT } from "./ids";
 
 // Three ways to change the unit on the probe's own display.
@@ -26,20 +26,12 @@ const writeLetter = (probe: Probe, value: string) =>
   put(writeCharacteristic({ ...placeAt(probe), value, behavior: DEFAULT }));
 
 /** Reads the unit on the display. There is no value if that fails; `isGone` says whether the connection has ended. */
-function* readUnit(probe: Probe): SagaGenerator<{ readonly isGone: boolean; readonly value?: string }> {
-  yield* put(readCharacteristic(placeAt(probe)));
-  const { type, payload } = yield* waitForDeviceActionWithCharacteristic(
-    [
-      "BLE_READ_CHARACTERISTIC",
-      "BLE_READ_CHARACTERISTIC_FAILED",
-      "BLE_CHARACTERISTIC_NOT_FOUND",
-      "BLE_SERVICE_NOT_FOUND",
-    ],
-    probe,
-    DISPLAY_UNIT.characteristic,
-  );
-  if (type === "BLE_READ_CHARACTERISTIC") return { isGone: false, value: payload.value ?? "" };
-  return { isGone: isConnectionOver(type) };
+function* readUnit({
+  deviceUuid,
+}: Probe): SagaGenerator<{ readonly isGone: boolean; readonly value?: string }> {
+  const answer = yield* readBleCharacteristic(deviceUuid, DISPLAY_UNIT.service, DISPLAY_UNIT.characteristic);
+  if (answer?.type === "BLE_READ_CHARACTERISTIC") return { isGone: false, value: answer.payload.value ?? "" };
+  return { isGone: !answer || isConnectionOver(answer.type) };
 }
 
 /** For probes whose first byte is 1 for Fahrenheit. The other bytes have to stay. */

@@ -3,7 +3,8 @@ import { useDispatch, useSelector } from "react-redux";
 import { Button, Heading, TextInput } from "../../../components";
 import { SplitRow } from "../../../components/settingsRows";
 import { attempt } from "../../../core/async/attempt";
-import { dbManager, getDirtyRecordQuery } from "../../../database";
+import { dbManager, followTables, getDirtyRecordQuery } from "../../../database";
+import { tablesGoingUp } from "../../../database/entities";
 import { QueryState } from "../../../graphql/client";
 import { InfoRow } from "../../../settings/components/about/InfoRow";
 import { selectDeviceAuthState, selectLocationId } from "../../../state/auth/deviceAuth";
@@ -93,7 +94,7 @@ const countUnsent = async (): Promise<readonly (readonly [table: string, count: 
 const UnsentTables = () => {
   const query = useRead(countUnsent);
   const countAgain = useEffectEvent(query.retry);
-  useEffect(() => dbManager.onChange(() => countAgain()), []);
+  useEffect(() => followTables(tablesGoingUp, () => countAgain()), []);
   return (
     <QueryState
       query={query}

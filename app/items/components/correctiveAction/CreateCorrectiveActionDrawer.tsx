@@ -3,6 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { Button, Divider, type PopupProps, Text, TextInput, useAppTheme } from "../../../components";
 import { Drawer } from "../../../components/Drawer";
+import { useIsForAll } from "../../../components/portal/PromisePortal";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { isDeepEqual } from "../../../core/records/isDeepEqual";
 import { nowInSeconds } from "../../../core/time";
@@ -54,7 +55,10 @@ export const CreateCorrectiveActionDrawer = ({
     const list = buildListData(plan);
     if (isWhole && checkTimes(list) && (await ensureLoginAsync())) complete(list);
   };
-  useUnsaved(!isDeepEqual(plan, first));
+  const isBegun = !isDeepEqual(plan, first);
+  useUnsaved(isBegun);
+  // Whoever is there next may finish it, as all answers to an item.
+  useIsForAll(isBegun);
   return (
     <Drawer visible={open} onClose={cancel}>
       <Drawer.Header title={t("Plan a follow-up")} onClose={requestClose} />

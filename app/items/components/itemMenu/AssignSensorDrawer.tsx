@@ -62,14 +62,12 @@ export const AssignSensorDrawer = ({ itemTemplateId, open, requestClose, cancel,
       complete();
     },
     {
+      ensure: ensureSensorAdmin,
       event: "SENSOR_NOT_CONNECTED",
       text: t("The sensor was not connected. Please check the connection and try again."),
       log: logSensors,
     },
   );
-  const connect = async () => {
-    if (await ensureSensorAdmin()) await save();
-  };
   return (
     <Drawer visible={open} onClose={cancel}>
       <Drawer.Header title={t("Select a sensor")} onClose={requestClose} />
@@ -100,7 +98,7 @@ export const AssignSensorDrawer = ({ itemTemplateId, open, requestClose, cancel,
       <Drawer.FooterButton
         text={t("Save")}
         disabled={isSaving || selected === null}
-        onPress={() => void connect()}
+        onPress={() => void save()}
       />
     </Drawer>
   );

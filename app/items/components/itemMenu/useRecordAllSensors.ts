@@ -34,7 +34,6 @@ export const useRecordAllSensors = ({
   const { showPortal } = usePromisePortal();
 
   const recordAllSensorsReadings = async (commit: Commit): Promise<void> => {
-    if (!(await ensureLoginAsync())) return;
     const measured = getItemResults()
       .map((item) => ({ ...item, listInstance }))
       .filter((item) => !item.isSwept && !isItemHidden(item) && isMeasuredBySensor(item));
@@ -58,6 +57,7 @@ export const useRecordAllSensors = ({
     leaveWhenDone(payload.itemResults ?? []);
   };
   const { save } = useSave(recordAllSensorsReadings, {
+    ensure: ensureLoginAsync,
     event: "SENSOR_READINGS_NOT_SAVED",
     text: t("The sensor readings could not be saved."),
     log: logLists,

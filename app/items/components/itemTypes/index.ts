@@ -18,7 +18,7 @@ import { Sublist } from "./Sublist";
 import type { ItemControl } from "./types";
 import { YesNo } from "./YesNo";
 
-const controls: Partial<Record<ItemTypeName, ItemControl>> = {
+const controls: Readonly<Record<ItemTypeName, ItemControl>> = {
   [ITEM_TYPES.ASSETS]: Asset,
   [ITEM_TYPES.BARCODE]: QrBarcode,
   [ITEM_TYPES.CHECKMARK]: Checkmark,
@@ -26,6 +26,7 @@ const controls: Partial<Record<ItemTypeName, ItemControl>> = {
   [ITEM_TYPES.DATE_TIME]: DateTime,
   [ITEM_TYPES.EMPLOYEE]: EmployeeSelect,
   [ITEM_TYPES.FORMULA]: Formula,
+  [ITEM_TYPES.FREE_RESPONSE]: OpenEnded,
   [ITEM_TYPES.MEASUREMENT]: Measurement,
   [ITEM_TYPES.MULTIPLE_CHOICE]: MultipleChoice,
   [ITEM_TYPES.NUMBER]: NumberType,
@@ -35,13 +36,16 @@ const controls: Partial<Record<ItemTypeName, ItemControl>> = {
   [ITEM_TYPES.RATING_1_5]: Rating,
   [ITEM_TYPES.RATING_1_10]: Rating,
   [ITEM_TYPES.RATING_CUSTOM]: Rating,
+  [ITEM_TYPES.SHORT_ENTRY]: OpenEnded,
   [ITEM_TYPES.SIGNATURE]: Signature,
   [ITEM_TYPES.STOPWATCH]: StopWatchContainer,
+  [ITEM_TYPES.SUBTITLE]: OpenEnded,
   [ITEM_TYPES.SUB_LIST]: Sublist,
+  [ITEM_TYPES.TEXT]: OpenEnded,
   [ITEM_TYPES.TIME]: DateTime,
   [ITEM_TYPES.YES_NO]: YesNo,
 };
 
-/** What answers an item of a type. Every other type takes text. */
+/** The control for answers of this type. A type that this version doesn't know takes text. */
 export const getItemTypeComponent = (type: string | null | undefined): ItemControl =>
-  (Object.hasOwn(controls, type ?? "") && controls[type as ItemTypeName]) || OpenEnded;
+  Object.hasOwn(controls, type ?? "") ? controls[type as ItemTypeName] : OpenEnded;

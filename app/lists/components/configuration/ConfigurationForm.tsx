@@ -54,6 +54,8 @@ export interface FormProps {
   readonly isDisplayed?: boolean;
   readonly onBack: () => void;
   readonly save: (commit: Commit, list: ConfiguredList) => Promise<void>;
+  /** Checks whether the person may save, and tells them if not. */
+  readonly ensure: () => Promise<boolean>;
   /** How the log and the person hear that it was not saved. */
   readonly failure: SaveFailure;
 }
@@ -72,6 +74,7 @@ export const ConfigurationForm = ({
   isDisplayed = false,
   onBack,
   save,
+  ensure,
   failure,
 }: FormProps) => {
   const { colors } = useAppTheme();
@@ -89,20 +92,23 @@ export const ConfigurationForm = ({
   const leave = useLeaving(onBack);
   useWayBack(leave);
 
-  const { save: onSave, isSaving } = useSave(async (commit) => {
-    const list: ConfiguredList = {
-      title: getConfiguredListInstanceTitle(title, templateTitle),
-      displayTimestamp,
-      deadlineTimestamp: getAbsoluteTime(deadline, countsFrom),
-      expireTimestamp: getAbsoluteTime(expire, countsFrom),
-      assignedPersonId,
-    };
-    // One that is over already can still get another name.
-    const endsAnew = !isDisplayed || expire !== plan.expire;
-    const seenFrom = endsAnew ? Math.max(displayTimestamp, nowInSeconds()) : displayTimestamp;
-    const isAsBefore = !endsAnew && deadline === plan.deadline;
-    if (isAsBefore || checkTimes(list, seenFrom)) await save(commit, list);
-  }, failure);
+  const { save: onSave, isSaving } = useSave(
+    async (commit) => {
+      const list: ConfiguredList = {
+        title: getConfiguredListInstanceTitle(title, templateTitle),
+        displayTimestamp,
+        deadlineTimestamp: getAbsoluteTime(deadline, countsFrom),
+        expireTimestamp: getAbsoluteTime(expire, countsFrom),
+        assignedPersonId,
+      };
+      // The times are checked only when they change, so that a list that is over can still be renamed.
+      const endsAnew = !isDisplayed || expire !== plan.expire;
+      const seenFrom = endsAnew ? Math.max(displayTimestamp, nowInSeconds()) : displayTimestamp;
+      const isAsBefore = !endsAnew && deadline === plan.deadline;
+      if (isAsBefore || checkTimes(list, seenFrom)) await save(commit, list);
+    },
+    { ...failure, ensure },
+  );
   return (
     <View style={styles.screen}>
       <CollapsibleAppBar

@@ -47,7 +47,7 @@ export const Attempts = ({ listInstanceId, versions, onChange }: Props) => {
       {attempts.map(({ id, text }, index) => (
         <ContextMenu.Item
           key={id}
-          title={index === 0 ? `${text}—Current` : text}
+          title={index === 0 ? t("%{attempt}—Current", { attempt: text }) : text}
           selected={id === listInstanceId}
           onPress={() => {
             setIsOpen(false);

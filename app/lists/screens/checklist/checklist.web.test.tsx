@@ -90,12 +90,20 @@ test("after the last item come the flagged items, then the offer of another list
   };
   const flag = { id: "flag", itemFlag: { id: "cold", name: "Too cold", symbol: "C" } };
   const cooler = testItem("cooler", "MEASUREMENT", "Walk-in cooler", { itemResultHasItemFlags: [flag] });
-  checklist = openChecklist([cooler], { ...isChecklist, ...counts(0, 0, 0, 1), listTemplate });
+  const below = { id: "below", listTemplate: { id: "prep", title: "Prep" } };
+  const prep = testItem("prep", "SUB_LIST", "Prep", { subList: { ...below, itemResults: [] } });
+  checklist = openChecklist([cooler, prep], { ...isChecklist, ...counts(0, 0, 0, 1), listTemplate });
   checklist.answers.submitListItems = {
     listInstance: { id: checklist.listId, completionTimestamp: 1 },
   };
   await button("Submit").click();
   await expect.element(page.getByRole("group", { name: "Too cold" })).toBeVisible();
+  await page.getByRole("checkbox", { name: "Walk-in cooler" }).click();
+  await expect.element(page.getByText("All items reviewed.")).toBeVisible();
+  const freezer = testItem("freezer", "MEASUREMENT", "Freezer", { itemResultHasItemFlags: [flag] });
+  Object.assign(prep, { subList: { ...below, itemResults: [freezer] } });
+  await checklist.changeRows();
+  await page.getByRole("checkbox", { name: "Freezer, Prep" }).click();
   await page.getByRole("checkbox", { name: "Walk-in cooler" }).click();
   await expect.element(page.getByText("All items reviewed.")).toBeVisible();
   await button("Continue Button").click();
@@ -257,6 +265,8 @@ test("a list that is gone says so, and on a phone leads back", async () => {
   checklist.answers.listInstance = null;
   await expect.element(page.getByText("Sorry, record not found.")).toBeVisible();
   await expect.element(button("Back button")).toBeVisible();
+  window.history.back();
+  await expect.poll(() => checklist.store.history.location.pathname).toBe("/lists/listInstances");
 });
 
 test("a list whose data is cleared away while it is open says so, and leads back", async () => {

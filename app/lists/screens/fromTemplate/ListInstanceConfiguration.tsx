@@ -69,7 +69,6 @@ export const ListInstanceConfiguration = () => {
   const ensureCanEndList = useEnsureCanEndList(data?.listInstance?.listTemplate?.id ?? "");
   useLeaveWhenSignedOut();
   const update = async (commit: Commit, list: ConfiguredList) => {
-    if (!(await ensureCanEndList())) return;
     await commit<ListInstanceConfigurationMutation>({
       mutation,
       variables: {
@@ -104,6 +103,7 @@ export const ListInstanceConfiguration = () => {
           people={data?.people ?? []}
           onBack={() => history.goBack()}
           save={update}
+          ensure={ensureCanEndList}
           failure={{
             event: "LIST_NOT_CHANGED",
             text: t("The list was not changed."),

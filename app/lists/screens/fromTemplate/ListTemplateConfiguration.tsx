@@ -49,7 +49,7 @@ export const ListTemplateConfiguration = () => {
     languageCodes: useContentLanguages(),
   });
   const data = useLatestAnswer(answer);
-  const { addList, failure } = useAddList(id);
+  const { addList, ensureCanMakeList, failure } = useAddList(id);
   useLeaveWhenSignedOut();
   return (
     <ConfigurationState
@@ -65,6 +65,7 @@ export const ListTemplateConfiguration = () => {
           people={data?.people ?? []}
           onBack={() => history.goBack()}
           save={addList}
+          ensure={ensureCanMakeList}
           failure={failure}
         />
       )}

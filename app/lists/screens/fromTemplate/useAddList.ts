@@ -39,7 +39,6 @@ export const useAddList = (listTemplateId: string) => {
   const { showNewList, failure } = useNewList();
 
   const addList = async (commit: Commit, configured: ConfiguredList): Promise<void> => {
-    if (!(await ensureCanMakeList())) return;
     const input = { listTemplateId, ...configured };
     const personId = selectAuthedPersonId(store.getState());
     const locationId = selectLocationId(store.getState());
@@ -57,5 +56,5 @@ export const useAddList = (listTemplateId: string) => {
     const isDisplayed = (list?.displayTimestamp ?? 0) <= nowInSeconds();
     showNewList({ id: list && isOwn && isDisplayed ? list.id : null, keepsForm: true });
   };
-  return { addList, failure };
+  return { addList, ensureCanMakeList, failure };
 };

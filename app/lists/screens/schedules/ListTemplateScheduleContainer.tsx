@@ -165,9 +165,8 @@ export const ListTemplateScheduleContainer = ({
     requestClose();
   };
 
-  const mayBeWritten = async () => hasPossibleTimes(plan) && (await ensureAdmin());
   const create = async (commit: Commit) => {
-    if (!(await mayBeWritten())) return;
+    if (!hasPossibleTimes(plan)) return;
     const creating = commit<CreateMutation>({
       mutation: createMutation,
       variables: { listTemplateId: listId, ...writeNew(plan, timezone) },
@@ -177,17 +176,17 @@ export const ListTemplateScheduleContainer = ({
     requestClose();
   };
   const update = async (commit: Commit) => {
-    if (opened && (await mayBeWritten()))
+    if (opened && hasPossibleTimes(plan))
       await inTurn(() => replace(commit, opened, plan, "LIST_SCHEDULE_UPDATED"));
   };
   const remove = async (commit: Commit) => {
-    if (opened && (await ensureAdmin()))
-      await inTurn(() => replace(commit, opened, null, "LIST_SCHEDULE_REMOVED"));
+    if (opened) await inTurn(() => replace(commit, opened, null, "LIST_SCHEDULE_REMOVED"));
   };
-  const notSaved = { text: t("The schedule could not be saved."), log: logLists };
+  const notSaved = { ensure: ensureAdmin, text: t("The schedule could not be saved."), log: logLists };
   const creation = useSave(create, { event: "Error creating list schedule", ...notSaved });
   const change = useSave(update, { event: "Error updating list schedule", ...notSaved });
   const removal = useSave(remove, {
+    ensure: ensureAdmin,
     event: "Error deleting list schedule",
     text: t("The schedule could not be deleted."),
     log: logLists,

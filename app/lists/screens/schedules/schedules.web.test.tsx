@@ -200,18 +200,21 @@ test("a save that the line holds up does not win over a later one", async () => 
   expect(writes).toEqual([changedTo(6, 13, 18), changedTo(6, 14, 18)]);
 });
 
-test("chosen days outlive a wrong tap and the session of their admin, and nobody else saves them", async () => {
+test("chosen days outlive a wrong tap and the session of their admin, who saves them only as one", async () => {
   const { writes, screen } = open([group]);
   await row("12 PM").click();
   await button(/^Repeat/).click();
   await button("Friday").click();
+  const days = page.getByText("Weekly on Mon, Fri");
   screen.signOut();
   await time.advance(1);
-  await expect.element(page.getByText("Weekly on Mon, Fri")).toBeVisible();
+  screen.signIn(ben);
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  screen.signIn(ana);
+  await expect.element(days).toBeVisible();
   await expect.element(button("DONE")).not.toBeInTheDocument();
   await button("Close").click();
   await button("Keep editing").click();
-  screen.signIn(ben);
   await button("SAVE CHANGES").click();
   await expect.element(page.getByText(/^Only device admins/)).toBeVisible();
   expect(writes).toEqual([]);

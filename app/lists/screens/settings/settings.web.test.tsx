@@ -130,18 +130,20 @@ test("a spoken text outlives a touch beside it and the sign-out of its admin, an
   await time.advance(300);
   await signOut();
   signIn(ben);
+  await expect.element(page.getByRole("textbox")).not.toBeInTheDocument();
+  signIn(ana);
   await button("Save").click();
   await expect.element(page.getByText(/^Only device admins/).last()).toBeVisible();
-  signIn(asManager(ben));
+  signIn(asManager(ana));
   await button("Save").click();
   await button("Spoken text Lists are due").click();
-  await expect.element(page.getByText("Last changed by Ben Adler on Mar 11, 2026 at 9:30 AM.")).toBeVisible();
+  await expect.element(page.getByText("Last changed by Ana Ruiz on Mar 11, 2026 at 9:30 AM.")).toBeVisible();
   await page.getByRole("textbox").fill("  ");
   await button("Save").click();
   await expect.element(button("Spoken text None")).toBeVisible();
   expect(saved()).toMatchObject([
     { tasksDueSpokenText: "Lists are due", tasksDueSpokenTextEnabled: true, tasksDueTextChangedDate: NOW },
-    { tasksDueSpokenText: "  ", tasksDueSpokenTextEnabled: false, tasksDueTextChangedBy: "Ben Adler" },
+    { tasksDueSpokenText: "  ", tasksDueSpokenTextEnabled: false, tasksDueTextChangedBy: "Ana Ruiz" },
   ]);
 });
 

@@ -1,9 +1,8 @@
-import { buffers, eventChannel } from "redux-saga";
 import { call, cancel, fork, put, type SagaGenerator, select, take, takeLatest } from "typed-redux-saga";
 import { pause } from "../../../core/async/pause";
 import { logLists } from "../../../core/logging";
 import { nowInSeconds } from "../../../core/time";
-import { SyncSubscriptionRegistry } from "../../../graphql/client/SyncSubscriptionRegistry";
+import { followTablesInTask } from "../../../database";
 import { refreshListInstancesDisplay } from "../../../items/state/lists";
 import { userLoginDone, userLogoutDone } from "../../../state/auth/personAuth";
 import { updateListsEarly, updateListsEarlySaga } from "../../../state/settings/deviceSettings";
@@ -31,30 +30,10 @@ function* processListInBackground(): SagaGenerator<never> {
   }
 }
 
-/** Nobody who has just seen their device synchronise waits for a list that came with it. */
-function* followReceivedLists(): SagaGenerator<never> {
-  const changes = eventChannel<true>(
-    (emit) =>
-      SyncSubscriptionRegistry.subscribe(
-        "displayed lists",
-        () => ["ListInstance"],
-        () => emit(true),
-      ),
-    buffers.sliding(1),
-  );
-  try {
-    for (;;) {
-      yield* take(changes);
-      yield* attempt(() => setListDisplay());
-    }
-  } finally {
-    changes.close();
-  }
-}
-
 function* listDisplaySaga(): SagaGenerator<void> {
   yield* fork(processListInBackground);
-  yield* fork(followReceivedLists);
+  // Nobody who has just seen their device synchronise waits for a list that came with it.
+  yield* fork(followTablesInTask, ["ListInstance"], () => setListDisplay());
   yield* takeLatest(userLoginDone, attempt, storeListInstanceIds);
   yield* takeLatest(userLogoutDone, attempt, storeListInstanceIds);
   yield* takeLatest(refreshListInstancesDisplay, attempt, () => setListDisplay());

@@ -4,6 +4,7 @@ import type { PopupProps } from "../../../components";
 import { BottomActionButton } from "../../../components/BottomActionButton";
 import { Chip } from "../../../components/Chip";
 import { Drawer } from "../../../components/Drawer";
+import { useIsForAll } from "../../../components/portal/PromisePortal";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
 import { checkIsValidLabelSize, getLabelSize, parseLabelSize } from "../../../peripherals/printers/labelSize";
@@ -11,7 +12,7 @@ import { commonLabelSizes, getLabelSizeDisplay } from "../../labelSizeChoice";
 import { CustomNumberInput } from "./CustomNumberInput";
 import { getSelectedIcon } from "./getSelectedIcon";
 
-/** Gives the size. */
+/** Completes with the size. */
 interface Props extends PopupProps<string> {
   readonly labelSize?: string | null;
 }
@@ -21,11 +22,12 @@ const toTexts = (labelSize?: string | null) => {
   return { width: String(width), height: String(height) };
 };
 
-/** For labels that no list has: how wide and how high they are. */
+/** Asks for the width and height of labels whose size isn't in the list. */
 export const LabelSizesDrawer = ({ labelSize, open, requestClose, cancel, complete }: Props) => {
   const before = toTexts(labelSize);
   const [{ width, height }, setSize] = useState(before);
   useUnsaved(width !== before.width || height !== before.height);
+  useIsForAll();
   const [isSaved, setIsSaved] = useState(false);
   const isValid = height !== "" && checkIsValidLabelSize(`${width}x${height}`);
   const size = getLabelSize(Number(width), Number(height));

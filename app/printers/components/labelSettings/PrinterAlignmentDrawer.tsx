@@ -10,6 +10,7 @@ import {
 } from "../../../components";
 import { BottomActionButton } from "../../../components/BottomActionButton";
 import { Drawer } from "../../../components/Drawer";
+import { useIsForAll } from "../../../components/portal/PromisePortal";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { isDeepEqual } from "../../../core/records/isDeepEqual";
 import { t } from "../../../core/translator";
@@ -23,7 +24,7 @@ interface StepperProps {
   readonly onChange: (value: number) => void;
 }
 
-/** One step at a time, within what printers can do. */
+/** Two buttons that move the print by one step, within the printer's limits. */
 const Stepper = ({ title, value, less, more, onChange }: StepperProps) => {
   const styles = useDynamicStyleSheet(sheet);
   return (
@@ -47,7 +48,7 @@ const Stepper = ({ title, value, less, more, onChange }: StepperProps) => {
   );
 };
 
-/** A label, and on it the frame into which the printer prints. */
+/** Draws a label with the frame into which the printer prints. */
 const PrinterAlignmentViewer = ({ horizontalOffset, verticalOffset }: Alignment) => {
   const styles = useDynamicStyleSheet(sheet);
   const transform = [{ translateX: 4 * horizontalOffset }, { translateY: -4 * verticalOffset }];
@@ -73,6 +74,7 @@ interface Props extends PopupProps<Alignment> {
 export const PrinterAlignmentDrawer = ({ alignment, open, requestClose, cancel, complete }: Props) => {
   const [chosen, setChosen] = useState(alignment);
   useUnsaved(!isDeepEqual(chosen, alignment));
+  useIsForAll();
   const [isSaved, setIsSaved] = useState(false);
   const save = () => {
     setIsSaved(true);

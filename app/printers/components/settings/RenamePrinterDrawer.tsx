@@ -2,6 +2,7 @@ import { useState } from "react";
 import { focusAtOnce, type PopupProps, TextInput } from "../../../components";
 import { BottomActionButton } from "../../../components/BottomActionButton";
 import { Drawer } from "../../../components/Drawer";
+import { useIsForAll } from "../../../components/portal/PromisePortal";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
 import type { CommonPrinterData } from "../../../peripherals/state/commonPrinters";
@@ -17,6 +18,7 @@ export const RenamePrinterDrawer = ({ printer, open, requestClose, cancel }: Pro
   const name = text.trim();
   const isChanged = name !== (printer.name ?? "");
   useUnsaved(isChanged);
+  useIsForAll();
   const rename = async () => {
     if (!isChanged || (await save(printer.id, { name }))) requestClose();
   };

@@ -24,7 +24,7 @@ export const useAssignAdmins = (getAdmins: () => Admins) => {
   const locationId = useSelector(selectLocationId);
   const hasOptions = useSelector(selectShouldShowSensorGatewayOptions);
   const ensureAdmin = useEnsureRight(selectIsSensorAdmin, getAdminWarning());
-  const { save, isSaving } = useSave(
+  const { save: assign, isSaving } = useSave(
     async (commit) => {
       await commit<Mutation>({
         mutation: graphql`
@@ -45,13 +45,11 @@ export const useAssignAdmins = (getAdmins: () => Admins) => {
       if (isStillHere()) history.push(hasOptions ? GATEWAYS.GATEWAY_OPTIONS : GATEWAYS.ADD_LORA_GATEWAY);
     },
     {
+      ensure: ensureAdmin,
       event: "SENSOR_ADMINS_NOT_SAVED",
       text: ({ message }) => t("The Sensors Admins could not be saved: %{message}", { message }),
       log: logSensors,
     },
   );
-  const assign = async () => {
-    if (await ensureAdmin()) await save();
-  };
   return { assign, isSaving };
 };

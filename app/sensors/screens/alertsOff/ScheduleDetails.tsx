@@ -55,14 +55,12 @@ export const ScheduleDetails = ({ schedule, refresh, open, cancel, requestClose 
       requestClose();
     },
     {
+      ensure: ensureMayTurnOff,
       event: "ALERT_SCHEDULE_NOT_DELETED",
       text: getRefusalOr(t("The schedule could not be deleted.")),
       log: logSensors,
     },
   );
-  const remove = async () => {
-    if (await ensureMayTurnOff()) await save();
-  };
   return (
     <Drawer visible={open} onClose={cancel}>
       <Drawer.Header title={t("Alerts Off")} onClose={requestClose} />
@@ -80,7 +78,7 @@ export const ScheduleDetails = ({ schedule, refresh, open, cancel, requestClose 
         text={t("Delete")}
         loading={isSaving}
         disabled={isSaving}
-        onPress={() => void remove()}
+        onPress={() => void save()}
       />
     </Drawer>
   );

@@ -93,14 +93,12 @@ export const TurnOffAlertsContainer = ({ selectedDeviceIds = [], open, cancel, r
       requestClose();
     },
     {
+      ensure: ensureMayTurnOff,
       event: "ALERTS_NOT_TURNED_OFF",
       text: getRefusalOr(t("The alerts could not be turned off.")),
       log: logSensors,
     },
   );
-  const submit = async () => {
-    if (await ensureMayTurnOff()) await save();
-  };
   const explain = () =>
     showPortal(AlertModal, {
       title: t("Effect of turning off alerts"),
@@ -141,7 +139,7 @@ export const TurnOffAlertsContainer = ({ selectedDeviceIds = [], open, cancel, r
               text={t("Turn off alerts")}
               loading={isSaving}
               disabled={isSaving || !checkCanBeSaved(draft)}
-              onPress={() => void submit()}
+              onPress={() => void save()}
             />
           </>
         )}

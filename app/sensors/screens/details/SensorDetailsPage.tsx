@@ -165,18 +165,16 @@ const SensorNameForm = ({ sensorDeviceId, name, close }: FormProps) => {
       close();
     },
     {
+      ensure: ensureMayRename,
       event: "SENSOR_NOT_RENAMED",
       text: t("The name could not be saved. It is still here."),
       log: logSensors,
     },
   );
-  const submit = async () => {
-    if (await ensureMayRename()) await save();
-  };
   return (
     <SensorsLoadingCover isLoading={isSaving}>
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>
-        <NameForm name={typed} onChange={setTyped} onSave={() => void submit()} onCancel={close} />
+        <NameForm name={typed} onChange={setTyped} onSave={() => void save()} onCancel={close} />
       </ScrollView>
     </SensorsLoadingCover>
   );

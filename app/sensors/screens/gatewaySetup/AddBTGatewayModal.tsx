@@ -2,6 +2,7 @@ import { type ComponentType, useLayoutEffect, useState } from "react";
 import { useDispatch, useSelector } from "react-redux";
 import type { PopupProps } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
+import { useIsForAll } from "../../../components/portal/PromisePortal";
 import { StoreModules } from "../../../components/StoreModules";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { HUB_ERROR_CONNECT_WIFI } from "../../../core/equipment";
@@ -67,7 +68,10 @@ const Wizard = ({ close }: Pick<StepProps, "close">) => {
     setTypist(personId);
     change({ password: "", step: step === "CONNECT_NETWORK" ? "NETWORK" : step });
   }
-  useUnsaved(step !== "SUCCESS" && (password !== "" || hubName !== ""));
+  const isBegun = step !== "SUCCESS" && (password !== "" || hubName !== "");
+  useUnsaved(isBegun);
+  // Another admin may finish it, who could not find the gateway while this dialog is connected to it.
+  useIsForAll(isBegun);
   // A layout effect, as its end has to reach the tasks before they stop. It disconnects the gateway, which nobody else
   // could find otherwise, and forgets its failure, which doesn't concern the next one.
   useLayoutEffect(() => {

@@ -2,15 +2,24 @@ import { StyleSheet, View } from "react-native";
 import { Button, type PopupProps } from "../../../components";
 import { BottomSheet } from "../../../components/BottomSheet";
 import { t } from "../../../core/translator";
-import { useSensorNavigation } from "../../components/useSensorNavigation";
 
 interface Props extends PopupProps {
   readonly setupType: "SENSOR_DEVICE" | "GATEWAY";
+  readonly setupSensor: () => void;
+  readonly toAddBluetoothGateway: () => void;
+  readonly toAddLoraGateway: () => void;
 }
 
 /** Asks whether the new sensor or gateway uses Bluetooth or LoRaWAN. */
-export const SensorsOptionSheet = ({ setupType, open, cancel, complete }: Props) => {
-  const { setupSensor, toAddBluetoothGateway, toAddLoraGateway } = useSensorNavigation();
+export const SensorsOptionSheet = ({
+  setupType,
+  setupSensor,
+  toAddBluetoothGateway,
+  toAddLoraGateway,
+  open,
+  cancel,
+  complete,
+}: Props) => {
   const isGateway = setupType === "GATEWAY";
   const startWith = (start: () => void) => () => {
     complete();

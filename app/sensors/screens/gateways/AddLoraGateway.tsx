@@ -74,6 +74,7 @@ export const AddLoraGateway = ({ onAdded, renderButtons }: Props) => {
         onAdded({ id: payload.sensorHub.id, name: payload.sensorHub.name ?? name });
     },
     {
+      ensure: ensureMayAdd,
       event: "LORA_GATEWAY_NOT_ADDED",
       text: (error) => {
         if (isAnswerLost(error)) return t("The gateway could not be added. Everything is still here.");
@@ -83,9 +84,6 @@ export const AddLoraGateway = ({ onAdded, renderButtons }: Props) => {
       log: logSensors,
     },
   );
-  const submit = async () => {
-    if (isValid && !isSaving && (await ensureMayAdd())) await save();
-  };
   return (
     <View style={styles.page}>
       <ScrollView
@@ -127,7 +125,7 @@ export const AddLoraGateway = ({ onAdded, renderButtons }: Props) => {
           }
         />
       </ScrollView>
-      {renderButtons({ onSave: () => void submit(), isValid: isValid && !isSaving, isSaving })}
+      {renderButtons({ onSave: () => void save(), isValid: isValid && !isSaving, isSaving })}
     </View>
   );
 };

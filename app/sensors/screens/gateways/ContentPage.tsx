@@ -97,6 +97,7 @@ export const ContentPage = ({ start, isFromDashboard }: Props) => {
       if (isStillHere()) goBack();
     },
     {
+      ensure: ensureMayDelete,
       event: "GATEWAY_NOT_DELETED",
       text: t("The gateway could not be deleted. It still works."),
       log: logSensors,
@@ -109,7 +110,7 @@ export const ContentPage = ({ start, isFromDashboard }: Props) => {
       text: t("Sensors that only this gateway hears will not report any more."),
       confirmText: t("Delete"),
     });
-    if (isSure && (await ensureMayDelete())) await deleteHub(asked);
+    if (isSure) await deleteHub(asked);
   };
 
   const getTitle = (): string => {

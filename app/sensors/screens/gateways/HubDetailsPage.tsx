@@ -140,14 +140,12 @@ export const HubDetailsPage = ({ hubId, name, isEditing, stopEditing, onRenamed,
       stopEditing();
     },
     {
+      ensure: ensureMayRename,
       event: "GATEWAY_NOT_RENAMED",
       text: t("The name could not be saved. It is still here."),
       log: logSensors,
     },
   );
-  const submit = async () => {
-    if (await ensureMayRename()) await save();
-  };
   const mayView = useSelector(selectMayViewSensors);
   if (!mayView && !isEditing) return <SensorsLocked />;
   return (
@@ -162,7 +160,7 @@ export const HubDetailsPage = ({ hubId, name, isEditing, stopEditing, onRenamed,
             <NameForm
               name={typedName}
               onChange={setTyped}
-              onSave={() => void submit()}
+              onSave={() => void save()}
               onCancel={stopEditing}
             />
           ) : (

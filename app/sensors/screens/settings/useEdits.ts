@@ -103,7 +103,6 @@ export const useEdits = (askAnew: () => void) => {
 
   const { save } = useSave(
     async (commit, edit: Edit) => {
-      if (!(await ensureMayEdit())) return;
       setEdits((others) => [...others, edit]);
       try {
         await inTurn(() => carryOut(commit, edit));
@@ -112,6 +111,7 @@ export const useEdits = (askAnew: () => void) => {
       }
     },
     {
+      ensure: ensureMayEdit,
       event: "SENSOR_SETTING_NOT_SAVED",
       text: t("Unable to save changes"),
       ask: askToTryAgain,

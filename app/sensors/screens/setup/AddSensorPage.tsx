@@ -105,6 +105,7 @@ export const AddSensorPage = ({ setup, onChange, sensors, leave }: Props) => {
       else history.replace(GUIDES.PRE_INSTALLATION_GUIDE);
     },
     {
+      ensure: ensureMayAdd,
       event: "SENSOR_NOT_ADDED",
       text: (error) => {
         if (isAnswerLost(error)) return t("The sensor could not be added. Everything is still here.");
@@ -118,9 +119,6 @@ export const AddSensorPage = ({ setup, onChange, sensors, leave }: Props) => {
       log: logSensors,
     },
   );
-  const submit = async () => {
-    if (await ensureMayAdd()) await save();
-  };
 
   const { kind, sensor: known } = findSensor(hardwareId, sensors, "ADD");
   const wasSaved = hardwareId === sentId && known?.name === name.trim();
@@ -188,7 +186,7 @@ export const AddSensorPage = ({ setup, onChange, sensors, leave }: Props) => {
         />
         <CancelSaveButtons
           onCancel={cancel}
-          onSave={() => void submit()}
+          onSave={() => void save()}
           isValid={isValidName(name) && hardwareId !== "" && !usedBy}
         />
       </View>

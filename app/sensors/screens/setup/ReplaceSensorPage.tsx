@@ -84,11 +84,14 @@ export const ReplaceSensorPage = ({ sensorId, name, typedId, onType, sensors, on
       onType("");
       onEnd();
     },
-    { event: "SENSOR_NOT_REPLACED", text: () => null, log: logSensors, isTap: true },
+    {
+      ensure: ensureMayReplace,
+      event: "SENSOR_NOT_REPLACED",
+      text: () => null,
+      log: logSensors,
+      isTap: true,
+    },
   );
-  const submit = async (hardwareId: string) => {
-    if (!isSaving && (await ensureMayReplace())) await save(hardwareId);
-  };
   return (
     <>
       <SensorScanner
@@ -97,7 +100,7 @@ export const ReplaceSensorPage = ({ sensorId, name, typedId, onType, sensors, on
         sensors={sensors}
         isBusy={isSaving}
         isPaused={isSaving || isTyping}
-        onScan={({ hardwareId }) => void submit(hardwareId)}
+        onScan={({ hardwareId }) => void save(hardwareId)}
         onManualEntry={() => setIsTyping(true)}
         onCancel={onEnd}
       />
@@ -107,7 +110,7 @@ export const ReplaceSensorPage = ({ sensorId, name, typedId, onType, sensors, on
           onType={onType}
           isProcessing={isSaving}
           close={() => setIsTyping(false)}
-          onConfirm={() => void submit(typedId)}
+          onConfirm={() => void save(typedId)}
         />
       )}
     </>

@@ -67,6 +67,7 @@ export const SetupActions = ({
       if (isStillHere()) onDeleted();
     },
     {
+      ensure: ensureMayDelete,
       event: "SENSOR_NOT_DELETED",
       text: t("The sensor could not be deleted. It still reports."),
       log: logSensors,
@@ -77,7 +78,7 @@ export const SetupActions = ({
     const { cancelled, data } = await showPortalAsync(DeleteSensorDialog);
     if (cancelled) return;
     if (data === "REPLACE") onChange({ page: "REPLACE" });
-    else if (await ensureMayDelete()) await deleteSensor(sensorId);
+    else await deleteSensor(sensorId);
   };
 
   if (page === "REPLACE" || isEditing) return null;

@@ -1,13 +1,10 @@
-import { useState } from "react";
 import { useDispatch } from "react-redux";
 import { graphql } from "react-relay";
-import { LoginFirst } from "../../../auth/components/LoginFirst";
 import { useEnsureRight } from "../../../auth/useEnsureRight";
-import { useIsOpener } from "../../../auth/useIsOpener";
-import { type PopupProps, useAppTheme, usePromisePortal } from "../../../components";
+import { type PopupProps, useAppTheme } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
 import { Drawer } from "../../../components/Drawer";
-import { removePhotos } from "../../../components/photo/removePhotos";
+import { getReadyMedia, useFormMedia } from "../../../components/photo/useFormMedia";
 import { useEndWhenClosed } from "../../../components/portal/useEndWhenClosed";
 import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { useUnsaved } from "../../../components/useUnsaved";
@@ -15,7 +12,7 @@ import { SUPPORTED_LANGUAGES } from "../../../core/languages";
 import { logTimeclock } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { useLiveQuery, useSave } from "../../../graphql/client";
-import { pickProfilePicture, type ProfilePicture } from "../../../people/pickProfilePicture";
+import { PROFILE_PICTURE } from "../../../people/profilePicture";
 import { selectIsDeviceAdmin } from "../../../state/auth/personAuth";
 import { syncManual } from "../../../state/syncInfo";
 import { usePersonForm } from "../../usePersonForm";
@@ -48,25 +45,15 @@ const NEW_PERSON = { preferredLanguage: SUPPORTED_LANGUAGES.ENGLISH.code };
 export const CreateNewPerson = ({ open, cancel, complete }: PopupProps) => {
   const dispatch = useDispatch();
   const { colors } = useAppTheme();
-  const { showPortalAsync } = usePromisePortal();
-  const isOpener = useIsOpener();
   const roles = useLiveQuery<CreateNewPersonQuery>(rolesQuery, {}).data?.roles ?? [];
   const form = usePersonForm(NEW_PERSON);
-  const [picture, setPicture] = useState<ProfilePicture | null>(null);
-  const removePicture = () => void (picture && removePhotos(Object.values(picture)));
+  const picture = useFormMedia(PROFILE_PICTURE);
   const discard = () => {
-    removePicture();
+    picture.remove();
     cancel();
   };
-  useUnsaved(form.hasChange || picture !== null);
+  useUnsaved(form.hasChange || picture.media !== null);
   useEndWhenClosed({ open, cancel: discard });
-
-  const takePicture = async () => {
-    const taken = await pickProfilePicture(showPortalAsync);
-    if (!taken) return;
-    removePicture();
-    setPicture(taken);
-  };
 
   const ensureDeviceAdmin = useEnsureRight(
     selectIsDeviceAdmin,
@@ -90,7 +77,7 @@ export const CreateNewPerson = ({ open, cancel, complete }: PopupProps) => {
           phoneNumber,
           preferredLanguage,
           roleIds: roleIds.map((roleId) => ({ roleId, locationId: "placeholder" })),
-          ...picture,
+          ...getReadyMedia(picture.media),
         },
       });
       // Sent at once: their first shift may begin at another tablet.
@@ -98,27 +85,23 @@ export const CreateNewPerson = ({ open, cancel, complete }: PopupProps) => {
       void logTimeclock("Create Person Successful", { personId: payload.person?.id });
       complete();
     },
-    { event: "PERSON_NOT_CREATED", text: t("The new person could not be saved. Everything is still here.") },
+    {
+      ensure: ensureDeviceAdmin,
+      event: "PERSON_NOT_CREATED",
+      text: t("The new person could not be saved. Everything is still here."),
+    },
   );
-  const submit = async () => {
-    if (await ensureDeviceAdmin()) await save();
-  };
 
   return (
     <DialogBox size="full" close={discard}>
       <Drawer.Header title={t("New Person")} headerColor={colors.blue500} onClose={discard} />
-      {isOpener ? (
-        <NewPersonForm
-          form={form}
-          roles={roles}
-          photoPath={picture?.profilePic}
-          showCamera={() => void takePicture()}
-          isSaving={isSaving}
-          onSave={() => void submit()}
-        />
-      ) : (
-        <LoginFirst icon="lock-outline" header={t("Whoever has begun this can go on with it.")} />
-      )}
+      <NewPersonForm
+        form={form}
+        roles={roles}
+        picture={picture}
+        isSaving={isSaving}
+        onSave={() => void save()}
+      />
     </DialogBox>
   );
 };

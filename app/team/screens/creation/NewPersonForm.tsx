@@ -1,33 +1,36 @@
 import { ScrollView, StyleSheet, View } from "react-native";
 import { type AppTheme, useDimensions, useDynamicStyleSheet } from "../../../components";
 import { BottomActionButton } from "../../../components/BottomActionButton";
+import type { FormMediaControls } from "../../../components/photo/useFormMedia";
 import { t } from "../../../core/translator";
 import { EditableProfilePhoto } from "../../../people/fields/EditableProfilePhoto";
 import { PersonInfo, PersonInputType } from "../../../people/fields/PersonInfo";
 import type { Role } from "../../../people/fields/types";
+import { PROFILE_PICTURE_SOURCE, type ProfilePicture } from "../../../people/profilePicture";
 import type { PersonForm } from "../../usePersonForm";
 
 interface Props {
   readonly form: PersonForm;
   readonly roles: readonly Role[];
-  readonly photoPath?: string;
-  readonly showCamera: () => void;
+  readonly picture: FormMediaControls<ProfilePicture>;
   readonly isSaving: boolean;
   readonly onSave: () => void;
 }
 
-export const NewPersonForm = ({ form, roles, photoPath, showCamera, isSaving, onSave }: Props) => {
+export const NewPersonForm = ({ form, roles, picture, isSaving, onSave }: Props) => {
   const { isMobile } = useDimensions();
   const styles = useDynamicStyleSheet(sheet);
   const { person, errors, change } = form;
+  const isAdding = picture.media === "adding";
   const photo = (
     <View style={styles.photo}>
       <EditableProfilePhoto
         avatarSize={isMobile ? 200 : 256}
         firstName={person.firstName}
         lastName={person.lastName}
-        photoPath={photoPath}
-        showCamera={showCamera}
+        photoPath={picture.media === "adding" ? null : picture.media?.profilePic}
+        readonly={isAdding}
+        showCamera={() => void picture.add(PROFILE_PICTURE_SOURCE)}
       />
     </View>
   );
@@ -59,7 +62,7 @@ export const NewPersonForm = ({ form, roles, photoPath, showCamera, isSaving, on
           buttonText={t("Save")}
           color="green"
           loading={isSaving}
-          disabled={isSaving || !form.hasChange || !form.isValid}
+          disabled={isSaving || isAdding || !form.hasChange || !form.isValid}
           onPress={onSave}
         />
       </View>

@@ -1,9 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { useEnsureRight } from "../../../auth/useEnsureRight";
-import { useIsOpener } from "../../../auth/useIsOpener";
 import { Button, focusAtOnce, type PopupProps, TextInput } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
-import { useEndWhenClosed } from "../../../components/portal/useEndWhenClosed";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";
@@ -20,8 +18,6 @@ export const EditPersonName = ({ person, cancel, complete }: Props) => {
   const { id, firstName, lastName } = person;
   const form = usePersonForm({ firstName, lastName });
   useUnsaved(form.hasChange);
-  // Closes at a sign-out even with unsaved text, since the next person may not have the right to change this one.
-  useEndWhenClosed({ open: useIsOpener(), cancel });
 
   const ensureMayRename = useEnsureRight(
     (state) => selectMayRename(state, person),
@@ -34,11 +30,8 @@ export const EditPersonName = ({ person, cancel, complete }: Props) => {
       await commit<Mutation>({ mutation: updatePersonName, variables: { id, ...names } });
       complete();
     },
-    { event: "PERSON_NOT_RENAMED", text: t("The name could not be saved.") },
+    { ensure: ensureMayRename, event: "PERSON_NOT_RENAMED", text: t("The name could not be saved.") },
   );
-  const submit = async () => {
-    if (await ensureMayRename()) await save();
-  };
   return (
     <DialogBox size="full" accessibilityLabel={t("Edit name")} close={cancel}>
       <DialogBox.Header
@@ -49,7 +42,7 @@ export const EditPersonName = ({ person, cancel, complete }: Props) => {
             asLink
             loading={isSaving}
             disabled={isSaving || !form.isValid}
-            onPress={() => void submit()}
+            onPress={() => void save()}
           >
             {t("Save")}
           </Button>,
@@ -62,7 +55,7 @@ export const EditPersonName = ({ person, cancel, complete }: Props) => {
           value={form.person.firstName ?? ""}
           error={form.errors.firstName}
           onChangeText={form.change("firstName")}
-          onSubmitEditing={() => void submit()}
+          onSubmitEditing={() => void save()}
           autoComplete="off"
           autoCorrect={false}
         />
@@ -71,7 +64,7 @@ export const EditPersonName = ({ person, cancel, complete }: Props) => {
           value={form.person.lastName ?? ""}
           error={form.errors.lastName}
           onChangeText={form.change("lastName")}
-          onSubmitEditing={() => void submit()}
+          onSubmitEditing={() => void save()}
           autoComplete="off"
           autoCorrect={false}
         />

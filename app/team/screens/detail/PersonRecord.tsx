@@ -87,11 +87,8 @@ export const PersonRecord = ({ person, roles, mobileCarriers, close }: Props) =>
       if (language && getContextInfo().personId === person.id) dispatch(userUpdatesLanguage(language));
       SnackbarManager.show(t("Changes saved."));
     },
-    { event: "PERSON_NOT_SAVED", text: t("The changes could not be saved.") },
+    { ensure: ensureMayEdit, event: "PERSON_NOT_SAVED", text: t("The changes could not be saved.") },
   );
-  const submit = async () => {
-    if (await ensureMayEdit()) await save();
-  };
 
   return (
     <>
@@ -169,7 +166,7 @@ export const PersonRecord = ({ person, roles, mobileCarriers, close }: Props) =>
           color="green"
           loading={isSaving}
           disabled={isSaving || !form.hasChange || !form.isValid}
-          onPress={() => void submit()}
+          onPress={() => void save()}
         />
       )}
     </>

@@ -27,6 +27,7 @@ export const useDeletePerson = (person: ShownPerson, onDeleted: () => void): (()
       onDeleted();
     },
     {
+      ensure: ensureMayDelete,
       event: "PERSON_NOT_DELETED",
       text: t("%{firstName} %{lastName} could not be deleted.", names),
     },
@@ -52,6 +53,6 @@ export const useDeletePerson = (person: ShownPerson, onDeleted: () => void): (()
       cancelText: t("No, cancel"),
       confirmText: t("Yes, Delete"),
     });
-    if (isSure && (await ensureMayDelete())) await save();
+    if (isSure) await save();
   };
 };

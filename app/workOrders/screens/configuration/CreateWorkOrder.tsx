@@ -77,7 +77,6 @@ export const CreateWorkOrder = () => {
   if (offered && offered !== template) setTemplate(offered);
 
   const create = async (commit: Commit, { title, ...configured }: ConfiguredList) => {
-    if (!(await ensureCanCreate())) return;
     const { payload } = await commit<CreateWorkOrderQuery_Mutation>({
       mutation,
       variables: {
@@ -113,6 +112,7 @@ export const CreateWorkOrder = () => {
           people={data?.people ?? []}
           onBack={() => history.goBack()}
           save={create}
+          ensure={ensureCanCreate}
           failure={{
             event: "WORK_ORDER_NOT_CREATED",
             text: (error) =>

@@ -65,7 +65,6 @@ export const EditWorkOrder = () => {
   const workOrder = data?.workOrderInstances?.[0];
 
   const update = async (commit: Commit, { title, ...configured }: ConfiguredList) => {
-    if (!(await ensureLoginAsync())) return;
     await commit<EditWorkOrderQuery_Mutation>({
       mutation,
       variables: {
@@ -103,6 +102,7 @@ export const EditWorkOrder = () => {
           people={data?.people ?? []}
           onBack={() => history.goBack()}
           save={update}
+          ensure={ensureLoginAsync}
           failure={{
             event: "WORK_ORDER_NOT_CHANGED",
             text: t("The work order was not changed."),

@@ -58,7 +58,6 @@ export const EmailWorkOrderContainer = () => {
   };
   const { save: onSend, isSaving } = useSave(
     async (commit) => {
-      if (!(await ensureLoginAsync())) return;
       const { personId } = getContextInfo();
       // The server writes the e-mail, so it needs the latest answers, and maybe the work order itself.
       await sendLastChanges();
@@ -74,6 +73,7 @@ export const EmailWorkOrderContainer = () => {
       if (isStillHere()) history.goBack();
     },
     {
+      ensure: ensureLoginAsync,
       event: "Error sending work order email",
       text: orUnknown(() => {
         showPortal(ErrorModal);

@@ -11,7 +11,7 @@ import {
   ListMenuBottomSheetComponent,
   type SheetOption,
 } from "../../../components/ListMenuBottomSheetComponent";
-import { selectCanEndList, useEnsureCanEndList } from "../../../components/listRights";
+import { selectCanEndList } from "../../../components/listRights";
 import type { ListSubmission } from "../submit/useSubmitList";
 import { useDeleteList } from "./useDeleteList";
 
@@ -54,16 +54,17 @@ export const ListMenuBottomSheetContainer = ({
   const { showPortal } = usePromisePortal();
   const isSweptToggleOn = useSelector(selectIsSweptToggleOn);
   const canEndList = useSelector((state: State) => selectCanEndList(state, listTemplateId));
-  const ensureCanEndList = useEnsureCanEndList(listTemplateId);
-  const deleteList = useDeleteList({ listInstanceId, goToListInstance });
+  const deleteList = useDeleteList({ listInstanceId, listTemplateId, goToListInstance });
 
   const then = (work: () => void) => () => {
     requestClose();
     work();
   };
-  /** A role can be taken away while the question is open. */
-  const endList = async (isWanted: Promise<boolean>, end: () => void) => {
-    if ((await isWanted) && (await ensureCanEndList())) end();
+  const askAndSubmit = async () => {
+    if (await confirmSubmission()) await submission.submit({ forceComplete: true });
+  };
+  const askAndDelete = async () => {
+    if (await confirmListDeletion(listTitle)) await deleteList();
   };
   const options: SheetOption[] = [
     {
@@ -106,9 +107,7 @@ export const ListMenuBottomSheetContainer = ({
         text: t("Submit list"),
         description: t("Unfinished items are marked as incomplete."),
         iconName: "clipboard-check-outline",
-        onPress: then(
-          () => void endList(confirmSubmission(), () => void submission.submit({ forceComplete: true })),
-        ),
+        onPress: then(() => void askAndSubmit()),
         busy: submission.isSubmitting,
         disabled: submission.isSubmitting,
       },
@@ -122,7 +121,7 @@ export const ListMenuBottomSheetContainer = ({
         key: "delete",
         text: t("Delete list"),
         iconName: "trash-can-outline",
-        onPress: then(() => void endList(confirmListDeletion(listTitle), deleteList)),
+        onPress: then(() => void askAndDelete()),
       },
     );
   return (

@@ -4,6 +4,7 @@ import { logLists } from "../../../../core/logging";
 import { t } from "../../../../core/translator";
 import { useSave } from "../../../../graphql/client";
 import { refreshListInstancesDisplay } from "../../../../items/state/lists";
+import { useEnsureCanEndList } from "../../../components/listRights";
 import type { useDeleteListMutation as Mutation } from "./__generated__/useDeleteListMutation.graphql";
 
 const mutation = graphql`
@@ -19,11 +20,12 @@ const mutation = graphql`
 
 interface Screen {
   readonly listInstanceId: string;
+  readonly listTemplateId: string;
   readonly goToListInstance: () => void;
 }
 
 /** Deletes the list and leaves it. */
-export const useDeleteList = ({ listInstanceId, goToListInstance }: Screen) => {
+export const useDeleteList = ({ listInstanceId, listTemplateId, goToListInstance }: Screen) => {
   const dispatch = useDispatch();
   const { save } = useSave(
     async (commit) => {
@@ -32,10 +34,11 @@ export const useDeleteList = ({ listInstanceId, goToListInstance }: Screen) => {
       goToListInstance();
     },
     {
+      ensure: useEnsureCanEndList(listTemplateId),
       event: "LIST_NOT_DELETED",
       text: t("The list was not deleted."),
       log: logLists,
     },
   );
-  return () => void save();
+  return save;
 };

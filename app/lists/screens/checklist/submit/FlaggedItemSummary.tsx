@@ -5,7 +5,7 @@ import { Button, EmptyState, Heading, type PopupProps, Text } from "../../../../
 import { DialogBox } from "../../../../components/DialogBox";
 import { type AppTheme, useDimensions, useDynamicStyleSheet } from "../../../../components/theme";
 import { t } from "../../../../core/translator";
-import { QueryState, useQuery } from "../../../../graphql/client";
+import { QueryState, useLiveQuery } from "../../../../graphql/client";
 import { TaskGroup } from "../../../components/tasks/TaskGroup";
 import type { FlaggedItemSummaryQuery } from "./__generated__/FlaggedItemSummaryQuery.graphql";
 import { type FlagGroup, itemFlagMapper } from "./itemFlagMapper";
@@ -82,7 +82,7 @@ interface Props extends PopupProps {
 export const FlaggedItemSummary = ({ listInstanceId, open, cancel }: Props) => {
   const { isMobile } = useDimensions();
   const styles = useDynamicStyleSheet(sheet);
-  const query = useQuery<FlaggedItemSummaryQuery>(summaryQuery, { id: listInstanceId });
+  const query = useLiveQuery<FlaggedItemSummaryQuery>(summaryQuery, { id: listInstanceId });
   const list = query.data?.listInstance;
   return (
     <DialogBox open={open} close={cancel} size="full" accessibilityLabel={t("Flagged Item Summary")}>
@@ -117,9 +117,12 @@ const groupByFlag = (list: Parameters<typeof itemFlagMapper>[0]): readonly FlagG
   return [...groups.values()];
 };
 
+/** A group whose items change gets another key, and has to be ticked off again. */
+const keyOf = (group: FlagGroup): string => JSON.stringify(group);
+
 const FlagGroups = ({ groups }: { readonly groups: readonly FlagGroup[] }) => {
   const [collapsed, setCollapsed] = useState<ReadonlySet<string>>(new Set());
-  if (collapsed.size === groups.length)
+  if (groups.every((group) => collapsed.has(keyOf(group))))
     return (
       <EmptyState
         icon="check-circle-outline"
@@ -127,14 +130,14 @@ const FlagGroups = ({ groups }: { readonly groups: readonly FlagGroup[] }) => {
         caption={t("Nice job! Tap the done button to return to lists.")}
       />
     );
-  return groups.map(({ id, name, symbol, items }) => (
+  return groups.map((group) => (
     <TaskGroup
-      key={id}
-      title={name ?? ""}
-      tag={symbol ?? ""}
-      data={items}
+      key={keyOf(group)}
+      title={group.name ?? ""}
+      tag={group.symbol ?? ""}
+      data={group.items}
       onClearPress={() => {}}
-      onCollapse={() => setCollapsed((before) => new Set([...before, id]))}
+      onCollapse={() => setCollapsed((before) => new Set([...before, keyOf(group)]))}
     />
   ));
 };

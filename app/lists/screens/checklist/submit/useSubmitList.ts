@@ -15,7 +15,7 @@ import { refreshListInstancesDisplay } from "../../../../items/state/lists";
 import { useHistory } from "../../../../router";
 import { stringifyQuery } from "../../../../router/queryString";
 import { confirmFollowUp } from "../../../components/confirmations";
-import type { OfferedList } from "../../../components/listRights";
+import { type OfferedList, useEnsureCanEndList } from "../../../components/listRights";
 import type {
   useSubmitList_listInstance$data,
   useSubmitList_listInstance$key,
@@ -109,6 +109,7 @@ export const useSubmitList = ({ listInstance, getItemResults, goToListInstance }
   const history = useHistory();
   const { showPortalAsync } = usePromisePortal();
   const { errorOnCreatingListInstance } = useListValidation();
+  const ensureCanEndList = useEnsureCanEndList(listTemplate?.id ?? "");
 
   const finish = async (source: NonNullable<SubmittedList>["sourceItemResult"]): Promise<void> => {
     dispatch(refreshListInstancesDisplay());
@@ -136,6 +137,7 @@ export const useSubmitList = ({ listInstance, getItemResults, goToListInstance }
   };
   const { save: submit, isSaving: isSubmitting } = useSave(submitItems, {
     isTap: true,
+    ensure: async ({ forceComplete } = {}) => !forceComplete || ensureCanEndList(),
     event: "LIST_NOT_SUBMITTED",
     text: (error) => (errorOnCreatingListInstance(error) ? null : t("The list was not submitted.")),
     log: logLists,

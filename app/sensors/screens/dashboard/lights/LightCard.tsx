@@ -1,10 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
-import { useEnsureRight } from "../../../../auth/useEnsureRight";
 import { type AppTheme, Divider, Icon, IconButton, Text, useAppTheme } from "../../../../components";
 import { MenuButton } from "../../../../components/Menu/MenuButton";
 import { t } from "../../../../core/translator";
-import { getAdminWarning, selectMayAddDevices } from "../../../rights";
 import { CardFrame, MAX_NUM_LINES_FOR_NAME } from "../CardFrame";
 import { ICON_DISC_SIZE, IconDisc } from "../IconDisc";
 import { LastReadingNote, Note } from "../Note";
@@ -60,10 +58,6 @@ export const LightCard = ({
 }) => {
   const status = visualAlertDeviceGroup?.currentState;
   const { save: remove, isSaving: isDeleting } = useDeleteVisualAlertDevice(id);
-  const ensureCanRemove = useEnsureRight(selectMayAddDevices, getAdminWarning());
-  const tryRemove = async () => {
-    if (await ensureCanRemove()) await remove();
-  };
   return (
     <CardFrame>
       <View style={styles.header}>
@@ -79,7 +73,7 @@ export const LightCard = ({
         ) : (
           <MenuButton
             accessibilityLabel={t("Visual alert menu button")}
-            options={[{ text: t("Delete"), iconName: "trash-can-outline", onPress: () => void tryRemove() }]}
+            options={[{ text: t("Delete"), iconName: "trash-can-outline", onPress: () => void remove() }]}
           />
         )}
       </View>

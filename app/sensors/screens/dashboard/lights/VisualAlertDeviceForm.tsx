@@ -1,10 +1,8 @@
 import { useState } from "react";
-import { useEnsureRight } from "../../../../auth/useEnsureRight";
 import { Button, focusAtOnce, type PopupProps, TextInput } from "../../../../components";
 import { DialogBox } from "../../../../components/DialogBox";
 import { useUnsaved } from "../../../../components/useUnsaved";
 import { t } from "../../../../core/translator";
-import { getAdminWarning, selectMayAddDevices } from "../../../rights";
 import { useCreateVisualAlertDevice } from "./useVisualAlertDeviceActions";
 
 interface Props extends PopupProps {
@@ -17,10 +15,6 @@ export const VisualAlertDeviceForm = ({ devEUI, cancel, complete }: Props) => {
   const [name, setName] = useState(initialName);
   useUnsaved(name !== initialName);
   const { save, isSaving } = useCreateVisualAlertDevice({ devEUI, name }, complete);
-  const ensureCanAdd = useEnsureRight(selectMayAddDevices, getAdminWarning());
-  const trySave = async () => {
-    if (await ensureCanAdd()) await save();
-  };
   return (
     <DialogBox size="full" title={t("Add Notification Light")} close={cancel}>
       <DialogBox.Content>
@@ -30,7 +24,7 @@ export const VisualAlertDeviceForm = ({ devEUI, cancel, complete }: Props) => {
           autoCorrect={false}
           value={name}
           onChangeText={setName}
-          onSubmitEditing={() => void trySave()}
+          onSubmitEditing={() => void save()}
         />
         <TextInput label={t("Device ID")} readOnly value={devEUI} />
       </DialogBox.Content>
@@ -38,7 +32,7 @@ export const VisualAlertDeviceForm = ({ devEUI, cancel, complete }: Props) => {
         <Button asLink onPress={cancel}>
           {t("Cancel")}
         </Button>
-        <Button loading={isSaving} onPress={() => void trySave()}>
+        <Button loading={isSaving} onPress={() => void save()}>
           {t("Save")}
         </Button>
       </DialogBox.Footer>

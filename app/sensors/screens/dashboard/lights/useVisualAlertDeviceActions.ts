@@ -1,8 +1,10 @@
 import { graphql } from "react-relay";
+import { useEnsureRight } from "../../../../auth/useEnsureRight";
 import { usePromisePortal } from "../../../../components";
 import { logSensors } from "../../../../core/logging";
 import { t } from "../../../../core/translator";
 import { useSave } from "../../../../graphql/client";
+import { getAdminWarning, selectMayAddDevices } from "../../../rights";
 import type { useVisualAlertDeviceActions_create_Mutation as CreateMutation } from "./__generated__/useVisualAlertDeviceActions_create_Mutation.graphql";
 import type { useVisualAlertDeviceActions_delete_Mutation as DeleteMutation } from "./__generated__/useVisualAlertDeviceActions_delete_Mutation.graphql";
 import { VisualAlertDeviceErrorModal } from "./VisualAlertDeviceErrorModal";
@@ -34,6 +36,8 @@ const deleteVisualAlertDeviceMutation = graphql`
   }
 `;
 
+const useEnsureMayChange = () => useEnsureRight(selectMayAddDevices, getAdminWarning());
+
 interface NewLight {
   readonly devEUI: string;
   readonly name: string;
@@ -53,6 +57,7 @@ export const useCreateVisualAlertDevice = (light: NewLight, onCreated: () => voi
       onCreated();
     },
     {
+      ensure: useEnsureMayChange(),
       event: "setup-visual-alert-device-failed",
       log: logSensors,
       text: ({ message }) => {
@@ -73,6 +78,7 @@ export const useDeleteVisualAlertDevice = (id: string) =>
         withoutClientMutationId: true,
       }),
     {
+      ensure: useEnsureMayChange(),
       event: "VISUAL_ALERT_DEVICE_NOT_DELETED",
       log: logSensors,
       text: t("The notification light could not be deleted."),

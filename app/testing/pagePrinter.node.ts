@@ -2,14 +2,14 @@ import type { Server } from "node:http";
 import { join } from "node:path";
 import { type Plugin, runnerImport } from "vite";
 import type { BrowserCommand } from "vitest/node";
-import type { attachPrinters } from "../server/printers/bridge.ts";
-import type { VirtualPrinter } from "../server/printers/virtualPrinter.ts";
-import { extensionsFor } from "./resolving.ts";
+import type { attachPrinters } from "../../server/printers/bridge.ts";
+import type { VirtualPrinter } from "../../server/printers/virtualPrinter.ts";
+import { extensionsFor } from "../../vite/resolving.ts";
 
 /** The server's own modules, which are not written for Node to read them as they are. */
 export const load = async <Module>(name: string): Promise<Module> =>
   (
-    await runnerImport<Module>(join(import.meta.dirname, "../server", name), {
+    await runnerImport<Module>(join(import.meta.dirname, "../../server", name), {
       resolve: { extensions: extensionsFor("node") },
     })
   ).module;

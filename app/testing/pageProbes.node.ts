@@ -1,9 +1,9 @@
 import type { Server } from "node:http";
 import type { Plugin } from "vite";
 import type { BrowserCommand } from "vitest/node";
-import type { bringBluetoothDevices } from "../server/demo/probes.ts";
-import type { BluetoothAir } from "../server/probes/bridge.ts";
-import { load } from "./testPrinters.ts";
+import type { bringBluetoothDevices } from "../../server/demo/probes.ts";
+import type { BluetoothAir } from "../../server/probes/bridge.ts";
+import { load } from "./pagePrinter.node.ts";
 
 let air: BluetoothAir;
 

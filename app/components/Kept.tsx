@@ -1,0 +1,37 @@
+import { Activity, memo, type ReactNode, useContext, useState } from "react";
+import { UnsavedContext } from "../router";
+import { useUnsaved } from "./useUnsaved";
+
+interface Props {
+  readonly isOpen: boolean;
+  /** Drawn in place of the hidden children. */
+  readonly closed: ReactNode;
+  readonly children: ReactNode;
+}
+
+/** Hides a part of the screen for a while, such as without a connection, and keeps what somebody has begun there. */
+export const Kept = ({ isOpen, closed, children }: Props) => {
+  const unsaved = useContext(UnsavedContext);
+  const [wasOpen, setWasOpen] = useState(isOpen);
+  const [isHeld, setIsHeld] = useState(false);
+  if (isOpen !== wasOpen) {
+    setWasOpen(isOpen);
+    setIsHeld(!isOpen && unsaved.isThere());
+  }
+  // The forms in a hidden `Activity` ask nobody before they are lost, so this does it for them.
+  useUnsaved(isHeld);
+  return (
+    <>
+      {!isOpen && closed}
+      <Activity mode={isOpen ? "visible" : "hidden"}>
+        <Resting isOpen={isOpen}>{children}</Resting>
+      </Activity>
+    </>
+  );
+};
+
+/** Keeps what it has drawn while it is hidden, since a sign-out also takes away the rights on which its screens rest. */
+const Resting = memo(
+  ({ children }: Pick<Props, "isOpen" | "children">) => children,
+  (_before, { isOpen }) => !isOpen,
+);
