@@ -121,6 +121,7 @@ export default defineConfig({
           name: "e2e",
           environment: "node",
           include: ["e2e/**/*.test.ts"],
+          globalSetup: "e2e/prepare.ts",
           env: { TZ: findMorning() },
         },
       },

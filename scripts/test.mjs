@@ -5,7 +5,10 @@ import { join } from "node:path";
 import { build } from "./build.mjs";
 import { installPackages, provideBrowser, run, StepFailed } from "./tools.mjs";
 
-const reports = mkdtempSync(join(tmpdir(), "kevra-tests-"));
+/** For all that the tests write. It goes however they end. */
+const folder = mkdtempSync(join(tmpdir(), "kevra-tests-"));
+// Browsers that were ended a moment ago may still be writing.
+process.on("exit", () => rmSync(folder, { recursive: true, force: true, maxRetries: 10 }));
 const totals = { passed: 0, failed: 0 };
 
 /** Prints how it ended and how long it took, and gives whether it went well: one run shows everything that fails. */
@@ -30,7 +33,7 @@ const cores = availableParallelism();
 const FILES_IN_BROWSERS = ["--maxWorkers", String(Math.ceil(cores / 2))];
 
 async function vitest(env, projects, ...options) {
-  const report = join(reports, `${projects[0]}.json`);
+  const report = join(folder, `${projects[0]}.json`);
   const reporters = ["--reporter=default", "--reporter=json", `--outputFile.json=${report}`];
   const chosen = projects.flatMap((project) => ["--project", project]);
   try {
@@ -57,7 +60,7 @@ const isReady =
   (await stage("browser", async () => (browser = await provideBrowser()))) &&
   (await stage("generated code", () => run("node", ["scripts/generate.mjs"], { quiet: true })));
 if (isReady) {
-  const env = { CHROMIUM_PATH: browser };
+  const env = { CHROMIUM_PATH: browser, TMPDIR: folder };
   /** The devices of these tests wait for one another, so they leave half of the machine to the other stages. */
   const tryBuilt = async () => {
     const isBuilt = await stage("build", build);
@@ -74,7 +77,7 @@ if (isReady) {
     ]);
     await stage("tests in Chromium", () => vitest(env, ["web"], ...FILES_IN_BROWSERS));
     await stage("tests in Node", () => vitest(env, ["node", "zones"]));
-    await stage("simulation", () => run("node", ["scripts/simulate.mjs", "--seeds", "100"]));
+    await stage("simulation", () => run("node", ["scripts/simulate.mjs", "--seeds", "100"], { env }));
   };
   if (cores >= 8) await Promise.all([tryBuilt(), tryParts()]);
   else {
@@ -82,5 +85,4 @@ if (isReady) {
     await tryBuilt();
   }
 }
-rmSync(reports, { recursive: true, force: true });
 console.log(`${totals.passed} passed, ${totals.failed} failed`);
