@@ -64,7 +64,11 @@ export default defineConfig({
     }),
   ],
   publicDir: "assets/public",
-  resolve: { alias: webAliases, extensions: extensionsFor("web") },
+  resolve: {
+    // The whole of react-relay contains its older components too, which nothing here uses.
+    alias: { ...webAliases, "react-relay": "react-relay/hooks" },
+    extensions: extensionsFor("web"),
+  },
   define: { global: "globalThis", __DEV__: JSON.stringify(process.env.NODE_ENV !== "production") },
   // SQLite's engine finds its .wasm beside its own module, which pre-bundling would move.
   optimizeDeps: {

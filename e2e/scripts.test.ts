@@ -9,10 +9,13 @@ import { Tablet } from "./tablet";
 const folder = mkdtempSync(join(tmpdir(), "kevra-scripts-"));
 let server: LocalServer;
 let tablet: Tablet;
+const complaints: string[] = [];
 
 beforeAll(async () => {
   server = await LocalServer.start(join(folder, "server"));
   tablet = await Tablet.open({ profile: join(folder, "profile"), address: server.address });
+  tablet.page.on("console", (message) => complaints.push(message.text()));
+  tablet.page.on("pageerror", ({ message }) => complaints.push(message));
   await tablet.connect("HARBOR");
   await tablet.page.locator(ROW).first().waitFor();
 });
@@ -24,9 +27,6 @@ afterAll(async () => {
 
 test("the script for the first screen keeps to its budget, and the browser has nothing to complain of", async () => {
   const { page } = tablet;
-  const complaints: string[] = [];
-  page.on("console", (message) => complaints.push(message.text()));
-  page.on("pageerror", ({ message }) => complaints.push(message));
   await page.addInitScript(noteFirstFrame, ROW);
   await page.reload();
   const scripts = await readFirstScripts(page);

@@ -12,9 +12,15 @@ const PAUSE = 2000;
 /** Downloaded files are noted for minutes. What else changes doesn't wait for the last of them. */
 const LONGEST_WAIT = 30_000;
 
+/** Followers whose tables have changed, while they wait for writing to pause. */
+const waiting = new Set<() => void>();
+
+/** Ends that wait after a download: it is complete, and people look for what came with it. */
+export const followNow = (): void => waiting.forEach((follow) => follow());
+
 /**
- * Calls `follow` after rows of these tables have changed, as soon as writing pauses. Null stands for all tables. A failure is
- * logged, and later changes are followed all the same. Gives the function that ends it.
+ * Calls `follow` after rows of these tables have changed, as soon as writing pauses or a download is complete. Null stands
+ * for all tables. A failure is logged, and later changes are followed all the same. Gives the function that ends it.
  *
  * Queries of screens use `useLiveQuery` instead, and background tasks `followTablesInTask`.
  */
@@ -28,6 +34,7 @@ export const followTables = (
     clock.clearTimeout(pause);
     clock.clearTimeout(limit);
     limit = undefined;
+    waiting.delete(run);
   };
   const run = async () => {
     stopWaiting();
@@ -42,6 +49,7 @@ export const followTables = (
     clock.clearTimeout(pause);
     pause = clock.setTimeout(run, PAUSE);
     limit ??= clock.setTimeout(run, LONGEST_WAIT);
+    waiting.add(run);
   });
   return () => {
     stopHearing();

@@ -4,7 +4,7 @@ export type { Connection } from "./Connection";
 export type { ManyRows, PlainValue, SqlRow, SqlStatement, SqlValue } from "../platform/sqlite";
 export { getDirtyRecordQuery, markIfChangedSql, markRows } from "./dirtyMarks";
 export { writeServerRows } from "./serverRows";
-export { followTables, followTablesInTask } from "./followTables";
+export { followNow, followTables, followTablesInTask } from "./followTables";
 export { findExistingDatabases, getDBNameFromAuthInfo } from "./files";
 export type { MigrationResult } from "./migrations/applyMigrations";
 export { migrateUp } from "./migrations/migrateUp";

@@ -9,7 +9,7 @@ import {
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { toGlobalId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
-import { dbManager } from "../../database";
+import { dbManager, followTables } from "../../database";
 import listRow, {
   type ListInstanceRow_listInstance$data,
 } from "../../lists/components/listInstance/__generated__/ListInstanceRow_listInstance.graphql";
@@ -106,6 +106,16 @@ test("an announcement that its reader has confirmed on another device leaves at 
     commitRemoteTableUpdates(dbManager.connections.write, received, NOW),
   );
   await vi.waitFor(() => expect(titles()).toEqual([]));
+});
+
+test("what a download brings is followed at once beside the screens too, and a single time", async () => {
+  const follow = vi.fn();
+  close = followTables(["Note"], follow);
+  await commitReceivedTables([{ table: "Note", keys: ["id"], rows: [[idOf("received")]] }], (received) =>
+    commitRemoteTableUpdates(dbManager.connections.write, received, NOW),
+  );
+  expect(follow).toHaveBeenCalledOnce();
+  expect(time.pending).toBe(0);
 });
 
 test("a burst of writes is followed once it is over, an endless one from time to time", async () => {

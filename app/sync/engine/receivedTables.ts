@@ -1,4 +1,4 @@
-import { dbManager } from "../../database";
+import { dbManager, followNow } from "../../database";
 import { emitNewDirtyRecord } from "../../database/localChanges";
 import { SyncSubscriptionRegistry } from "../../graphql/client/SyncSubscriptionRegistry";
 import type { TableRows } from "../../http/syncHttpClient";
@@ -30,8 +30,8 @@ const followAndCount = async (lists: readonly string[]): Promise<void> => {
 };
 
 /**
- * Writes the rows of a download table by table, and updates what depends on them: the counts of lists and the queries
- * on screen. Gives the names of the written tables.
+ * Writes the rows of a download table by table, and updates what depends on them: the counts of lists, the queries on
+ * screen, and whoever else follows the tables. Gives the names of the written tables.
  */
 export const commitReceivedTables = async (
   received: readonly TableRows[],
@@ -43,7 +43,10 @@ export const commitReceivedTables = async (
     const lists = received.flatMap(listsOf);
     if (lists.length > 0) await followAndCount(lists);
   } finally {
-    if (syncedTables.length > 0) await SyncSubscriptionRegistry.update(syncedTables);
+    if (syncedTables.length > 0) {
+      await SyncSubscriptionRegistry.update(syncedTables);
+      followNow();
+    }
   }
   return syncedTables;
 };
