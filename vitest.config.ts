@@ -2,6 +2,7 @@ import { existsSync } from "node:fs";
 import { delimiter, join } from "node:path";
 import react from "@vitejs/plugin-react";
 import { playwright } from "@vitest/browser-playwright";
+import type { Plugin } from "vite";
 import relay from "vite-plugin-relay";
 import { defineConfig, type TestProjectInlineConfiguration } from "vitest/config";
 import { printerCommands, printers } from "./app/testing/pagePrinter.node.ts";
@@ -71,6 +72,25 @@ const limits = {
   provide: { patience: PATIENCE },
 };
 
+/**
+ * Source maps are two thirds of what a page of tests would load. The runner has them itself, to say where an error comes
+ * from.
+ */
+const withoutSourceMaps: Plugin = {
+  name: "without-source-maps",
+  configureServer({ middlewares }) {
+    middlewares.use((_request, response, next) => {
+      const end = response.end.bind(response) as (body?: unknown) => typeof response;
+      response.end = (body?: unknown) => {
+        const text = typeof body === "string" ? body : "";
+        const map = text.lastIndexOf("\n//# sourceMappingURL=data:");
+        return end(map < 0 ? body : text.slice(0, map));
+      };
+      next();
+    });
+  },
+};
+
 const define = { __DEV__: "true" };
 
 const inNode = (test: TestProjectInlineConfiguration["test"]): TestProjectInlineConfiguration => ({
@@ -101,11 +121,12 @@ export default defineConfig({
           name: "e2e",
           environment: "node",
           include: ["e2e/**/*.test.ts"],
+          globalSetup: "e2e/prepare.ts",
           env: { TZ: findMorning() },
         },
       },
       {
-        plugins: [relay, react(), worklets, printers, probes],
+        plugins: [relay, react(), worklets, withoutSourceMaps, printers, probes],
         define: { ...define, global: "globalThis" },
         publicDir: "assets/public",
         resolve: { alias: webAliases, extensions: extensionsFor("web") },

@@ -7,7 +7,9 @@ import { extensionsFor, webAliases } from "../vite/resolving.ts";
 
 const folder = fileURLToPath(new URL(".", import.meta.url));
 
-/** Measured is what people run: built, not transformed on the way. */
+/**
+ * Builds the benchmarks, so that they measure code as people run it, and not as the development server transforms it.
+ */
 export default defineConfig(({ isSsrBuild }) => ({
   root: folder,
   plugins: [relay, react()],
@@ -18,7 +20,7 @@ export default defineConfig(({ isSsrBuild }) => ({
   },
   define: { __DEV__: "false", ...(isSsrBuild ? {} : { global: "globalThis" }) },
   worker: { format: "es" },
-  // The peer brings its own version of a library that the application has too.
+  // Bundles all packages, since `bench/peer` has another version of a package that the application uses too.
   ssr: { noExternal: true, external: ["playwright-core"] },
   build: {
     target: "es2022",

@@ -1,28 +1,13 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { damageLocationDatabase } from "./databaseFiles";
-import { LocalServer } from "./localServer";
-import { Tablet } from "./tablet";
+import { openLocation } from "./location";
 
-const folder = mkdtempSync(join(tmpdir(), "kevra-damaged-"));
-const profile = join(folder, "profile");
-let server: LocalServer;
-
-beforeAll(async () => {
-  server = await LocalServer.start(join(folder, "server"));
-});
-afterAll(async () => {
-  await server.stop();
-  rmSync(folder, { recursive: true, force: true });
-});
+const { server, open, profileOf } = await openLocation();
 
 const ITEM = "The truck is clean and cold";
 
 test("a damaged database comes anew from the server, and what was not sent yet arrives there", async () => {
-  let tablet = await Tablet.open({ profile, address: server.address });
-  await tablet.connect("HARBOR");
+  let tablet = await open("tablet");
   const begin = Math.floor(Date.now() / 1000);
   await tablet.signIn("Daniel Okafor", "2222");
   await tablet.openList("Receiving a delivery");
@@ -32,15 +17,14 @@ test("a damaged database comes anew from the server, and what was not sent yet a
   await tablet.untilSaved(answer());
   await tablet.close();
 
-  damageLocationDatabase(profile, "ListTemplate");
+  damageLocationDatabase(profileOf("tablet"), "ListTemplate");
   await server.start();
   await server.addFault({ kind: "slow", milliseconds: 10_000, path: "/api/syncDownInitial" });
-  tablet = await Tablet.open({ profile, address: server.address });
+  tablet = await open("tablet");
   await tablet.page.getByText("Some of the data on this device can't be read any more.").waitFor();
   await tablet.openList("Receiving a delivery");
   await expect.poll(() => answer().getAttribute("aria-checked")).toBe("true");
   const sent = async () =>
     (await server.rows("ItemResult")).filter(({ completionTime }) => Number(completionTime) >= begin).length;
   await expect.poll(sent).toBe(1);
-  await tablet.close();
 });

@@ -4,13 +4,17 @@ export async function press(page: Page, ...names: readonly string[]): Promise<vo
   for (const name of names) await page.getByRole("button", { name, exact: true }).click();
 }
 
+/** From then on it opens without a network, and a new version waits until somebody wants it. */
+export async function untilInstalled(page: Page): Promise<void> {
+  await page.waitForFunction(() => navigator.serviceWorker.controller?.state === "activated");
+}
+
 /** From the first screen of a new device to its download. */
 export async function connect(page: Page, code: string): Promise<void> {
   await press(page, "Connect to a location", "Enter the location code");
   await page.getByRole("textbox", { name: "Location code" }).fill(code);
   await press(page, "Connect", "Start download");
-  // From then on it opens without a network, and a new version waits until somebody wants it.
-  await page.waitForFunction(() => navigator.serviceWorker.controller?.state === "activated");
+  await untilInstalled(page);
 }
 
 /** From any screen. A phone has its menu in a drawer. */

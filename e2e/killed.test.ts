@@ -1,24 +1,10 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
 import { setTimeout as pause } from "node:timers/promises";
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { readLocationDatabase } from "./databaseFiles";
-import { LocalServer } from "./localServer";
-import { Tablet } from "./tablet";
+import { openLocation } from "./location";
+import type { Tablet } from "./tablet";
 
-const folder = mkdtempSync(join(tmpdir(), "kevra-killed-"));
-const profile = join(folder, "profile");
-let server: LocalServer;
-
-beforeAll(async () => {
-  server = await LocalServer.start(join(folder, "server"));
-});
-
-afterAll(async () => {
-  await server.stop();
-  rmSync(folder, { recursive: true, force: true });
-});
+const { server, open, profileOf } = await openLocation();
 
 const numberIn = (text: unknown) => Number(/\d+/.exec(String(text))?.[0]);
 
@@ -27,11 +13,9 @@ const DELAYS = [0, 70, 160, 290, 420];
 
 test("a browser killed while writing leaves a whole database with every answer that counted as saved", async () => {
   let saved = 0;
-  const open = () => Tablet.open({ profile, address: server.address });
   const entryOf = ({ page }: Tablet) => page.getByRole("textbox", { name: "Supplier" });
 
-  let tablet = await open();
-  await tablet.connect("HARBOR");
+  let tablet = await open("tablet");
   for (const delay of DELAYS) {
     await tablet.signIn("Daniel Okafor", "2222");
     await tablet.openList("Receiving a delivery");
@@ -52,7 +36,7 @@ test("a browser killed while writing leaves a whole database with every answer t
     await tablet.kill();
     await writing;
 
-    const stored = readLocationDatabase(profile, (database) => ({
+    const stored = readLocationDatabase(profileOf("tablet"), (database) => ({
       check: database.prepare("PRAGMA integrity_check").get(),
       answer: database
         .prepare("SELECT resultText FROM ItemResult WHERE resultText GLOB 'Supplier [0-9]*'")
@@ -61,23 +45,20 @@ test("a browser killed while writing leaves a whole database with every answer t
     expect(stored.check).toEqual({ integrity_check: "ok" });
     expect(numberIn(stored.answer)).toBeGreaterThanOrEqual(saved);
 
-    tablet = await open();
+    tablet = await open("tablet");
     await tablet.openList("Receiving a delivery");
     await expect.poll(() => entryOf(tablet).inputValue()).toMatch(/\d/);
     saved = numberIn(await entryOf(tablet).inputValue());
     expect(saved).toBeGreaterThanOrEqual(numberIn(stored.answer));
   }
-  await tablet.close();
 });
 
 test("a photo is kept from the press on Save, also when the browser is killed while it is made ready", async () => {
-  const open = () => Tablet.open({ profile: join(folder, "photo"), address: server.address });
   const openList = async () => {
     await tablet.signIn("Daniel Okafor", "2222");
     await tablet.openList("Opening kitchen");
   };
-  let tablet = await open();
-  await tablet.connect("HARBOR");
+  let tablet = await open("camera");
   await openList();
   await tablet.press("Photo of the walk-in shelves Take photo button", "Take Picture");
   const save = tablet.page.getByRole("button", { name: "Save" });
@@ -88,11 +69,10 @@ test("a photo is kept from the press on Save, also when the browser is killed wh
   await tablet.page.getByRole("button", { name: "Item photo result" }).waitFor();
   await tablet.kill();
 
-  tablet = await open();
+  tablet = await open("camera");
   await openList();
   await tablet.press("Try again");
   const uploaded = async () => (await server.rows("File")).filter(({ itemResultId }) => itemResultId);
   await expect.poll(uploaded).toMatchObject([{ uploaded: 1 }]);
   await tablet.page.getByRole("button", { name: "Item photo result" }).waitFor();
-  await tablet.close();
 });

@@ -1,18 +1,8 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
-import { afterAll, test } from "vitest";
-import { LocalServer } from "./localServer";
-import { Tablet } from "./tablet";
+import { test } from "vitest";
+import { openLocation } from "./location";
 
-const folder = mkdtempSync(join(tmpdir(), "kevra-library-"));
-const server = await LocalServer.start(join(folder, "server"));
-const tablet = await Tablet.open({ profile: join(folder, "tablet"), address: server.address });
-afterAll(async () => {
-  await tablet.close();
-  await server.stop();
-  rmSync(folder, { recursive: true, force: true });
-});
+const { open } = await openLocation();
+const tablet = await open("tablet");
 
 const openFolder = async (name: string) => {
   const { page } = tablet;
@@ -23,7 +13,6 @@ const openFolder = async (name: string) => {
 
 test("documents and pictures open without a connection, also after a reload", async () => {
   const { page } = tablet;
-  await tablet.connect("HARBOR");
   await openFolder("Manuals");
   await page.getByRole("button", { name: "Dishwasher, File button" }).waitFor();
   await openFolder("Films and pictures");

@@ -12,12 +12,15 @@ export class LocalServer {
   private process: ChildProcess | undefined;
 
   /** Any that is free at first; after a pause the same again. */
-  private port = 0;
+  port = 0;
 
-  private constructor(private readonly dataDir: string) {}
+  private constructor(
+    private readonly dataDir: string,
+    private readonly env: NodeJS.ProcessEnv,
+  ) {}
 
-  static async start(dataDir: string): Promise<LocalServer> {
-    const server = new LocalServer(dataDir);
+  static async start(dataDir: string, env = process.env): Promise<LocalServer> {
+    const server = new LocalServer(dataDir, env);
     await server.start();
     return server;
   }
@@ -31,11 +34,12 @@ export class LocalServer {
     const child = spawn(
       process.execPath,
       [program, "--control", "--port", String(this.port), "--data", this.dataDir],
-      { stdio: ["ignore", "pipe", "inherit"] },
+      // By the last of them it learns that this process has ended, whatever ended it.
+      { env: this.env, stdio: ["ignore", "pipe", "inherit", "ipc"] },
     );
     this.process = child;
     let printed = "";
-    for await (const chunk of child.stdout) {
+    for await (const chunk of child.stdout ?? []) {
       printed += String(chunk);
       const port = /Kevra runs at \S+:(\d+)/.exec(printed)?.[1];
       if (!port) continue;

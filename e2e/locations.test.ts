@@ -1,14 +1,9 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { connect } from "./entrance";
-import { LocalServer } from "./localServer";
-import { Tablet } from "./tablet";
+import { openLocation } from "./location";
 
-const folder = mkdtempSync(join(tmpdir(), "kevra-locations-"));
-let server: LocalServer;
-let tablet: Tablet;
+const { server, open } = await openLocation();
+const tablet = await open("tablet");
 
 const HARBOR = "Harborside Kitchen";
 const MILL = "Old Mill Kitchen";
@@ -30,7 +25,7 @@ const openSettings = async (page: string) => {
   await tablet.openArea("Settings");
   await button(new RegExp(`^${page} `)).click();
 };
-const openLocation = async (name: string) => {
+const switchTo = async (name: string) => {
   await openSettings("Locations");
   await tablet.press(name);
   await button(new RegExp(`^${name}\\.`)).waitFor();
@@ -42,18 +37,7 @@ const askToRemove = async (name: string) => {
   await tablet.press("Remove location");
 };
 
-beforeAll(async () => {
-  server = await LocalServer.start(join(folder, "server"));
-  tablet = await Tablet.open({ profile: join(folder, "profile"), address: server.address });
-});
-afterAll(async () => {
-  await tablet.close();
-  await server.stop();
-  rmSync(folder, { recursive: true, force: true });
-});
-
 test("what was entered at two locations stays until their server has it", async () => {
-  await tablet.connect("HARBOR");
   await server.addFault({ kind: "fail", status: 503, path: "/api/syncUp" });
   await tablet.signIn("Maria Alvarez", "1111");
   await answer();
@@ -65,7 +49,7 @@ test("what was entered at two locations stays until their server has it", async 
   await answer();
 
   await server.stop();
-  await openLocation(HARBOR);
+  await switchTo(HARBOR);
   await expectAnswered();
   await tablet.signIn("Maria Alvarez", "1111");
   await askToRemove(MILL);
@@ -91,12 +75,12 @@ test("a reset brings everything back, and a location that is left is gone", asyn
   await button("Log in").waitFor();
   await expectAnswered();
 
-  await openLocation(MILL);
+  await switchTo(MILL);
   await expectAnswered();
   await openSettings("About");
   const unsent = tablet.page.getByText("Waiting to be sent").locator("..");
   await unsent.getByText("Nothing").waitFor();
-  await openLocation(HARBOR);
+  await switchTo(HARBOR);
   await tablet.signIn("Maria Alvarez", "1111");
   await askToRemove(MILL);
   await tablet.page.getByText(`All data associated with ${MILL} will be deleted from this device.`).waitFor();

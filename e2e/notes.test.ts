@@ -1,36 +1,27 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
-import { afterAll, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { holdClocks } from "./clocks";
-import { LocalServer } from "./localServer";
+import { openLocation } from "./location";
 import { Tablet } from "./tablet";
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 
-const folder = mkdtempSync(join(tmpdir(), "kevra-notes-"));
-const server = await LocalServer.start(join(folder, "server"));
+const { server, open } = await openLocation();
 const now = await server.pass(0);
 // Early enough that midnight does not come before the note, however slow the machine is.
 const lateAtNight = new Date(now + 2 * HOUR).setHours(22, 0, 0, 0);
 const time = await server.pass(lateAtNight - now);
-const open = (screen: "tablet" | "phone") =>
-  Tablet.open({ profile: join(folder, screen), address: server.address, screen, time });
-const [tablet, phone] = await Promise.all([open("tablet"), open("phone")]);
+const [tablet, phone] = await Promise.all([
+  open("tablet", { time }),
+  open("phone", { screen: "phone", time }),
+]);
 const { setOffline, move } = holdClocks(server, [tablet, phone]);
-afterAll(async () => {
-  await Promise.all([tablet.close(), phone.close()]);
-  await server.stop();
-  rmSync(folder, { recursive: true, force: true });
-});
 
 const LIST = "Receiving a delivery";
 const TEXT = "The driver came without ice";
 const noteOn = ({ page }: Tablet) => page.getByRole("button", { name: /View appended logbook note$/ });
 
 test("what was flagged at night without a network is read, answered and resolved in the morning, by whom it is for", async () => {
-  await Promise.all([tablet.connect("HARBOR"), phone.connect("HARBOR")]);
   await setOffline(true);
   await tablet.signIn("Priya Raman", "3333");
   await tablet.openList(LIST);

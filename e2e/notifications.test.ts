@@ -1,40 +1,29 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
 import type { CDPSession } from "playwright-core";
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { beforeAll, expect, test } from "vitest";
+import { SHARED_ADDRESS } from "./browser";
 import { ROW } from "./firstScreen";
-import { LocalServer } from "./localServer";
-import { Tablet } from "./tablet";
+import { openLocation } from "./location";
 
 const LIST = "Receiving a delivery";
 
-const folder = mkdtempSync(join(tmpdir(), "kevra-notifications-"));
-let server: LocalServer;
-let tablet: Tablet;
+const { server, open } = await openLocation();
+const tablet = await open("tablet");
 let browser: CDPSession;
 let registrationId: string;
 
 beforeAll(async () => {
-  server = await LocalServer.start(join(folder, "server"));
-  tablet = await Tablet.open({ profile: join(folder, "profile"), address: server.address });
   const context = tablet.page.context();
-  await context.grantPermissions(["notifications"], { origin: server.address });
+  await context.grantPermissions(["notifications"], { origin: SHARED_ADDRESS });
   browser = await context.newCDPSession(tablet.page);
   browser.on("ServiceWorker.workerRegistrationUpdated", ({ registrations }) => {
     registrationId = registrations[0]?.registrationId ?? registrationId;
   });
   await browser.send("ServiceWorker.enable");
 });
-afterAll(async () => {
-  await tablet.close();
-  await server.stop();
-  rmSync(folder, { recursive: true, force: true });
-});
 
 /** As the browser's push service hands it to the application's service worker. */
 const send = (data: string) =>
-  browser.send("ServiceWorker.deliverPushMessage", { origin: server.address, registrationId, data });
+  browser.send("ServiceWorker.deliverPushMessage", { origin: SHARED_ADDRESS, registrationId, data });
 
 interface Shown extends NotificationOptions {
   readonly title: string;
@@ -88,7 +77,6 @@ const findList = async () => {
 };
 
 test("a message opens the list that it speaks of, once, and one that can't be read changes nothing", async () => {
-  await tablet.connect("HARBOR");
   const { page } = tablet;
   const list = await findList();
   const link = `/lists?listInstanceId=${list?.id}&locationId=${list?.locationId}`;
@@ -119,7 +107,7 @@ test("a message opens the list that it speaks of, once, and one that can't be re
   await expect.poll(readShown).toEqual(["It is late"]);
   await tap();
   await expect.poll(readOpened).toBeDefined();
-  await page.goto(server.address + (await readOpened()));
+  await page.goto(SHARED_ADDRESS + (await readOpened()));
   await heading.waitFor();
   await page.reload();
   await home.waitFor();

@@ -1,22 +1,10 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
-import { afterAll, test } from "vitest";
-import { LocalServer } from "./localServer";
-import { Tablet } from "./tablet";
+import { test } from "vitest";
+import { openLocation } from "./location";
 
-const folder = mkdtempSync(join(tmpdir(), "kevra-people-"));
-const server = await LocalServer.start(join(folder, "server"));
-const open = (name: string) => Tablet.open({ profile: join(folder, name), address: server.address });
+const { open } = await openLocation();
 const [office, kitchen] = await Promise.all([open("office"), open("kitchen")]);
-afterAll(async () => {
-  await Promise.all([office.close(), kitchen.close()]);
-  await server.stop();
-  rmSync(folder, { recursive: true, force: true });
-});
 
 test("somebody new signs in on the other tablet, and somebody who has left can't", async () => {
-  await Promise.all([office.connect("HARBOR"), kitchen.connect("HARBOR")]);
   await office.signIn("Maria Alvarez", "1111");
   const { page } = office;
   await page.getByRole("link", { name: "People" }).click();

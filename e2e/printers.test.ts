@@ -1,20 +1,9 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
-import { afterAll, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { virtualPrinters } from "../app/platform/virtualDevices";
-import { LocalServer } from "./localServer";
-import { Tablet } from "./tablet";
+import { openLocation } from "./location";
 
-const folder = mkdtempSync(join(tmpdir(), "kevra-printers-"));
-const server = await LocalServer.start(join(folder, "server"));
-const open = () => Tablet.open({ profile: join(folder, "tablet"), address: server.address });
-let tablet = await open();
-afterAll(async () => {
-  await tablet.close();
-  await server.stop();
-  rmSync(folder, { recursive: true, force: true });
-});
+const { server, open } = await openLocation();
+let tablet = await open("tablet");
 
 /** It stands in the location, and this device does not print on it. */
 const PREP_ROOM = { serial: "D8J202100043", address: "192.168.20.43" };
@@ -22,7 +11,6 @@ const isLabelOut = async () =>
   (await fetch(`${server.address}${virtualPrinters}/label/${PREP_ROOM.address}/0`)).ok;
 
 test("a printer that somebody adds gets the labels of its size, also after a restart", async () => {
-  await tablet.connect("HARBOR");
   const { page } = tablet;
   await page.getByRole("link", { name: "Settings" }).click();
   await page.getByRole("button", { name: /^Printers/ }).click();
@@ -34,7 +22,7 @@ test("a printer that somebody adds gets the labels of its size, also after a res
   await page.getByRole("button", { name: "Set as default for 3x2" }).waitFor({ state: "hidden" });
 
   await tablet.close();
-  tablet = await open();
+  tablet = await open("tablet");
   await tablet.page.getByRole("link", { name: "Labels" }).click();
   await tablet.press("Grab & go", "Chowder, pint");
   await expect.poll(isLabelOut).toBe(true);

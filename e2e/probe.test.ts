@@ -1,14 +1,11 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
-import { afterAll, test } from "vitest";
+import { test } from "vitest";
 import { virtualProbes } from "../app/platform/virtualDevices";
-import { LocalServer } from "./localServer";
+import { openLocation } from "./location";
 import { measureUntil, TIME_BETWEEN_VALUES } from "./measuring";
-import { type SCREENS, Tablet } from "./tablet";
+import type { SCREENS } from "./tablet";
 
-const folder = mkdtempSync(join(tmpdir(), "kevra-probe-"));
-afterAll(() => rmSync(folder, { recursive: true, force: true }));
+const [tablet, phone] = await Promise.all([openLocation(), openLocation()]);
+const locations = { tablet, phone };
 
 /** What each food is in degrees Celsius, and what its item has to say. One is too warm to be recorded without a tap. */
 const FOODS = [
@@ -33,15 +30,9 @@ const BY_SOMEBODY_ELSE = "Bacon";
 
 test.concurrent.for(["tablet", "phone"] as const satisfies readonly (keyof typeof SCREENS)[])(
   "on a %s twelve foods are measured with the probe alone, each value at its item",
-  async (screen, { expect, onTestFinished }) => {
-    const server = await LocalServer.start(join(folder, screen, "server"));
-    onTestFinished(() => server.stop());
-    const tablet = await Tablet.open({
-      profile: join(folder, screen, "device"),
-      address: server.address,
-      screen,
-    });
-    onTestFinished(() => tablet.close());
+  async (screen, { expect }) => {
+    const { server, open } = locations[screen];
+    const tablet = await open("device", { screen });
     const { page } = tablet;
     const setProbe = (changes: object, deviceUuid = "virtual-thermometer") =>
       server.post(`${virtualProbes}/set`, { deviceUuid, changes });
@@ -51,7 +42,6 @@ test.concurrent.for(["tablet", "phone"] as const satisfies readonly (keyof typeo
     const summary = page.getByRole("alert");
     const recordButton = page.getByRole("button", { name: "Record temperature" });
 
-    await tablet.connect("HARBOR");
     await tablet.signIn("Tom Becker", "4444");
     await tablet.openList("Buffet temperatures");
     await tablet.press("Cut melon Probe");

@@ -1,23 +1,12 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
-import { afterAll, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { holdClocks } from "./clocks";
-import { LocalServer } from "./localServer";
-import { Tablet } from "./tablet";
+import { openLocation } from "./location";
 
 const MINUTE = 60_000;
 
-const folder = mkdtempSync(join(tmpdir(), "kevra-processes-"));
-const server = await LocalServer.start(join(folder, "server"));
-const open = async () =>
-  Tablet.open({ profile: join(folder, "tablet"), address: server.address, time: await server.pass(0) });
-let tablet = await open();
-afterAll(async () => {
-  await tablet.close();
-  await server.stop();
-  rmSync(folder, { recursive: true, force: true });
-});
+const { server, open } = await openLocation();
+const openTablet = async () => open("tablet", { time: await server.pass(0) });
+let tablet = await openTablet();
 
 const wait = (minutes: number) => holdClocks(server, [tablet]).pass(minutes * MINUTE);
 const button = (name: string | RegExp) => tablet.page.getByRole("button", { name });
@@ -51,7 +40,6 @@ const rescueFood = async () => {
 };
 
 test("three products cool side by side: late, too warm while the device was off, and sold out", async () => {
-  await tablet.connect("HARBOR");
   await tablet.signIn("Tom Becker", "4444");
   await tablet.page.getByRole("link", { name: "Time & Temp" }).click();
   for (const product of ["Veal stock", "Clam chowder", "Lobster salad"]) await start(product);
@@ -70,7 +58,7 @@ test("three products cool side by side: late, too warm while the device was off,
 
   await tablet.close();
   await server.pass(60 * MINUTE);
-  tablet = await open();
+  tablet = await openTablet();
   await tablet.page.getByRole("link", { name: "Time & Temp" }).click();
   await checkOf("Clam chowder").waitFor({ state: "hidden" });
   await tablet.signIn("Priya Raman", "3333");

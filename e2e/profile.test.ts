@@ -1,19 +1,9 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
-import { afterAll, expect, test } from "vitest";
-import { LocalServer } from "./localServer";
+import { expect, test } from "vitest";
+import { openLocation } from "./location";
 import { Tablet } from "./tablet";
 
-const folder = mkdtempSync(join(tmpdir(), "kevra-profile-"));
-const server = await LocalServer.start(join(folder, "server"));
-const open = (profile: string) => Tablet.open({ profile: join(folder, profile), address: server.address });
+const { server, open } = await openLocation();
 const [tablet, other] = await Promise.all([open("tablet"), open("other")]);
-afterAll(async () => {
-  await Promise.all([tablet.close(), other.close()]);
-  await server.stop();
-  rmSync(folder, { recursive: true, force: true });
-});
 
 const seeSpanish = async ({ page }: Tablet) => {
   await page
@@ -31,7 +21,6 @@ const seeEnglish = async ({ page }: Tablet) => {
 };
 
 test("texts, dates and lists follow the language that somebody picks, there and on other tablets, and nobody else's", async () => {
-  await tablet.connect("HARBOR");
   await tablet.signIn("Tom Becker", "4444");
   await tablet.openArea("Lists");
   await seeEnglish(tablet);
@@ -49,7 +38,6 @@ test("texts, dates and lists follow the language that somebody picks, there and 
   await tablet.press("Sync Now");
   const findTom = async () => (await server.rows("Person")).find(({ firstName }) => firstName === "Tom");
   await expect.poll(findTom).toMatchObject({ preferredLanguage: "es" });
-  await other.connect("HARBOR");
   await other.signIn("Tom Becker", "4444");
   await other.page.getByRole("link", { name: "Pestaña Listas" }).click();
   await seeSpanish(other);

@@ -1,19 +1,11 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { expect, test } from "vitest";
+import { SHARED_ADDRESS } from "./browser";
 import { ROW } from "./firstScreen";
-import { LocalServer } from "./localServer";
-import { Tablet } from "./tablet";
+import { openLocation } from "./location";
 
-const folder = mkdtempSync(join(tmpdir(), "kevra-road-"));
-const profile = join(folder, "profile");
-let server: LocalServer;
-let tablet: Tablet;
+const { server, open } = await openLocation();
+let tablet = await open("tablet");
 
-const reopen = async () => {
-  tablet = await Tablet.open({ profile, address: server.address });
-};
 const checkmark = (name: string) => tablet.page.getByRole("checkbox", { name });
 const answer = async (name: string) => {
   await checkmark(name).click();
@@ -25,20 +17,8 @@ const expectAnswered = (name: string) =>
 const FIRST = "The truck is clean and cold";
 const SECOND = "Cold goods are put away within 15 minutes";
 
-beforeAll(async () => {
-  server = await LocalServer.start(join(folder, "server"));
-  await reopen();
-});
-
-afterAll(async () => {
-  await tablet.close();
-  await server.stop();
-  rmSync(folder, { recursive: true, force: true });
-});
-
 test("what is answered without a network reaches the server, once, with person and time", async () => {
   const begin = Math.floor(Date.now() / 1000);
-  await tablet.connect("HARBOR");
   await tablet.signIn("Daniel Okafor", "2222");
   await tablet.openList("Receiving a delivery");
   await answer(FIRST);
@@ -50,7 +30,7 @@ test("what is answered without a network reaches the server, once, with person a
   await tablet.signIn("Daniel Okafor", "2222");
   await answer(SECOND);
   await tablet.close();
-  await reopen();
+  tablet = await open("tablet");
   await tablet.openList("Receiving a delivery");
   await expectAnswered(FIRST);
   await expectAnswered(SECOND);
@@ -81,7 +61,7 @@ test("a link opens its list, and only once", async () => {
     ({ listId, completionTime }) => listId === template?.id && completionTime === null,
   );
   const { page } = tablet;
-  await page.goto(`${server.address}/lists?listInstanceId=${String(list?.id)}`);
+  await page.goto(`${SHARED_ADDRESS}/lists?listInstanceId=${String(list?.id)}`);
   await page.getByRole("heading", { name: "Opening kitchen" }).waitFor();
   await page.reload();
   await page.locator(ROW).first().waitFor();

@@ -1,23 +1,13 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
 import type { Locator, Request } from "playwright-core";
-import { afterAll, test } from "vitest";
+import { test } from "vitest";
 import { holdClocks } from "./clocks";
-import { LocalServer } from "./localServer";
-import { Tablet } from "./tablet";
+import { openLocation } from "./location";
 
-const folder = mkdtempSync(join(tmpdir(), "kevra-sensors-"));
-const server = await LocalServer.start(join(folder, "server"));
+const { server, open } = await openLocation();
 const time = await server.pass(0);
-const tablet = await Tablet.open({ profile: join(folder, "device"), address: server.address, time });
+const tablet = await open("tablet", { time });
 const { page } = tablet;
 const { move } = holdClocks(server, [tablet]);
-afterAll(async () => {
-  await tablet.close();
-  await server.stop();
-  rmSync(folder, { recursive: true, force: true });
-});
 
 const MINUTE = 60_000;
 
@@ -36,7 +26,6 @@ const stall = async (operation: string, send: () => Promise<void>) => {
 const retryFor = (awaited: Locator) => Promise.race([tablet.press("Retry"), awaited.waitFor()]);
 
 test("a sensor is set up from its box to its first reading, though each step fails once", async () => {
-  await tablet.connect("HARBOR");
   await tablet.signIn("Maria Alvarez", "1111");
   await tablet.openArea("Sensors");
   await tablet.press("Add");

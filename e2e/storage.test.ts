@@ -1,22 +1,14 @@
-import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from "node:fs";
-import { tmpdir } from "node:os";
+import { mkdirSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
-import { afterAll, afterEach, beforeAll, expect, test } from "vitest";
-import { LocalServer } from "./localServer";
+import { afterEach, expect, test } from "vitest";
+import { SHARED_ADDRESS } from "./browser";
+import { openLocation } from "./location";
 import { Tablet } from "./tablet";
 
-const folder = mkdtempSync(join(tmpdir(), "kevra-storage-"));
-let server: LocalServer;
+const { open, profileOf } = await openLocation();
 let tablet: Tablet;
 
-beforeAll(async () => {
-  server = await LocalServer.start(join(folder, "server"));
-});
 afterEach(() => tablet.close());
-afterAll(async () => {
-  await server.stop();
-  rmSync(folder, { recursive: true, force: true });
-});
 
 const NO_ROOM = "This device has no free storage left.";
 
@@ -26,13 +18,12 @@ const openKitchen = async () => {
 };
 
 test("on a full device a photo says that there is no room, and can be taken once there is some", async () => {
-  tablet = await Tablet.open({ profile: join(folder, "full"), address: server.address });
+  tablet = await open("full");
   const { page } = tablet;
-  await tablet.connect("HARBOR");
   await openKitchen();
   const devTools = await page.context().newCDPSession(page);
   const setQuota = (quotaSize?: number) =>
-    devTools.send("Storage.overrideQuotaForOrigin", { origin: server.address, quotaSize });
+    devTools.send("Storage.overrideQuotaForOrigin", { origin: SHARED_ADDRESS, quotaSize });
 
   await setQuota(1);
   await tablet.press("Photo of the walk-in shelves Take photo button");
@@ -49,7 +40,7 @@ const REFUSE = `FileSystemSyncAccessHandle.prototype.write = () => {
 const refuseWrites = () => Promise.all(tablet.page.workers().map((worker) => worker.evaluate(REFUSE)));
 
 test("what a full device can't write is marked, also after a reload, and written once there is room", async () => {
-  tablet = await Tablet.open({ profile: join(folder, "full"), address: server.address });
+  tablet = await open("full");
   await openKitchen();
   const { page } = tablet;
   // The photo of the test before may wait too.
@@ -71,10 +62,10 @@ test("what a full device can't write is marked, also after a reload, and written
 });
 
 test("a browser that may not store anything says so", async () => {
-  const profile = join(folder, "refused");
+  const profile = profileOf("refused");
   mkdirSync(join(profile, "Default"), { recursive: true });
   const settings = { profile: { default_content_setting_values: { cookies: 2 } } };
   writeFileSync(join(profile, "Default", "Preferences"), JSON.stringify(settings));
-  tablet = await Tablet.open({ profile, address: server.address });
+  tablet = await open("refused");
   await tablet.page.getByText("This browser does not let Kevra store anything.").waitFor();
 });

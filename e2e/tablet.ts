@@ -1,21 +1,10 @@
-import { type ChildProcess, spawn } from "node:child_process";
-import { once } from "node:events";
-import { fileURLToPath } from "node:url";
-import { type Browser, chromium, type Locator, type Page } from "playwright-core";
+import type { Locator, Page } from "playwright-core";
 import { afterAll, afterEach, inject } from "vitest";
+import { Browser } from "./browser";
 import { connect, enterPin, openArea, press, signIn } from "./entrance";
 import { ROW } from "./firstScreen";
 
 export const SCREENS = { tablet: { width: 1280, height: 800 }, phone: { width: 390, height: 844 } } as const;
-
-/** Chromium looks for its maker's servers at every start otherwise. */
-const QUIET = ["--disable-background-networking", "--disable-component-update", "--disable-sync"];
-/** A camera that looks at a code, and that nobody has to allow. */
-const CAMERA = [
-  "--use-fake-device-for-media-stream",
-  "--use-fake-ui-for-media-stream",
-  `--use-file-for-fake-video-capture=${fileURLToPath(new URL("../app/platform/camera/fakeCamera.mjpeg", import.meta.url))}`,
-];
 
 const pages = new Set<Page>();
 // Why a button never came mostly stands on the screen: a refusal, a question, another page.
@@ -26,16 +15,15 @@ afterEach(async ({ task }) => {
 });
 
 /** A test that fails leaves its browser open. */
-const running = new Set<ChildProcess>();
-const killGroup = ({ pid }: ChildProcess): void => {
-  if (pid) process.kill(-pid, "SIGKILL");
-};
-afterAll(() => running.forEach(killGroup));
+const opened = new Set<Browser>();
+afterAll(() => Promise.all([...opened].map((browser) => browser.kill())));
 
 interface Options {
   /** The browser keeps everything here, as a tablet does between two days. */
   readonly profile: string;
   readonly address: string;
+  /** Of the server at `SHARED_ADDRESS`, if that is the address. */
+  readonly port?: number;
   readonly screen?: keyof typeof SCREENS;
   /** What its clock says, in milliseconds. Without it that of the machine. */
   readonly time?: number;
@@ -44,44 +32,28 @@ interface Options {
 /** A device as its people use it: a real browser with files of its own, which can be closed or killed at any moment. */
 export class Tablet {
   private constructor(
-    private readonly process: ChildProcess,
     private readonly browser: Browser,
-    readonly page: Page,
     private readonly address: string,
   ) {}
 
-  static async open({ profile, address, screen = "tablet", time }: Options): Promise<Tablet> {
-    const { width, height } = SCREENS[screen];
-    const isRoot = process.getuid?.() === 0;
-    const child = spawn(
-      process.env.CHROMIUM_PATH ?? "chromium",
-      [
-        "--headless=new",
-        "--remote-debugging-port=0",
-        `--user-data-dir=${profile}`,
-        `--window-size=${width},${height}`,
-        "--no-first-run",
-        ...QUIET,
-        ...CAMERA,
-        ...(isRoot ? ["--no-sandbox"] : []),
-        "about:blank",
-      ],
-      // A group of its own, so that its helper processes can be killed with it.
-      { stdio: ["ignore", "ignore", "pipe"], detached: true },
-    );
-    running.add(child);
-    child.once("exit", () => running.delete(child));
-    const timeout = inject("patience");
-    const browser = await chromium.connectOverCDP(await findEndpoint(child), { timeout });
-    const page = browser.contexts()[0]?.pages()[0];
-    if (!page) throw new Error("The browser opened without a page");
+  static async open({ profile, address, port, screen = "tablet", time }: Options): Promise<Tablet> {
+    const browser = await Browser.start({
+      profile,
+      port,
+      size: SCREENS[screen],
+      timeout: inject("patience"),
+    });
+    opened.add(browser);
+    const { page } = browser;
     pages.add(page);
     page.once("close", () => pages.delete(page));
-    page.context().setDefaultTimeout(timeout);
-    await page.setViewportSize({ width, height });
     if (time !== undefined) await page.clock.install({ time });
     await page.goto(address);
-    return new Tablet(child, browser, page, address);
+    return new Tablet(browser, address);
+  }
+
+  get page(): Page {
+    return this.browser.page;
   }
 
   async secondTab(): Promise<Page> {
@@ -127,32 +99,16 @@ export class Tablet {
     await Promise.all([this.page.waitForFunction(isThere, message), act()]);
   }
 
-  async close(): Promise<void> {
-    if (this.process.exitCode !== null || this.process.signalCode !== null) return;
-    const ended = once(this.process, "exit");
-    const session = await this.browser.newBrowserCDPSession();
-    await session.send("Browser.close");
-    await ended;
+  close(): Promise<void> {
+    return this.browser.close();
   }
 
   /** As when the battery is pulled out. */
-  async kill(): Promise<void> {
-    const ended = once(this.process, "exit");
-    killGroup(this.process);
-    await ended;
+  kill(): Promise<void> {
+    return this.browser.kill();
   }
 
   press(...names: readonly string[]): Promise<void> {
     return press(this.page, ...names);
   }
-}
-
-async function findEndpoint(child: ChildProcess): Promise<string> {
-  let printed = "";
-  for await (const chunk of child.stderr ?? []) {
-    printed += String(chunk);
-    const endpoint = /DevTools listening on (ws:\S+)/.exec(printed)?.[1];
-    if (endpoint) return endpoint;
-  }
-  throw new Error(`The browser did not start:\n${printed}`);
 }

@@ -1,19 +1,9 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
-import { afterAll, expect, test } from "vitest";
-import { LocalServer } from "./localServer";
+import { expect, test } from "vitest";
+import { openLocation } from "./location";
 import { Tablet } from "./tablet";
 
-const folder = mkdtempSync(join(tmpdir(), "kevra-clock-"));
-const server = await LocalServer.start(join(folder, "server"));
-const open = (name: string) => Tablet.open({ profile: join(folder, name), address: server.address });
+const { server, open } = await openLocation();
 const [door, kitchen] = await Promise.all([open("door"), open("kitchen")]);
-afterAll(async () => {
-  await Promise.all([door.close(), kitchen.close()]);
-  await server.stop();
-  rmSync(folder, { recursive: true, force: true });
-});
 
 const row = ({ page }: Tablet, status: string) =>
   page.getByRole("button", { name: new RegExp(`^Robin Keller, ${status}`) });
@@ -26,7 +16,6 @@ const punch = async (tablet: Tablet, before: string, action: string, after: stri
 };
 
 test("whoever clocks in at the door without a network takes a break at the kitchen's tablet", async () => {
-  await Promise.all([door.connect("HARBOR"), kitchen.connect("HARBOR")]);
   await row(door, "clocked out").waitFor();
   await door.page.context().setOffline(true);
   await punch(door, "clocked out", "Clock in", "clocked in");

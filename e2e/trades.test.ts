@@ -1,25 +1,18 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
-import { afterAll, test } from "vitest";
-import { LocalServer } from "./localServer";
+import { test } from "vitest";
+import { openLocation } from "./location";
 import { Tablet } from "./tablet";
 
-const folder = mkdtempSync(join(tmpdir(), "kevra-trades-"));
-const server = await LocalServer.start(join(folder, "server"));
+const { server, open } = await openLocation();
 const now = await server.pass(0);
 const monday = new Date(now);
 monday.setDate(monday.getDate() + 8 - (monday.getDay() || 7));
 const time = await server.pass(monday.setHours(9, 0, 0, 0) - now);
 
-const open = (name: string) => Tablet.open({ profile: join(folder, name), address: server.address, time });
-const devices = await Promise.all(["kitchen", "prep", "office"].map(open));
-const [kitchen, prep, office] = devices as [Tablet, Tablet, Tablet];
-afterAll(async () => {
-  await Promise.all(devices.map((device) => device.close()));
-  await server.stop();
-  rmSync(folder, { recursive: true, force: true });
-});
+const [kitchen, prep, office] = await Promise.all([
+  open("kitchen", { time }),
+  open("prep", { time }),
+  open("office", { time }),
+]);
 
 const openSchedule = async (device: Tablet, tab: string) => {
   await device.page.getByRole("link", { name: "Schedule" }).click();
@@ -45,8 +38,6 @@ const failOnce = async ({ page }: Tablet, operation: string) => {
 };
 
 test("two people trade their shifts and a manager agrees, though every device loses its connection once", async () => {
-  await Promise.all(devices.map((device) => device.connect("HARBOR")));
-
   await kitchen.signIn("Tom Becker", "4444");
   await openSchedule(kitchen, "Calendar");
   await chooseFriday(kitchen);

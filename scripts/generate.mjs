@@ -50,7 +50,7 @@ function writeInputTypes() {
     ...types
       .filter(isInputObjectType)
       .map((type) => `export interface ${type.name} ${shapeOf(Object.values(type.getFields()))}`),
-    "/** By type and field. */",
+    "/** The arguments of each field of the schema, by the name of its type. */",
     "export interface Arguments {",
     ...types.filter(isObjectType).map((type) => {
       const fields = Object.values(type.getFields()).map(({ name, args }) => `${name}: ${shapeOf(args)};`);

@@ -5,7 +5,10 @@ import { join } from "node:path";
 import { build } from "./build.mjs";
 import { installPackages, provideBrowser, run, StepFailed } from "./tools.mjs";
 
-const reports = mkdtempSync(join(tmpdir(), "kevra-tests-"));
+/** For all that the tests write. It goes however they end. */
+const folder = mkdtempSync(join(tmpdir(), "kevra-tests-"));
+// Browsers that were ended a moment ago may still be writing.
+process.on("exit", () => rmSync(folder, { recursive: true, force: true, maxRetries: 10 }));
 const totals = { passed: 0, failed: 0 };
 
 /** Prints how it ended and how long it took, and gives whether it went well: one run shows everything that fails. */
@@ -24,29 +27,17 @@ async function stage(name, work) {
   }
 }
 
-/** Each of the long stages keeps about four cores busy. */
-const room = Math.max(1, Math.floor(availableParallelism() / 4));
+const cores = availableParallelism();
 
-/** Takes them in order, as many at once as there is room for. */
-async function inTurn(stages) {
-  const waiting = [...stages];
-  const work = async () => {
-    for (let next = waiting.shift(); next; next = waiting.shift()) await next();
-  };
-  await Promise.all(Array.from({ length: room }, work));
-}
+/** Browsers have several processes each, so half as many test files as there are cores keep the machine busy. */
+const FILES_IN_BROWSERS = ["--maxWorkers", String(Math.ceil(cores / 2))];
 
-async function vitest(project, env) {
-  const report = join(reports, `${project}.json`);
+async function vitest(env, projects, ...options) {
+  const report = join(folder, `${projects[0]}.json`);
+  const reporters = ["--reporter=default", "--reporter=json", `--outputFile.json=${report}`];
+  const chosen = projects.flatMap((project) => ["--project", project]);
   try {
-    await run(
-      "vitest",
-      ["run", "--project", project, "--reporter=default", "--reporter=json", `--outputFile.json=${report}`],
-      {
-        quiet: true,
-        env,
-      },
-    );
+    await run("vitest", ["run", ...chosen, ...reporters, ...options], { quiet: true, env });
   } finally {
     try {
       const { numPassedTests, numFailedTests } = JSON.parse(readFileSync(report, "utf8"));
@@ -69,24 +60,29 @@ const isReady =
   (await stage("browser", async () => (browser = await provideBrowser()))) &&
   (await stage("generated code", () => run("node", ["scripts/generate.mjs"], { quiet: true })));
 if (isReady) {
-  const env = { CHROMIUM_PATH: browser };
-  const [isBuilt] = await Promise.all([
-    stage("build", build),
-    stage("format", () => run("oxfmt", ["--check", "."], { quiet: true })),
-    stage("lint", () => run("oxlint", ["--type-aware", "--deny-warnings"], { quiet: true })),
-    stage("texts", () => run("node", ["scripts/texts.mjs"], { quiet: true })),
-    stage("types", checkTypes),
-  ]);
-  await inTurn([
-    () => stage("tests in Chromium", () => vitest("web", env)),
-    () => stage("tests in Node", () => vitest("node", env)),
-    // Without a build there is nothing to try.
-    ...(isBuilt ? [() => stage("the built application", () => vitest("e2e", env))] : []),
-    () => stage("simulation", () => run("node", ["scripts/simulate.mjs", "--seeds", "100"])),
-    ...(process.argv.includes("--devices")
-      ? [() => stage("device bundles", () => run("npm", ["run", "bundle:devices"], { quiet: true }))]
-      : []),
-  ]);
+  const env = { CHROMIUM_PATH: browser, TMPDIR: folder };
+  /** The devices of these tests wait for one another, so they leave half of the machine to the other stages. */
+  const tryBuilt = async () => {
+    const isBuilt = await stage("build", build);
+    if (isBuilt) await stage("the built application", () => vitest(env, ["e2e"], ...FILES_IN_BROWSERS));
+    if (process.argv.includes("--devices"))
+      await stage("device bundles", () => run("npm", ["run", "bundle:devices"], { quiet: true }));
+  };
+  const tryParts = async () => {
+    await Promise.all([
+      stage("format", () => run("oxfmt", ["--check", "."], { quiet: true })),
+      stage("lint", () => run("oxlint", ["--type-aware", "--deny-warnings"], { quiet: true })),
+      stage("texts", () => run("node", ["scripts/texts.mjs"], { quiet: true })),
+      stage("types", checkTypes),
+    ]);
+    await stage("tests in Chromium", () => vitest(env, ["web"], ...FILES_IN_BROWSERS));
+    await stage("tests in Node", () => vitest(env, ["node", "zones"]));
+    await stage("simulation", () => run("node", ["scripts/simulate.mjs", "--seeds", "100"], { env }));
+  };
+  if (cores >= 8) await Promise.all([tryBuilt(), tryParts()]);
+  else {
+    await tryParts();
+    await tryBuilt();
+  }
 }
-rmSync(reports, { recursive: true, force: true });
 console.log(`${totals.passed} passed, ${totals.failed} failed`);

@@ -16,7 +16,7 @@ export type Fault =
   | { readonly kind: "refuseRows"; readonly table?: string }
   /** Says that the device was removed. */
   | { readonly kind: "deviceDeleted" }
-  /** New devices wait until this is taken back. */
+  /** New devices wait for approval until this fault is removed. */
   | { readonly kind: "waitForApproval" };
 
 export type FaultRule = Fault & {
@@ -32,7 +32,7 @@ export const CONTROL = "/control";
 export class Faults {
   readonly #rules = new Map<FaultRule, number>();
 
-  /** Gives the function that takes the fault back. */
+  /** Adds a fault. Gives the function that removes it. */
   add(rule: FaultRule): () => void {
     this.#rules.set(rule, rule.times ?? Infinity);
     return () => void this.#rules.delete(rule);

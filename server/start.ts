@@ -91,6 +91,8 @@ async function main(): Promise<void> {
   };
   process.on("SIGINT", end);
   process.on("SIGTERM", end);
+  // The process that started it, if it wanted to be heard, has ended.
+  process.on("disconnect", end);
 }
 
 main().catch((error: unknown) => {

@@ -3,15 +3,16 @@ import { basename, dirname, join } from "node:path";
 import type { Plugin } from "vite";
 import { pdfFolders } from "./pdf.ts";
 
-// The application comes with a list of all that others have made of it. Vite's own list stops at the page's scripts.
+// Writes the list of packages and fonts that the application contains, with their licenses. Vite's own list has only
+// the packages in the page's scripts.
 
 const inRoot = (path: string): string => join(import.meta.dirname, "..", path);
 
-/** What the service worker is made of, which is written after the list. */
+/** The packages in the service worker. Named here, since the service worker is written after the list. */
 const SERVICE_WORKER = ["core", "precaching", "routing", "strategies"].map((name) =>
   inRoot(`node_modules/workbox-${name}`),
 );
-/** Their files come along as they are, with the licenses beside them. */
+/** Folders whose files are copied into the application. Their licenses lie beside the files. */
 const FOLDERS = [inRoot("assets/fonts"), inRoot("assets/fonts/labels"), ...pdfFolders];
 
 const packages = new Set(SERVICE_WORKER);
@@ -24,7 +25,7 @@ const findLicenses = (folder: string): readonly string[] =>
     .filter((name) => /licen[sc]e|copying/i.test(name))
     .map((name) => join(folder, name));
 
-/** Packages that contain others may name the licenses of those in their description alone. */
+/** The licenses of what a package contains from others. Some packages have them only in their README. */
 function readInnerLicenses(folder: string): string {
   const description = join(folder, "README.md");
   const [, text = ""] =
@@ -48,7 +49,10 @@ const describeAll = (): string =>
     ...FOLDERS.flatMap(findLicenses).map(describeFile),
   ].join("\n\n");
 
-/** Workers are built apart from the page, and before it is written: both need it. The page's names the file. */
+/**
+ * Notes the packages of a build, and writes the list when it has a `fileName`. Workers have a build of their own, which
+ * ends before the page's: they use the plugin without a `fileName`, the page with one.
+ */
 export const licenses = (fileName?: string): Plugin => ({
   name: "licenses",
   generateBundle(_options, bundle) {

@@ -4,9 +4,11 @@ import { dirname, join } from "node:path";
 import type { Plugin } from "vite";
 
 const root = dirname(createRequire(import.meta.url).resolve("pdfjs-dist/package.json"));
-/** What some documents leave to the program that shows them: fonts, tables of East Asian letters, decoders for scans. */
+/**
+ * Folders of `pdfjs-dist` with what some PDF documents need but don't contain: tables of East Asian letters, fonts,
+ * decoders for scans.
+ */
 const FOLDERS = { cmaps: /\.bcmap$/, standard_fonts: /\.(pfb|ttf)$/, wasm: /\.wasm$/ };
-/** Where they come from. */
 export const pdfFolders = Object.keys(FOLDERS).map((name) => join(root, name));
 
 const names = Object.entries(FOLDERS).flatMap(([folder, wanted]) =>
@@ -15,7 +17,7 @@ const names = Object.entries(FOLDERS).flatMap(([folder, wanted]) =>
     .map((name) => `${folder}/${name}`),
 );
 
-/** Serves them below "/pdf/", where the reader of documents fetches the ones that it needs. */
+/** Serves these files below "/pdf/", where the PDF viewer fetches those that a document needs. */
 export const pdfFiles: Plugin = {
   name: "pdf-files",
   configureServer: ({ middlewares }) =>

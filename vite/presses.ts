@@ -18,7 +18,7 @@ export const promptPresses: Plugin = {
       return { code: code.replaceAll("useEffect", "useLayoutEffect"), map: null };
     },
   },
-  // An update of the library may also move the file.
+  // Fails as well when an update of the library has moved the file, since `transform` isn't called then.
   generateBundle() {
     const files = [...this.getModuleIds()];
     if (files.some((id) => LIBRARY.test(id)) && !files.some((id) => PRESSES.test(id)))

@@ -1,4 +1,7 @@
-/** The order in which each platform finds its twin of a module: its own file first, the plain one last. */
+/**
+ * The endings with which an import is tried, in this order: a module's file for the platform comes before the plain
+ * one.
+ */
 export const extensionsFor = (platform: "web" | "node") => [
   `.${platform}.ts`,
   `.${platform}.tsx`,
@@ -10,7 +13,7 @@ export const extensionsFor = (platform: "web" | "node") => [
   ".json",
 ];
 
-/** What packages made for phones find in a browser. */
+/** Packages for the browser in place of those that exist only on phones. */
 export const webAliases = {
   "react-native": "react-native-web",
   // react-native-svg asks for it.

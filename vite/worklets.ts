@@ -2,8 +2,8 @@ import { transformAsync } from "@babel/core";
 import type { Plugin } from "vite";
 
 /**
- * Animations and gestures run functions apart from the rest of the application, which have to be made ready for it.
- * Metro's preset does that for phones. Few modules have such functions, so only those take the time.
+ * Prepares the functions that animations and gestures run in a thread of their own ("worklets"). For phones, Metro's
+ * preset does that. Only modules that have such functions are transformed, since it takes time.
  */
 export const worklets: Plugin = {
   name: "worklets",

@@ -7,7 +7,7 @@ import { Text } from "./Text";
 interface Props extends PopupProps {
   readonly title: string;
   readonly text: string;
-  /** What can be done about it. Without one there is only something to know. */
+  /** The button that does something about the matter. Without it, the alert only informs. */
   readonly action?: { readonly text: string; readonly onPress: () => void };
   /** Names the button that closes the alert and does nothing else. */
   readonly dismissText?: string;

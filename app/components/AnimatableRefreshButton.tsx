@@ -7,7 +7,7 @@ import { motion } from "./theme/motion";
 
 interface Props {
   readonly onRefreshPress: () => void;
-  /** It turns meanwhile, and cannot be pressed. */
+  /** While it is true, the icon turns and the button can't be pressed. */
   readonly isRefreshing: boolean;
   readonly iconStyle?: StyleProp<TextStyle>;
   readonly iconSize?: number;

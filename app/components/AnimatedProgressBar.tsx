@@ -37,6 +37,6 @@ export const AnimatedProgressBar = ({
 const GLIDING = motion({
   transitionProperty: "width",
   transitionDuration: "200ms",
-  // By name: devices know no curve of another form.
+  // A named curve, since Android and iOS know no others.
   transitionTimingFunction: "ease-in-out",
 });

@@ -8,7 +8,7 @@ import { Text } from "./Text";
 
 interface Props extends PopupProps {
   readonly headerText: string;
-  /** Names the button below it, which leads to the system's settings. */
+  /** The text above the button that leads to the system's settings. It has to name that button. */
   readonly message: string;
 }
 

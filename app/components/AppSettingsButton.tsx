@@ -3,7 +3,7 @@ import { links } from "../platform/links";
 import { Button } from "./Button";
 import { openOrTell } from "./openOrTell";
 
-/** Leads to the system's page about the application. Nothing where the system has none. */
+/** A button to the application's page in the system's settings. Draws nothing where the system has no such page. */
 export const AppSettingsButton = ({ asLink = false }: { readonly asLink?: boolean }) => {
   const { openAppSettings } = links;
   if (!openAppSettings) return null;

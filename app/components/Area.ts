@@ -15,12 +15,15 @@ export interface Area {
   /** What is in the store from the start. A slice that only the area's own screens use comes with them. */
   readonly slices?: ReducerMap;
   /**
-   * What runs beside the screens while the device is at a location, whose data is there by then. It begins after the first
-   * screen, and hears all that was dispatched since the application was shown. What depends on each other is one task: one
-   * that fails begins anew by itself, and the others go on.
+   * Background tasks that run while the device is at a location. They begin after the first screen, when the location's
+   * data is there, and get all actions dispatched since the application was shown. Steps that depend on each other
+   * belong in one task, since a task that fails is started anew without the others.
    */
   readonly tasks?: () => Promise<Tasks>;
-  /** Tasks that a device without a location, or without a screen, needs as well. They run from the launch to the end. */
+  /**
+   * Background tasks that a device without a location needs as well. They run from the launch to the end, also when no
+   * screen is drawn.
+   */
   readonly deviceTasks?: () => Promise<Tasks>;
   /** Carries out what comes from outside the screens: links, notifications, requests of the server. */
   readonly commands?: () => Promise<CommandHandler>;
@@ -29,18 +32,21 @@ export interface Area {
 /** An area that has a screen, and with it a row in the menu. */
 export interface ScreenArea extends Area, RouteEntry {
   readonly component: LazyScreen<{ readonly route: RouteEntry }>;
-  /** Reads what its screen shows, before a start opens it. So it is drawn once, and not first without its rows. */
+  /**
+   * Reads the screen's data when the application starts with this area, so that the screen isn't drawn without its rows
+   * first.
+   */
   readonly readFirst?: () => Promise<unknown>;
-  /** Asked each time, since the language changes. */
+  /** A function, since the language can change. */
   readonly title: () => string;
   readonly icon: IconName;
   /** Whether this device and its person have the area. All have it if not given. */
   readonly isOffered?: (state: State) => boolean;
-  /** Stands on the row in the menu. */
+  /** Drawn on the area's row in the menu, such as a number of new notes. */
   readonly badge?: LazyScreen<BadgeProps>;
   /** Where a long press on the row leads. */
   readonly secretPath?: string;
-  /** Without a row it is reached by its path. */
+  /** False leaves the area out of the menu. Its path still opens it. */
   readonly showInMenu?: boolean;
 }
 

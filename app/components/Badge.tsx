@@ -44,7 +44,7 @@ const getLabelColor = (type: BadgeType, color: BadgeColor): string => {
 interface Props {
   readonly label: string;
   readonly color?: BadgeColor;
-  /** On a strong colour, or on a pale one. */
+  /** Whether the background has a strong colour or a pale one. */
   readonly type?: BadgeType;
   readonly size?: keyof typeof sizes;
   readonly style?: StyleProp<ViewStyle>;
@@ -53,7 +53,7 @@ interface Props {
   readonly accessibilityLabel?: string;
 }
 
-/** A word or two on a colour. It says something and cannot be pressed. */
+/** A word or two on a coloured background. It can't be pressed. */
 export const Badge = ({
   label,
   color = "gray",

@@ -10,7 +10,7 @@ interface Props {
   readonly onPress: () => void;
   readonly backgroundColor?: string;
   readonly textColor?: string;
-  /** At the right end: a chevron if not given. */
+  /** Drawn at the right end. By default it is a chevron. */
   readonly right?: ReactNode;
   readonly style?: StyleProp<ViewStyle>;
 }

@@ -8,10 +8,10 @@ import { type AppTheme, layoutMetrics, useAppTheme } from "./theme";
 import { Touchable, type TouchableProps } from "./Touchable";
 
 interface Colors {
-  /** The fill. */
+  /** The colour of the button's background. */
   readonly mainColor: keyof AppTheme["colors"];
   readonly detailColor: keyof AppTheme["colors"];
-  /** The label and the outline where there is no fill. */
+  /** The colour of label and outline, for buttons without a background. */
   readonly bareColor: keyof AppTheme["colors"];
 }
 
@@ -34,7 +34,7 @@ interface Props extends Omit<TouchableProps, "children" | "type"> {
   readonly outlined?: boolean;
   /** Busy. It can still be pressed unless it is `disabled` too. */
   readonly loading?: boolean;
-  /** "large" for what a screen is there for. */
+  /** "large" for the main action of a screen. */
   readonly size?: "medium" | "large";
   readonly icon?: IconName;
   readonly children: ReactNode;
@@ -89,7 +89,7 @@ export const Button = ({
     >
       {loading ? (
         <>
-          {/* Keeps its room, so that nothing around the button moves. */}
+          {/* The hidden label of a busy button keeps its room, so that nothing around the button moves. */}
           <View aria-hidden style={styles.hidden}>
             {content}
           </View>

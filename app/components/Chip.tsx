@@ -7,7 +7,7 @@ import { Touchable } from "./Touchable";
 interface Props {
   readonly children: string;
   readonly onPress?: () => void;
-  /** Without it the chip does something and is neither on nor off. */
+  /** Whether the chip is on. Without it, the chip is a button that is neither on nor off. */
   readonly selected?: boolean;
   /** For a chip that reopens its chooser. */
   readonly allowPressWhenSelected?: boolean;
@@ -98,7 +98,7 @@ const sheet = (
       borderColor: selected ? colors.primary : muted,
       backgroundColor: selected ? (dark ? colors.blueA2 : colors.blueA1) : colors.surface,
     },
-    // So that nobody takes it for a button.
+    // A chip that can't be pressed has only an outline, so that nobody takes it for a button.
     plain: { borderWidth: 1, borderColor: colors.divider },
     label: {
       flexShrink: 1,

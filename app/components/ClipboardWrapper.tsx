@@ -24,7 +24,10 @@ export const copy = async (value: string | number): Promise<void> => {
   }
 };
 
-/** A long press on what it holds copies a value; on a keyboard, which has none, the Enter key does. */
+/**
+ * Copies a value when somebody holds its children, or presses the Enter key on them, since a keyboard has no long
+ * press.
+ */
 export const ClipboardWrapper = ({ value, style, children }: Props) => (
   <Touchable
     onLongPress={() => void copy(value)}

@@ -8,12 +8,15 @@ import { type AppTheme, layoutMetrics, useAppTheme, useDimensions, useDynamicSty
 
 interface Props {
   readonly onBack?: () => void;
-  /** Stays at the bottom while the content scrolls: what leads on. */
+  /** Stays at the bottom while the content scrolls, such as the button that leads on. */
   readonly footer?: ReactNode;
   readonly children: ReactNode;
 }
 
-/** The page of everything that comes before the application itself. Where there is room it is a panel in the middle. */
+/**
+ * The frame of the set-up pages, which come before the application itself. On a large screen it is a panel in the
+ * middle.
+ */
 export const ConfigurationTemplate = ({ onBack, footer, children }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const { colors } = useAppTheme();

@@ -6,18 +6,18 @@ import type { PopupProps } from "./portal/host";
 
 export interface Question {
   readonly title: string;
-  /** Words, of which some may stand out. */
+  /** The question's text. Some of its words may be emphasised. */
   readonly text: ReactNode;
   readonly confirmText: string;
   readonly cancelText?: string;
-  /** For what can be taken back, or takes nothing away. */
+  /** The asked action deletes nothing, or can be undone. */
   readonly isHarmless?: boolean;
-  /** A press beside it is no answer. So that it can be left all the same, its header has a button too. */
+  /** A press beside the dialog doesn't close it. Its header has a close button instead. */
   readonly isFirm?: boolean;
 }
 
 interface Props extends Question, Pick<PopupProps, "cancel" | "complete"> {
-  /** Closes the question. */
+  /** Closes the question when it is aborted. */
   readonly isOver?: AbortSignal;
 }
 

@@ -5,7 +5,7 @@ interface Props {
   readonly backgroundColor: string;
   readonly iconColor: string;
   readonly iconName: IconName;
-  /** What it says, where that stands nowhere else. */
+  /** What the mark means, if no text says so. */
   readonly accessibilityLabel?: string;
 }
 
@@ -21,7 +21,7 @@ export const Earmark = ({ backgroundColor, iconColor, iconName, accessibilityLab
 const SIZE = 100;
 
 const styles = StyleSheet.create({
-  // Around the corner, so that the card shows a triangle.
+  // A turned square around the card's corner, of which the card shows a triangle.
   square: {
     position: "absolute",
     top: -SIZE / 2,

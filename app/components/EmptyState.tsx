@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { Children, type ReactNode } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { t } from "../core/translator";
 import { Button } from "./Button";
@@ -22,7 +22,7 @@ interface Props {
   readonly mobile?: boolean;
   /** For a place that is dark in both themes. */
   readonly isDarkMode?: boolean;
-  /** What can be done about it, usually one button. */
+  /** What people can do about it, usually one button. */
   readonly children?: ReactNode;
 }
 
@@ -54,7 +54,7 @@ export const EmptyState = ({
             {caption}
           </Text>
         )}
-        {children && <View style={styles.actions}>{children}</View>}
+        {Children.toArray(children).length > 0 && <View style={styles.actions}>{children}</View>}
       </View>
     </ScrollView>
   );
@@ -63,25 +63,31 @@ export const EmptyState = ({
 EmptyState.IMAGES = IMAGES;
 
 interface ErrorStateProps {
-  readonly icon?: IconName;
+  /** Null shows no icon. */
+  readonly icon?: IconName | null;
   readonly header?: string;
   readonly caption?: string;
   readonly onRetry?: () => void;
+  readonly retryText?: string;
+  /** What screen readers call the button that tries again. Translated. */
+  readonly retryLabel?: string;
   readonly children?: ReactNode;
 }
 
-/** Something could not be read or done. Never looks like "nothing here". */
+/** Says that something could not be read or done, so that a failure never looks like "nothing here". */
 export const ErrorState = ({
   icon = "alert-circle-outline",
   header = t("Something went wrong"),
   caption,
   onRetry,
+  retryText = t("Retry"),
+  retryLabel = retryText,
   children,
 }: ErrorStateProps) => (
-  <EmptyState icon={icon} header={header} caption={caption}>
+  <EmptyState icon={icon ?? undefined} header={header} caption={caption}>
     {onRetry && (
-      <Button outlined icon="refresh" onPress={onRetry}>
-        {t("Retry")}
+      <Button outlined icon="refresh" aria-label={retryLabel} onPress={onRetry}>
+        {retryText}
       </Button>
     )}
     {children}
@@ -89,13 +95,14 @@ export const ErrorState = ({
 );
 
 interface OfflineStateProps {
-  /** What needs the connection. */
+  readonly header?: string;
+  /** Says what needs the connection. */
   readonly caption: string;
   readonly onRetry?: () => void;
 }
 
-export const OfflineState = (props: OfflineStateProps) => (
-  <ErrorState {...props} icon="wifi-strength-off-outline" header={t("You're offline")} />
+export const OfflineState = ({ header = t("You're offline"), ...props }: OfflineStateProps) => (
+  <ErrorState {...props} icon="wifi-strength-off-outline" header={header} />
 );
 
 const ON_DARK = lightTheme.colors.gray300;

@@ -30,8 +30,8 @@ interface Props {
 }
 
 /**
- * Browsers show what is near only in a dialog of their own, which opens when somebody taps. Elsewhere searches find
- * everything by themselves, and this is not there.
+ * The button that opens the browser's own dialog of devices nearby. A browser shows them nowhere else, and only after a
+ * tap. On other platforms searches find devices by themselves, and there is no button.
  */
 export const FindDevices = ({ kind, onChosen }: Props) => {
   const [isOpen, setIsOpen] = useState(false);

@@ -14,16 +14,16 @@ interface Props extends Pick<
   /** Drawn instead of the named icon. */
   readonly icon?: ReactNode;
   readonly accessibilityLabel: string;
-  /** Of one that switches something on and off. */
+  /** For a button that switches something on and off: whether it is on. */
   readonly "aria-pressed"?: boolean;
   readonly size?: number;
   readonly color?: string;
-  /** Stands on `activatedBgColor`. */
+  /** Gives the button the background `activatedBgColor`. */
   readonly activated?: boolean;
   readonly activatedBgColor?: string;
   /** False keeps the full colour of a button that cannot be pressed. */
   readonly disabledTransparency?: boolean;
-  /** Shows an activity indicator in its place. */
+  /** Shows an activity indicator in place of the icon. */
   readonly progress?: boolean;
   readonly style?: StyleProp<ViewStyle>;
 }

@@ -4,7 +4,7 @@ import { useUnsaved } from "./useUnsaved";
 
 interface Props {
   readonly isOpen: boolean;
-  /** Stands in its place otherwise. */
+  /** Drawn in place of the hidden children. */
   readonly closed: ReactNode;
   readonly children: ReactNode;
 }

@@ -3,7 +3,7 @@ import { KeyboardAvoidingView, type StyleProp, type ViewStyle } from "react-nati
 
 interface Props {
   readonly style?: StyleProp<ViewStyle>;
-  /** What stands above it on the screen, in points. */
+  /** The height in points of what is above it on the screen. */
   readonly offset?: number;
   readonly children: ReactNode;
 }

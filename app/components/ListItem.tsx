@@ -10,7 +10,7 @@ interface Props extends Pick<
 > {
   readonly title: string;
   readonly description?: string | null;
-  /** What goes beyond is cut off. 0 shows all of it. */
+  /** The most lines of the description; the rest is cut off. 0 shows all of it. */
   readonly descriptionNumberOfLines?: number;
   /** The name of an icon, or an element of one's own. */
   readonly left?: IconName | Exclude<ReactNode, string>;

@@ -6,7 +6,7 @@ import { Spinner } from "./Spinner";
 import { useAppTheme } from "./theme";
 
 interface LoaderProps extends Pick<ActivityIndicatorProps, "size" | "color"> {
-  /** Milliseconds without a sign, so that what is quick does not flash. */
+  /** Milliseconds until the indicator appears, so that it doesn't flash when loading is quick. */
   readonly delay?: number;
   readonly containerStyle?: StyleProp<ViewStyle>;
   readonly children?: ReactNode;

@@ -61,7 +61,7 @@ const sheet = ({ colors }: AppTheme) =>
     cell: {
       flexGrow: 1,
       flexBasis: "30%",
-      // At least as wide as its longest word.
+      // Keeps the cell at least as wide as its longest word.
       minWidth: "auto",
       minHeight: layoutMetrics.mainTarget,
       flexDirection: "row",

@@ -15,9 +15,9 @@ interface Props {
   readonly actions?: readonly { readonly title: string; readonly onPress: () => void }[];
   /** Without it there is no control to close it. */
   readonly onDismiss?: () => void;
-  /** In the colours of the screen, for what is no more than a hint. */
+  /** Draws the notice in the colours of the screen, for a mere hint. */
   readonly light?: boolean;
-  /** A strip with a place of its own, not a card above the screen. */
+  /** Draws a strip that takes room of its own, in place of a card above the screen. */
   readonly isStrip?: boolean;
 }
 
@@ -101,7 +101,7 @@ const sheet = ({ dark, colors }: AppTheme) =>
       }),
     },
     lightBar: { backgroundColor: colors.surface },
-    // It must not keep anybody from what they do next.
+    // Touches go through a passing notice, so that it keeps nobody from going on.
     passing: { pointerEvents: "none" },
     strip: { maxWidth: "100%", borderRadius: 0, boxShadow: "none" },
     texts: { flexGrow: 1, flexShrink: 1, flexBasis: 180, paddingVertical: 8, paddingRight: 8 },

@@ -3,7 +3,7 @@ import { useAppTheme } from "./theme";
 
 interface Props extends ViewProps {
   readonly centerContent?: boolean;
-  /** Dims what is below. */
+  /** Darkens what is below the overlay. */
   readonly muted?: boolean;
 }
 

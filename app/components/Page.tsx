@@ -2,25 +2,33 @@ import type { ReactNode } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useHistory, useLeaving, useWayBack } from "../router";
 import { AppBar } from "./AppBar";
+import type { IconName } from "./icon/Icon";
 import { ROWS_COLUMN, useAppTheme } from "./theme";
 
 interface Props {
   readonly title: string;
-  /** Where its arrow and the system's way back lead: a path, or what goes there. The first page has none. */
+  /**
+   * Where the page's arrow and the system's way back lead: a path, or a function that goes there. The first page of an
+   * area has none.
+   */
   readonly parent?: string | (() => void);
   /** What screen readers call that arrow. Translated. */
   readonly parentLabel?: string;
+  /** In place of the back arrow, such as "close". */
+  readonly parentIcon?: IconName;
   /** The bar offers a search when it is given. Also hears the empty text when the search is closed. */
   readonly onSearch?: (text: string) => void;
-  /** At the right end of its bar. */
+  /** Drawn at the right end of the page's bar. */
   readonly actions?: ReactNode;
-  /** Rows in a column that scrolls. False for a page of lists or columns that scroll by themselves. */
+  /**
+   * Whether the page puts its content into a column that scrolls. False for lists or columns that scroll by themselves.
+   */
   readonly scrolls?: boolean;
   readonly children: ReactNode;
 }
 
 /** The frame of a page below the start of its area. `useUnsaved` has it ask before somebody leaves it. */
-export const Page = ({ title, parent, parentLabel, onSearch, actions, scrolls = true, children }: Props) => {
+export const Page = ({ title, parent, onSearch, actions, scrolls = true, children, ...look }: Props) => {
   const history = useHistory();
   const { colors } = useAppTheme();
   const leave = useLeaving(typeof parent === "string" ? () => history.goUp(parent) : parent);
@@ -30,7 +38,7 @@ export const Page = ({ title, parent, parentLabel, onSearch, actions, scrolls = 
       <AppBar
         title={title}
         onBackButtonPressed={leave}
-        backButtonLabel={parentLabel}
+        backButton={{ accessibilityLabel: look.parentLabel, iconName: look.parentIcon }}
         onSearchChanged={onSearch}
       >
         {actions}

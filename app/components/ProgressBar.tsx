@@ -4,12 +4,12 @@ import { type AppTheme, useDynamicStyleSheet } from "./theme";
 import { motion } from "./theme/motion";
 
 interface Props {
-  /** Between 0 and 1. Without it the bar shows that something goes on, and no measure. */
+  /** Between 0 and 1. Without it the bar only shows that something is going on. */
   readonly progress?: number;
   readonly accessibilityLabel: string;
 }
 
-/** As wide as its place. */
+/** A progress bar as wide as its parent. */
 export const ProgressBar = ({ progress, accessibilityLabel }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   if (progress !== undefined)

@@ -9,7 +9,7 @@ interface Props {
   readonly unfilledColor: string;
   readonly size?: number;
   readonly thickness?: number;
-  /** How long the ring takes to its next progress. */
+  /** Seconds in which the ring moves to a new progress. */
   readonly seconds?: number;
 }
 

@@ -12,9 +12,9 @@ export const ButtonSize = { SMALL: "small", LARGE: "large" } as const;
 interface Props {
   readonly label: string;
   readonly onPress?: () => void;
-  /** The fill; of an outlined button the outline and the label. */
+  /** The colour of the background, or of outline and label in an outlined button. */
   readonly buttonColor?: string;
-  /** While it is pressed. */
+  /** The background while the button is pressed. */
   readonly pressColor?: string;
   readonly outlined?: boolean;
   readonly leftIconName?: IconName;
@@ -28,7 +28,7 @@ interface Props {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** A button for what a screen asks, in the colour of that answer. */
+/** A button that answers the question of a screen, in a colour of its own. */
 export const PromoButton = ({
   label,
   onPress,

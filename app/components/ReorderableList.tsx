@@ -18,26 +18,26 @@ import { motion } from "./theme/motion";
 
 interface Props<Item> {
   readonly items: readonly Item[];
-  /** Of the handle, for whoever cannot see its row. */
+  /** The name of a row's handle for screen readers. */
   readonly getName: (item: Item, place: number) => string;
-  /** The row puts the handle where it wants it, or leaves it out while nothing is to be moved. */
+  /** Draws a row and puts the handle into it, or leaves it out while nothing can be moved. */
   readonly renderRow: (item: Item, handle: ReactElement, place: number) => ReactNode;
   readonly onReorder: (items: readonly Item[]) => void;
   readonly footer?: ReactNode;
   readonly contentContainerStyle?: StyleProp<ViewStyle>;
 }
 
-/** A row that is held. */
+/** The row that somebody holds and moves. */
 interface Drag {
   readonly from: number;
-  /** Where it would be put down. */
+  /** The place that the row would get if it were let go now. */
   readonly to: number;
-  /** Points from where it was. */
+  /** Points by which the row has been moved from its old place. */
   readonly offset: number;
   readonly height: number;
 }
 
-/** So near the upper or lower end of the list, a held row makes it scroll. */
+/** Points from the upper or lower end of the list. A row that is held so near to it makes the list scroll. */
 const EDGE = 64;
 const SCROLL_STEP = 12;
 const SCROLL_INTERVAL = 16;

@@ -21,7 +21,7 @@ interface Props<Item> {
   readonly breakpoints: Breakpoints;
   readonly cellStyle?: StyleProp<ViewStyle>;
   readonly style?: StyleProp<ViewStyle>;
-  /** When the last cards come near. */
+  /** Called when the last cards come near. */
   readonly onEndReached?: () => void;
   readonly ListFooterComponent?: ComponentType | ReactElement;
   readonly accessible?: boolean;
@@ -66,7 +66,7 @@ export const ResponsiveGrid = <Item,>({
                   {renderItem(item)}
                 </View>
               ))}
-              {/* So that the last row's cells are no wider. */}
+              {/* Empty cells fill up the last row, or its cards would be wider than the others. */}
               {Array.from({ length: columns - row.length }, (_, index) => (
                 <View key={index} style={[CELL, cellStyle]} />
               ))}

@@ -6,15 +6,15 @@ import { IconButton } from "./IconButton";
 import { RAISED, type AppTheme, layoutMetrics, typography, useAppTheme, useDynamicStyleSheet } from "./theme";
 
 interface Props {
-  /** Without it the field keeps its own text. */
+  /** The text of the field. Without it the field keeps its own. */
   readonly value?: string;
   readonly onChangeText?: (text: string) => void;
-  /** Can be typed into as soon as it is there. */
+  /** Gives the field the focus when it appears. */
   readonly takesFocus?: boolean;
   readonly placeholder?: string;
   /** Empties the field and takes it away. Without it the button only empties. */
   readonly onClose?: () => void;
-  /** For the Escape key. */
+  /** Called by the Escape key. */
   readonly onEscape?: () => void;
 }
 

@@ -42,7 +42,7 @@ export const ColumnRows = <Row,>(props: FlatListProps<Row>) => {
 };
 
 interface ColumnRowProps {
-  /** Without it the texts of the row are its name. */
+  /** The row's name for screen readers. By default it is the row's texts. */
   readonly accessibilityLabel?: string;
   /** What the row stands for is open beside the column. */
   readonly isSelected: boolean;
@@ -75,7 +75,7 @@ export const ColumnRow = ({ accessibilityLabel, isSelected, onPress, style, chil
   );
 };
 
-/** Nothing at all without a text. */
+/** The title of a section. Draws nothing without a text. */
 export const SectionHeader = ({ text }: { readonly text?: string | null }) => {
   const { colors } = useAppTheme();
   if (!text) return null;

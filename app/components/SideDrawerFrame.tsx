@@ -21,7 +21,7 @@ interface Props extends Panes {
   readonly backButtonConfig?: {
     readonly text: string;
     readonly onPress: () => void;
-    /** Also where both panes are there. */
+    /** Shows the way back on wide screens too, where both panes are visible. */
     readonly alwaysShow?: boolean;
   };
 }

@@ -14,9 +14,9 @@ interface Props {
   readonly minimumValue?: number;
   readonly maximumValue?: number;
   readonly step?: number;
-  /** While it moves. */
+  /** Called while somebody moves the slider. */
   readonly onValueChange?: (value: number) => void;
-  /** Once, when it is let go. */
+  /** Called once, when the slider is let go. */
   readonly onSlidingComplete?: (value: number) => void;
   readonly disabled?: boolean;
   readonly accessibilityLabel: string;
@@ -50,14 +50,14 @@ export const Slider = ({
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const width = useRef(1);
-  /** Where the finger has it. In a ref, since several moves can come before it is drawn again. */
+  /** The value at the finger. In a ref, since several moves can come before it is drawn again. */
   const latest = useRef<number | null>(null);
   const [held, setHeld] = useState<number | null>(null);
   const shown = held ?? value;
 
   const fit = (wanted: number): number => {
     const steps = Math.round((wanted - minimumValue) / step);
-    // Without the dust of fractions such as 0.1 * 3.
+    // Rounded, since sums of binary fractions such as 0.1 * 3 are not exact.
     const fitting = Number((minimumValue + steps * step).toFixed(6));
     return Math.min(maximumValue, Math.max(minimumValue, fitting));
   };

@@ -14,13 +14,13 @@ interface Item<Value extends string | number> {
   /** Follows the description while the item is selected. */
   readonly warning?: string;
   readonly hideStatusIndicator?: boolean;
-  /** Hears of this item instead of the group's own handler. */
+  /** Called for this item in place of the group's own handler. */
   readonly onPress?: () => void;
 }
 
 interface Props<Value extends string | number> {
   readonly items: readonly Item<Value>[];
-  /** The group keeps the choice itself, and follows this when it changes to something. */
+  /** The group keeps the choice itself. It takes over this value each time it changes, unless it is missing. */
   readonly value?: Value;
   readonly onValueChange?: (value: Value) => void;
   readonly title?: string;

@@ -18,7 +18,7 @@ interface Props<Key extends string> {
   readonly onSelect: (key: Key) => void;
 }
 
-/** The parts of a screen, of which one is shown below. */
+/** Tabs for the parts of a screen, of which one is shown below them. */
 export const TabBar = <Key extends string>({ tabs, selected, onSelect }: Props<Key>) => {
   const styles = useDynamicStyleSheet(sheet);
   const { colors } = useAppTheme();

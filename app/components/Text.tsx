@@ -18,13 +18,13 @@ export const Text = ({ variant = "body1", style, ...rest }: TextProps) => {
   return <NativeText {...rest} style={[typography[variant], styles.text, style]} />;
 };
 
-/** For screen readers alone, which leave out what isn't drawn at all. */
+/** A text for screen readers alone. It is drawn, though nobody sees it, since they leave out what isn't drawn. */
 export const HeardText = (props: Omit<TextProps, "style">) => <Text {...props} style={HEARD} />;
 
 interface HeadingProps extends TextProps {
   /** 1 for the title of a screen or pop-up, 2 for the parts below it. */
   readonly level?: 1 | 2 | 3;
-  /** For the title of something that opens beside its control: it takes the focus. */
+  /** Gives the title the focus, for something that opens beside the control that was pressed. */
   readonly takesFocus?: boolean;
 }
 

@@ -14,11 +14,11 @@ export interface TextInputProps extends NativeTextInputProps {
   readonly label: string;
   /** What is wrong with the entry, in words. */
   readonly error?: string | null;
-  /** At the end of the field. */
+  /** Drawn at the end of the field. */
   readonly right?: ReactNode;
 }
 
-/** As the `ref` of the field for which a screen was opened: one can type without a tap. */
+/** Gives a field the focus when its screen opens, so that people can type without a tap. Given as the field's `ref`. */
 export const focusAtOnce = (field: TextInputInstance | null): void => field?.focus();
 
 export const TextInput = ({ label, error, right, style, onFocus, onBlur, ...rest }: TextInputProps) => {

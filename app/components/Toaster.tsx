@@ -9,8 +9,9 @@ import { HeardText } from "./Text";
 import { useWebView } from "./WebView/useWebView";
 
 /**
- * What the application says at the bottom of every screen. The frame draws it once, below the rest: what passes stands
- * above the screen, what waits for somebody to read it has room of its own and covers nothing meanwhile.
+ * Draws the application's messages at the bottom of every screen. Those that pass by themselves lie over the screen.
+ * Those that somebody has to close have room of their own, so that they cover nothing. The frame draws it once, below
+ * everything else.
  */
 export const Toaster = () => {
   const toasts = useSelector(selectToasts);
@@ -84,14 +85,14 @@ const styles = StyleSheet.create({
     left: 20,
     right: 20,
     bottom: "100%",
-    // Clear of the button that ends many screens.
+    // Keeps messages clear of the button at the bottom of many screens.
     marginBottom: 96,
     zIndex: 999,
     gap: 8,
     alignItems: "center",
     pointerEvents: "box-none",
   },
-  // Where there are many, the rest scrolls, so that the screen keeps its room.
+  // Many messages scroll, so that the screen keeps most of its room.
   lasting: { flexGrow: 0, maxHeight: 160 },
   strips: { gap: 1 },
 });

@@ -13,7 +13,7 @@ export interface TouchableProps extends Omit<PressableProps, "style"> {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** What can be pressed, and shows it by fading while it is. */
+/** Something that can be pressed, and fades while it is. */
 export const Touchable = ({ activeOpacity = 0.7, style, role = "button", ...rest }: TouchableProps) => (
   <Pressable {...rest} role={role} style={({ pressed }) => [style, pressed && { opacity: activeOpacity }]} />
 );

@@ -1,4 +1,4 @@
-/** What bars and their buttons are laid out by. */
+/** The measures of bars and their buttons. */
 export const APP_BAR_HEIGHT = 56;
 export const PADDING_SIDES = 16;
 export const ICON_BUTTON_SPACING = 22;

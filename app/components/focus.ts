@@ -12,7 +12,7 @@ interface Focusable {
 /** Props of what can be pressed while a field keeps the focus, and with it the keyboard. */
 export const KEEPS_FOCUS = { onMouseDown: (event: Event) => event.preventDefault() } as object;
 
-/** Nothing scrolls, also where the element is higher than the screen. */
+/** Gives an element the focus without scrolling to it, since it may be higher than the screen. */
 export const focusInPlace = (element: Focusable | null): void => element?.focus({ preventScroll: true });
 
 /**
@@ -28,9 +28,10 @@ export const TAKES_FOCUS_OF_KEYS = {
 } as object;
 
 let lastFocused: Element | null = null;
-/** What was around it, from the inside out. */
+/** The elements around the one that had the focus last, from the inside out. */
 let aroundLastFocused: readonly EventTarget[] = [];
-// In the capture phase, before React hears of it: that first draws what waits, such as a title that would take the focus.
+// Runs in the capture phase, before React handles the event. React may draw waiting changes first, such as a title that
+// would take the focus.
 const noteFocus = (event: FocusEvent): void => {
   if (!(event.target instanceof Element)) return;
   lastFocused = event.target;
@@ -63,9 +64,9 @@ export const rescueFocus = (): void => {
   focusOn(popups.findLast((popup) => popup.checkVisibility()) ?? title);
 };
 
-/** Gives the focus to what somebody has opened beside the control with which they did. */
+/** Gives the focus to an element that somebody has opened beside the control that they pressed. */
 export const takeFocus = (element: object | null): void => {
-  // Nobody has done anything yet, so nothing was opened.
+  // Without an earlier focus nobody has pressed anything yet, so this wasn't opened by a person.
   if (lastFocused) focusOn(element);
 };
 

@@ -2,7 +2,10 @@ import { useEffect, useEffectEvent, useState } from "react";
 import { clock } from "../platform/clock";
 import { useTranslationListener } from "./useTranslationListener";
 
-/** What a function of the time gives now. Draws again only when that has changed, or the language. */
+/**
+ * The present result of a function that depends on the time. Draws the component again only when the result or the
+ * language has changed.
+ */
 export const useCurrent = <Value extends string | boolean>(read: () => Value, interval: number): Value => {
   useTranslationListener();
   const [, setLatest] = useState(read);

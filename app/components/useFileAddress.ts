@@ -4,8 +4,8 @@ import { files } from "../platform/files";
 const isFile = (uri: string): boolean => !/^(https?|data|blob):/.test(uri);
 
 /**
- * What the control of a picture, film or document can load. Files of the application need an address of their own, which
- * lives as long as the control shows them.
+ * An address from which a control can load a picture, film or document. The application's own files get a temporary
+ * one, which is valid as long as the control shows them.
  */
 export const useFileAddress = (
   uri: string | null | undefined,
@@ -20,7 +20,7 @@ export const useFileAddress = (
     const release = () => {
       if (address === undefined) return;
       files.releaseAddress(address);
-      // A screen that rests, or a file that is shown again, would load what is no longer there.
+      // Forgets the address that is no longer valid, since a hidden screen may be shown again.
       setOpened(null);
     };
     files.address(uri.replace(/^file:\/\//, "")).then(

@@ -1,18 +1,21 @@
 import { useRef } from "react";
 import { clock } from "../platform/clock";
 
-/** Milliseconds. Wet hands tap twice within them; whoever takes something back has first seen what their tap did. */
+/**
+ * Milliseconds within which a second tap counts as an accident, as wet hands tap twice. Somebody who wants to undo a
+ * tap first looks at what it did.
+ */
 const AT_ONCE = 500;
 
-/** Whether a tap that comes now still belongs to that moment. Not where somebody has set the clock back since. */
+/** Whether a tap now comes so soon after `moment` that it is an accident. False if the clock was set back since. */
 export const followsAtOnce = (moment: number): boolean => {
   const passed = clock.now() - moment;
   return passed >= 0 && passed < AT_ONCE;
 };
 
 /**
- * For what a second tap takes back: one that follows at once on the same choice does nothing. One on another choice
- * counts.
+ * For controls on which a second tap undoes the first, such as a star. A second tap that follows at once on the same
+ * choice does nothing.
  */
 export const useSingleTap = <Choice = void>(act: (choice: Choice) => void): ((choice: Choice) => void) => {
   const last = useRef<{ readonly choice: Choice; readonly at: number }>(null);

@@ -5,7 +5,10 @@ import { useStable } from "./useStable";
 /** Milliseconds after the last key until the search begins. */
 const TYPING_PAUSE = 500;
 
-/** A search waits for a pause in the typing, unless it is over. */
+/**
+ * Gives a function for each change of a search field. It searches when the typing pauses, or at once when the field was
+ * emptied.
+ */
 export const useTypedSearch = (search: (text: string) => void): ((text: string) => void) => {
   const timer = useRef<TimerHandle>(undefined);
   useEffect(() => () => clock.clearTimeout(timer.current), []);

@@ -5,7 +5,7 @@ import { UnsavedContext } from "../router";
 import { confirm } from "./confirm";
 import type { Question } from "./ConfirmModal";
 
-/** Asks whether what somebody has entered may be dropped. `words` say what it is, where the usual ones don't do. */
+/** Asks whether unsaved entries may be dropped. `words` replace texts of the usual question. */
 export const mayDiscard = (isOver: AbortSignal, words: Partial<Question> = {}): Promise<boolean> =>
   confirm(
     {
@@ -18,7 +18,7 @@ export const mayDiscard = (isOver: AbortSignal, words: Partial<Question> = {}): 
     isOver,
   );
 
-/** Runs `ask` before somebody leaves. For what finds out only then whether it holds something that is not saved. */
+/** Calls `ask` before somebody leaves, for a component that only then finds out whether it has unsaved entries. */
 export const useAskedBeforeLeaving = (
   isAsked: boolean,
   ask: (isOver: AbortSignal) => Promise<boolean>,
@@ -33,9 +33,9 @@ export const useAskedBeforeLeaving = (
 };
 
 /**
- * What somebody has entered in a drawer, a dialog or a page is dropped only after a question, whether they press Escape,
- * Close or Back, or go elsewhere by the menu. A pop-up that holds something waits for them when they are signed out, and
- * nobody else sees it. Before the whole application is closed or loaded anew, its system asks.
+ * Protects unsaved entries of a drawer, a dialog or a page: they are dropped only after a question, whether people
+ * press Escape, Close or Back, or use the menu. At a sign-out, a pop-up with such entries is hidden until its person is
+ * back. Before the whole application is closed or loaded anew, the system asks.
  */
 export const useUnsaved = (
   isUnsaved: boolean,
@@ -46,8 +46,8 @@ export const useUnsaved = (
 };
 
 /**
- * Keeps a pop-up open at a sign-out, for whoever is there next to finish. For answers that close without a question, such
- * as a photo or a number.
+ * Keeps a pop-up open at a sign-out, so that the next person can finish it. For answers that may be dropped without a
+ * question, such as a photo or a number.
  */
 export const useKeptOpen = (hasBegun: boolean): void => {
   const unsaved = useContext(UnsavedContext);

@@ -3,7 +3,7 @@ import { getFullName, getFullNameReversed, type Named } from "../core/text/names
 
 const withoutComma = (text: string): string => text.replace(",", "").toLowerCase();
 
-/** Finds "John Smith" by "john s", "Smith, J" and "smith j", and by any part of a phone number. */
+/** Finds people by name or phone number: "John Smith" by "john s", "Smith, J" and "smith j". */
 export const filterPeopleByFullNameAndPhoneNumber = <Person extends Named & Pick<Reachable, "phoneNumbers">>(
   people: readonly Person[],
   search: string,

@@ -1,4 +1,4 @@
-/** The ways to a device, in the order in which a send tries them. */
+/** The interfaces to devices, in the order in which a send tries them. */
 export const INTERFACE_TYPES = { USB: "USB", WIFI: "WiFi", BLE: "BLE", BT: "BT" } as const;
 export type InterfaceKey = (typeof INTERFACE_TYPES)[keyof typeof INTERFACE_TYPES];
 
@@ -11,7 +11,7 @@ export const READABLE_INTERFACE_NAMES: Readonly<Record<InterfaceKey, string>> = 
   BT: "Bluetooth",
 };
 
-/** May carry labels and printer commands. */
+/** Interfaces over which labels and printer commands can be sent. */
 export const PRINTABLE_INTERFACE_NAMES: readonly InterfaceKey[] = [
   INTERFACE_TYPES.USB,
   INTERFACE_TYPES.WIFI,
@@ -29,6 +29,6 @@ export const InterfaceTypes = {
 } as const;
 export type InterfaceType = (typeof InterfaceTypes)[keyof typeof InterfaceTypes];
 
-/** What reaches a device that is connected like that. */
+/** The interface that reaches a device with this kind of connection. */
 export const getInterfaceKey = (type: InterfaceType): InterfaceKey =>
   type === InterfaceTypes.Ethernet ? INTERFACE_TYPES.WIFI : type;

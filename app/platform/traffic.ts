@@ -4,8 +4,8 @@ const sockets = new Set<Socket>();
 let packets = 0;
 
 /**
- * What is on its way between the two ends of real connections, both of them in this process. Driven time stands still until
- * it has arrived, however busy the machine is.
+ * Counts data on its way between real connections whose both ends are in this process. The clock of tests stands still
+ * until the data has arrived, however busy the machine is.
  */
 export const traffic = {
   /** To be called for each end of a connection, as soon as there is one. */
@@ -21,7 +21,7 @@ export const traffic = {
       if (socket.connecting) return true;
       onTheWay += socket.bytesWritten - socket.bytesRead;
     }
-    // With an odd number of ends, one has not heard yet that the other has come or gone.
+    // With an odd number of ends, one of them doesn't know yet that the other was opened or closed.
     return onTheWay !== 0 || sockets.size % 2 !== 0 || packets !== 0;
   },
 };

@@ -1,7 +1,7 @@
 declare const __SERVER_URL__: string | undefined;
 
-// A browser reaches few devices by itself. The local server has some that stand nowhere: a WebSocket leads to each of them,
-// and a page shows how they are doing.
+// The addresses of virtual devices. A browser reaches few real ones, so the local server plays some: each has a
+// WebSocket, and a page that shows its state.
 
 export const virtualPrinters = "/virtual/printers";
 export const virtualProbes = "/virtual/probes";

@@ -7,7 +7,7 @@ export interface Alignment {
   readonly verticalOffset: number;
 }
 
-/** Where a printer puts its labels by itself. */
+/** The alignment of a printer for which nobody has changed it. */
 export const getPrinterDefaultAlignment = (
   orientation?: string | null,
   correction: number = VERTICAL_CORRECT_ON_FLIP,
@@ -43,7 +43,7 @@ export const ALIGNMENT_MIN_OFFSET = -15;
 const limit = (offset: number): number =>
   Math.min(ALIGNMENT_MAX_OFFSET, Math.max(ALIGNMENT_MIN_OFFSET, offset));
 
-/** What the printer is set to, so that people see the label moved as far as that. */
+/** The printer's setting for an offset that people have chosen on the label. */
 export const getStoredVerticalOffset = (
   orientation: string | null | undefined,
   adjusted: number,
@@ -53,7 +53,7 @@ export const getStoredVerticalOffset = (
   return limit(verticalOffset + (orientation === LabelOrientation.Normal ? adjusted : -adjusted));
 };
 
-/** A label that is printed the other way round lies in another place. */
+/** The offset after the orientation has changed, since the label then lies in another place. */
 export const getOffsetAfterFlip = (
   offset: number,
   orientation: LabelOrientation,

@@ -3,7 +3,7 @@ import { t } from "../core/translator";
 import { type InterfaceType, InterfaceTypes } from "../peripherals/interfaceTypes";
 import type { ConnectionStatus, SetupStatus } from "../peripherals/printers/connectionStatus";
 
-// The ways to a printer, in words that people know.
+// Texts about the interfaces of a printer and their states.
 
 export interface ConnectionDef {
   readonly key: InterfaceType;
@@ -28,7 +28,7 @@ export const backupConnectionDefs: readonly ConnectionDef[] = [connectionDefs.BT
 
 export type AnyConnectionStatus = ConnectionStatus | SetupStatus;
 
-/** Something is under way there. */
+/** States in which something is still going on. */
 const BUSY: readonly (AnyConnectionStatus | undefined)[] = [
   "DISCOVERING",
   "CONNECTING",
@@ -37,7 +37,7 @@ const BUSY: readonly (AnyConnectionStatus | undefined)[] = [
 ];
 export const isBusy = (status?: AnyConnectionStatus): boolean => BUSY.includes(status);
 
-/** It is connected, or this device has no such way. */
+/** States after which trying again is of no use: it is connected, or this device lacks the interface. */
 const FINAL: readonly (AnyConnectionStatus | undefined)[] = [
   "CONNECTED",
   "CONNECTED_VIA_ETHERNET",
@@ -50,7 +50,7 @@ interface Way {
   readonly status?: AnyConnectionStatus;
 }
 
-/** A cable to the network that is not there has to be plugged in. For the other ways something can be done here. */
+/** Whether to offer another try. Not for a missing network cable, which people have to plug in. */
 export const canRetry = ({ key, status }: Way): boolean => {
   const lacksCable = key === InterfaceTypes.Ethernet && status === "NOT_AVAILABLE";
   return status !== undefined && !lacksCable && !isBusy(status) && !FINAL.includes(status);

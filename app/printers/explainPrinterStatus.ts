@@ -11,7 +11,7 @@ import { sendPrinterCommand } from "../peripherals/state/printerCommands";
 import { PrinterStatusModal } from "./components/status/PrinterStatusModal";
 import { getRecoveryCommand } from "./sensorRecovery";
 
-/** Says what is the matter with a printer that may have refused labels, and does what the person then chooses. */
+/** Explains the status of a printer that may have refused labels, and carries out what the person chooses. */
 export async function explainPrinterStatus(
   show: ShowPortalAsync,
   printerStatus: PrinterStatus,
@@ -22,7 +22,7 @@ export async function explainPrinterStatus(
   if (data?.startRecovery) await recoverCalibration(printer);
 }
 
-/** For a printer that sees no labels although there are some. */
+/** Restores the sensor values of a printer that doesn't see its labels. */
 export async function recoverCalibration(printer: PrinterDevice): Promise<void> {
   const title = t("Recover sensor calibration?");
   const command = getRecoveryCommand(printer);
@@ -42,7 +42,7 @@ export async function recoverCalibration(printer: PrinterDevice): Promise<void> 
     isHarmless: true,
   });
   if (!isWanted) return;
-  // In spite of the error for which it is done. Whatever fails is told like any failure of a printer.
+  // Sent even though the printer has an error, since it is to mend that. Failures are shown like those of all commands.
   await dispatchAction(sendPrinterCommand(command, printer, undefined, { force: true }));
   // Stays until somebody has read it: the printer takes its time.
   SnackbarManager.show(

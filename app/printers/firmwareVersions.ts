@@ -1,6 +1,6 @@
 import { coerce, compare } from "semver";
 
-/** Printers put letters around their numbers, and zeros before them: "V75.20.01Z". */
+/** Removes the letters and zeros that printers add to their versions: "V75.20.01Z" gives "75.20.1". */
 const trimVersion = (text?: string | null): string =>
   coerce(text?.replace(/(?<!\d)0+(?=\d)/g, ""))?.version ?? "0.0.0";
 

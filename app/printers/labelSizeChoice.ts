@@ -3,16 +3,16 @@ import { t } from "../core/translator";
 import { compareLabelSizes, getLabelSize, parseLabelSize } from "../peripherals/printers/labelSize";
 import type { LabelSizeEntry } from "../peripherals/state/printerLabelSizes";
 
-/** Most locations have labels of these. */
+/** The most common sizes of labels. */
 export const commonLabelSizes = ["1x1", "2x1", "2x2", "2x4", "2x6"] as const;
 
 export const CUSTOM_LABEL_SIZE = "custom";
 
-/** "2x1" as people write it. */
+/** A size such as "2x1" as people read it. */
 export const getLabelSizeDisplay = (labelSize?: string | null): string =>
   (labelSize ?? "").split("x").join(" x ");
 
-/** What a printer holds: labels of a size, or a certain stock. */
+/** The choice of what a printer holds: labels of a size, or a certain stock. */
 interface LabelChoice {
   readonly labelSize?: string | null;
   /** The id of the stock. */
@@ -31,7 +31,7 @@ interface SizeRow {
   readonly value: string;
 }
 
-/** As numbers: 2x6 comes before 2x10. */
+/** Sorts sizes as numbers: 2x6 comes before 2x10. */
 const sortByLabelSize = (one: SizeRow, other: SizeRow): number =>
   compareLabelSizes(parseLabelSize(one.value) ?? { width: 0 }, parseLabelSize(other.value) ?? { width: 0 });
 
@@ -49,7 +49,7 @@ const buildVirtualSectionData = (
   { value: CUSTOM_LABEL_SIZE, label: t("Custom") },
 ];
 
-/** What people choose from. Without a stock there are only sizes. */
+/** The stocks and sizes to choose from. If there are no stocks, the list has only sizes. */
 export const buildLabelSizeSections = (
   known: KnownLabels,
   labelSize?: string | null,
@@ -65,7 +65,7 @@ export const buildLabelSizeSections = (
   ];
 };
 
-/** What the chosen row means. Nothing where the printer has that already. */
+/** The change to save for the chosen row. Undefined if the printer has these labels already. */
 export const getNewLabels = (
   value: string,
   { profiles }: Pick<KnownLabels, "profiles">,
@@ -77,6 +77,6 @@ export const getNewLabels = (
   return isSame ? undefined : next;
 };
 
-/** One more or less, with as many decimals as were typed. */
+/** Changes a typed number by a step, and keeps its decimals. */
 export const stepNumber = (text: string, by: number): string =>
   ((Number(text) || 0) + by).toFixed(text.split(".")[1]?.length ?? 0);

@@ -1,6 +1,6 @@
 import type { PrinterDevice } from "../peripherals/deviceManager/devices";
 
-/** As people call it, or else as its maker does. */
+/** The name that people gave a printer, or else that of its maker. */
 export const nameOf = ({
   printerName,
   name,

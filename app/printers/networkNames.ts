@@ -1,7 +1,7 @@
 import { t } from "../core/translator";
 import { isNetworkForPrinters } from "../peripherals/zebra/wifiConfiguration";
 
-/** Why no password helps a printer into the network of that name, or null. */
+/** Why a printer can't join the network with this name, or null if it can. */
 export const getNetworkProblem = (name: string): string | null =>
   isNetworkForPrinters(name)
     ? null

@@ -1,10 +1,10 @@
-// The pages where printers are looked after. What belongs to one printer has its device id as a further segment.
+// The paths of the pages for printers. A page for one printer has its device id as a further segment.
 
 const PORTAL = "/settings/printerSetup";
 
 export const ROUTES = {
   CONFIGURE: `${PORTAL}/configure`,
-  /** Of a printer that is being added. `PRINTERCONNECTIONS` is for one that is there. */
+  /** The connections of a printer that is being added. Those of an existing one are at `PRINTERCONNECTIONS`. */
   CONNECTION: `${PORTAL}/connection`,
   CONTENT: `${PORTAL}/contentpage`,
   DETAILS: `${PORTAL}/details`,
@@ -25,7 +25,7 @@ export const ROUTES = {
   ADVANCED_CONFIGURATION: `${PORTAL}/advanced`,
 } as const;
 
-/** On the way to a new printer. */
+/** The pages for adding a printer. */
 export const OPEN_ROUTES = [
   ROUTES.CONFIGURE,
   ROUTES.DISCOVER,
@@ -39,6 +39,6 @@ export const OPEN_ROUTES = [
 
 export const DIAGNOSTICS_ROUTE = `${PORTAL}/diagnostics`;
 
-/** A page of a printer is shown while there is one. */
+/** Whether a printer's page can be shown: the printer has to exist. */
 export const editPrinterPageInvariantValidator = ({ printer }: { readonly printer?: unknown }): boolean =>
   Boolean(printer);

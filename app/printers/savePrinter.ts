@@ -5,15 +5,15 @@ import { selectPrinterDeviceByDeviceId } from "../peripherals/state/printers";
 import { changePrinter, createPrinter } from "../printing/printers/printerMutations";
 
 interface Choices {
-  /** Without one it goes by its serial number. */
+  /** By default the printer is named by its serial number. */
   readonly name?: string;
   readonly labelSize: string;
   readonly isShared: boolean;
 }
 
 /**
- * The end of a set-up. The printer is saved with what is known of it by now: on its way here it may have got a network, and
- * an address in it. `chosen` is how it was when it was chosen.
+ * Saves a printer at the end of its set-up, with what is known of it by now, such as an address that it got meanwhile.
+ * `chosen` is the printer as it was when people chose it.
  */
 export async function savePrinter(
   commit: Commit,
@@ -23,7 +23,7 @@ export async function savePrinter(
 ): Promise<void> {
   const printer = (await getState(selectPrinterDeviceByDeviceId, printerId)) ?? chosen;
   if (!printer) throw new Error(`There is no printer ${printerId}`);
-  // A printer that was plugged in on the way has saved itself. Whoever comes back to the last step has saved it before.
+  // The printer is saved already if it was plugged in meanwhile, or if somebody has come back to the last step.
   if (printer.configuredPrinter)
     return changePrinter(commit, printerId, { ...(name && { name }), labelSize, mediaProfile: null });
   const { typeIds, interfaces, manufacturer, model, firmware, ipAddress, dpi } = printer;

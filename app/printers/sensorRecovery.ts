@@ -6,7 +6,7 @@ import { doCommand } from "../peripherals/zebra/SGD";
 import { ConfigAction } from "../peripherals/zebra/values";
 import { ZPLBuilder } from "../peripherals/zebra/ZPLBuilder";
 
-/** Whether the printer's sensor may forget what labels look like. It sees none then. */
+/** Whether the printer is of a model whose sensor can lose its values, and then sees no labels. */
 export const hasForgetfulSensor = ({ model }: Pick<PrinterDevice, "model">): boolean => model === "ZT111";
 
 const WITHOUT_LABELS: readonly PrinterStatus[] = [PrinterStatus.PAPER_OUT, PrinterStatus.RIBBON_OUT];
@@ -20,8 +20,8 @@ export const shouldShowPrinterCalibrationRecovery = (
 type Recoverable = Pick<PrinterDevice, "dpi" | "labelSize" | "configuration">;
 
 /**
- * Gives the sensors of a printer the values of a new one, and restarts it. Nothing for continuous stock, whose labels have
- * no length.
+ * The command that resets a printer's sensors to the values of a new printer, and restarts it. Undefined for continuous
+ * stock, whose labels have no length.
  */
 export const getRecoveryCommand = (printer: Recoverable): string | undefined => {
   const height = parseLabelSize(labelSizeOf(printer))?.height;

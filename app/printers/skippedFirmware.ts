@@ -6,7 +6,7 @@ import { keyValue } from "../platform/keyValue";
 const KEY = STORAGE_KEY.SKIPPED_FIRMWARE_UPDATE_PRINTERS;
 const inTurn = createQueue();
 
-/** People are not asked about that printer any more, after a restart either. */
+/** Stops offering firmware for this printer, also after a restart of the application. */
 export const skipFirmwareUpdates = (printerName: string): Promise<void> =>
   inTurn(async () => {
     const stored = await keyValue.get(KEY);

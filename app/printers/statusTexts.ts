@@ -1,7 +1,7 @@
 import { t } from "../core/translator";
 import type { PrinterStatus } from "../peripherals/printers/PrinterStatus";
 
-/** What is the matter, and what to do about it. */
+/** Says what is wrong, and what to do. */
 interface StatusMessage {
   readonly title: string;
   readonly message: string;
@@ -67,13 +67,13 @@ const TEXTS: Readonly<Record<PrinterStatus, (values: Values) => StatusMessage>> 
   }),
 };
 
-/** A printer without a name goes by its model. */
+/** The message for a status. A printer without a name is called by its model. */
 export const getStatusMessage = (
   printerStatus: PrinterStatus,
   printerName?: string | null,
   model?: string | null,
 ): StatusMessage => TEXTS[printerStatus]({ printer: printerName || model || t("The printer") });
 
-/** The same in two or three words. */
+/** The status in two or three words. */
 export const getStatusSummary = (printerStatus: PrinterStatus): string =>
   TEXTS[printerStatus]({ printer: "" }).title;

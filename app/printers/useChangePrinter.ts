@@ -3,7 +3,9 @@ import { t } from "../core/translator";
 import { useSave } from "../graphql/client";
 import { changePrinter } from "../printing/printers/printerMutations";
 
-/** What people set on a printer holds at once. When it could not be stored, they hear of it, and the former setting is back. */
+/**
+ * Changes settings of a printer, which apply at once. If saving fails, people are told, and the old settings return.
+ */
 export const useChangePrinter = () =>
   useSave(changePrinter, {
     isTap: true,

@@ -4,8 +4,8 @@ import { reset } from "../peripherals/state/printerSetup";
 import { endSetupFlow, PRINTER_SETUP_EVENTS } from "../printing/setup/marks";
 
 /**
- * For whoever leaves the set-up of a printer, in the middle or not. What it has come to would otherwise be told of all
- * printers.
+ * Gives the function to call when somebody leaves the set-up of a printer, also before its end. It clears the state of
+ * the set-up, which would otherwise be shown for other printers.
  */
 export const useEndOfSetup = (): (() => void) => {
   const dispatch = useDispatch();

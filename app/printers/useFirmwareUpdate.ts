@@ -23,7 +23,7 @@ const confirmDowngrade = (): Promise<boolean> =>
     isHarmless: true,
   });
 
-/** Says whether there is other firmware for the printer with that device id, and updates it for whoever wants it. */
+/** Gives a function that checks the firmware of a printer, by its device id, and offers to update it. */
 export const useFirmwareUpdate = (): ((id: string) => Promise<void>) => {
   const store = useStore<State>();
   const dispatch = useDispatch();

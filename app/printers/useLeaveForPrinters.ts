@@ -4,8 +4,8 @@ import { useIsOnlyPopup } from "../components/portal/PromisePortal";
 import { useHistory } from "../router";
 
 /**
- * Leads from a pop-up to a page about printers. Behind a label that somebody is filling in nobody would see it: there the
- * printer settings stand above the label, which is still there afterwards.
+ * Gives a function that leads from a pop-up to a page about printers. While somebody is filling in a label, that page
+ * would be hidden behind it, so the printer settings open above the label instead.
  */
 export const useLeaveForPrinters = (): ((page: string, settingsPath?: string) => void) => {
   const history = useHistory();

@@ -2,7 +2,7 @@ import { confirm } from "../components/confirm";
 import { t } from "../core/translator";
 import { usePrinterCommand } from "./usePrinterCommand";
 
-/** New labels are longer or shorter, and the printer with that serial number has to learn it. */
+/** Gives a function that offers to calibrate a printer, by its serial number, after its labels have changed. */
 export const useOfferCalibration = (): ((serial: string) => Promise<void>) => {
   const { calibrate } = usePrinterCommand();
   return async (serial) => {

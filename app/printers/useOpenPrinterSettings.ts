@@ -11,7 +11,8 @@ import { ROUTES } from "./routes";
 const hasNewSettings = isFeatureEnabled("SHOW_OLD_PRINTER_SETTINGS", "SHOW_OLD_PRINTER_SETTINGS_OVERRIDE");
 
 /**
- * Leads to the settings of the printer with that device id, or of the first one. Where there are none yet, people add one. Ends when nothing stands above the screen any more.
+ * Gives a function that opens the settings of a printer, by its device id, or of the first one. If there is none yet,
+ * people add one. The promise resolves when the settings are closed.
  */
 export const useOpenPrinterSettings = (): ((printerId?: string) => Promise<void>) => {
   const store = useStore<State>();

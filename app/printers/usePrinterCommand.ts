@@ -3,7 +3,7 @@ import { useStore } from "react-redux";
 import type { State } from "../core/store/state";
 import { createPrinterCommands } from "../printing/commands/printerCommands";
 
-/** Gives the same functions at each drawing. */
+/** The commands for printers. The functions stay the same at each drawing. */
 export const usePrinterCommand = (): ReturnType<typeof createPrinterCommands> => {
   const store = useStore<State>();
   return useMemo(() => createPrinterCommands(store), [store]);

@@ -7,7 +7,7 @@ import { getPrinterDetails } from "../peripherals/state/printerSettings";
 
 const selectDetails = ({ printerSettings }: State) => printerSettings.printerDetails;
 
-/** What a printer tells of its own settings, by their names. It is asked when a screen opens, and with `read` once more. */
+/** The settings that a printer reports, by their names. They are read when the screen opens, and again with `read`. */
 export const usePrinterDetails = ({ databaseId = "" }: PrinterDevice) => {
   const dispatch = useDispatch();
   const { loading, details } = useSelector(selectDetails);

@@ -8,8 +8,8 @@ import { BLE_RESET_COMMAND, FACTORY_RESET, RESET_NETWORK_SETTINGS } from "../per
 import { usePrinterCommand } from "./usePrinterCommand";
 
 /**
- * What puts a printer out of reach for a while, each after a question. Whatever fails then is told like any failure of a
- * printer.
+ * Actions that make a printer unavailable for a while, such as a restart. Each asks first. Failures are shown like
+ * those of all commands.
  */
 export const usePrinterMaintenance = (printer: CommonPrinterData) => {
   const { sendCommand } = usePrinterCommand();

@@ -9,13 +9,13 @@ interface Wish {
   readonly profile: StatusCheckProfile | StatusCheckIntervals;
 }
 
-/** What the screens that are there ask for. The one that came last decides, and they leave in any order. */
+/** The profiles that the open screens ask for. The latest one counts. Screens can close in any order. */
 const wishes: Wish[] = [];
 
 const follow = (): void =>
   PrinterStatusStore.setStatusCheckProfile(wishes.at(-1)?.profile ?? StatusCheckProfile.LOW);
 
-/** While a screen prints or shows printers, they are asked more often how they are. */
+/** Has printers asked for their status more often, while a screen prints or shows them. */
 export const usePrinterStatusChecks = (profile: Wish["profile"] = StatusCheckProfile.LOW): void =>
   useEffect(() => {
     const wish = { profile };

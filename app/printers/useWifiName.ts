@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 import { useCheckPermission } from "../device/geofence/useCheckPermission";
 import { network } from "../platform/network";
 
-/** The name of the network that this device is in, or null while nobody tells. */
+/** The name of this device's Wi-Fi network, or null while it isn't known. */
 export const useWifiName = (): string | null => {
   const [name, setName] = useState<string | null>(null);
   // People may give the permission in the system's settings and come back.

@@ -17,7 +17,7 @@ export const MESSAGE_CODES = enumOf(
 );
 export type MessageCode = keyof typeof MESSAGE_CODES;
 
-/** In the words that people read. */
+/** The text for a code, translated. */
 export const codeToMessage = (code: MessageCode, printerName?: string | null): string => {
   const values = { printerName: printerName ?? "" };
   switch (code) {

@@ -40,7 +40,10 @@ import {
 
 interface ItemKind {
   readonly derive: Deriver;
-  /** None for texts, since those that stand side by side are drawn together, and for what cannot be printed. */
+  /**
+   * Draws the item. Missing for texts, which are drawn together with their neighbours, and for items that aren't
+   * printed.
+   */
   readonly draw?: ItemRenderer;
   readonly isText: boolean;
 }

@@ -64,7 +64,7 @@ async function drawOnCanvas({ label, cache }: LabelRenderResult, paper: Paramete
   return canvas.drawOnCanvas(label, texts, paper);
 }
 
-/** A label as a printer wants it, from its template and its values. It never fails: what went wrong stands in `err`. */
+/** Draws a label for a printer, from its template and its values. It never fails: errors are in `err`. */
 export async function labelToImage({
   label,
   renderContext,

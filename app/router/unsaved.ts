@@ -12,14 +12,14 @@ interface Held {
 /** Unsaved entries of a screen, or of a pop-up above it. */
 export interface Unsaved {
   /**
-   * Gives the function that says that it is saved, or gone. A question about it closes then, and leads nowhere. Without a
-   * question anybody may finish it or drop it.
+   * Reports an entry that isn't saved yet. `ask` asks before it is lost; without `ask`, anybody may finish or drop the
+   * entry. Call the returned function once the entry is saved or gone: it also closes an open question about it.
    */
   readonly hold: (ask?: Ask) => () => void;
   readonly isThere: () => boolean;
-  /** Something in it is asked about, and so is for nobody but whoever has entered it. */
+  /** Whether one of the entries was reported with `ask`, and so belongs to the person who made it. */
   readonly isPersonal: () => boolean;
-  /** Leads away at once, or as soon as somebody has agreed to lose it. */
+  /** Calls `go` at once if there are no entries, and otherwise when somebody has agreed to lose them. */
   readonly leave: (go: () => void) => void;
   /** Calls `listener` when somebody has agreed to lose the entries. */
   readonly onDropped: (listener: () => void) => () => void;

@@ -1,6 +1,6 @@
-// Part of the service worker. The files of all versions lie in one store, and the one that takes over clears away what
-// it does not need: also what a still newer one, whose download is under way, has stored by then. That one would not open
-// without a network. So nothing is cleared meanwhile; the newer one does it when its turn comes.
+// Part of the service worker. All versions keep their files in one store. A version that takes over deletes the files
+// that it doesn't need, also those of a newer version that is still being downloaded, which then wouldn't open without
+// a network. So nothing is deleted during such a download; the newer version does it when it takes over.
 addEventListener("activate", (event) => {
   if (!registration.installing) return;
   event.stopImmediatePropagation();

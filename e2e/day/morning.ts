@@ -1,7 +1,6 @@
 import {
   button,
   counter,
-  devices,
   kitchen,
   marcus,
   MINUTE,
@@ -18,8 +17,6 @@ import {
 const SECOND = 1000;
 
 export const openKitchen = async () => {
-  // Each keeps the whole application for hours without a network. All at once would take long for each.
-  for (const device of devices) await device.connect("HARBOR");
   await punch(kitchen, priya, "Clock in", "clocked in");
   await rowOf(counter, priya, "clocked in").waitFor();
 };

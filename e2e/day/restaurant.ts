@@ -1,19 +1,16 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
-import { afterAll, expect } from "vitest";
+import { expect } from "vitest";
 import { virtualProbes } from "../../app/platform/virtualDevices";
 import { holdClocks } from "../clocks";
-import { LocalServer } from "../localServer";
-import { Tablet } from "../tablet";
+import { openLocation } from "../location";
+import type { Tablet } from "../tablet";
 
 // The restaurant whose day is told: its devices, its people, and its clock.
 
 export const MINUTE = 60_000;
 const THURSDAY = 4;
 
-const folder = mkdtempSync(join(tmpdir(), "kevra-day-"));
-export const server = await LocalServer.start(join(folder, "server"));
+const location = await openLocation();
+export const { server } = location;
 
 /** The next Thursday, when the whole team comes to work, ten minutes before the first shift. */
 const findFirstMorning = (now: number): number => {
@@ -24,22 +21,14 @@ const findFirstMorning = (now: number): number => {
 const opened = await server.pass(0);
 const time = await server.pass(findFirstMorning(opened) - opened);
 
-const open = (name: string, screen: "tablet" | "phone") =>
-  Tablet.open({ profile: join(folder, name), address: server.address, screen, time });
 /** One tablet hangs in the kitchen, one stands at the counter, and the phone goes wherever somebody takes it. */
 export const [kitchen, counter, phone] = await Promise.all([
-  open("kitchen", "tablet"),
-  open("counter", "tablet"),
-  open("phone", "phone"),
+  location.open("kitchen", { time }),
+  location.open("counter", { time }),
+  location.open("phone", { screen: "phone", time }),
 ]);
-export const devices = [kitchen, counter, phone];
-afterAll(async () => {
-  await Promise.all(devices.map((device) => device.close()));
-  await server.stop();
-  rmSync(folder, { recursive: true, force: true });
-});
 
-export const { setOffline, move, pass } = holdClocks(server, devices);
+export const { setOffline, move, pass } = holdClocks(server, [kitchen, counter, phone]);
 
 /** By the clock on the wall. Hours from 24 on are those of the next day. */
 export const waitUntil = async (hour: number, minute = 0): Promise<void> => {

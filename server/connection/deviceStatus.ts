@@ -113,7 +113,7 @@ function confirm(services: Services, body: JsonRecord): Answer {
   return answer(DEVICE_CONFIRMED, { deviceId: device.id, physicalDeviceId: device.physicalDeviceId });
 }
 
-/** So that the device finds itself among the location's devices. */
+/** Writes the device's own rows, so that it finds itself among the location's devices. */
 function writeDeviceRows(services: Services, device: ConnectedDevice): void {
   const database = services.database(device.locationId);
   const location = services.registry.location(device.locationId);

@@ -50,7 +50,7 @@ export const groupByTemplate = (
   return groups.toSorted((a, b) => a.title.localeCompare(b.title));
 };
 
-/** What became of lists, or of items of lists. */
+/** How lists, or the items of lists, have ended. */
 interface Outcome {
   readonly onTime: number;
   readonly late: number;

@@ -1,6 +1,6 @@
 import type { PrinterCondition, PrinterModel } from "./model";
 
-// A printer's answers, to the letter.
+// The exact answers of a printer.
 
 const framed = (...lines: readonly string[]): string => lines.map((line) => `\x02${line}\x03\r\n`).join("");
 const flag = (isSet: boolean): string => (isSet ? "1" : "0");

@@ -9,7 +9,7 @@ import { HEALTHY, type PrinterCondition, type PrinterModel } from "./model";
 import { readPng } from "./readPng";
 import { factorySettings } from "./settings";
 
-/** Takes a printer's answers, whatever way leads there. */
+/** Receives a printer's answers, over any kind of connection. */
 export interface PrinterLine {
   answer(text: string): void;
   /** The printer has ended the line. */

@@ -12,7 +12,7 @@ export interface DeviceCondition {
   readonly isOutOfReach: boolean;
 }
 
-/** Takes what a device tells, whatever way leads there. */
+/** Receives the values of a device, over any kind of connection. */
 interface DeviceLine {
   tell(service: string, characteristic: string, bytes: Uint8Array): void;
   /** The device has ended the connection. */

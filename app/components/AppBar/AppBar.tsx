@@ -1,5 +1,6 @@
 import {
   Children,
+  type ComponentProps,
   type ReactNode,
   type Ref,
   useEffect,
@@ -31,17 +32,17 @@ interface Props {
   /** Translated. */
   readonly title?: string;
   readonly isBeta?: boolean;
-  /** Of the title. The bar has room for two. */
+  /** The most lines that the title takes. The bar has room for two. */
   readonly numberOfLines?: number;
-  /** For the back button and the title. */
+  /** Called by a press on the back button or the title. */
   readonly onBackButtonPressed?: () => void;
-  /** What screen readers call the back button. Translated. */
-  readonly backButtonLabel?: string;
+  /** The back button's name for screen readers, translated, and its icon, if it isn't an arrow. */
+  readonly backButton?: Omit<ComponentProps<typeof BackButton>, "onPress">;
   /** The bar offers search when it is given. Also hears the empty text when the search is cleared. */
   readonly onSearchChanged?: (text: string) => void;
-  /** Without it the field keeps its own text. */
+  /** The text of the search field. Without it the field keeps its own. */
   readonly searchValue?: string;
-  /** Each time the search opens. */
+  /** Called each time the search opens. */
   readonly onSearchEntered?: () => void;
   /** The arrow of the open search leaves the screen, not the search. */
   readonly backOnSearch?: boolean;
@@ -49,7 +50,7 @@ interface Props {
   readonly showSearchInit?: boolean;
   /** The search cannot stay open while it is true. */
   readonly closeSearch?: boolean;
-  /** Before each action; less on phones if nothing is said. */
+  /** Room before each action. By default it is less on phones. */
   readonly spacing?: number;
   readonly style?: StyleProp<ViewStyle>;
   /** Actions at the right end. */
@@ -63,7 +64,7 @@ export const AppBar = ({
   isBeta = false,
   numberOfLines = 2,
   onBackButtonPressed,
-  backButtonLabel,
+  backButton,
   onSearchChanged,
   searchValue,
   onSearchEntered,
@@ -115,7 +116,7 @@ export const AppBar = ({
       ]}
     >
       {!isSearching && (title !== undefined || onBackButtonPressed) && (
-        <Header {...{ title, isBeta, numberOfLines, onBackButtonPressed, backButtonLabel }} />
+        <Header {...{ title, isBeta, numberOfLines, onBackButtonPressed, backButton }} />
       )}
       {!isSearching && <Spacer type="horizontal" size={0} style={layout.push} />}
       {isSearching && (
@@ -158,8 +159,8 @@ const Header = ({
   isBeta,
   numberOfLines,
   onBackButtonPressed,
-  backButtonLabel,
-}: Pick<Props, "title" | "isBeta" | "numberOfLines" | "onBackButtonPressed" | "backButtonLabel">) => {
+  backButton,
+}: Pick<Props, "title" | "isBeta" | "numberOfLines" | "onBackButtonPressed" | "backButton">) => {
   const styles = useDynamicStyleSheet(sheet);
   const text = title !== undefined && (
     <View style={layout.title}>
@@ -176,7 +177,7 @@ const Header = ({
   if (!onBackButtonPressed) return <View style={layout.header}>{text}</View>;
   return (
     <>
-      <BackButton onPress={onBackButtonPressed} accessibilityLabel={backButtonLabel} />
+      <BackButton {...backButton} onPress={onBackButtonPressed} />
       {/* The back button beside it does the same for the keyboard. */}
       <Pressable tabIndex={-1} onPress={onBackButtonPressed} style={layout.header}>
         {text}

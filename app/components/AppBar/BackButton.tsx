@@ -1,16 +1,17 @@
-import type { StyleProp, ViewStyle } from "react-native";
 import { t } from "../../core/translator";
 import { CHEVRON_SIZE } from "../barMetrics";
+import type { IconName } from "../icon/Icon";
 import { IconButton } from "../IconButton";
 
 interface Props {
   readonly onPress: () => void;
   /** Translated. */
   readonly accessibilityLabel?: string;
-  readonly color?: string;
-  readonly style?: StyleProp<ViewStyle>;
+  readonly iconName?: IconName;
 }
 
-export const BackButton = ({ accessibilityLabel = t("Back button"), ...props }: Props) => (
-  <IconButton {...props} iconName="arrow-left" size={CHEVRON_SIZE} accessibilityLabel={accessibilityLabel} />
-);
+export const BackButton = ({
+  onPress,
+  iconName = "arrow-left",
+  accessibilityLabel = t("Back button"),
+}: Props) => <IconButton {...{ onPress, iconName, accessibilityLabel }} size={CHEVRON_SIZE} />;

@@ -4,13 +4,13 @@ import { SlidingLayer } from "../portal/SlidingLayer";
 import { RAISED, type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../theme";
 
 interface Props {
-  /** Its top, by which it can be dragged. */
+  /** Draws the top of the sheet, by which it can be dragged. */
   readonly renderHeader?: (sheet: { readonly closeSheet: () => void }) => ReactNode;
   readonly renderContent?: () => ReactNode;
-  /** After the sheet has moved out, whatever asked it to. */
+  /** Called after the sheet has moved out, whatever closed it. */
   readonly onClose?: () => void;
   readonly visible?: boolean;
-  /** For the scrolling body. */
+  /** Props of the scrolling content. */
   readonly contentProps?: ScrollViewProps;
   /** Names the sheet where its header has no title. */
   readonly accessibilityLabel?: string;
@@ -19,7 +19,10 @@ interface Props {
 }
 
 const DRAG_AFTER = 8;
-/** A fling counts as if it went on for so many seconds. */
+/**
+ * Seconds for which a fling is taken to go on after the finger has left. Where it would end decides whether the sheet
+ * closes.
+ */
 const FLING = 0.2;
 
 /** Rises from the bottom as high as its content needs, and closes when it is dragged down. */

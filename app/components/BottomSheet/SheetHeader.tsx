@@ -7,11 +7,11 @@ interface Props {
   readonly title?: string;
   readonly centerTitle?: boolean;
   readonly numberOfLines?: number;
-  /** Before and after the title. */
+  /** Drawn before and after the title. */
   readonly left?: ReactNode;
   readonly right?: ReactNode;
   readonly borderless?: boolean;
-  /** Below the title. */
+  /** Drawn below the title. */
   readonly children?: ReactNode;
 }
 

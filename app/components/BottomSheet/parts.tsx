@@ -91,7 +91,7 @@ interface ActionProps {
   readonly subtitle?: string;
 }
 
-/** Says what the sheet is about to do. */
+/** The icon, title and subtitle that say what the sheet does. */
 export const Action = ({ icon, title, subtitle }: ActionProps) => {
   const { colors } = useAppTheme();
   return (

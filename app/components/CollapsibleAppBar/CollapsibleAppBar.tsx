@@ -5,7 +5,7 @@ import { HEADER_HEIGHT, MIN_HEADER_HEIGHT, SUBTITLE_HEIGHT } from "./constants";
 import { Header, type HeaderProps } from "./Header";
 
 interface Props extends HeaderProps {
-  /** The page under the header. */
+  /** The content of the page, below the header. */
   readonly content: ReactNode;
 }
 

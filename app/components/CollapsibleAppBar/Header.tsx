@@ -61,7 +61,7 @@ export const Header = ({
   const styles = useDynamicStyleSheet(sheet);
   const title = useRef<TextInputInstance>(null);
   const heading = useRef<ViewInstance>(null);
-  // Not the field: whoever opens the page has not asked for a keyboard.
+  // Gives the focus to the heading and not to the field in it, which would open a keyboard that nobody has asked for.
   useEffect(() => takeLostFocus(heading.current), []);
   useEffect(() => {
     if (focusTextInput) title.current?.focus();
@@ -177,7 +177,7 @@ const sheet = ({ colors }: AppTheme) =>
       ...typography.h6,
       minWidth: 240,
       maxWidth: "100%",
-      // As wide as its text, which fields are by themselves outside a browser.
+      // Makes the field as wide as its text. On Android and iOS it is so by itself.
       ...({ fieldSizing: "content" } as object),
       // Larger for a finger than it looks: the bar has no room for more.
       height: layoutMetrics.touchTarget,

@@ -13,7 +13,7 @@ import type { CellValidation, DataGridColumn, GridRow } from "./types";
 interface Props {
   readonly column: DataGridColumn;
   readonly row: GridRow;
-  /** What its first cell says, for those who hear one cell at a time. */
+  /** The text of the row's first cell. Screen readers read it with each cell, since they read one cell at a time. */
   readonly rowName?: string;
   readonly selected: boolean;
   readonly selectNext: () => void;

@@ -15,7 +15,7 @@ export interface DataGridRef {
   /** All rows in the order in which they were given, with what people changed. */
   getData(): readonly GridRow[];
   checkHasChanges(): boolean;
-  /** As if somebody had entered it. */
+  /** Changes a value as if somebody had entered it. */
   setValue(rowId: string, key: string, value: unknown): void;
 }
 
@@ -23,7 +23,7 @@ interface Props {
   readonly ref?: Ref<DataGridRef>;
   readonly data: readonly GridRow[];
   readonly columns: readonly DataGridColumn[];
-  /** Words that a row has to show, in whichever columns. */
+  /** Only rows that contain all these words are shown, in whichever columns. */
   readonly search?: string;
   readonly defaultSort?: Sort;
 }
@@ -70,7 +70,7 @@ export const DataGridContainer = ({ ref, data, columns, search = "", defaultSort
               ))}
             </View>
             <FlatList
-              // Another order, or what a search finds, is read from its beginning.
+              // A new key scrolls to the first row when the order or the search has changed.
               key={JSON.stringify([search, sort])}
               data={rows}
               keyExtractor={({ id }) => id}

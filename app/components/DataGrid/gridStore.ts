@@ -2,7 +2,10 @@ import { createListeners } from "../../platform/listeners";
 import type { DataGridColumn, GridRow } from "./types";
 
 type Draft = Readonly<Record<string, unknown>>;
-/** By the row's id and the column's key: rows that come in above it don't move what somebody types into another one. */
+/**
+ * Names a cell by ids and not by its position, so that new rows above it don't move what somebody is typing into
+ * another cell.
+ */
 type Cell = readonly [rowId: string, columnKey: string];
 
 /**
@@ -42,11 +45,11 @@ export const createGridStore = () => {
 
     getSelectedColumn: (rowId: string): string | null => (selected?.[0] === rowId ? selected[1] : null),
     select,
-    /** Leaves a selection alone that has moved on already. */
+    /** Ends the selection of this cell, unless another cell is selected by now. */
     deselect: (rowId: string, columnKey: string): void => {
       if (selected?.[0] === rowId && selected[1] === columnKey) select(null);
     },
-    /** To the next cell that can be typed into, in this row or the one below it. */
+    /** Selects the next cell that can be typed into, in this row or the one below it. */
     selectNext: (columns: readonly DataGridColumn[], rows: readonly GridRow[]): void => {
       if (!selected) return;
       const [rowId, columnKey] = selected;

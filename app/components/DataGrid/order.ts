@@ -6,7 +6,7 @@ export interface Sort {
   readonly direction: "asc" | "desc";
 }
 
-/** Rising, then falling, then as the rows were given. */
+/** The order after a press on a column's title: rising, then falling, then as the rows were given. */
 export const getNextSort = (sort: Sort | null, column: string): Sort | null => {
   if (sort?.column !== column) return { column, direction: "asc" };
   return sort.direction === "asc" ? { column, direction: "desc" } : null;
@@ -23,7 +23,7 @@ const compare = (a: string | number, b: string | number): number => {
   return String(a).localeCompare(String(b), undefined, { numeric: true, sensitivity: "base" });
 };
 
-/** The rows to show. What is empty comes last either way, and equal rows keep their order. */
+/** The rows to show. Empty values come last in both directions, and equal rows keep their order. */
 export const orderRows = (
   rows: readonly GridRow[],
   columns: readonly DataGridColumn[],

@@ -18,25 +18,25 @@ export interface CellValidation {
 export interface DataGridColumn {
   readonly key: string;
   readonly label: string;
-  /** A text if not given. */
+  /** The kind of the column's values. By default they are texts. */
   readonly type?: "datetime" | "select" | "number" | "integer" | "text";
   readonly minWidth?: number;
-  /** For texts and numbers; a select can always be changed. */
+  /** Whether people can change texts and numbers. A select can always be changed. */
   readonly editable?: boolean;
   readonly placeholder?: string;
-  /** From the value to what is shown. */
+  /** Gives what is shown for a value. */
   readonly transform?: (value: unknown, row: GridRow) => unknown;
   /** Runs each time a row is drawn. */
   readonly validator?: (value: unknown, row: GridRow) => CellValidation | null | undefined;
-  /** After each edit, with the row as it is then. */
+  /** Called after each edit, with the row as it is then. */
   readonly onChange?: (value: unknown, row: GridRow) => void;
   readonly cellRenderer?: ComponentType<CellProps>;
   readonly options?: readonly SelectOption[];
-  /** From a value to its label, where that is not among the options. */
+  /** The labels of values that are not among the options. */
   readonly displayLookup?: Readonly<Record<string, string>>;
 }
 
-/** What draws a cell gets its column's own properties too. */
+/** The props of a component that draws a cell. They include those of its column. */
 export interface CellProps extends Omit<DataGridColumn, "key" | "onChange"> {
   readonly columnKey: string;
   readonly value: unknown;

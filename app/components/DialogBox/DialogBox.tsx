@@ -16,7 +16,7 @@ export type DialogSize = keyof typeof SIZES;
 
 interface Props {
   readonly open?: boolean;
-  /** For the dialog's own close control, a press beside it, the Escape key and the system's way back. */
+  /** Called by the dialog's close button, a press beside it, the Escape key and the system's way back. */
   readonly close?: () => void;
   readonly staysWhenPressedBeside?: boolean;
   readonly title?: string;

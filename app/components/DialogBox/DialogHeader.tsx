@@ -53,7 +53,8 @@ const styles = StyleSheet.create({
     paddingVertical: 8,
     borderBottomWidth: 1,
   },
-  // Each as wide as a button, so that the title stays in the middle; a long title gives way to what is in them.
+  // Both sides are at least as wide as a button, so that the title stays in the middle. A long title makes room for
+  // what is in them.
   side: {
     flexGrow: 1,
     flexShrink: 0,

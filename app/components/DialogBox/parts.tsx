@@ -11,7 +11,7 @@ interface ContentProps {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** Scrolls where the dialog is higher than the screen. */
+/** The content of a dialog. It scrolls when the dialog would be higher than the screen. */
 export const Content = ({
   children,
   paddingHorizontal = PADDING_SIDES,

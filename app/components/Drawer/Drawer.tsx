@@ -8,14 +8,17 @@ export type DrawerPosition = (typeof DrawerPosition)[keyof typeof DrawerPosition
 
 interface Props {
   readonly visible?: boolean;
-  /** After the drawer has moved out, whatever asked it to. */
+  /** Called after the drawer has moved out, whatever closed it. */
   readonly onClose?: () => void;
   readonly position?: DrawerPosition;
   readonly width?: DimensionValue;
   /** Points. A drag closes the drawer when less of it stays on the screen; on the left, when it ends nearer to the edge. */
   readonly closeThreshold?: number;
   readonly disableAnimation?: boolean;
-  /** Milliseconds for the whole way in and out, and the least for a part of it. */
+  /**
+   * Milliseconds in which the drawer moves in and out. A drawer that was dragged part of the way takes a share of them,
+   * but never less than the third value.
+   */
   readonly openAnimationDuration?: number;
   readonly closeAnimationDuration?: number;
   readonly minAnimationDuration?: number;

@@ -13,10 +13,10 @@ interface Props {
   readonly onClose?: () => void;
   readonly closeIcon?: "arrow-left" | "close";
   readonly closeIconAccessibilityLabel?: string;
-  /** At the other end: a text button, an icon, a menu. */
+  /** Drawn at the right end, such as a text button, an icon or a menu. */
   readonly rightItem?: ReactNode;
   readonly searchable?: boolean;
-  /** Without it the field keeps its own text. */
+  /** The text of the search field. Without it the field keeps its own. */
   readonly searchValue?: string;
   readonly onSearchChange?: (text: string) => void;
   readonly openSearchInitially?: boolean;
@@ -71,7 +71,7 @@ export const DrawerHeader = ({
       {title === "" ? (
         !isSearching && <View style={styles.title} />
       ) : (
-        // Also names the drawer while a search stands in its place.
+        // The title is only hidden during a search, since it names the drawer for screen readers.
         <View style={[styles.title, isSearching && styles.hidden]}>
           <DialogTitle testID={testID && `${testID}-title`} style={[{ color }, titleStyle]}>
             {title}

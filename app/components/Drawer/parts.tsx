@@ -25,7 +25,7 @@ export const SubHeader = ({ text, type = "fullBleed" }: SubHeaderProps) => {
 
 interface ContentProps {
   readonly children: ReactNode;
-  /** False for what scrolls by itself. */
+  /** False for content that scrolls by itself. */
   readonly scrollEnabled?: boolean;
   readonly style?: StyleProp<ViewStyle>;
 }

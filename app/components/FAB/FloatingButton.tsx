@@ -22,13 +22,13 @@ interface Props extends Omit<TouchableProps, "children" | "style" | "type"> {
   readonly icon: IconName;
   readonly accessibilityLabel: string;
   readonly type?: keyof typeof ROLES;
-  /** Of the icon. If not given, it is one that is readable on the button. */
+  /** The icon's colour. By default it is one that can be seen on the button. */
   readonly color?: string;
   readonly small?: boolean;
   readonly loading?: boolean;
-  /** Beside the icon. */
+  /** A text beside the icon. */
   readonly label?: string;
-  /** Fixes it in that corner of its parent. */
+  /** Fixes the button in this corner of its parent. */
   readonly position?: keyof typeof POSITIONS;
   readonly style?: StyleProp<ViewStyle>;
 }
@@ -36,7 +36,7 @@ interface Props extends Omit<TouchableProps, "children" | "style" | "type"> {
 const getFill = ({ colors }: AppTheme, { type = "accent", disabled, loading }: Partial<Props>): string =>
   disabled && !loading ? colors.gray200 : colors[ROLES[type]];
 
-/** The floating button for what a screen is there for. */
+/** The floating button for the main action of a screen. */
 export const FloatingButton = ({
   icon,
   accessibilityLabel,

@@ -9,7 +9,7 @@ import { DEFAULT_MARGIN, FloatingButton } from "./FloatingButton";
 interface Action {
   readonly icon: IconName;
   readonly label: string;
-  /** Of the icon. */
+  /** The icon's colour. */
   readonly color?: string;
   readonly onPress: () => void;
 }
@@ -19,7 +19,7 @@ interface Props {
   /** The group asks to be opened or closed; its owner does it. */
   readonly onStateChange: (state: { readonly open: boolean }) => void;
   readonly actions: readonly Action[];
-  /** Of the button that stays. */
+  /** The icon of the button that opens and closes the group. */
   readonly icon: IconName;
   readonly color?: string;
   readonly fabStyle?: StyleProp<ViewStyle>;

@@ -3,5 +3,5 @@ import { FloatingButtonGroup } from "./FloatingButtonGroup";
 
 export { DEFAULT_MARGIN } from "./FloatingButton";
 
-/** The floating button for what a screen is there for. */
+/** The floating button for the main action of a screen. */
 export const FAB = Object.assign(FloatingButton, { Group: FloatingButtonGroup });

@@ -43,7 +43,7 @@ interface OpenMenuProps extends Omit<Props, "anchor" | "visible"> {
   readonly place: RefObject<ViewInstance | null>;
 }
 
-/** What there is around the anchor. */
+/** The room around the anchor. */
 interface Surroundings {
   readonly across: ViewStyle;
   readonly above: number;
@@ -88,7 +88,7 @@ const OpenMenu = ({
     if (isPlaced) showChosen(menu.current);
   }, [isPlaced]);
 
-  // Only once the menu's own layer is there, which for a menu that is open from the start comes later.
+  // Called when the menu's own layer is drawn. For a menu that is open from the start, that is after this component.
   const lookAround = () =>
     place.current?.measureInWindow((x, y, width, height) =>
       screen.current?.measureInWindow((screenX, screenY, screenWidth, screenHeight) => {

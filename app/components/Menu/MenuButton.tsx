@@ -20,12 +20,12 @@ interface Props {
   readonly iconName?: IconName;
   readonly size?: number;
   readonly color?: string;
-  /** After the menu has closed, with or without a choice. */
+  /** Called after the menu has closed, with or without a choice. */
   readonly onClose?: () => void;
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** Hides what is seldom done behind one button. */
+/** A button that opens a menu, for actions that are seldom needed. */
 export const MenuButton = ({
   options,
   type = MenuButtonTypes.CONTEXT_MENU,

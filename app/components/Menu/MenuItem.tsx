@@ -8,7 +8,7 @@ interface Props {
   readonly title: string;
   readonly onPress?: () => void;
   readonly selected?: boolean;
-  /** For an entry that is one of several choices, of which one holds. */
+  /** For an entry that is one of several choices: whether it is the chosen one. */
   readonly isChecked?: boolean;
   readonly disabled?: boolean;
   readonly leadingIcon?: ReactNode;

@@ -11,7 +11,7 @@ export interface MenuOption {
   readonly iconColor?: string;
   readonly iconSize?: number;
   readonly disabled?: boolean;
-  /** For an option that is one of several, of which one holds. Only a menu shows which: a sheet closes with the choice. */
+  /** For an option that is one of several choices: whether it is the chosen one. Only a menu shows it, not a sheet. */
   readonly isChecked?: boolean;
   /** A line follows the option. */
   readonly trailingDivider?: boolean;

@@ -5,9 +5,9 @@ import { useStylesheet } from "../theme";
 
 interface Props {
   readonly visible: boolean;
-  /** For a press beside the modal, the Escape key and the system's way back. */
+  /** Called by a press beside the modal, the Escape key and the system's way back. */
   readonly onDismiss?: () => void;
-  /** False leaves only the modal's own controls. */
+  /** False: only the modal's own controls close it. */
   readonly dismissable?: boolean;
   /** The height of what stands above the modal, to keep it clear of the keyboard. */
   readonly offsetHeight?: number;

@@ -8,21 +8,21 @@ export interface MultiSelectProps<Item> {
   readonly labelExtractor: (item: Item) => string;
   readonly descriptionExtractor?: (item: Item) => string | undefined;
   readonly iconExtractor?: (item: Item) => ItemIcon | undefined;
-  /** Without it an item's own `isDisabled` counts. */
+  /** Whether an item can't be ticked. By default its own `isDisabled` says so. */
   readonly disabledExtractor?: (item: Item) => boolean;
   readonly maxNumberOfLines?: number;
 }
 
 interface Props<Item> extends MultiSelectProps<Item> {
   readonly data?: readonly Item[];
-  /** Instead of `data`. */
+  /** Items under titles, in place of `data`. */
   readonly sections?: readonly { readonly data: readonly Item[] }[];
   readonly renderSectionHeader?: (section: { readonly data: readonly Item[] }) => ReactElement | null;
   /** The ids, in the order in which they were ticked. */
   readonly selected: readonly string[];
   readonly onChange: (selected: readonly string[]) => void;
   readonly onIconPress?: (item: Item) => void;
-  /** Where there is no item. */
+  /** Drawn when there are no items. */
   readonly emptyState?: ReactElement;
   /** An item's own `itemStyles` take the place of those of the same name. */
   readonly itemStyles?: ItemStyles;

@@ -12,16 +12,16 @@ export interface RadioOption<Value extends RadioValue> {
   readonly label: string;
   readonly details?: string;
   readonly disabled?: boolean;
-  /** At the end of the row. */
+  /** An icon at the end of the row. */
   readonly icon?: IconName;
   readonly iconColor?: string;
   readonly onIconPress?: () => void;
-  /** What a press on the icon does. */
+  /** Says what a press on the icon does, for screen readers. */
   readonly iconLabel?: string;
   readonly selectedBackgroundColor?: string;
   /** Shown below the option while it is selected. */
   readonly component?: ReactNode;
-  /** Hears of this option instead of the list's own handler. */
+  /** Called for this option in place of the list's own handler. */
   readonly onValueChange?: (value: Value) => void;
 }
 

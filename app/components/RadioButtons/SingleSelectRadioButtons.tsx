@@ -17,16 +17,16 @@ interface Props<Value extends RadioValue> extends RadioLook {
   readonly sections?: readonly RadioSection<Value>[];
   readonly value: Value | null | undefined;
   readonly onValueChange: (value: Value) => void;
-  /** Somebody presses what is chosen already. */
+  /** Called when somebody presses the option that is chosen already. */
   readonly onSelectAgain?: () => void;
   readonly accessibilityLabel: string;
-  /** Above the options and below them. */
+  /** Drawn above the options and below them. */
   readonly header?: string | ReactElement;
   readonly footer?: ReactElement;
-  /** Where there is no option. */
+  /** Drawn when there are no options. */
   readonly emptyState?: ReactElement;
   readonly scrollEnabled?: boolean;
-  /** Of the content. */
+  /** The style of the scrolling content. */
   readonly style?: StyleProp<ViewStyle>;
 }
 
@@ -36,7 +36,7 @@ interface Scrollable {
 
 const openAtChosen = (list: Scrollable | null): void => showChosen(list?.getScrollableNode());
 
-/** Fills the tallest screen. */
+/** Enough rows to fill the tallest screen. */
 const ROWS_AT_FIRST = 16;
 
 /**

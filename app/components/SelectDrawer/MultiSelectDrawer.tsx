@@ -16,10 +16,10 @@ interface Props<Item> extends PopupProps<readonly string[]>, MultiSelectProps<It
   readonly selected?: readonly string[];
   readonly title: string;
   readonly closeIcon?: "arrow-left" | "close";
-  /** Without it every way of closing answers with what is ticked; with it only the button does. */
+  /** The text of a button that answers with the ticked items. Without such a button, every way of closing does. */
   readonly buttonText?: string;
   readonly requireSelection?: boolean;
-  /** False: the button does not close a drawer in which nothing is ticked. */
+  /** False: the button doesn't close the drawer while nothing is ticked. */
   readonly closeOnEmpty?: boolean;
   readonly enableClearSelection?: boolean;
   readonly searchable?: boolean;

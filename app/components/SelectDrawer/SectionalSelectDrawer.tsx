@@ -18,11 +18,11 @@ export interface SelectDrawerProps<Value extends RadioValue> extends PopupProps<
   readonly title: string;
   readonly searchable?: boolean;
   readonly openSearchInitially?: boolean;
-  /** Where no option matches. */
+  /** Drawn when no option matches the search. */
   readonly emptyState?: ReactElement;
   readonly headerColor?: string;
   readonly closeIcon?: "arrow-left" | "close";
-  /** Hears of each choice at once. The drawer then ends as cancelled. */
+  /** Called at once with each choice. The drawer then ends as cancelled. */
   readonly onChange?: (choice: Choice<Value>) => void;
   /** With `onChange`: further choices can follow, until "Done". */
   readonly remainOpenOnChange?: boolean;

@@ -23,17 +23,17 @@ import { WEB_VIEW_ACTIONS, type WebViewAction, WebViewHeader } from "./WebViewHe
 
 interface Props extends Pick<PageViewProps, "javaScriptEnabled" | "injectedJavaScript" | "message"> {
   readonly source?: PageSource;
-  /** Without it the header has the page's own. */
+  /** The title in the header. By default it is the page's own. */
   readonly title?: string;
   readonly enableHeader?: boolean;
-  /** It shows by itself while a page loads. */
+  /** Keeps the footer on screen. Otherwise it only shows while a page loads. */
   readonly enableFooter?: boolean;
   readonly enabledActions?: readonly WebViewAction[];
   readonly onClosePress?: () => void;
   readonly onFullScreenPress?: () => void;
-  /** Has the whole screen already. */
+  /** The web view fills the screen already. */
   readonly expanded?: boolean;
-  /** In the title bar, which comes with `MODIFY_URL`. */
+  /** Offers to open the page in a browser. The button is in the title bar, which comes with `MODIFY_URL`. */
   readonly allowOpenExternal?: boolean;
   /** The address is neither our server's nor our help's, so that a browser has to open it beside the application. */
   readonly isOtherSite?: boolean;
@@ -110,7 +110,7 @@ export const WebView = ({
     try {
       if (await links.canOpen(address)) return await links.open(address);
     } catch {
-      // To whoever has pressed, this is the same as an address that nothing can open.
+      // People are told the same as for an address that no program can open.
     }
     systemAlert.show(`Unable to open this URL: ${address}`, "");
   };

@@ -8,7 +8,7 @@ export const WEB_VIEW_ACTIONS = {
   BACK: "BACK",
   FORWARD: "FORWARD",
   REFRESH: "REFRESH",
-  /** Has no button: the header gets a second bar, and shows the address. */
+  /** Adds no button, but a second bar with the address. */
   MODIFY_URL: "MODIFY_URL",
 } as const;
 export type WebViewAction = keyof typeof WEB_VIEW_ACTIONS;

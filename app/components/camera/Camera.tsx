@@ -41,7 +41,7 @@ export interface CameraProps {
   readonly onCameraEvent?: (event: CodeEvent) => void;
   readonly outputImages?: readonly OutputImage[];
   readonly forFilms?: boolean;
-  /** It shows a picture. */
+  /** Called when the camera shows its picture. */
   readonly onReady?: () => void;
   readonly style?: StyleProp<ViewStyle>;
 }

@@ -44,17 +44,20 @@ export const askForCamera = async (): Promise<PermissionResult> => {
   const permission = await cameraAccess.check();
   if (permission !== DENIED) return permission;
   const answer = await cameraAccess.request();
-  // Who has just said no knows it, and needs no alert.
+  // Somebody who has refused just now needs no alert that says so.
   return answer === BLOCKED ? DENIED : answer;
 };
 
 interface Props {
-  /** Offered where there is no camera, for a screen whose own way back stands with the live picture. */
+  /** Closes the screen while there is no camera: the screen's own way back is drawn with the live picture. */
   readonly close?: () => void;
   readonly children: ReactNode;
 }
 
-/** Asks for the camera once. What it holds is drawn when the person has allowed it; otherwise words say why not. */
+/**
+ * Asks for the camera once. The children are drawn when the person has allowed it. Otherwise a text says why they
+ * aren't.
+ */
 export const CameraAccess = ({ close, children }: Props) => {
   const [permission, setPermission] = useState<PermissionResult>(UNDETERMINED);
   const { showPortal } = usePromisePortal();

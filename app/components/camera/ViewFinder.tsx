@@ -23,7 +23,7 @@ interface Props {
   readonly hint?: string;
 }
 
-/** Over a live picture: dark all around, clear where the code belongs. */
+/** Drawn over a live picture: dark all around, and clear in the window in which people hold the code. */
 export const ViewFinder = ({ geometry, hint }: Props) => {
   const { width, height, border, transparency, laser } = geometry;
   const shade = { backgroundColor: `rgba(0, 0, 0, ${transparency})` };

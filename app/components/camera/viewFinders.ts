@@ -48,7 +48,7 @@ interface Window {
   readonly height: number;
 }
 
-/** None on a square screen, or when it is not said what is looked for. */
+/** The window for this kind of code. There is none on a square screen, or when the kind isn't known. */
 export const getViewFinder = (
   isBarcodeStyle: boolean | undefined,
   { width, height }: Window,

@@ -28,7 +28,7 @@ interface Props extends Limits {
   readonly repetition?: DateRepetition;
   /** Keeps the start in sight, also when it changes, and its month's title with it. */
   readonly autoScrollOnSelect?: boolean;
-  /** Above the first month. */
+  /** Drawn above the first month. */
   readonly subHeader?: ReactNode;
   readonly monthContainerStyle?: StyleProp<ViewStyle>;
   readonly style?: StyleProp<ViewStyle>;
@@ -71,7 +71,7 @@ export const DateRangePicker = ({
     list.current?.scrollToOffset({ offset, animated: false });
   }, [headerHeight, initialIndex]);
 
-  // So that a tap does not draw every month anew.
+  // Stable, so that a tap doesn't draw every month anew.
   const press = useStable((day: DateTime) =>
     isSingleDayPicker ? onChange([day]) : handleDatePress(day, startDate, endDate, onChange),
   );

@@ -12,7 +12,7 @@ export interface DayProps extends Limits {
   readonly startDate?: DateTime | null;
   readonly endDate?: DateTime | null;
   readonly repetition?: DateRepetition;
-  /** Reached by the Tab key; the others by the arrow keys. */
+  /** Whether the Tab key stops at this day. The arrow keys lead to the others. */
   readonly isTabStop: boolean;
   readonly onPress: (day: DateTime) => void;
   readonly onInvalidPress?: (reason: InvalidPress) => void;

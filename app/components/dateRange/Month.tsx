@@ -101,7 +101,7 @@ const arePropsEqual = (before: Props, after: Props): boolean => {
 
 export const Month = memo(MonthBox, arePropsEqual);
 
-/** Only browsers have it. */
+/** Only browsers know this position. */
 const STICKY = (
   typeof document === "undefined" ? {} : { position: "sticky", top: 0, zIndex: 1 }
 ) as ViewStyle;

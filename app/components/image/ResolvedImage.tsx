@@ -10,7 +10,7 @@ export interface UriResolverDetails {
   readonly usingLocalURI: boolean;
   /** A copy was downloaded for this showing. */
   readonly wasCached: boolean;
-  /** No address is known yet. */
+  /** The address is still being looked for. */
   readonly loading: boolean;
   readonly downloading: boolean;
   /** The file could not be found out about or downloaded. */
@@ -21,9 +21,9 @@ export interface UriResolverDetails {
 }
 
 export interface ImageInBoxProps extends Omit<ResolveUriImageProps, "style" | "onError" | "onLoad"> {
-  /** In place of what the image says of itself. */
+  /** Drawn over the image in place of its status. */
   readonly overlay?: ReactNode;
-  /** Of the box that the image fills. */
+  /** The style of the box that the image fills. */
   readonly style?: StyleProp<ViewStyle>;
 }
 

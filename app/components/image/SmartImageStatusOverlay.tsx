@@ -9,13 +9,13 @@ interface Props {
   readonly iconName?: IconName;
   readonly iconColor?: string;
   readonly text?: string;
-  /** Turns behind the icon. */
+  /** Shows an activity indicator behind the icon. */
   readonly loading?: boolean;
   readonly overlayColor?: string;
   readonly onPress?: () => void;
 }
 
-/** Over an image: what is happening to it. */
+/** Says over an image what is happening to it, such as a download. */
 export const SmartImageStatusOverlay = ({
   iconName,
   iconColor,

@@ -6,7 +6,10 @@ import { type Frame, type Point, type Zoom, change, follow, getWhole } from "./z
 interface PlacedFrame extends Frame {
   readonly left?: number;
   readonly top?: number;
-  /** Points on the screen in one unit of the frame, for a frame that is to show the same at every size. */
+  /**
+   * How many points on the screen are one unit of the frame, for a frame that shows the same part of the picture at
+   * every size.
+   */
   readonly unit?: number;
 }
 

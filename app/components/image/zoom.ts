@@ -1,4 +1,4 @@
-/** How a picture lies in its frame: moved from the corner, and larger. */
+/** How a picture lies in its frame: how far it is moved from the corner, and how much it is enlarged. */
 export interface Zoom {
   readonly scale: number;
   readonly x: number;
@@ -16,7 +16,7 @@ interface Size {
 }
 
 export interface Frame extends Size {
-  /** What lies in it, where that is larger than the frame. */
+  /** The size of the picture, if it is larger than the frame. */
   readonly picture?: Size;
 }
 
@@ -24,7 +24,7 @@ const MOST = 8;
 
 const clamp = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value));
 
-/** As small as it can be, with its middle in that of the frame. */
+/** Shows the picture as small as possible, in the middle of the frame. */
 export const getWhole = ({ width, height, picture = { width, height } }: Frame): Zoom => ({
   scale: 1,
   x: (width - picture.width) / 2,

@@ -21,9 +21,9 @@ interface Medium {
 type Source = "camera" | "video" | "library";
 
 interface Props extends PopupProps<Medium | readonly Medium[]> {
-  /** From where it comes. People choose where there are several. */
+  /** The sources that are offered. If there are several, people choose one first. */
   readonly options?: readonly Source[];
-  /** Above that choice. */
+  /** The title above the choice of sources. */
   readonly header?: string;
   /** Several pictures can be chosen from the library. */
   readonly multiple?: boolean;
@@ -105,7 +105,7 @@ const Choice = ({ options, header, choose, open, cancel }: ChoiceProps) => (
 );
 
 interface LibraryProps {
-  /** Gets none where none was chosen. */
+  /** Called with an empty list when nothing was chosen. */
   readonly take: (media: readonly Medium[]) => void;
   readonly multiple: boolean;
   readonly withFilms: boolean;

@@ -21,7 +21,7 @@ const getColors = () => [
 interface Props {
   readonly color: string;
   readonly onColorChange: (color: string) => void;
-  /** The colours stand above the pen there, beside it elsewhere. */
+  /** On phones the colours are above the pen, otherwise beside it. */
   readonly isMobile: boolean;
 }
 

@@ -17,7 +17,7 @@ interface Props {
   readonly swapCamera: () => void;
   /** The camera that is on first. */
   readonly direction?: CameraType;
-  /** Films instead: the shutter begins, and ends it. */
+  /** Records a film in place of a photo, and whether it is recording now. The shutter begins and ends it. */
   readonly film?: "off" | "on";
   /** A picture is being taken. */
   readonly isBusy?: boolean;
@@ -95,7 +95,7 @@ const styles = StyleSheet.create({
     justifyContent: "space-between",
     paddingVertical: layoutMetrics.padding.lg,
     paddingHorizontal: layoutMetrics.padding.xlg,
-    // The words can be read whatever the camera sees.
+    // A dark background, so that the text is readable on any picture.
     backgroundColor: "#00000099",
     pointerEvents: "box-none",
   },

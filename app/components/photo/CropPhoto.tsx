@@ -18,9 +18,9 @@ export interface Size {
 }
 
 interface Props {
-  /** Stays as it is. */
+  /** The photo. Its file is not changed. */
   readonly path: string;
-  /** Of the file that is written. */
+  /** The size of the new picture. */
   readonly size: Size;
   readonly retakePicture?: () => void;
   readonly savePicture: (path: string) => void;
@@ -36,7 +36,7 @@ export const CropPhoto = ({ path, size, retakePicture, savePicture, close }: Pro
   const side = Math.max(1, Math.min(area.width, area.height) - 2 * MARGIN);
   const left = (area.width - side) / 2;
   const top = (area.height - side) / 2;
-  // In sides of the circle, so that a device that is turned shows the same part of the photo.
+  // Measured in diameters of the circle, so that the same part of the photo is shown after the device was turned.
   const picture = { width: Math.max(1, ratio ?? 1), height: Math.max(1, 1 / (ratio ?? 1)) };
   const { zoom, zoomIn, zoomOut, handlers } = useZoom({
     width: 1,
@@ -126,7 +126,7 @@ export const CropPhoto = ({ path, size, retakePicture, savePicture, close }: Pro
 
 /** Between the circle and the nearest edges. */
 const MARGIN = 16;
-/** Darkens all around the circle, on the largest screen. */
+/** Wide enough to darken everything around the circle on the largest screen. */
 const SHADE = 3000;
 const { colors } = lightTheme;
 
@@ -139,7 +139,7 @@ const styles = StyleSheet.create({
     ...FOCUS_RING_INSIDE,
     ...({ touchAction: "none", cursor: "move" } as unknown as ViewStyle),
   },
-  // Both below the frame of the focus.
+  // Picture and shade are below the ring that shows the focus.
   picture: { position: "absolute", zIndex: -1, pointerEvents: "none" },
   shade: {
     position: "absolute",
@@ -149,7 +149,7 @@ const styles = StyleSheet.create({
     borderColor: "#000000A0",
     pointerEvents: "none",
   },
-  // Seen on a dark photo too.
+  // A white edge, which can be seen on a dark photo too.
   circle: { flex: 1, borderWidth: 2, borderRadius: SHADE, borderColor: colors.white1 },
   buttons: {
     position: "absolute",

@@ -7,9 +7,9 @@ import { layoutMetrics, lightTheme } from "../theme";
 
 interface Props {
   readonly close: () => void;
-  /** At the upper edge, beside the control that closes it. */
+  /** Drawn at the upper edge, beside the close button. */
   readonly controls?: ReactNode;
-  /** Offers to take another one in its place. */
+  /** Offers to take another photo in its place. */
   readonly retakePicture?: () => void;
   readonly save: () => void;
   readonly isSaving: boolean;
@@ -17,7 +17,7 @@ interface Props {
   readonly children: ReactNode;
 }
 
-/** Around a photo that somebody may still change before it is kept. */
+/** The frame around a photo that somebody can still change before it is kept. */
 export const PhotoFrame = ({
   close,
   controls,

@@ -18,7 +18,7 @@ interface Props {
   readonly path: string | readonly string[];
   /** How large a photo with lines on it is written. As `PHOTO_SIZE` without it. */
   readonly output?: readonly Omit<OutputImage, "filename">[];
-  /** Offers to take another one in its place. */
+  /** Offers to take another photo in its place. */
   readonly retakePicture?: () => void;
   /** Gets the given paths where nothing was drawn, and those of new files where something was. */
   readonly savePicture: (paths: readonly string[]) => void;

@@ -8,11 +8,11 @@ import { Layer } from "./Layer";
 interface Props {
   /** Names the pop-up where it has no `DialogTitle`. */
   readonly accessibilityLabel?: string;
-  /** For a press beside the panel, the Escape key and the system's way back. */
+  /** Called by a press beside the panel, the Escape key and the system's way back. */
   readonly onDismiss?: () => void;
   readonly onKeyDown?: (event: KeyDownEvent) => void;
   readonly staysWhenPressedBeside?: boolean;
-  /** Without a margin to the edges of the screen. */
+  /** Leaves no margin to the edges of the screen. */
   readonly fillsScreen?: boolean;
   readonly keyboardOffset?: number;
   readonly style?: StyleProp<ViewStyle>;

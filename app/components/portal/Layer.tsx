@@ -31,16 +31,16 @@ import { PlaceContext, Portal, WaitingContext } from "./Portal";
 interface DialogFrameProps {
   /** Names the pop-up to those who cannot see it. Without it its `DialogTitle` does. */
   readonly accessibilityLabel?: string;
-  /** For the Escape key and the system's way back. Without it only the pop-up's own controls close it. */
+  /** Called by the Escape key and the system's way back. Without it only the pop-up's own controls close it. */
   readonly onDismiss?: () => void;
   readonly onKeyDown?: (event: KeyDownEvent) => void;
-  /** On its way out, when nothing in it can be pressed any more. */
+  /** The pop-up is moving out, so nothing in it can be pressed any more. */
   readonly isLeaving?: boolean;
   readonly style?: StyleProp<ViewStyle>;
   readonly children: ReactNode;
 }
 
-/** Covers everything, wherever it stands in the tree, and keeps keyboard and screen reader inside. */
+/** Covers the whole screen, wherever it is drawn, and keeps keyboard and screen reader inside. */
 export const DialogFrame = (props: DialogFrameProps) => {
   const isAmongScreens = useContext(PlaceContext) === "screen";
   const frame = <Frame {...props} />;
@@ -130,7 +130,7 @@ export const Shade = ({ onPress, accessibilityLabel, style }: ShadeProps) => {
 
 interface LayerProps extends DialogFrameProps {
   readonly shadeStyle?: StyleProp<ViewStyle>;
-  /** A press beside it does nothing, for what takes long to do again. */
+  /** A press beside the pop-up doesn't close it, for entries that take long to make again. */
   readonly staysWhenPressedBeside?: boolean;
 }
 

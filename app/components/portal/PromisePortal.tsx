@@ -22,11 +22,11 @@ import { HostContext, PlaceContext, WaitingContext } from "./Portal";
 const rootHost = createPortalHost();
 let screenHost = rootHost;
 
-/** Out of reach for keyboard, touch and screen readers, while something stands above it. */
+/** Props that put what is behind a pop-up out of reach for keyboard, touch and screen readers. */
 const BEHIND = { inert: true, "aria-hidden": true };
 
 interface ProviderProps {
-  /** It stands right around the screens of the application. */
+  /** This provider is the one right around the application's screens. */
   readonly isForScreens?: boolean;
   readonly children: ReactNode;
 }
@@ -102,21 +102,24 @@ const FocusReturn = ({ restoreFocus }: { readonly restoreFocus: () => void }) =>
   return null;
 };
 
-/** A pop-up still reads what the screen has loaded from which it came, also when that has given way to another. */
+/**
+ * Keeps the store modules of the screen that opened a pop-up: the pop-up still needs them when another screen has taken
+ * its place.
+ */
 const HeldModules = () => {
   const { holdModules }: Partial<DynamicStore> = useContext(ReactReduxContext)?.store ?? {};
   useEffect(() => holdModules?.(), [holdModules]);
   return null;
 };
 
-/** For code that is no component. Its pop-ups stand above every screen. */
+/** Shows pop-ups from code that is no component. They are above every screen. */
 export const PromisePortal = {
   Provider,
   showPortalAsync: rootHost.showPortalAsync,
   showPortal: rootHost.showPortal,
 };
 
-/** For code that is no component, where a pop-up needs what screens have around them, such as who is signed in. */
+/** Shows pop-ups from code that is no component, among the screens' own pop-ups: they know who is signed in. */
 export const getScreenPortal = (): Pick<PortalHost, "showPortalAsync" | "showPortal"> => screenHost;
 
 /** Shows pop-ups in the nearest provider. */

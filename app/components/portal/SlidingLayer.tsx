@@ -8,10 +8,13 @@ interface Props extends Pick<SlidingPanelProps, "dragAfter" | "leavesAfter" | "s
   /** Names the shade, where only a press on that closes the panel. */
   readonly overlayAccessibilityLabel?: string;
   readonly visible: boolean;
-  /** After the panel has moved out, whatever asked it to. */
+  /** Called after the panel has moved out, whatever closed it. */
   readonly onClose?: () => void;
   readonly disableAnimation?: boolean;
-  /** Milliseconds for the whole way in and out, and the least for a part of it. */
+  /**
+   * Milliseconds in which the panel moves in and out. A panel that was dragged part of the way takes a share of them,
+   * but never less than the third value.
+   */
   readonly openAnimationDuration?: number;
   readonly closeAnimationDuration?: number;
   readonly minAnimationDuration?: number;
@@ -69,7 +72,7 @@ interface PanelProps extends SlidingPanelProps, Pick<Props, "renderHandle"> {
   readonly dismiss: () => void;
 }
 
-/** Goes back to its place when it is dragged out with something in it that has not been saved, and asks there. */
+/** A panel with unsaved entries that is dragged out goes back to its place, and asks there whether they may be lost. */
 const Panel = ({ dismiss, renderHandle, leavesAfter, ...panel }: PanelProps) => {
   const unsaved = useContext(UnsavedContext);
   const leave = useLeaving(dismiss);

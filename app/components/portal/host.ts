@@ -36,7 +36,7 @@ type ShowPortal = <Props extends Partial<PopupProps<never>>>(
   ...given: Given<Props>
 ) => void;
 
-/** Something that stands above the screens. */
+/** A pop-up, or another element above the screens. */
 interface Entry {
   readonly id: number;
   readonly openedAt: number;
@@ -52,12 +52,15 @@ interface Entry {
   readonly isWaiting: boolean;
   /** It was asked to close, and moves out. */
   readonly isLeaving?: boolean;
-  /** Only for pop-ups. What a component raised itself ends with it. */
+  /** Cancels a pop-up. Missing for an element that a component has raised, which ends with that component. */
   readonly cancel?: () => void;
 }
 
 export interface Raised {
-  /** Draws it anew, at the same height. It is hidden while the pop-up waits whose component has raised it. */
+  /**
+   * Draws the element anew, above and below the same ones as before. It is hidden while the pop-up in which it was
+   * raised waits for its person.
+   */
   readonly draw: (element: ReactNode, isWaiting: boolean) => void;
   readonly remove: () => void;
 }

@@ -7,7 +7,7 @@ interface Props {
   readonly details?: string;
   readonly icon?: IconName;
   readonly route: string;
-  /** Hears of each press. */
+  /** Called at each press, to log it. */
   readonly log?: () => void;
 }
 

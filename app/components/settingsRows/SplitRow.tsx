@@ -8,11 +8,11 @@ import { rowSheet } from "./rowSheet";
 interface Props {
   readonly title: string;
   readonly description?: string;
-  /** At the right end. */
+  /** Drawn at the right end. */
   readonly children?: ReactNode;
   readonly onRowPress?: () => void;
   readonly onTitlePress?: () => void;
-  /** Puts what stands at the right out of reach. A press on the row still works and can say why. */
+  /** Disables what is at the right end. A press on the row still works and can say why. */
   readonly isDisabled?: boolean;
   readonly disabledMessage?: string;
 }
@@ -76,7 +76,7 @@ export const SplitRow = ({
   );
 };
 
-/** By finger, mouse, keyboard and screen reader. */
+/** Disables controls for touch, mouse, keyboard and screen readers. */
 export const OUT_OF_REACH = { inert: true, "aria-disabled": true, pointerEvents: "none" } as object;
 
 const layout = StyleSheet.create({

@@ -10,7 +10,7 @@ export interface SignatureHandle {
 
 interface Props {
   readonly ref?: Ref<SignatureHandle>;
-  /** What is there at first. */
+  /** The strokes that are shown at first. */
   readonly lines?: readonly Stroke[];
   readonly lineWidth: number;
   readonly color: string;
@@ -56,7 +56,7 @@ export const SignatureView = ({
       onStartShouldSetResponder={() => changeable}
       onResponderGrant={(event) => draw(event, true)}
       onResponderMove={(event) => draw(event, false)}
-      // The dialog around it does not scroll away under the finger.
+      // Keeps the touch, or the dialog around it would scroll away under the finger.
       onResponderTerminationRequest={() => false}
       style={[style, NO_SCROLLING]}
     >
@@ -65,7 +65,7 @@ export const SignatureView = ({
   );
 };
 
-/** Only a browser knows it. */
+/** Keeps a browser from scrolling. Other platforms don't know this style. */
 const NO_SCROLLING = { touchAction: "none" } as ViewStyle;
 
 /** What can be asked of the view. `save` takes the strokes at once, though the view may go in the same moment. */

@@ -7,7 +7,7 @@ export type SnackbarType = (typeof SnackbarType)[keyof typeof SnackbarType];
 
 const SHORT = 4000;
 const LONG = 8000;
-/** Until the person closes it or a caller hides it. */
+/** The message stays until the person closes it or a caller hides it. */
 const USER_DISMISS = "USER_DISMISS";
 
 interface SnackbarOptions {
@@ -18,7 +18,7 @@ interface SnackbarOptions {
   readonly action?: { readonly text: string; readonly onPress: () => void };
   readonly type?: SnackbarType;
   readonly icon?: ReactNode;
-  /** Once the bar has gone, whatever ended it. */
+  /** Called when the bar has gone, whatever ended it. */
   readonly onFinished?: () => void;
 }
 
@@ -59,7 +59,7 @@ const SnackbarManager = {
 
 export default SnackbarManager;
 
-/** For the bar itself. */
+/** The present message, for the component that draws it. */
 export const shownSnackbar = {
   get: (): ShownSnackbar | null => shown,
   subscribe: changes.add,

@@ -9,9 +9,9 @@ export interface Dimensions {
   readonly width: number;
   readonly height: number;
   readonly orientation: Orientation;
-  /** No wider than a phone. */
+  /** The window is no wider than a phone. */
   readonly isMobile: boolean;
-  /** A phone, also when it lies on its side. */
+  /** The window is as small as a phone, also one that lies on its side. */
   readonly isSmallDevice: boolean;
 }
 

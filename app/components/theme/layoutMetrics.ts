@@ -35,12 +35,12 @@ export const layoutMetrics = {
   font: responsiveFonts,
   /** Room for the menu, a column and a content as wide as a phone. Tablets lose it when everything is shown twice as large. */
   breakpoints: { smallTablet: SIDE_MENU_WIDTH + 600 },
-  /** Nothing that can be pressed is smaller; what a screen is there for has `mainTarget`. */
+  /** The least size of anything that can be pressed. A screen's main controls have `mainTarget`. */
   touchTarget: 48,
   mainTarget: 56,
   /** The menu beside the areas, and each of its square rows. */
   sideMenuWidth: SIDE_MENU_WIDTH,
-  /** Where begins what stands beside the menu. */
+  /** Where the content beside the menu begins. */
   sideMenuWidthOffset: SIDE_MENU_WIDTH,
   /** The column beside a content pane, where both fit. */
   sideDrawerWidth: 380,

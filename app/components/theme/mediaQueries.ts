@@ -1,7 +1,7 @@
 import type { TextStyle } from "react-native";
 import { type Dimensions, Orientation, useDimensions } from "./dimensions";
 
-/** Bounds are inclusive. What is left out matches every window. */
+/** The windows for which styles hold. The bounds are inclusive; one that is left out matches every window. */
 interface MediaQuery {
   readonly minWidth?: number;
   readonly maxWidth?: number;

@@ -6,20 +6,20 @@ interface ColorRoles {
   readonly primary: string;
   readonly accent: string;
   readonly secondary: string;
-  /** Behind everything. */
+  /** The background of screens. */
   readonly background: string;
   /** Panels on the background. */
   readonly surface: string;
   readonly text: string;
   readonly textMuted: string;
   readonly textInverted: string;
-  /** Between things. */
+  /** Lines between rows and parts. */
   readonly divider: string;
-  /** Around what can be filled in. */
+  /** The outline of fields. */
   readonly border: string;
   readonly disabled: string;
   readonly placeholder: string;
-  /** Over what waits behind a pop-up. */
+  /** Darkens what is behind a pop-up. */
   readonly backdrop: string;
   readonly error: string;
 }

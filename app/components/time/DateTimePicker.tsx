@@ -15,7 +15,7 @@ interface Props {
   readonly date: DateTime;
   readonly onDateChange: (date: DateTime) => void;
   readonly mode: "time" | "datetime";
-  /** The owner takes nothing before that. Earlier days are not offered. */
+  /** The earliest time that the owner accepts. Earlier days are not offered. */
   readonly startDate?: DateTime;
 }
 
@@ -96,7 +96,7 @@ const keepFrom = (startDate: DateTime | undefined, date: DateTime): DateTime =>
 const stepToRoundMinute = (minute: number, step: 1 | -1): number =>
   step > 0 ? 5 - (minute % 5) : -(minute % 5 || 5);
 
-/** What somebody has typed of a number. */
+/** A number that somebody is typing. */
 interface Typing {
   readonly text: string;
   /** "1" may be on its way to "11", so both are written over what was there before the first digit. */
@@ -104,12 +104,15 @@ interface Typing {
 }
 
 interface Typed {
-  /** The largest number that there is. */
+  /** The largest possible number. */
   readonly last: number;
   readonly typing: Typing | null;
   readonly onTyping: (typing: Typing | null) => void;
   readonly onType: (typed: number) => void;
-  /** The number has ended. A digit that is none of it any more belongs to the next one. */
+  /**
+   * Called when the number is complete. `digit` is the one that was typed too many and belongs to the next field, or
+   * empty.
+   */
   readonly onWhole?: (digit: string) => void;
   readonly ref?: Ref<TextInputInstance>;
 }
@@ -122,7 +125,7 @@ interface StepperProps {
   readonly onHeldStep?: (step: 1 | -1) => void;
   /** Back and forth instead of up and down. */
   readonly isAcross?: boolean;
-  /** There is nothing earlier. */
+  /** No earlier value can be chosen. */
   readonly isFirst?: boolean;
   /** For numbers, which can be typed too. */
   readonly typed?: Typed;

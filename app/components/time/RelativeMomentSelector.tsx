@@ -13,7 +13,7 @@ const COUNTS = Array.from({ length: 100 }, (_, at) => String(at + 1));
 
 const getUnitTexts = (): readonly string[] => [t("Minutes"), t("Hours"), t("Days"), t("Weeks"), t("Months")];
 
-/** How far ahead something is. */
+/** Lets people choose how far ahead something is, such as 2 hours. */
 export const RelativeMomentSelector = ({ value: [count, name] = [1, "Minutes"], onChange }: Props) => {
   const unit = findIntervalUnit(name) ?? "Minutes";
   return (

@@ -28,7 +28,7 @@ interface Props {
   readonly onChipPress?: () => void;
   readonly onChangeDate: (timestamp: number) => void;
   readonly onAllDayPress: () => void;
-  /** On each turn of the wheel, so that the owner can tell whether the range still holds. */
+  /** Called at each turn of the wheel, so that the owner can check whether the range is still valid. */
   readonly validateRangeState?: (timestamp: number) => void;
 }
 
@@ -56,7 +56,7 @@ export const SelectDate = ({
     setIsOpen(showPickerDefault);
   }
   const range = timestamp ? buildDayTimeRange(timestamp) : null;
-  // Which of the day's quarter hours it is. Who moves a date to another day means the same hour there.
+  // The chosen quarter hour by its place in the day, which stays the same when people choose another day.
   const [position, setPosition] = useState<number | null>(null);
   if (range && position === null) setPosition(range.values.indexOf(range.selectedTimestamp));
   const heldTime = range?.values[position ?? 0];

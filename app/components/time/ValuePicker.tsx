@@ -4,7 +4,7 @@ import { WheelPicker } from "./WheelPicker";
 interface Props<Value> {
   readonly values: readonly Value[];
   readonly labels: readonly string[];
-  /** Where it is not among the values, the first one is shown. */
+  /** The chosen value. If it isn't among the values, the first one is shown. */
   readonly value: Value;
   readonly onValueChange: (value: Value) => void;
   readonly isDisabled?: boolean;

@@ -15,7 +15,7 @@ import { useStable } from "../useStable";
 interface Props {
   readonly data: readonly string[];
   readonly selectedItemPosition: number;
-  /** Each time another item is in the middle. Without it the wheel only shows. */
+  /** Called each time another item is in the middle. Without it the wheel can't be turned. */
   readonly onItemSelected?: (position: number) => void;
   readonly accessibilityLabel?: string;
 }
@@ -26,13 +26,13 @@ const ROWS_AROUND = 1.5;
 const REST = 150;
 const STEPS: Readonly<Record<string, number>> = { ArrowDown: 1, ArrowUp: -1, PageDown: 4, PageUp: -4 };
 
-/** A list that turns below a mark. */
+/** A list of values that people turn like a wheel. The one in the middle is chosen. */
 export const WheelPicker = ({ data, selectedItemPosition, onItemSelected, accessibilityLabel }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const wheel = useRef<ScrollViewInstance>(null);
-  /** Where it stands or turns to. */
+  /** The position at which the wheel rests, or to which it turns. */
   const position = useRef(-1);
-  /** Set while it turns. */
+  /** The timer that ends a turn. It is set while the wheel turns. */
   const rest = useRef<TimerHandle>(undefined);
   const [rests, setRests] = useState(0);
 

@@ -5,7 +5,7 @@ import { t } from "../../core/translator";
 interface TimeOptions {
   readonly values: readonly number[];
   readonly labels: readonly string[];
-  /** What is chosen at first. */
+  /** The time that is chosen at first. */
   readonly selectedTimestamp: number;
 }
 

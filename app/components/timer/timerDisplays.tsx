@@ -11,7 +11,7 @@ import { typography } from "../theme";
 const FLASH = 500;
 
 interface RemainingProps {
-  /** Whole numbers, as everywhere here. */
+  /** Minutes and seconds are whole numbers. */
   readonly minutes: number;
   readonly seconds: number;
   /** Shows the seconds too. */

@@ -1,14 +1,14 @@
 import { logGeneral, onError } from "../logging";
 import { dispatchAction, getState, takeAction } from "../store/bridge";
 
-/** What something outside the screens asks the application to do. */
+/** Something that a link, a notification or the server asks the application to do. */
 export interface AppCommand {
   readonly namespace: string;
   readonly action?: string;
   readonly data?: Readonly<Record<string, unknown>>;
 }
 
-/** What the areas carry commands out with. */
+/** What areas need to carry out commands. */
 const actions = {
   navigateTo: (path: string): void => AppCommandRouter.navigateTo(path),
   dispatchAction,
@@ -61,7 +61,7 @@ export const AppCommandRouter = {
       try {
         await AppCommandRouter.executeCommand(command);
       } catch (error) {
-        // Held back by one command, the application would never start.
+        // Goes on after a failure, or one command would keep the application from starting.
         onError("QUEUED_APP_COMMAND_FAILED", error, { json: JSON.stringify(command) });
       }
     }

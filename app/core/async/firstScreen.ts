@@ -6,8 +6,11 @@ export const LONGEST_WAIT = 2000;
 let tell = () => {};
 const shown = new Promise<void>((resolve) => (tell = resolve));
 
-/** A screen says that it shows what the person came for. */
+/** Called by a screen when it shows what the person came for. */
 export const firstScreenIsShown = (): void => tell();
 
-/** For work of which the first screen needs nothing, not even its code: it waits until that screen is shown. */
+/**
+ * Resolves when the first screen is shown. Work that this screen doesn't need waits for it, and so does loading its
+ * code.
+ */
 export const afterFirstScreen = (): Promise<void> => Promise.race([shown, pause(LONGEST_WAIT)]);

@@ -1,7 +1,7 @@
 import { CANCEL } from "redux-saga";
 import { clock, type TimerHandle } from "../../platform/clock";
 
-/** A task that is cancelled, or has no more use for the pause, leaves no timer behind. */
+/** Waits for so many milliseconds. When a saga cancels the pause, its timer is cleared. */
 export const pause = (milliseconds: number): Promise<void> => {
   let timer: TimerHandle;
   const over = new Promise<void>((resolve) => (timer = clock.setTimeout(resolve, milliseconds)));

@@ -29,7 +29,7 @@ const send = (event: "log" | "warn" | "error", value: unknown): void => {
   try {
     socket?.emit(event, toPlain(value));
   } catch {
-    // Whoever tells something is in the middle of other work.
+    // A failure is ignored, since whoever logs is in the middle of other work.
   }
 };
 
@@ -58,7 +58,7 @@ const init = async (host: string, hostPort: number | string, token?: string): Pr
   if (!client || !isWanted) return false;
   const opened = client.io(`${host}:${hostPort}`, {
     forceNew: true,
-    // A console that somebody has forgotten here costs next to nothing.
+    // Tries seldom after a while, so that a forgotten console costs next to nothing.
     reconnectionDelayMax: 60_000,
     ...(token?.trim() && { query: { token } }),
   });

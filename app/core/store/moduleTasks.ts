@@ -12,7 +12,7 @@ interface RunningTask {
   readonly end: () => void;
 }
 
-/** What is dispatched while the task doesn't run waits for it. */
+/** Starts a task. Actions that are dispatched while it doesn't run wait for it. */
 const start = (store: Store, name: string, saga: Saga): RunningTask => {
   const waiting = channel(buffers.expanding<UnknownAction>());
   const heard = multicastChannel<UnknownAction>();
@@ -20,7 +20,7 @@ const start = (store: Store, name: string, saga: Saga): RunningTask => {
     for (;;) yield* put(heard, yield* take(waiting));
   }
   function* run(): SagaGenerator<void> {
-    // Whichever way the task ends, nothing is taken any more that it would not hear.
+    // Stops listening when the task ends in any way, so that no action is taken that the task wouldn't get.
     yield* race({ end: call(saga), listening: call(listen) });
   }
   function* keepRunning(): SagaGenerator<void> {

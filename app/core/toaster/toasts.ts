@@ -55,7 +55,7 @@ export const TOAST_ID = {
   TIMEZONE_DIFFERENCE: "TIMEZONE_DIFFERENCE",
 } as const;
 
-/** For what a press leads to outside the application: where it cannot be had, a toast says so. */
+/** Opens something outside the application. If that fails, a toast says so. */
 export const attemptOrTell = async (
   dispatch: Dispatch,
   work: () => Promise<unknown>,

@@ -9,6 +9,7 @@ export type { Commit } from "./intention";
 export { orUnknown } from "./orUnknown";
 export { OwnerContext, useOwner } from "./owner";
 export { QueryState } from "./QueryState";
+export { RecordPage } from "./RecordPage";
 export { UNAUTHORIZED } from "./refusal";
 export { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 export { useIsOffline } from "./useIsOffline";

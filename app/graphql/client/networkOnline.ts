@@ -136,7 +136,7 @@ const renewInTurn = createQueue();
 /** A token expires in a night without requests. Of several requests that are refused together, the first renews it. */
 const renewToken = async (refused: Caller): Promise<void> => {
   if (getToken(await getState(selectCaller)) !== getToken(refused)) return;
-  // A person's token is given to a device that has a good one itself.
+  // Renews the device's own token first, since the server gives a person's token only to a device whose own is valid.
   await refreshGraphQLCredentials({ caller: "refused" });
   const { personId, personalToken, sharedToken } = await getState(selectCaller);
   if (!personId || personId !== refused.personId || !personalToken) return;

@@ -3,12 +3,12 @@ import { useSelector } from "react-redux";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 
 /**
- * For an area that hides its screens from everybody while their person is signed out: their data stay, and with them what
- * somebody has begun there.
+ * The person for whom an area is kept, with what they have begun there. While they are signed out, the area is hidden,
+ * but its queries still read their data.
  */
 export const OwnerContext = createContext<string | undefined>(undefined);
 
-/** For whom queries are answered: whoever is signed in, unless the area is kept for somebody. */
+/** The person for whom queries are answered: the one for whom the area is kept, or else whoever is signed in. */
 export const useOwner = (): string | undefined => {
   const signedInId = useSelector(selectAuthedPersonId);
   return useContext(OwnerContext) ?? signedInId;

@@ -14,7 +14,7 @@ import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 import { tellWhyClosed } from "./tellWhyClosed";
 
 export interface SaveFailure {
-  /** Names it in the log. */
+  /** Names the failure in the log. */
   readonly event: string;
   /**
    * What the person reads, translated. A function gets the error, whose message is the server's own word or "Server
@@ -25,7 +25,7 @@ export interface SaveFailure {
   /** Asks whether to try again, where a message at the edge of the screen could be overlooked. */
   readonly ask?: () => Promise<boolean>;
   readonly log?: Skarv;
-  /** What else the log is told. */
+  /** Further fields of the log entry. */
   readonly fields?: LogFields;
 }
 
@@ -73,7 +73,8 @@ export function useSave<Args extends readonly unknown[]>(
   const place = useContext(PlaceContext);
   const isInOpenPopup = useStable(() => place === "above");
   const unsaved = useContext(UnsavedContext);
-  // Whoever closes a form that could not be saved has let go of it, and so has whoever agrees to lose that of a page.
+  // Hides "Try again" when the person closes the form that couldn't be saved, or agrees to lose what a page holds: they
+  // don't want it saved any more.
   useEffect(
     () => () => {
       if (failed.current?.inOpenPopup) SnackbarManager.hide();
@@ -89,7 +90,7 @@ export function useSave<Args extends readonly unknown[]>(
   const writeLatest = useStable(write);
   const ensureLatest = useStable((...args: Args) => ensure?.(...args));
   type Intention = ReturnType<typeof createIntention>;
-  /** Of a form, from its first try until it is saved. */
+  /** The intention of a form, kept from its first try until it is saved. Taps have one each. */
   const opened = useRef<Intention | null>(null);
   const latest = useRef<{ readonly args: Args; readonly saved: Promise<boolean> } | null>(null);
 
@@ -118,7 +119,7 @@ export function useSave<Args extends readonly unknown[]>(
         });
       return true;
     } catch (error) {
-      // Options close first and are carried out then.
+      // Asked only now, since a menu closes before the tapped option is carried out.
       failed.current = { inOpenPopup: isInOpenPopup() };
       log.error(event, error, fields);
       const message = typeof text === "string" ? text : text(error as Error);
@@ -147,7 +148,7 @@ export function useSave<Args extends readonly unknown[]>(
     return saved;
   };
   const save = useStable((...args: Args) => {
-    // A second press comes before the button can say that it is busy.
+    // A double tap saves once: the second press may come before the button is drawn as busy.
     if (latest.current && isDeepEqual(latest.current.args, args)) return latest.current.saved;
     return begin(args, isTap ? createIntention() : (opened.current ??= createIntention()));
   });
@@ -159,7 +160,10 @@ const followServer = (): void => {
   void dispatchAction(syncManual());
 };
 
-/** Says it until somebody has read it. Only whoever wanted it saved can try again, also after signing in anew. */
+/**
+ * Shows the failure until somebody closes the message. Only the person who was saving is offered "Try again", also
+ * after they have signed out and in again.
+ */
 const offerAgain = (message: string, ownerId: string | null, again: () => void): void => {
   const { personId } = getContextInfo();
   const stop = subscribe((context) => {

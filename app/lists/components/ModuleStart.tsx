@@ -1,7 +1,6 @@
 import type { ReactNode } from "react";
-import { StyleSheet, View } from "react-native";
 import { EmptyState } from "../../components";
-import { AppBar } from "../../components/AppBar";
+import { Page } from "../../components/Page";
 import { ResponsiveSideDrawerFrame } from "../../components/SideDrawerFrame";
 import { t } from "../../core/translator";
 
@@ -15,10 +14,9 @@ interface Props {
 
 /** The first screen of an area that works with lists. */
 export const ModuleStart = ({ title, column, content = <NoSelectedList /> }: Props) => (
-  <View style={styles.fill}>
-    <AppBar title={title} />
+  <Page title={title} scrolls={false}>
     <ResponsiveSideDrawerFrame drawer={column} content={content} />
-  </View>
+  </Page>
 );
 
 const NoSelectedList = () => (
@@ -27,5 +25,3 @@ const NoSelectedList = () => (
     caption={t("Completing tasks contributes to team's success.")}
   />
 );
-
-const styles = StyleSheet.create({ fill: { flex: 1 } });

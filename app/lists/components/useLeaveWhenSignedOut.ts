@@ -5,8 +5,8 @@ import { LISTS_ROOT } from "../../router/paths";
 import { selectAuthedPersonId } from "../../state/auth/personAuth";
 
 /**
- * Leads away from a page that only somebody who is signed in may open. A list that they have begun to plan stays, since
- * anybody may finish it: whoever saves it is asked who they are.
+ * Leaves a page for signed-in people when they are signed out. A list that they have begun to plan stays open, since
+ * anybody may finish it: whoever saves it is asked to sign in.
  */
 export const useLeaveWhenSignedOut = (path = LISTS_ROOT): void => {
   const history = useHistory();

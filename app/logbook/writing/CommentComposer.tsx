@@ -139,7 +139,7 @@ const Composer = ({
         flag: {
           flagType,
           isBusy: isPausing,
-          // The photo goes with it.
+          // A tap on the flag also posts the comment with its photo, which isn't ready yet.
           disabled: isAdding,
           onPress: onCancel ? changeFlagOnce : changeFlagSoon,
         },

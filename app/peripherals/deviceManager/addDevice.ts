@@ -10,13 +10,13 @@ const union = <Item>(one: readonly Item[], other: readonly Item[]): readonly Ite
   ...new Set([...one, ...other]),
 ];
 
-/** Leaves out what a source does not know, so that it doesn't overwrite what another one knew. */
+/** Leaves out empty fields, so that they don't overwrite what another source knew. */
 const known = (description: DeviceDescription): DeviceDescription =>
   Object.fromEntries(Object.entries(description).filter(([, value]) => value != null));
 
 /**
- * Takes a device in, from wherever it was heard of. One that is known already, by another way or another source, keeps
- * its record. Gives the record, or nothing for what is neither printer, probe nor scale.
+ * Stores a device that a search, the system or the database has reported. A device that is known already, also from
+ * elsewhere, keeps its record. Gives the record, or nothing if it is neither printer, probe nor scale.
  */
 export function* addDevice(
   description: DeviceDescription,

@@ -22,7 +22,8 @@ export function* connectionStateSaga(): SagaGenerator<never> {
   const watches = new Map<string, Task>();
   for (;;) {
     const { payload } = yield* take(deviceConnected);
-    // Interfaces tell of a connection at every send. The watch begins anew, since the device may have another address by now.
+    // Interfaces report a connection at every send. Each time the device is watched anew, since it may have another
+    // address by now.
     const key = `${payload.iface} ${payload.device.id}`;
     const before = watches.get(key);
     if (before) yield* cancel(before);

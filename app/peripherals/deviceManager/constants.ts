@@ -1,6 +1,6 @@
 import { enumOf } from "../../core/records/enumOf";
 
-/** How the device manager as a whole, or one interface, is doing. */
+/** The state of the device manager as a whole, or of one interface. */
 export const STATUS = enumOf(
   "WAITING",
   "UNINITIALIZED",
@@ -8,7 +8,7 @@ export const STATUS = enumOf(
   "STARTING_DISCOVERY",
   "DISCOVERING",
   "STOPPING_DISCOVERY",
-  /** Switched off, refused or missing: nothing is looked for there. */
+  /** The interface is switched off, refused or missing, so no devices are looked for there. */
   "UNAVAILABLE",
 );
 export type Status = keyof typeof STATUS;
@@ -31,18 +31,18 @@ export const ACTION_NAMES = enumOf(
 
 export const TASK_TYPES = enumOf("DISCOVERY", "SEND");
 
-/** The smaller runs first. */
+/** Tasks with a smaller number run first. */
 export const TASK_PRIORITY = { URGENT: 0, HIGH: 1, DEFAULT: 2, LOW: 3 } as const;
 export type TaskPriority = (typeof TASK_PRIORITY)[keyof typeof TASK_PRIORITY];
 
 // Milliseconds.
 
-/** For all interfaces of one discovery together. */
+/** The time for one discovery on all interfaces together. */
 export const DEFAULT_DISCOVERY_TIMEOUT = 20_000;
-/** For each interface. */
+/** The time for a ping on each interface. */
 export const DEFAULT_PING_TIMEOUT = 10_000;
 export const CONNECT_TIMEOUT = 5000;
-/** A task that takes longer has failed, whatever it still waits for. */
+/** A task that takes longer counts as failed. */
 export const TASK_TIMEOUT = 20_000;
 export const PROCESS_TASK_QUEUE_LOOP_DELAY = 500;
 
@@ -51,5 +51,5 @@ export const PROCESS_TASK_QUEUE_LOOP_DELAY = 500;
 export const SEND_RETRY_LIMIT = 3;
 export const SEND_CONNECT_RETRY_LIMIT = 3;
 export const SEND_DISCONNECT_RETRY_LIMIT = 3;
-/** How often one interface is asked at most. */
+/** The most pings over one interface. */
 export const PING_CALLS = 10;

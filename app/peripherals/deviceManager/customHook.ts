@@ -5,7 +5,7 @@ import type { InterfaceKey } from "../interfaceTypes";
 import { deviceById } from "../state/devices";
 import { getTargetInterfaces } from "./targets";
 
-/** Does what only some interfaces can do. It has to go well on all that are named. */
+/** Calls a hook that only some interfaces have. It fails if one of the named interfaces fails. */
 export function* customHook(
   name: "pair",
   deviceId: string,

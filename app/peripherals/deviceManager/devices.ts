@@ -2,15 +2,18 @@ import type { DeviceTypeKey } from "../deviceTypes/names";
 import type { InterfaceKey, InterfaceType } from "../interfaceTypes";
 import type { PrinterFields } from "../printers/PrinterFields";
 
-/** What a search, the system or the database tells of a device. */
+/** What a search, the system or the database knows of a device. */
 export interface DeviceDescription extends PrinterFields {
-  /** What people see: the serial number or the advertised name, for printers set up here the name that they gave. */
+  /**
+   * The name that people see: the serial number or the advertised name, or the name that they gave a printer at its
+   * set-up.
+   */
   readonly name?: string | null;
   readonly serial?: string | null;
   readonly manufacturer?: string | null;
   readonly model?: string | null;
   readonly firmware?: string | null;
-  /** Where it is connected now. */
+  /** The interfaces over which it is connected now. */
   readonly connected?: readonly InterfaceKey[];
 
   readonly usbDevice?: { readonly id: string };
@@ -33,10 +36,10 @@ export type TypeIds = Readonly<Partial<Record<DeviceTypeKey, string>>>;
 
 /** One physical device, however many ways lead to it. */
 export interface ManagedDevice extends DeviceDescription {
-  /** Given when the device is first met. It stays for the whole run. */
+  /** Assigned when the device is first found. It stays the same for the whole run. */
   readonly id: string;
   readonly typeIds: TypeIds;
-  /** Where it was found, or is set up. */
+  /** The interfaces on which it was found, or for which it is set up. */
   readonly interfaces: readonly InterfaceKey[];
   readonly connected: readonly InterfaceKey[];
 }

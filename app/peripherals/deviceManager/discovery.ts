@@ -28,7 +28,7 @@ import { getInterface } from "./interfaces";
 import { runTasks } from "./runTasks";
 import type { DiscoveryTask } from "./tasks";
 
-/** Says whether the search goes on. */
+/** Handles one event of a search. Gives whether the search goes on. */
 function* handleEvent(event: DiscoveryEvent, key: InterfaceKey): SagaGenerator<boolean> {
   if (event.type === "DEVICE_DISCOVERED") yield* addDevice(event.payload, [key]);
   else if (event.type === "DISCOVERY_STARTED") {
@@ -42,7 +42,7 @@ function* handleEvent(event: DiscoveryEvent, key: InterfaceKey): SagaGenerator<b
   return true;
 }
 
-/** Runs as long as the interface searches. Never fails. */
+/** Runs the search on one interface, until it ends. Never fails. */
 export function* processDiscoveryTask({ id, data }: DiscoveryTask): SagaGenerator<void> {
   const { interfaceKey: key, timeout, config = {} } = data;
   const hooks = getInterface(key)?.hooks;
@@ -89,7 +89,7 @@ export function* startDiscovery({
       ({ type: TASK_TYPES.DISCOVERY, data: { interfaceKey, timeout: share, config } }) as const,
   );
   yield* runTasks(requests, { tags: { discovery: newUuid() }, useExisting });
-  // Another search may still be running. Its own end is then the end of all.
+  // While another search is running, its end is reported as the end of all.
   const records = Object.values(yield* select(allInterfaces));
   if (!records.some(({ status }) => isDiscoveringStatus(status))) yield* put(discoveryFinished());
 }

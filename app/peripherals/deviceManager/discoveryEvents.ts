@@ -1,6 +1,6 @@
 import type { DeviceDescription } from "./devices";
 
-// What an interface tells of its search. These travel in the search's own channel and never reach the store.
+// Events of an interface's search. They go through the search's own channel and never reach the store.
 
 export const discoveryStarted = () => ({ type: "DISCOVERY_STARTED" }) as const;
 export const discoveryEnded = () => ({ type: "DISCOVERY_ENDED" }) as const;

@@ -5,20 +5,21 @@ import { getErrorMessage } from "../../core/text/errorMessage";
 import { selectShouldAllowRetries } from "../../state/settings/selectors";
 import { CoreErrors } from "../errors/groups";
 
-// How steps that talk to devices are put together. All of them may fail; being cancelled passes through everywhere.
+// Combines steps that talk to devices: with a time limit, or several attempts. All of them may fail, and a cancellation
+// reaches every step inside.
 
 const codeOf = (error: unknown): string | undefined =>
   (error as { readonly code?: string } | undefined)?.code;
 
-/** Whether what was sent may have arrived all the same. */
+/** Whether the message may have arrived in spite of the error. */
 export const isNotConfirmed = (error: unknown): boolean => codeOf(error) === CoreErrors.CODES.NOT_CONFIRMED;
 
-/** For logs: what an error is called, or else what it says. */
+/** Describes an error for the log: by its code, or else by its message. */
 export const describeFailure = (error: unknown): string => codeOf(error) ?? getErrorMessage(error);
 
 /**
- * Gives nothing when the work takes too long. Then, when it fails, and when nobody waits for it any more, `giveUp` sees to it
- * that what is still on its way does not arrive: it will be sent again.
+ * Limits the time of some work, and gives nothing when it takes too long. Then, and when the work fails or is
+ * cancelled, `giveUp` drops what is still being sent, since it will be sent again.
  */
 export function* inTime<Result>(
   milliseconds: number,
@@ -37,7 +38,7 @@ export function* inTime<Result>(
   }
 }
 
-/** No attempt went well. */
+/** All attempts have failed. */
 export class RetryError extends Error {
   override readonly name = "RetryError";
   constructor(readonly results: readonly Outcome[]) {
@@ -47,7 +48,7 @@ export class RetryError extends Error {
 
 interface RetryOptions<Result> {
   readonly maxAttempts?: number;
-  /** Whether an attempt is the last. Without it the first success is. */
+  /** Whether to stop after this attempt. By default the first success ends the attempts. */
   readonly stopCondition?: (outcome: Outcome<Result>) => boolean;
   /** Milliseconds. */
   readonly delayBetweenAttempts?: number;
@@ -61,7 +62,7 @@ export function* retry<Result>(
   const results: Outcome<Result>[] = [];
   for (;;) {
     const outcome = yield* effectResult(step);
-    // What has arrived without being confirmed would arrive twice.
+    // No further attempt, since a message that has arrived unconfirmed would arrive twice.
     if (isNotConfirmed(outcome.err)) throw outcome.err;
     results.push(outcome);
     if (stopCondition(outcome)) {

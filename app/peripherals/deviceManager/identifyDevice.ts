@@ -12,7 +12,7 @@ const IDENTIFY_DEVICE_SINGLE_INTERFACE_TIMEOUT = 5000;
 
 interface Search {
   readonly desiredInterfaceKeys?: readonly InterfaceKey[];
-  /** What else has to hold for the device. */
+  /** A further condition that the device has to meet. */
   readonly returnCondition?: (device: ManagedDevice) => boolean;
 }
 
@@ -39,7 +39,7 @@ export function* identifyDevice(
   const known = yield* select(find);
   if (known) return known;
   const timeout = IDENTIFY_DEVICE_SINGLE_INTERFACE_TIMEOUT * desiredInterfaceKeys.length;
-  // The search goes on to its end, which others wait for.
+  // Spawned, so that the search goes on to its end: others may wait for that.
   const search = yield* spawn(startDiscovery, { interfaces: desiredInterfaceKeys, timeout });
   const { found } = yield* race({ found: call(waitFor, find), isOver: join(search) });
   return found;

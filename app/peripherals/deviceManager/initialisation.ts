@@ -38,13 +38,13 @@ function* initInterface(key: InterfaceKey, hooks: InterfaceHooks): SagaGenerator
   }
 }
 
-/** Follows an interface. When that fails, the others are still followed. */
+/** Runs an interface's listener. A failure doesn't end those of the others. */
 function* listenTo(key: InterfaceKey, { listen }: DeviceInterface): SagaGenerator<void> {
   const { err } = listen ? yield* effectResult(listen) : {};
   if (err) logDeviceManager.error(`${key} listener failed`, err);
 }
 
-/** Gets the interfaces ready that are not, and then follows what they tell. Ends only when it is cancelled. */
+/** Initialises the interfaces that aren't ready yet, and then runs their listeners. Ends only when it is cancelled. */
 function* init(desired?: readonly InterfaceKey[]): SagaGenerator<void> {
   yield* put(initStarted());
   try {
@@ -61,7 +61,7 @@ function* init(desired?: readonly InterfaceKey[]): SagaGenerator<void> {
 
 const selectStatus = ({ deviceManager }: State): Status => deviceManager.status;
 
-/** Keeps one set of listeners alive. */
+/** Initialises the interfaces on request, with only one set of listeners at a time. */
 export function* initSaga(): SagaGenerator<never> {
   let running: Task = yield* fork(init);
   for (;;) {
@@ -74,7 +74,7 @@ export function* initSaga(): SagaGenerator<never> {
   }
 }
 
-/** Returns once it is known which interfaces can be used; at once when it is. */
+/** Waits until it is known which interfaces can be used. */
 export function* waitForDeviceManagerInitComplete(): SagaGenerator<void> {
   while (isGettingReady(yield* select(selectStatus))) yield* take([initFinished, initFailed]);
 }

@@ -5,19 +5,19 @@ import type { ManagedDevice } from "./devices";
 import type { DiscoveryEvent } from "./discoveryEvents";
 import type { DeviceMessage, MessageResult } from "./messages";
 
-/** What only one interface needs to know of a search. */
+/** Settings of a search that only one interface needs. */
 export interface DiscoveryConfig {
   readonly wifiAttempts?: number;
 }
 
 /**
- * What the device manager has an interface do. Each fails with an `ErrorCode`, and stops what it waits for when it is
+ * What an interface has to do for the device manager. Each hook fails with an `ErrorCode`, and stops waiting when it is
  * cancelled.
  */
 export interface InterfaceHooks {
   /** Completes when the interface can be used. */
   readonly init: () => SagaGenerator<unknown>;
-  /** The channel tells when the search begins, of each device, and when the search is over. */
+  /** Gives a channel that reports the beginning of the search, each device, and the end. */
   readonly startDiscovery: (
     milliseconds: number,
     config: DiscoveryConfig,
@@ -28,7 +28,7 @@ export interface InterfaceHooks {
     messages: readonly DeviceMessage[],
     milliseconds: number,
   ) => SagaGenerator<unknown>;
-  /** An answer that is wanted is read here too. */
+  /** Also reads the answer, if the message wants one. */
   readonly send: (device: ManagedDevice, message: DeviceMessage) => SagaGenerator<MessageResult | undefined>;
   /** Completes when the device answers on this interface. */
   readonly ping: (
@@ -38,18 +38,18 @@ export interface InterfaceHooks {
   ) => SagaGenerator<unknown>;
   readonly disconnect: (device: ManagedDevice) => SagaGenerator<unknown>;
 
-  // Each is a last way out, once all attempts have failed. Where it does not fail itself, the work goes on.
+  // The next three are called once all attempts have failed. If they don't fail themselves, the work goes on.
   readonly connectRecover?: (device: ManagedDevice) => SagaGenerator<unknown>;
   readonly sendRecover?: (device: ManagedDevice) => SagaGenerator<unknown>;
   readonly disconnectRecover?: (device: ManagedDevice) => SagaGenerator<unknown>;
 
-  /** Makes the system and the device known to each other. */
+  /** Pairs the device with the system. */
   readonly pair?: (device: ManagedDevice) => SagaGenerator<unknown>;
 }
 
 export interface DeviceInterface {
   readonly hooks: InterfaceHooks;
-  /** Follows what happens without anybody asking. Runs from the initialisation on. */
+  /** Handles events that come unasked, such as a device that is plugged in. Runs from the initialisation on. */
   readonly listen?: () => SagaGenerator<unknown>;
   /** Calls the listener when the connection to the device has ended. Gives the function that ends the watch. */
   readonly onDisconnected?: (device: ManagedDevice, listener: () => void) => () => void;
@@ -59,7 +59,7 @@ export type DeviceInterfaces = Readonly<Partial<Record<InterfaceKey, DeviceInter
 
 let interfaces: DeviceInterfaces = {};
 
-/** The device manager reaches hardware only through these. Whoever starts it names them. */
+/** Sets the interfaces, which are the device manager's only way to hardware. */
 export const setInterfaces = (given: DeviceInterfaces): void => {
   interfaces = given;
 };

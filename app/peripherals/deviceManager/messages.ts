@@ -3,24 +3,27 @@ import type { InterfaceKey, InterfaceType } from "../interfaceTypes";
 
 export type DeviceLog = (name: string, fields?: LogFields) => unknown;
 
-/** What a message is sent for, where it makes a difference. */
+/** Purposes of messages that are treated differently. */
 export const JOB_TYPE = {
   /** A label: it must not be lost on the way without anybody knowing. */
   PRINT_JOB: "PrintJob",
-  /** Comes so often that the log leaves it out. */
+  /** A status check. It comes so often that the log leaves it out. */
   STATUS_CHECK: "PRINTER_STATUS_CHECK",
 } as const;
 
 /** Options that hold for all messages of a send. */
 export interface MessageOptions {
-  /** The device answers, and the answer is wanted. */
+  /** Waits for the device's answer and reads it. */
   readonly waitForRead?: boolean;
-  /** Judges one piece of an answer, as hexadecimal text. What it rejects is read again. */
+  /** Whether a piece of an answer, as hexadecimal text, is valid. Otherwise it is read again. */
   readonly checkValidRead?: (piece: string) => boolean;
-  /** Knows an answer that has come to its end. Otherwise it has when the device says nothing more for a while. */
+  /**
+   * Whether the answer is complete. Without this function, it is complete when the device sends nothing more for a
+   * while.
+   */
   readonly isWholeAnswer?: (pieces: readonly string[]) => boolean;
   readonly interfaceShouldDisconnect?: boolean;
-  /** Asks a printer how it is. */
+  /** The message asks for a printer's status. */
   readonly printerStatus?: boolean;
   readonly log?: DeviceLog;
   readonly jobId?: string;
@@ -32,7 +35,7 @@ export interface MessageOptions {
 
 export interface DeviceMessage extends MessageOptions {
   readonly body: string;
-  /** What the kind of device calls this sort of message. */
+  /** The name of this sort of message among those of the device type. */
   readonly code?: string;
   readonly format?: string;
   /** The body holds a password or a key: no error and no log may repeat it. */
@@ -44,7 +47,7 @@ export const needsReceipt = ({ jobType, waitForRead }: DeviceMessage): boolean =
   jobType === JOB_TYPE.PRINT_JOB && !waitForRead;
 
 export interface MessageResult {
-  /** What carried the message. */
+  /** The interface that has carried the message. */
   readonly iface: InterfaceType;
   /** The pieces of the answer as hexadecimal text, in the order in which they came. */
   readonly data?: readonly string[];
@@ -52,7 +55,7 @@ export interface MessageResult {
 
 const tellable = ({ body, isSecret }: DeviceMessage): string => (isSecret ? "(secret)" : body);
 
-/** The messages without what they hold that is secret, for whoever keeps them. */
+/** Removes the bodies of secret messages before messages are stored or shown. */
 export const withoutSecrets = (messages: readonly DeviceMessage[]): readonly DeviceMessage[] =>
   messages.map((message) => ({ ...message, body: tellable(message) }));
 
@@ -61,6 +64,6 @@ const MOST_TOLD = 200;
 
 const PICTURE = /(?<=:B64:)[\w+/=]+/g;
 
-/** For errors, which go into the log. What a label shows is nobody else's business. */
+/** Describes messages for errors, which are logged. The content of labels is left out. */
 export const describeMessages = (messages: readonly DeviceMessage[]): string =>
   messages.map((message) => tellable(message).replace(PICTURE, "(picture)").slice(0, MOST_TOLD)).join(" | ");

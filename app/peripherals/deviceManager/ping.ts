@@ -43,7 +43,9 @@ function* pingInterface(
   }
 }
 
-/** Finds out on which interfaces a device answers. It waits for nothing else that is going on, not even for a send. */
+/**
+ * Finds out on which interfaces a device answers. It doesn't go through the queue, so it doesn't even wait for a send.
+ */
 export function* ping(
   deviceId: string,
   desired?: readonly InterfaceKey[],

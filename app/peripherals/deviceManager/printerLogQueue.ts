@@ -18,7 +18,9 @@ const logs = new Map<string, readonly Exchange[]>();
 let isPaused = true;
 const changes = createListeners<void>();
 
-/** What was said to each device, the newest first. Developers let it record; until then it keeps nothing. */
+/**
+ * The latest exchanges with each device, the newest first. It records them only after a developer has switched that on.
+ */
 export const PrinterLogQueue = {
   addLog(deviceId: string, exchange: Exchange): void {
     if (isPaused) return;
@@ -32,6 +34,6 @@ export const PrinterLogQueue = {
   pause: (): void => void (isPaused = true),
   resume: (): void => void (isPaused = false),
   getIsPaused: (): boolean => isPaused,
-  /** Reports each exchange that it keeps. */
+  /** Reports each recorded exchange. */
   subscribe: changes.add,
 };

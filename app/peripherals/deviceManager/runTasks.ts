@@ -15,18 +15,18 @@ import type { DeviceManagerTask, DiscoveryTask, SendTask } from "./tasks";
 type TaskRequest = Pick<DiscoveryTask, "type" | "data"> | Pick<SendTask, "type" | "data">;
 
 interface TaskOptions extends Partial<Pick<DeviceManagerTask, "tags" | "priority">> {
-  /** If an equal task still waits, it stands for this one too. */
+  /** Waits for an equal task that is still in the queue, in place of adding this one. */
   readonly useExisting?: boolean;
 }
 
-/** Somebody has emptied the queue. Nothing is to be tried in place of the task. */
+/** The task was dropped because somebody has emptied the queue. It must not be tried in another way. */
 export class DroppedError extends ErrorCode {
   constructor() {
     super(CoreErrors.CODES.REQUEST_FAILED);
   }
 }
 
-/** Gives the id of the task. */
+/** Adds a task to the queue. Gives the id of the task. */
 function* enqueueTask(
   request: TaskRequest,
   { tags = {}, priority = TASK_PRIORITY.DEFAULT, useExisting = false }: TaskOptions = {},

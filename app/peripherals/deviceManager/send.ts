@@ -12,7 +12,7 @@ import { getTargetInterfaces } from "./targets";
 
 type Result = MessageResult | undefined;
 
-/** What came of the message; with several messages, of each of them in their order. */
+/** The result of the message, or with several messages a list of their results. */
 type SendResult<Messages extends readonly DeviceMessage[]> = Messages extends readonly [DeviceMessage]
   ? Result
   : readonly Result[];
@@ -23,15 +23,17 @@ export type SendEvent =
   | { readonly name: "sendError"; readonly error: unknown };
 
 export interface SendOptions extends MessageOptions {
-  /** All that the device has if not given. They are tried in the same order in any case. */
+  /**
+   * The interfaces that may carry the messages; by default all that the device has. Their order here doesn't matter.
+   */
   readonly desiredInterfaceKeys?: readonly InterfaceKey[];
-  /** If an equal send still waits, it stands for this one too. */
+  /** Waits for an equal send that is still in the queue, in place of adding this one. */
   readonly useExisting?: boolean;
   readonly priority?: TaskPriority;
   readonly eventCallback?: (told: { readonly event: SendEvent }) => void;
 }
 
-/** No interface has carried the messages. */
+/** Sending has failed on all interfaces. */
 class FirstError extends Error {
   override readonly name = "FirstError";
   constructor(readonly errors: readonly unknown[]) {
@@ -39,7 +41,7 @@ class FirstError extends Error {
   }
 }
 
-/** Each interface is a task of its own, which waits behind other work for the device. */
+/** Tries one interface after the other. Each try is a task in the queue, which waits for other work with the device. */
 function* sendOverFirst(
   keys: readonly InterfaceKey[],
   deviceId: string,
@@ -87,8 +89,8 @@ function* tryToSend(
 }
 
 /**
- * Brings messages to a device, over the first interface that carries them. Fails with `SEND_FAILED`, `NOT_CONFIRMED` or
- * `DEVICE_NOT_FOUND`, whatever went wrong on the way. Whoever is cancelled stops waiting; what has begun goes on.
+ * Sends messages to a device, over the first interface that works. Fails with `SEND_FAILED`, `NOT_CONFIRMED` or
+ * `DEVICE_NOT_FOUND`, whatever the cause. A cancelled caller stops waiting, but a send that has begun goes on.
  */
 export function* send<const Messages extends readonly DeviceMessage[]>(
   deviceId: string,

@@ -23,10 +23,10 @@ import type { SendTask } from "./tasks";
 
 /** Milliseconds. */
 const PAUSE_AFTER_SEND = 50;
-/** Milliseconds. A Bluetooth line that is closed at once takes the last bytes with it. */
+/** Milliseconds. If a Bluetooth connection is closed at once, the last bytes are lost. */
 const PAUSE_BEFORE_BT_DISCONNECT = 3000;
 
-/** One interface to a device, with what is to be sent over it. */
+/** A device, the interface to reach it, and the messages to send. */
 interface Road {
   readonly key: InterfaceKey;
   readonly hooks: InterfaceHooks;
@@ -35,7 +35,7 @@ interface Road {
   readonly onDelivery: () => unknown;
 }
 
-/** Gives the failure that is left after the interface's last way out, if it has one. */
+/** Lets the interface recover from a failure, if it can. Gives the failure that remains, if any. */
 function* recover(
   hook: ((device: ManagedDevice) => SagaGenerator<unknown>) | undefined,
   device: ManagedDevice,
@@ -101,7 +101,7 @@ function* connectAndDeliver(road: Road, onBrokenLine: () => void): SagaGenerator
   });
   if (err) {
     const failure = yield* recover(hooks.sendRecover, device, err);
-    // A line that has recovered can stay. What was to be sent has not arrived all the same.
+    // After a recovery the connection can stay open, though the messages have not arrived.
     if (failure) onBrokenLine();
     if (isNotConfirmed(err)) throw err;
     throw new ErrorCode(CoreErrors.CODES.SEND_FAILED, {

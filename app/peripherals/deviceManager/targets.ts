@@ -5,7 +5,7 @@ import { type DeviceInterface, getInterface } from "./interfaces";
 
 type Target = readonly [InterfaceKey, DeviceInterface];
 
-/** The desired interfaces, of a device only those that it has. They come in the order in which a send tries them. */
+/** The desired interfaces, in the order in which a send tries them. For a device, only those that it has. */
 export function* getTargetInterfaces(
   desired: readonly InterfaceKey[] = DEFAULT_INTERFACE_ORDER,
   deviceId?: string,

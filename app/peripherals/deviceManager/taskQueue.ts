@@ -22,7 +22,10 @@ import type { DeviceManagerTask, DiscoveryTask, SendTask } from "./tasks";
 const usesBluetooth = ({ data }: DeviceManagerTask): boolean =>
   data.interfaceKey === INTERFACE_TYPES.BT || data.interfaceKey === INTERFACE_TYPES.BLE;
 
-/** One send at a time for each device. A Bluetooth radio that searches cannot send, unless `concurrentFlag` says so. */
+/**
+ * Whether a send can start. Each device gets one at a time, and Bluetooth can't send during a search, unless
+ * `concurrentFlag` is set.
+ */
 export const canRunSendTask = (
   running: readonly DeviceManagerTask[],
   task: SendTask,
@@ -73,7 +76,9 @@ function* processQueueTask(task: DeviceManagerTask): SagaGenerator<void> {
   yield* put(taskCompleted(task.id, yield* runInTime(task)));
 }
 
-/** Starts what may start, in the order of the queue. What has to wait holds nobody else back. */
+/**
+ * Starts all tasks that can start, in the order of the queue. A task that has to wait doesn't hold up those behind it.
+ */
 function* processQueue(): SagaGenerator<void> {
   while ((yield* select(allTasks)).length > 0) {
     const task = yield* findNext();
@@ -90,6 +95,6 @@ function* processQueue(): SagaGenerator<void> {
 
 export function* taskQueueSaga(): SagaGenerator<void> {
   yield* takeLeading(processTaskQueue, processQueue);
-  // Runs what has waited since the device manager failed.
+  // Runs tasks that have been waiting since the device manager failed.
   yield* put(processTaskQueue());
 }

@@ -5,7 +5,7 @@ import type { DeviceMessage } from "./messages";
 
 interface Task {
   readonly id: string;
-  /** Free labels. */
+  /** Any further notes on the task. */
   readonly tags: Readonly<Record<string, string>>;
   readonly priority: TaskPriority;
 }

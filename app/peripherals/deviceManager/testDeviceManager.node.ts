@@ -11,7 +11,7 @@ import type { DeviceDescription } from "./devices";
 import { deviceDiscovered, discoveryEnded, type DiscoveryEvent, discoveryStarted } from "./discoveryEvents";
 import type { DeviceInterface, DeviceInterfaces, InterfaceHooks } from "./interfaces";
 
-/** Does at once what it is asked to, and finds the given devices. */
+/** An interface without hardware. It succeeds at once in everything, and finds the given devices. */
 export const madeUpInterface = (
   hooks: Partial<InterfaceHooks> = {},
   found: readonly DeviceDescription[] = [],

@@ -2,7 +2,7 @@ import type { SagaGenerator } from "typed-redux-saga";
 import type { DeviceDescription } from "../deviceManager/devices";
 import type { DeviceMessage } from "../deviceManager/messages";
 
-/** Where a message goes, and where its answer comes from: after a write, that is the characteristic that is subscribed to. */
+/** The characteristics to which a message is written and from which its answer is read. */
 export interface CharacteristicDefinition {
   readonly serviceUuid?: string;
   readonly readCharacteristicUuid?: string;
@@ -30,7 +30,10 @@ export interface DiscoveryPacket {
   readonly options: readonly ("BROADCAST" | "REUSEADDR")[];
 }
 
-/** What a device is asked before anything else is said: devices can take each other's addresses. Answers are hexadecimal text. */
+/**
+ * The first question on a new connection. It checks that this is still the same device, since devices can take over
+ * each other's addresses. Answers are hexadecimal text.
+ */
 export interface Greeting {
   readonly question: string;
   readonly isWholeAnswer: (answer: string) => boolean;
@@ -39,12 +42,12 @@ export interface Greeting {
 
 /** What makes a device a printer, a probe or a scale, and how each interface talks with it. */
 export interface DeviceType {
-  /** The text that tells the device from others of its type. Nothing for a device of another type. */
+  /** Gives the identity of the device among those of its type, or nothing for a device of another type. */
   readonly resolver: (device: DeviceDescription) => string | undefined;
-  /** What a device of this type can be asked for, by name. Each takes the device's id first. */
+  /** Routines for devices of this type, by name. Each takes the device's id first. */
   // oxlint-disable-next-line typescript/no-explicit-any -- developers call them by name, with what they type
   readonly saga?: Readonly<Record<string, (deviceId: string, ...args: any[]) => SagaGenerator<unknown>>>;
-  /** What the device answers if it is there. */
+  /** The message that a device answers if it is there. */
   readonly ping?: DeviceMessage;
 
   readonly usb?: {
@@ -54,7 +57,7 @@ export interface DeviceType {
   readonly wifi?: {
     readonly UDP_BROADCAST_PACKET?: DiscoveryPacket;
     readonly UDP_MULTICAST_PACKET?: DiscoveryPacket;
-    /** Reads the answer to a packet. Some say little of a device that may be known already. */
+    /** Reads the answer to a packet. It may lack fields that are known of the device already. */
     readonly parseData: (hex: string, known?: DeviceDescription) => DeviceDescription;
     /** The TCP port of a device that has no other. */
     readonly port: number;
@@ -67,7 +70,7 @@ export interface DeviceType {
   };
   readonly bluetooth?: {
     readonly protocol: string;
-    /** What is sent for a message. */
+    /** Gives the text that is sent for a message. */
     readonly messageBody: (message: DeviceMessage) => string;
   };
 }

@@ -15,7 +15,7 @@ const messages = new Map(groups.flatMap(({ MESSAGES }) => Object.entries(MESSAGE
 const codeToMessage = (code: string, vars: ErrorVars): string | undefined =>
   messages.get(code)?.(vars as Readonly<Record<string, string>>);
 
-/** The error of everything that has to do with devices. Compare `code` with the `CODES` of a group. */
+/** The class of all errors about devices. Compare `code` with the `CODES` of a group. */
 export class ErrorCode extends Error {
   override readonly name = "ErrorCode";
   constructor(

@@ -1,5 +1,5 @@
 export type ErrorVars = Readonly<Record<string, unknown>>;
-/** What the text of an error needs. */
+/** Values for the text of an error. */
 type Values = Readonly<Record<string, string>>;
 
 interface ErrorDefinition<Name extends string = string> {

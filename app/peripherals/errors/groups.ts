@@ -59,7 +59,7 @@ export const CoreErrors = defineErrorGroup("CORE", [
   defineError("SEND_FAILED", (vars) =>
     t("Could not send message '%{message}' to device '%{deviceName}'", vars),
   ),
-  /** The device may have all of the message. Whether it is sent again is for people to decide. */
+  /** The message may have arrived completely, so people decide whether to send it again. */
   defineError("NOT_CONFIRMED", (vars) =>
     t("'%{deviceName}' has not confirmed what was sent to it. It may have arrived.", vars),
   ),
@@ -113,6 +113,6 @@ export const ZebraErrors = defineErrorGroup("ZEBRA", [
 
 /** Errors that all interfaces share. */
 export const InterfaceErrors = defineErrorGroup("INTERFACE", [
-  /** Nothing on this device can do it, so nobody has to try again. */
+  /** This device lacks the interface, so trying again is of no use. */
   defineError("NOT_AVAILABLE", "This interface is not available on this device."),
 ]);

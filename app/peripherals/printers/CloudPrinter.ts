@@ -16,6 +16,6 @@ export interface CloudPrinter {
   readonly lastKnownStatus?: PrinterStatus | null;
   /** Unix seconds. */
   readonly lastStatusCheckTimestamp?: number | null;
-  /** The one that prints with it. */
+  /** The device to which the printer belongs. */
   readonly device?: { readonly id: string; readonly name?: string | null } | null;
 }

@@ -4,7 +4,7 @@ import type { PrinterStatus } from "./PrinterStatus";
 export const LabelOrientation = { Normal: "Normal", Inverted: "Inverted" } as const;
 export type LabelOrientation = keyof typeof LabelOrientation;
 
-/** What a printer is set to. */
+/** The settings of a printer. */
 interface PrinterConfiguration {
   readonly labelSize?: string | null;
   /** Whether all devices of the location can print on it. */
@@ -28,7 +28,7 @@ interface PrinterConfiguration {
   readonly firmwareUpdateStarted?: number | null;
 }
 
-/** What is known of a device that prints labels, beside what holds for all devices. */
+/** Fields that only printers have, beside those of all devices. */
 export interface PrinterFields {
   /** Somebody has set it up for this device. */
   readonly configuredPrinter?: boolean;

@@ -1,6 +1,6 @@
 import { enumOf } from "../../core/records/enumOf";
 
-/** What a printer's settings show of each way to it. */
+/** The state of each interface of a printer, as its settings show it. */
 export const CONNECTION_STATUS = enumOf(
   "NOT_AVAILABLE",
   "NOT_DISCOVERED",
@@ -11,7 +11,7 @@ export const CONNECTION_STATUS = enumOf(
 );
 export type ConnectionStatus = keyof typeof CONNECTION_STATUS;
 
-/** How far a way has come while its printer is being set up. */
+/** The progress of one interface while its printer is being set up. */
 export const SETUP_STATUS = enumOf(
   "DISCOVERING",
   "CONNECTING",

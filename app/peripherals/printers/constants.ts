@@ -4,11 +4,11 @@ import { enumOf } from "../../core/records/enumOf";
 export const BLE_PRINT_CONFIG = enumOf("DISABLED", "ONLY", "OPTION");
 export type BlePrintConfig = keyof typeof BLE_PRINT_CONFIG;
 
-/** How a printer measures its labels anew. */
+/** The progress of a calibration, in which a printer measures its labels. */
 export const CalibrationStatus = enumOf("NOT_STARTED", "STARTED", "DONE", "FAILED");
 export type CalibrationStatus = keyof typeof CalibrationStatus;
 
-/** How the search for a printer goes whose address somebody typed. */
+/** The progress of the search for a printer by a typed address. */
 export const DiscoveryByIpStatus = enumOf(
   "NOT_STARTED",
   "STARTED",
@@ -21,7 +21,7 @@ export const DiscoveryByIpStatus = enumOf(
 );
 export type DiscoveryByIpStatus = keyof typeof DiscoveryByIpStatus;
 
-/** Seconds between two looks at the firmware of a printer. */
+/** Seconds between two checks of a printer's firmware. */
 export const FW_CHECK_SECONDS = 600;
 
 // Milliseconds.

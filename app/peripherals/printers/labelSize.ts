@@ -28,14 +28,14 @@ export const labelSizeOf = ({
 }: Pick<PrinterFields, "configuration" | "labelSize">): string | null | undefined =>
   configuration?.labelSize || labelSize;
 
-/** The text that printers and preferences go by. */
+/** Writes a size as printers and preferences have it, such as "2x1". */
 export const getLabelSize = (width: number, height?: number | null): string =>
   height == null ? String(width) : `${width}x${height}`;
 
-/** Whether a printer may be given it. */
+/** Whether the text is a size that a printer can have. */
 export const checkIsValidLabelSize = (text: string | null | undefined): boolean =>
   parseLabelSize(text) !== undefined;
 
-/** By width, then by height. */
+/** Sorts sizes by width, then by height. */
 export const compareLabelSizes = (one: LabelSize, other: LabelSize): number =>
   one.width - other.width || (one.height ?? 0) - (other.height ?? 0);

@@ -8,7 +8,7 @@ const LARGE_LABEL_MIN_LENGTH = 4;
 /** In the printer's own steps. */
 const LARGE_LABEL_VERTICAL_OFFSET = 3;
 
-/** 0 stands for a printer that did not tell. */
+/** The resolution of a new printer in dots per inch. 0 means that the printer didn't report one. */
 export const getDefaultDpi = (model?: string | null, dpi?: number | null): number =>
   dpi || (model === HIGH_RESOLUTION_MODEL ? 300 : DEFAULT_PRINT_DPI);
 
@@ -17,6 +17,6 @@ export const getDefaultDarkness = (model?: string | null): number =>
 
 export const getDefaultSpeed = (model?: string | null): number => (model === HIGH_RESOLUTION_MODEL ? 6 : 14);
 
-/** A size that cannot be read counts as one inch by one. */
+/** The vertical offset of a new printer. An unreadable size counts as one inch by one. */
 export const getDefaultVerticalOffset = (labelSize?: string | null): number =>
   (parseLabelSize(labelSize)?.height ?? 1) >= LARGE_LABEL_MIN_LENGTH ? LARGE_LABEL_VERTICAL_OFFSET : 0;

@@ -3,11 +3,11 @@ import type { Printer } from "../../database/entities/printers";
 import { getDefaultDarkness, getDefaultDpi, getDefaultSpeed, getDefaultVerticalOffset } from "./newPrinter";
 import { LabelOrientation } from "./PrinterFields";
 
-// The printers of a device as the location keeps them. For each label size that it prints, one is the default.
+// Changes the printers of a device in the location's database. For each label size, one of them is the default.
 
 export type PrinterRow = RowOf<typeof Printer>;
 
-/** The first printer of its size becomes the default one. */
+/** Adds a printer. The first one of its label size becomes the default. */
 export async function addPrinter(
   connection: Connection,
   deviceId: string,
@@ -19,7 +19,7 @@ export async function addPrinter(
   const printer = printers.create({
     ...values,
     name: name || serial,
-    // Printers do this by themselves. It is stored so that people see it.
+    // A new printer has this orientation. It is stored so that the settings show it.
     labelOrientation: LabelOrientation.Normal,
     labelVerticalOffset: getDefaultVerticalOffset(labelSize),
     isDefault,
@@ -32,7 +32,7 @@ export async function addPrinter(
   return printer;
 }
 
-/** Gives the printers that were the default before. */
+/** Makes a printer the default of its size. Gives those that were it before. */
 export async function makeDefaultPrinter(
   connection: Connection,
   deviceId: string,
@@ -68,7 +68,7 @@ interface ChangedPrinter {
   readonly successors: readonly PrinterRow[];
 }
 
-/** A printer that is neither active nor shared any more leaves the device. */
+/** Changes a printer. If it is neither active nor shared any more, it is removed from the device. */
 export async function changePrinter(
   connection: Connection,
   deviceId: string,

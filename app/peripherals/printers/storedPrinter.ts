@@ -4,7 +4,7 @@ import type { InterfaceKey } from "../interfaceTypes";
 import { isContinuous } from "./labelSize";
 import { PrinterStatus } from "./PrinterStatus";
 
-/** Gives an empty list for a text that is none: others write it too. */
+/** Reads a list from JSON text. Gives an empty list for invalid text, since other programs write it too. */
 const parseList = (text?: string | null): readonly unknown[] => {
   try {
     const list: unknown = JSON.parse(text || "[]");

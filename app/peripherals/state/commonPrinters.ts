@@ -6,14 +6,14 @@ import { PrinterStatus } from "../printers/PrinterStatus";
 import { selectZebraPrinters } from "./configuredPrinters";
 import { selectCloudPrinters } from "./printers";
 
-// What the settings show of a printer, whether it is this device's or another one's.
+// Printers as the settings show them, both of this device and of others.
 
 const ofCloudPrinter = ({ id, name, serial, ...printer }: CloudPrinter) =>
   ({
     isCloudPrinter: true,
     id,
     name,
-    // A printer that nobody has asked yet.
+    // Unknown until the printer was asked for the first time.
     status: printer.lastKnownStatus || PrinterStatus.UNKNOWN,
     serial,
     labelSize: printer.labelSize,
@@ -60,7 +60,7 @@ export type CommonPrinterData = ReturnType<typeof ofCloudPrinter> | ReturnType<t
 export const resolveCommonPrinterData = (printer: PrinterDevice | CloudPrinter): CommonPrinterData =>
   "typeIds" in printer ? ofDevice(printer) : ofCloudPrinter(printer);
 
-/** This device's first. A printer that several devices have comes once. */
+/** The printers of this device, followed by those of others. Each printer is listed once. */
 export const allPrintersSelector = createSelector(
   selectZebraPrinters,
   selectCloudPrinters,

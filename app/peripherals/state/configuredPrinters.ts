@@ -28,7 +28,7 @@ const createConfiguredPrintersSelector = <Result = PrinterDevice>(
   );
 
 export const selectConfiguredPrinters = createConfiguredPrintersSelector();
-/** With the label size where prints look for it. */
+/** The printers that are set up, with the label size in the field that printing reads. */
 export const selectAdaptedConfiguredPrinters = createConfiguredPrintersSelector(undefined, normalizePrinter);
 export const selectZebraPrinters = createConfiguredPrintersSelector(isZebra, normalizePrinter);
 

@@ -12,7 +12,7 @@ import type { InterfaceKey } from "../interfaceTypes";
 interface InterfaceRecord {
   readonly status: Status;
   readonly initialized: boolean;
-  /** Why it cannot be used. */
+  /** Why the interface can't be used. */
   readonly error?: unknown;
 }
 
@@ -23,14 +23,14 @@ interface InterfaceConfig {
   readonly connectRetries?: number;
 }
 
-/** Something in a USB socket, by what the system tells of it. Without an answer `permission` is empty. */
+/** A plugged-in USB device, as the system describes it. `permission` is missing until people have answered. */
 interface UsbDevice {
   readonly permission?: boolean | null;
 }
 
 export interface DeviceManagerState {
   readonly status: Status;
-  /** Those that wait, in the order in which they are to run. */
+  /** The waiting tasks, in the order in which they will run. */
   readonly tasks: readonly DeviceManagerTask[];
   readonly inProgressTasks: readonly DeviceManagerTask[];
   readonly interfaces: Readonly<Partial<Record<InterfaceKey, InterfaceRecord>>>;
@@ -45,11 +45,11 @@ declare module "../../core/store/state" {
   }
 }
 
-// The queue.
+// Actions for the queue of tasks.
 
 export const addTask = createAction<DeviceManagerTask>("ADD_TASK");
 export const processTaskQueue = createAction("PROCESS_TASK_QUEUE");
-/** Takes the ids of those that start. */
+/** Marks tasks as started, by their ids. */
 export const processTasks = createAction<readonly string[]>("PROCESS_TASKS");
 export const taskCompleted = createAction("TASK_COMPLETED", (taskId: string, data?: Outcome) => ({
   payload: { taskId, data },
@@ -57,14 +57,14 @@ export const taskCompleted = createAction("TASK_COMPLETED", (taskId: string, dat
 /** Drops the tasks that have not begun. */
 export const clearTasks = createAction("CLEAR_TASKS");
 
-// Looking for devices.
+// Actions for the search for devices.
 
 export interface DiscoveryRequest {
   /** Milliseconds for all interfaces together. */
   readonly timeout?: number;
-  /** All if not given. */
+  /** The interfaces to search on; by default all. */
   readonly interfaces?: readonly InterfaceKey[];
-  /** An equal search that still waits stands for this one too. */
+  /** Waits for an equal search that is still in the queue, in place of adding this one. */
   readonly useExisting?: boolean;
   readonly config?: DiscoveryConfig;
 }
@@ -85,10 +85,10 @@ const discoveryFailed = createAction("DISCOVERY_FAILED");
 export const interfaceDiscoveryStarted = createAction<InterfaceKey>("INTERFACE_DISCOVERY_STARTED");
 export const interfaceDiscoveryFinished = createAction<InterfaceKey>("INTERFACE_DISCOVERY_FINISHED");
 const interfaceDiscoveryFailed = createAction<InterfaceKey>("INTERFACE_DISCOVERY_FAILED");
-/** Tells whoever waits that the interface looks for nothing. */
+/** Says that an interface can't search, for callers that wait for its search. */
 export const interfaceUnavailable = createAction<InterfaceKey>("INTERFACE_UNAVAILABLE");
 
-// Getting the interfaces ready.
+// Actions for the initialisation of interfaces.
 
 /** Takes the interfaces that are wanted: all if not given. */
 export const init = createAction<readonly InterfaceKey[] | undefined>("INIT");
@@ -106,7 +106,7 @@ export const changeInterfaceConfig = createAction(
   (key: InterfaceKey, config: InterfaceConfig | null) => ({ payload: { key, config } }),
 );
 
-// Devices.
+// Actions for single devices.
 
 export const addDevice = createAction<ManagedDevice>("ADD_DEVICE");
 /** Records inside are merged too; lists are replaced. */
@@ -243,7 +243,7 @@ export const deviceManagerReducer = createReducer<DeviceManagerState>(initialSta
         connected: connected.filter((other) => other !== key),
       })),
     )
-    // These two are told with every send. Whoever reads devices is to hear only of changes.
+    // These two actions come with every send. The state stays the same object unless something has changed.
     .addCase(deviceConnected, (state, { payload: { device, iface } }) =>
       state.devices[device.id]?.connected.includes(iface)
         ? state

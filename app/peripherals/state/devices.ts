@@ -7,12 +7,12 @@ import type { DeviceTypeKey } from "../deviceTypes/names";
 import { DEFAULT_INTERFACE_ORDER, type InterfaceKey } from "../interfaceTypes";
 import type { DeviceManagerState } from "./deviceManager";
 
-// What the device manager knows.
+// Selectors for the state of the device manager.
 
 export const allInterfaces = ({ deviceManager }: State): DeviceManagerState["interfaces"] =>
   deviceManager.interfaces;
 
-/** Nothing for an interface that nobody has made ready yet. */
+/** The state of an interface. Undefined until it was initialised. */
 export const interfaceStatus = (state: State, key: InterfaceKey): Status | undefined =>
   allInterfaces(state)[key]?.status;
 
@@ -63,7 +63,7 @@ export const deviceByUsbId = (state: State, usbId: string): ManagedDevice | unde
 export const devicesByTypeId = (state: State, type: DeviceTypeKey): readonly ManagedDevice[] =>
   listOfDevices(state).filter(({ typeIds }) => typeIds[type] !== undefined);
 
-/** The kinds under which both have the same identity: with one of them they are the same physical device. */
+/** The device types for which both have the same identity. If there is one, they are the same physical device. */
 export const getDeviceTypeIntersection = (one: TypeIds, other: TypeIds): readonly DeviceTypeKey[] =>
   (Object.keys(one) as DeviceTypeKey[]).filter((type) => one[type] === other[type]);
 

@@ -4,11 +4,11 @@ import type { SendOptions } from "../deviceManager/send";
 import { ALIGNMENT_LABEL } from "../zebra/constants";
 
 export interface CommandOptions {
-  /** Whatever state the printer is in. */
+  /** Sends the command whatever state the printer is in. */
   readonly force?: boolean;
 }
 
-/** One thing for a printer to do, beside printing labels. */
+/** A command for a printer other than to print labels. */
 export interface PrinterCommand {
   readonly printerId: string;
   /** As it was when the command was given. */

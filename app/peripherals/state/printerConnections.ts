@@ -8,7 +8,7 @@ import { INTERFACE_TYPES, type InterfaceKey } from "../interfaceTypes";
 import type { ConnectionStatus, SetupStatus } from "../printers/connectionStatus";
 import { deviceById, interfaceStatus } from "./devices";
 
-/** What a set-up is doing says more than whether the printer is connected. */
+/** States of a set-up that are shown in place of the state of the connection, since they say more. */
 const TOLD_FROM_SETUP: readonly (SetupStatus | undefined)[] = [
   "NOT_PAIRED",
   "CONNECTING",
@@ -26,7 +26,7 @@ const connectionOf = ({ interfaces, connected }: ManagedDevice, key: InterfaceKe
   return connected.includes(key) ? "CONNECTED" : "NOT_CONNECTED";
 };
 
-/** How a printer can be reached on each way. Nothing for a device that nobody knows. */
+/** The state of each interface of a printer. Empty for an unknown device. */
 export const selectPrinterConnectionStatus = (
   state: State,
   deviceId: string,
@@ -45,7 +45,7 @@ export const selectPrinterConnectionStatus = (
     const own = connectionOf(device, WIFI);
     return own === "NOT_DISCOVERED" ? own : (fromSetup(WIFI) ?? own);
   };
-  // One radio serves both kinds of Bluetooth.
+  // Combines both kinds of Bluetooth, which share one radio.
   const overBluetooth = (key: InterfaceKey): Shown =>
     isUnavailable(BLE) ? "NOT_AVAILABLE" : (fromSetup(key) ?? connectionOf(device, key));
   const withoutUsb = platformDevice.info.platform === "ios" ? "NOT_SUPPORTED" : "NOT_AVAILABLE";

@@ -3,7 +3,10 @@ import { createReducer } from "../../core/store/createReducer";
 import type { State } from "../../core/store/state";
 import { compareLabelSizes } from "../printers/labelSize";
 
-/** What a printer can be loaded with: a stock that somebody entered, or a size that the labels of the location have. */
+/**
+ * Something that a printer can be loaded with: a stock from the database, or a size that some labels of the location
+ * have.
+ */
 export interface LabelSizeEntry {
   readonly label: string | null;
   /** 1 for a size without a stock. */
@@ -11,10 +14,10 @@ export interface LabelSizeEntry {
   /** Inches. */
   readonly width: number;
   readonly height: number;
-  /** Of a size: the labels that are printed on it. */
+  /** For a size: how many labels have it. */
   readonly labelCount: number;
 
-  // Of a stock alone.
+  // The following fields are only set for a stock.
 
   readonly id?: string;
   readonly printSpeed?: number | null;

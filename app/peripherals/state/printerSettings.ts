@@ -1,7 +1,7 @@
 import { createAction } from "@reduxjs/toolkit";
 import { createReducer } from "../../core/store/createReducer";
 
-/** Forgets what printers have told. */
+/** Clears the details that were read from printers. */
 const reset = createAction("PRINTER_SETTINGS__RESET");
 /** Takes the printer's global id. */
 export const getPrinterDetails = createAction<string>("PRINTER_SETTINGS__GET_PRINTER_DETAILS");
@@ -24,7 +24,7 @@ export const resetPrinter = createAction<string>("PRINTER_SETTINGS__RESET_PRINTE
 export const getMirrorLastError = createAction<string>("PRINTER_SETTINGS__GET_MIRROR_LAST_ERROR");
 
 interface ReadOut {
-  /** A read is under way, or none has finished. */
+  /** True while details are being read, and until they were read once. */
   readonly loading: boolean;
   readonly errors: readonly unknown[];
 }

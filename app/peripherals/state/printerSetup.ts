@@ -5,7 +5,7 @@ import type { State } from "../../core/store/state";
 import { type InterfaceKey, type InterfaceType, InterfaceTypes } from "../interfaceTypes";
 import { SETUP_STATUS, type SetupStatus } from "../printers/connectionStatus";
 
-/** The printer that somebody sets up. */
+/** The state of the set-up of a printer. */
 interface PrinterSetupState {
   readonly interfaces: { readonly [Key in InterfaceType]?: { readonly status?: SetupStatus } };
   readonly selectedPrinterId?: string;
@@ -14,7 +14,7 @@ interface PrinterSetupState {
   readonly pairInProgress?: boolean;
   readonly isResetInProgress?: boolean;
 
-  // What its dialogs show.
+  // The state of the set-up's dialogs.
 
   /** The printer is in another network than this device. */
   readonly showWifiMessage?: boolean;
@@ -29,7 +29,7 @@ declare module "../../core/store/state" {
   }
 }
 
-// What the set-up task does. A printer goes by its device id.
+// Actions that the set-up task carries out. A printer is named by its device id.
 
 export const start = createAction("PRINTER_SETUP__START", (printerId: string, serial: string) => ({
   payload: { printerId, serial },
@@ -59,7 +59,7 @@ export const connectByIfaces = createAction(
   (printerId: string, interfaces: readonly InterfaceKey[]) => ({ payload: { printerId, interfaces } }),
 );
 
-// How far each way to the printer has come.
+// Actions for the progress of each interface.
 
 export const updateInterfaceStatus = createAction(
   "PRINTER_SETUP__UPDATE_INTERFACE_STATUS",
@@ -79,7 +79,7 @@ export const updateStatus = (status: SetupStatus) => updateInterfaceStatus(Inter
 export const wifiConfigFailed = () => updateStatus(SETUP_STATUS.WIFI_CONFIG_FAILED);
 export const interfaceNotFoundToConfigure = () => updateStatus(SETUP_STATUS.INTERFACE_NOT_FOUND_TO_CONFIGURE);
 
-// What else changes.
+// Actions for all other fields.
 
 const change = createAction<Partial<PrinterSetupState>>("PRINTER_SETUP__CHANGE");
 /** Its resolution is read as soon as it answers. */

@@ -10,7 +10,7 @@ import type { BlePrintConfig } from "../printers/constants";
 interface PrintersState {
   /** The device manager knows the location's printers. */
   readonly areLoaded: boolean;
-  /** A screen shows how the printers are, and wants that to stay true. */
+  /** A screen shows the printers' status, so they are asked regularly. */
   readonly autoPersistentStatusCheckEnabled: boolean;
   /** Somebody looks for a printer to add. */
   readonly autoPrinterDiscoveryEnabled: boolean;
@@ -24,7 +24,7 @@ interface PrintersState {
   readonly printerStatusRunsDiscovery: boolean;
   readonly manualPrinterDiscoveryInProgress: boolean;
   readonly discoveryByIpStatus: DiscoveryByIpStatus;
-  /** What the labels that every location has are printed on. */
+  /** The paper size for the labels that every location has. */
   readonly utilityLabelSize?: string | null;
   readonly calibrationInProgress: boolean;
   readonly calibrationStatus: CalibrationStatus;
@@ -37,14 +37,14 @@ declare module "../../core/store/state" {
   }
 }
 
-// A printer of this device.
+// Actions for a printer of this device.
 
 type PrinterChanges = Partial<ManagedDevice>;
 const forDevice = (id: string, printer: PrinterChanges) => ({ payload: { id, printer } });
 
 export const addPrinter = createAction("ADD_PRINTER", forDevice);
 export const updatePrinter = createAction("UPDATE_PRINTER", forDevice);
-/** Takes its device id. What was only found can be set up again. */
+/** Removes a printer by its device id. A later search can find it again. */
 export const removePrinter = createAction<string>("REMOVE_PRINTER");
 export const updatePrinterPort = createAction("UPDATE_PRINTER_PORT", (id: string, port: number | string) => ({
   payload: { id, port },
@@ -59,13 +59,13 @@ export const startCalibration = createAction<string>("START_CALIBRATION");
 export const stopCalibration = createAction("STOP_CALIBRATION");
 export const setCalibrationState = createAction<CalibrationStatus>("SET_CALIBRATION_STATE");
 
-// Looking for printers.
+// Actions for the search for printers.
 
 export const setPrintersLoaded = createAction<boolean>("SET_PRINTERS_LOADED");
 
 export const startPrinterDiscovery = createAction("PRINTERS__START_DISCOVERY");
 export const stopPrinterDiscovery = createAction("PRINTERS__STOP_DISCOVERY");
-/** Takes what somebody typed. Without a port it is the one of all printers. */
+/** Looks for a printer at a typed address. By default it uses the port that printers usually have. */
 export const startDiscoveryByIp = createAction<{
   readonly ipAddress: string;
   readonly port?: number | string;
@@ -75,7 +75,7 @@ export const setDiscoveryByIpStatus = createAction<DiscoveryByIpStatus>(
   "PRINTERS__SET_DISCOVERY_BY_IP_STATUS",
 );
 
-// Asking how they are.
+// Actions for the status of printers.
 
 /** Takes the time itself. */
 export const setLastStatusCheck = createAction("SET_LAST_STATUS_CHECK");
@@ -92,13 +92,13 @@ export const startPersistentStatusCheck = createAction("START_PERSISTENT_STATUS_
 /** Takes the printer's device id. */
 export const synchronizePrinterStatus = createAction<string>("SYNCHRONIZE_PRINTER_STATUS");
 
-// Settings that hold for all printers.
+// Settings for all printers.
 
 export const setBlePrintConfig = createAction<BlePrintConfig>("SET_BLE_PRINT_CONFIG");
 export const updateUtilityLabelSize = createAction<string | null | undefined>("UPDATE_UTILITY_LABEL_SIZE");
 /** Puts the saved size into the store. */
 export const hydrateUtilityLabelSize = createAction<string | null | undefined>("HYDRATE_UTILITY_LABEL_SIZE");
-/** How the printers of other devices are may have changed. */
+/** Asks for the printers of other devices again, since their status may have changed. */
 export const fetchCloudPrinters = createAction("FETCH_CLOUD_PRINTERS");
 export const setCloudPrinters = createAction<readonly CloudPrinter[]>("SET_CLOUD_PRINTERS");
 

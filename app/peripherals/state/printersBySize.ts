@@ -10,7 +10,10 @@ type AnyPrinter = PrinterDevice | CloudPrinter;
 
 const isDefault = (printer: AnyPrinter): boolean => "isDefault" in printer && printer.isDefault === true;
 
-/** The printers in the order of their serial numbers in the list. The others follow, the default printer first. */
+/**
+ * Sorts printers by the place of their serial numbers in the list. Those that aren't in it follow, the default printer
+ * first.
+ */
 const inOrderOf = <Printer extends AnyPrinter>(
   serials: readonly unknown[],
   printers: readonly Printer[],
@@ -46,7 +49,7 @@ export const getOrderedPrintersByLabelSize = (
   );
 };
 
-/** What a label of each size can be printed on, the likeliest printer first. */
+/** The printers for each label size, the preferred one first. */
 export const selectPrinterStatusMap = createSelector(
   selectConfiguredPrinters,
   selectCloudPrinters,

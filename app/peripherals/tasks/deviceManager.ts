@@ -7,13 +7,16 @@ import { type DeviceInterfaces, setInterfaces } from "../deviceManager/interface
 import { taskQueueSaga } from "../deviceManager/taskQueue";
 import { interfaces } from "../interfaces/interfaces";
 
-/** All that keeps devices found, reached and told apart. Ends only when it is cancelled. */
+/** Runs all tasks of the device manager. Ends only when it is cancelled. */
 export function* deviceManagerSaga(given: DeviceInterfaces = interfaces): SagaGenerator<void> {
   setInterfaces(given);
   yield* all([taskQueueSaga(), connectionStateSaga(), discoverSaga(), initSaga()]);
 }
 
-/** First waits until people have allowed what devices are reached by, for as long as they take. */
+/**
+ * Starts the device manager once people have granted the permissions for Bluetooth and the like, however long they
+ * take.
+ */
 export function* startDeviceManager(): SagaGenerator<void> {
   yield* blockUntilPermissionsGranted(REQUIRED_PERMISSIONS);
   yield* deviceManagerSaga();

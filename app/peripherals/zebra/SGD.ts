@@ -1,4 +1,4 @@
-// Lines that read, write or run one of a printer's settings. Values go in as they are given.
+// Commands that read, write or run one of a printer's settings. Values are not escaped.
 
 export const getVar = (name: string): string => `! U1 getvar "${name}"\n`;
 

@@ -17,7 +17,10 @@ const LINE_THICKNESS = 2;
 
 type Parameter = string | number | undefined;
 
-/** Parameters tell by their place what they are: one that is left out keeps its comma, unless it is among the last. */
+/**
+ * Joins a command's parameters. Their meaning depends on their place, so a missing one keeps its comma, unless none
+ * follows.
+ */
 const list = (...parameters: readonly Parameter[]): string => {
   const last = parameters.findLastIndex((parameter) => parameter !== undefined);
   return parameters.slice(0, last + 1).join(",");
@@ -52,7 +55,7 @@ export class ZPLBuilder {
     return this.addCommand("^XZ");
   }
 
-  // The label as a whole.
+  // Commands for the label as a whole.
 
   orientation(letter: string): this {
     return this.addCommand(`^PO${letter}`);
@@ -97,7 +100,7 @@ export class ZPLBuilder {
     return this.addCommand("^CI28");
   }
 
-  // What stands on the label.
+  // Commands for the content of the label.
 
   fieldOrigin(x: number, y: number, justify?: FieldOriginJustify): this {
     return this.addCommand(`^FO${list(x, y, justify)}`);
@@ -162,7 +165,7 @@ export class ZPLBuilder {
     return this.addCommand(`^IM${this.#image}.PNG`);
   }
 
-  // Settings of the printer itself.
+  // Commands for the settings of the printer itself.
 
   /** Whether it measures length, threshold and gain of its stock anew while it prints. */
   dynamicMediaCalibration(length: boolean, threshold: boolean, gain: boolean): this {

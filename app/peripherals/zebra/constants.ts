@@ -77,7 +77,7 @@ export const DEFAULT_PORT = 9100;
  */
 export const VERTICAL_CORRECT_ON_FLIP = 0;
 
-/** What people see of a printer's settings. */
+/** The printer's settings that people see. */
 export const DETAIL_KEYS: readonly string[] = [
   "appl.name",
   "device.product_name",

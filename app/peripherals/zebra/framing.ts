@@ -1,6 +1,6 @@
-/** Stands before each line of an answer. */
+/** Begins each line of an answer. */
 export const STX = "\x02";
-/** Stands at the end of each line, before carriage return and line feed. */
+/** Ends each line of an answer, before carriage return and line feed. */
 export const ETX = "\x03";
 
 const remove = (text: string, ...characters: readonly string[]): string =>

@@ -2,7 +2,7 @@ import { hex2Str, hexArrayToString } from "../hexText";
 import { HOST_INFO_LENGTH } from "./constants";
 import { ETX, STX, withoutFraming, withoutNul } from "./framing";
 
-// What a printer is: its answer to `HOST_IDENT_COMMAND`.
+// Reads a printer's model and version: its answer to `HOST_IDENT_COMMAND`.
 
 export interface HostIdent {
   readonly model: string;
@@ -14,7 +14,7 @@ export interface HostIdent {
 
 /** Gives nothing while the answer is not complete, or when it says nothing. */
 export const parseHostIdent = (pieces: readonly string[]): HostIdent | undefined => {
-  // Half a byte: the rest is still to come.
+  // With an odd number of digits, half of the last byte is missing.
   if (pieces.join("").length % 2 === 1) return undefined;
   const text = hexArrayToString(pieces);
   const [start, end] = [text.lastIndexOf(STX), text.lastIndexOf(ETX)];

@@ -4,11 +4,11 @@ import { hex2Str } from "../hexText";
 import { HOST_STATUS_LENGTH } from "./constants";
 import { withoutFraming, withoutNul } from "./framing";
 
-// How a printer is: its answer to `HOST_STATUS_COMMAND`.
+// Reads a printer's status: its answer to `HOST_STATUS_COMMAND`.
 
 export type HostStatus = ReturnType<typeof parseHostStatus>;
 
-/** All that the answer tells, in the order in which people read it. A field that is missing counts as not set. */
+/** All fields of the answer, in the order in which people see them. A missing field counts as not set. */
 export const parseHostStatus = (text: string) => {
   const lines = withoutFraming(text).split("\n").filter(Boolean);
   const [first, second, third] = lines.map((line) => line.split(","));
@@ -41,7 +41,10 @@ export const parseHostStatus = (text: string) => {
   };
 };
 
-/** The state of a printer. All is false where nothing readable came: it has no error then, and cannot be talked to. */
+/**
+ * The state of a printer. All fields are false after an unreadable answer: the printer then has no error, but can't be
+ * reached either.
+ */
 export interface PrinterState {
   readonly bufferFull: boolean;
   readonly canCommunicate: boolean;

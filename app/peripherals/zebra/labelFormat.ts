@@ -8,8 +8,8 @@ import { convertInchesToDots } from "./measures";
 import { MediaType, PostPrintAction } from "./values";
 import { ZPLBuilder } from "./ZPLBuilder";
 
-// The commands that print one label, which comes as a picture. A printer keeps most of what a label sets for the labels after
-// it, whoever prints them. So each says all that matters to it.
+// Writes the commands that print one label, given as a picture. A printer keeps most settings of a label for later
+// ones, also those of other devices. So each label sets everything that it needs.
 
 /** Dots. Nobody has stock as narrow as this, so something is wrong with the label's size. */
 const MIN_WIDTH = 50;
@@ -41,7 +41,7 @@ export const setOrigin = (builder: ZPLBuilder, { model, configuration = {} }: La
       .shiftVertically(-(labelVerticalOffset ?? 0))
       .labelOrigin(0, 0);
   const down = labelVerticalOffset ?? QLN.verticalOffset;
-  // An origin has no negative numbers, so a shift does those.
+  // The origin can't be negative, so negative offsets are made by shifting.
   return builder
     .shiftVertically(QLN.labelTop + Math.min(down, 0))
     .labelOrigin(Math.max(right, 0), Math.max(down, 0))
@@ -94,7 +94,7 @@ interface PrintOptions extends Stock {
   readonly printDarkness?: number | null;
 }
 
-/** Gives a closed format, to which more can be added. */
+/** Gives a complete format, to which further ones can be appended. */
 export const createZebraString = (
   { png, numberToPrint, printMargin, size }: LabelPicture,
   printer: LabelPrinter,

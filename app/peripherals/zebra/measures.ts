@@ -2,7 +2,7 @@ import { DEFAULT_PRINT_DPI, DEFAULT_PRINTER_PADDING_PCT } from "../../core/equip
 import { parseLabelSize } from "../printers/labelSize";
 import type { PrinterFields } from "../printers/PrinterFields";
 
-// From inches to a printer's dots.
+// Converts inches to a printer's dots.
 
 export const convertInchesToDots = (inches: number, dpi: number): number => Math.floor(inches * dpi);
 

@@ -35,7 +35,7 @@ const { BLE, BT, WIFI } = INTERFACE_TYPES;
 const onPrintable: SendOptions = { desiredInterfaceKeys: PRINTABLE_INTERFACE_NAMES };
 const onWifi: SendOptions = { desiredInterfaceKeys: [WIFI] };
 
-// Telling a printer something.
+// Operations that change something at a printer.
 
 export function* unpause(deviceId: string): SagaGenerator<void> {
   yield* sendCommand(deviceId, UNPAUSE, { ...onPrintable, priority: TASK_PRIORITY.URGENT });
@@ -58,7 +58,7 @@ export function* sendFirmwareUpdate(deviceId: string, target: string): SagaGener
   yield* sendCommand(deviceId, getUpdatePrinterFirmwareCommand(target), onWifi);
 }
 
-/** Tells the printer its width. It may fail: every label brings its own. */
+/** Sets the width of labels at the printer. A failure doesn't matter, since every label sets it too. */
 export function* setWidthVar(
   deviceId: string,
   printer: Pick<PrinterFields, "dpi" | "labelSize">,
@@ -68,7 +68,7 @@ export function* setWidthVar(
   yield* effectResult(() => sendCommand(deviceId, command, { desiredInterfaceKeys: [iface] }));
 }
 
-// Asking the printer for one thing.
+// Operations that read one value from a printer.
 
 function* read(deviceId: string, question: string, options: SendOptions): SagaGenerator<Outcome<string>> {
   const reading = { printerStatus: true, waitForRead: true, ...options };
@@ -80,8 +80,9 @@ const getActiveNetwork = (deviceId: string, iface: InterfaceKey): SagaGenerator<
   read(deviceId, IP_ACTIVE_NETWORK, { desiredInterfaceKeys: [iface] });
 
 /**
- * The printer restarts, and listens on the port from then on. A line that is still open takes everything, even when the printer
- * is switched off: so only one that answers is moved, or else it would be looked for where it is not.
+ * Changes the printer's port, which takes effect after a restart. The command is only sent to a printer that answers:
+ * an open connection accepts it even when the printer is switched off, which would then be looked for at the wrong
+ * port.
  */
 export function* updatePort(deviceId: string, port: number | string): SagaGenerator<Outcome> {
   const { err = "no data", res } = yield* getActiveNetwork(deviceId, WIFI);
@@ -92,7 +93,7 @@ export function* updatePort(deviceId: string, port: number | string): SagaGenera
 export const getSignalStrength = (deviceId: string): SagaGenerator<Outcome<string>> =>
   read(deviceId, GET_SIGNAL_STRENGTH, onPrintable);
 
-/** Asks a printer that is being set up for its place in the network. Only Bluetooth reaches it then. */
+/** Asks a printer that is being set up for its place in the network. It can only be reached over Bluetooth then. */
 function* readOverBluetooth(deviceId: string, question: string): SagaGenerator<Outcome<string>> {
   const { err, res } = yield* read(deviceId, question, {
     desiredInterfaceKeys: [BT, BLE],
@@ -128,7 +129,7 @@ const bluetoothReconnectStatus = (deviceId: string): SagaGenerator<Outcome<strin
 export const getMirrorLastError = (deviceId: string): SagaGenerator<Outcome<string>> =>
   readAndShow(t("Firmware update error"), deviceId, GET_MIRROR_LAST_ERROR, onWifi);
 
-/** Developers run them by name. */
+/** The operations by name, for the developer tools. */
 export const zebraOperations = {
   bleReset,
   bluetoothReconnectStatus,

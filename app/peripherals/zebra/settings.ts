@@ -15,7 +15,7 @@ import { getVar } from "./SGD";
 import { type ZebraHostQueryType, ZebraHostQueryTypes } from "./values";
 import { ZPLBuilder } from "./ZPLBuilder";
 
-// What a printer is set to, and what it tells of itself. Bluetooth LE is too slow for answers of this length.
+// Reads a printer's settings. This doesn't use Bluetooth LE, which is too slow for answers of this length.
 
 const INTERFACES: readonly InterfaceKey[] = [INTERFACE_TYPES.USB, INTERFACE_TYPES.WIFI, INTERFACE_TYPES.BT];
 
@@ -72,7 +72,7 @@ const NAMES = {
 
 interface PrinterResolution {
   readonly model?: string;
-  /** Nothing if the printer does not tell. */
+  /** Missing if the printer doesn't report it. */
   readonly dpi?: number;
   readonly widthPx?: number;
   readonly cutterInstalled: boolean;

@@ -4,7 +4,7 @@ import { ZebraErrors } from "../errors/groups";
 import { hexArrayToString } from "../hexText";
 import { withoutNul } from "./framing";
 
-/** The answer to a question for several settings at once: their values by their names. */
+/** Reads the answer to a question for several settings: their values by name. */
 export const sendParser = (pieces: readonly string[]): JsonRecord => {
   try {
     const settings: unknown = JSON.parse(withoutNul(hexArrayToString(pieces)));

@@ -20,11 +20,13 @@ import { selectPrintSettings } from "./printSettings";
 import { sendCommand } from "./sendCommand";
 import { testMessage } from "./testMessage";
 
-// What people have a printer do to see whether it works.
+// Test prints and calibration, by which people see whether a printer works.
 
 type TestedPrinter = Pick<DeviceDescription, "name" | "printerName" | "serial" | "labelSize" | "dpi">;
 
-/** People name their printers. Inside a label these two begin a command. */
+/**
+ * Removes the two characters that begin a command inside a label, since people may use them in the names of printers.
+ */
 const withoutCommands = (text: string): string => text.replace(/[\^~]/g, " ");
 
 export function* testPrintSendOverInterface(
@@ -59,7 +61,7 @@ export function* testPrint(deviceId: string, printer: TestedPrinter, log: Device
   );
 }
 
-/** Notes the failure, and fails all the same. */
+/** Logs a failure and passes it on. */
 function* noting<Result>(
   name: string,
   deviceId: string,

@@ -1,4 +1,4 @@
-// What the commands of labels take. The letters are the printer's own.
+// Values for the commands of labels. The letters are those of the printer's language.
 
 export const MediaType = {
   AutoDetect: "A",
@@ -69,7 +69,7 @@ export const HeadCloseAction = {
   ShortCal: "short cal",
 } as const;
 
-/** What a printer can be asked about itself. */
+/** The questions that a printer answers about itself. */
 export const ZebraHostQueryTypes = {
   status: "ES",
   hardwareAddress: "HA",

@@ -7,6 +7,6 @@ const shown: string[] = [];
 export const systemAlert: SystemAlert = { show: (title, text) => void shown.push(`${title}: ${text}`) };
 
 export const testAlert = {
-  /** What was shown since the last time. */
+  /** Gives the alerts that were shown since the last call. */
   take: (): readonly string[] => shown.splice(0),
 };

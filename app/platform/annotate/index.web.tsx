@@ -16,7 +16,7 @@ function drawLine(context: CanvasRenderingContext2D, { color, width, points }: L
     lineJoin: "round",
   };
   Object.assign(context, style);
-  // A tap leaves a dot. As a line without length Chromium draws none since version 155.
+  // Draws a tap as a filled dot, since Chromium draws no line without length from version 155 on.
   context.beginPath();
   context.arc(first.x, first.y, width / 2, 0, 2 * Math.PI);
   context.fill();

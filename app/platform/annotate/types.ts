@@ -8,7 +8,7 @@ interface LineProps {
 }
 
 export interface AnnotateHandle {
-  /** Takes the last line away. */
+  /** Removes the last line. */
   undo(): void;
   clear(): void;
   /** Writes the photo with its lines, once for each output. Gives the paths, which end in ".jpg". */
@@ -23,7 +23,7 @@ export interface AnnotateProps {
   readonly lineProps: LineProps;
   readonly outputImages: readonly OutputImage[];
   readonly accessibilityLabel: string;
-  /** How many lines there are now. */
+  /** Called with the present number of lines. */
   readonly onChange?: (lines: number) => void;
   readonly onError?: (error: unknown) => void;
 }

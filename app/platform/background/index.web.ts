@@ -2,5 +2,5 @@ import type { Background } from "./types";
 
 export type * from "./types";
 
-/** Browsers run no page that nobody has open. */
+/** Does nothing, since browsers don't run pages that aren't open. */
 export const background: Background = { configure: async () => "restricted" };

@@ -1,4 +1,4 @@
-/** Known to the system over classic Bluetooth. */
+/** A classic Bluetooth device that the system knows. */
 export interface BluetoothDevice {
   readonly deviceUuid: string;
   readonly name: string | null;
@@ -13,9 +13,9 @@ export interface Bluetooth {
   readonly isSupported: boolean;
   getAdapterState(): Promise<AdapterState>;
   getDevices(): Promise<readonly BluetoothDevice[]>;
-  // Each gives the function that ends it.
+  // Reports the adapter's state. This function and the next one give the function that ends it.
   onAdapterState(listener: (state: AdapterState) => void): () => void;
-  /** The system's list, each time it changes. */
+  /** Reports the system's list of devices each time it changes. */
   onDevices(listener: (devices: readonly BluetoothDevice[]) => void): () => void;
   /** Reports devices whose name fits, for so many milliseconds. */
   discover(
@@ -26,8 +26,8 @@ export interface Bluetooth {
   /** Sends the bytes and gives what comes back, which may be nothing. Connects first where it has to. */
   exchange(deviceUuid: string, protocol: string, bytes: Uint8Array): Promise<Uint8Array>;
   connect(deviceUuid: string): Promise<void>;
-  /** Also ends what is on its way to the device: nothing of it is sent any more. */
+  /** Disconnects the device, and drops what is still being sent to it. */
   disconnect(deviceUuid: string): Promise<void>;
-  /** People may have to confirm it. */
+  /** Pairs the device with the system. People may have to confirm it. */
   pair(deviceUuid: string): Promise<void>;
 }

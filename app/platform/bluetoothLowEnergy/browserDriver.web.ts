@@ -11,10 +11,10 @@ import { bluetoothKinds } from "./kinds";
 import type { BleAdapterState, BluetoothKind } from "./types";
 import { longUuid } from "./uuids";
 
-/** Not in every browser. Only newer ones know a device again after the page was loaded anew. */
+/** Missing in some browsers. Only newer ones remember devices after the page was loaded anew. */
 const { bluetooth } = navigator as { readonly bluetooth?: Bluetooth };
 
-// What the browser does not tell of a device that was chosen once: its kind, and often its name.
+// The kind and name of devices that people have chosen, since the browser doesn't remember them.
 
 interface Chosen {
   readonly kind: BluetoothKind;
@@ -33,7 +33,7 @@ const keepChosen = (id: string, chosen: Chosen): void => {
   try {
     localStorage.setItem(KEY, JSON.stringify({ ...readChosen(), [id]: chosen }));
   } catch {
-    // The browser refuses to store it, so people choose the device again next time.
+    // If the browser refuses to store it, people have to choose the device again next time.
   }
 };
 
@@ -106,7 +106,8 @@ export const browserDriver: BleDriver = {
   getKnownDevices,
   async scan(services, onFound) {
     const report = onlyWith(services, onFound);
-    // A page cannot search by itself: it knows devices that people have allowed before, and those that they choose meanwhile.
+    // A page can't search by itself. It reports devices that people have allowed before, and those that they choose
+    // meanwhile.
     for (const device of await getKnownDevices()) report(device);
     return found.add(report);
   },
@@ -153,7 +154,7 @@ export const browserDriver: BleDriver = {
       // It fails when people close the dialog.
       const device = await bluetooth.requestDevice({ filters, optionalServices }).catch(() => undefined);
       if (!device) return false;
-      // Of one that was chosen before the page was loaded anew, the browser has forgotten the name.
+      // Keeps the stored name if the browser has forgotten it since the page was loaded anew.
       keepChosen(device.id, { kind, name: device.name || readChosen()[device.id]?.name || null });
       meet(device);
       found.tell(describe(device));

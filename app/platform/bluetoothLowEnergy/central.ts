@@ -20,7 +20,7 @@ const bytesOf = (value: string, format?: string): Uint8Array =>
   format === "hex" ? unhex(value) : new TextEncoder().encode(value);
 
 interface Connection {
-  /** The step that runs. Browsers refuse a second one meanwhile, so the next waits for it. */
+  /** The running step. The next one waits for it, since browsers refuse two at a time. */
   turn: Promise<void>;
   packetSize: number;
   /** The services with their characteristics, as far as somebody has asked for those. */
@@ -38,10 +38,10 @@ export function createCentral(driver: BleDriver): BluetoothLowEnergy {
   const tellValue: DriverEvents["onValue"] = ({ deviceUuid, ...place }, bytes) =>
     tellOf(deviceUuid, "BLE_READ_CHARACTERISTIC", { ...place, value: hex(bytes) });
 
-  /** The latest attempt to connect, by device. An older one has no say any more. */
+  /** The latest attempt to connect to each device. Results of older ones are ignored. */
   const connecting = new Map<string, object>();
   const connections = new Map<string, Connection>();
-  /** Some platforms say nothing when a connection ends on request. */
+  /** Devices whose disconnection was requested. Some platforms don't report that end, so it is reported here. */
   const ending = new Set<string>();
   const endConnection = (deviceUuid: string, error?: string) => {
     const wasOpen = connections.delete(deviceUuid);
@@ -73,7 +73,7 @@ export function createCentral(driver: BleDriver): BluetoothLowEnergy {
     return parameter === undefined;
   };
 
-  /** What goes wrong is told as `failure`, with what the step was about. */
+  /** Runs a step, and reports an error as the event `failure`. */
   const perform = (
     { deviceUuid, serviceUuid, characteristicUuid }: BlePayload & { readonly deviceUuid: string },
     failure: BleEventType,
@@ -142,7 +142,7 @@ export function createCentral(driver: BleDriver): BluetoothLowEnergy {
       start();
       const { deviceUuid, timeout } = request;
       if (connections.has(deviceUuid)) return tellOf(deviceUuid, "BLE_CONNECTED");
-      // Whoever asks a second time hears how the first attempt ends.
+      // A second request waits for the result of the first attempt.
       if (connecting.has(deviceUuid)) return;
       const attempt = {};
       connecting.set(deviceUuid, attempt);
@@ -179,7 +179,7 @@ export function createCentral(driver: BleDriver): BluetoothLowEnergy {
     disconnectFromDevice(request) {
       if (!isComplete(request, "deviceUuid")) return;
       const { deviceUuid } = request;
-      // At once, so that nothing more is written, and no attempt that still runs succeeds.
+      // Removed at once, so that nothing more is written and a running attempt can't succeed.
       connections.delete(deviceUuid);
       connecting.delete(deviceUuid);
       ending.add(deviceUuid);

@@ -16,13 +16,13 @@ export interface Place {
 
 export interface DriverEvents {
   readonly onAdapterState: (state: BleAdapterState) => void;
-  /** What the device tells by itself. */
+  /** Called for values that a device sends by itself. */
   readonly onValue: (place: Place, bytes: Uint8Array) => void;
   /** Also reports connections that were ended on request. */
   readonly onDisconnected: (deviceUuid: string, reason?: string) => void;
 }
 
-/** Thrown where the platform knows no device of that id. */
+/** Thrown when the platform knows no device with this id. */
 export class UnknownDevice extends Error {
   override readonly name = "UnknownDevice";
 }
@@ -35,12 +35,15 @@ export const onlyWith =
     if (services.length === 0 || services.some((service) => serviceUUIDs.includes(service))) onFound(device);
   };
 
-/** What each platform has to bring. All ids are long and in lower case. Each step fails as the platform does. */
+/**
+ * What each platform has to implement. All ids are in their long form and in lower case. Each step fails with the
+ * platform's own error.
+ */
 export interface BleDriver {
   /** Called once, before all else. */
   start(events: DriverEvents): void;
   getAdapterState(): Promise<BleAdapterState>;
-  /** Only where searches find nothing while people have switched location off. */
+  /** Only on platforms whose searches find nothing while the system's location setting is off. */
   readonly isLocationOff?: () => Promise<boolean>;
   getKnownDevices(): Promise<readonly FoundDevice[]>;
   /** Reports devices until it is told to end. */
@@ -49,14 +52,14 @@ export interface BleDriver {
   disconnect(deviceUuid: string): Promise<void>;
   getServices(deviceUuid: string): Promise<readonly string[]>;
   getCharacteristics(deviceUuid: string, serviceUuid: string): Promise<readonly string[]>;
-  /** Gives nothing on platforms where the value comes through `onValue`. */
+  /** Reads a value. Gives nothing on platforms that report it through `onValue`. */
   read(place: Place): Promise<Uint8Array | undefined>;
   /** Bytes that go into one packet of a new connection. */
   readonly packetSize: number;
-  /** A value that fits into one packet. */
+  /** Writes a value that fits into one packet. */
   write(place: Place, bytes: Uint8Array, isConfirmed: boolean): Promise<void>;
   notify(place: Place, isOn: boolean): Promise<void>;
-  /** Gives how many bytes go into one packet from then on. */
+  /** Asks for larger packets. Gives how many bytes fit into one from then on. */
   setMtu(deviceUuid: string, size: number): Promise<number>;
   /** Only on platforms that do not bond by themselves. */
   readonly bond?: (deviceUuid: string) => Promise<void>;

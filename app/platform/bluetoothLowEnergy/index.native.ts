@@ -22,21 +22,21 @@ const STATES: Readonly<Partial<Record<BleState, BleAdapterState>>> = {
   [BleState.Unauthorized]: "BLE_UNAVAILABLE",
 };
 
-/** Without the states in which it is not settled yet whether Bluetooth can be used. */
+/** Reports the adapter's state, except while the system is still finding out whether Bluetooth can be used. */
 const onSettledState = (listener: (state: BleAdapterState) => void) =>
   BleManager.onDidUpdateState(({ state }) => {
     const settled = STATES[state];
     if (settled) listener(settled);
   });
 
-/** An iPhone settles it a moment after the start, or when people have answered. */
+/** Waits for a final state. An iPhone has one a moment after the start, or when people have answered its question. */
 const getSettledState = (): Promise<BleAdapterState> =>
   new Promise((resolve) => {
     const subscription = onSettledState((state) => {
       subscription.remove();
       resolve(state);
     });
-    // Has the present state told once more.
+    // Makes the library report the present state again.
     void BleManager.checkState();
   });
 
@@ -51,7 +51,9 @@ const startOnce = (): Promise<void> =>
 const LOCATION = "android.permission.ACCESS_FINE_LOCATION";
 const BLUETOOTH = ["android.permission.BLUETOOTH_SCAN", "android.permission.BLUETOOTH_CONNECT"];
 
-/** Asks for Android's Bluetooth permissions whenever they are missing. Callers ask for the location's themselves. */
+/**
+ * Asks for Android's Bluetooth permissions if they are missing. Callers ask for the permission to know the location.
+ */
 async function findRefusal(): Promise<BleAdapterState | undefined> {
   if (!isAndroid) return undefined;
   for (const name of BLUETOOTH)
@@ -125,7 +127,7 @@ export const bluetoothLowEnergy = createCentral({
   async connect(deviceUuid) {
     await BleManager.connect(deviceUuid);
     connected.add(deviceUuid);
-    // A label takes some sixty packets.
+    // Asks Android for a faster connection, since a label takes some sixty packets.
     if (isAndroid)
       void BleManager.requestConnectionPriority(deviceUuid, ConnectionPriority.high).catch(() => {});
   },

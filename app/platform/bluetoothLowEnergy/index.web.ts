@@ -6,7 +6,7 @@ import { isOffered, isVirtual, virtualDriver } from "./virtualDriver";
 
 export * from "./types";
 
-/** With devices of the local server it does not matter whether the browser has Bluetooth. */
+/** The state is "on" while the local server offers devices, even if the browser has no Bluetooth. */
 const getState = async (): Promise<BleAdapterState> =>
   (await isOffered()) ? "BLE_POWERED_ON" : browserDriver.getAdapterState();
 

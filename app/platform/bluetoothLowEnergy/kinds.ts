@@ -1,21 +1,21 @@
 import type { BluetoothKind } from "./types";
 
-/** Of label printers: where commands go. */
+/** The characteristic of label printers that takes commands. */
 export const PRINTER_COMMANDS_UUID = "38eb4a80-c570-11e3-9507-0002a5d5c51b";
-/** The service by which any device tells what it is. */
+/** The standard service in which devices describe themselves. */
 export const DEVICE_INFORMATION_UUID = "180a";
 
-/** Of sensor gateways: services and characteristics by their number. */
+/** The ids of a sensor gateway's services and characteristics, by their number. */
 export const hubUuid = (number: number): string =>
   `6b650000-7672-4000-8000-${number.toString(16).padStart(12, "0")}`;
 
-/** Of probes whose makers have not told theirs: services and characteristics by their number. */
+/** Made-up ids for probes whose makers have not told us theirs, by the number of the service or characteristic. */
 export const probeUuid = (number: number): string =>
   `6b650001-7672-4000-8000-${number.toString(16).padStart(12, "0")}`;
-/** The characteristic in which such a probe tells all that it measures. */
+/** The characteristic with all values that such a probe measures. */
 export const PROBE_READINGS_UUID = probeUuid(1);
 
-/** How probes call themselves, with more behind it. Searches ask for them in this order. */
+/** The beginnings of probes' names. Searches ask for them in this order. */
 export const probeNames = {
   BD: "BD-Probe",
   BT: "BT-Probe",
@@ -32,9 +32,9 @@ export const probeNames = {
 } as const;
 
 interface KindOfDevice {
-  /** The services that it tells everybody near it, by which searches find it. */
+  /** The advertised services, by which searches find the device. */
   readonly advertises: readonly string[];
-  /** Where other devices advertise the same services: how its name begins. */
+  /** The beginnings of its name, if other devices advertise the same services. */
   readonly names?: readonly string[];
   /** All services that the application uses. A browser hides the others from it. */
   readonly services: readonly string[];

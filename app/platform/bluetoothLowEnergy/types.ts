@@ -1,7 +1,7 @@
-// The platform's Bluetooth LE central, for printers, probes and gateways. A request gives nothing: what comes of it is told
-// as events, on the channel of the device or of the whole.
+// Bluetooth LE, for printers, probes and gateways. Requests return nothing: their results come as events, on the
+// channel of the device or on the global one.
 
-/** The channel on which the adapter and its permission are told of. */
+/** The channel for events about the adapter and its permission. */
 export const BLE_GLOBAL = "BLE_GLOBAL";
 export const BLE_DEVICE_DISCOVER = "BLE_DEVICE_DISCOVER";
 export const bleChannelOf = (deviceUuid: string): string => `BLE_${deviceUuid}`;
@@ -35,7 +35,7 @@ export type BleEventType =
   | "BLE_CHARACTERISTIC_DISCOVERY_FAILED"
   | "BLE_SERVICE_NOT_FOUND"
   | "BLE_CHARACTERISTIC_NOT_FOUND"
-  /** Also for what a device tells unasked, once it was subscribed to. */
+  /** A value was read, or the device has sent it because of a subscription. */
   | "BLE_READ_CHARACTERISTIC"
   | "BLE_READ_CHARACTERISTIC_FAILED"
   | "BLE_WRITE_CHARACTERISTIC"
@@ -62,7 +62,7 @@ export interface BlePayload {
   readonly characteristicUuid?: string;
   readonly value?: string;
   readonly parameter?: string;
-  /** What the platform gives as the reason. */
+  /** The platform's reason for a failure. */
   readonly error?: string;
 }
 
@@ -81,7 +81,7 @@ interface OfDevice {
   readonly deviceUuid: string;
 }
 interface OfService extends OfDevice {
-  /** Short or long. */
+  /** The id in its short or long form. */
   readonly serviceUuid: string;
 }
 interface OfCharacteristic extends OfService {
@@ -101,11 +101,11 @@ export interface BleDiscovery {
 export interface BluetoothLowEnergy {
   /** Gives the function that ends it. */
   subscribe(channel: string, listener: (event: BleEvent) => void): () => void;
-  /** Tells how the adapter is, and each change from then on. */
+  /** Reports the adapter's state, and each change from then on. */
   init(): void;
-  /** Tells of all devices that were found before. Those that are connected no longer advertise. */
+  /** Reports all devices that were found before, since connected ones no longer advertise. */
   getDiscoveredDevices(): void;
-  /** Takes the place of one that still runs. */
+  /** Begins a search. It replaces one that is still running. */
   discoverDevices(discovery: BleDiscovery): void;
   cancelDiscovery(): void;
   /** The time is in milliseconds. */
@@ -119,11 +119,11 @@ export interface BluetoothLowEnergy {
     request: OfCharacteristic & {
       readonly value: string;
       readonly format?: string;
-      /** Whether the device confirms it; it does if not told otherwise. */
+      /** Whether the device confirms the write; by default it does. */
       readonly behavior?: string;
     },
   ): void;
-  /** 1 has the device tell of new values, 0 ends it. */
+  /** 1 subscribes to new values of the device, 0 ends that. */
   setCharacteristicNotification(
     request: OfCharacteristic & { readonly enable: 0 | 1; readonly behavior?: string },
   ): void;
@@ -131,8 +131,8 @@ export interface BluetoothLowEnergy {
   /** Pairs the device with the system, so that both know each other from then on. */
   bondDevice(request: OfDevice): void;
   /**
-   * Only in browsers, where people choose in the browser's own dialog what the page may use. It opens inside a tap alone.
-   * Gives whether they have chosen a device; discoveries find it from then on.
+   * Only in browsers: opens the browser's dialog in which people choose a device that the page may use. It has to be
+   * called within a tap. Gives whether a device was chosen; searches find it from then on.
    */
   readonly choose?: (kind: BluetoothKind) => Promise<boolean>;
 }

@@ -1,4 +1,4 @@
-/** Short ids stand for long ones with this end. */
+/** The end of long ids that also have a short form. */
 const BASE = "-0000-1000-8000-00805f9b34fb";
 
 export const longUuid = (uuid: string): string => {

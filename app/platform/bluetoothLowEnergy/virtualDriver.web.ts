@@ -5,7 +5,7 @@ import { openVirtualDevice, virtualProbes } from "../virtualDevices";
 import { type BleDriver, type DriverEvents, type FoundDevice, onlyWith, UnknownDevice } from "./driver";
 import type { VirtualDevice, VirtualMessage, VirtualRequest, VirtualServices } from "./virtualMessages";
 
-/** Milliseconds until a line that has ended is tried again. */
+/** Milliseconds until a connection that has ended is tried again. */
 const RETRY_DELAY = 5000;
 
 type Answer = Extract<VirtualMessage, { readonly type: "answer" }>;
@@ -13,7 +13,7 @@ type WithoutId<Request> = Request extends unknown ? Omit<Request, "id"> : never;
 
 interface Connection {
   readonly services: VirtualServices;
-  /** The characteristics whose new values somebody wants to hear of. */
+  /** The characteristics to whose new values somebody has subscribed. */
   readonly subscribed: Set<string>;
 }
 
@@ -88,7 +88,9 @@ export const isOffered = (): Promise<boolean> => {
   return opening;
 };
 
-/** Begins only when a server that has answered is gone: where there never was one, nothing goes on asking for it. */
+/**
+ * Tries again only after a server has answered once, so that nothing goes on looking for a server that was never there.
+ */
 const retry = (): void =>
   void clock.setTimeout(
     () =>

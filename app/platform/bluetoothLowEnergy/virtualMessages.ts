@@ -1,7 +1,7 @@
 import type { Place } from "./driver";
 import type { BleAdvertisement } from "./types";
 
-// How a page and the local server speak of devices that stand nowhere.
+// The messages between a page and the local server about virtual devices.
 
 export interface VirtualDevice {
   readonly deviceUuid: string;
@@ -11,7 +11,7 @@ export interface VirtualDevice {
   readonly isConnected: boolean;
 }
 
-/** Each is answered once, under its number. */
+/** A request of the page. It gets one answer, with the same number. */
 export type VirtualRequest =
   | { readonly id: number; readonly ask: "connect"; readonly deviceUuid: string }
   | { readonly id: number; readonly ask: "disconnect"; readonly deviceUuid: string }

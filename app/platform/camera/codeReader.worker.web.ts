@@ -44,7 +44,7 @@ const findCode = async ({ frame, formats }: CodeRequest): Promise<ReadCode | nul
   const pixels = pixelsOf(frame);
   const codes = await readBarcodes(pixels, {
     formats: formats.map((format) => NAMES[format]),
-    // As the codes hold it, without the brackets that some kinds get for people.
+    // Gives the code's text as it is, without the brackets that some kinds of codes get for readers.
     textMode: "Plain",
   });
   const [nearest] = codes.toSorted((a, b) => distanceFromMiddle(a, pixels) - distanceFromMiddle(b, pixels));
@@ -53,6 +53,6 @@ const findCode = async ({ frame, formats }: CodeRequest): Promise<ReadCode | nul
 };
 
 addEventListener("message", ({ data }: MessageEvent<CodeRequest>) => {
-  // A rejection alone would stay in here, and the camera would look for codes for ever.
+  // Reports a rejection as an error of the worker. Otherwise the page would never know that no code can be read.
   findCode(data).then(postMessage, reportError);
 });

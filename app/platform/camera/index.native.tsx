@@ -35,14 +35,14 @@ const TYPES = {
 
 const EAN13_LENGTH = 13;
 
-/** American products have the same bars as others. The systems take the zero away with which their number begins. */
+/** Restores the zero at the beginning of American product codes, which the systems remove. */
 const toCode = (
   { type, data, raw = data }: BarcodeScanningResult,
   formats: readonly BarcodeFormat[],
 ): ReadCode | undefined => {
   const name = type === "upc_a" ? "ean13" : type;
   const format = formats.find((wanted) => TYPES[wanted] === name);
-  // On Android `data` is a wording for people.
+  // Uses the raw text, since on Android `data` is formatted for readers.
   return format && { data: name === "ean13" ? raw.padStart(EAN13_LENGTH, "0") : raw, type: format };
 };
 
@@ -78,7 +78,7 @@ export const CameraPreview = ({
       return takePictures(photo.uri, outputs);
     },
     async startFilm() {
-      // What phones of every maker play, and browsers.
+      // This codec plays on the phones of every maker and in browsers.
       film.current = camera.current?.recordAsync({ codec: "avc1" }) ?? null;
     },
     async stopFilm() {

@@ -15,7 +15,7 @@ import { writePictures } from "./writePictures";
 export * from "./types";
 
 const PICTURE = { width: { ideal: 1920 }, height: { ideal: 1080 } };
-/** The first is what phones of every maker play. */
+/** Formats in the order of preference. The first one plays on the phones of every maker. */
 const FILMS = ["video/mp4;codecs=avc1.42E01E", "video/mp4"];
 const FACING = { front: "user", back: "environment" } as const;
 
@@ -39,13 +39,13 @@ export const cameraAccess: CameraAccess = {
   async request(): Promise<CameraPermission> {
     const permission = await cameraAccess.check();
     if (permission !== "denied") return permission;
-    // Browsers ask when a camera is opened, not before.
+    // Opens a camera, since browsers only ask for the permission then.
     try {
       close(await openCamera("back"));
       return "granted";
     } catch (error) {
       if (error instanceof DOMException && error.name === "NotAllowedError") return "denied";
-      // Allowed; what else is wrong with it, the preview says.
+      // The permission is there. The preview shows other errors.
       return "granted";
     }
   },
@@ -101,7 +101,8 @@ export const CameraPreview = ({
         recorder.addEventListener("dataavailable", ({ data }) => resolve(data)),
       );
       filming.current = { recorder, film };
-      // Stopped before its first picture, as by somebody who taps twice, a recorder has no film to give.
+      // Waits for the first picture, since a recorder that is stopped before it, such as by a double tap, gives no
+      // film.
       const started = new Promise((resolve) => recorder.addEventListener("start", resolve));
       recorder.start();
       await started;

@@ -1,6 +1,6 @@
 import type { Ref } from "react";
 
-/** Codes that a camera can look for, under the names that are stored. */
+/** The kinds of codes that a camera can read, by their stored names. */
 export const BarcodeFormat = {
   UPCE: "UPC_E",
   EAN8: "EAN_8",
@@ -56,9 +56,9 @@ export interface CameraPreviewProps {
   readonly onReady?: () => void;
   /** The camera is there but gives no picture: another program holds it, or it was taken away. */
   readonly onError?: (error: unknown) => void;
-  /** There is a picture, but what looks for codes in it does not work. */
+  /** Called when the camera works, but codes can't be read. */
   readonly onReaderError?: (error: unknown) => void;
 }
 
-/** Where pictures lie until somebody keeps or removes them. */
+/** The folder of new pictures, until they are kept or removed. */
 export const CAPTURED_PATH = "captured";

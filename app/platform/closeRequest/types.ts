@@ -1,5 +1,5 @@
 /**
- * The system's own way to close what stands on top: the Escape key and the way back. The listener that came last
- * hears it, the others don't. Gives the function that ends it.
+ * Calls the listener when somebody presses the Escape key or uses the system's way back, to close what is on top. Only
+ * the latest listener is called. Gives the function that ends it.
  */
 export type OnCloseRequest = (listener: () => void) => () => void;

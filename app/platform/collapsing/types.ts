@@ -1,7 +1,8 @@
 import type { ComponentType, ReactNode } from "react";
 import type { StyleProp, ViewProps, ViewStyle } from "react-native";
 
-// What shrinks while a page scrolls up, and comes back with it. It follows the finger without anything being drawn anew.
+// A header that shrinks while its page scrolls up, and grows when it scrolls back. It follows the finger without
+// redrawing anything.
 
 interface CollapsingPageProps {
   /** Points of scrolling until everything has collapsed. */
@@ -13,7 +14,7 @@ interface CollapsingPageProps {
   readonly children: ReactNode;
 }
 
-/** Points, but for the opacity and the scale. */
+/** The look of a part in one of the two states. Lengths are in points. */
 export interface Shape {
   readonly height?: number;
   readonly width?: number;

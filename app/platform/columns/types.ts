@@ -29,6 +29,6 @@ export interface Columns {
   readonly ColumnsFrame: ComponentType<ColumnsFrameProps>;
   /** As wide as its column. */
   readonly ColumnCell: ComponentType<ColumnCellProps>;
-  /** What people take hold of to change a width. */
+  /** The handle with which people change a column's width. */
   readonly ColumnHandle: ComponentType<ColumnHandleProps>;
 }

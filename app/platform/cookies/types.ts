@@ -1,4 +1,4 @@
-/** What web pages that were shown inside the application have stored. */
+/** The cookies of web pages that were shown inside the application. */
 export interface Cookies {
   clear(): Promise<void>;
 }

@@ -2,7 +2,7 @@ import type { CrashReporter } from "./types";
 
 export * from "./types";
 
-/** A page that crashes leaves nothing behind but the log. */
+/** Only reports errors that nobody has caught. A browser has no crash reports, so the log has everything. */
 export const crashReporter: CrashReporter = {
   log() {},
   recordError() {},

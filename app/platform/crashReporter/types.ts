@@ -1,4 +1,4 @@
-/** Has a text file for each crash of the application, where the device keeps them. */
+/** The folder with a text file for each crash, on platforms that write them. */
 export const CRASH_LOGS_DIR = "crashLogs";
 
 /** Gathers what a report of a crash should hold. Where no reporter is built in, the log alone has it. */

@@ -1,4 +1,4 @@
-/** What the device says of itself. Texts that a platform does not know are "unknown". */
+/** Facts about the device. Texts that a platform doesn't know are "unknown". */
 export interface DeviceInfo {
   /** Stays the same for as long as the application is installed. */
   readonly uniqueId: string;
@@ -27,7 +27,7 @@ interface DeviceResources {
 }
 
 export interface Device {
-  /** At once, without waiting. */
+  /** Known at once, without waiting. */
   readonly info: DeviceInfo;
   /** Fails where the platform has none. */
   userAgent(): Promise<string>;

@@ -1,4 +1,7 @@
-/** What can be put on paper as it is, or on a page of its own. Office documents need a program that draws them. */
+/**
+ * The files that can be printed, by their endings. Office documents are missing, since only other programs can draw
+ * them.
+ */
 const MEDIA_TYPES: Readonly<Record<string, string>> = {
   bmp: "image/bmp",
   gif: "image/gif",

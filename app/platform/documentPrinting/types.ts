@@ -1,5 +1,5 @@
 interface File {
-  /** What the job is called. */
+  /** The name of the print job. */
   readonly name: string;
   /** From the application's own folder, as the files facility has it. */
   readonly filePath: string;

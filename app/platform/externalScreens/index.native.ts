@@ -9,7 +9,7 @@ interface ExternalDisplayModule extends InstanceType<
   getScreens(): readonly string[];
 }
 
-/** Only the builds for kiosk tablets have it. */
+/** The native module, which only the builds for kiosk tablets have. */
 const NAME = "ExternalDisplay";
 const native = requireOptionalNativeModule<ExternalDisplayModule>(NAME);
 

@@ -1,7 +1,7 @@
 import type { ComponentType, ReactNode } from "react";
 
 interface ScreenProps {
-  /** One of those that `subscribe` reports. */
+  /** The name of a screen, as `subscribe` reports it. */
   readonly screen: string;
   readonly children: ReactNode;
 }
@@ -10,6 +10,6 @@ interface ScreenProps {
 export interface ExternalScreens {
   /** Reports their names soon after subscribing and on each change. Gives the function that ends it. */
   subscribe(listener: (screens: readonly string[]) => void): () => void;
-  /** Draws its children onto one of them, and nothing onto the device's own. */
+  /** Draws its children on an attached screen, and nothing on the device's own. */
   readonly View: ComponentType<ScreenProps>;
 }

@@ -1,4 +1,4 @@
-/** HTTP's own word for a guest network that wants a sign-in first. */
+/** The HTTP status of a guest network that asks for a sign-in first. */
 export const SIGN_IN_REQUIRED = 511;
 
 /** A guest network answers everything with status 200 and its own page, which must not become the file at this path. */

@@ -39,10 +39,10 @@ async function replace(path: string, fill: (temporary: File) => Promise<unknown>
 export const adopt = (uri: string, path: string): Promise<void> =>
   new File(uri).move(fileForWriting(path), { overwrite: true });
 
-/** For the crash log: the process ends before a write that waits is done. */
+/** Writes without waiting, for the crash log: the process may end before an asynchronous write is done. */
 export const writeAtOnce = (path: string, text: string): void => fileForWriting(path).writeSync(text);
 
-/** Android does not always say that a download has ended when it is cut off. */
+/** Rejects when the download is cancelled, since Android doesn't always report that. */
 const untilCutOff = (signal?: AbortSignal): Promise<never> =>
   new Promise((_resolve, reject) => {
     signal?.addEventListener("abort", () => reject(new Error("The download was cut off")));

@@ -46,7 +46,7 @@ async function kindOf(path: string): Promise<"file" | "folder" | undefined> {
     return "file";
   } catch (error) {
     if (isMissing(error)) return undefined;
-    // A folder of that name, or a file where a folder on the way should be.
+    // There is a folder with the name of the file, or a file in place of a folder on the way.
     if (isOfOtherKind(error))
       return folderAt(partsOf(path)).then(
         () => "folder",
@@ -94,7 +94,7 @@ async function blobAt(path: string): Promise<Blob> {
   return isProtected(path) ? new Blob([await vault.unseal(await bytesOf(file))]) : file;
 }
 
-/** Two lines added at the same moment would otherwise each start from the same old content. */
+/** Appends one after the other, or two at the same moment would both start from the same old content. */
 let appending: Promise<unknown> = Promise.resolve();
 
 async function append(path: string, text: string): Promise<void> {
@@ -147,7 +147,8 @@ export const files: Files = {
       if ((await kindOf(to)) === "folder") await files.remove(to);
       return moveFile(from, to);
     }
-    // Browsers move files only, so a folder goes over one by one. Cut off, the next move takes the rest.
+    // Browsers can't move folders, so the files are moved one by one. If that is interrupted, the next call moves the
+    // rest.
     await files.makeFolder(to);
     for (const name of await files.list(from)) await files.move(`${from}/${name}`, `${to}/${name}`);
     await files.remove(from);

@@ -3,7 +3,7 @@ import type { Kiosk, LauncherVersion } from "./types";
 
 export type * from "./types";
 
-/** Only builds for the maker's tablets have it. */
+/** The launcher's native module, which only builds for the maker's tablets have. */
 interface Tarvo extends NativeModule {
   checkIsTarvo(): Promise<boolean>;
   getLauncherVersion(): Promise<LauncherVersion | null>;

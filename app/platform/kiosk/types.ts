@@ -1,8 +1,8 @@
 /** The maker's own tablets, on which a launcher keeps the application in front. */
 export interface Kiosk {
-  /** Whether the launcher can be spoken to at all. Without that every answer is no. */
+  /** Whether this build can talk to a launcher. If not, all answers below are false or null. */
   readonly isSupported: boolean;
-  /** Whether this is one of them. */
+  /** Whether this device is one of these tablets. */
   isPresent(): Promise<boolean>;
   /** Null where there is no launcher. */
   getLauncherVersion(): Promise<LauncherVersion | null>;

@@ -5,7 +5,10 @@ import { reloadForMissedScripts } from "./missedScripts.web";
 import { dropStrayTaps } from "./strayTaps.web";
 import type { Launch } from "./types";
 
-/** Milliseconds after which a start that takes longer draws what it has, be it an alert. */
+/**
+ * Milliseconds after which the application is drawn in any case, also without a first route: a slow start may have
+ * something to tell.
+ */
 const LONGEST_BLANK = 500;
 
 /**

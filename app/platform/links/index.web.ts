@@ -35,6 +35,6 @@ export const links: Links = {
     window.history.replaceState(window.history.state, "", "/");
     return href;
   },
-  // An address opened in a browser always starts the application anew.
+  // Reports nothing, since an address that is opened in a browser starts the application anew.
   subscribe: () => () => {},
 };

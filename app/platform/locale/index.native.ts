@@ -6,6 +6,6 @@ export type * from "./types";
 export const locale: Locale = {
   languages: () => getLocales().map(({ languageTag }) => languageTag),
   timeZone: () => getCalendars()[0].timeZone ?? "UTC",
-  // The device's screen reader speaks the device's language.
+  // Does nothing: on a device, the screen reader uses the language of the system.
   setShownLanguage: () => {},
 };

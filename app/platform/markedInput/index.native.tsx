@@ -21,7 +21,8 @@ export const MarkedInput = ({
     <TextInput
       {...rest}
       multiline
-      // A `selection` that is given at any other time would hold the caret fast.
+      // Given only when the text was changed from outside, since a constant `selection` would keep people from moving
+      // the caret.
       selection={known === text ? undefined : { start: caret, end: caret }}
       onChangeText={(typed) => {
         setKnown(typed);

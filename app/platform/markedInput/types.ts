@@ -11,15 +11,15 @@ export interface MarkedInputProps extends Pick<
   "aria-label" | "onBlur" | "onFocus" | "placeholder" | "placeholderTextColor" | "readOnly"
 > {
   readonly ref?: Ref<TextInputInstance>;
-  /** What it shows, one after the other. */
+  /** The parts of the shown text, in their order. */
   readonly parts: readonly MarkedText[];
   readonly markColor: string;
-  /** Where people go on writing when `parts` hold something else than they typed. */
+  /** The place of the caret, for when `parts` differ from what people have typed. */
   readonly caret: number;
-  /** Hears the text as people have typed it. `onCaretMove` hears where they go on. */
+  /** Called with the typed text. `onCaretMove` is called with the place of the caret. */
   readonly onChangeText: (text: string) => void;
   readonly onCaretMove: (caret: number) => void;
-  /** Only where there is a real keyboard. */
+  /** Called only for a real keyboard, not for that of the screen. */
   readonly onKeyDown?: (event: KeyDownEvent) => void;
   /** The style of its text. The field grows with the text, and is at least as high as its place. */
   readonly style?: StyleProp<TextStyle>;

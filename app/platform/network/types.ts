@@ -1,4 +1,4 @@
-/** "wifi" stands for every line that is not a phone's, a cable too. */
+/** "wifi" stands for every connection that isn't cellular, also for a cable. */
 export type NetworkType = "wifi" | "cellular" | "none" | "unknown";
 
 export interface NetworkState {

@@ -1,7 +1,7 @@
-/** What the application itself tells people outside its screens. What others send them is `push`. */
+/** Notifications that the application itself shows outside its screens. Those from the server are in `push`. */
 export interface Notifications {
-  /** People are asked once. False where they, or the system, want none. */
+  /** Asks people once whether they want notifications. False if they, or the system, don't. */
   requestPermission(): Promise<boolean>;
-  /** Stands among those of other applications until somebody takes it away. */
+  /** Shows a notification, which stays until somebody removes it. */
   notify(text: string): Promise<void>;
 }

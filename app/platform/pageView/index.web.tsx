@@ -34,7 +34,7 @@ const toDocument = (html: string, script: string | undefined) => {
   return { title: page.title, srcDoc: `<!doctype html>${page.documentElement.outerHTML}` };
 };
 
-/** A frame tells that something was loaded, and no more. */
+/** Shows a page in a frame. A frame only reports that something was loaded, not what. */
 export const PageView = ({
   ref,
   source,
@@ -50,7 +50,7 @@ export const PageView = ({
   const loads = useRef(0);
   const [reloads, setReloads] = useState(0);
   useImperativeHandle(ref, () => ({
-    // The frame's steps are among those of the application, which must not be taken back.
+    // Does nothing: the frame's history is part of the application's own, which must not go back.
     goBack: () => {},
     goForward: () => {},
     reload: () => setReloads((count) => count + 1),

@@ -54,7 +54,7 @@ export interface PageViewProps {
   readonly javaScriptEnabled?: boolean;
   /** Runs in the page after each load. In a browser only in a document given as text: other sites let nobody in. */
   readonly injectedJavaScript?: string;
-  /** Handed over after each load. */
+  /** Sent to the page after each load. */
   readonly message?: PageMessage;
   readonly onNavigationStateChange: (state: PageState) => void;
   /** A page begins to load, or has ended. */

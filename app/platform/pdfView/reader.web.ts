@@ -7,7 +7,8 @@ import {
 // oxlint-disable-next-line import/default -- The bundler gives the address.
 import worker from "pdfjs-dist/legacy/build/pdf.worker.min.mjs?url";
 
-// This file comes with the first document. The library's newer build wants a browser of this year.
+// Reads PDF documents. This module is loaded with the first document. It uses the library's older build, since the
+// newer one only runs in browsers of this year.
 
 GlobalWorkerOptions.workerSrc = worker;
 
@@ -26,9 +27,9 @@ export interface PdfPage {
   /** Width by height. */
   readonly ratio: number;
   readonly links: readonly PdfLink[];
-  /** For those who cannot see it. */
+  /** The page's text, for screen readers. */
   readonly text: string;
-  /** As sharp as the screen. Gives the function that ends it. */
+  /** Draws the page as sharp as the screen. Gives the function that cancels the drawing. */
   draw(canvas: HTMLCanvasElement, width: number): () => void;
 }
 
@@ -105,7 +106,7 @@ export const openPdf = (
     cMapUrl: "/pdf/cmaps/",
     standardFontDataUrl: "/pdf/standard_fonts/",
     wasmUrl: "/pdf/wasm/",
-    // What a document brings along is never run.
+    // Scripts in a document are never run.
     isEvalSupported: false,
   });
   return {

@@ -3,7 +3,7 @@ import type { Permissions } from "./types";
 
 export type * from "./types";
 
-/** The first version of Android that asks for each. An older one doesn't know it and answers no, though all is allowed. */
+/** The first version of Android that knows each permission. An older one would say no, though it allows everything. */
 const SINCE: Readonly<Record<string, number>> = {
   "android.permission.BLUETOOTH_SCAN": 31,
   "android.permission.BLUETOOTH_CONNECT": 31,

@@ -1,6 +1,9 @@
 export type PermissionAnswer = "granted" | "denied" | "never_ask_again";
 
-/** What Android asks people for while the application runs, under Android's own names. Elsewhere all is granted. */
+/**
+ * Permissions for which Android asks people while the application runs, by Android's names. Other platforms grant all
+ * of them.
+ */
 export interface Permissions {
   check(name: string): Promise<boolean>;
   /** May show the system's dialog. */

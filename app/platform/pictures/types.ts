@@ -1,6 +1,6 @@
 import type { OutputImage } from "../camera/types";
 
-/** Of a picture, all in shares of its width and height. */
+/** A part of a picture, as shares of its width and height. */
 interface Part {
   readonly left: number;
   readonly top: number;

@@ -6,7 +6,7 @@ export interface DevicePosition {
   readonly accuracy: number | null;
 }
 
-/** "unasked" until people have answered. */
+/** The permission to know the position. It is "unasked" until people have answered. */
 export type PositionPermission = "granted" | "denied" | "unasked";
 
 export interface Position {

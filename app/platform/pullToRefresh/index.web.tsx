@@ -4,10 +4,10 @@ import type { PullToRefresh as PullToRefreshType } from "./types";
 
 export type * from "./types";
 
-/** As far as the list gives way before letting go refreshes it. */
+/** How many points the list has to be pulled down to refresh it. */
 const HEIGHT = 56;
 
-/** The finger goes twice as far as the list. Gives the function that ends it. */
+/** Lets the list follow a finger that pulls it down, half as far as the finger. Gives the function that ends it. */
 const followPulls = (mark: HTMLElement, onRefresh: () => void): (() => void) => {
   // A scroll view draws its control as the first thing that it scrolls.
   const scroller = mark.parentElement!;
@@ -20,7 +20,7 @@ const followPulls = (mark: HTMLElement, onRefresh: () => void): (() => void) => 
     if (start === null) return;
     const way = event.touches[0]!.clientY - start;
     if (way <= 0 && mark.offsetHeight === 0) return;
-    // The browser would load the whole page again.
+    // Otherwise the browser would reload the whole page.
     if (event.cancelable) event.preventDefault();
     mark.style.height = `${Math.min(Math.max(way / 2, 0), 1.5 * HEIGHT)}px`;
   };

@@ -14,7 +14,7 @@ import type { Push, PushSettings } from "./types";
 export type * from "./types";
 
 let settings: PushSettings | undefined;
-/** Whether the person has been asked. Before that there is nowhere to keep a token. */
+/** Whether the person was asked for the permission. Tokens from before that are ignored. */
 let isAsked = false;
 
 export const push: Push = {
@@ -39,7 +39,7 @@ export const push: Push = {
       if (identifier === opened) return;
       opened = identifier;
       const tell = actionIdentifier === DEFAULT_ACTION_IDENTIFIER ? given.onNotification : given.onAction;
-      // What the server has sent as `body`.
+      // The field `data` has what the server has sent as `body`.
       tell({ data: content.data, finish() {} });
     };
     addNotificationResponseReceivedListener(deliver);

@@ -1,6 +1,6 @@
 /** A message to this device, on which somebody has tapped. */
 export interface PushNotification {
-  /** What stands in it beside the texts. It comes from outside. */
+  /** The data beside the texts. It comes from outside and may be anything. */
   readonly data: unknown;
   /** Some systems wait for the outcome before they let the application sleep again. */
   finish(result: "noData"): void;
@@ -9,7 +9,10 @@ export interface PushNotification {
 export interface PushSettings {
   /** The public key of the server that sends, which browsers ask for. Empty where there is none. */
   readonly serverKey: string;
-  /** With the token the server reaches this device. Comes after a permission, also when it is the same as the last time. */
+  /**
+   * Called with the token by which the server reaches this device, after each permission, even if the token is the same
+   * as before.
+   */
   readonly onRegister: (registration: { readonly token: string }) => void;
   readonly onNotification: (notification: PushNotification) => void;
   /** Somebody has chosen one of the buttons that the notification offers. */
@@ -24,7 +27,10 @@ interface PushPermissions {
 }
 
 export interface Push {
-  /** Once, while the application loads. Asks nobody, and delivers the notification that launched the application. */
+  /**
+   * Called once, while the application loads. Asks for no permission, and reports the notification that launched the
+   * application.
+   */
   configure(settings: PushSettings): void;
   /** Asks the person if they have not decided yet, and registers the device. Fails where it may not ask by itself. */
   requestPermissions(permissions: PushPermissions): Promise<void>;

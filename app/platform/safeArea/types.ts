@@ -1,5 +1,5 @@
 import type { ComponentType } from "react";
 import type { ViewProps } from "react-native";
 
-/** Keeps its content off the camera, the round corners and the system's own bars. */
+/** Keeps its content clear of the camera, the round corners and the system's bars. */
 export type SafeArea = ComponentType<ViewProps>;

@@ -30,10 +30,10 @@ export const screen: Screen = {
       return "unavailable";
     }
   },
-  // The page shows nothing of its own before the application draws.
+  // Does nothing, since the page has no splash screen.
   hideSplash: () => {},
   width: () => window.innerWidth,
   textScale: () => Number.parseFloat(getComputedStyle(document.documentElement).fontSize) / USUAL_TEXT_SIZE,
-  // Without the names behind it browsers take a font with serifs.
+  // Adds general names, since browsers would otherwise replace missing letters by those of a font with serifs.
   fontFamily: (name) => `${name}, system-ui, sans-serif`,
 };

@@ -3,7 +3,7 @@ export interface Screen {
   keepAwake(on: boolean): Promise<"done" | "unavailable">;
   /** Takes away what covers the screen until the first picture of the application is there. */
   hideSplash(): void;
-  /** Of the application's window, in points. */
+  /** The width of the application's window, in points. */
   width(): number;
   /** How many times as large as usual people want their texts, where the system doesn't see to it by itself. */
   textScale(): number;

@@ -12,7 +12,7 @@ interface BrowserSerial extends EventTarget {
   requestPort(): Promise<SerialPort>;
 }
 
-/** Not in every browser. */
+/** Missing in some browsers. */
 const { serial: browser } = navigator as { readonly serial?: BrowserSerial };
 
 let attachments = 0;
@@ -31,7 +31,7 @@ function attach(port: SerialPort): AttachedPort {
 /** A port can be opened again only once it is closed. */
 const closings = new WeakMap<SerialPort, Promise<void>>();
 
-/** Stands for what was lost: without it, two halves would make a line. */
+/** Reported in place of lost bytes. Without it, the halves of two lines would look like one line. */
 const LOST = "\uFFFD";
 
 async function listen(port: SerialPort, baudRate: number, onData: (piece: string) => void, end: AbortSignal) {

@@ -1,6 +1,9 @@
 import type { Serial } from "./types";
 
-/** Where a page finds serial devices. Each attachment has an id of its own, as on Android. */
+/**
+ * A source of serial devices for a page: the browser, or the local server. A device gets a new id each time it is
+ * plugged in, as on Android.
+ */
 export interface SerialDriver extends Serial {
   getAttached(): Promise<readonly AttachedPort[]>;
   start(onChange: (port: AttachedPort, isAttached: boolean) => void): void;

@@ -8,7 +8,7 @@ interface SerialData {
   readonly text: string;
 }
 
-/** The same module that knows what is plugged in. */
+/** The serial functions of the native module for USB. */
 declare class UsbModule extends NativeModule<{ onSerialData: (data: SerialData) => void }> {
   stream(id: string, baudRate: number): Promise<void>;
   stopStream(id: string): Promise<void>;
@@ -21,7 +21,7 @@ export const serial: Serial = {
     const subscription = native?.addListener("onSerialData", ({ id, text }) => {
       if (id === deviceId) onData(text);
     });
-    // A device that was just pulled out fails here. Its listener hears nothing more, which is all that it has to know.
+    // Fails for a device that was just pulled out. That can be ignored, since the end is reported by the USB facility.
     void native?.stream(deviceId, baudRate).catch(() => {});
     return () => {
       subscription?.remove();

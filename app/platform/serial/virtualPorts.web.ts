@@ -2,7 +2,7 @@ import { clock } from "../clock";
 import { openVirtualDevice, virtualScales } from "../virtualDevices";
 import type { AttachedPort, SerialDriver } from "./driver";
 
-/** Milliseconds until a line that has ended is tried again. */
+/** Milliseconds until a connection that has ended is tried again. */
 const RETRY_DELAY = 5000;
 
 let attached: readonly AttachedPort[] = [];
@@ -40,7 +40,9 @@ const watch = (): Promise<boolean> =>
     });
   }));
 
-/** Begins only when a server that has answered is gone: where there never was one, nothing goes on asking for it. */
+/**
+ * Tries again only after a server has answered once, so that nothing goes on looking for a server that was never there.
+ */
 const retry = (): void =>
   void clock.setTimeout(() => {
     void watch().then((isBack) => {
@@ -51,7 +53,7 @@ const retry = (): void =>
 /** The scales of the local server. */
 export const virtualPorts: SerialDriver = {
   start: (onChange) => void (tell = onChange),
-  // Nobody waits for a server that may not be there. What it has counts as plugged in when it answers.
+  // Doesn't wait for a server that may not be there. Its devices are reported as plugged in when it answers.
   async getAttached() {
     void watch();
     return attached;

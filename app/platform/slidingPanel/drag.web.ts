@@ -2,7 +2,7 @@ import type { Movement } from "./movement.web";
 import { checkIsVertical, getOutwards } from "./side";
 import type { Release, SlidingPanelProps } from "./types";
 
-/** Whether something between the finger and the panel would scroll that way. */
+/** Whether an element between the finger and the panel can scroll in this direction. */
 const canScroll = (
   from: EventTarget | null,
   panel: HTMLElement,
@@ -43,7 +43,7 @@ export const followDrags = (
   let isFollowing = false;
   /** Where the panel was when the finger took it, which may have been on its way. */
   let base = 0;
-  /** The last tenth of a second, for the speed at the end. */
+  /** The movement in the last tenth of a second, which gives the speed at the end. */
   let trail: { readonly time: number; readonly way: number }[] = [];
 
   const measure = ({ clientX, clientY }: { readonly clientX: number; readonly clientY: number }) => {
@@ -90,7 +90,7 @@ export const followDrags = (
     const velocity = first && last && time > 0 ? ((last.way - first.way) / time) * 1000 : 0;
     onRelease({ x: event.clientX, offset: movement.getOffset(), size: movement.getSize(), velocity });
   };
-  /** The browser would scroll instead, and then say no more of the finger. */
+  /** Keeps the browser from scrolling, since it would then report no further movements. */
   const holdScrolling = (event: TouchEvent): void => {
     const touch = event.touches[0];
     if (drag && touch && event.cancelable && (isFollowing || isOurs(touch))) event.preventDefault();

@@ -3,7 +3,7 @@ import type { StyleProp, ViewStyle } from "react-native";
 
 /** Where a finger let the panel go: points from its place, its size in that direction, points per second outwards. */
 export interface Release {
-  /** Of the finger, from the left edge of the window. */
+  /** The finger's distance from the left edge of the window. */
   readonly x: number;
   readonly offset: number;
   readonly size: number;
@@ -11,30 +11,30 @@ export interface Release {
 }
 
 export interface SlidingPanelProps {
-  /** Where it comes from and goes to. Its style puts it there. */
+  /** The side from which the panel slides in. Its style has to place it there. */
   readonly side: "left" | "right" | "top" | "bottom";
   /** Moves in or out as this changes. A panel that is first drawn slides in. */
   readonly isShown: boolean;
-  /** It has moved in. */
+  /** Called when the panel has moved in. */
   readonly onThere?: () => void;
-  /** It has moved out. Not when something brought it back on its way. */
+  /** Called when the panel has moved out, but not if it was brought back on its way. */
   readonly onGone: () => void;
-  /** Milliseconds for the whole way; a part of the way takes its part of them. 0 is at once. */
+  /** Milliseconds for the whole way. A part of the way takes its share of them. With 0 there is no movement. */
   readonly openDuration: number;
   readonly closeDuration: number;
-  /** No part of the way takes less: it would look like a jump. */
+  /** The least milliseconds for any part of the way, since a shorter movement would look like a jump. */
   readonly minDuration: number;
-  /** So many points of a drag later the panel follows the finger. Without a number it never does. */
+  /** Points that a finger has to move before the panel follows it. Without a number the panel can't be dragged. */
   readonly dragAfter?: number;
-  /** Whether it goes out after a drag, instead of back to its place. */
+  /** Whether the panel moves out after a drag, and not back to its place. */
   readonly leavesAfter: (release: Release) => boolean;
-  /** Stands behind the panel and fades with it. */
+  /** Drawn behind the panel, and fades with it. */
   readonly shade: ReactNode;
-  /** Above the children. Where they scroll, some platforms only let this part be dragged. */
+  /** Drawn above the children. If these scroll, some platforms let the panel be dragged only here. */
   readonly handle?: ReactNode;
   readonly style?: StyleProp<ViewStyle>;
   readonly children: ReactNode;
 }
 
-/** A panel that slides over what is there. It moves at the display's rate, whatever the script is busy with. */
+/** A panel that slides in over the screen. It moves smoothly even while the script is busy. */
 export type SlidingPanel = ComponentType<SlidingPanelProps>;

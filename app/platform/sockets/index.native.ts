@@ -11,11 +11,11 @@ export type * from "./types";
 
 let questions = 0;
 
-/** By this name iPhones know their Wi-Fi. */
+/** The name of the Wi-Fi interface on iPhones. */
 const WIFI = "en0";
 
 export const sockets: Sockets = {
-  // iPhones ask people by themselves.
+  // Always true on iPhones, since the system asks people by itself.
   isAvailable: async () =>
     (await permissions.request("android.permission.ACCESS_LOCAL_NETWORK")) === "granted",
   connect({ address: host, port, timeout: connectTimeout, onlyWifi }, events) {

@@ -1,6 +1,6 @@
 import type { Line, LineEvents } from "./types";
 
-/** What Node and the devices' library have in common. */
+/** The part of a socket that Node and the library for Android and iOS have in common. */
 interface TcpSocket {
   on(event: "connect" | "close", listener: () => void): unknown;
   on(event: "data", listener: (data: Uint8Array | string) => void): unknown;
@@ -40,7 +40,8 @@ export function createTcpLine(socket: TcpSocket, { onBytes, onEnd }: LineEvents)
       });
       return Promise.race([written, ended]);
     },
-    // The devices' library does nothing while it connects, and the line would stay open.
+    // Waits until the socket is connected: before that, the library for Android and iOS ignores the call, and the
+    // connection would stay open.
     end: () => void opened.then(() => socket.end()),
     cut: () => void socket.destroy(),
   };

@@ -1,6 +1,6 @@
 import type { Hear } from "./types";
 
-/** What Node and the devices' library have in common. */
+/** The part of an incoming connection that Node and the library for Android and iOS have in common. */
 interface Visitor {
   on(event: "data", listener: (data: Uint8Array | string) => void): unknown;
   on(event: "close", listener: () => void): unknown;
@@ -29,7 +29,7 @@ export const openTcpPort = (
     server.on("connection", (visitor) => {
       visitors.add(visitor);
       visitor.on("close", () => void visitors.delete(visitor));
-      // Whoever has gone needs no answer.
+      // An error means that the other side has gone, so the connection is only closed.
       visitor.on("error", () => void visitor.destroy());
       visitor.on("data", (data) => hear(textOf(data), (text) => void visitor.write(text)));
     });

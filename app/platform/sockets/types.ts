@@ -1,4 +1,4 @@
-/** Where a device of the local network listens. */
+/** The address and port at which a device of the local network listens. */
 export interface SocketAddress {
   readonly address: string;
   readonly port: number;
@@ -7,13 +7,13 @@ export interface SocketAddress {
    * switched off would keep the others waiting for minutes.
    */
   readonly timeout: number;
-  /** Never over a phone's line, even where the system would prefer it. */
+  /** Never uses the cellular network, even where the system would prefer it. */
   readonly onlyWifi?: boolean;
 }
 
 export interface LineEvents {
   readonly onBytes: (bytes: Uint8Array) => void;
-  /** Comes once, whoever has ended the line. */
+  /** Called once, whichever side has ended the connection. */
   readonly onEnd: () => void;
 }
 
@@ -23,9 +23,9 @@ export interface Line {
   readonly opened: Promise<void>;
   /** Resolves when the system has taken all of it. */
   write(text: string): Promise<void>;
-  /** What was written still arrives. */
+  /** Closes the connection. What was written before still arrives. */
   end(): void;
-  /** At once: what is still on its way is dropped. */
+  /** Ends the connection at once, and drops what is still being sent. */
   cut(): void;
 }
 
@@ -43,7 +43,7 @@ export interface PortAddress {
   readonly port: number;
 }
 
-/** Hears what another device says. The answer goes to that device alone. */
+/** Called with the text of another device. `answer` replies to that device alone. */
 export type Hear = (text: string, answer: (text: string) => void) => void;
 
 export interface UdpPort {

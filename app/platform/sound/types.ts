@@ -1,7 +1,7 @@
 export interface PlayOptions {
-  /** Plays again and again until the signal comes. */
+  /** Plays the sound again and again until it is aborted. */
   readonly repeat?: boolean;
-  /** Ends the sound. */
+  /** Ends the sound when it is aborted. */
   readonly signal?: AbortSignal;
 }
 

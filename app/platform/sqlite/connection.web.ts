@@ -2,7 +2,7 @@ import engineCode from "@sqlite.org/sqlite-wasm/sqlite3.wasm?url";
 import { createError } from "./failures";
 import { type Answer, type Engine, type Failure, type Greeting, type Request } from "./protocol.web";
 
-/** Calls the worker as if it were here. Each call is one message, and calls run in the order in which they were made. */
+/** Calls a function of the worker. Each call is one message, and calls run in their order. */
 export type Ask = <M extends keyof Engine>(
   method: M,
   ...args: Parameters<Engine[M]>

@@ -49,7 +49,7 @@ export class WebDatabase {
     );
   }
 
-  /** Brings everything into the main file, so that it can be copied as it lies. */
+  /** Moves everything from the log into the main file, so that this file can be copied alone. */
   foldLogIn(): void {
     this.handle.exec("PRAGMA wal_checkpoint(TRUNCATE)");
   }

@@ -2,7 +2,7 @@ import initialise, { type Sqlite3Static } from "@sqlite.org/sqlite-wasm";
 import { systemClock } from "../clock/system";
 import type { Greeting } from "./protocol.web";
 
-/** What the library takes, which its types leave out. */
+/** Options of the library that its types lack. */
 type Initialise = (options: {
   instantiateWasm(imports: WebAssembly.Imports, receive: (engine: WebAssembly.Instance) => void): void;
 }) => Promise<Sqlite3Static>;
@@ -14,7 +14,7 @@ const receiveCode = () =>
     self.addEventListener("message", receive, { once: true });
   });
 
-/** Much like what the first screen will ask for. */
+/** Statements similar to those of the first screen. */
 const FIRST_WORK = [
   "CREATE TABLE a (b TEXT PRIMARY KEY, c)",
   "INSERT INTO a VALUES ('b', 1)",
@@ -40,7 +40,7 @@ export async function startEngine(): Promise<Sqlite3Static> {
   const code = await receiveCode();
   self.postMessage({ ready: false } satisfies Greeting);
   return (initialise as Initialise)({
-    // At once, since the library would wait for ever for an engine that fails later.
+    // Synchronous, since the library would wait for ever if the engine failed later.
     instantiateWasm: (imports, receive) => receive(new WebAssembly.Instance(code, imports)),
   });
 }

@@ -40,6 +40,6 @@ export interface Failure {
   readonly kind: FailureKind | undefined;
 }
 
-/** What the worker says by itself: first that it has the engine, then that it holds the files or could not get them. */
+/** Messages that the worker sends unasked: first that it has the engine, then whether it could open the files. */
 export type Greeting = { readonly ready: boolean } | Failure;
 export type Answer = { readonly id: number } & ({ readonly result: unknown } | Failure);

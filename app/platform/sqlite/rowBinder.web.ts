@@ -27,7 +27,10 @@ export function createRowBinder({ wasm }: Sqlite3Static): BindRow {
   let size = 0;
   let start = 0;
 
-  /** Puts the row's texts into the engine's memory, all at once. Gives their lengths there, unless each is its own. */
+  /**
+   * Writes all texts of the row into the engine's memory at once. Gives their lengths in bytes, or nothing if these
+   * equal the lengths of the texts.
+   */
   const place = (row: readonly PlainValue[]): readonly number[] | undefined => {
     let text = "";
     for (const value of row) if (typeof value === "string") text += value;

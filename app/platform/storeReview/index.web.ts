@@ -2,5 +2,5 @@ import type { StoreReview } from "./types";
 
 export type * from "./types";
 
-/** A page comes from no store. */
+/** Never available, since a page doesn't come from a store. */
 export const storeReview: StoreReview = { isAvailable: async () => false, request: async () => false };

@@ -3,7 +3,7 @@ import type { StartupTimes, SystemEvent, SystemInfo } from "./types";
 
 export type * from "./types";
 
-/** The application's own module. Builds without it know nothing of these. */
+/** The application's native module. In builds without it, nothing here is known. */
 interface SystemInfoModule extends InstanceType<
   typeof NativeModule<{ SYSTEM_INFO: (event: SystemEvent | null) => void }>
 > {

@@ -2,9 +2,9 @@
 export interface StartupTimes {
   /** Since 1970. */
   readonly appStartTime: number;
-  /** From there until the application's code began. */
+  /** From the start until the application's code began. */
   readonly startToMain: number;
-  /** From there until the platform had launched it. */
+  /** From the start of the code until the platform had launched the application. */
   readonly startToLaunched: number;
 }
 
@@ -14,7 +14,7 @@ export interface SystemEvent {
 }
 
 export interface SystemInfo {
-  /** Fails where nobody measures them. */
+  /** Fails on platforms that don't measure these times. */
   startupTimes(): Promise<StartupTimes>;
   /** Android's name of the application that installed this one, or null. */
   installer(): Promise<string | null>;

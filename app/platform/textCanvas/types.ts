@@ -8,7 +8,7 @@ export interface TextCanvas {
   /** Fails for a picture that cannot be read. Its scripts don't run, and it loads nothing. */
   drawSvg(svg: string): Promise<void>;
   measureText(text: string, font: string, size: number): number;
-  /** From the beginning of the baseline. */
+  /** `x` and `y` are the beginning of the text's baseline. */
   drawText(text: string, x: number, y: number, font: string, size: number, color: string): void;
   /** A data address. */
   toPng(): string;
@@ -19,6 +19,6 @@ export interface TextCanvases {
   readonly isAvailable: boolean;
   /** The name is used in place of the font's own. */
   addFont(name: string, bytes: Uint8Array): Promise<void>;
-  /** White at first. */
+  /** Gives a white canvas. */
   create(width: number, height: number): TextCanvas;
 }

@@ -2,7 +2,7 @@ import type { Updates } from "./types";
 
 export type * from "./types";
 
-/** What runs here is what was built. */
+/** Never finds an update: in Node the application only runs as it was built. */
 export const updates: Updates = {
   subscribe: () => () => {},
   runningPatch: async () => null,

@@ -1,10 +1,10 @@
 /** A version of the application's code that was brought onto the device without the store. */
 export interface Patch {
-  /** Begins with its number. */
+  /** A text that begins with the patch's number. */
   readonly description?: string;
 }
 
-/** How far the way to a newer version has come. */
+/** The state of an update. */
 export type UpdateStatus =
   | "CHECKING_FOR_UPDATE"
   | "DOWNLOADING_PACKAGE"
@@ -15,13 +15,13 @@ export type UpdateStatus =
 
 export interface Updates {
   subscribe(listener: (status: UpdateStatus) => void): () => void;
-  /** What runs now, when it is a patch. */
+  /** The running patch, if there is one. */
   runningPatch(): Promise<Patch | null>;
   /** Starts the newest version if it is on the device already. To be called while nobody has begun to work. */
   startWaiting(): Promise<void>;
   /** Whether there is a newer version than the one that runs. */
   check(): Promise<boolean>;
-  /** Brings it onto the device, without starting it. */
+  /** Downloads the newer version, without starting it. */
   download(): Promise<void>;
   /** Gets the newest version and starts it. */
   install(): Promise<"done" | "unavailable">;

@@ -6,7 +6,7 @@ import type { Usb, UsbDescription, UsbEvent } from "./types";
 
 export type * from "./types";
 
-/** Not in every browser. */
+/** Missing in some browsers. */
 const { usb: browser } = navigator as { readonly usb?: USB };
 
 const PRINTERS = 7;
@@ -55,7 +55,10 @@ function findEndpoints({ configuration }: USBDevice) {
   return able.find(({ kind }) => kind === PRINTERS) ?? able[0];
 }
 
-/** The browser cannot stop listening. Whoever listens next hears what comes; what comes while nobody does is dropped. */
+/**
+ * Running reads by device, since a browser can't cancel a read: the next caller takes over a running one. What arrives
+ * while nobody waits is dropped.
+ */
 const reads = new Map<string, Promise<string | undefined>>();
 
 function listen(device: USBDevice, length: number): Promise<string | undefined> {

@@ -1,9 +1,9 @@
 /** Something plugged into the device. Keyboards and the like are left out. */
 export interface UsbDescription {
-  /** By which the platform knows it. */
+  /** The platform's id of the device. */
   readonly id: string;
   readonly manufacturer: string | null;
-  /** Some platforms tell it only once the application may use the device. */
+  /** The serial number. Some platforms give it only when the application may use the device. */
   readonly serial: string | null;
   readonly connected: boolean;
   /** Whether the application may use it. */
@@ -11,7 +11,7 @@ export interface UsbDescription {
 }
 
 export interface UsbEvent {
-  /** The last one says that a connection has ended, whoever has ended it. */
+  /** "DISCONNECTED" reports the end of a connection, whichever side has ended it. */
   readonly type: "DEVICE_ATTACHED" | "DEVICE_DETACHED" | "DISCONNECTED";
   readonly device: UsbDescription;
 }
@@ -21,15 +21,21 @@ export type SendOutcome = "SEND_COMPLETE" | "DEVICE_NOT_FOUND" | "DEVICE_NOT_CON
 
 export interface Usb {
   readonly isSupported: boolean;
-  /** In a browser those that people have chosen before. */
+  /** The devices that are plugged in. In a browser, only those that people have chosen before. */
   getAttachedDevices(): Promise<readonly UsbDescription[]>;
-  /** For developers: all that the platform tells of what is plugged in, also of what is of no use here. Nothing if it can't. */
+  /**
+   * For the developer tools: everything that the platform knows about all plugged-in devices. Undefined if it can't
+   * list them.
+   */
   getPeripherals(): Promise<readonly object[] | undefined>;
-  /** Asks people, who may take their time. Gives the device as it is then, or nothing when it has gone. */
+  /**
+   * Asks people for the permission to use the device, without a time limit. Gives the device as it is then, or nothing
+   * if it was pulled out.
+   */
   obtainPermission(deviceId: string): Promise<UsbDescription | undefined>;
-  /** Also for one that is connected already. */
+  /** Connects the device. Can be called again for a connected one. */
   connect(deviceId: string): Promise<ConnectOutcome>;
-  /** What is still being written is dropped. */
+  /** Ends the connection, and drops what is still being written. */
   disconnect(deviceId: string): Promise<void>;
   /** A device that has not taken the text after so many milliseconds has failed. */
   send(deviceId: string, text: string, milliseconds: number): Promise<SendOutcome>;
@@ -38,8 +44,8 @@ export interface Usb {
   /** Gives the function that ends it. */
   subscribe(listener: (event: UsbEvent) => void): () => void;
   /**
-   * Only in browsers, where people choose in the browser's own dialog what the page may use. It opens inside a tap alone.
-   * Gives whether they have chosen a device; it then counts as plugged in.
+   * Only in browsers: opens the browser's dialog in which people choose a device that the page may use. It has to be
+   * called within a tap. Gives whether a device was chosen; it then counts as plugged in.
    */
   readonly choose?: () => Promise<boolean>;
 }

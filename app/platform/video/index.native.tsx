@@ -36,7 +36,7 @@ export const VideoView = ({
   useImperativeHandle(ref, () => ({
     seek(seconds) {
       goTo(player, seconds);
-      // While it is paused the player reports nothing.
+      // Reported here, since a paused player doesn't report its position.
       onProgress(seconds);
     },
     enterFullscreen: () => void view.current?.enterFullscreen().catch(onFullscreenEnd),

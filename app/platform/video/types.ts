@@ -19,11 +19,11 @@ export interface VideoViewProps {
   readonly paused: boolean;
   readonly muted: boolean;
   readonly onLoad: (info: VideoInfo) => void;
-  /** Several times a second while it plays, and after each seek. */
+  /** Called several times a second while the film plays, and after each seek. */
   readonly onProgress: (seconds: number) => void;
   readonly onEnd: () => void;
   readonly onError: (error: unknown) => void;
-  /** Also when the system did it, or somebody with its controls. */
+  /** Called also when the system, or its own controls, have paused the film. */
   readonly onPausedChange: (paused: boolean) => void;
   readonly onFullscreenEnd: () => void;
 }
@@ -36,5 +36,5 @@ export interface VideoStills {
   get(address: string): Promise<{ readonly path: string }>;
 }
 
-/** As large as a still is written at most. */
+/** The most pixels of a still in width and height. */
 export const STILL_SIZE = 1000;

@@ -32,7 +32,7 @@ interface Props extends Pick<PopupProps, "cancel" | "complete"> {
   readonly printerId: string;
 }
 
-/** What to do at the printer before its firmware is updated. Completes for whoever wants it. */
+/** Says what to do at the printer before its firmware is updated. Completes when the person wants the update. */
 export const FirmwareUpdateModal = ({ printerId, cancel, complete }: Props) => {
   // Whoever stands at the printer may be signed out meanwhile.
   useIsForAll();

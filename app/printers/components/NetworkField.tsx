@@ -4,7 +4,7 @@ import { t } from "../../core/translator";
 import { useCheckPermission } from "../../device/geofence/useCheckPermission";
 import { device } from "../../platform/device";
 
-/** What systems say that keep a network's name to themselves. */
+/** What some systems give in place of the network's name, which they don't tell. */
 const NO_NAMES: readonly string[] = ["Wi-Fi", "error"];
 
 interface Props {
@@ -13,7 +13,7 @@ interface Props {
   readonly error?: string | null;
 }
 
-/** The Wi-Fi network that a printer is to join. */
+/** The field for the Wi-Fi network that a printer is to join. */
 export const NetworkField = ({ value, onChange, error }: Props) => {
   const isHidden = useCheckPermission("LOCATION") === "denied" && device.info.platform === "ios";
   /** The last letters of a text that is one of `NO_NAMES`. With more behind them it becomes a name. */

@@ -12,13 +12,13 @@ const CUSTOM = -1;
 
 const toNumberText = (text: string): string => text.replace(/,/g, ".").replace(/[^\d.]|(?<=\..*)\./g, "");
 
-/** As it was typed. */
+/** A size as it was typed. */
 interface TypedSize {
   readonly width: string;
   readonly height: string;
 }
 
-/** Gives null while it is no size that a printer can have. */
+/** Reads a typed size. Null if no printer can have it. */
 const readSize = ({ width, height }: TypedSize): string | null =>
   height !== "" && checkIsValidLabelSize(`${width}x${height}`)
     ? getLabelSize(Number(width), Number(height))

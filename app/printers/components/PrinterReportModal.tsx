@@ -14,7 +14,7 @@ interface Props extends PopupProps {
 
 const selectReport = ({ printerSettings }: State) => printerSettings.printerReport;
 
-/** All that a printer is set to, for support. */
+/** Shows all settings of a printer, for support. */
 export const PrinterReportModal = ({ printerId, complete }: Props) => {
   const dispatch = useDispatch();
   const { loading, content, errors } = useSelector(selectReport);

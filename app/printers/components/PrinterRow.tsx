@@ -20,7 +20,7 @@ import { PrinterStatusIcon } from "./status/PrinterStatusIcon";
 
 const OUT_OF_SIGHT: readonly AnyConnectionStatus[] = ["NOT_AVAILABLE", "NOT_SUPPORTED", "NOT_DISCOVERED"];
 
-/** The ways on which the printer is seen. Those on which it prints are dark. */
+/** An icon for each interface on which the printer was found. Those on which it prints are dark. */
 const InterfaceIcons = ({ id }: { readonly id: string }) => {
   const { colors } = useAppTheme();
   const hasBle = useSelector(selectBlePrintingEnabled);

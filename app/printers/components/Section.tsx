@@ -4,7 +4,7 @@ import { Divider, Heading } from "../../components";
 
 interface Props {
   readonly title: string;
-  /** Beside the title. */
+  /** Drawn beside the title. */
   readonly right?: ReactNode;
   readonly children?: ReactNode;
 }

@@ -3,7 +3,7 @@ import { Icon, useAppTheme } from "../../components";
 import { motion } from "../../components/theme/motion";
 import { t } from "../../core/translator";
 
-// Moving pictures of what people have to do with their hands.
+// Animations that show people how to plug a printer in and out.
 
 const shift = (x: number) => ({ transform: [{ translateX: x }] });
 

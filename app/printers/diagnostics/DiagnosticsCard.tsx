@@ -24,7 +24,7 @@ interface Props {
   readonly isLoading?: boolean;
 }
 
-/** Values with their names, side by side. */
+/** A card with values and their names. */
 export const DiagnosticsCard = ({ title, description, data, isLoading = false }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const { isMobile, orientation } = useDimensions();

@@ -5,7 +5,7 @@ import { DEFAULT_PORT } from "../../peripherals/zebra/constants";
 import { PrinterStatusStore } from "../../printing/status/printerStatusStore";
 import { toText } from "./texts";
 
-// What the application itself knows of a printer.
+// The fields that the application itself has for a printer.
 
 export const getApplicationStateFields = () =>
   ({
@@ -24,7 +24,7 @@ type Field = keyof ReturnType<typeof getApplicationStateFields>;
 
 const CONFIGURATION = "configuration.";
 
-/** What is missing among the settings may be known of the printer all the same. */
+/** Reads a field from the printer's settings, or else from the printer itself. */
 const read = (field: Field, printer: CommonPrinterData): unknown => {
   const fields: Readonly<Record<string, unknown>> = { ...printer };
   if (!field.startsWith(CONFIGURATION)) return fields[field];

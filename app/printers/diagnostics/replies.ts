@@ -1,4 +1,4 @@
-// What printers tell of their wear, of their errors and of their warnings.
+// Reads printers' reports on their wear, errors and warnings.
 
 const linesOf = (reply: string): readonly string[] => reply.split("\n").map((line) => line.trim());
 
@@ -58,7 +58,7 @@ export const parsePrintHead = (reply: string) => {
   };
 };
 
-// Each stands for one bit, the lowest first. Some bits mean nothing.
+// The meaning of each bit, from the lowest on. Some bits have none.
 
 const ERRORS = [
   "mediaOut",
@@ -110,7 +110,7 @@ const readFlags = <Name extends string | null>(reply: string, title: string, nam
   return { isSet: isSet === "1", nibbles: `${high} ${low}`, flags: Object.fromEntries(flags) as Flags<Name> };
 };
 
-/** What is missing in the reply is missing here. */
+/** Reads errors and warnings. Fields that the reply lacks are missing. */
 export const parseExtendedHostStatus = (reply: string) => {
   const errors = readFlags(reply, "ERRORS", ERRORS);
   const warnings = readFlags(reply, "WARNINGS", WARNINGS);

@@ -6,7 +6,7 @@ import { withoutFraming } from "../../peripherals/zebra/framing";
 import type { HostStatus } from "../../peripherals/zebra/hostStatus";
 import { type Measure, parseExtendedHostStatus, type parsePrintHead } from "./replies";
 
-// A printer's replies in the words of whoever helps with it.
+// Texts for a printer's replies, for support.
 
 export interface DisplayRow {
   readonly label: string;
@@ -18,7 +18,7 @@ export const toText = (value: unknown, missing = "--"): string => {
   return typeof value === "string" ? value : JSON.stringify(value);
 };
 
-/** One answer or several, each of one piece or several. */
+/** Joins all pieces of all answers to one text. */
 const flattenCommandEventData = (event: SendEvent): string =>
   [event.name === "sendCompleted" ? (event.data as MessageResult | readonly MessageResult[]) : []]
     .flat()

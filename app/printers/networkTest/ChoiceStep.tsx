@@ -5,11 +5,11 @@ import { TestStep } from "./TestStep";
 
 interface Props<Value extends string> extends ComponentProps<typeof TestStep> {
   readonly options: readonly { readonly value: Value; readonly label: string }[];
-  /** Null where nothing was chosen. */
+  /** Called with the chosen value, or null if nothing was chosen. */
   readonly onNext: (value: Value | null) => void;
 }
 
-/** One of two ways on. */
+/** A step in which people choose one of several options. */
 export const ChoiceStep = <Value extends string>({ options, onNext, ...step }: Props<Value>) => {
   const [selected, setSelected] = useState<Value | null>(null);
   return (

@@ -5,7 +5,7 @@ import { useHistory } from "../../router";
 import { ChoiceStep } from "./ChoiceStep";
 import { getTestPath, NETWORK_TEST_INPUT_ADDRESS } from "./paths";
 
-/** How the host's address comes to this device. */
+/** Asks whether to scan or to type the host's address. */
 export const ConnectOption = () => {
   const history = useHistory();
   const { showPortal } = usePromisePortal();

@@ -5,7 +5,7 @@ import { t } from "../../core/translator";
 import { TestStep } from "./TestStep";
 import { useHostServers } from "./useHostServers";
 
-/** Shows the other device where this one is, and answers it. */
+/** Shows this device's address for the other one, and answers its messages. */
 export const Host = () => {
   const { colors } = useAppTheme();
   const { ipAddress, hasFailed } = useHostServers();

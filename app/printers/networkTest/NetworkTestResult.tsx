@@ -38,7 +38,7 @@ const getTexts = (tcp: boolean, udp: boolean): readonly [title: string, descript
   ];
 };
 
-/** Which way between the two devices is closed, and what can be done about it. */
+/** Says which kind of connection the network blocks, and what to do. */
 export const NetworkTestResult = ({ onClose }: { readonly onClose: () => void }) => {
   const tcp = useSelector(selectTcpConnectionPassed);
   const udp = useSelector(selectUdpConnectionPassed);

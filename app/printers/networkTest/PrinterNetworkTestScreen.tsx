@@ -40,7 +40,7 @@ const PrinterNetworkTestRoutes = ({ onClose }: { readonly onClose: () => void })
   return <Routes routes={STEPS} fallback={<Selection onClose={onClose} />} />;
 };
 
-/** Android asks people first. */
+/** Whether the application may use the network. Android asks people first. */
 const useIsAllowed = (): boolean => {
   const [isAllowed, setIsAllowed] = useState(true);
   useEffect(() => {
@@ -49,9 +49,9 @@ const useIsAllowed = (): boolean => {
   return isAllowed;
 };
 
-/** Two devices find out whether the network lets them talk, as it has to let them talk with a printer. */
+/** Tests with a second device whether the network lets devices talk to each other, which printing needs. */
 export const PrinterNetworkTestScreen = ({ complete }: PopupProps) => {
-  // Whoever began it may be signed out while the other device is fetched.
+  // Stays open at a sign-out, which may happen while somebody fetches the other device.
   useIsForAll();
   const isAllowed = useIsAllowed();
   const close = () => complete();

@@ -3,7 +3,7 @@ import { useHistory } from "../../router";
 import { ChoiceStep } from "./ChoiceStep";
 import { NETWORK_TEST_CONNECT_OPTION, NETWORK_TEST_HOST } from "./paths";
 
-/** One device answers, the other one asks. */
+/** Asks whether this device is the host, which answers, or the one that asks. */
 export const Selection = ({ onClose }: { readonly onClose: () => void }) => {
   const history = useHistory();
   return (

@@ -20,7 +20,7 @@ export const TestConnection = () => {
     // Somebody may have scanned a code that holds a secret.
     const remoteIpAddress = ipAddressValidator(ipAddress) ? ipAddress : "not an address";
     void logGeneral("Printer Network Test", { remoteIpAddress });
-    // Whoever goes back may make this device the host, which needs the same port.
+    // Frees the port, which this device needs if somebody goes back and makes it the host.
     return () => void dispatch(stopNetworkTest());
   }, [dispatch, ipAddress]);
   const showResult = useEffectEvent(() => history.push(NETWORK_TEST_RESULT));

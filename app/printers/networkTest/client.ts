@@ -6,14 +6,14 @@ import { sockets } from "../../platform/sockets";
 import { TCP_PORT, TCP_QUESTION, UDP_PORT, UDP_QUESTION } from "./exchange";
 import { selectRemoteIpAddress, startNetworkTest, stopNetworkTest, updateConnectionTest } from "./state";
 
-// The device that asks. A way is open when anything at all comes back on it.
+// The part of the device that asks. A connection works if any answer comes back.
 
 /** Milliseconds. */
 const LONGEST_WAIT = 5000;
-/** Milliseconds, in which both ways are decided. */
+/** Milliseconds after which both tests have ended. */
 const RUN = 10_000;
 
-/** Ends when the answer has come. Whoever gives up earlier closes the line too. */
+/** Ends when the answer has come. A cancellation also closes the connection. */
 function* askOverTcp(host: string): SagaGenerator<void> {
   let hear = (): void => {};
   const answer = new Promise<void>((resolve) => (hear = resolve));
@@ -39,7 +39,7 @@ function* askOverUdp(host: string): SagaGenerator<void> {
     yield* call(() => port.send(UDP_QUESTION, { address: host, port: UDP_PORT }));
     yield* call(() => answer);
   } finally {
-    // It may be given up before the port is there.
+    // The test may be cancelled before the port is open, which then has to be closed.
     opening.then(
       (port) => port.close(),
       () => undefined,

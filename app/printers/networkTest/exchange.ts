@@ -1,8 +1,8 @@
 // What the two devices say to each other. All versions of the application have to agree on it.
 
-/** Printers take their labels here. */
+/** The port on which printers take labels. */
 export const TCP_PORT = 6101;
-/** Printers are searched for here. */
+/** The port for searches for printers. */
 export const UDP_PORT = 4201;
 
 export const TCP_QUESTION = "TCP Test";

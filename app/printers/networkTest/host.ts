@@ -2,7 +2,7 @@ import { clock } from "../../platform/clock";
 import { type Hear, type OwnPorts, sockets } from "../../platform/sockets";
 import { RECEIVED, TCP_PORT, UDP_PORT } from "./exchange";
 
-// The device that answers.
+// The part of the device that answers.
 
 const getPorts = (): OwnPorts => {
   if (!sockets.ownPorts) throw new Error("Nobody can reach a browser");
@@ -12,11 +12,11 @@ const getPorts = (): OwnPorts => {
 const handleTCPRequest: Hear = (text, answer) => answer(`${RECEIVED}${clock.now()}: ${text}\n`);
 
 const handleRequest: Hear = (text, answer) => {
-  // Two devices that both answer would never come to an end.
+  // Answers aren't answered, or two hosts would go on without end.
   if (!text.startsWith(RECEIVED)) answer(`${RECEIVED}${clock.now()}`);
 };
 
-/** Gives the function that closes it. */
+/** Opens the port for TCP. Gives the function that closes it. */
 export const createTCPServer = (address: string): Promise<() => void> =>
   getPorts().listen({ address, port: TCP_PORT }, handleTCPRequest);
 

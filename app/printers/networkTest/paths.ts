@@ -1,4 +1,4 @@
-// In the window's own routes. The application's do not change while it is open.
+// The paths of the test's steps, within its own window. The application's route doesn't change.
 
 export const NETWORK_TEST_SELECTION = "/networkTest/selection";
 export const NETWORK_TEST_HOST = "/networkTest/host";

@@ -2,12 +2,12 @@ import { createAction } from "@reduxjs/toolkit";
 import { createReducer } from "../../core/store/createReducer";
 import type { State } from "../../core/store/state";
 
-/** The ways between two devices, each with its outcome. */
+/** The two kinds of connections that are tested. The fields hold their results. */
 type Way = "tcpConnectionPassed" | "udpConnectionPassed";
 
 type NetworkTestState = Readonly<Record<Way, boolean>> & {
   readonly isTesting: boolean;
-  /** Of the device that answers, as it was scanned or typed. */
+  /** The address of the device that answers, as it was scanned or typed. */
   readonly remoteIpAddress: string | null;
 };
 
@@ -30,7 +30,7 @@ const initialState: NetworkTestState = {
   udpConnectionPassed: false,
 };
 
-/** What an earlier run has found stays until the new one knows better. */
+/** The results of the last test are kept until there are new ones. */
 export const networkTestReducer = createReducer(initialState, (on) =>
   on
     .addCase(startNetworkTest, (state, { payload }) => ({

@@ -3,7 +3,7 @@ import { onError } from "../../core/logging";
 import { network } from "../../platform/network";
 import { createTCPServer, createUDPServer } from "./host";
 
-/** Null while the device has none. It is asked again when the device comes into another network. */
+/** This device's address, or null while it has none. Read again when the network changes. */
 const useOwnAddress = (): string | null => {
   const [address, setAddress] = useState<string | null>(null);
   useEffect(() => {

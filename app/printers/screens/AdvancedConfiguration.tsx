@@ -21,7 +21,7 @@ const getPort = ({ configuration }: PrinterDevice): string => String(configurati
 /** Digits up to the first point. */
 const sanitizePort = (text: string): string => text.split(".")[0]?.replace(/\D/g, "") ?? "";
 
-/** The printer restarts to listen there. Nobody waits for it. */
+/** Sets another port. The printer restarts for that, and the drawer doesn't wait for it. */
 const CustomPortConfig = ({ printer, open, requestClose, cancel }: PortProps) => {
   const dispatch = useDispatch();
   const [port, setPort] = useState(getPort(printer));

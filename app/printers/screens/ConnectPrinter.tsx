@@ -40,10 +40,10 @@ import {
 } from "../connectionTexts";
 import { ROUTES } from "../routes";
 
-/** The printer is in no network that this device knows: it has to be told of one. */
+/** States in which the printer has no network, or an unknown one, and needs to be given one. */
 const NEEDS_NETWORK: readonly (SetupStatus | undefined)[] = ["NOT_FOUND", "SKIPPED", "NOT_DISCOVERED"];
 
-/** What the set-up is doing counts more than what is there anyway. */
+/** The state of an interface: that of the set-up if there is one, or else that of the connection. */
 const getInterfaceStatus = (
   setup: SetupStatus | undefined,
   present: AnyConnectionStatus | undefined,
@@ -71,7 +71,7 @@ const useConnections = (printerId: string) => {
 
 const isConnected = ({ status }: Connection): boolean => status === "CONNECTED";
 
-/** How the connections to a printer come about that somebody adds. */
+/** Shows the progress of the connections to a printer that is being added. */
 export const ConnectPrinter = ({ printer: { id: printerId } }: { readonly printer: PrinterDevice }) => {
   const dispatch = useDispatch();
   const history = useHistory();

@@ -9,7 +9,7 @@ import { selectedPrinterSerial, start } from "../../peripherals/state/printerSet
 import { TroubleshootingLink } from "../components/TroubleshootingLink";
 import { ROUTES } from "../routes";
 
-/** No way leads to the printer that somebody adds. */
+/** Says that the new printer can't be reached over any interface. */
 export const FailedToConnectToPrinter = ({ printer }: { readonly printer: PrinterDevice }) => {
   const dispatch = useDispatch();
   const { colors } = useAppTheme();

@@ -20,12 +20,12 @@ import { Section } from "../components/Section";
 import { ROUTES } from "../routes";
 import { savePrinter } from "../savePrinter";
 
-/** Other devices reach it over the network alone. */
+/** Whether the printer can be shared: other devices only reach it over the network. */
 const selectCanBeShared = (state: State): boolean =>
   selectFeatureToggleEnabled("SHARED_PRINTERS")(state) &&
   state.printerSetup.interfaces.WiFi?.status === "CONNECTED";
 
-/** The last step before a printer that somebody adds is there. */
+/** The last step of adding a printer: its name, and whether it is shared. */
 export const FinalizePrinter = ({ printer }: { readonly printer: PrinterDevice }) => {
   const { id } = printer;
   const serial = useSelector(selectedPrinterSerial) ?? "";

@@ -33,7 +33,7 @@ const SaveAlertModal = ({ cancel, complete }: PopupProps<"save" | "discard">) =>
   </Modal>
 );
 
-/** Which labels a printer holds. */
+/** Asks which labels a printer holds. */
 export const LabelSize = ({ printer }: { readonly printer: PrinterDevice }) => {
   const { id } = printer;
   const current = labelSizeOf(printer);

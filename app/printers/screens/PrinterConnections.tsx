@@ -16,7 +16,7 @@ import { TroubleshootingLink } from "../components/TroubleshootingLink";
 import { backupConnectionDefs, type ConnectionDef, recommendedConnectionDefs } from "../connectionTexts";
 import { ROUTES } from "../routes";
 
-/** How a printer can be reached now. */
+/** The interfaces of a printer, with their present state. */
 export const PrinterConnections = ({
   printer: { id, printerStatus, connected },
 }: {
@@ -26,13 +26,13 @@ export const PrinterConnections = ({
   const { showPortal } = usePromisePortal();
   const statuses = useSelector((state: State) => selectPrinterConnectionStatus(state, id), shallowEqual);
   const isConnected = Object.values(statuses ?? {}).includes("CONNECTED");
-  // Somebody has just plugged it in, and wants to print.
+  // Asks for the status of a printer that was just plugged in.
   const correctStatus = useEffectEvent(() => {
     if (isConnected && printerStatus === PrinterStatus.CONNECTION_ERROR)
       dispatch(updateDevice(id, { printerStatus: PrinterStatus.READY }));
   });
   useEffect(() => correctStatus(), []);
-  // How somebody's last try on a way has ended is old news once the printer answers there.
+  // Clears the result of the last attempt once the printer answers on that interface.
   const answering = connected.join();
   const forgetTries = useEffectEvent(() => {
     for (const key of connected) dispatch(connectFinished(key));

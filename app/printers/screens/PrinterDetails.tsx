@@ -10,7 +10,7 @@ import { toText } from "../diagnostics/texts";
 import { DIAGNOSTICS_ROUTE, ROUTES } from "../routes";
 import { usePrinterDetails } from "../usePrinterDetails";
 
-/** What is known of the printer, then what it tells of its own settings. */
+/** The fields that the application has for a printer, followed by the printer's own settings. */
 export const PrinterDetails = ({ printer }: { readonly printer: PrinterDevice }) => {
   const { id, printerName, manufacturer, serial, dpi, ipAddress } = printer;
   const { isLoading, isMissing, names, details, read } = usePrinterDetails(printer);

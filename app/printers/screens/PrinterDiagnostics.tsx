@@ -34,7 +34,7 @@ const getHostStatusRows = (event: SendEvent): readonly DisplayRow[] => {
   try {
     return toRows(fields, parseHostStatus(getReply(event)));
   } catch {
-    // No answer, or only the beginning of one.
+    // There was no answer, or only the beginning of one.
     return toRows(fields, {});
   }
 };
@@ -82,10 +82,10 @@ const useReplies = (serial: string) => {
     const ask = async (name: Question): Promise<SendEvent> => {
       if (!canBeReached) return NO_REPLY;
       try {
-        // Whatever is wrong with the printer may be what somebody is looking for.
+        // Sent whatever the printer's state, since that may be what somebody is looking into.
         return await sendCommandAsync(serial, QUESTIONS[name], undefined, { force: true });
       } catch (error) {
-        // Nobody waits three more times for a printer that does not answer.
+        // After a failure the other questions are skipped, since each would take as long to fail.
         canBeReached = false;
         logLabels("PRINTER_DIAGNOSTICS_FAILED", { name, "%error": getErrorMessage(error) });
         return NO_REPLY;
@@ -110,11 +110,11 @@ const useReplies = (serial: string) => {
 
 interface Props {
   readonly printer: PrinterDevice;
-  /** Where its arrow leads. */
+  /** The path to which the page's arrow leads. */
   readonly parent?: string;
 }
 
-/** Everything that a printer and the application tell of it, for whoever helps. */
+/** Everything that is known of a printer, for support. */
 export const PrinterDiagnostics = ({ printer, parent = `${ROUTES.DETAILS}/${printer.id}` }: Props) => {
   const { replies, isAsking, refresh } = useReplies(printer.serial ?? "");
   const known = resolveCommonPrinterData(printer);

@@ -11,7 +11,7 @@ import { useHistory, useLeaving } from "../../router";
 import { ROUTES } from "../routes";
 import { useChangePrinter } from "../useChangePrinter";
 
-/** Milliseconds after the last key. */
+/** Milliseconds after the last key until the name is tidied up. */
 const TIDY_AFTER = 2000;
 
 export const PrinterName = ({ printer: { id, printerName } }: { readonly printer: PrinterDevice }) => {

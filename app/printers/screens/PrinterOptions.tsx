@@ -25,7 +25,7 @@ interface OptionProps {
   readonly onChange: (value: number) => void;
 }
 
-/** A slider whose value counts when it is let go. */
+/** A slider whose value is saved when it is let go. */
 const Option = ({ label, value, from, to, onChange }: OptionProps) => {
   const [moving, setMoving] = useState<number | null>(null);
   const letGo = (next: number) => {
@@ -49,11 +49,14 @@ const Option = ({ label, value, from, to, onChange }: OptionProps) => {
   );
 };
 
-/** The printer measures its labels anew, whatever it complains about: that may be why. */
+/**
+ * The command for another kind of labels. The printer then measures its labels anew. It is sent even if the printer has
+ * an error, since wrong measures may be the cause.
+ */
 const getMediaCommand = (type: MediaType): string =>
   new ZPLBuilder().formatStart().media(type).unpause().calibrate().formatEnd().build();
 
-/** How labels come out. Each change counts from the next label on. */
+/** Settings such as speed and darkness. Each change applies from the next label on. */
 export const PrinterOptions = ({ printer }: { readonly printer: PrinterDevice }) => {
   const { id, serial, configuration = {} } = printer;
   const { labelOrientation, darkness, speed, labelHorizontalOffset, labelVerticalOffset } = configuration;

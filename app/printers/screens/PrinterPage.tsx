@@ -91,7 +91,7 @@ const StatusRow = ({
   );
 };
 
-/** What the printer wants before it prints again. */
+/** Says what is wrong with the printer, and what to do. */
 const Complaint = ({
   printer: { printerStatus = PrinterStatus.UNKNOWN, printerName, model },
 }: {
@@ -109,7 +109,7 @@ const Complaint = ({
     </>
   );
 
-/** Where labels of its size come out, unless somebody chooses another printer. */
+/** Makes this printer the default one for its label size. */
 const DefaultPrinterRow = ({ printer }: { readonly printer: PrinterDevice }) => {
   const labelSize = labelSizeOf(printer) ?? "";
   const { save } = useSave((commit) => setDefaultPrinter(commit, printer), {
@@ -138,7 +138,7 @@ const DefaultPrinterRow = ({ printer }: { readonly printer: PrinterDevice }) => 
   );
 };
 
-/** The printer is connected anew as soon as it is back. */
+/** Restarts the printer. It is connected again as soon as it is back. */
 const RebootRow = ({ printerId }: { readonly printerId: string }) => {
   const dispatch = useDispatch();
   const ask = async () => {
@@ -153,14 +153,14 @@ const RebootRow = ({ printerId }: { readonly printerId: string }) => {
   return <ActionRow title={t("Reboot")} action={t("Reboot Printer")} onPress={() => void ask()} />;
 };
 
-/** Someone who was offered new firmware elsewhere comes here for it. */
+/** Opens the firmware update if this page was opened for it. */
 const useFirmwareRequest = (open: () => void): void => {
   const { search } = useLocation();
   const openOnce = useEffectEvent(() => parseQuery(search).updateFirmware && open());
   useEffect(() => void openOnce(), []);
 };
 
-/** All that can be set and done about one printer. */
+/** The page with all settings and actions for one printer. */
 export const PrinterPage = ({ printer }: { readonly printer: PrinterDevice }) => {
   const { connected, isDefault, printerStatus } = printer;
   const labelSize = labelSizeOf(printer);

@@ -32,7 +32,7 @@ interface PageProps {
   readonly page: PageOfPrinter;
 }
 
-/** A printer that is not there has no pages. */
+/** Draws a page for the printer in the path, or leads away if there is no such printer. */
 const PageWith = ({ printer, page: Page }: PageProps & { readonly printer?: PrinterDevice }) => {
   const history = useHistory();
   const isThere = editPrinterPageInvariantValidator({ printer });
@@ -95,7 +95,7 @@ const PAGES: readonly RouteEntry[] = [
 
 const MODULES = [PrinterSetupModule];
 
-/** The printers of this device, and what people set about them. */
+/** The pages for this device's printers. */
 const PrinterPortal = () => {
   const dispatch = useDispatch();
   usePrinterStatusChecks(CLOSE_LOOK);

@@ -22,7 +22,7 @@ import { Section } from "../components/Section";
 import { TroubleshootingLink } from "../components/TroubleshootingLink";
 import { useEndOfSetup } from "../useEndOfSetup";
 
-/** The printers by the labels in them, in the order of the texts; the others come last. */
+/** Groups the printers by their label size. Those without one come last. */
 const getSections = (devices: readonly PrinterDevice[]) => {
   const printers = devices.filter(
     (device) => isZebra(device) && (device.configuredPrinter === true || device.interfaces.length > 0),
@@ -63,7 +63,7 @@ const LocalNetworkHint = () => {
   );
 };
 
-/** The printers of this device, and those that could be. */
+/** Lists this device's printers, and those nearby that can be added. */
 export const Printers = () => {
   const dispatch = useDispatch();
   const { showPortal } = usePromisePortal();

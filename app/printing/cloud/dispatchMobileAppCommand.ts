@@ -1,6 +1,6 @@
 import { graphql } from "relay-runtime";
 
-/** Has another device of the location print labels. For the server alone. */
+/** Has another device of the location print labels. Only the server carries out this mutation. */
 export const dispatchMobileAppCommand = graphql`
   mutation LabelPrintingProvider_DispatchPrintJobMutation($input: PrintLabelsInput!) {
     printLabels(input: $input) {

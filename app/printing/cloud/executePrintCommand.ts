@@ -19,10 +19,10 @@ import { readRequestedLabels, type RequestedLabel } from "./requestedLabels";
 
 type Actions = Parameters<CommandHandler>[1];
 
-/** The label may have come out, or still will. */
+/** The error when it isn't known whether the label was printed or still will be. */
 export const NOT_CONFIRMED = "CLOUD_PRINTING_NOT_CONFIRMED";
 
-/** What the device that asked for labels hears. */
+/** The result for the device that has asked for the labels. */
 interface PrintOutcome {
   readonly errorCode?: "CLOUD_PRINTING_ERROR" | "CLOUD_PRINTING_PRINTER_NOT_READY" | typeof NOT_CONFIRMED;
   readonly result?: JsonRecord;
@@ -31,7 +31,7 @@ interface PrintOutcome {
 /** Milliseconds for each label. Then the job is left to the people at the printer. */
 const LONGEST_WAIT = 60_000;
 
-/** Who asks from afar gets the printer that is the default one here, or none. */
+/** The printer for a request of another device: this device's default one, or none. */
 const selectPrinterDevice =
   (labelSize: string) =>
   (state: State): PrinterDevice | null =>
@@ -55,7 +55,7 @@ async function waitForJob(
   const isOver = new Promise((resolve) => (timer = clock.setTimeout(() => resolve(true), LONGEST_WAIT)));
   try {
     while (clock.now() < end) {
-      // Before looking, so that no change is missed.
+      // Subscribes before it reads the state, so that no change is missed.
       const changes = [finishedPrint, sendJobError, removeJob, clearAllJobs].map(takeAction);
       const entry = await getState(selectLabelFromQueue, id);
       if (entry?.status === STATUS.JOB_FINISHED) return { profiler: entry.payload.profiler };
@@ -77,8 +77,8 @@ interface Request {
 }
 
 /**
- * Nobody tells who asked from afar. Who is signed in here has not made the food, and must not stand on its label: the line for
- * the name stays empty.
+ * The place without a person, so that the label's line for a name stays empty. The request doesn't say who has made the
+ * food, and it wasn't the person who is signed in here.
  */
 async function getPlaceOfNobody(): Promise<Awaited<ReturnType<typeof getPlace>>> {
   const { location, sourceDeviceId } = await getPlace();
@@ -110,7 +110,7 @@ async function printLabel(
 
 const recordOf = (value: unknown): JsonRecord => (isRecord(value) ? value : {});
 
-/** Prints the labels one after another. What has come out stays, whatever happens to the next one. */
+/** Prints the labels one after another. If one fails, those before it count as printed. */
 export async function executePrintCommand(data: JsonRecord, actions: Actions): Promise<PrintOutcome> {
   const labelIds = (data.labelIds ?? []) as readonly string[];
   const labels = await readRequestedLabels(dbManager.connections.read, labelIds);

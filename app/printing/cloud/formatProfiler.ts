@@ -17,7 +17,9 @@ const STAGES = [
 
 const nameOf = (stage: string) => `inkvel${stage.charAt(0).toUpperCase()}${stage.slice(1)}`;
 
-/** How long each stage took, for whoever asked from afar. What did not happen is left out. */
+/**
+ * How long each stage of a print took, for the device that has asked for it. Stages that did not happen are left out.
+ */
 export const formatProfiler = ({ deviceSideSyncDownReceived: received, ...times }: CloudTimes) => {
   const took = (from: Stage, to: Stage) => timeBetween(times, from, to);
   const stages = STAGES.map((stage) => [nameOf(stage), times.inkvelBreakdown?.[stage] || undefined]);

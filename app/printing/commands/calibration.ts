@@ -9,7 +9,7 @@ import {
 } from "../../peripherals/state/printers";
 import { calibrate } from "../../peripherals/zebra/testPrints";
 
-/** A printer that is being set up measures its labels. */
+/** Calibrates a printer that is being set up, which then measures its labels. */
 export function* runCalibration({
   payload: deviceId,
 }: ReturnType<typeof startCalibration>): SagaGenerator<void> {

@@ -29,7 +29,9 @@ interface Store {
   readonly dispatch: (action: Action) => unknown;
 }
 
-/** What people have their printers do. Printers go by their serial numbers; one that is not set up is passed over. */
+/**
+ * Commands that people give to printers. Printers are named by their serial numbers; one that isn't set up is ignored.
+ */
 export const createPrinterCommands = ({ getState, dispatch }: Store) => {
   const find = (serial: string): PrinterDevice | undefined =>
     selectAdaptedConfiguredPrinters(getState()).find(
@@ -48,7 +50,7 @@ export const createPrinterCommands = ({ getState, dispatch }: Store) => {
   ): void =>
     withPrinter(serial, (printer) => sendPrinterCommand(commandType, printer, eventCallback, options));
 
-  /** Ends with the outcome, also where the printer may not do it or is not there. */
+  /** Resolves with the result, also when the command isn't allowed or the printer is missing. */
   const sendCommandAsync = (
     serial: string,
     commandType: string,
@@ -67,7 +69,7 @@ export const createPrinterCommands = ({ getState, dispatch }: Store) => {
     calibrate: (serial: string): void => sendCommand(serial, CALIBRATE),
     cancelAll: (serial: string): void => sendCommand(serial, CANCEL_ALL),
     printAlignmentLabel: (serial: string): void => withPrinter(serial, sendAlignmentLabelJob),
-    /** Labels come off their backing by themselves. */
+    /** Switches the peeler on, which takes labels off their backing. */
     enablePeeler: (serial: string): Promise<Outcome<SendEvent>> =>
       sendCommandAsync(serial, setVar("media.printmode", "P")).then(
         (res) => ({ res }),

@@ -49,7 +49,7 @@ const tryTo = (name: string, step: (deviceId: string) => SagaGenerator<unknown>)
     if (err) logPrinterStatus.error(name, err, { deviceId });
   };
 
-/** Answers what the settings want to know of a printer. */
+/** Reads values from a printer for the settings. */
 export function* printerSettingsTask(): SagaGenerator<void> {
   yield* takeLatest(getPrinterDetailsAction, ({ payload }) =>
     read(payload, getPrinterDetails, getPrinterDetailsFinished, getPrinterDetailsFailed),

@@ -12,9 +12,9 @@ import {
 import type { PrinterState } from "../../peripherals/zebra/hostStatus";
 import type { MessageCode } from "../messages";
 
-// What a printer may be told in which state.
+// Rules on which commands a printer takes in which state.
 
-/** A printer that listens takes these, whatever else is wrong with it. */
+/** Commands for any printer that can be reached, whatever its errors. */
 const FOR_ANY_THAT_LISTENS: readonly string[] = [
   BLE_RESET_COMMAND,
   FACTORY_RESET,

@@ -46,17 +46,20 @@ class RefusedCommand extends Error {
 
 const nameOf = ({ printerName, name }: PrinterDevice): string | undefined => printerName ?? name ?? undefined;
 
-/** Commands that the printer answers. On all others nobody must wait: without an answer they would be sent again. */
+/**
+ * Matches commands that the printer answers. All others must not wait for an answer, or they would be sent again
+ * without one.
+ */
 const ASKS = /getvar|[~^]H|\{\}/;
 
-/** Ends the wait with the last frame of the answer. How a printer is comes in three frames. */
+/** Tells whether the answer to a question is complete. A status has three frames, other answers have one. */
 const isWholeAnswerTo = (question: string) => {
   if (!question.includes("~H")) return undefined;
   const frames = question === HOST_STATUS_COMMAND ? 3 : 1;
   return (pieces: readonly string[]): boolean => hex2Str(pieces.join("")).split(ETX).length > frames;
 };
 
-/** `way` is where the printer has just answered. */
+/** Runs a command. `way` is the interface on which the printer has just answered. */
 function* carryOut(
   deviceId: string,
   { commandType, printer, eventCallback }: PrinterCommand,
@@ -72,7 +75,7 @@ function* carryOut(
     const data = yield* named();
     eventCallback?.({ event: { name: "sendCompleted", data } });
   } else {
-    // Whoever gave the command hears from the send itself how it went.
+    // The caller gets the result from the send itself.
     const options = {
       eventCallback,
       waitForRead: ASKS.test(commandType),
@@ -104,7 +107,7 @@ const restarts = ({ commandType }: PrinterCommand): boolean =>
   commandType === RESET_COMMAND || commandType.includes(RESET_DEVICE);
 
 /**
- * Gives a printer its former status back: whoever gave the command said that it restarts, but it has heard nothing of that.
+ * Restores a printer's status after a restart command that has not arrived: the status says already that it restarts.
  */
 function* takeBackRestart(
   command: PrinterCommand,
@@ -166,7 +169,7 @@ function* findAndCarryOut(command: PrinterCommand): SagaGenerator<void> {
   eventCallback?.({ event: { name: "sendError", error: new Error(message) } });
 }
 
-/** Finds the printer, asks how it is, and has it do what was asked for. */
+/** Finds the printer, checks its status, and sends the command. */
 export function* sendDirectPrinterCommand({
   payload: command,
 }: ReturnType<typeof sendPrinterCommand>): SagaGenerator<void> {

@@ -18,12 +18,16 @@ import { sendFirmwareUpdate } from "../../peripherals/zebra/operations";
 import { writeChanges } from "../printers/changePrinters";
 import { getPrinterCurrentFirmware } from "./readFirmware";
 
-// A printer fetches its firmware by itself. Until it is back with it, it is asked for nothing else.
+// Follows a firmware update. The printer downloads the firmware by itself, and is asked for nothing else until it is
+// back.
 
-/** Seconds. Until then a printer that still has its old firmware may not have begun. */
+/**
+ * Seconds, about 11 hours, after which a printer that still has its old firmware counts as failed. Before that it may not
+ * have begun. `PRINTER_FIRMWARE_TIMEOUT_SECONDS` mostly ends the wait earlier.
+ */
 const FIRMWARE_START_DELAY_BUFFER = 40_000;
 
-/** People hear how it ended, once. What the printer is like now, the next question tells. */
+/** Tells people once how the update has ended. The next status check finds the printer's new state. */
 function* handlePrinterFirmwareUpdateComplete(
   { id, databaseId, printerName, configuration }: PrinterDevice,
   succeeded: boolean,
@@ -55,7 +59,7 @@ export function* updateFirmware({
   yield* put(synchronizePrinterStatus(id));
 }
 
-/** Says whether the update is over. */
+/** Checks on an update. Gives whether it is over. */
 export function* checkPrinterFirmwareStatus(printer: PrinterDevice, log: DeviceLog): SagaGenerator<boolean> {
   const { firmwareUpdateTarget: target, firmwareUpdateStarted: started } = printer.configuration ?? {};
   if (!target || !started) return true;

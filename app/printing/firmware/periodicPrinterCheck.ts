@@ -38,7 +38,7 @@ function* checkFirmware(
   else if (isWritten) log("periodicPrinterCheck mutation success", { firmware, serial });
 }
 
-/** Now and then a printer that has just answered is asked for more: how well it hears the network, and its firmware. */
+/** Now and then asks a printer that has just answered for more: its signal strength and its firmware. */
 export function* periodicPrinterCheck(
   printer: PrinterDevice,
   iface: InterfaceKey,

@@ -21,7 +21,7 @@ import {
 } from "../../peripherals/zebra/hostIdent";
 import { sendCommand } from "../../peripherals/zebra/sendCommand";
 
-/** Asks a printer what it is. Fails if it does not answer. */
+/** Asks a printer for its model and firmware. Fails if it doesn't answer. */
 export function* getZebraHostIdent(
   { id }: Pick<PrinterDevice, "id">,
   desiredInterfaceKeys: readonly InterfaceKey[],
@@ -40,7 +40,7 @@ export function* getZebraHostIdent(
   return parseHostIdent(answer?.data ?? []);
 }
 
-/** Nothing if the printer does not answer, or not with what could be its firmware. */
+/** The printer's firmware version. Undefined without a valid answer. */
 export function* getPrinterCurrentFirmware(
   printer: Pick<PrinterDevice, "id">,
   desiredInterfaceKeys: readonly InterfaceKey[],

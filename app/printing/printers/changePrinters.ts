@@ -32,13 +32,16 @@ import { ZPLBuilder } from "../../peripherals/zebra/ZPLBuilder";
 import { restarting } from "../status/restarts";
 import { loadDataFromPrinter } from "./loadPrinters";
 
-// What people change about a printer reaches its record in the device manager, its row, and the printer itself.
+// Writes changes of a printer into its record in the device manager, its row in the database, and the printer itself.
 
 type Taken<Creator extends (...args: never) => unknown> = ReturnType<Creator>;
 
 const getPrinters = () => dbManager.connections.write.getRepository("Printer");
 
-/** Other devices hear of each change. So what the row has already is not written again. Says whether anything was. */
+/**
+ * Writes changes into the printer's row. Equal values are left out, since each change is sent to other devices. Gives
+ * whether anything was written.
+ */
 export async function writeChanges(id: string, changes: Partial<PrinterRow>): Promise<boolean> {
   const printers = getPrinters();
   const stored = await printers.findOne({ where: { id } });
@@ -54,7 +57,7 @@ export async function writeChanges(id: string, changes: Partial<PrinterRow>): Pr
 export function* addPrinter({ payload }: Taken<typeof addPrinterAction>): SagaGenerator<void> {
   const { id, printer } = payload;
   const mustAsk = !printer.dpi && printer.typeIds?.ZEBRA !== undefined;
-  // One that does not answer is a printer all the same.
+  // A printer that doesn't answer is added all the same.
   const { res: { dpi } = {} } = mustAsk ? yield* effectResult(() => getPrinterDPI(id)) : {};
   yield* put(
     updateDevice(id, {
@@ -75,7 +78,7 @@ export function* addPrinter({ payload }: Taken<typeof addPrinterAction>): SagaGe
     yield* call(writeChanges, databaseId, { port: Number(configuration.port) });
 }
 
-/** Whatever state the printer is in. One that hangs on another device of the location cannot be told from here. */
+/** Sends a command, whatever the printer's state. Printers of other devices can't be reached from here. */
 function* tell(printer: PrinterDevice, command: string): SagaGenerator<void> {
   if (printer.interfaces.length > 0)
     yield* put(sendPrinterCommand(command, printer, undefined, { force: true }));
@@ -90,7 +93,7 @@ function* tellLabelSize(printer: PrinterDevice, dpi?: number | null): SagaGenera
   yield* tell(printer, setVar("zpl.label_length", length));
 }
 
-/** Name, size, offsets and direction are in the row already: whoever changes them writes them there first. */
+/** The changes for the row. Name, size, offsets and orientation are left out, since they were written there first. */
 const getRowChanges = (
   { dpi, configuration = {} }: Partial<PrinterDevice>,
   { dpi: oldDpi, configuration: old = {} }: PrinterDevice,
@@ -124,7 +127,7 @@ export function* updatePrinter({ payload }: Taken<typeof updatePrinterAction>): 
   if (databaseId && Object.keys(rowChanges).length > 0) yield* call(writeChanges, databaseId, rowChanges);
 }
 
-/** What was set up about a printer. Without it, the device is one that was found. */
+/** Removes everything that was set up for a printer, which makes it a device that was only found. */
 const UNCONFIGURED_PRINTER_STATE: Partial<PrinterDevice> = {
   configuredInterfaces: [],
   interfaces: [],
@@ -156,7 +159,7 @@ export function* updatePrinterPort({ payload }: Taken<typeof updatePrinterPortAc
   if (databaseId) yield* call(writeChanges, databaseId, { port: Number(port) });
 }
 
-/** A printer that was found elsewhere is asked there how it is, and looked for there at the next start. */
+/** Stores a printer's new address, so that it is asked there from now on, also after a restart. */
 export function* updateIpAddressInDb({ payload }: Taken<typeof ipAddressChanged>): SagaGenerator<void> {
   const { device, ipAddress: newIpAddress } = payload;
   const serial = device.serial ?? device.name;

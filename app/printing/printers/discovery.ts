@@ -18,7 +18,7 @@ import {
   isInterfaceInitialized,
 } from "../../peripherals/state/devices";
 
-// Looking for printers. The device manager does it; nobody here waits for what it finds.
+// Has the device manager search for printers. The results go into the store.
 
 const { USB, WIFI, BT, BLE } = INTERFACE_TYPES;
 
@@ -29,10 +29,10 @@ const TIMEOUTS: Readonly<Record<InterfaceKey, number>> = {
   BT: BT_TIMEOUT,
   BLE: BLE_TIMEOUT,
 };
-/** Milliseconds. What waits for the radio gets its turn between two searches. */
+/** Milliseconds between two searches, in which other tasks can use the radio. */
 const PAUSE_BETWEEN_SEARCHES = 2000;
 
-/** Says whether a search has begun: not while another one runs there. */
+/** Begins a search, unless one is running on this interface. Gives whether it has begun. */
 function* checkAndRunDiscovery(key: InterfaceKey, timeout: number = TIMEOUTS[key]): SagaGenerator<boolean> {
   if (yield* select(isInterfaceDiscovering, key)) return false;
   if (key === WIFI) {
@@ -53,7 +53,10 @@ export function* discoverDevice(keys: readonly InterfaceKey[]): SagaGenerator<vo
   if (total > 0) yield* call(pause, total);
 }
 
-/** Only where a printer could be found, unless it is forced: Bluetooth Low Energy is always searched. */
+/**
+ * Searches on an interface only if a printer could be found there, unless it is forced. Bluetooth LE is always
+ * searched.
+ */
 export function* startInterfaceDiscovery(key: InterfaceKey, force = false): SagaGenerator<void> {
   if (!(yield* select(isInterfaceInitialized, key))) return;
   const isForced = key === BLE || (key === USB && force);
@@ -63,7 +66,7 @@ export function* startInterfaceDiscovery(key: InterfaceKey, force = false): Saga
 
 const selectIsSearching = ({ printers }: State): boolean => printers.autoPrinterDiscoveryEnabled;
 
-/** Searches everywhere in turn while somebody wants to add a printer. */
+/** Searches on all interfaces in turn while somebody wants to add a printer. */
 export function* handleStartDiscovery(): SagaGenerator<void> {
   while (yield* select(selectIsSearching)) {
     yield* discoverDevice([USB, WIFI, BLE, BT]);

@@ -32,7 +32,7 @@ function* search({
   const wifi = getInterface(WIFI)?.hooks;
   if (!wifi) return DiscoveryByIpStatus.FAILED;
   const place = { ipAddress, ...(port && { configuration: { port } }) };
-  /** The device manager takes only what tells who it is. */
+  /** A record for the unknown device, since the device manager only talks to devices with an identity. */
   const stranger: ManagedDevice = {
     ...place,
     id: "",
@@ -74,7 +74,7 @@ function* search({
   return DiscoveryByIpStatus.NOT_UPDATED;
 }
 
-/** Looks for a printer where somebody says that one is: searches don't reach into other networks. */
+/** Looks for a printer at a typed address, since searches don't reach into other networks. */
 export function* handlePrinterDiscoveryByIp({
   payload,
 }: ReturnType<typeof startDiscoveryByIp>): SagaGenerator<void> {

@@ -12,7 +12,10 @@ import {
   selectPrinterLabelSizes,
 } from "../../peripherals/state/printerLabelSizes";
 
-/** Continuous stock is no size to choose, nor is what takes the size of any paper. */
+/**
+ * Whether a template has a size that can be chosen. Continuous stock has none, nor have labels that take the size of
+ * the paper.
+ */
 const hasSize = (size?: number | null): size is number => Boolean(size) && size !== UTILITY_LABELS_SIZE;
 
 const toEntry = ({
@@ -37,7 +40,7 @@ export async function readLabelSizes(): Promise<LabelSizes> {
   return Object.fromEntries(rows.flatMap(toEntry));
 }
 
-/** What is known already stays as it was. */
+/** Reads the sizes into the store, if they aren't there yet. */
 function* fill(): SagaGenerator<void> {
   const known = yield* select(selectPrinterLabelSizes);
   const { err, res: sizes } = yield* effectResult(() => call(readLabelSizes));
@@ -45,7 +48,7 @@ function* fill(): SagaGenerator<void> {
   else yield* put(hydrateData({ ...sizes, ...known }));
 }
 
-/** Knows what the labels of the location are printed on. */
+/** Keeps the stocks and sizes of the location's labels in the store. */
 export function* printerLabelSizeSaga(): SagaGenerator<void> {
   yield* fork(followTablesInTask, ["DateCodeTemplate"], fill);
   yield* fill();

@@ -25,7 +25,7 @@ function* addPrinter(row: DeviceManagerPrinter, skippedPrinters: string | null):
   yield* addDevice(transformDbPrinterToStorePrinter(row, skippedPrinters), interfaces);
 }
 
-/** The device manager gets to know the printers that the location has for this device. */
+/** Adds this device's printers from the location's database to the device manager. */
 export function* addPrintersQuery(): SagaGenerator<void> {
   const { deviceId } = yield* select(selectDeviceAuthState);
   const skippedPrinters = yield* call(() => keyValue.get(STORAGE_KEY.SKIPPED_FIRMWARE_UPDATE_PRINTERS));

@@ -22,8 +22,8 @@ import type {
   UpdatePrinterInput,
 } from "./__generated__/UpdatePrinter_Mutation.graphql";
 
-// What people do with printers, written into their rows and into their records in the device manager. `commit` is that of
-// `useSave`, or `commitInBackground`.
+// Adds, changes and removes printers, in the database and in the device manager. `commit` is that of `useSave`, or
+// `commitInBackground`.
 
 const createPrinterMutation = graphql`
   mutation CreatePrinterMutation($input: CreatePrinterInput!) {
@@ -86,8 +86,8 @@ interface DefaultFlag {
 }
 
 /**
- * A size has one default printer, so a change of one printer may change others. For the answer of each mutation that can do
- * that.
+ * Updates the default printers from a mutation's answer. Each size has one, so a change of one printer may change
+ * others.
  */
 async function takeDefaultFlags({ printer, affectedPrinters }: DefaultFlags): Promise<void> {
   for (const { id, isDefault } of [...(printer ? [printer] : []), ...(affectedPrinters ?? [])]) {
@@ -102,7 +102,7 @@ interface NewPrinter extends Omit<CreatePrinterInput, FilledIn | "connectionType
   readonly interfaces: readonly InterfaceKey[];
 }
 
-/** For a device that was found. Fails with what can be shown. */
+/** Saves a found device as a printer. Fails with an error that can be shown. */
 export async function createPrinter(commit: Commit, deviceId: string, { interfaces, ...fields }: NewPrinter) {
   const { payload } = await commit<CreatePrinterMutation>({
     mutation: createPrinterMutation,
@@ -129,7 +129,7 @@ export async function createPrinter(commit: Commit, deviceId: string, { interfac
         labelVerticalOffset,
         labelOrientation,
         labelSize,
-        // Nobody wants an update right after the set-up.
+        // Offers no firmware update right after the set-up.
         skipFirmwareUpdate: true,
       },
     }),
@@ -137,7 +137,7 @@ export async function createPrinter(commit: Commit, deviceId: string, { interfac
   return printer;
 }
 
-/** What people set on a printer. Null clears it. */
+/** The settings that people can change. Null clears one. */
 interface PrinterSettings extends Pick<
   UpdatePrinterInput,
   | "name"
@@ -173,8 +173,8 @@ const toDeviceChanges = ({ name, dpi, ...configuration }: PrinterSettings): Part
 });
 
 /**
- * The new settings hold at once. When they could not be stored, this fails, and the printer has its former ones again, but
- * for what somebody has changed since.
+ * Changes settings, which apply at once. If saving fails, this fails too, and restores the old settings, except those
+ * that were changed again meanwhile.
  */
 export async function changePrinter(
   commit: Commit,
@@ -227,7 +227,7 @@ const setDefaultPrinterMutation = graphql`
 const globalIdOf = ({ databaseId }: Pick<PrinterDevice, "databaseId">): string =>
   toGlobalId("Printer", databaseId ?? "");
 
-/** Labels of its size come out there, unless somebody says otherwise. */
+/** Makes the printer the default one for its label size. */
 export async function setDefaultPrinter(
   commit: Commit,
   printer: Pick<PrinterDevice, "databaseId">,
@@ -239,7 +239,7 @@ export async function setDefaultPrinter(
   await takeDefaultFlags(payload);
 }
 
-/** Its record stays as that of a device that was found. Until its row is gone, nothing changes. */
+/** Removes a printer. In the device manager it stays as a found device. If deleting the row fails, nothing changes. */
 export async function removePrinter(
   commit: Commit,
   printer: Pick<PrinterDevice, "id" | "databaseId">,

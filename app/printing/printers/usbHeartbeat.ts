@@ -8,18 +8,18 @@ import { INTERFACE_TYPES, type InterfaceKey } from "../../peripherals/interfaceT
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { getConfiguredDevicesWithInterface } from "../../peripherals/state/configuredPrinters";
 
-// Tells support how well printers stay connected at their USB sockets.
+// Logs how well printers stay connected over USB.
 
 /** Milliseconds. */
 const BETWEEN_HEARTBEATS = 600_000;
 
-/** In these a printer says nothing for a while, and is right to. */
+/** States in which a printer doesn't answer for a while, without an error. */
 const BUSY: readonly (PrinterStatus | undefined)[] = [
   PrinterStatus.REBOOTING,
   PrinterStatus.UPDATING_FIRMWARE,
 ];
 
-/** Says whether the printer answers on all of the interfaces. */
+/** Whether the printer answers on all of these interfaces. */
 function* canPingPrinterOn(
   { id, name, connected, printerStatus }: PrinterDevice,
   keys: readonly InterfaceKey[],

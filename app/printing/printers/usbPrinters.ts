@@ -15,7 +15,7 @@ import { getPrinterDPI } from "../../peripherals/zebra/settings";
 import { setupPrinter } from "../setup/setupPrinter";
 import { waitForPrinters } from "./loadPrinters";
 
-// Printers that people plug in and out.
+// Handles USB printers that people plug in and out.
 
 type Payload = DeviceDescription & { readonly id?: string };
 interface UsbEvent {
@@ -23,7 +23,7 @@ interface UsbEvent {
   readonly payload: Payload;
 }
 
-/** Keeps what happens until somebody has time for it. */
+/** A channel that keeps all events until they are handled. */
 const createUsbEventChannel = (): EventChannel<UsbEvent> =>
   eventChannel((emit) => {
     const listeners = Object.values(UsbEventType).map((type) => {
@@ -69,7 +69,7 @@ function* handleUsbDetached({ payload: { id = "" } }: UsbEvent): SagaGenerator<v
 
 /** Handles what people plug in and out, in the order in which it happened. No failure ends it. */
 export function* usbPrinters(): SagaGenerator<never> {
-  // Before anything waits: people may plug a printer in while the others are being read.
+  // Subscribes before the first wait, since people may plug a printer in while the others are being read.
   const events = createUsbEventChannel();
   try {
     yield* waitForPrinters();

@@ -15,7 +15,7 @@ function* persistUtilityLabelSize({
   if (err) logLabels.error("PERSIST UTILITY_LABEL_SIZE", err);
 }
 
-/** Keeps the size from one run of the application to the next. */
+/** Stores the paper size of the labels that every location has, for the next start. */
 export function* utilityLabels(): SagaGenerator<void> {
   const { err, res } = yield* effectResult(() => call(() => keyValue.get(KEY)));
   if (err) logLabels.error("HYDRATE UTILITY_LABEL_SIZE: ", err);

@@ -4,9 +4,9 @@ import type { InterfaceType } from "../../peripherals/interfaceTypes";
 import type { PrintPlace } from "../../rendering/document/template";
 import type { RenderContext } from "../../rendering/values/RenderContext";
 
-/** A label as whoever prints it has prepared it. */
+/** A label that is ready to be put into a print job. */
 export interface PrintLabel {
-  /** Global, as that of the template and the product. */
+  /** A global id, like those of the template and the product. */
   readonly id: string;
   readonly name: string;
   readonly template: {
@@ -27,7 +27,7 @@ export interface PrintLabel {
 export interface LabelJob {
   /** `logLabel` says whether its print is told to the company: not for the labels that every location has. */
   readonly label: PrintLabel & { readonly logLabel?: boolean };
-  /** As it was when the job was made. */
+  /** The printer as it was when the job was made. */
   readonly printer: PrinterDevice;
   readonly printerId?: string;
   /** Dots per inch. */
@@ -61,7 +61,7 @@ export interface PrintObject {
   /** When somebody asked for it, in unix seconds. Its dates count from then, however late it comes out. */
   readonly requestTime?: number;
   readonly numberToPrint: number;
-  /** Copies come as sets: every label once, then again. */
+  /** Several copies are printed as sets of all labels. */
   readonly isCollated?: boolean;
   readonly jobs: readonly LabelJob[];
   readonly labels: readonly PrintLabel[];
@@ -71,11 +71,11 @@ export interface PrintObject {
   readonly personId?: string | null;
   readonly location: PrintPlace;
   readonly sourceDeviceId?: string | null;
-  /** For what is told of the job as a whole. */
+  /** The printer that is named for the job as a whole. */
   readonly printer: PrinterDevice;
-  /** Not for jobs that nobody times. */
+  /** Missing for jobs whose times aren't measured. */
   readonly profiler?: PrintProfiler;
   readonly log: JobLog;
-  /** Ready text for the printer, in place of the labels' pictures. */
+  /** Complete commands for the printer, in place of the labels' pictures. */
   readonly message?: string;
 }

@@ -13,7 +13,7 @@ const toQueuedJob = ({ debug, dpi, label, printer, rasterizer, transpose }: Labe
   transpose,
 });
 
-/** Once it is in the queue, a job is printed, or says there why it was not. */
+/** Adds a job to the print queue. The queue also shows whether it has failed, and why. */
 export const addToPrintQueue = (printObject: PrintObject) =>
   submitToQueue({
     ...printObject,

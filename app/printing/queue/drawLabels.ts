@@ -16,12 +16,12 @@ export interface DrawnLabel extends LabelJob, Pick<LabelImage, "size" | "printMa
   readonly png: string;
 }
 
-/** Why a job must not be printed, in words that people read. */
+/** The job must not be printed. The message is for people. */
 export class RefusedPrint extends Error {
   override readonly name = "RefusedPrint";
 }
 
-/** What happens when the text of a row had to be smaller than the row allows. */
+/** The setting of a row that forbids printing when its text gets smaller than allowed. */
 const ERROR_BLOCK_PRINTING = "errorBlockPrinting";
 
 interface TemplateData {
@@ -44,7 +44,7 @@ export const checkInkvelIssues = (
   image: Pick<LabelImage, "inkvelIssues">,
 ): string | null => (hasMinFontSizeError(job, image) ? t("Too much text. Settings prevent printing.") : null);
 
-/** Keeps how the texts of a label were laid out, which makes its next print quicker. This one doesn't wait for it. */
+/** Stores the layout of a label's texts, which makes its next print faster. The present print doesn't wait for it. */
 const saveLayout = ({ id }: LabelJob["label"], { cache }: LabelImage): void => {
   const labels = dbManager.connections.write.getRepository("DateCode");
   if (cache) void attempt("LABEL_LAYOUT_NOT_SAVED", () => labels.updateLabelCache(getId(id) ?? "", cache));

@@ -1,4 +1,4 @@
-// What the log says of print jobs.
+// The names and fields of log entries about print jobs.
 
 export const PRINT_JOB_EVENTS = {
   LABEL_PRINT_JOB_START: "LabelPrintJobStart",

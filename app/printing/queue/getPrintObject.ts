@@ -11,7 +11,7 @@ import { selectAuthedPerson } from "../../state/auth/personAuth";
 import { LABEL_ID_NOT_AVAILABLE, PRINT_JOB_EVENTS } from "./events";
 import type { JobLog, LabelJob, PrintLabel, PrintObject } from "./PrintObject";
 
-/** What somebody wants printed, before it is known on which printers. */
+/** A request to print labels, before printers are assigned to them. */
 export interface LabelPrint extends Partial<
   Pick<PrintObject, "id" | "isCollated" | "personId" | "profiler" | "renderContext" | "labels">
 > {
@@ -37,7 +37,7 @@ export const getLabelsWithParsedTemplateVars = <Label extends PrintLabel>(
     template: { ...label.template, templateVars: parse(label.template.templateVars) },
   }));
 
-/** Gives the log of the job. Without printers it tells of one that nobody could print. */
+/** Logs the beginning of a job, and gives its log. Without printers, the entry says that the job can't be printed. */
 export const logPrintStart = (printers: PrintersBySize | undefined, job: LabelPrint): JobLog =>
   logLabels(PRINT_JOB_EVENTS.LABEL_PRINT_JOB_START, {
     jobId: job.id,
@@ -46,7 +46,10 @@ export const logPrintStart = (printers: PrintersBySize | undefined, job: LabelPr
     printers: Object.entries(printers ?? {}).map(([labelSize, { serial }]) => ({ labelSize, serial })),
   });
 
-/** A printer that somebody chose takes what it can, whatever the label's size is called. */
+/**
+ * The printer for labels of this size. If there is only one, such as the one that somebody has chosen, it gets all
+ * labels.
+ */
 const findPrinter = (printers: PrintersBySize, labelSize: string): PrinterDevice => {
   const [first, ...others] = Object.values(printers);
   const printer = printers[labelSize] ?? (others.length === 0 ? first : undefined);
@@ -54,13 +57,15 @@ const findPrinter = (printers: PrintersBySize, labelSize: string): PrinterDevice
   return normalizePrinter(printer);
 };
 
-/** Whoever is signed in, as labels name them. */
+/** The signed-in person, with the name for labels. */
 export const describeWhoPrints = ({ id, firstName, lastName }: Partial<Person>) => ({
   employeeId: id,
   employee: [firstName, lastName].filter(Boolean).join(" "),
 });
 
-/** Where it is printed, and who prints: as of now, since they may sign out before it comes out. */
+/**
+ * The place and the person for the labels. Read now, since the person may be signed out before the labels are drawn.
+ */
 export async function getPlace(): Promise<Pick<PrintObject, "location" | "sourceDeviceId">> {
   const { deviceId, locationId } = await getState(selectDeviceAuthState);
   const person = await getState(selectAuthedPerson);
@@ -84,7 +89,7 @@ export async function getPrintObject(
   place?: Awaited<ReturnType<typeof getPlace>>,
 ): Promise<PrintObject> {
   const labelJobs = jobs.map(({ labelId, labelSize, ...job }, at): LabelJob => {
-    // One that was made for this print is in no database.
+    // A label that was made for this print isn't in the database, and is named by `LABEL_ID_NOT_AVAILABLE`.
     const isIt = (label?: PrintLabel) =>
       label !== undefined && (getId(label.id) || LABEL_ID_NOT_AVAILABLE) === labelId;
     const label = isIt(labels[at]) ? labels[at] : labels.find(isIt);

@@ -8,9 +8,9 @@ import { clock } from "../../platform/clock";
 import { writeChanges } from "../printers/changePrinters";
 import type { PrintObject } from "./PrintObject";
 
-// What stays of a print in the location's database.
+// Writes finished prints into the location's database.
 
-/** The id of a label that stands for a product, and that nobody keeps. */
+/** The id of labels from the table of products, which aren't stored. */
 export const PRODUCTS_GRID_LABEL = "products-grid-label";
 
 async function writePrintedLabels(printObject: PrintObject, now: number): Promise<void> {

@@ -30,7 +30,7 @@ import { handlePrintJobSucceeded, logTimeToFailure } from "./printRecords";
 import { logPrintPipelineBreakdown, type PrintTimes } from "./times";
 import { ensurePrinterReady } from "./unpause";
 
-/** No interface has brought a label to its printer. */
+/** A label could not be sent on any interface. */
 class SendLabelError extends Error {
   override readonly name = "SendLabelError";
 }
@@ -101,13 +101,13 @@ function* handlePrintSend(
   return res;
 }
 
-/** A job that is tried again goes on where it broke off. */
+/** How far a job has come, so that another try goes on from there. */
 export interface Progress {
-  /** How many formats the printers have. */
+  /** How many labels were sent already. */
   sent: number;
 }
 
-/** Sends what was not sent yet. Says of which label it failed. */
+/** Sends the remaining labels. An error says which label has failed. */
 function* sendLabels(
   printObject: PrintObject,
   jobs: readonly DrawnLabel[],
@@ -132,7 +132,7 @@ function* sendLabels(
   yield* put(finishedPrint({ ...printObject, profiler: times.profiler, iface }));
 }
 
-/** Reports in the queue how it went. */
+/** Prints a job, and reports the result in the queue. */
 export function* printing(
   printObject: PrintObject,
   jobs: readonly DrawnLabel[],

@@ -23,7 +23,7 @@ async function readVariables(
   );
 }
 
-/** What was entered for this label: another one of the print may have asked for something else by the same name. */
+/** The entries for this label alone, since another label of the print may have an input with the same name. */
 function getOwnEntries({ template }: PrintLabel, entered: RenderContext): readonly Variable[] {
   const { layout } = (template.data ?? {}) as Partial<TemplateDocument>;
   const settings = (template.templateVars ?? {}) as Readonly<Record<string, ItemSettings>>;
@@ -35,8 +35,8 @@ function getOwnEntries({ template }: PrintLabel, entered: RenderContext): readon
 }
 
 /**
- * What each label is drawn with: the variables of its own product, over them what was entered for the print and for it. The price
- * is that of the label alone, or that of the print where it has none. Previews use this too, so that they show what comes out.
+ * The variables of each label: those of its product, replaced by entries for the print and for the label. The price is
+ * the label's own, or else that of the print. Previews use this too, so that they show what will be printed.
  */
 export async function getLabelRenderContexts(
   labels: readonly PrintLabel[],

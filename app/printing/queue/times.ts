@@ -7,12 +7,12 @@ import type { PrintObject, PrintProfiler } from "./PrintObject";
 
 export const getDefaultPrintProfiler = (): PrintProfiler => ({ start: clock.now() });
 
-/** A moment in the life of a job. */
+/** The beginning or end of a stage. */
 export type Stage = {
   [Name in keyof PrintProfiler]-?: PrintProfiler[Name] extends number | undefined ? Name : never;
 }[keyof PrintProfiler];
 
-/** The times of a job while it runs. A job that nobody times keeps none. */
+/** Collects the times of a running job. A job without a profiler has none. */
 export class PrintTimes {
   #times: PrintProfiler | undefined;
 
@@ -30,13 +30,13 @@ export class PrintTimes {
   }
 }
 
-/** Nothing if one of the two did not happen. */
+/** The milliseconds between two stages. Undefined if one of them did not happen. */
 export const timeBetween = (times: PrintProfiler | undefined, from: Stage, to: Stage): number | undefined => {
   const { [from]: start, [to]: end } = times ?? {};
   return start && end ? end - start : undefined;
 };
 
-/** Without what did not happen. */
+/** Leaves out missing values. */
 export const present = (values: Readonly<Record<string, unknown>>) =>
   Object.fromEntries(Object.entries(values).filter(([, value]) => value !== undefined));
 

@@ -7,7 +7,7 @@ import type { PrinterDevice } from "../../peripherals/deviceManager/devices";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { unpause } from "../../peripherals/zebra/operations";
 
-/** Milliseconds between two of them, however many labels are sent to a printer. */
+/** The least milliseconds between two commands to unpause a printer. */
 const LEAST_PAUSE = 1000;
 
 const unpausePrinterChannels = new Map<string, Channel<true>>();
@@ -35,7 +35,7 @@ function* handleUnpause(deviceId: string): SagaGenerator<void> {
   requests.put(true);
 }
 
-/** Nobody waits for it: the device manager lets it overtake the labels. */
+/** Unpauses a paused printer. Doesn't wait for the result, since the device manager sends it before the labels. */
 export function* ensurePrinterReady({ id, printerStatus }: PrinterDevice): SagaGenerator<void> {
   if (printerStatus === PrinterStatus.PRINTER_PAUSED || printerStatus === PrinterStatus.PRINTER_LID_OPEN)
     yield* handleUnpause(id);

@@ -22,7 +22,8 @@ import { selectConnectivityStatus } from "../../state/syncInfo";
 import { describeError, mark } from "./marks";
 import { getInterfaces } from "./search";
 
-// Each step finds out whether the printer answers on one way, shows how it goes, and says whether it does.
+// The steps of a set-up. Each checks whether the printer answers on one interface, shows the progress, and gives the
+// result.
 
 const { USB, WIFI, BT, BLE } = INTERFACE_TYPES;
 
@@ -33,7 +34,7 @@ const NO_ADDRESS = "0.0.0.0";
 
 export const isIos = (): boolean => device.info.platform === "ios";
 
-/** What support knows the steps by. */
+/** The names of the steps in the log. */
 const STEP_NAMES: Readonly<Record<InterfaceKey, string>> = {
   USB: "connectToUsb",
   WiFi: "connectToWifi",
@@ -41,7 +42,7 @@ const STEP_NAMES: Readonly<Record<InterfaceKey, string>> = {
   BLE: "connectToBle",
 };
 
-/** An iPhone knows a printer over Bluetooth only once they are paired. */
+/** The state to show for an interface without the printer. On an iPhone, Bluetooth only finds paired printers. */
 const showMissing = (key: InterfaceKey) => {
   if (key === USB) return setup.notConnected(key);
   return key === BT && isIos() ? setup.notPaired(key) : setup.connectFailed(key);
@@ -59,7 +60,7 @@ function* connectDirectly(key: InterfaceKey, printerId: string): SagaGenerator<b
   }
   mark(`${STEP_NAMES[key]} Started`);
   yield* put(setup.connectStarted(key));
-  // Without a question Bluetooth LE would only tell that some device is there.
+  // Asks a question over Bluetooth LE, where a connection alone doesn't prove that the device is a printer.
   const messages = key === BLE ? [{ body: HOST_IDENT_COMMAND, code: ZEBRA_ACTIONS.COMMAND }] : [];
   const { [key]: answer } = yield* ping(printerId, [key], messages);
   if (answer?.success) {
@@ -80,7 +81,7 @@ function* connectDirectly(key: InterfaceKey, printerId: string): SagaGenerator<b
   return false;
 }
 
-/** Says whether the printer is set to another network than this device, and tells people its name. */
+/** Whether the printer is in another network than this device. If so, people are told the network's name. */
 function* checkNetworkName(printerId: string): SagaGenerator<boolean> {
   const { res: ofPrinter } = yield* getNetworkName(printerId);
   const own = ofPrinter && (yield* call(() => network.wifiName()));
@@ -117,7 +118,7 @@ export function* connectToWifi(printerId: string): SagaGenerator<boolean> {
       return false;
     }
     mark("wifi found via BT");
-    // Other ways may have been found while it was asked.
+    // Read again, since further interfaces may have been found meanwhile.
     const known = yield* getInterfaces(printerId);
     yield* put(updateDevice(printerId, { ipAddress, interfaces: [...new Set([...known, WIFI])] }));
   }
@@ -145,14 +146,17 @@ export function* connectBeside(step: () => SagaGenerator<unknown>): SagaGenerato
   yield* spawn(effectResult<unknown>, step);
 }
 
-/** Connects on all ways but Wi-Fi, which may need a network first. Says whether the printer answers over classic Bluetooth. */
+/**
+ * Connects over all interfaces but Wi-Fi, for which the printer may need a network first. Gives whether it answers over
+ * classic Bluetooth.
+ */
 export function* connectToAll(printerId: string): SagaGenerator<boolean> {
   yield* connectBeside(() => connectOver(USB, printerId));
   if (yield* select(selectBlePrintingEnabled)) yield* connectOver(BLE, printerId);
   return yield* connectOver(BT, printerId);
 }
 
-/** Makes printer and device known to each other. Says whether that went well. */
+/** Pairs the printer with the device. Gives whether that has succeeded. */
 export function* pairOnBluetooth(printerId: string): SagaGenerator<boolean> {
   yield* put(setup.setPairInProgress(true));
   mark(`${BT}Pairing Started`);

@@ -7,7 +7,7 @@ import {
 } from "../../core/logging";
 import type { ErrorCode } from "../../peripherals/errors/ErrorCode";
 
-// Support sees at which step the set-up of a printer ended.
+// Logs the steps of a printer's set-up, so that support sees where it has ended.
 
 const PRINTER_SETUP_TAG = "printerSetup";
 /** Milliseconds. */
@@ -36,7 +36,7 @@ export const endSetupFlow = (
     { beforeEventPush: (record) => ({ ...record, "%dtl": { setupResult, reason } }) },
   );
 
-/** Says nothing while no set-up is measured. */
+/** Logs a step. Does nothing while no set-up is measured. */
 export const mark = (name: string, details?: LogFields): void =>
   FlowMetrics.mark(PRINTER_SETUP_TAG, name, details && { "%dtl": details });
 

@@ -33,7 +33,10 @@ function* resetAndConnect(printerId: string): SagaGenerator<void> {
   if (!isConnected && isIos()) yield* retryConnectOverInterface(printerId, BT);
 }
 
-/** The printer forgets whom it was paired with, restarts, and is connected anew. The next good answer ends REBOOTING. */
+/**
+ * Makes the printer forget its paired devices and restart, and connects it again. The status REBOOTING ends with its
+ * next valid answer.
+ */
 export function* handleBLEReset({
   payload: printerId,
 }: ReturnType<typeof setup.bleReset>): SagaGenerator<void> {

@@ -12,7 +12,7 @@ import { getInterfaces, searchFor } from "./search";
 
 const { WIFI, BT, BLE } = INTERFACE_TYPES;
 
-/** Says whether it is worth going on. Elsewhere than on an iPhone a printer may answer without being paired. */
+/** Pairs the printer if necessary. False if it can't be reached without that, as on an iPhone. */
 function* pairIfNeeded(printerId: string): SagaGenerator<boolean> {
   if (yield* select(deviceIsPaired, printerId)) return true;
   if (isIos()) return yield* pairOnBluetooth(printerId);
@@ -20,25 +20,25 @@ function* pairIfNeeded(printerId: string): SagaGenerator<boolean> {
   return true;
 }
 
-/** Says whether the way can be tried. */
+/** Looks for the printer on this interface. Gives whether connecting can be tried. */
 function* find(printerId: string, key: InterfaceType): SagaGenerator<boolean> {
   if (key !== InterfaceTypes.Ethernet && (yield* getInterfaces(printerId)).includes(key)) return true;
   mark(`${key}Retry Discovery Started`, { interface: key });
   const isFound = key !== InterfaceTypes.Ethernet && (yield* searchFor(printerId, key));
   if (key !== WIFI && key !== InterfaceTypes.Ethernet) return isFound;
-  // Over it the printer can be asked for its address.
+  // Bluetooth LE is needed to ask the printer for its address.
   yield* searchFor(printerId, BLE);
   return true;
 }
 
-/** An iPhone talks with a printer over one kind of Bluetooth at a time. */
+/** Marks the other kind of Bluetooth as not available, since an iPhone can only use one at a time for a printer. */
 function* excludeOtherBluetooth(key: InterfaceType): SagaGenerator<void> {
   if (!isIos() || !(yield* select(selectBlePrintingEnabled))) return;
   if (key === BT) yield* put(setup.notAvailable(BLE));
   if (key === BLE) yield* put(setup.notAvailable(BT));
 }
 
-/** Tries one way to a printer once more. */
+/** Tries one more time to connect a printer over this interface. */
 export function* retryConnectOverInterface(printerId: string, key: InterfaceType): SagaGenerator<void> {
   mark(`${key}Retry Start`, { interface: key });
   yield* put(setup.connectStarted(key));

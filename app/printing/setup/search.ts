@@ -46,12 +46,14 @@ const { USB, WIFI, BT, BLE } = INTERFACE_TYPES;
 /** Milliseconds, for each interface. */
 const DISCOVERY_TIME = 5000;
 
-/** An empty list for a printer that nobody knows. */
+/** The interfaces of a printer. Empty for an unknown printer. */
 export function* getInterfaces(printerId: string): SagaGenerator<readonly InterfaceKey[]> {
   return (yield* select(interfacesByDeviceId, printerId)) ?? [];
 }
 
-/** What is known from before does not count: the printer may have another address by now. */
+/**
+ * Waits until the search finds the printer anew. Earlier results don't count, since it may have another address by now.
+ */
 const waitForAnswer = (printerId: string, key: InterfaceKey) =>
   take((action: Action) => {
     if (addDevice.match(action) || updateInterfaces.match(action))
@@ -67,7 +69,7 @@ interface Search {
   readonly passes?: number;
 }
 
-/** Looks for a printer on one way until it answers there. Says whether that way is known in the end. */
+/** Looks for a printer on one interface until it answers. Gives whether it has this interface in the end. */
 export function* searchFor(
   printerId: string,
   key: InterfaceKey,
@@ -75,7 +77,7 @@ export function* searchFor(
 ): SagaGenerator<boolean> {
   const request = { timeout, interfaces: [key], useExisting: false, config: { wifiAttempts: passes } };
   for (let pass = 1; pass <= passes; pass += 1) {
-    // Nobody ends a search that others may be waiting for too.
+    // Spawned, so that the search goes on to its end: others may wait for it too.
     const search = yield* spawn(startDiscovery, request);
     const { answer } = yield* race({ answer: waitForAnswer(printerId, key), isOver: join(search) });
     if (answer) break;
@@ -96,7 +98,7 @@ function* showStatus(key: InterfaceKey, status: SetupStatus): SagaGenerator<void
   yield* put(updateInterfaceStatus(key, status));
 }
 
-/** Returns when the search that is under way is over. */
+/** Waits for the end of the running search. */
 export function* waitForDiscovery(): SagaGenerator<void> {
   const news = yield* actionChannel([
     interfaceDiscoveryStarted,
@@ -119,8 +121,8 @@ export function* waitForDiscovery(): SagaGenerator<void> {
 }
 
 /**
- * Looks anew for all printers that nobody has set up. What they were found by is forgotten, unless they are connected like
- * that: a printer that has gone must not stay in the list.
+ * Searches anew for printers that aren't set up. First forgets where they were found, so that printers that are gone
+ * leave the list. Only those at a USB or Bluetooth connection stay there.
  */
 export function* handleRefreshPrinters({
   payload: { mode },

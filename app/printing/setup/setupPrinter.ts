@@ -9,7 +9,7 @@ import { getPrinterDPI } from "../../peripherals/zebra/settings";
 import { readLabelSizes } from "../printers/labelSizes";
 import { createPrinter } from "../printers/printerMutations";
 
-/** For a location whose labels have several sizes, or none yet. */
+/** The label size of a new printer, if the location's labels have several sizes, or none yet. */
 const USUAL_LABEL_SIZE = "2x1";
 
 async function findLabelSize(): Promise<string> {
@@ -27,7 +27,9 @@ async function isWanted(serial: string, isJustPluggedIn: boolean): Promise<boole
   return isJustPluggedIn ? rows.every(({ active }) => !active) : rows.length === 0;
 }
 
-/** Serial numbers of printers that are being written. That goes on, even if the task that asked for it has begun anew. */
+/**
+ * The serial numbers of printers that are being saved. Saving goes on even when the task that began it is restarted.
+ */
 const beingCreated = new Set<string>();
 
 async function create(id: string, serial: string, dpi: number, isJustPluggedIn: boolean): Promise<void> {
@@ -46,7 +48,10 @@ async function create(id: string, serial: string, dpi: number, isJustPluggedIn: 
   }
 }
 
-/** Whoever plugs a printer in can print at once. One that does not tell its resolution is left to people. */
+/**
+ * Adds a printer by itself, so that people can print as soon as it is plugged in. If its resolution can't be read,
+ * people have to add it.
+ */
 export function* setupPrinter(
   { id, serial }: Pick<PrinterDevice, "id" | "serial">,
   isJustPluggedIn: boolean,

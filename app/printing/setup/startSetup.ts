@@ -12,10 +12,10 @@ import { getInterfaces, waitForDiscovery } from "./search";
 
 const { USB, WIFI, BT } = INTERFACE_TYPES;
 
-/** Where people see how the printer's connections are doing. */
+/** The page that shows the progress of the printer's connections. */
 const CONFIGURE_ROUTE = "/settings/printerSetup/configure";
 
-/** Somebody has chosen a printer to set up. */
+/** Begins the set-up of the chosen printer. */
 export function* handleStartSetup({
   payload: { printerId, serial },
 }: ReturnType<typeof setup.start>): SagaGenerator<void> {
@@ -29,7 +29,7 @@ export function* handleStartSetup({
   const interfaces = yield* getInterfaces(printerId);
   if (interfaces.includes(USB)) {
     yield* connectOver(USB, printerId);
-    // A cable is enough, so no other way is tried.
+    // With a USB cable, no other interface is needed.
     for (const key of [WIFI, InterfaceTypes.Ethernet, BT]) yield* put(setup.connectFailed(key));
     return;
   }

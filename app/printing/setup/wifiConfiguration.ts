@@ -13,7 +13,7 @@ import { connectToAll, connectToWifi, isIos, pairOnBluetooth } from "./connect";
 import { describeError, mark } from "./marks";
 import { searchFor } from "./search";
 
-// Gives a printer its Wi-Fi network, over a way that needs none.
+// Gives a printer its Wi-Fi network, over Bluetooth or USB.
 
 const { USB, WIFI, BT, BLE } = INTERFACE_TYPES;
 
@@ -34,7 +34,7 @@ function* sendMessage(
   carriers: readonly InterfaceKey[],
 ): SagaGenerator<void> {
   const [iface] = carriers;
-  // The key of the network is in it.
+  // Secret, since the message contains the key of the network.
   const isSecret = body !== RESET_COMMAND;
   const messageType = isSecret ? "configCommand" : "resetCommand";
   mark(`printerWifiSetup sending ${messageType}`);

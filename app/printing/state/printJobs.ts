@@ -2,7 +2,7 @@ import { createSelector } from "@reduxjs/toolkit";
 import type { State } from "../../core/store/state";
 import { type QueueEntry, selectPrinterQueue, STATUS } from "./printerQueue";
 
-// What others want to know of the print queue.
+// Selectors for the print queue.
 
 export const selectPrintJobs = selectPrinterQueue;
 

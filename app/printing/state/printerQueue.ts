@@ -5,7 +5,7 @@ import type { InterfaceType } from "../../peripherals/interfaceTypes";
 import { reset } from "../../state/startup";
 import type { PrintObject, PrintProfiler } from "../queue/PrintObject";
 
-/** How far a print job has come. */
+/** The states of a print job. */
 export const STATUS = {
   JOB_QUEUED: "PRINT_JOB_QUEUED",
   JOB_RUNNING: "PRINT_JOB_RUNNING",
@@ -19,7 +19,7 @@ export interface QueueEntry {
   readonly id: string;
   readonly payload: PrintObject;
   readonly status: JobStatus;
-  /** Why it failed, for people. */
+  /** Says to people why the job has failed. */
   readonly message: string;
   readonly errorType: string;
   /** The printer's id in the device manager. */
@@ -36,7 +36,7 @@ interface PrintTime {
 
 interface PrintError {
   readonly jobId?: string;
-  /** Empty when there is none. */
+  /** Empty if there is no failure. */
   readonly message: string;
   readonly errorType?: string;
   readonly printerName?: string;
@@ -59,7 +59,7 @@ declare module "../../core/store/state" {
   }
 }
 
-/** `addToPrintQueue` makes it. */
+/** Adds a job to the queue. Use `addToPrintQueue`, which creates this action. */
 export const submitToQueue = createAction<PrintObject>("SUBMIT_TO_QUEUE");
 export const updateJobStatus = createAction("UPDATE_JOB_STATUS", (id: string, status: JobStatus) => ({
   payload: { id, status },
@@ -75,7 +75,7 @@ const forFailure = (
 ) => ({ payload: { id, errorMessage, errorType, printerName, printerId, deviceId } });
 
 export const sendJobError = createAction("PRINT_JOB_ERROR", forFailure);
-/** For what is no job: a command that found no printer. */
+/** Reports a failure that belongs to no job, such as a command without a printer. */
 export const printError = createAction("PRINT_ERROR", forFailure);
 export const openErrorModal = createAction("OPEN_ERROR_MODAL");
 export const closeErrorModal = createAction("CLOSE_ERROR_MODAL");
@@ -87,10 +87,10 @@ export const removeJob = createAction<string>("REMOVE_JOB");
 export const clearAllJobs = createAction("CLEAR_ALL_JOBS");
 
 interface FinishedJob extends Partial<Pick<PrintObject, "jobs">> {
-  /** A command has none. */
+  /** The job's id. Missing for a command. */
   readonly id?: string;
   readonly profiler?: PrintProfiler;
-  /** What carried the last label. */
+  /** The interface over which the last label was sent. */
   readonly iface?: InterfaceType;
 }
 export const finishedPrint = createAction<FinishedJob>("FINISHED_PRINT");
@@ -113,7 +113,7 @@ const changeJob = (
   return entry ? { ...state, queue: { ...state.queue, [entry.id]: { ...entry, ...changes } } } : state;
 };
 
-/** Only what has failed: a job that somebody tries again twice is printed once. */
+/** Puts a failed job back into the queue. Others are ignored, so that a double press prints it only once. */
 const queueAgain = (state: PrinterQueueState, id: string): PrinterQueueState =>
   state.queue[id]?.status === STATUS.JOB_ERROR
     ? changeJob(state, id, { status: STATUS.JOB_QUEUED, message: "", errorType: "" })
@@ -162,7 +162,7 @@ export const printerQueueReducer = createReducer<PrinterQueueState>(initialState
     .addCase(sendJobError, (state, action) => {
       const { id, errorMessage: message, errorType } = action.payload;
       const noted = noteError(state, action);
-      // Whoever tried again what has been printed would print it twice.
+      // A finished job doesn't become a failed one, since trying it again would print it twice.
       if (state.queue[id ?? ""]?.status === STATUS.JOB_FINISHED) return noted;
       return changeJob(noted, id, { status: STATUS.JOB_ERROR, message, errorType });
     })

@@ -7,10 +7,10 @@ import { clock } from "../../platform/clock";
 import { selectInterfacesForStatusCheck } from "./checkPrinterStatus";
 import { PrinterStatusStore } from "./printerStatusStore";
 
-/** Milliseconds in which a printer that was found says how it is. */
+/** Milliseconds in which a found printer answers with its status. */
 const LONGEST_ANSWER = 2000;
 
-/** Returns when it is told, or after the longest time. */
+/** Waits for an event, but not longer than this time. */
 export const untilTold = (longest: number, subscribe: (tell: () => void) => () => void): Promise<void> =>
   new Promise((resolve) => {
     const end = () => {
@@ -23,8 +23,8 @@ export const untilTold = (longest: number, subscribe: (tell: () => void) => () =
   });
 
 /**
- * Has the printer say how it is, which its record then has. What was heard a while ago holds neither for a roll that has come to
- * its end nor for a new one. One that cannot be reached on one way may answer on the next.
+ * Asks a printer for its status, which goes into its record. An older status may be wrong, since the roll may be empty
+ * or new by now. If the printer doesn't answer on one interface, the next one is tried.
  */
 export async function askPrinter(
   printer: PrinterDevice,

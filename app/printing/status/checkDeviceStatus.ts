@@ -22,16 +22,16 @@ export interface StatusCheckResult {
   readonly databaseId?: string;
   readonly printerStatus: PrinterStatus;
   readonly printerState?: PrinterState;
-  // In the order in which they were asked.
+  // The interfaces on which the printer was asked, in this order.
   readonly interfacesChecked: readonly InterfaceKey[];
   readonly successfulInterfaces: readonly InterfaceKey[];
   readonly failedInterfaces: readonly InterfaceKey[];
-  /** Where the printer has to be looked for. */
+  /** The interfaces on which the printer has to be looked for. */
   readonly shouldRunDiscoveryInterfaces: readonly InterfaceKey[];
 }
 
 interface Options {
-  /** Also asks where the printer was asked a moment ago. */
+  /** Asks the printer even if it was asked a moment ago. */
   readonly forced?: boolean;
 }
 
@@ -52,7 +52,7 @@ function* getInterfacesToCheck(
 export const isNotFound = ({ err }: StatusOutcome): boolean =>
   (err?.sendError as { readonly code?: unknown } | undefined)?.code === CoreErrors.CODES.DEVICE_NOT_FOUND;
 
-/** Whether an answer no longer counts: somebody is about to have the printer restart, or did so while it was being asked. */
+/** Whether an answer has to be ignored, because the printer was told to restart before or while it was asked. */
 export function* isOverruled({ id, printerStatus: before }: PrinterDevice): SagaGenerator<boolean> {
   const now = (yield* select(selectPrinterDeviceByDeviceId, id))?.printerStatus;
   const isNews = now !== before;
@@ -60,7 +60,7 @@ export function* isOverruled({ id, printerStatus: before }: PrinterDevice): Saga
   return isNews && now === PrinterStatus.UPDATING_FIRMWARE;
 }
 
-/** Asks on one way after the other until the printer answers. */
+/** Asks for the status on one interface after the other, until the printer answers. */
 export function* checkDeviceStatus(
   printer: PrinterDevice,
   { forced = false }: Options = {},
@@ -70,7 +70,7 @@ export function* checkDeviceStatus(
     RemoteConsoleManager.logNew({ tags: ["printerStatusCheck", serial], args });
   const keys = yield* getInterfacesToCheck(printer, forced);
   const forceImmediate = PrinterStatusStore.hasExceededMaxAgeThreshold(serial);
-  // Mostly it is not time yet. Told each second, that would hide everything else.
+  // Logged only if there was something to check: this runs each second, and would hide all other entries.
   if (keys.length > 0) {
     tell(`checkInterfaces: ${keys.join(", ")}`);
     tell(`shouldRunImmediate: ${forceImmediate}`);

@@ -55,11 +55,11 @@ export interface StatusOutcome extends Partial<MessageResult> {
 }
 
 interface StatusCheckOptions {
-  /** Before all that waits for the printer. */
+  /** Asks before all other tasks that wait for the printer. */
   readonly forceImmediate?: boolean;
 }
 
-/** Where a printer is asked, in this order. */
+/** The interfaces on which a printer is asked, in this order. */
 export const selectInterfacesForStatusCheck = (
   state: State,
   { interfaces, configuredInterfaces = [] }: PrinterDevice,
@@ -82,7 +82,7 @@ function* ask(
   { forceImmediate = false }: StatusCheckOptions,
 ): SagaGenerator<StatusOutcome> {
   const { id: deviceId, serial, printerName, printerStatus: before } = printer;
-  // The question before this one, on another way, may have found that the update is over.
+  // Read again, since the check on another interface may have found that the firmware update is over.
   const current = yield* select(selectPrinterDeviceByDeviceId, deviceId);
   const isUpdating = current?.printerStatus === PrinterStatus.UPDATING_FIRMWARE;
   if (isUpdating && !(yield* checkPrinterFirmwareStatus(current, log)))
@@ -120,7 +120,7 @@ function* ask(
     log("printerStatusCheck printerStatusError", { interface: desiredInterfaceKeys[0], printerStatus });
     return { ...res, printerStatus, printerState: status, err: { status, deviceId } };
   }
-  // An open line takes a question also when nobody is there any more.
+  // An unreadable answer counts as none: an open connection accepts a question even if the printer is gone.
   if (!status.canCommunicate) return noAnswer(new ErrorCode(CoreErrors.CODES.REQUEST_FAILED));
   if (isRebooting && !isAboutToRestart(deviceId))
     yield* put(addToast(getPrinterRebootCompleteToast(deviceId, printerName ?? undefined)));
@@ -128,7 +128,7 @@ function* ask(
   return { ...res, printerStatus, printerState: status };
 }
 
-/** Asks one printer once how it is. Never fails. */
+/** Asks a printer once for its status, on one interface. Never fails. */
 export function* checkPrinterStatus(
   printer: PrinterDevice,
   desiredInterfaceKeys: readonly InterfaceKey[],

@@ -8,20 +8,20 @@ import { getDistance, PrinterStatusStore } from "./printerStatusStore";
 import { savePrinterStatusResults } from "./savePrinterStatus";
 
 interface Options {
-  /** Milliseconds for which the last answer of the printer holds. */
+  /** Milliseconds for which the printer's last answer is used. */
   readonly cacheBufferMs?: number;
 }
 
 interface SingleResult {
-  /** It was asked a moment ago. */
+  /** The printer was not asked, since its last answer is still valid. */
   readonly skipped: boolean;
   readonly printerStatus: PrinterStatus;
   readonly printerState?: PrinterState;
-  /** Where it answered. */
+  /** The interface on which it has answered. */
   readonly iface?: InterfaceKey;
 }
 
-/** Asks a printer now how it is, unless its last answer will do. */
+/** Asks a printer for its status, unless the last answer is still valid. */
 export function* checkSinglePrinterStatus(
   deviceId: string,
   { cacheBufferMs = 0 }: Options = {},

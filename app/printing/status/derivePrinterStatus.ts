@@ -1,7 +1,7 @@
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import type { PrinterState } from "../../peripherals/zebra/hostStatus";
 
-/** Where several hold, the first one is the printer's status. */
+/** The status for each flag. If several flags are set, the first one counts. */
 const FLAGS: readonly (readonly [keyof PrinterState, PrinterStatus])[] = [
   ["lidOpen", PrinterStatus.PRINTER_LID_OPEN],
   ["paperOut", PrinterStatus.PAPER_OUT],

@@ -30,7 +30,10 @@ import { isNotFound, isOverruled } from "./checkDeviceStatus";
 import { checkPrinterStatus, getDeviceInterfacesForStatusCheck } from "./checkPrinterStatus";
 import { savePrinterStatus } from "./savePrinterStatus";
 
-/** Asks on one way after the other until the printer answers. Gives where to look for it, if it has to be looked for. */
+/**
+ * Asks for the status on one interface after the other, until the printer answers. Gives the interfaces on which to
+ * search for it, if it doesn't.
+ */
 function* checkPrinter(printer: PrinterDevice, log: DeviceLog): SagaGenerator<readonly InterfaceKey[]> {
   const { id } = printer;
   const keys = yield* getDeviceInterfacesForStatusCheck(printer);

@@ -24,7 +24,7 @@ function* checkWithoutFailing(): SagaGenerator<void> {
   if (err) logPrinterStatus.error("printerStatusCheck failed", err);
 }
 
-/** Asks the printers again and again while a screen shows how they are. */
+/** Asks the printers for their status again and again, while a screen shows it. */
 function* repeatStatusCheck(): SagaGenerator<void> {
   while (yield* select(selectAutoPersistentStatusCheckEnabled)) {
     yield* checkWithoutFailing();
@@ -46,7 +46,7 @@ function* checkAndDiscover(): SagaGenerator<void> {
   yield* discoverDevice(DEFAULT_INTERFACE_ORDER);
 }
 
-/** In place of the status worker, where a toggle says so: printers are asked only while a screen wants to know. */
+/** Replaces the status worker if a toggle says so. It only asks printers while a screen shows their status. */
 export function* legacyPrinterStatusCheckSaga(): SagaGenerator<void> {
   yield* waitForPrinters();
   yield* waitForFeatureToggles();

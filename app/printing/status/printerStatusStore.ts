@@ -2,7 +2,7 @@ import { type InterfaceKey, PRINTABLE_INTERFACE_NAMES } from "../../peripherals/
 import type { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { clock } from "../../platform/clock";
 
-// What this run knows of how its printers are, and how often they are asked.
+// The results of status checks in this run, and the intervals between checks.
 
 /** How closely a screen follows the printers. */
 export const StatusCheckProfile = { LOW: "low", MEDIUM: "medium", HIGH: "high" } as const;
@@ -21,7 +21,10 @@ const STATUS_CHECK_PROFILES: Readonly<Record<StatusCheckProfile, StatusCheckInte
   high: everySeconds(15),
 };
 
-/** For somebody who stands before a printer with its lid open, and looks here whether it is content. Milliseconds. */
+/**
+ * Milliseconds. Short intervals for somebody who stands at the printer, and looks at the screen to see whether its
+ * error is gone.
+ */
 export const CLOSE_LOOK: StatusCheckIntervals = {
   USB: 2000,
   WiFi: 2000,
@@ -38,7 +41,7 @@ interface StatusReading {
 }
 
 interface InterfaceData {
-  /** Without a status, nobody answered in time. */
+  /** The last result. Without a status, the printer has not answered in time. */
   readonly lastReading: Partial<StatusReading> & { readonly timestamp: number };
   readonly raw: readonly StatusReading[];
 }
@@ -83,7 +86,7 @@ const createPrinterStatusStore = () => {
   const getReadings = (serial: string, key: InterfaceKey) =>
     printers.get(serial)?.interfaceData[key]?.raw ?? [];
 
-  /** Counts all ways if none is named. Gives 0 where there is no reading. */
+  /** The time of the last result, by default over all interfaces. 0 if there is none. */
   const getLastReadingTime = (serial: string, key?: InterfaceKey): number => {
     const { interfaceData } = printers.get(serial) ?? unknownPrinter;
     const readings = key ? [interfaceData[key]] : Object.values(interfaceData);
@@ -96,7 +99,7 @@ const createPrinterStatusStore = () => {
     setStatusCheckProfile(next: StatusCheckProfile | StatusCheckIntervals): void {
       if (!isLocked) profile = next;
     },
-    /** Without a way, that of a printer as a whole. */
+    /** The interval for an interface, or without one that for the printer as a whole. */
     getStatusCheckInterval(key?: InterfaceKey): number {
       const intervals = getIntervals();
       return key ? intervals[key] : Math.min(...PRINTABLE_INTERFACE_NAMES.map((each) => intervals[each]));
@@ -115,14 +118,17 @@ const createPrinterStatusStore = () => {
       const latest = { lastCheckTime: timestamp, lastKnownStatus: printerStatus };
       change(serial, key, { lastReading: { ...reading, timestamp }, raw }, latest);
     },
-    /** Counts for the intervals: else a printer that is switched off would be asked without a pause. */
+    /**
+     * Notes that the printer has not answered. That counts for the intervals too, or a printer that is switched off
+     * would be asked without a pause.
+     */
     recordTimeout(serial: string, key: InterfaceKey, elapsed: number): void {
       const timestamp = clock.now();
       const lastReading = { startTime: timestamp - elapsed, endTime: timestamp, timestamp };
       change(serial, key, { lastReading, raw: getReadings(serial, key) });
     },
 
-    /** What the server knows, unless it heard that too long ago. */
+    /** The last status that was sent to the server, unless it is too old. */
     getLastSyncedStatus(deviceId: string): PrinterStatus | undefined {
       const last = synced.get(deviceId);
       return last && getDistance(last.time) < SYNCED_STATUS_HOLDS ? last.status : undefined;

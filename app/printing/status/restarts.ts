@@ -2,15 +2,15 @@ import type { SagaGenerator } from "typed-redux-saga";
 import type { Step } from "../../core/async/effectResult";
 import { clock } from "../../platform/clock";
 
-// Printers that are about to restart. What they say until then is no sign that they are back.
+// Notes printers that are about to restart. Answers until then don't mean that they are back.
 
-/** Milliseconds for which a printer may still answer after it was told. None is back as soon. */
+/** Milliseconds for which a printer may still answer after the command. No restart is faster than that. */
 const TIME_TO_GO = 3000;
 
-/** By their ids in the device manager, each with what it was told last. */
+/** The last restart command of each printer, by its device id. */
 const leaving = new Map<string, unknown>();
 
-/** Runs the step that has the printer restart, with all that has to come before. */
+/** Runs a step that restarts the printer. Answers during the step, and for a few seconds after it, are ignored. */
 export function* restarting<Result>(deviceId: string, step: Step<Result>): SagaGenerator<Result> {
   leaving.set(deviceId, step);
   try {

@@ -10,7 +10,8 @@ import { selectLocationId } from "../../state/auth/deviceAuth";
 import { liveConnections, type LiveRecord } from "../../sync/live/connections";
 import { PrinterStatusStore } from "./printerStatusStore";
 
-// Other devices see how a printer is. They hear it on the live line alone, so without one nothing is written.
+// Stores the printers' status for other devices. They only get it over the live connection, so without one nothing is
+// written.
 
 interface Result {
   readonly deviceId: string;
@@ -20,7 +21,7 @@ interface Result {
 
 const stored: Readonly<Partial<Record<PrinterStatus, string>>> = enums.PrinterStatusEnum;
 
-/** What others have no word for is unknown to them. */
+/** The status as it is stored. Other devices don't know all of them; those become "unknown". */
 const getDbPrinterStatus = (status: PrinterStatus): string =>
   stored[status] ?? enums.PrinterStatusEnum.UNKNOWN;
 
@@ -59,7 +60,7 @@ function* tellOthers(results: readonly Result[]): SagaGenerator<void> {
     PrinterStatusStore.setLastSyncedStatus(deviceId, printerStatus);
 }
 
-/** What others know already is not told again. */
+/** Stores only a status that has changed. */
 export const savePrinterStatusResults = (results: readonly Result[]): SagaGenerator<void> =>
   tellOthers(results.filter(isNews));
 

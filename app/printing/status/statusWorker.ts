@@ -30,15 +30,15 @@ import { savePrinterStatusResults } from "./savePrinterStatus";
 const TICK_INTERVAL = 1000;
 const BETWEEN_NETWORK_SEARCHES = 60_000;
 
-/** What one worker remembers. */
+/** The times of the last searches. */
 interface Searches {
   /** Milliseconds since 1970. */
   lastInNetwork: number;
 }
 
 /**
- * Where printers have to be looked for. One that does not answer in the network may have another address there since somebody
- * restarted the router, which only a search tells.
+ * The interfaces on which to search for printers. A printer that doesn't answer in the network may have got another
+ * address, such as after a restart of the router, and only a search finds that.
  */
 function* findWhereToSearch(
   results: readonly StatusCheckResult[],
@@ -56,7 +56,7 @@ function* findWhereToSearch(
   return [...lost];
 }
 
-/** Asks all printers side by side. One that prints is left alone, unless nobody has heard of it for long. */
+/** Asks all printers at the same time. One that is printing is left out, unless its status is old. */
 function* runStatusCheck(searches: Searches, forced: boolean): SagaGenerator<void> {
   const busy = yield* select(selectPrintersWithPrintJobsInQueue);
   const printers = (yield* select(selectConfiguredPrinters)).filter(
@@ -75,13 +75,13 @@ function* runStatusCheck(searches: Searches, forced: boolean): SagaGenerator<voi
 }
 
 function* work(): SagaGenerator<never> {
-  // Who asks twice is answered once.
+  // Several waiting requests lead to a single check.
   const requests = yield* actionChannel(startPersistentStatusCheck, buffers.sliding(1));
   const searches: Searches = { lastInNetwork: 0 };
   yield* runStatusCheck(searches, true);
   for (;;) {
     const { request } = yield* race({ request: take(requests), tick: call(pause, TICK_INTERVAL) });
-    // A label does not wait for questions.
+    // A check ends when a label is to be printed, so that this doesn't wait.
     yield* race({ end: call(runStatusCheck, searches, request !== undefined), label: take(submitToQueue) });
     yield* put(fetchCloudPrinters());
     if (yield* select(selectFeatureToggleEnabled("PRINTER_STATUS_VERBOSE_LOGGING")))
@@ -96,7 +96,7 @@ export const selectUsesStatusWorker = isFeatureEnabled(
   "MOBILE_LEGACY_PRINTER_STATUS_CHECKS_OVERRIDE",
 );
 
-/** Keeps it known how the printers are. */
+/** Keeps the status of all printers up to date. */
 export function* statusCheckTaskManager(): SagaGenerator<void> {
   yield* waitForPrinters();
   yield* waitForFeatureToggles();

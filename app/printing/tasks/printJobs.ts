@@ -29,10 +29,10 @@ const FINISHED_JOBS_STAY = 30_000;
 
 const NEW_LABELS = [submitToQueue, retryJob, retryAllJobs];
 
-/** What the printers have of each job, also when this task begins anew. */
+/** The labels that were already sent of each job. Kept here, since this task may be restarted. */
 const progress = new WeakMap<PrintObject, Progress>();
 
-/** Ready text needs no picture. */
+/** The labels of a job that has complete commands, and needs no pictures. */
 const withoutPicture = ({ jobs }: PrintObject): readonly DrawnLabel[] =>
   jobs.map((job) => ({
     ...job,
@@ -73,7 +73,7 @@ function* removeFinished({ payload: { id } }: ReturnType<typeof finishedPrint>):
   yield* put(removeJob(id));
 }
 
-/** What was under way when this task failed goes on where it broke off. */
+/** Continues the jobs that were interrupted when this task failed. */
 function* resume(): SagaGenerator<void> {
   for (const { id, status } of Object.values(yield* select(selectPrintJobs))) {
     const isUnderWay = status === STATUS.JOB_RUNNING || status === STATUS.JOB_SENT_TO_PRINTER;
@@ -96,7 +96,7 @@ export function* printTask(): SagaGenerator<void> {
       const next = findNext(yield* select(selectPrintJobs), printerId);
       if (!next) {
         if (!hasWorked) return;
-        // A label does not wait for questions.
+        // Ends when the next label is to be printed, so that this doesn't wait.
         const { label } = yield* race({ end: call(tellPrinted, printerId, sent), label: take(NEW_LABELS) });
         if (!label) return;
         continue;
@@ -104,7 +104,7 @@ export function* printTask(): SagaGenerator<void> {
       const { id, payload } = next;
       const begun = progress.get(payload) ?? { sent: 0 };
       progress.set(payload, begun);
-      // What a printer has already still comes out.
+      // Removing a job stops it, but labels that were sent already are still printed.
       yield* race({ end: call(printJob, payload, begun), isGone: take(isGone(id)) });
       if ((yield* select(selectPrintJobs))[id]?.status === STATUS.JOB_FINISHED) sent.push(payload);
     }

@@ -61,7 +61,7 @@ function* readResolution({
   if (res?.dpi) yield* put(updateDevice(id, { dpi: res.dpi }));
 }
 
-/** What the screens on which people set up a printer ask for. */
+/** Carries out the actions of the screens on which people set up a printer. */
 export function* printerSetupSaga(): SagaGenerator<void> {
   yield* takeEvery(setup.start, handleStartSetup);
   yield* takeEvery(setup.configWifi, sendWifiConfig);

@@ -16,7 +16,7 @@ import { checkSinglePrinterStatus } from "../status/checkSinglePrinterStatus";
 /** Keeps the printers of the location, their records and what people change about them in step. */
 export function* printers(): SagaGenerator<void> {
   yield* put(actions.setPrintersLoaded(false));
-  // Before anything waits: people may add a printer while the others are being read.
+  // Begins to listen before the first wait, since people may add a printer while the others are being read.
   yield* takeLatest(actions.startPrinterDiscovery, handleStartDiscovery);
   yield* takeLatest(actions.startDiscoveryByIp, handlePrinterDiscoveryByIp);
   yield* takeEvery(actions.addPrinter, change.addPrinter);
@@ -32,7 +32,7 @@ export function* printers(): SagaGenerator<void> {
   yield* loadDataFromPrinters();
 }
 
-/** What a printer is told to do. It takes long, so no failure elsewhere may cut it off. */
+/** Runs commands for printers. A task of its own, so that a failure elsewhere doesn't interrupt a long command. */
 export function* printerCommands(): SagaGenerator<void> {
   yield* waitForPrinters();
   yield* takeLatest(actions.updatePrinterPort, change.updatePrinterPort);

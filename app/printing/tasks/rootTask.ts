@@ -9,7 +9,7 @@ import { statusCheckTaskManager } from "../status/statusWorker";
 import { printerCommands, printers } from "./printers";
 import { printTask } from "./printJobs";
 
-/** What has to do with printing while the device is at a location. */
+/** The background tasks for printing, which run while the device is at a location. */
 export const printingTasks: Tasks = {
   printers,
   usbPrinters,

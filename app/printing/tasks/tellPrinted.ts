@@ -8,14 +8,14 @@ import { codeToMessage } from "../messages";
 import type { PrintObject } from "../queue/PrintObject";
 import { checkSinglePrinterStatus } from "../status/checkSinglePrinterStatus";
 
-/** Milliseconds in which a label comes out. Whether it was the last one on the roll is known then. */
+/** Milliseconds in which a label is printed. After that, the printer knows whether the roll is empty. */
 const LABEL_COMES_OUT = 1000;
-/** Milliseconds between two looks at a printer that waits for somebody. */
+/** Milliseconds between two checks of a printer that waits for somebody. */
 const TIME_TO_SEE_TO_IT = 5000;
-/** Milliseconds for which a notice stays: screen readers come to it when they have said what they are saying. */
+/** Milliseconds for which the notice stays, since screen readers first finish what they are saying. */
 const STAYS = 5000;
 
-/** With these a printer keeps its labels until somebody has seen to it. */
+/** States in which a printer keeps its labels until somebody helps. */
 const HELD_UP = ["PAPER_OUT", "PRINTER_PAUSED", "PRINTER_LID_OPEN"] as const;
 
 /** Says why labels wait in their printer, until it goes on. False for one that was turned off instead, and has lost them. */
@@ -41,13 +41,13 @@ function* tellWhileHeldUp(printerId: string): SagaGenerator<boolean> {
 }
 
 /**
- * A printer has its labels long before they are out. Who doesn't see them come hears when they are, and doesn't print them
- * again.
+ * Tells screen readers when the labels are printed, which is long after they were sent. Otherwise people who can't see
+ * the printer might print them again.
  */
 export function* tellPrinted(printerId: string, sent: readonly PrintObject[]): SagaGenerator<void> {
   const labels = sent.reduce((count, { jobs, numberToPrint }) => count + jobs.length * numberToPrint, 0);
   let left = Math.max(labels, 1) * LABEL_COMES_OUT;
-  // Each question holds up the printer a little, so there are ever fewer of them.
+  // Each check delays the printer a little, so the pauses between them grow.
   for (let wait = LABEL_COMES_OUT; left > 0; wait *= 2) {
     yield* call(pause, Math.min(wait, left));
     left -= wait;

@@ -11,7 +11,7 @@ import { organizeWordsIntoGroups, type TextWord } from "../text/words";
 
 const names = new Map<Font, string>();
 
-/** The canvas knows fonts by names. */
+/** Gives the canvas a font, which it then knows by a name. */
 async function addFont(font: Font): Promise<void> {
   if (names.has(font) || !font.bytes) return;
   const name = `label ${font.params.join(" ")} ${names.size}`;
@@ -41,7 +41,7 @@ const toWords = ({ words, minFontSize }: TextChunk): readonly TextWord[] =>
 /** Texts are measured at this size, since browsers round the widths of small letters. */
 const MEASURED_SIZE = 100;
 
-/** Fits the text as the canvas measures it, which is not quite as we do. */
+/** Draws a text, fitted to the widths that the canvas measures. They differ a little from ours. */
 function drawChunk(canvas: TextCanvas, chunk: TextChunk): readonly Issue[] {
   const { boundsSize, hAlign, vAlign, invertColors, rowTransforms } = chunk;
   const { lines, blockSize, baseFontSize, warnings } = fitText(
@@ -77,7 +77,7 @@ function drawChunk(canvas: TextCanvas, chunk: TextChunk): readonly Issue[] {
 interface Options {
   readonly width: number;
   readonly height: number;
-  /** Turns it by a quarter, clockwise. */
+  /** Turns the label by a quarter, clockwise. */
   readonly transpose: boolean;
 }
 

@@ -1,4 +1,4 @@
-/** What can stand on a label, by the name under which templates store it. */
+/** The kinds of items on a label, as templates name them. */
 export const ItemType = {
   Text: "Text",
   TextTag: "TextTag",
@@ -35,7 +35,7 @@ export const ItemType = {
 
 export type ItemType = (typeof ItemType)[keyof typeof ItemType];
 
-/** What people are asked for when a label is printed. */
+/** Items for whose value people are asked when they print the label. */
 export const AT_PRINT_TIME_TYPES: readonly ItemType[] = [
   ItemType.DateTimeInput,
   ItemType.DurationDate,

@@ -3,8 +3,8 @@ import type { ItemLocation } from "./issues";
 type Entries = Readonly<Record<string, unknown>>;
 
 /**
- * What rendering worked out about a label. What it knows of rows is kept with the label, so that its next print need not fit the
- * same texts again; what it knows of the whole label lasts for one print.
+ * Results of rendering that can be used again. Layouts of rows are stored with the label, so that its next print
+ * needn't fit the same texts again. Results for the whole label are kept for one print.
  */
 export class LabelCache {
   static readonly Keys = {
@@ -43,7 +43,7 @@ export class LabelCache {
     return this.changed;
   }
 
-  /** What is saved. */
+  /** The part that is stored with the label. */
   toJS(): { readonly rows: Entries } {
     return { rows: Object.fromEntries(this.rows) };
   }

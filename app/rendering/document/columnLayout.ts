@@ -7,12 +7,12 @@ interface ColumnPlace {
   readonly rotationDeg: number;
   readonly totalWidthPx: number;
   readonly totalHeightPx: number;
-  /** Of the label's height. */
+  /** The share of the label's height. */
   readonly sectionHeightRatio: number;
 }
 
 interface ColumnLayout {
-  /** The size for somebody who reads the column, however it is turned. */
+  /** The size of the column as people read it, however it is turned. */
   readonly width: number;
   readonly height: number;
   readonly transformAttribute: string;

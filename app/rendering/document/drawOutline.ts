@@ -22,7 +22,7 @@ const frame = ({ x, width, height, invertColors }: Box, line: number): XmlElemen
     "stroke-width": line,
   });
 
-/** Shows how much room a row and its items have. */
+/** Draws lines around a row and its items, to show how much room they have. */
 export function drawOutline(row: XmlElement, items: readonly Box[]): XmlElement {
   const [first] = items;
   if (!first) return row;

@@ -10,19 +10,19 @@ export const ZERO: Size = { x: 0, y: 0 };
 
 export const scaleSize = ({ x, y }: Size, factor: number): Size => ({ x: x * factor, y: y * factor });
 
-/** Side by side. */
+/** The size of two things side by side. */
 export const addToRight = (a: Size, b: Size): Size => ({ x: a.x + b.x, y: Math.max(a.y, b.y) });
 
-/** One below the other. */
+/** The size of two things one below the other. */
 export const addBelow = (a: Size, b: Size): Size => ({ x: Math.max(a.x, b.x), y: a.y + b.y });
 
-/** Less than anybody can see, and more than what sums of fractions lose. */
+/** Allows for the rounding errors of sums, which are far smaller than anybody can see. */
 const TOLERANCE = 0.01;
 
 export const fitsInto = (size: Size, box: Size): boolean =>
   size.x <= box.x + TOLERANCE && size.y <= box.y + TOLERANCE;
 
-/** The share of the free room that lies before what is aligned. */
+/** The share of the free room before an aligned element. */
 const SHARES = {
   [HorizontalAlign.Left]: 0,
   [VerticalAlign.Top]: 0,

@@ -20,7 +20,7 @@ export const ErrorType = {
   Unknown: "Unknown",
 } as const;
 
-/** Where on a label: an item, or without `itemId` the texts of a row. */
+/** The place of an issue on the label: an item, or without `itemId` the texts of a row. */
 export interface ItemLocation {
   readonly sectionId: string;
   readonly columnId: string;

@@ -1,4 +1,4 @@
-/** Makes something once for each key. When there are too many, it begins anew. */
+/** Makes a value once for each key, and keeps it. When there are too many, all are dropped. */
 export function keepBy<Value>(most: number): (key: string, make: () => Value) => Value {
   const kept = new Map<string, Value>();
   return (key, make) => {

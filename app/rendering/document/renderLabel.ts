@@ -17,7 +17,7 @@ interface RenderOptions {
   readonly deferTextRender?: boolean;
 }
 
-/** One place of a row, with what comes there. */
+/** A place in a row, with the value of its item. */
 interface Place {
   readonly item: XmlElement;
   readonly type: string;
@@ -96,7 +96,7 @@ function renderRow(
       const { draw } = kind;
       const place = { data, width: first.width, height, hAlign, invertColors, location, dpi, rowTransforms };
       const drawItem = () => draw({ ...shared, ...place });
-      // What is left to a canvas is in the cache of this label alone.
+      // Not kept if a canvas draws the texts, since those are only in this label's cache.
       return deferTextRender
         ? drawItem()
         : keepDrawing(JSON.stringify([type, place, getFontsVersion()]), drawItem);
@@ -142,7 +142,7 @@ function renderRow(
   return [values.debug ? drawOutline(drawn, places) : drawn, results];
 }
 
-/** Fills the places of a label document. Whatever goes wrong with one item, the others are drawn. */
+/** Fills the places of a label document. If one item fails, the others are still drawn. */
 export function renderLabel(
   document: XmlElement,
   values: TemplateValues,

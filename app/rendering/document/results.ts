@@ -11,7 +11,7 @@ export const VerticalAlign = { Top: "Top", Center: "Center", Bottom: "Bottom" } 
 export type VerticalAlign = keyof typeof VerticalAlign;
 
 export interface ItemRenderResult {
-  /** None where there is nothing to draw. */
+  /** The drawn item. Missing if there is nothing to draw. */
   readonly item?: XmlElement;
   readonly warnings?: readonly Issue[];
   readonly errors?: readonly Issue[];
@@ -25,7 +25,7 @@ export interface LabelRenderResult {
   readonly cache: LabelCache;
 }
 
-/** What an item other than a text is drawn from. Sizes are dots. */
+/** The input for drawing an item other than a text. Sizes are in dots. */
 export interface ItemProperties {
   readonly data: ItemValue;
   readonly width: number;
@@ -36,7 +36,7 @@ export interface ItemProperties {
   readonly location: ItemLocation;
   /** Dots per inch. */
   readonly dpi: number;
-  /** From the row's place to the label's. */
+  /** The way from the row's coordinates to those of the label. */
   readonly rowTransforms: readonly TransformOperation[];
   readonly cache: LabelCache;
   /** Leaves texts that may wrap to a canvas that draws text by itself: they go into the cache as text chunks. */

@@ -12,7 +12,7 @@ export const BorderStyle = { Solid: "solid", Dashed: "dashed", Dotted: "dotted" 
 
 /** Widths and gaps are dots of a printer with the usual resolution. */
 export interface BorderSettings {
-  /** Nothing is drawn without it. */
+  /** Whether the borders are drawn. */
   readonly useBorder?: boolean;
   readonly top?: number;
   readonly right?: number;
@@ -25,11 +25,11 @@ export interface BorderSettings {
 
 /** What sections, columns and rows have in common. */
 export interface LayoutElement {
-  /** What it holds, from top to bottom or from left to right. */
+  /** The ids of the parts in it, from top to bottom or from left to right. */
   readonly order: readonly string[];
-  /** Percent of what holds it. */
+  /** The size in percent of the part around it. */
   readonly size: number;
-  /** Counts in place of `size` for where the next one begins. */
+  /** Replaces `size` for the place at which the next part begins. */
   readonly derivedSize?: number;
   readonly border?: BorderSettings;
   /** White on black. */
@@ -63,7 +63,7 @@ export interface TemplateItem {
   readonly type: string;
   /** Its caption, and the words of a fixed text. */
   readonly text?: string;
-  /** The label that a person reads when asked for it. */
+  /** The name that people read when they are asked for its value. */
   readonly label?: string;
   /** Weekdays, for a bar of them. */
   readonly value?: readonly number[];
@@ -78,7 +78,7 @@ export interface TemplateItem {
   readonly unique?: boolean;
 }
 
-/** The face of a label, without what stands on it. */
+/** The layout of a label, without its values. */
 export interface TemplateDocument {
   readonly size: LabelSize;
   readonly layout: {
@@ -95,7 +95,7 @@ export interface TemplateDocument {
   readonly glyphorVersion?: string | null;
 }
 
-/** What a template says of one item; which members there are depends on its kind. */
+/** The template's settings for one item. Their fields depend on its kind. */
 export type ItemSettings = Readonly<Record<string, unknown>>;
 
 export interface BarcodeParts {
@@ -113,13 +113,13 @@ export interface StoredDuration {
   readonly interval?: number;
 }
 
-/** What a label says in the fields of its template. Labels that the device makes may have none. */
+/** A label's values for the fields of its template. Labels that are made on the device may have none. */
 export interface LabelFields {
   readonly text?: ById<string>;
   readonly barcode?: ById<string | BarcodeParts>;
   readonly qrcode?: ById<string>;
   readonly duration?: ById<StoredDuration>;
-  /** The others go by the ids of items. */
+  /** This and the following fields have the ids of items as keys. */
   readonly svg?: ById<string>;
   readonly image?: ById<{ readonly imageData?: string }>;
   readonly price?: ById<ItemSettings>;
@@ -128,7 +128,7 @@ export interface LabelFields {
 
 export interface LabelTemplateVars {
   readonly fields?: LabelFields;
-  /** How the texts of its last print were laid out. */
+  /** The layout of the texts in its last print. */
   readonly cache?: unknown;
   readonly determineProductAtPrintTime?: boolean;
   readonly allowAtPrintTimeProductEdits?: boolean;
@@ -157,7 +157,7 @@ export interface Label {
   readonly product?: { readonly id: string; readonly name?: string | null } | null;
 }
 
-/** Where something is printed, and by whom: labels can tell it. */
+/** The place and person of a print, which labels can show. */
 export interface PrintPlace extends Partial<Pick<LabelVariables, "company">> {
   readonly location: Partial<LabelVariables["location"]>;
   /** Global. */

@@ -1,4 +1,4 @@
-/** How a part of a label is moved or turned. Angles are degrees, clockwise. */
+/** A movement or rotation of a part of a label. Angles are in degrees, clockwise. */
 export type TransformOperation =
   | { readonly name: "translate"; readonly x: number; readonly y: number }
   | { readonly name: "rotate"; readonly angle: number };

@@ -11,7 +11,7 @@ import { element, type XmlElement } from "./xml";
 /** The version of this renderer. Templates made for a newer one are refused. */
 const GLYPHOR_VERSION = "2.8.6";
 
-/** What is lower than this can't be read from paper. In dots of the usual printers. */
+/** The smallest height of text that can be read on paper, in dots of the usual printers. */
 const DEFAULT_MIN_FONT_SIZE = 10;
 
 interface Target {
@@ -24,7 +24,7 @@ interface Source extends Pick<TemplateDocument, "layout" | "font"> {
   readonly dotScale: number;
 }
 
-/** A part of the label: its size in dots, and the way from its own place to the label's. */
+/** A part of the label: its size in dots, and the way from its coordinates to those of the label. */
 interface Box {
   readonly width: number;
   readonly height: number;
@@ -41,7 +41,7 @@ interface Ids {
 
 type Elements = Readonly<Record<string, LayoutElement | undefined>>;
 
-/** Where an element begins: the percentages of all that stand before it. */
+/** Where an element begins, in percent: the sum of the sizes before it. */
 function getOffset(id: string, order: readonly string[], elements: Elements): number {
   const at = order.indexOf(id);
   return order
@@ -51,7 +51,7 @@ function getOffset(id: string, order: readonly string[], elements: Elements): nu
 
 const toPixels = (percent: number, total: number): number => Math.round((percent / 100) * total);
 
-/** A part within another. */
+/** The box of a part within another one. */
 const getInnerBox = (
   outer: Box,
   { invertColors = false }: Pick<LayoutElement, "invertColors">,

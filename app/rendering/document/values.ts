@@ -2,28 +2,28 @@ import type { DateTime } from "../../core/time";
 import type { Issue } from "./issues";
 import type { ItemSettings, Label, PrintPlace } from "./template";
 
-/** What one item of a label says. Without a value the item shows that it has none. */
+/** The value of one item of a label. An item without a value shows that it has none. */
 export interface ItemValue {
   /** A text for most kinds; parts of a barcode, weekdays, or a record of nutrition facts. */
   readonly value?: unknown;
-  /** Of a barcode. */
+  /** The format of a barcode. */
   readonly format?: string;
-  /** Of a picture. */
+  /** Hides a picture. */
   readonly isHidden?: boolean;
 }
 
 export interface TemplateValues {
   /** By the items' ids. */
   readonly items: Readonly<Record<string, ItemValue>>;
-  /** Draws the outlines of rows and items too. */
+  /** Also draws the outlines of rows and items. */
   readonly debug: boolean;
-  /** How the texts of the label's last print were laid out. */
+  /** The layout of the texts in the label's last print. */
   readonly cache?: unknown;
   readonly errors: readonly Issue[];
 }
 
 export interface DerivationOptions {
-  /** What the template says of its items, by their ids. */
+  /** The template's settings for its items, by their ids. */
   readonly template: Readonly<Record<string, ItemSettings | undefined>>;
   readonly label: Pick<Label, "name" | "templateVars" | "product">;
   readonly debug?: boolean;

@@ -6,9 +6,9 @@ export interface XmlElement {
   readonly name: string;
   readonly attributes: Readonly<Record<string, string | number>>;
   readonly children: readonly XmlNode[];
-  /** Of a `path`, in place of the attribute `d`. */
+  /** The outline of a `path`, in place of the attribute `d`. */
   readonly outline?: Outline;
-  /** The same, of a text. */
+  /** The outline of a `path` that shows a text. */
   readonly lettering?: Lettering;
 }
 
@@ -63,7 +63,7 @@ export function parseXml(text: string): XmlElement {
 }
 
 const ESCAPED: Readonly<Record<string, string>> = { "&": "&amp;", "<": "&lt;", ">": "&gt;", '"': "&quot;" };
-/** Texts that were copied from elsewhere may hold signs that markup cannot have, however they are written. */
+/** Makes a text safe in markup. Control characters are removed, which copied texts may contain and markup can't. */
 const escape = (text: string): string =>
   text.replace(/[&<>"]/g, (letter) => ESCAPED[letter] ?? letter).replace(/[\p{Cc}\p{Cs}]/gu, " ");
 
@@ -91,7 +91,7 @@ export function findElements(
   return found;
 }
 
-/** The tree with other elements in place of some; null takes one out. What stays as it was is shared, not copied. */
+/** Replaces elements of a tree; null removes one. Unchanged parts are shared, not copied. */
 export function replaceElements(
   root: XmlElement,
   replace: (candidate: XmlElement) => XmlElement | null | undefined,
@@ -108,7 +108,7 @@ export function replaceElements(
   return visited === null || typeof visited === "string" ? element(root.name) : visited;
 }
 
-/** A text that is no number gives the fallback, an empty one 0. */
+/** Reads a number. An invalid text gives the fallback, an empty one 0. */
 export const parseNumericAttribute = (text: string | number | undefined, fallback = 0): number => {
   const value = Number(text);
   return Number.isNaN(value) ? fallback : value;

@@ -10,7 +10,7 @@ import { type Letter, type Outline, Pen } from "../document/outline";
 registerFormat(TTFFont);
 for (const shaper of [ArabicShaper, HebrewShaper, ThaiShaper]) registerShaper(shaper);
 
-/** Where a font stands among those that are loaded. */
+/** The family, weight and style by which a loaded font is found. */
 export type FontParams = readonly [family: string, weight: number, style: string];
 
 export interface TextLayout {
@@ -22,7 +22,7 @@ export interface PlainLetter {
   readonly outline: Outline;
   /** Parts of the type size. */
   readonly width: number;
-  /** How far the next letter stands from it. */
+  /** The distances to the next letter. */
   readonly advances: Map<string, number>;
 }
 
@@ -60,7 +60,7 @@ export class Font {
   readonly spaceWidth: number;
   /** Whether some letters stand closer to each other than their widths say. */
   readonly hasKerning: boolean;
-  /** A line of text reaches from here to `lineBottom`. */
+  /** The top of a line of text, which ends at `lineBottom`. */
   readonly lineTop: number;
   readonly lineBottom: number;
   readonly plainLetters = new Map<string, PlainLetter>();
@@ -77,7 +77,8 @@ export class Font {
     this.capHeight = file.capHeight / unitsPerEm;
     this.spaceWidth = file.glyphForCodePoint(0x20).advanceWidth / unitsPerEm;
     this.hasKerning = file.availableFeatures.includes("kern");
-    // What fonts themselves give for a line has room to spare, which would make every text on a label smaller.
+    // Measures the height of letters, since the line height that fonts name is larger, which would make every text
+    // smaller.
     const boxes = TALLER_SCRIPTS.some((letter) => file.hasGlyphForCodePoint(letter))
       ? []
       : file

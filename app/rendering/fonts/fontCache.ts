@@ -21,18 +21,21 @@ export const FontWeight = {
 type Content = string | Uint8Array;
 /** The bytes of a font file, or the path of one among the application's files. */
 export type FontSource = Content | Promise<Content> | (() => Content | Promise<Content>);
-/** By style and weight. */
+/** The sources of one family, by style and weight. */
 type FontSources = Readonly<Record<string, Readonly<Record<number, FontSource>>>>;
-/** By family. */
+/** The sources of all fonts, by family. */
 export type FontFamilies = Readonly<Record<string, FontSource | FontSources>>;
 
 type Family = Map<string, Map<number, Font>>;
 
-/** By name. The default is the family of another name. */
+/** The loaded families by name. One of them is also listed as `DEFAULT_FONT_KEY`. */
 const families = new Map<string, Family>();
 let fontsVersion = 0;
 
-/** Changes with the fonts that are there: what was laid out before may need more room now, or has boxes for its letters. */
+/**
+ * Names the set of loaded fonts. A layout that was made with other fonts is no longer valid: its texts may need more
+ * room, or lack letters.
+ */
 export const getFontsVersion = (): number => fontsVersion;
 
 function keepFamily(name: string, family: Family): void {
@@ -71,7 +74,7 @@ async function loadFamily(name: string, source: FontSource | FontSources): Promi
       Object.entries(weights).map(([weight, face]) => loadFont(face, [name, Number(weight), style])),
     ),
   );
-  // Texts in it would be missing, and nobody would be told.
+  // A family without fonts is an error, or its texts would be missing without a message.
   if (fonts.length === 0) throw new Error("It has no fonts");
   const family = createFamily();
   for (const font of fonts) addFont(family, font);
@@ -111,7 +114,7 @@ export function clearFontCache(): void {
   fontsVersion = 0;
 }
 
-/** Light texts rather get lighter, and bold ones bolder. */
+/** The nearest weight. For a light text lighter ones are preferred, and for a bold text bolder ones. */
 export function findClosestWeight(weight: number, weights: readonly number[]): number | undefined {
   const lighter = weights.filter((other) => other <= weight);
   const heavier = weights.filter((other) => other >= weight);

@@ -5,7 +5,7 @@ import { findFontWith, getFontsVersion } from "./fontCache";
 
 const FEATURES = { liga: false, clig: false };
 
-/** Letters of these scripts stand side by side, and only the next one says how close. */
+/** Letters of scripts that are simply drawn side by side, with distances that only depend on the next letter. */
 const IS_PLAIN =
   /^[ -~\u00a0-\u00ac\u00ae-\u024f\u0370-\u0482\u048a-\u052f\u1e00-\u1eff\u2010-\u2027\u2030-\u203a\u20a0-\u20bf\u2122]*$/;
 
@@ -49,7 +49,7 @@ function layOutPlainText(text: string, font: Font): TextLayout | undefined {
 interface Run {
   text: string;
   readonly font: Font;
-  /** Odd ones are read from right to left, within what surrounds them. */
+  /** The level of nested reading directions. Odd ones are read from right to left. */
   readonly level: number;
 }
 
@@ -89,7 +89,7 @@ function findRuns(text: string, font: Font): readonly Run[] {
   return runs;
 }
 
-/** From left to right, as they are drawn. */
+/** Sorts the pieces from left to right, as they are drawn. */
 function orderRuns(runs: readonly Run[]): readonly Run[] {
   const ordered = [...runs];
   const highest = Math.max(0, ...runs.map((run) => run.level));
@@ -124,7 +124,7 @@ function layOutAnyText(text: string, font: Font): TextLayout {
   return { letters: [{ outline: joinLetters({ letters, fontSize: 1 }), x: 0, y: 0 }], width };
 }
 
-/** Where the letters of a line stand at the type size 1. */
+/** Places the letters of a line, for the type size 1. */
 export function layOutText(text: string, font: Font): TextLayout {
   const plain = IS_PLAIN.test(text) ? layOutPlainText(text, font) : undefined;
   return plain ?? font.keepLayout(`${getFontsVersion()} ${text}`, () => layOutAnyText(text, font));

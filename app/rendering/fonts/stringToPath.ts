@@ -5,11 +5,11 @@ import { layOutText } from "./layOutText";
 
 /** Lengths are dots. */
 interface TextPath {
-  /** From the beginning of the baseline. */
+  /** The outline of the text, from the beginning of its baseline. */
   readonly path: Lettering;
   readonly position: { readonly topLeft: Size };
   readonly size: Size;
-  /** Where the tops of capitals are. */
+  /** The height of the tops of capitals. */
   readonly capline: number;
 }
 

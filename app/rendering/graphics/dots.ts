@@ -19,7 +19,7 @@ export const rectangle = (x: number, y: number, width: number, height: number): 
   Pen.Close,
 ];
 
-/** Where a point of the row stands on the label. */
+/** The place on the label of a point in the row. */
 const toLabel = (transforms: readonly TransformOperation[], from: Size): Size =>
   transforms.toReversed().reduce((point, operation) => {
     if (operation.name === "translate") return { x: point.x + operation.x, y: point.y + operation.y };
@@ -30,8 +30,8 @@ const toLabel = (transforms: readonly TransformOperation[], from: Size): Size =>
   }, from);
 
 /**
- * Places what consists of whole dots so that it covers whole dots of the printer, wherever its row stands: bars that end within
- * a dot get wider or narrower, and scanners fail.
+ * Moves a code so that its bars cover whole dots of the printer. A bar that ends within a dot would be printed wider or
+ * narrower, which scanners can't read.
  */
 export function placeOnDots(
   transforms: readonly TransformOperation[],

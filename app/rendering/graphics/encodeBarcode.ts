@@ -3,9 +3,9 @@ import JsBarcode from "jsbarcode";
 export interface BarcodePart {
   /** 1 for black and 0 for white, each as wide as the narrowest bar. */
   readonly data: string;
-  /** What stands below it. */
+  /** The digits below this part. */
   readonly text: string;
-  /** Reaches down between the digits. */
+  /** The bars reach down between the digits. */
   readonly isLong: boolean;
 }
 
@@ -14,7 +14,7 @@ interface EncodeOptions {
   readonly flat?: boolean;
 }
 
-/** Fails with a message when the format cannot say the text. */
+/** Fails with a message when the format can't encode the text. */
 export function encodeBarcode(
   text: string,
   format: string,
@@ -30,7 +30,7 @@ export function encodeBarcode(
   try {
     JsBarcode(drawing, text, { format, flat, width: 1, height: 0, margin: 0 });
   } catch (error) {
-    // The library throws a text for a bad value, and stumbles over a format that it lacks.
+    // The library throws a text for an invalid value, and another error for an unknown format.
     throw new Error(typeof error === "string" ? error : `There is no barcode format "${format}"`);
   }
   const parts = drawing.encodings ?? [];

@@ -6,7 +6,7 @@ interface Place {
   readonly invertColors: boolean;
 }
 
-/** Says in place of a drawing that there is none. */
+/** Draws a message in place of an item that can't be drawn. */
 const placeholder =
   (
     width: number,

@@ -2,7 +2,7 @@ import type { BarcodeParts } from "../document/template";
 
 const LENGTH = 5;
 
-/** The digits of a product, without the one that checks them. */
+/** The digits of a product code, without the check digit. */
 const joinDigits =
   (numberSystemLength: number) =>
   ({ numberSystem = "", manufacturerCode = "", productCode = "" }: BarcodeParts): string => {
@@ -11,7 +11,8 @@ const joinDigits =
       [manufacturerCode, LENGTH],
       [productCode, LENGTH],
     ] as const;
-    // One digit too many would be taken for the check, and now and then it would be right.
+    // Refused here, since the library would take an additional digit for the check digit, which is right by chance now
+    // and then.
     const tooLong = parts.find(([part, length]) => part.length > length);
     if (tooLong) throw new Error(`"${tooLong[0]}" has more than ${tooLong[1]} digits`);
     return parts.map(([part, length]) => part.padStart(length, "0")).join("");

@@ -64,7 +64,7 @@ function fitBars(text: string, format: string, width: number, dpi: number): Bars
   const after = Math.max(0, WHITE_EDGE - (data.length - 1 - data.lastIndexOf("1")));
   const barWidth = count(before + data.length + after);
 
-  // A small code does better without white edges than with bars that a scanner misses.
+  // A small code is drawn without white edges, since bars that are too narrow are worse for scanners.
   const flatParts = encodeBarcode(text, format, { flat: true });
   const widest = count(joinData(flatParts).length);
   return barWidth >= NARROWEST_BAR * dpi || (barWidth > 0 && barWidth === widest)

@@ -12,7 +12,7 @@ import { drawBadImage, drawMissingImage } from "./placeholders";
 
 const UNKNOWN_SIZE = { width: 10, height: 10 };
 
-/** What a picture says about its size. Only the proportion counts. */
+/** The size that a picture gives for itself, of which only the proportion counts. */
 export function determineItemDimensions(
   width: string | number = "",
   height: string | number = "",
@@ -27,13 +27,13 @@ export function determineItemDimensions(
 const scaleToFitAspect = (size: Size, box: Size): Size =>
   scaleSize(size, Math.min(box.x / size.x, box.y / size.y));
 
-/** A share of the place that a picture gets says nothing about its proportion. */
+/** Ignores percentages, which say nothing about a picture's proportion. */
 const readOwnLength = (length: string | number | undefined) =>
   String(length).trim().endsWith("%") ? undefined : length;
 
 const isPlainLength = (length: string | number | undefined) => /^[\d.]+(px)?$/.test(String(length));
 
-/** Without a view box a picture would be cut where it should be scaled. */
+/** The picture's view box, or one made from its size. Without it, the picture would be cut in place of being scaled. */
 function findViewBox({ width, height, viewBox }: XmlElement["attributes"]): XmlElement["attributes"] {
   if (viewBox !== undefined || !isPlainLength(width) || !isPlainLength(height)) return {};
   return { viewBox: `0 0 ${parseFloat(String(width))} ${parseFloat(String(height))}` };
@@ -67,5 +67,5 @@ function drawPicture(properties: ItemProperties, hAlign: HorizontalAlign): ItemR
 /** A picture of the company's library, always in the middle. */
 export const renderImage: ItemRenderer = (properties) => drawPicture(properties, HorizontalAlign.Center);
 
-/** A drawing that stands where its row says. */
+/** A drawing, aligned as its row says. */
 export const renderSvg: ItemRenderer = (properties) => drawPicture(properties, properties.hAlign);

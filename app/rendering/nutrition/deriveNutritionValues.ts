@@ -27,7 +27,7 @@ const FORMATS: Readonly<Record<string, NutritionFactsFormat>> = {
   [GlyphorNutritionFormat.VerticalOld]: NutritionFactsFormat.Vertical,
 };
 
-/** What a nutrition item says. */
+/** The value of an item with nutrition facts. */
 export interface NutritionValue {
   readonly nutrition: Nutrition;
   /** A `NutritionFactsFormat`, or the name of a format that nobody here knows. */

@@ -18,7 +18,7 @@ export type NutrientRowType = keyof typeof NutrientRowType;
 export interface Nutrient {
   readonly name: string;
   readonly quantity: number;
-  /** Directly behind the amount. */
+  /** The unit, written directly behind the amount. */
   readonly unit: string;
   /** Percent of what a day needs. */
   readonly dailyVal?: number | string | null;
@@ -37,7 +37,7 @@ export interface Nutrition {
   /** In one container. */
   readonly servings: number | string;
   readonly servingsVaryPerContainer: boolean;
-  /** As typed: "1 cup (228g)". */
+  /** The size of a serving as it was typed: "1 cup (228g)". */
   readonly servingSize: string;
   readonly calories: number;
   readonly nutrients: readonly Nutrient[];
@@ -49,5 +49,5 @@ export interface Nutrition {
 export const DV_EXPLANATION =
   "The % Daily Value (DV) tells you how much a nutrient in a serving of food contributes to a daily diet. 2,000 calories a day is used for general nutrition advice.";
 export const VITAMIN_SEPARATOR = "•";
-/** Nobody may say how much of these a day needs. */
+/** Nutrients for which the law allows no daily value. */
 export const skipDailyValueNutrients: readonly string[] = ["Protein", "Total Sugars", "Trans Fat"];

@@ -9,7 +9,7 @@ export interface PanelFonts {
   readonly italic: Font;
 }
 
-/** Nothing before fonts are loaded. */
+/** The fonts of a panel. Undefined until they are loaded. */
 export function getPanelFonts(isCondensed = false): PanelFonts | undefined {
   const regular = getFont(FAMILY, FontWeight.Normal, isCondensed ? FontStyle.Condensed : FontStyle.Normal);
   const bold = isCondensed

@@ -6,7 +6,7 @@ interface Fraction {
   readonly part?: "eighths" | "quarters";
 }
 
-/** Where two are equally near, the first one counts. */
+/** The fractions to which amounts are rounded. If two are equally near, the first one is used. */
 const FRACTIONS: readonly Fraction[] = [
   { value: 0, text: "0" },
   { value: 1, text: "1" },
@@ -72,7 +72,7 @@ function convertFractionToDecimal(text: string): number {
 const spellFractions = (text: string): string =>
   text.replace(/[¼½¾⅐-⅞]/g, (sign) => ` ${sign.normalize("NFKD").replace("⁄", "/")}`).trim();
 
-/** An amount and its unit. Nothing without either of them. */
+/** Writes an amount with its unit. Empty if one of them is missing. */
 function formatServingSizeAndUnit(text: string, spaced = true): string {
   const typed = spellFractions(text);
   const [, amount = "", unit = ""] =

@@ -4,9 +4,9 @@ import type { LabelSize, LabelTemplate, Margin, PrintPlace } from "../document/t
 import type { RenderContext } from "../values/RenderContext";
 
 export const SupportedRasterizers = {
-  /** Our own: the same dots everywhere. */
+  /** Our own renderer, which gives the same dots on all platforms. */
   Inkvel: "inkvel",
-  /** The platform's canvas, where it draws text. Only for comparison. */
+  /** The platform's canvas, on platforms where it draws text. Only used for comparisons. */
   Skia: "skia",
 } as const;
 
@@ -29,19 +29,22 @@ export interface LabelImageRequest {
   /** Dots per inch. */
   readonly dpi: number;
   readonly rasterizer?: string;
-  /** Turns it by a quarter, clockwise. */
+  /** Turns the label by a quarter, clockwise. */
   readonly transpose?: boolean;
-  /** Draws the outlines of its parts too. */
+  /** Also draws the outlines of the label's parts. */
   readonly debug?: boolean;
   /** What labels can print about the place where they are made, and about who prints them. */
   readonly place?: PrintPlace;
-  /** From when its dates count: now, unless somebody has asked for it earlier. */
+  /** The time from which the label's dates count. By default it is now. */
   readonly time?: DateTime;
 }
 
 export type Stage = "loadFonts" | "translateTemplate" | "translateData" | "render" | "optimize" | "rasterize";
 
-/** A version of a template, the size of a label, a resolution, the loaded fonts, and a version of the application. */
+/**
+ * Everything on which a layout depends: the version of the template, the label's size, the resolution, the loaded
+ * fonts, and the version of the application.
+ */
 export interface LayoutOrigin {
   readonly templateId?: string;
   readonly labelWidth: number;
@@ -51,7 +54,7 @@ export interface LayoutOrigin {
   readonly appVersion: string;
 }
 
-/** How the texts of a label were laid out. */
+/** The layout of a label's texts, as it is stored. */
 export interface SavedLayout extends LayoutOrigin {
   readonly rows: Readonly<Record<string, unknown>>;
 }
@@ -67,6 +70,9 @@ export interface LabelImage {
   /** Milliseconds. */
   readonly inkvelBreakdown: Readonly<Record<Stage, number>>;
   readonly rasterizer: string;
-  /** Kept with the label, it saves the next print the fitting of texts that are still the same. None when nothing is new. */
+  /**
+   * The layout to store with the label, so that the next print needn't fit the same texts again. Missing if it hasn't
+   * changed.
+   */
   readonly cache?: SavedLayout;
 }

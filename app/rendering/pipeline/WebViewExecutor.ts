@@ -1,7 +1,7 @@
 import { logGeneral } from "../../core/logging";
 import type { ScriptPageControls } from "../../platform/scriptPage/types";
 
-/** What the page said, or why it said nothing. */
+/** The page's answer, or the reason why there is none. */
 type Outcome =
   | { readonly res: string; readonly err?: never }
   | { readonly res?: never; readonly err: unknown };
@@ -14,7 +14,7 @@ interface Job {
 
 const ERROR_START = '{"error"';
 
-/** A message that was cut off must still end its job. */
+/** Reads an error. An incomplete message counts as an error too, so that its job ends. */
 const readError = (text: string): unknown => {
   try {
     return (JSON.parse(text) as { readonly error: unknown }).error;
@@ -55,7 +55,7 @@ class Executor {
     this.finish({ err: event });
   };
 
-  /** Begins with a fresh page. Nobody waits any longer for scripts that were given before. */
+  /** Begins with a new page. Scripts that were given before are dropped. */
   reset(): void {
     this.page?.restart();
     for (const { finish } of this.jobs.splice(0)) {

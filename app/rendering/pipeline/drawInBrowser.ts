@@ -1,7 +1,7 @@
 import { clock } from "../../platform/clock";
 import { WebViewExecutor } from "./WebViewExecutor";
 
-/** Milliseconds. A page that has not answered by then never will, and everything behind it would wait too. */
+/** Milliseconds after which a page counts as broken, since all further drawings wait for it. */
 const LONGEST_DRAWING = 30_000;
 
 /**

@@ -61,7 +61,7 @@ const sharedFontToLoadableFont = (fonts: SharedFonts): FontFamilies =>
     }),
   );
 
-/** What the company has set up may be no list of fonts, which shows when it is read. */
+/** Reads and loads fonts. Both can fail, since the company's settings may be invalid. */
 const tryToLoad = async (readFonts: () => FontFamilies): Promise<boolean> => {
   try {
     await loadIntoCache(readFonts());
@@ -78,7 +78,8 @@ const tryToLoad = async (readFonts: () => FontFamilies): Promise<boolean> => {
  */
 export async function loadFonts(extraFonts: SharedFonts = {}): Promise<boolean> {
   const hasAll = await tryToLoad(() => ({ ...BUILT_IN, ...sharedFontToLoadableFont(extraFonts) }));
-  // One of the company's may bear the name of ours and not be on the device yet. No label must lack its texts for that.
+  // Loads our own fonts too if some of the company's are missing, which may replace ours but not be on the device yet.
+  // Otherwise labels would lack their texts.
   if (!hasAll) await tryToLoad(() => BUILT_IN);
   setDefaultFont(DEFAULT_FAMILY);
   return hasAll;
@@ -99,7 +100,7 @@ let loading: Promise<boolean> | undefined;
 
 async function load(): Promise<boolean> {
   const hasAll = await loadFonts(await readSharedFonts());
-  // What is missing is looked for again with the next label.
+  // The next label tries again to load missing fonts.
   if (!hasAll) loading = undefined;
   return hasAll;
 }

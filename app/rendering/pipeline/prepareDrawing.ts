@@ -6,7 +6,7 @@ import { readLength } from "../raster/shapes";
 import { hasUnknownColor } from "../raster/style";
 import { drawInBrowser } from "./drawInBrowser";
 
-/** What is drawn here. A picture with anything else in it goes to the browser engine as a whole. */
+/** The elements that our renderer draws. A picture with any others is drawn by the browser engine as a whole. */
 const KNOWN = new Set(
   "svg g a path rect circle ellipse line polyline polygon text image title desc metadata defs item".split(
     " ",
@@ -49,7 +49,7 @@ async function drawPart(part: XmlElement): Promise<XmlElement> {
 }
 
 const MOST_PICTURES = 20;
-/** By their addresses, which hold them. A label's logo is the same each time. */
+/** Decoded pictures by their data addresses, since a label's logo is the same each time. */
 const keepPicture = keepBy<Picture>(MOST_PICTURES);
 
 async function readPicture(address: string): Promise<Picture> {
@@ -63,7 +63,10 @@ interface PreparedDrawing {
   readonly warnings: readonly Issue[];
 }
 
-/** Has the parts drawn that only a browser knows, and reads the pictures: what is left can be drawn at once. */
+/**
+ * Has the browser engine draw the parts that our renderer can't, and decodes pictures. The rest can then be drawn
+ * without waiting.
+ */
 export async function prepareDrawing(label: XmlElement): Promise<PreparedDrawing> {
   const strange = new Map<XmlElement, XmlElement>();
   const isWhole = (part: XmlElement) =>
@@ -85,7 +88,7 @@ export async function prepareDrawing(label: XmlElement): Promise<PreparedDrawing
   return { drawing, pictures, warnings };
 }
 
-/** The parts that fulfil the condition and lie in no other one that does. */
+/** The parts that fulfil the condition, without those inside another such part. */
 function findOutermost(root: XmlElement, condition: (part: XmlElement) => boolean): readonly XmlElement[] {
   if (condition(root)) return [root];
   return root.children.flatMap((child) => (typeof child === "string" ? [] : findOutermost(child, condition)));

@@ -27,7 +27,7 @@ function getShade(darkness: number): readonly number[] {
   return shade;
 }
 
-/** White paper that shapes and pictures are laid on. */
+/** White paper, on which shapes and pictures are drawn. */
 export class Canvas implements Dots {
   readonly bits: Uint8Array;
   readonly bounds: Bounds;
@@ -78,7 +78,7 @@ export class Canvas implements Dots {
     this.bits[at] = isBlack ? (this.bits[at] ?? 0) | bit : (this.bits[at] ?? 0) & ~bit;
   }
 
-  /** Whether a grey is black at this place. */
+  /** Whether a grey is printed as black at this dot. */
   static isBlackAt(x: number, y: number, darkness: number): boolean {
     return darkness * DARKEST >= (PATTERN[y & 3]?.[x & 3] ?? DARKEST);
   }

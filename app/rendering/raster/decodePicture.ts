@@ -3,13 +3,13 @@ import { decode as decodeJpeg } from "jpeg-js";
 import { base64 } from "../../platform/base64";
 import { darknessOf } from "./style";
 
-/** What a printer of black dots needs of a photo or a logo. */
+/** A photo or logo, reduced to what a printer of black dots needs. */
 export interface Picture {
   readonly width: number;
   readonly height: number;
   /** From 0 for white to 255 for black, row by row. */
   readonly darkness: Uint8Array;
-  /** 255 where nothing shines through. */
+  /** The opacity from 0 to 255. */
   readonly alpha: Uint8Array;
   /** A photo keeps its greys as patterns; lettering would get rough edges from them. */
   readonly hasGreys: boolean;

@@ -13,7 +13,7 @@ function readDot(
   y: number,
   reach: number,
 ): number | null {
-  // In an enlarged picture, the one point that the dot lies in.
+  // In an enlarged picture, a dot covers a single point.
   const from = (middle: number) =>
     reach > 0.5 ? Math.max(0, Math.round(middle - reach)) : Math.floor(middle);
   const to = (middle: number, end: number) =>

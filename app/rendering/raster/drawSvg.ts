@@ -11,9 +11,9 @@ import { strokeOutline } from "./strokeOutline";
 import { getStyle, PLAIN_STYLE, type Style } from "./style";
 import { enterSvg } from "./viewports";
 
-/** What the drawing refers to without holding it. */
+/** Resources to which the drawing refers. */
 export interface Resources {
-  /** Of `image` elements. */
+  /** The pictures of `image` elements. */
   readonly pictures: ReadonlyMap<XmlElement, Picture>;
   /** The outline of a text whose line begins at 0, and its width. */
   readonly outlineText: (
@@ -35,7 +35,7 @@ interface Filled {
   readonly mask: Mask | undefined;
 }
 
-/** What was filled for the last print: most of a label stands where it stood then. */
+/** Filled outlines of the last print, since most parts of a label stay where they are. */
 const filled = new WeakMap<Outline, Filled>();
 
 const isSameMatrix = (one: Matrix, other: Matrix): boolean => one.every((value, at) => value === other[at]);

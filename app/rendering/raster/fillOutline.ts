@@ -15,7 +15,7 @@ export interface Mask {
   readonly left: number;
   /** The first dot outside. */
   readonly right: number;
-  /** Where its first byte lies in a row of the picture. */
+  /** The place of its first byte in a row of the picture. */
   readonly firstByte: number;
   readonly top: number;
   readonly rowLength: number;
@@ -35,7 +35,7 @@ const PARTS = 256;
 /** A dot is black when half of it is covered. */
 const HALF = (32 * PARTS) / 2;
 
-/** Room that is used again for the next shape, since making it takes longer than drawing a letter. */
+/** Memory that is used again for each shape, since allocating it takes longer than drawing a letter. */
 const room = { crossings: new Int32Array(8192), starts: new Int32Array(4096), dots: new Int32Array(8192) };
 
 function clear(name: "starts" | "dots", length: number): Int32Array {

@@ -58,7 +58,7 @@ function toMatrix(name: string, values: readonly number[]): Matrix {
 }
 
 const MOST_TRANSFORMS = 500;
-/** Most parts of a label stand where they stood in the last print. */
+/** Kept, since most parts of a label are where they were in the last print. */
 const keepMatrix = keepBy<Matrix>(MOST_TRANSFORMS);
 
 /** Reads the `transform` of an element. */
@@ -71,7 +71,7 @@ export const parseMatrix = (text: string): Matrix =>
     ),
   );
 
-/** How much it enlarges, on the whole. */
+/** The factor by which the matrix enlarges. */
 export const scaleOf = ([a, b, c, d]: Matrix): number => Math.sqrt(Math.abs(a * d - b * c));
 
 export function invert([a, b, c, d, e, f]: Matrix): Matrix {

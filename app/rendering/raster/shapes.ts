@@ -4,13 +4,13 @@ import type { XmlElement } from "../document/xml";
 import { ellipse, roundedRectangle } from "./arcs";
 import { parsePath } from "./parsePath";
 
-/** What percentages are taken of. */
+/** The size to which percentages refer. */
 export interface Viewport {
   readonly width: number;
   readonly height: number;
 }
 
-/** Units are left aside: nothing on a label has others than its own dots. */
+/** Reads a length. Units are ignored, since all lengths on a label are in dots. */
 export function readLength(value: string | number | undefined, whole: number, fallback = 0): number {
   const number = Number.parseFloat(String(value));
   if (Number.isNaN(number)) return fallback;

@@ -57,7 +57,7 @@ export const darknessOf = (red: number, green: number, blue: number): number =>
 
 const onPaper = (darkness: number, alpha: number): number | null => (alpha === 0 ? null : darkness * alpha);
 
-/** Gives null for no colour, and nothing for one that only a browser knows. */
+/** The darkness of a colour. Null stands for no colour, undefined for one that only a browser knows. */
 function readColor(text: string): number | null | undefined {
   const color = text.trim().toLowerCase();
   if (color === "none" || color === "transparent") return null;
@@ -84,7 +84,7 @@ const readOpacity = (text: string): number => {
   return Number.isNaN(opacity) ? 1 : Math.min(1, Math.max(0, opacity));
 };
 
-/** What each attribute, or declaration in `style`, changes. */
+/** Functions that apply an attribute, or a declaration in `style`. */
 const READERS: Readonly<Record<string, (value: string, style: Style) => Partial<Style>>> = {
   fill: (value) => ({ fill: readKnownColor(value) }),
   stroke: (value) => ({ stroke: readKnownColor(value) }),
@@ -102,7 +102,7 @@ const READERS: Readonly<Record<string, (value: string, style: Style) => Partial<
   visibility: (value) => (value === "hidden" ? { opacity: 0 } : {}),
 };
 
-/** What an element hands on to those in it. */
+/** The style of an element, which the elements in it inherit. */
 export function getStyle(outer: Style, { attributes }: XmlElement): Style {
   let style = outer;
   const read = (name: string, value: string) => {

@@ -10,7 +10,7 @@ interface Frame extends Viewport {
   readonly y: number;
 }
 
-/** How a picture of one size comes into a frame of another: whole and in the middle, unless it says otherwise. */
+/** Fits a picture into a frame of another size. By default all of it is shown, in the middle. */
 export function fit(from: Frame, to: Frame, preserveAspectRatio = ""): Matrix {
   const [scaleX, scaleY] = [to.width / from.width, to.height / from.height];
   const move = translation(-from.x, -from.y);
@@ -30,7 +30,7 @@ export const getFrame = ({ attributes }: XmlElement, { width, height }: Viewport
   height: readLength(attributes.height, height, height),
 });
 
-/** Of an `svg` element: where its content stands, and what percentages in it are taken of. */
+/** The place of an `svg` element's content, and the size to which percentages in it refer. */
 export function enterSvg(svg: XmlElement, outer: Viewport): readonly [Matrix, Viewport, Frame] {
   const frame = getFrame(svg, outer);
   const [x = 0, y = 0, width = 0, height = 0] = (

@@ -3,7 +3,7 @@ import type { Column, ItemSettings, LabelFields, Row, Section, TemplateItem } fr
 import type { DrawableLabel } from "../pipeline/LabelImage";
 import type { Variable } from "../values/RenderContext";
 
-/** One thing in a row: its kind, what the template says of it, and how it stands there. */
+/** An item in a row: its kind, its settings in the template, and its layout. */
 export type SheetItem = readonly [type: ItemType, settings?: ItemSettings, place?: Partial<TemplateItem>];
 
 export interface SheetRow extends Partial<Omit<Row, "order">> {
@@ -24,7 +24,7 @@ export interface SheetLabel extends Partial<Omit<Section, "order">> {
   readonly columns: readonly SheetColumn[];
   readonly fields?: LabelFields;
   readonly variables?: readonly Variable[];
-  /** What a scanner reads on it. */
+  /** The codes that a scanner has to find on the label. */
   readonly codes?: readonly string[];
 }
 

@@ -85,7 +85,7 @@ const barcode = (format: string, input: unknown, more: Partial<SheetLabel> = {})
   ...more,
 });
 
-/** What labels are made of, and what is hard to draw. The tests look at the picture of each. */
+/** Labels with all kinds of items, and with whatever is hard to draw. The tests compare each with a stored picture. */
 export const sheet: Readonly<Record<string, SheetLabel>> = {
   "date code": {
     columns: [

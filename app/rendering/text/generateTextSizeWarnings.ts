@@ -15,7 +15,7 @@ interface SizedText {
 
 const toSides = ({ x, y }: Size) => ({ width: x, height: y });
 
-/** What is too small, too large or too much, once for each item. */
+/** Warnings about texts that are too small, too large or too long, one of a kind for each item. */
 export function generateTextSizeWarnings({
   baseFontSize,
   constraints: { minFontHeight, maxFontHeight = Infinity, minFontHandling },

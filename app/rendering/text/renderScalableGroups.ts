@@ -31,7 +31,7 @@ type CachedLayout = Omit<TextLayout, "lines"> & {
   readonly digest: number;
 };
 
-/** The words of a line, one path for each. */
+/** Lays out the words of a line, with one path for each word. */
 export function layOutLine(
   { words, size }: Line,
   baseFontSize: number,
@@ -67,7 +67,7 @@ function toSingleLines({ words, lineBreaks }: WordGroup, baseFontSize: number): 
   });
 }
 
-/** The words alone, however they are broken into lines. */
+/** Joins the words of all lines, to compare texts whatever their line breaks. */
 const joinLines = (lines: readonly { readonly words: Parameters<typeof joinWords>[0] }[]): string =>
   joinWords(lines.flatMap(({ words }) => words));
 
@@ -81,7 +81,7 @@ function findLayout(
   if (!cached || !fitsInto(cached.blockSize, { x: width, y: height })) return undefined;
   const text = joinLines(groups);
   if (cached.digest !== fastHash(text)) return undefined;
-  // "Ab" and "BC" have the same digest, and the layout holds the words that are drawn.
+  // Compares the words too, since different texts such as "Ab" and "BC" can have the same digest.
   if (joinLines(cached.lines) !== text) return undefined;
   const withFont = (word: CachedLine["words"][number]): readonly Line["words"][number][] => {
     const font = getFont(...word.fontParams);

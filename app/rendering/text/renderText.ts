@@ -9,7 +9,7 @@ import { renderScalableGroups } from "./renderScalableGroups";
 import { type TextChunk, toTextChunks } from "./toTextChunks";
 import { organizeWordsIntoGroups, type TextConstraints, type TextWord } from "./words";
 
-/** Fonts draw boxes for the tabs and line ends of texts from elsewhere. */
+/** Replaces tabs and foreign line ends, for which fonts would draw boxes. */
 const toText = (value: unknown): string =>
   typeof value === "string" || typeof value === "number"
     ? String(value)

@@ -10,11 +10,11 @@ export interface TextWord {
   readonly size: Size;
   /** None for the first of a line. */
   readonly leadingSpaceWidth: number;
-  /** It goes on with the word before it, and no space stands between them. */
+  /** The word continues the one before it, without a space between them. */
   readonly isContinuation?: boolean;
   readonly font: Font;
   readonly fontParams: FontParams;
-  /** Its size beside that of the others. */
+  /** The size of the word, compared with the others. */
   readonly wordScale: number;
   /** Limits of its own item, in dots; 0 for none. */
   readonly maxFontSize: number;
@@ -22,7 +22,7 @@ export interface TextWord {
   readonly location: ItemLocation;
 }
 
-/** What begins on a new line. */
+/** Words that begin on a new line. */
 export interface WordGroup {
   readonly words: readonly TextWord[];
   readonly canWrap: boolean;
@@ -73,14 +73,14 @@ export function organizeWordsIntoGroups(items: readonly TextWord[], canWrap: boo
   return groups.map((words) => ({ words, canWrap, lineBreaks: [], size: ZERO }));
 }
 
-/** As people wrote them, apart from their line feeds and the kinds of their spaces. */
+/** Joins words to the text that people wrote, with plain spaces and without line feeds. */
 export const joinWords = (words: readonly Pick<TextWord, "word" | "isContinuation">[]): string =>
   words.map(({ word, isContinuation }, at) => (at === 0 || isContinuation ? word : ` ${word}`)).join("");
 
 const areWordsSimilar = (a: TextWord, b: TextWord): boolean =>
   a.font === b.font && a.wordScale === b.wordScale;
 
-/** Neighbours that look the same are drawn as one. */
+/** Joins neighbouring words with the same look, so that they are drawn as one. */
 export function combineSimilarWords(words: readonly TextWord[]): readonly TextWord[] {
   const combined: TextWord[] = [];
   for (const word of words) {

@@ -2,7 +2,7 @@ import type { TemplateDocument } from "../document/template";
 import type { DerivationOptions, ItemValue } from "../document/values";
 import type { RenderContext } from "./RenderContext";
 
-/** Finds out what an item says on one label. */
+/** Works out the value of an item for one label. */
 export type Deriver = (
   template: TemplateDocument,
   itemId: string,

@@ -29,8 +29,8 @@ const toValue = (value: unknown): Value | undefined => {
 const isVariable = (entry: Variable | readonly [string, unknown]): entry is Variable => "key" in entry;
 
 /**
- * What the formulas of a label work with: the variables of one print, and the labels that its price is taken from. A text is
- * a formula when it begins with "=".
+ * The variables of one print, with which formulas are evaluated, and the labels from which its price is taken. A text
+ * that begins with "=" is a formula.
  */
 export class RenderContext {
   /** The name that formulas have for what people call `label`. */
@@ -45,7 +45,7 @@ export class RenderContext {
     return [...new Set(symbols.map((token) => token.value))];
   }
 
-  /** By the names that formulas have for them. */
+  /** The variables by their names in formulas. */
   readonly parser: { readonly variables: Readonly<Record<string, unknown>> };
 
   // Screens work with objects that inherit from a context: what changes lies in records that all of them share.
@@ -80,7 +80,7 @@ export class RenderContext {
     return this.listeners.add(listener);
   }
 
-  /** What a formula comes to: nothing when it fails. Any other value comes back as it is. */
+  /** The result of a formula, or undefined if it fails. Any other value is returned as it is. */
   tryEvaluate<T>(value: T): T | Value | undefined {
     if (!isFormula(value)) return value;
     const { result, error } = parse(value.slice(1), {

@@ -4,7 +4,7 @@ import type { DerivationOptions, TemplateValues } from "../document/values";
 import { getItemKind, notImplemented } from "../itemKinds";
 import { RenderContext } from "./RenderContext";
 
-/** What every item of a label says. */
+/** Works out the values of all items of a label. */
 export function deriveTemplateValues(
   document: TemplateDocument,
   options: DerivationOptions,

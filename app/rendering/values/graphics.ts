@@ -25,7 +25,8 @@ function getBarcodeValue(source: unknown, format: unknown, renderContext: Render
         : toText(renderContext.tryEvaluate(productCode)),
     productCodeSource,
   };
-  // With zeros in place of what a formula could not tell, it would be the code of another product.
+  // No code if a formula in it has failed: with zeros in place of the missing digits, it would be that of another
+  // product.
   const isUntold = CODES.some((code) => parts[code] && !value[code]);
   return isUntold ? symbology : { value, ...symbology };
 }

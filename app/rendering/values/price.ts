@@ -3,9 +3,9 @@ import { convert, isUnitOfMass } from "../../core/numbers/mass";
 
 const PriceType = { Fixed: "fixed", Variable: "variable" } as const;
 
-/** What a template or a label says about a price. */
+/** The settings of a template or a label for its price. */
 export interface PriceSettings {
-  /** Stands in front of the amount. */
+  /** The currency, written in front of the amount. */
   readonly currency?: string;
   /** A number or a formula. */
   readonly price?: number | string;
@@ -24,14 +24,14 @@ interface WeightSettings {
   readonly defaultUnit?: string;
 }
 
-/** As much of a label as its price needs. */
+/** The fields of a label that its price depends on. */
 export interface PricedLabel {
   readonly template: { readonly data?: unknown; readonly templateVars?: unknown };
   readonly templateVars?: unknown;
 }
 
 export interface Price {
-  /** An empty text where a price by weight has no weight to go by. */
+  /** The amount. An empty text if a price by weight has no weight yet. */
   readonly price: number | "";
   readonly priceCurrency: string;
   /** The names of the variables that it depends on. */
@@ -91,7 +91,7 @@ export interface UnitPrice {
   readonly unit: string;
 }
 
-/** What a weight costs by which the labels are priced. Nothing for any other weight. */
+/** The price for one unit of a weight. Undefined for a weight on which the price doesn't depend. */
 export function findUnitPrice(
   labels: readonly PricedLabel[],
   weightItemId: string | undefined,
@@ -136,7 +136,7 @@ export function initializePrice({
   return result(price * convertWeight(readLeadingNumber(weight.input), weightUnit, unit));
 }
 
-/** In hundredths, as people pay it. Nothing where there is no price. */
+/** The price in hundredths, rounded as people pay it. Undefined without a price. */
 const toHundredths = (price: Price | undefined): number | undefined => {
   const amount = price?.price;
   return typeof amount === "number" && Number.isFinite(amount) ? round(amount * 100) : undefined;

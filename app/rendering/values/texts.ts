@@ -7,7 +7,7 @@ import { formatFdaNetWeight } from "./netWeight";
 import { formatPrice } from "./price";
 import { PRODUCT_NAME_KEY, type RenderContext } from "./RenderContext";
 
-/** What people read, for a value of any kind. Gives nothing for a missing one. */
+/** Writes a value of any kind for people. Undefined for a missing one. */
 export function toText(value: unknown): string | undefined {
   if (typeof value === "string") return value;
   if (typeof value === "number") return writeNumber(value);
@@ -33,7 +33,7 @@ export const deriveTextTagValue: Deriver = (_document, id, { template, label }) 
   value: label.templateVars?.fields?.text?.[String(template[id]?.tag)],
 });
 
-/** What a person entered, also where that looks like a formula. */
+/** The text that a person has entered, even if it looks like a formula. */
 export const deriveTextInputValue = fromSettings(({ input }) => input);
 
 export const deriveMultiSelectValue = deriveTextInputValue;

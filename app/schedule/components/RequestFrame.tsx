@@ -1,6 +1,6 @@
 import type { ComponentProps, ReactNode } from "react";
 import { t } from "../../core/translator";
-import { type Query, QueryState } from "../../graphql/client";
+import { type Query, RecordPage } from "../../graphql/client";
 import { FadingAppBarView } from "./FadingAppBarView";
 import { SomethingWentWrong } from "./SomethingWentWrong";
 
@@ -23,17 +23,17 @@ export const RequestFrame = <Data,>({
   children,
   ...bar
 }: Props<Data>) => (
-  <FadingAppBarView
-    {...bar}
-    render={({ scrollProps }) => (
-      <QueryState
-        query={query}
-        data={data}
-        empty={<SomethingWentWrong header={goneText} caption="" />}
-        failed={<SomethingWentWrong caption={t("Unable to load the request.")} retry={query.retry} />}
-      >
-        {(found) => children(found, scrollProps)}
-      </QueryState>
-    )}
-  />
+  <RecordPage
+    title={bar.title}
+    parent={bar.onLeftIconPress}
+    parentLabel={bar.leftIconAccessibilityLabel ?? t("Go back")}
+    parentIcon={bar.leftIcon}
+    isOnServer
+    query={query}
+    data={data}
+    empty={<SomethingWentWrong header={goneText} caption="" />}
+    failed={<SomethingWentWrong caption={t("Unable to load the request.")} retry={query.retry} />}
+  >
+    {(found) => <FadingAppBarView {...bar} render={({ scrollProps }) => children(found, scrollProps)} />}
+  </RecordPage>
 );

@@ -1,9 +1,8 @@
-import { EmptyState } from "../../components";
+import { OfflineState } from "../../components";
 import { t } from "../../core/translator";
 
 export const YouAreOffline = () => (
-  <EmptyState
-    icon="wifi-strength-off-outline"
+  <OfflineState
     header={t("You’re offline.")}
     caption={t(
       "The schedule cannot be viewed without an internet connection. Check your Wi-Fi or cellular data.",

@@ -19,7 +19,10 @@ const selectOldFiles = `SELECT id, local FROM File
   WHERE uploaded = 1 AND local IS NOT NULL AND type IN (${leavingTypes.join(", ")})
     AND ((isThumb = 1 AND downloaded < ?) OR (isThumb = 0 AND downloaded < ?))`;
 
-/** Frees the room of photos that were taken here some days ago. They are in the file store by now. */
+/**
+ * Deletes photos from the device some days after they were taken or downloaded. The server has them all, so a screen
+ * can download them again.
+ */
 export const clearStaleDownloads = async (): Promise<void> => {
   try {
     const locationId = (await getState(selectLocationId)) ?? "";

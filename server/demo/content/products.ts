@@ -14,7 +14,7 @@ export interface DemoStep {
   /** Degrees Fahrenheit that end the step well. */
   readonly target: number;
   readonly minutes: number;
-  /** How much earlier and later a check still counts. */
+  /** How much earlier or later a check may be made. */
   readonly margin: number;
   readonly repeats?: number;
 }

@@ -101,7 +101,7 @@ export const ConfigurationForm = ({
         expireTimestamp: getAbsoluteTime(expire, countsFrom),
         assignedPersonId,
       };
-      // One that is over already can still get another name.
+      // The times are checked only when they change, so that a list that is over can still be renamed.
       const endsAnew = !isDisplayed || expire !== plan.expire;
       const seenFrom = endsAnew ? Math.max(displayTimestamp, nowInSeconds()) : displayTimestamp;
       const isAsBefore = !endsAnew && deadline === plan.deadline;

@@ -1,27 +1,24 @@
-import type { ReactNode } from "react";
-import { Page } from "../../../components/Page";
-import { type Query, QueryState } from "../../../graphql/client";
+import type { ComponentProps } from "react";
+import { RecordPage } from "../../../graphql/client";
 import { useHistory } from "../../../router";
 import { ListErrorState } from "../ListErrorState";
 
-interface Props<Data> {
-  readonly query: Query<unknown>;
-  readonly data: Data | null | undefined;
-  /** Of the page as long as it has no form. */
-  readonly title: string;
-  readonly empty: string;
-  readonly children: (data: Data) => ReactNode;
-}
+type Props<Data> = Pick<
+  ComponentProps<typeof RecordPage<Data>>,
+  "query" | "data" | "title" | "empty" | "children"
+>;
 
-/** A form with what it is about, or why there is none, with the way back that the form would have. */
-export const ConfigurationState = <Data,>({ title, ...state }: Props<Data>) => {
+/**
+ * Draws a form as soon as its data are read. While they can't be, it says why, in a page with the form's title and way
+ * back.
+ */
+export const ConfigurationState = <Data,>(props: Props<Data>) => {
   const history = useHistory();
-  const { data, query } = state;
-  const content = <QueryState {...state} failed={<ListErrorState onRetry={query.retry} />} />;
-  if (data != null || (query.loading && query.data === null)) return content;
   return (
-    <Page title={title} parent={() => history.goBack()} scrolls={false}>
-      {content}
-    </Page>
+    <RecordPage
+      {...props}
+      parent={() => history.goBack()}
+      failed={<ListErrorState onRetry={props.query.retry} />}
+    />
   );
 };

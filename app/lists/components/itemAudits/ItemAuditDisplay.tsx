@@ -10,6 +10,7 @@ import type { ItemResultRecord } from "../../../items/components/records/itemRes
 import type { ListInstanceRecord } from "../../../items/components/records/listInstanceRecord";
 import { getItemIcon } from "../../../listEngine/itemTypeConfig";
 import { getTexts } from "../../../listEngine/kit/texts";
+import { useWayBack } from "../../../router";
 
 /** One answer to an item: the present one, or an earlier one that somebody has changed. */
 export interface AuditEntry {
@@ -66,6 +67,7 @@ interface HeaderProps {
 
 const Header = ({ itemResult, onBackPress }: HeaderProps) => {
   const { type, text, localizedTexts } = itemResult?.itemTemplate ?? {};
+  useWayBack(onBackPress);
   const icon = getItemIcon(type);
   return (
     <View style={styles.header}>

@@ -1,11 +1,10 @@
 import { graphql, useFragment } from "react-relay";
-import { AppBar } from "../../../components/AppBar";
 import { t } from "../../../core/translator";
-import { QueryState, useLiveQuery, useQuery } from "../../../graphql/client";
+import { RecordPage, useLiveQuery, useQuery } from "../../../graphql/client";
 import { itemResultFragment, type ItemResultKey } from "../../../items/components/records/itemResultRecord";
 import { useListInstanceRecord } from "../../../items/components/records/listInstanceRecord";
 import { closeItemAudit, openListOfAnswer } from "../../../items/navigation/openList";
-import { useHistory, useParams, useWayBack } from "../../../router";
+import { useHistory, useParams } from "../../../router";
 import { useContentLanguages } from "../useContentLanguages";
 import type { ItemAuditQuery, ItemAuditQuery$data } from "./__generated__/ItemAuditQuery.graphql";
 import { getEarlierAnswers } from "./earlierAnswers";
@@ -99,22 +98,18 @@ export const ItemAuditQueryWrapper = () => {
   const itemResult = result.data?.itemResult;
   const history = useHistory();
   const goBack = () => closeItemAudit(history, itemResult?.listInstance?.id);
-  useWayBack(goBack);
   return (
-    <>
-      {/* This device answers at once, a server can take its time. */}
-      {!itemResult && (isElsewhere || !local.loading) && (
-        <AppBar title={t("Lists")} onBackButtonPressed={goBack} />
-      )}
-      <QueryState
-        query={result}
-        data={itemResult}
-        empty={t("Sorry, record not found.")}
-        failed={t("The earlier answers could not be read")}
-      >
-        {(found) => <ItemAudits itemResult={found} goBack={goBack} />}
-      </QueryState>
-    </>
+    <RecordPage
+      title={t("Lists")}
+      parent={goBack}
+      isOnServer={isElsewhere}
+      query={result}
+      data={itemResult}
+      empty={t("Sorry, record not found.")}
+      failed={t("The earlier answers could not be read")}
+    >
+      {(found) => <ItemAudits itemResult={found} goBack={goBack} />}
+    </RecordPage>
   );
 };
 

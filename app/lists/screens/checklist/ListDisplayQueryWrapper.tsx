@@ -1,12 +1,10 @@
 import { useEffect, useState } from "react";
 import { graphql } from "react-relay";
 import { Button, EmptyState } from "../../../components";
-import { AppBar } from "../../../components/AppBar";
-import { useDimensions } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import {
   type Query,
-  QueryState,
+  RecordPage,
   UNAUTHORIZED,
   useLatestAnswer,
   useLiveQuery,
@@ -86,8 +84,8 @@ interface OpenListProps {
 
 const OpenList = ({ result, environment }: OpenListProps) => {
   const history = useHistory();
-  // Elsewhere the lists stand beside it.
-  const { isMobile } = useDimensions();
+  const close = () => closeList(history);
+  const isOnServer = environment === "online";
   const isRefused = result.error === UNAUTHORIZED;
   useEffect(() => {
     if (isRefused) closeList(history);
@@ -99,22 +97,20 @@ const OpenList = ({ result, environment }: OpenListProps) => {
   if (listInstance && !wasOpen) setWasOpen(true);
   if (!listInstance && (environment === undefined || isRefused)) return <ListDisplayPlaceholder />;
   return (
-    <>
-      {/* A server can take its time. */}
-      {isMobile && !listInstance && (environment === "online" || !result.loading) && (
-        <AppBar title={t("Lists")} onBackButtonPressed={() => closeList(history)} />
-      )}
-      <QueryState
-        query={result}
-        data={listInstance}
-        loading={<ListDisplayPlaceholder />}
-        empty={wasOpen ? <ListHasGone onLeave={() => closeList(history)} /> : <ListInstanceNotFound />}
-        failed={t("The list could not be read")}
-        offline={t("This list is not on this device. It opens when there is a connection.")}
-      >
-        {(list) => <ListDisplayContainer listInstance={list} isOnServer={environment === "online"} />}
-      </QueryState>
-    </>
+    <RecordPage
+      title={t("Lists")}
+      parent={close}
+      isBesideColumn
+      isOnServer={isOnServer}
+      query={result}
+      data={listInstance}
+      loading={<ListDisplayPlaceholder />}
+      empty={wasOpen ? <ListHasGone onLeave={close} /> : <ListInstanceNotFound />}
+      failed={t("The list could not be read")}
+      offline={t("This list is not on this device. It opens when there is a connection.")}
+    >
+      {(list) => <ListDisplayContainer listInstance={list} isOnServer={isOnServer} />}
+    </RecordPage>
   );
 };
 

@@ -265,6 +265,8 @@ test("a list that is gone says so, and on a phone leads back", async () => {
   checklist.answers.listInstance = null;
   await expect.element(page.getByText("Sorry, record not found.")).toBeVisible();
   await expect.element(button("Back button")).toBeVisible();
+  window.history.back();
+  await expect.poll(() => checklist.store.history.location.pathname).toBe("/lists/listInstances");
 });
 
 test("a list whose data is cleared away while it is open says so, and leads back", async () => {

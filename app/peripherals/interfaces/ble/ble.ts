@@ -43,7 +43,7 @@ const deviceAdapter = ({ deviceUuid, connected, advertisement, name }: BlePayloa
   serial: name,
 });
 
-/** The adapter's states. Whether people have switched location off is told beside them, and left out. */
+/** Reports the adapter's states. Events about the system's location setting are left out. */
 const listenToAdapter = () =>
   eventChannel<BleEventType>((emit) =>
     bluetoothLowEnergy.subscribe(BLE_GLOBAL, ({ type }) => type !== "BLE_LOCATION_UNAVAILABLE" && emit(type)),

@@ -15,6 +15,6 @@ export const SUBSCRIBED_MESSAGE_TIMEOUT = 500;
 export const PAUSE_BETWEEN_PACKETS = 100;
 export const RECEIVE_MESSAGE_TIMEOUT = 5000;
 
-/** Characters that need no larger packets. */
+/** Larger packets are only asked for if a message has more characters than this. */
 export const MTU_DEFAULT = 23;
 export const MAX_MTU_SIZE = 512;

@@ -31,7 +31,7 @@ import {
 } from "./constants";
 import { type BleEvents, expectAnswer, withEvents } from "./requests";
 
-// Talking with one device.
+// Sends messages to one Bluetooth LE device, and reads its answers.
 
 const { BLE } = INTERFACE_TYPES;
 
@@ -147,7 +147,7 @@ function* writeValue(
   events: BleEvents,
   value: Parameters<typeof ble.writeCharacteristic>[0],
 ): SagaGenerator<void> {
-  // The rest of a value that took too long must not arrive: it will be sent again.
+  // Drops the rest of a value that took too long, since it will be sent again.
   const dropRest = () => ble.disconnectFromDevice({ deviceUuid: value.deviceUuid });
   ble.writeCharacteristic(value);
   try {
@@ -168,7 +168,7 @@ function* writeValue(
   }
 }
 
-/** Puts packets together until there is a pause: one holds 20 bytes at first, and the state of a printer alone takes 82. */
+/** Joins packets until there is a pause. A packet has 20 bytes at first, while a printer's status alone has 82. */
 function* readAnswer(device: ManagedDevice, answers: BleEvents): SagaGenerator<string> {
   let answer = "";
   for (;;) {
@@ -238,7 +238,7 @@ export function* send(
   });
 }
 
-/** Connecting is enough where there is nothing to ask. */
+/** Connects and asks a question. Where the device type has none, connecting is enough. */
 export function* ping(
   device: ManagedDevice,
   messages: readonly DeviceMessage[],

@@ -12,10 +12,10 @@ import type { ManagedDevice } from "../../deviceManager/devices";
 import { ErrorCode } from "../../errors/ErrorCode";
 import { BLEErrors } from "../../errors/groups";
 
-/** What a device tells, in the order in which it came. */
+/** The events of a device, in their order. */
 export type BleEvents = EventChannel<BleEvent>;
 
-/** Does one piece of work with a device, and hears what that tells until the work has ended. */
+/** Runs some work with a device, and gives it the device's events. */
 export function* withEvents<Result>(
   { bleDeviceUuid = "" }: ManagedDevice,
   work: (events: BleEvents) => SagaGenerator<Result>,
@@ -44,7 +44,7 @@ type BleCode = keyof typeof BLEErrors.CODES;
 
 interface Expectation {
   readonly answer: BleEventType;
-  /** If not given, it waits for as long as it takes. */
+  /** The time limit. Without it, the wait has no end. */
   readonly milliseconds?: number;
   readonly action: keyof typeof ACTION_NAMES;
   /** The error when another answer comes. */
@@ -53,7 +53,7 @@ interface Expectation {
   readonly silence?: BleCode;
 }
 
-/** Waits for the answer to what was asked just now. */
+/** Waits for the answer to the last request. */
 export function* expectAnswer(
   device: ManagedDevice,
   events: BleEvents,

@@ -35,7 +35,9 @@ export const DISCOVERY_REGEX = `(?:${ZebraPrinterConstant.ZEBRA_PRINTER_NAME_REG
 
 const isOn = (state: AdapterState): boolean => state === "ON" || state === "SCANNING";
 
-/** All that the system knows counts as connected: a line opens with the first message. */
+/**
+ * Describes a device of the system's list. It counts as connected, since the connection opens with the first message.
+ */
 const deviceAdapter = ({ deviceUuid, name, isPaired }: BluetoothDevice): DeviceDescription => ({
   connected: [BT],
   btDeviceUuid: deviceUuid,
@@ -89,7 +91,7 @@ function* send(device: ManagedDevice, message: DeviceMessage): SagaGenerator<Mes
     throw new ErrorCode(code, { action, deviceName: device.name, "%error": error });
   };
   const { protocol, messageBody } = getDeviceType(device)?.bluetooth ?? {};
-  // Nobody knows how to talk with this device.
+  // No device type says how to talk to this device.
   if (!protocol || !messageBody) return fail(BTErrors.CODES.SEND_FAILED);
   const isLabel = needsReceipt(message);
   const exchange = async () => {
@@ -126,7 +128,7 @@ function* pair(device: ManagedDevice): SagaGenerator<void> {
     throw new ErrorCode(BTErrors.CODES.PAIR_FAILED, { action: ACTION_NAMES.PAIR, deviceName: device.name });
 }
 
-/** Keeps to the system's list: what is in it is reached over Bluetooth, what has left it is not. */
+/** Marks the devices on the system's list as connected over Bluetooth, and all others as not connected. */
 function* handleDevicesChanged(
   before: readonly BluetoothDevice[],
   now: readonly BluetoothDevice[],

@@ -19,7 +19,7 @@ import { DISCOVERY_PING_TIMEOUT } from "./constants";
 import { connect, send } from "./exchange";
 import { usbEvents, UsbEventType } from "./usbEvents";
 
-// What is plugged in, and what people plug in and out.
+// Finds USB devices, and notices when people plug them in and out.
 
 const { USB } = INTERFACE_TYPES;
 
@@ -49,7 +49,7 @@ function* askForDetails(device: ManagedDevice): SagaGenerator<DeviceDescription>
   return res?.data ? ways.parseData(res.data) : {};
 }
 
-/** Gives nothing for what cannot be used. Its time begins when people have allowed it. */
+/** Checks whether a device can be used, and gives nothing if not. The time limit begins when people have allowed it. */
 function* examine(
   found: UsbDescription,
   { model }: DeviceDescription = {},
@@ -75,12 +75,12 @@ function* search(events: Channel<DiscoveryEvent>): SagaGenerator<void> {
   }
   events.put(discoveryEnded());
   events.close();
-  // The listeners look for these devices in the store, which has them a moment later.
+  // Waits a moment, since listeners look for the devices in the store.
   yield* call(pause, 0);
   for (const device of all) usbEvents.emitUsbEvent(UsbEventType.Discovered, device);
 }
 
-/** Ends when all that is plugged in has been looked at, however long people take to allow it. */
+/** Reports all plugged-in devices. The search has no time limit, since people may take long to allow a device. */
 export function* startDiscovery(): SagaGenerator<Channel<DiscoveryEvent>> {
   const events = channel<DiscoveryEvent>(buffers.expanding());
   events.put(discoveryStarted());
@@ -91,7 +91,7 @@ export function* startDiscovery(): SagaGenerator<Channel<DiscoveryEvent>> {
 function* handleEvent({ type, device: described }: UsbEvent): SagaGenerator<void> {
   if (type === "DEVICE_ATTACHED") {
     const device = yield* examine(described);
-    // What is neither printer nor scale has no record. The listeners hear of it all the same.
+    // The event is sent even for devices without a record, which are neither printers nor scales.
     if (device) usbEvents.emitUsbEvent(UsbEventType.Attached, (yield* addDevice(device, [USB])) ?? {});
     return;
   }
@@ -100,7 +100,7 @@ function* handleEvent({ type, device: described }: UsbEvent): SagaGenerator<void
     if (known) yield* put(deviceDisconnected(known, [USB]));
     return;
   }
-  // A device that is gone needs nobody's permission.
+  // Clears the permission, so that nobody is asked for it when the device is gone.
   yield* put(upsertUsbDevice(described.id, { permission: null }));
   if (known) usbEvents.emitUsbEvent(UsbEventType.Detached, known);
 }

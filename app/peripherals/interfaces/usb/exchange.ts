@@ -11,7 +11,7 @@ import { INTERFACE_TYPES } from "../../interfaceTypes";
 import { deviceConnected, upsertUsbDevice } from "../../state/deviceManager";
 import { READ_ATTEMPTS, READ_MESSAGE_LENGTH, READ_MESSAGE_TIMEOUT, WRITE_MESSAGE_TIMEOUT } from "./constants";
 
-// Talking with one device.
+// Sends messages to one USB device, and reads its answers.
 
 const { USB } = INTERFACE_TYPES;
 
@@ -22,7 +22,7 @@ const createError = (name: UsbCode, action: keyof typeof ACTION_NAMES, device: M
 
 const usbIdOf = ({ usbDevice }: ManagedDevice): string => usbDevice?.id ?? "";
 
-/** The answers of people who have said no: they are not asked again for the same messages, however often those are tried. */
+/** Notes that people have refused a device, so that further tries of the same messages don't ask them again. */
 const refusals = new WeakMap<readonly DeviceMessage[], ErrorCode>();
 
 /** Asks people whether the application may use the device, and waits for as long as they take. */
@@ -68,14 +68,14 @@ export function* connect(
   return true;
 }
 
-/** One piece of an answer. */
+/** Reads one piece of an answer. */
 function* readPiece(device: ManagedDevice): SagaGenerator<string> {
   const piece = yield* call(() => usb.read(usbIdOf(device), READ_MESSAGE_TIMEOUT, READ_MESSAGE_LENGTH));
   if (piece === undefined) throw createError("READ_FAILED", ACTION_NAMES.READ, device);
   return piece;
 }
 
-/** What is not read now would be taken for the answer to the next question. */
+/** Reads the whole answer. A part left over would be taken for the answer to the next message. */
 function* readAll(device: ManagedDevice): SagaGenerator<MessageResult> {
   const data = [yield* readPiece(device)];
   while (data.at(-1)?.length === 2 * READ_MESSAGE_LENGTH) {

@@ -3,7 +3,7 @@ import type { DeviceDescription } from "../../deviceManager/devices";
 export const UsbEventType = { Attached: "attached", Detached: "detached", Discovered: "discovered" } as const;
 export type UsbEventType = (typeof UsbEventType)[keyof typeof UsbEventType];
 
-/** The device manager's own record, for what a search has found the description alone. */
+/** The device manager's record of the device, or only its description if there is none. */
 type Payload = DeviceDescription & { readonly id?: string };
 type Listener = (payload: Payload) => void;
 
@@ -14,7 +14,7 @@ const listenersOf = (name: UsbEventType): Set<Listener> => {
   return known;
 };
 
-/** Tells whoever wants to know what people plug in and out. */
+/** Reports which devices people plug in and out. */
 export const usbEvents = {
   on: (name: UsbEventType, listener: Listener): void => void listenersOf(name).add(listener),
   off: (name: UsbEventType, listener: Listener): void => void listenersOf(name).delete(listener),

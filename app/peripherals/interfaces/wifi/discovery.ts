@@ -19,13 +19,13 @@ import { deviceTypes, getTypeIds } from "../../deviceTypes/deviceTypes";
 import { ipAddressChanged } from "../../state/deviceManager";
 import { deviceIpAddressByName, devicesWithIntersectingTypeIds, NO_DEVICE } from "../../state/devices";
 
-// Devices in the local network are asked to tell of themselves, several times, since packets get lost.
+// Finds devices in the local network. Packets ask all of them to answer, several times, since packets can get lost.
 
 type WifiType = NonNullable<DeviceType["wifi"]>;
 
 const wifiTypes: readonly WifiType[] = Object.values(deviceTypes).flatMap(({ wifi }) => (wifi ? [wifi] : []));
 
-/** The address of a device that has none in the network yet. */
+/** The address that a device reports before the network has given it one. */
 const NO_ADDRESS = "0.0.0.0";
 /** Milliseconds. */
 const ALLOWANCE = 1000;
@@ -52,7 +52,10 @@ function* handleAnswers(
   }
 }
 
-/** Returns when the time is over for the last packet too. Where one kind of packet is refused, the other may still go out. */
+/**
+ * Sends the packets of all device types and waits for answers. If the system refuses one kind of packet, the others are
+ * still sent.
+ */
 function* sendPackets(
   { UDP_BROADCAST_PACKET: broadcast, UDP_MULTICAST_PACKET: multicast }: WifiType,
   attempts: number,

@@ -38,11 +38,14 @@ import {
 import { getWifiDiscoveryAttempts } from "./discovery";
 import { closeLine, cutLine, hasLine, onLineEnd, onPiece, openLine, writeLine } from "./lines";
 
-// Talking with one device.
+// Sends messages to one device in the local network, and reads its answers.
 
 const { WIFI } = INTERFACE_TYPES;
 
-/** Looks for a device whose address another one has, as after a power cut. Returns when it is found, or when time is up. */
+/**
+ * Looks for a device whose address belongs to another one now, as can happen after a power cut. Returns when it is
+ * found, or when the time is over.
+ */
 function* findAgain({ id, ipAddress }: ManagedDevice): SagaGenerator<void> {
   const wifiAttempts = yield* call(getWifiDiscoveryAttempts);
   yield* put(startDiscovery(LONGEST_SEARCH, [WIFI], false, { wifiAttempts }));
@@ -78,7 +81,7 @@ export function* connect(
   const outcome = yield* inTime(
     milliseconds + CONNECT_TIMEOUT_BUFFER,
     () => openLine({ address, port, timeout: milliseconds, onlyWifi }, type.greeting),
-    // A line that somebody else has opened stays: they may have more patience.
+    // Leaves a connection that another caller is opening, since that one may have a longer time limit.
     () => isShared || cutLine(address),
   );
   if (!outcome) return fail(FAILURES.RESPONSE_TIMEOUT);
@@ -96,7 +99,7 @@ export function* connect(
   return true;
 }
 
-/** Hexadecimal text; an empty one when the line has ended. */
+/** Pieces of an answer as hexadecimal text. An empty one says that the connection has ended. */
 type Pieces = EventChannel<string>;
 
 const listenTo = (address: string): Pieces =>
@@ -105,7 +108,7 @@ const listenTo = (address: string): Pieces =>
     return () => stops.forEach((stop) => stop());
   }, buffers.expanding());
 
-/** Gives nothing when the device stays silent. */
+/** Reads one piece of an answer. Gives nothing when the device stays silent. */
 function* readPiece(
   pieces: Pieces,
   milliseconds = RECEIVE_MESSAGE_TIMEOUT,
@@ -144,8 +147,9 @@ function* retryReadIfInvalid(
 }
 
 /**
- * What follows a label. The system takes it at once, and tells nobody when the line breaks before the printer has it: only
- * the printer's answer to a question behind it proves that it has arrived.
+ * A question that is sent after a label. The system accepts a label at once and doesn't report when the connection
+ * breaks before the printer has received it. Only the printer's answer to this question proves that the label has
+ * arrived.
  */
 const receiptFor = (device: ManagedDevice, message: DeviceMessage): string =>
   needsReceipt(message) ? (getDeviceType(device)?.ping?.body ?? "") : "";
@@ -195,7 +199,7 @@ export function* send(
   }
 }
 
-/** A line alone proves little: the device has to answer. */
+/** Connects and waits for an answer, since a connection alone doesn't prove that the device works. */
 export function* ping(
   device: ManagedDevice,
   messages: readonly DeviceMessage[],

@@ -4,16 +4,19 @@ import { createListeners } from "../../../platform/listeners";
 import { type Line, type SocketAddress, sockets } from "../../../platform/sockets";
 import type { Greeting } from "../../deviceTypes/DeviceType";
 
-// The lines to devices in the local network, by address. They stay open between two messages.
+// The TCP connections ("lines") to devices in the local network, by address. They stay open between two messages.
 
-/** Milliseconds. A printer that was switched off still takes what is sent on an old line, and prints nothing. */
+/**
+ * Milliseconds after which an unused connection is closed. A message on an old one gets lost without an error if the
+ * printer was switched off since.
+ */
 const LONGEST_IDLE = 10_000;
 /** Milliseconds. TCP cuts answers anywhere: what comes without a pause is one piece. */
 const PAUSE_BETWEEN_PIECES = 50;
 
 interface OpenLine {
   readonly line: Line;
-  /** What the device has said to the greeting, as hexadecimal text. */
+  /** The device's answer to the greeting, as hexadecimal text. */
   readonly greeted: Promise<string>;
   lastUse: number;
 }
@@ -32,12 +35,12 @@ const onAddress =
   (address: string, listener: (value: Value) => void): (() => void) =>
     add((value) => addressOf(value) === address && listener(value));
 
-/** Hears what the device says from now on. Gives the function that ends it. */
+/** Listens to the device from now on. Gives the function that ends it. */
 export const onPiece = onAddress(pieces.add, ({ address }: Piece) => address);
-/** Hears when there is no line to the device any more. */
+/** Calls the listener when the connection to the device has ended. */
 export const onLineEnd = onAddress(ends.add, (address: string) => address);
 
-/** Puts the bytes together that come without a pause. */
+/** Joins bytes that come without a pause into one piece. */
 const gather = (tell: (data: string) => void) => {
   let data = "";
   let timer: TimerHandle;
@@ -56,18 +59,18 @@ const gather = (tell: (data: string) => void) => {
   };
 };
 
-/** Hears the answer to a greeting, which ends as soon as it is whole. Nothing of it is left for whoever asks next. */
+/** Collects the answer to a greeting until it is complete, so that no part of it is taken for the next answer. */
 const hearAnswer = ({ isWholeAnswer }: Greeting) => {
   let heard = "";
   let isOver = false;
   let succeed = (_answer: string) => {};
   let fail = (_error: Error) => {};
   const answer = new Promise<string>((resolve, reject) => ([succeed, fail] = [resolve, reject]));
-  // The line may end before anybody waits for it.
+  // Without this, a connection that ends early would cause an unhandled rejection.
   answer.catch(() => {});
   return {
     answer,
-    /** Gives whether the bytes belong to the answer. */
+    /** Adds bytes to the answer. False if it was complete before. */
     take(bytes: Uint8Array): boolean {
       if (isOver) return false;
       heard += hex(bytes);
@@ -105,7 +108,7 @@ export async function openLine(
   const open = findLine(address);
   if (open) return { isNew: false, answer: await open.greeted };
   const old = lines.get(address);
-  // Taken out first, so that nobody hears of this end: a new line follows at once.
+  // Removed first, so that the end of this connection isn't reported: a new one follows at once.
   lines.delete(address);
   old?.line.end();
   const isCurrent = () => lines.get(address)?.line === line;

@@ -13,7 +13,7 @@ import {
 import { Section } from "../Section";
 
 export interface Connection extends ConnectionDef {
-  /** Nothing while nobody has looked there. */
+  /** Missing until this interface was checked. */
   readonly status?: AnyConnectionStatus;
 }
 
@@ -58,7 +58,7 @@ interface Props {
   readonly onRetry: (key: InterfaceType) => void;
 }
 
-/** How a printer can be reached, and whether it is. */
+/** The interfaces of a printer, and whether it is connected there. */
 export const Connections = ({
   recommendedConnections,
   backupConnections,

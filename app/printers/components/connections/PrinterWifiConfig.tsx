@@ -12,11 +12,11 @@ import { useWifiName } from "../../useWifiName";
 import { NetworkField } from "../NetworkField";
 
 interface Props extends PopupProps<{ readonly ssid: string }> {
-  /** The printer's. */
+  /** The printer's device id. */
   readonly deviceId: string;
 }
 
-/** Which network a printer is to join: mostly that of this device. */
+/** Asks for the network that a printer is to join, and suggests that of this device. */
 export const PrinterWifiConfig = ({ deviceId, open, requestClose, cancel, complete }: Props) => {
   // A set-up takes minutes, and would go on without Wi-Fi if this closed with somebody's session.
   useIsForAll();

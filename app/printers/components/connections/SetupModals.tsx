@@ -14,7 +14,7 @@ import {
   updateFailedResetModal,
 } from "../../../peripherals/state/printerSetup";
 
-// What the set-up of a printer asks and tells.
+// The pop-ups of a printer's set-up.
 
 interface ChoiceProps {
   readonly title: string;
@@ -85,7 +85,7 @@ export const ResetFailedModal = () => {
   );
 };
 
-/** Bluetooth is the only way that works. True when people are content with it. */
+/** Says that the printer can only be reached over Bluetooth. True if people accept that. */
 export const confirmBluetoothOnly = async (): Promise<boolean> => {
   const isContent = await confirm({
     title: t("Improve your printing experience"),

@@ -5,7 +5,7 @@ import { stepNumber } from "../../labelSizeChoice";
 
 interface Props {
   readonly label: string;
-  /** As it was typed. */
+  /** The number as it was typed. */
   readonly value: string;
   readonly onChange: (text: string) => void;
   readonly min?: number;

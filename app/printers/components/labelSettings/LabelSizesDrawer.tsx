@@ -12,7 +12,7 @@ import { commonLabelSizes, getLabelSizeDisplay } from "../../labelSizeChoice";
 import { CustomNumberInput } from "./CustomNumberInput";
 import { getSelectedIcon } from "./getSelectedIcon";
 
-/** Gives the size. */
+/** Completes with the size. */
 interface Props extends PopupProps<string> {
   readonly labelSize?: string | null;
 }
@@ -22,7 +22,7 @@ const toTexts = (labelSize?: string | null) => {
   return { width: String(width), height: String(height) };
 };
 
-/** For labels that no list has: how wide and how high they are. */
+/** Asks for the width and height of labels whose size isn't in the list. */
 export const LabelSizesDrawer = ({ labelSize, open, requestClose, cancel, complete }: Props) => {
   const before = toTexts(labelSize);
   const [{ width, height }, setSize] = useState(before);

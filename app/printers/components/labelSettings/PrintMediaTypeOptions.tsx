@@ -25,7 +25,7 @@ const CONTINUOUS: Handling = {
 };
 const DIE_CUT: Handling = { printMode: PostPrintAction.TearOff, headCloseAction: HeadCloseAction.Feed };
 
-/** For printers with a cutter. */
+/** Chooses between single labels and continuous stock, for printers with a cutter. */
 export const PrintMediaTypeOptions = ({ printer }: { readonly printer: PrinterDevice }) => {
   const { id, serial } = printer;
   const labelSize = labelSizeOf(printer);

@@ -24,7 +24,7 @@ interface StepperProps {
   readonly onChange: (value: number) => void;
 }
 
-/** One step at a time, within what printers can do. */
+/** Two buttons that move the print by one step, within the printer's limits. */
 const Stepper = ({ title, value, less, more, onChange }: StepperProps) => {
   const styles = useDynamicStyleSheet(sheet);
   return (
@@ -48,7 +48,7 @@ const Stepper = ({ title, value, less, more, onChange }: StepperProps) => {
   );
 };
 
-/** A label, and on it the frame into which the printer prints. */
+/** Draws a label with the frame into which the printer prints. */
 const PrinterAlignmentViewer = ({ horizontalOffset, verticalOffset }: Alignment) => {
   const styles = useDynamicStyleSheet(sheet);
   const transform = [{ translateX: 4 * horizontalOffset }, { translateY: -4 * verticalOffset }];

@@ -14,7 +14,7 @@ import { DetailGroup } from "../settings/DetailGroup";
 import { getSelectedIcon } from "./getSelectedIcon";
 import { PrinterAlignmentDrawer } from "./PrinterAlignmentDrawer";
 
-/** Where on a label the print stands. */
+/** Sets where the printer prints on a label. */
 export const PrinterAlignmentOptions = ({ printer }: { readonly printer: PrinterDevice }) => {
   const { save } = useChangePrinter();
   const { showPortalAsync } = usePromisePortal();
@@ -28,7 +28,7 @@ export const PrinterAlignmentOptions = ({ printer }: { readonly printer: Printer
     alignment.horizontalOffset,
     alignment.verticalOffset,
   );
-  /** As people see it on the label. */
+  /** The alignment as people see it on the label. */
   const seen: Alignment = {
     ...alignment,
     verticalOffset: getAdjustedVerticalOffset(labelOrientation, alignment.verticalOffset),

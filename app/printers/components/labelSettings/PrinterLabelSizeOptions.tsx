@@ -21,7 +21,7 @@ import { useOfferCalibration } from "../../useOfferCalibration";
 import { DetailGroup } from "../settings/DetailGroup";
 import { LabelSizesDrawer } from "./LabelSizesDrawer";
 
-/** Which labels the printer holds. */
+/** Sets the size of the labels in the printer. */
 export const PrinterLabelSizeOptions = ({ printer }: { readonly printer: PrinterDevice }) => {
   const { id, serial, configuration } = printer;
   const labelSize = labelSizeOf(printer);

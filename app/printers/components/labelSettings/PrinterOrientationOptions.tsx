@@ -7,7 +7,7 @@ import { useChangePrinter } from "../../useChangePrinter";
 import { DetailGroup } from "../settings/DetailGroup";
 import { getSelectedIcon } from "./getSelectedIcon";
 
-/** Which end of a label comes out first. */
+/** Sets which end of a label comes out first. */
 export const PrinterOrientationOptions = ({ printer }: { readonly printer: PrinterDevice }) => {
   const { save } = useChangePrinter();
   const { labelOrientation: current, labelVerticalOffset } = printer.configuration ?? {};

@@ -15,7 +15,7 @@ const PRINTER_WIDTH = 240;
 const REEL_WIDTH = 180;
 const REEL_HEIGHT = 300;
 
-// Paper is white in the dark too.
+// Paper is white in both themes.
 const PAPER = "#FFFFFF";
 const BACKING = "#E6E6E6";
 const INK = "#4A4A4A";

@@ -9,13 +9,15 @@ import { useChangePrinter } from "../../useChangePrinter";
 
 interface Props extends PopupProps {
   readonly labelSize: string;
-  /** Of the label's template. */
+  /** The stock that the label's template asks for. */
   readonly mediaProfile?: { readonly id: string; readonly name?: string | null } | null;
-  /** Those that are connected. */
+  /** The connected printers. */
   readonly printers: readonly Pick<PrinterDevice, "id" | "name" | "printerName" | "labelSize">[];
 }
 
-/** No printer has the labels that are to be printed. One of those at hand can be told that it has them. */
+/**
+ * Says that no printer is set up for labels of this size. People can assign the size to one of the connected printers.
+ */
 export const AssignPrinterModal = ({ labelSize, mediaProfile, printers, complete }: Props) => {
   const [chosenId, setChosenId] = useState<string>();
   const { save: changePrinter } = useChangePrinter();

@@ -8,7 +8,10 @@ interface Props extends PopupProps {
   readonly labelSize: string;
 }
 
-/** For a device without printers at a location where other devices have some. */
+/**
+ * Says that no printer is set up for labels of this size. For a device without printers, at a location whose other
+ * devices have some.
+ */
 export const NoPrinterForLabelSizeModal = ({ labelSize, ...popup }: Props) => {
   const openPrinterSettings = useOpenPrinterSettings();
   useKeyboardAway();

@@ -5,7 +5,7 @@ import { t } from "../../../core/translator";
 import { ROUTES } from "../../routes";
 import { useLeaveForPrinters } from "../../useLeaveForPrinters";
 
-/** Tells that there is nothing that could print. */
+/** Says that no printer is connected. */
 export const NoPrintersConnectedModal = (popup: PopupProps) => {
   const leaveForPrinters = useLeaveForPrinters();
   useKeyboardAway();

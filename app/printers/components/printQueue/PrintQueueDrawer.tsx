@@ -13,13 +13,16 @@ import { SupportedRasterizers } from "../../../rendering/pipeline/LabelImage";
 import { PrintQueueRow } from "./PrintQueueRow";
 
 interface Props extends PopupProps {
-  /** Its device id, to see the jobs of one printer alone. */
+  /** The device id of a printer, to show only its jobs. */
   readonly printerId?: string;
-  /** For whoever looks into how fast labels come out. */
+  /** Also shows how long each job took. */
   readonly showPrintTimes?: boolean;
 }
 
-/** What is printed, waits, or has failed. Its two buttons mean the whole queue, whatever is shown of it. */
+/**
+ * The print queue: jobs that are being printed, wait, or have failed. Its two buttons apply to the whole queue, even if
+ * only a part is shown.
+ */
 export const PrintQueueDrawer = ({
   printerId,
   showPrintTimes = false,

@@ -24,7 +24,7 @@ export const RemovePrinterModal = ({ printer, cancel, complete }: Props) => {
   const [heir, setHeir] = useState(others[0]?.id);
   const { save, isSaving } = useSave(
     async (commit) => {
-      // First, so that at no time nobody knows where these labels come out.
+      // Sets the new default printer before the old one is removed, so that these labels always have a printer.
       const next = isDefault && others.find((other) => other.id === heir);
       if (next) await setDefaultPrinter(commit, next);
       await removePrinter(commit, printer);

@@ -8,7 +8,7 @@ interface Props {
   readonly printer: Pick<CloudPrinter, "lastStatusCheckTimestamp" | "device">;
 }
 
-/** Who looks after the printer of another device, and how old its news is. */
+/** Says to which device the printer belongs, and how old its last status is. */
 export const CloudPrinterStatusMessage = ({ printer }: Props) => {
   const { colors } = useAppTheme();
   const { lastStatusCheckTimestamp, device } = printer;

@@ -5,11 +5,11 @@ import { Heading, Text, useAppTheme } from "../../../components";
 interface Props {
   readonly title: string;
   readonly text?: string;
-  /** Chips. */
+  /** Chips with actions. */
   readonly children?: ReactNode;
 }
 
-/** One thing about a printer, with what can be done about it. */
+/** One property of a printer, with its actions. */
 export const DetailGroup = ({ title, text, children }: Props) => {
   const { colors } = useAppTheme();
   return (

@@ -18,7 +18,7 @@ import { PrinterPicture } from "./PrinterPicture";
 import type { TabProps } from "./props";
 import { TabPage } from "./TabPage";
 
-/** What people rarely need. */
+/** The tab with settings that people rarely need. */
 export const PrinterAdvanced = ({ printer }: TabProps) => {
   const device = useSelector((state: State) => selectPrinterDeviceByDeviceId(state, printer.id));
   return (
@@ -72,7 +72,7 @@ const PEELER_ICONS: Readonly<Record<SendPeelerStatus, IconName>> = {
   error: "printer-pos-remove",
 };
 
-/** Labels then come out without their backing. */
+/** Switches the peeler on, which takes labels off their backing. */
 const PeelerChip = ({ serial }: { readonly serial: string }) => {
   const { enablePeeler } = usePrinterCommand();
   const [status, setStatus] = useState<SendPeelerStatus>("none");

@@ -17,7 +17,7 @@ import { PrinterPicture } from "./PrinterPicture";
 import type { TabProps } from "./props";
 import { TabPage } from "./TabPage";
 
-/** On which ways the printer can be reached. */
+/** The tab with the interfaces of a printer. */
 export const PrinterConnection = ({ printer }: TabProps) => (
   <TabPage picture={<PrinterPicture status={printer.status} />} articleId="PRINTER_SETTINGS_CONNECTION">
     {printer.isCloudPrinter ? (

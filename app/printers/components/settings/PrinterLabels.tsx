@@ -19,7 +19,7 @@ import { DetailGroup } from "./DetailGroup";
 import type { TabProps } from "./props";
 import { TabPage } from "./TabPage";
 
-/** What the printer prints on, and how. */
+/** The tab with the settings for a printer's labels. */
 export const PrinterLabels = ({ printer }: TabProps) => {
   const { printAlignmentLabel } = usePrinterCommand();
   const device = useSelector((state: State) => selectPrinterDeviceByDeviceId(state, printer.id));
@@ -68,7 +68,7 @@ const LocalPrinterOptions = ({ printer }: { readonly printer: PrinterDevice }) =
   );
 };
 
-/** What the printer of another device is set to. Only that device can change it. */
+/** The settings of another device's printer. Only that device can change them. */
 const CloudPrinterAttributes = ({
   printer,
 }: {

@@ -9,7 +9,7 @@ import { getPrinterTitle, PrinterTitle } from "./PrinterTitle";
 interface Props {
   readonly printer: CommonPrinterData;
   readonly isSelected?: boolean;
-  /** It opens a list. */
+  /** Shows that a press opens a list. */
   readonly hasMenu?: boolean;
   readonly onPress?: () => void;
 }

@@ -11,7 +11,7 @@ const WITHOUT_LABEL: readonly PrinterStatus[] = [
   PrinterStatus.UPDATING_FIRMWARE,
 ];
 
-/** A label printer from the front, as it stands there now. */
+/** Draws a label printer from the front, in its present state. */
 export const PrinterPicture = ({ status }: { readonly status: PrinterStatus }) => {
   const { colors } = useAppTheme();
   const light = status === PrinterStatus.READY ? colors.green500 : colors.error;

@@ -11,7 +11,9 @@ import type { LayoutProps } from "./props";
 import { SettingsHeader } from "./SettingsHeader";
 import { TabBar } from "./TabBar";
 
-/** The printer stands above its tabs. A press on it offers the others. */
+/**
+ * The printer settings on a phone: the printer's name above its tabs. A press on the name offers the other printers.
+ */
 export const PrinterSettingsMobile = ({ printers, printer, tab, close, children }: LayoutProps) => {
   const history = useHistory();
   const { showPortalAsync } = usePromisePortal();

@@ -41,7 +41,7 @@ const SCREENS: Readonly<Record<Tab, ComponentType<TabProps>>> = {
   advanced: PrinterAdvanced,
 };
 
-/** What the printer answers to support's questions. */
+/** The page with a printer's diagnostics, for support. */
 const Diagnostics = () => {
   const { id = "" } = useParams<"id">();
   const printer = useSelector((state: State) => deviceById(state, id));
@@ -51,8 +51,8 @@ const Diagnostics = () => {
 const PAGES: readonly RouteEntry[] = [{ path: DIAGNOSTICS_PATTERN, component: Diagnostics }];
 
 /**
- * One printer at a time. When it is gone the first of the others takes its place, and after the last one there is nothing to
- * set. Whoever comes without a printer adds one.
+ * Shows one printer at a time. When it is removed, the first of the others is shown, and after the last one the
+ * settings close. If there is none at the beginning, people add one.
  */
 const PrinterSettings = ({ close }: { readonly close: () => void }) => {
   const history = useHistory();
@@ -88,14 +88,14 @@ const Pages = ({ close }: { readonly close: () => void }) => {
 };
 
 interface Props extends PopupProps {
-  /** Otherwise it begins with the first printer. */
+  /** The page to open. By default it is that of the first printer. */
   readonly initialPath?: string;
 }
 
 /** The history of the settings that are open. */
 let shown: History | undefined;
 
-/** How the printers are, and what can be set about each. */
+/** The pop-up with the state and the settings of all printers. */
 export const PrinterSettingsModal = ({ initialPath = "/", complete }: Props) => {
   // Everybody may set up a printer. It takes minutes, in which whoever began it may be signed out.
   useIsForAll();
@@ -110,7 +110,7 @@ export const PrinterSettingsModal = ({ initialPath = "/", complete }: Props) => 
   }, [history]);
   const goBack = () => {
     const { key } = history.location;
-    // A step back keeps what was entered.
+    // Goes back, which keeps what was entered.
     history.goBack();
     if (history.location.key === key) history.unsaved.leave(complete);
   };
@@ -125,7 +125,9 @@ export const PrinterSettingsModal = ({ initialPath = "/", complete }: Props) => 
   );
 };
 
-/** Somebody who is there already is led to the printer: nobody wants to close the settings twice. */
+/**
+ * Shows the printer settings. If they are open already, they go to the page, so that nobody has to close them twice.
+ */
 export async function showPrinterSettings(show: ShowPortalAsync, initialPath?: string): Promise<void> {
   if (!shown) await show(PrinterSettingsModal, { initialPath });
   else if (initialPath) shown.push(initialPath);

@@ -20,7 +20,7 @@ import type { TabProps } from "./props";
 import { RenamePrinterDrawer } from "./RenamePrinterDrawer";
 import { TabPage } from "./TabPage";
 
-/** Milliseconds that a printer needs until it tells of a pause. */
+/** Milliseconds until a printer's status shows a pause. */
 const PAUSE_TAKES = 1000;
 
 export const PrinterStatusScreen = ({ printer }: TabProps) => {

@@ -5,13 +5,13 @@ import type { CommonPrinterData } from "../../../peripherals/state/commonPrinter
 
 type Named = Pick<CommonPrinterData, "name" | "serial" | "manufacturer" | "model">;
 
-/** The name that people gave it, else what it is, else its serial number. */
+/** The printer's name, or else its maker and model, or else its serial number. */
 export const getPrinterTitle = ({ name, serial, manufacturer, model }: Named): string => {
   if (name && name !== serial) return name;
   return manufacturer && model ? `${manufacturer} ${model}` : (serial ?? "");
 };
 
-/** Tells a printer from the others. */
+/** The name of a printer, with a detail that tells it from others. */
 export const PrinterTitle = ({ printer }: { readonly printer: CommonPrinterData }) => {
   const { colors } = useAppTheme();
   const { serial, isCloudPrinter } = printer;

@@ -18,7 +18,7 @@ const getTitles = (): Readonly<Record<Tab, string>> => ({
   advanced: t("Advanced"),
 });
 
-/** What can be seen of one printer. */
+/** The tabs for one printer. */
 export const TabBar = ({ printerId, tab }: { readonly printerId: string; readonly tab: Tab }) => {
   const history = useHistory();
   const titles = getTitles();

@@ -14,12 +14,12 @@ interface Action {
 }
 
 interface Props {
-  /** Beside the rest where there is room. */
+  /** A picture beside the content, if there is room. */
   readonly picture: ReactNode;
-  /** It can be pressed, so a small window shows it too. */
+  /** The picture can be pressed, so small windows show it too. */
   readonly keepsPicture?: boolean;
   readonly children: ReactNode;
-  /** What helps with this page. */
+  /** The help article about this page. */
   readonly articleId: SupportArticleId;
   readonly action?: Action;
 }
@@ -28,7 +28,7 @@ interface Props {
 export const TabPage = ({ picture, keepsPicture = false, children, articleId, action }: Props) => {
   const styles = useStylesheet(RESPONSIVE);
   const { colors } = useAppTheme();
-  // With little height buttons that stay would leave nothing of the page.
+  // In a low window, fixed buttons would leave no room for the content.
   const isLow = useDimensions().height < 500;
   const buttons = (
     <>
@@ -90,7 +90,7 @@ const fixed = StyleSheet.create({
   fill: { flex: 1 },
   page: { flexGrow: 1 },
   aside: { alignItems: "center", justifyContent: "center", padding: 16 },
-  // Beside a long column the short one stays in sight.
+  // Keeps the short column in sight beside a long one.
   kept: { display: "flex", justifyContent: "flex-start" },
   details: { alignItems: "center", justifyContent: "center", gap: 16, padding: 16 },
   help: { alignItems: "center", justifyContent: "center", minHeight: 48 },

@@ -14,17 +14,17 @@ import { TabBar } from "./TabBar";
 
 const isReady = ({ status }: CommonPrinterData): boolean => status === PrinterStatus.READY;
 
-/** Of many printers, those that want something are found at once. */
+/** Filters for the list, by which people find printers that need something. */
 const getFilters = () => [
   { key: "all", label: t("All"), matches: () => true },
   { key: "ready", label: t("Ready"), matches: isReady },
   { key: "waiting", label: t("Not ready"), matches: (printer: CommonPrinterData) => !isReady(printer) },
 ];
 
-/** As high as a printer of another device needs it. */
+/** The height of a row. Printers of other devices need that much. */
 const ROW_HEIGHT = 108;
 
-/** The printers at the left, beside them what there is to one. */
+/** The printer settings on a tablet: the list of printers, and beside it the tabs of one. */
 export const TabletPrinterSettings = ({ printers, printer, tab, close, children }: LayoutProps) => {
   const history = useHistory();
   const styles = useDynamicStyleSheet(sheet);

@@ -2,7 +2,7 @@ import type { IconName } from "../../../components";
 import { t } from "../../../core/translator";
 import { type InterfaceType, InterfaceTypes } from "../../../peripherals/interfaceTypes";
 
-// The ways to a printer as they are called in its settings. The names of techniques are the same in every language.
+// The names of interfaces in the printer settings. Technical names such as "USB" are the same in every language.
 
 type Way = InterfaceType | null | undefined;
 

@@ -10,6 +10,6 @@ export interface LayoutProps extends TabProps {
   readonly printers: readonly CommonPrinterData[];
   readonly tab: Tab;
   readonly close: () => void;
-  /** The tab. */
+  /** The content of the open tab. */
   readonly children: ReactNode;
 }

@@ -9,7 +9,7 @@ import { PrinterStatusMessage } from "./PrinterStatusMessage";
 interface Props {
   readonly title: string;
   readonly message: string;
-  /** For whoever helps. */
+  /** Technical details, for support. */
   readonly details?: string;
   readonly status?: PrinterStatus;
   readonly primaryButton: string;
@@ -19,7 +19,7 @@ interface Props {
   readonly hideDialog: () => void;
 }
 
-/** Says what is the matter with a printer, and what can be done. */
+/** Says what is wrong with a printer, and what to do. */
 export const PrintErrorModalComponent = ({
   title,
   message,

@@ -6,7 +6,7 @@ import { retryJob, selectPrintError } from "../../../printing/state/printerQueue
 import { useOpenPrinterSettings } from "../../useOpenPrinterSettings";
 import { PrintErrorModalComponent } from "./PrintErrorModalComponent";
 
-/** The last failure of a print or a command. */
+/** Explains why the last print or command has failed. */
 export const PrintErrorModalContainer = ({ cancel }: PopupProps) => {
   useIsForAll();
   const dispatch = useDispatch();
@@ -21,7 +21,7 @@ export const PrintErrorModalContainer = ({ cancel }: PopupProps) => {
       title={t("Printing did not work")}
       message={message}
       details={errorType}
-      // A command is no job: it is given anew where it was given.
+      // Only a print job can be tried again from here. A command has to be given again on its own screen.
       primaryButton={jobId ? t("Try again") : t("OK")}
       primaryAction={retry}
       secondaryButton={t("Printer settings")}

@@ -27,14 +27,14 @@ const LOOKS: Readonly<Record<PrinterStatus, readonly [icon: IconName, color: Col
 interface Props {
   readonly printerStatus: PrinterStatus;
   readonly size?: number;
-  /** Another device told of it. */
+  /** The printer belongs to another device. */
   readonly isCloudPrinter?: boolean;
-  /** Nobody has asked the printer for a while. */
+  /** The printer was not asked for its status for a while. */
   readonly isStale?: boolean;
   readonly style?: StyleProp<ViewStyle>;
 }
 
-/** How a printer is, at one glance. */
+/** An icon for the status of a printer. */
 export const PrinterStatusIcon = memo(
   ({ printerStatus, size = 24, isCloudPrinter = false, isStale = false, style }: Props) => {
     useTranslationListener();

@@ -11,7 +11,7 @@ import { getTabPath } from "../settings/paths";
 import { PrinterTroubleshooting } from "../troubleshooting/PrinterTroubleshooting";
 import { PrintErrorModalComponent } from "./PrintErrorModalComponent";
 
-/** Nothing where the person has only read it, or went on from there. */
+/** Undefined if the person has only read the message, or has opened another screen from it. */
 type Answer = { readonly startRecovery: true } | void;
 
 interface Props extends PopupProps<Answer> {

@@ -7,7 +7,7 @@ import type { DeviceManagerTask } from "../../../peripherals/deviceManager/tasks
 import { clearTasks } from "../../../peripherals/state/deviceManager";
 import { allTasks } from "../../../peripherals/state/devices";
 
-/** The searches and messages that wait for their turn. */
+/** The queue of the device manager, with waiting searches and messages. */
 export const DeviceManagerTaskQueueDrawer = ({ open, cancel, requestClose }: PopupProps) => {
   const dispatch = useDispatch();
   return (

@@ -30,11 +30,11 @@ interface Props {
   readonly deviceId: string;
   readonly active?: boolean;
   readonly style?: StyleProp<ViewStyle>;
-  /** Its menu stays a button of its own. */
+  /** Called by a press on the card, except on its menu. */
   readonly onPress?: () => void;
 }
 
-/** A printer as developers see it: how it is, since when, and what can be tried with it. */
+/** A printer in the developer tools: its status, the age of that, and a menu with tests. */
 export const PrinterSummaryCard = ({ deviceId, active = false, style, onPress }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const printer = useSelector((state: State) => selectPrinterDeviceByDeviceId(state, deviceId));

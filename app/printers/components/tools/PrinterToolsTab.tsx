@@ -15,7 +15,7 @@ interface Props {
   readonly onPress: () => void;
 }
 
-/** One of several tools that share a place. It stands in a `tablist`. */
+/** A tab for one of several tools. It has to be in a `tablist`. */
 export const PrinterToolsTab = ({ label, isSelected, onPress }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const { isMobile } = useDimensions();

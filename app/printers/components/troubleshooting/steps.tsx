@@ -17,7 +17,7 @@ interface StepProps {
   readonly children: ReactNode;
 }
 
-/** One thing to try, as a heading and what belongs to it. */
+/** One thing to try: a heading with its explanation. */
 export const Step = ({ title, children }: StepProps) => (
   <View style={styles.step}>
     <Heading level={2} variant="subtitle1">
@@ -29,7 +29,7 @@ export const Step = ({ title, children }: StepProps) => (
 
 interface BulletItemProps {
   readonly children: string;
-  /** Makes it a link. */
+  /** Makes the text a link. */
   readonly onPress?: () => void;
 }
 

@@ -10,7 +10,7 @@ import { getStepPath } from "./paths";
 import { useConnectionOutcome } from "./useConnectionOutcome";
 import { WizardStep } from "./WizardStep";
 
-/** Follows the connection that the step before has asked for. */
+/** Shows the progress of the Bluetooth connection that the step before has started. */
 export const BluetoothConnection = () => {
   const { printerId = "" } = useParams<"printerId">();
   const dispatch = useDispatch();

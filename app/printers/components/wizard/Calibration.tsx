@@ -17,7 +17,7 @@ import { WizardStep } from "./WizardStep";
 
 const DEFAULT_LABEL_SIZE = "1x1";
 
-/** The sizes that labels of this location have. Nothing while they are read. */
+/** The sizes of this location's labels. Undefined while they are being read. */
 const useLabelSizes = (): readonly string[] | undefined => {
   const [sizes, setSizes] = useState<readonly string[]>();
   useEffect(() => {
@@ -27,7 +27,7 @@ const useLabelSizes = (): readonly string[] | undefined => {
     };
     void read().catch((error: unknown) => {
       logLabels.error("LABEL_SIZES_NOT_READ", error);
-      // People can still type a size.
+      // Without the sizes, people can still type one.
       setSizes([]);
     });
   }, []);
@@ -48,7 +48,7 @@ export const Calibration = () => {
     (printer?.configuredPrinter && printer.labelSize) || DEFAULT_LABEL_SIZE,
   );
   const isCustom = customSize !== "" && customSize === labelSize && !sizes?.includes(customSize);
-  /** Where the button that was pressed leads. */
+  /** What to do after saving, by the button that was pressed. */
   const goOn = useRef(close);
   const { save, isSaving } = useSave(
     async (commit) => {

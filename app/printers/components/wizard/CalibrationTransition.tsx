@@ -19,7 +19,7 @@ import { ConnectionPicture } from "./ConnectionPicture";
 import { usePrinterSetupWizard } from "./PrinterSetupContext";
 import { WizardStep } from "./WizardStep";
 
-/** The printer is there already, however its calibration ends. */
+/** Shows the progress of the calibration. The printer is saved already, so a failure doesn't matter. */
 export const CalibrationTransition = () => {
   const { printerId = "" } = useParams<"printerId">();
   const dispatch = useDispatch();
@@ -28,7 +28,7 @@ export const CalibrationTransition = () => {
   const printer = useSelector((state: State) => selectPrinterDeviceByDeviceId(state, printerId));
   const isRunning = useSelector(({ printers }: State) => printers.calibrationInProgress);
   const hasFailed = useSelector(({ printers }: State) => printers.calibrationStatus === "FAILED");
-  // A printer without labels takes the order to measure them, and says nothing.
+  // Asks for the printer's status, since a printer without labels accepts the command and reports no error.
   useEffect(() => {
     if (!isRunning) dispatch(synchronizePrinterStatus(printerId));
   }, [dispatch, printerId, isRunning]);

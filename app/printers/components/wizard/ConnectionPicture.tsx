@@ -8,7 +8,7 @@ interface Props {
   readonly isConnected: boolean;
 }
 
-/** This device and the printer, or the printer alone once it is reached. */
+/** Draws this device and the printer, or only the printer once it is connected. */
 export const ConnectionPicture = ({ way, isConnected }: Props) => {
   const { colors } = useAppTheme();
   const { orientation } = useDimensions();

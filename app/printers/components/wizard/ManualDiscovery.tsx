@@ -21,7 +21,7 @@ import { getStepPath, WIZARD_PATHS } from "./paths";
 import { usePrinterSetupWizard } from "./PrinterSetupContext";
 import { WizardStep } from "./WizardStep";
 
-/** For a printer that searches don't reach. */
+/** Asks for the address of a printer that searches don't find. */
 export const ManualDiscoveryForm = () => {
   const dispatch = useDispatch();
   const history = useHistory();

@@ -25,7 +25,10 @@ const INTERFACE_LABELS: Readonly<Record<InterfaceKey, string>> = {
   BLE: "Bluetooth",
 };
 
-/** A printer that is plugged in adds itself, and so never stands in the list. What is left to say is which labels it holds. */
+/**
+ * Goes on to the choice of labels when a printer is plugged in: it is added by itself, and so never appears in the
+ * list.
+ */
 const useSelfAddedPrinter = (goOn: (printer: PrinterDevice) => void): void => {
   const atCables = useSelector(selectZebraPrinters).filter(({ interfaces }) =>
     interfaces.includes(INTERFACE_TYPES.USB),
@@ -38,7 +41,7 @@ const useSelfAddedPrinter = (goOn: (printer: PrinterDevice) => void): void => {
   useEffect(() => follow(), [added?.id]);
 };
 
-/** The printers nearby that nobody has added yet. */
+/** Lists the printers nearby that were not added yet. */
 export const PrinterDiscovery = () => {
   const dispatch = useDispatch();
   const history = useHistory();

@@ -17,14 +17,14 @@ const { USB, WIFI, BT, BLE } = INTERFACE_TYPES;
 
 interface Way {
   readonly next: keyof typeof WIZARD_PATHS;
-  /** The interface that is tried at once. A printer without a network is told of one first. */
+  /** The interface to connect over. Missing for Wi-Fi if the printer first needs the name of a network. */
   readonly key?: InterfaceKey;
   readonly title: string;
   readonly details: string;
   readonly icon: IconName;
 }
 
-/** The best one first. */
+/** The possible connections, the best one first. */
 const getWays = (interfaces: readonly InterfaceKey[], printsOverBle: boolean): readonly Way[] => {
   const has = (key: InterfaceKey) => interfaces.includes(key);
   const ways: Way[] = [];
@@ -63,7 +63,7 @@ const getWays = (interfaces: readonly InterfaceKey[], printsOverBle: boolean): r
   return ways;
 };
 
-/** How this device is to reach the printer. */
+/** Asks how this device is to reach the printer. */
 export const PrinterInterfacesSelector = () => {
   const { printerId = "" } = useParams<"printerId">();
   const dispatch = useDispatch();
@@ -76,7 +76,7 @@ export const PrinterInterfacesSelector = () => {
     change({ isShared: next !== "BLUETOOTH_CONNECT", bluetoothError: undefined, wifiError: undefined });
     dispatch(choosePrinter(printerId));
     if (key) {
-      // Otherwise the next step would take the outcome of the last attempt for that of this one.
+      // Clears the result of the last attempt, which the next step would take for that of this one.
       dispatch(connectStarted(key));
       dispatch(connectByIfaces(printerId, [key]));
     }

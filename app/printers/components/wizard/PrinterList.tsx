@@ -13,9 +13,9 @@ import { Spinner } from "../../../components/Spinner";
 
 interface ListProps {
   readonly title: string;
-  /** More may come. */
+  /** The search is still running. */
   readonly isLoading?: boolean;
-  /** What is still missing, for whoever wants to go on without it. */
+  /** Says what is still missing when somebody wants to go on. */
   readonly hint?: string | null;
   readonly children: ReactNode;
 }
@@ -86,7 +86,7 @@ const sheet = ({ colors }: AppTheme) =>
       flexDirection: "row",
       alignItems: "center",
       gap: 16,
-      // Border and margin always take as much room together.
+      // Border and margin together always have the same width, so that nothing moves when a row is chosen.
       margin: 1,
       paddingHorizontal: 16,
       paddingVertical: 8,

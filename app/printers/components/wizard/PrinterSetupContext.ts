@@ -1,11 +1,11 @@
 import { createContext, useContext } from "react";
 import type { PrinterDevice } from "../../../peripherals/deviceManager/devices";
 
-/** What people have entered so far. It survives moves between the steps, and is gone when the wizard ends. */
+/** The entries of all steps. They are kept until the wizard ends. */
 export interface PrinterSetup {
-  /** As it was when it was chosen. */
+  /** The chosen printer, as it was at that time. */
   readonly selectedPrinter?: PrinterDevice;
-  /** The title of the way on which this device is to reach it. */
+  /** The name of the chosen connection. */
   readonly way?: string;
   /** Other devices can't print over this one's Bluetooth. */
   readonly isShared: boolean;
@@ -13,7 +13,7 @@ export interface PrinterSetup {
   readonly wifiPassword: string;
   readonly wifiError?: string;
   readonly bluetoothError?: string;
-  /** Where somebody says that a printer is. */
+  /** The typed address of a printer. */
   readonly ipAddress: string;
   readonly port: string;
   readonly customSize: string;

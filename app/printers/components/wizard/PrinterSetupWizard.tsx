@@ -38,7 +38,7 @@ const hasTyped = ({ wifiName, wifiPassword, ipAddress, port, customSize }: Print
 
 const MODULES = [PrinterSetupModule];
 
-/** Leads from a printer in its box to one that prints. */
+/** Leads people through the set-up of a new printer. */
 export const PrinterSetupWizard = ({ close }: { readonly close: () => void }) => {
   const endSetup = useEndOfSetup();
   const [setup, setSetup] = useState(EMPTY_SETUP);

@@ -11,7 +11,7 @@ import { getStepPath } from "./paths";
 import { useConnectionOutcome } from "./useConnectionOutcome";
 import { WizardStep } from "./WizardStep";
 
-/** Milliseconds. Each stage can be read. */
+/** The least milliseconds for each stage, so that people can read it. */
 const STAGE_TIME = 1000;
 
 const getTitle = (stage?: SetupStatus): string | undefined => {
@@ -30,7 +30,7 @@ const getTitle = (stage?: SetupStatus): string | undefined => {
 
 const FAILED: readonly (SetupStatus | undefined)[] = ["WIFI_CONFIG_FAILED", "FAILED", "NOT_FOUND"];
 
-/** The printer is told of its network, starts anew, and is looked for there. */
+/** Shows how the printer gets its network, restarts, and is found there. */
 export const WifiConnection = () => {
   const { printerId = "" } = useParams<"printerId">();
   const history = useHistory();

@@ -13,7 +13,10 @@ import { getStepPath } from "./paths";
 import { usePrinterSetupWizard } from "./PrinterSetupContext";
 import { WizardStep } from "./WizardStep";
 
-/** The printer joins the network of this device. Where the system keeps that one's name to itself, people type it. */
+/**
+ * Asks for the password of this device's network, which the printer joins. If the system doesn't tell the network's
+ * name, people type it.
+ */
 export const WifiSetup = () => {
   const { printerId = "" } = useParams<"printerId">();
   const dispatch = useDispatch();
@@ -26,7 +29,7 @@ export const WifiSetup = () => {
   const problem = getNetworkProblem(ssid);
   const goOn = () => {
     if (ssid === "" || wifiPassword === "" || problem) return setIsMissing(true);
-    // Otherwise the next step would take the outcome of the last attempt for that of this one.
+    // Clears the result of the last attempt, which the next step would take for that of this one.
     dispatch(updateStatus(SETUP_STATUS.CONFIGURING_PRINTER));
     dispatch(configWifi(printerId, { password: wifiPassword, ssid }));
     change({ wifiError: undefined });

@@ -7,7 +7,7 @@ import { useHistory, useLeaving } from "../../../router";
 import { usePrinterSetupWizard } from "./PrinterSetupContext";
 
 interface Props {
-  /** What the control at the left does. */
+  /** Whether the button at the left closes the wizard or goes back. */
   readonly left: "close" | "back";
   readonly title: string;
   readonly description?: string;

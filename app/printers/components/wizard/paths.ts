@@ -1,4 +1,4 @@
-// The wizard moves among paths of its pop-up. A printer goes by its device id.
+// The paths of the wizard's steps, within its pop-up. A printer is named by its device id.
 
 export const WIZARD_ROOT = "/setup";
 

@@ -4,7 +4,7 @@ import { clock } from "../../../platform/clock";
 import { useHistory } from "../../../router";
 import { type PrinterSetup, usePrinterSetupWizard } from "./PrinterSetupContext";
 
-/** Milliseconds. People see that it has worked. */
+/** Milliseconds for which the success is shown. */
 const SUCCESS_TIME = 2000;
 
 interface Outcome {
@@ -12,11 +12,14 @@ interface Outcome {
   /** The step after a success. */
   readonly next: string;
   readonly hasFailed: boolean;
-  /** What the step before says after a failure. */
+  /** Entries for the step before, which shows them after a failure. */
   readonly failure: Partial<PrinterSetup>;
 }
 
-/** A step that only waits leads on by itself, or back. Says whether it has succeeded, also when the status changes again. */
+/**
+ * For a step that only waits: goes on after a success, and back after a failure. Gives whether it has succeeded, even
+ * if the status changes afterwards.
+ */
 export const useConnectionOutcome = ({ status, next, hasFailed, failure }: Outcome): boolean => {
   const history = useHistory();
   const { change } = usePrinterSetupWizard();

@@ -22,7 +22,7 @@ import { createNutrientsAndVitaminsList, type Phrase, toTextWord } from "./words
 
 /** Points between the text and the edges of its box. */
 const PADDING = 2;
-/** How large the title is beside the other words. */
+/** The size of the title, compared with the other words. */
 const TITLE_SCALE = 4 / 3;
 
 /** The facts as one paragraph, as large as its box allows. A small one has no larger title. */

@@ -63,7 +63,7 @@ export function createNutrientsAndVitaminsList(
   ];
 }
 
-/** A phrase as the fitting of texts takes it. */
+/** Converts a phrase for the functions that fit texts. */
 export const toTextWord = (
   [word, font]: Phrase,
   wordScale: number,

@@ -61,13 +61,13 @@ export const writeName = (name: string): string => (name === "Added Sugars" ? "I
 const createName = (name: string): readonly XmlNode[] =>
   name === "Trans Fat" ? [element("i", {}, ["Trans"]), " Fat"] : [writeName(name)];
 
-/** None for main nutrients, whose names are bold. */
+/** The indentation of a nutrient. Main nutrients have none, but bold names. */
 export function getIndent({ rowType }: Nutrient, { deepIndent }: TabularVariant): Indent | undefined {
   if (rowType === NutrientRowType.NonHeader) return "singleIndent";
   return rowType === NutrientRowType.ExtraIndented ? deepIndent : undefined;
 }
 
-/** Nothing for those of which nobody may say how much a day needs. */
+/** The percentage of a daily value. Empty for nutrients for which the law allows none. */
 export const getPercentText = ({ name, dailyVal }: Nutrient): string =>
   dailyVal === undefined || dailyVal === null || skipDailyValueNutrients.includes(name)
     ? ""

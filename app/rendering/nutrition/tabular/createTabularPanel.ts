@@ -11,7 +11,7 @@ import type { TabularVariant } from "./variants";
 
 const HTML = "http://www.w3.org/1999/xhtml";
 
-/** Tables, which only a browser can draw. */
+/** Draws a panel with tables. They are HTML, which only a browser can draw. */
 export function createTabularPanel(
   nutrition: Nutrition,
   variant: TabularVariant,

@@ -13,12 +13,12 @@ import { getTypeSizes, INDENTS, LINE_HEIGHT } from "./typeSizes";
 import type { TabularVariant } from "./variants";
 
 // Points.
-/** Between the parts of a panel, and before the percentages. */
+/** The gap between the parts of a panel, and before the percentages. */
 const GAP = 6;
-/** What the frame and the space inside take on both sides. */
+/** The width of the frame and its padding, on both sides together. */
 const EDGES = 10;
 
-/** Lines break at words, so they are not filled. */
+/** Allows for lines that aren't full, since they break between words. */
 const LINE_LOSS = 1.15;
 
 /** The room that a panel needs, in dots. */
@@ -92,7 +92,7 @@ const SMALLEST = 10;
 export interface PanelLayout {
   /** The resolution at which the type sizes fill the box: less than the printer's where they have to be smaller. */
   readonly dpi: number;
-  /** Else it stands at the right. */
+  /** The footnote is below the tables, and not at the right. */
   readonly isFootnoteBelow: boolean;
 }
 

@@ -15,7 +15,7 @@ const CONDENSED: TypeSizes = { title: "12", text: "7", small: "6", calories: "10
 
 export const getTypeSizes = ({ isCondensed }: TabularVariant): TypeSizes => (isCondensed ? CONDENSED : SIZES);
 
-/** Of the type size. */
+/** The height of a line, as a multiple of the type size. */
 export const LINE_HEIGHT = 1.15;
 
 /** Points. */

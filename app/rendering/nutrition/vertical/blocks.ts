@@ -42,7 +42,10 @@ interface PanelWord {
   readonly leadingSpaceWidth: number;
 }
 
-/** Its place is within the whole block: the lines of a block lie over each other. */
+/**
+ * A line, aligned within the whole block. The lines of a block lie over each other, such as a name at the left and a
+ * percentage at the right.
+ */
 export interface PanelLine {
   readonly words: readonly PanelWord[];
   readonly hAlign: HorizontalAlign;

@@ -23,7 +23,7 @@ import {
 
 interface VerticalPanel {
   readonly nutrition: Nutrition;
-  /** Its box, in dots. */
+  /** The size of the panel's box, in dots. */
   readonly size: Size;
   readonly printerDpi: number;
   readonly location: ItemLocation;
@@ -65,7 +65,7 @@ export function createVerticalTable(panel: VerticalPanel): ItemRenderResult {
   const needed = scaleSize({ x: natural.x + 2 * edge, y: natural.y + border + edge }, point);
   const scale = Math.min(size.x / needed.x, size.y / needed.y);
 
-  /** Dots of a point of this panel. */
+  /** The number of dots for each point of this panel. */
   const fontScalar = point * scale;
   const color = invertColors ? "white" : "black";
   const width = size.x - 2 * edge * fontScalar;

@@ -3,9 +3,9 @@ import { ScrollView } from "react-native";
 import { Heading } from "../../../components";
 import { MenuButton } from "../../../components/Menu";
 import { t } from "../../../core/translator";
-import { type Query, QueryState } from "../../../graphql/client";
+import type { Query } from "../../../graphql/client";
 import type { AvailabilityGroupItem } from "../../availability/records";
-import { FadingAppBarView } from "../../components/FadingAppBarView";
+import { RequestFrame } from "../../components/RequestFrame";
 import { StatusCard } from "../../components/StatusCard";
 import { ScheduleEventRequestStatusType } from "../../enums";
 import { useAnimatedRouter } from "../../router";
@@ -34,7 +34,7 @@ export const AvailabilityDetails = <Item extends AvailabilityGroupItem>({
   const { goBackLeft } = useAnimatedRouter();
   const canBeChanged = item !== undefined && item.status !== ScheduleEventRequestStatusType.CANCELED;
   return (
-    <FadingAppBarView
+    <RequestFrame
       title={title}
       onLeftIconPress={goBackLeft}
       rightItem={
@@ -48,28 +48,28 @@ export const AvailabilityDetails = <Item extends AvailabilityGroupItem>({
           />
         )
       }
-      render={({ scrollProps }) => (
-        <QueryState query={query} data={item} empty={t("This availability is gone.")}>
-          {(found) => (
-            <ScrollView {...scrollProps}>
-              <ScheduleContentWrapper>
-                <Heading>{title}</Heading>
-                <StatusCard
-                  status={found.status}
-                  approverName={found.approver?.firstName}
-                  approvedReason={found.approverReason}
-                  timeOfDecision={found.approvedTimestamp}
-                />
-                <DateSection title={t("Starts on")} timestamp={found.startTimestamp} />
-                {found.endTimestamp !== null && (
-                  <DateSection title={t("Ends on")} timestamp={found.endTimestamp} />
-                )}
-                {children(found)}
-              </ScheduleContentWrapper>
-            </ScrollView>
-          )}
-        </QueryState>
+      query={query}
+      data={item}
+      goneText={t("This availability is gone.")}
+    >
+      {(found, scrollProps) => (
+        <ScrollView {...scrollProps}>
+          <ScheduleContentWrapper>
+            <Heading>{title}</Heading>
+            <StatusCard
+              status={found.status}
+              approverName={found.approver?.firstName}
+              approvedReason={found.approverReason}
+              timeOfDecision={found.approvedTimestamp}
+            />
+            <DateSection title={t("Starts on")} timestamp={found.startTimestamp} />
+            {found.endTimestamp !== null && (
+              <DateSection title={t("Ends on")} timestamp={found.endTimestamp} />
+            )}
+            {children(found)}
+          </ScheduleContentWrapper>
+        </ScrollView>
       )}
-    />
+    </RequestFrame>
   );
 };

@@ -6,7 +6,7 @@ import { Heading, Text, useAppTheme } from "../../../components";
 import { MenuButton } from "../../../components/Menu";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
-import { QueryState, useQuery } from "../../../graphql/client";
+import { RecordPage, useQuery } from "../../../graphql/client";
 import { selectIsSchedulingAdminAndUp } from "../../../state/auth/personAuth";
 import { selectDaysBeforeTimeOff } from "../../../state/settings/selectors";
 import { FadingAppBarView } from "../../components/FadingAppBarView";
@@ -37,7 +37,7 @@ const query = graphql`
 /** Asks for time off, or shows a request for it. */
 const TimeOffRequestView = () => {
   const theme = useAppTheme();
-  const { location } = useAnimatedRouter();
+  const { goBackLeft, location } = useAnimatedRouter();
   const id = new URLSearchParams(location.search).get("tradeRequestId");
   // The request as the list had it, to show something at once. Somebody may have decided on it since.
   const { timeOffRequest } = (location.state ?? {}) as { readonly timeOffRequest?: TimeOffRequest };
@@ -47,14 +47,19 @@ const TimeOffRequestView = () => {
   const [latest] = formatRawAvailabilitiesData(found ? [found] : [], theme);
   const isGone = result.data !== null && !found && !result.error;
   return (
-    <QueryState
+    <RecordPage
+      title={TITLES.show()}
+      parent={goBackLeft}
+      parentLabel={t("Close")}
+      parentIcon="close"
+      isOnServer
       query={result}
       data={latest ?? (isGone ? null : timeOffRequest)}
       empty={<SomethingWentWrong header={t("This request is not there any more.")} caption="" />}
       failed={<SomethingWentWrong caption={t("Unable to load the request.")} retry={result.retry} />}
     >
       {(request) => <TimeOffForm request={request} />}
-    </QueryState>
+    </RecordPage>
   );
 };
 export default TimeOffRequestView;

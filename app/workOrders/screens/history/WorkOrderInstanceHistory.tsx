@@ -1,11 +1,8 @@
 import type { ComponentProps } from "react";
-import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
-import { useAppTheme, useDimensions } from "../../../components";
-import { AppBar } from "../../../components/AppBar";
 import { isFlagEnabled } from "../../../core/application/devFlags";
 import { t } from "../../../core/translator";
-import { getConnectionNodes, QueryState, useLiveQuery } from "../../../graphql/client";
+import { getConnectionNodes, RecordPage, useLiveQuery } from "../../../graphql/client";
 import { WORK_ORDER_HISTORY } from "../../../items/navigation/paths";
 import { ListDisplayPlaceholder } from "../../../lists/components/ListDisplayPlaceholder";
 import { ListInstanceNotFound } from "../../../lists/components/ListInstanceNotFound";
@@ -45,8 +42,6 @@ const query = graphql`
 /** A closed work order. */
 export const WorkOrderInstanceHistory = ({ id }: { readonly id: string }) => {
   const history = useHistory();
-  const { colors } = useAppTheme();
-  const { isMobile } = useDimensions();
   const result = useLiveQuery<WorkOrderInstanceHistoryQuery>(
     query,
     { filter: { instanceIds: [id] }, languageCodes: useContentLanguages() },
@@ -56,28 +51,29 @@ export const WorkOrderInstanceHistory = ({ id }: { readonly id: string }) => {
   const [workOrder] = getConnectionNodes(result.data?.allWorkOrderInstances);
   const close = () => history.goUp(WORK_ORDER_HISTORY);
   return (
-    <View style={[styles.fill, { backgroundColor: colors.background }]}>
-      {isMobile && !workOrder && <AppBar title={t("Closed work orders")} onBackButtonPressed={close} />}
-      <QueryState
-        query={result}
-        data={workOrder}
-        loading={<ListDisplayPlaceholder />}
-        empty={<ListInstanceNotFound />}
-        failed={t("The work order could not be read")}
-      >
-        {(instance) => (
-          <>
-            <Header instance={instance} onPressBackButton={close} />
-            <WorkOrderMetadata instance={instance} />
-            <ClosedProperties
-              instanceId={id}
-              properties={instance.instanceProperties ?? []}
-              completionTimestamp={instance.completionTimestamp}
-            />
-          </>
-        )}
-      </QueryState>
-    </View>
+    <RecordPage
+      title={t("Closed work orders")}
+      parent={close}
+      isBesideColumn
+      isOnServer
+      query={result}
+      data={workOrder}
+      loading={<ListDisplayPlaceholder />}
+      empty={<ListInstanceNotFound />}
+      failed={t("The work order could not be read")}
+    >
+      {(instance) => (
+        <>
+          <Header instance={instance} onPressBackButton={close} />
+          <WorkOrderMetadata instance={instance} />
+          <ClosedProperties
+            instanceId={id}
+            properties={instance.instanceProperties ?? []}
+            completionTimestamp={instance.completionTimestamp}
+          />
+        </>
+      )}
+    </RecordPage>
   );
 };
 
@@ -95,5 +91,3 @@ const ClosedProperties = ({ instanceId, ...rest }: ClosedProps) => {
     <WorkOrderProperties {...rest} actions={isFlagEnabled("CLOSE_WORK_ORDER_UPDATE") ? actions : undefined} />
   );
 };
-
-const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -1,9 +1,6 @@
-import { StyleSheet, View } from "react-native";
 import { graphql } from "react-relay";
-import { useAppTheme, useDimensions } from "../../../components";
-import { AppBar } from "../../../components/AppBar";
 import { t } from "../../../core/translator";
-import { QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
+import { RecordPage, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
 import { WORK_ORDER_INSTANCES } from "../../../items/navigation/paths";
 import { ListDisplayPlaceholder } from "../../../lists/components/ListDisplayPlaceholder";
 import { ListInstanceNotFound } from "../../../lists/components/ListInstanceNotFound";
@@ -47,35 +44,29 @@ export const WorkOrderInstanceContainer = () => {
 
 const WorkOrderInstance = ({ id }: { readonly id: string }) => {
   const history = useHistory();
-  const { colors } = useAppTheme();
-  const { isMobile } = useDimensions();
   const result = useLiveQuery<WorkOrderInstanceContainerQuery>(query, { filter: { instanceIds: [id] } });
   // Keeps it mounted while it is read for another person, since something may be half entered.
   const workOrder = useLatestAnswer(result)?.workOrderInstances?.[0];
   const close = () => history.goUp(WORK_ORDER_INSTANCES);
   return (
-    <View style={[styles.fill, { backgroundColor: colors.background }]}>
-      {isMobile && !workOrder && !result.loading && (
-        <AppBar title={t("Work Orders")} onBackButtonPressed={close} />
+    <RecordPage
+      title={t("Work Orders")}
+      parent={close}
+      isBesideColumn
+      query={result}
+      data={workOrder}
+      loading={<ListDisplayPlaceholder />}
+      empty={<ListInstanceNotFound />}
+      failed={t("The work order could not be read")}
+    >
+      {(instance) => (
+        <>
+          <Header instance={instance} onPressBackButton={close} />
+          <WorkOrderMetadata instance={instance} />
+          <WorkOrderTabs instance={instance} />
+          <Routes routes={TABS} />
+        </>
       )}
-      <QueryState
-        query={result}
-        data={workOrder}
-        loading={<ListDisplayPlaceholder />}
-        empty={<ListInstanceNotFound />}
-        failed={t("The work order could not be read")}
-      >
-        {(instance) => (
-          <>
-            <Header instance={instance} onPressBackButton={close} />
-            <WorkOrderMetadata instance={instance} />
-            <WorkOrderTabs instance={instance} />
-            <Routes routes={TABS} />
-          </>
-        )}
-      </QueryState>
-    </View>
+    </RecordPage>
   );
 };
-
-const styles = StyleSheet.create({ fill: { flex: 1 } });

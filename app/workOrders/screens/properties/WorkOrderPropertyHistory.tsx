@@ -1,12 +1,11 @@
 import { graphql } from "react-relay";
-import { AppBar } from "../../../components/AppBar";
 import { t } from "../../../core/translator";
-import { QueryState, useLiveQuery } from "../../../graphql/client";
+import { RecordPage, useLiveQuery } from "../../../graphql/client";
 import { WORK_ORDER_INSTANCES, withId } from "../../../items/navigation/paths";
 import { getEarlierAnswers } from "../../../lists/components/itemAudits/earlierAnswers";
 import { ItemAuditDisplay } from "../../../lists/components/itemAudits/ItemAuditDisplay";
 import { useContentLanguages } from "../../../lists/components/useContentLanguages";
-import { useHistory, useParams, useWayBack } from "../../../router";
+import { useHistory, useParams } from "../../../router";
 import { toItemResult } from "../../components/propertyItem";
 import type { WorkOrderPropertyHistoryQuery } from "./__generated__/WorkOrderPropertyHistoryQuery.graphql";
 
@@ -79,29 +78,23 @@ export const WorkOrderPropertyHistory = () => {
     history.goUp(WORK_ORDER_INSTANCES);
     if (order) history.push(withId(WORK_ORDER_INSTANCES, order.id));
   };
-  useWayBack(goBack);
   return (
-    <>
-      {!property && !result.loading && <AppBar title={t("Work Orders")} onBackButtonPressed={goBack} />}
-      <QueryState
-        query={result}
-        data={property}
-        empty={t("Sorry, record not found.")}
-        failed={t("The earlier answers could not be read")}
-      >
-        {({ instancePropertyHistory, ...present }) => {
-          const answer = toItemResult(present);
-          const earlier = getEarlierAnswers(answer, instancePropertyHistory, order?.completionTimestamp);
-          // No answer of a work order calls for a list.
-          return (
-            <ItemAuditDisplay
-              entries={[{ answer }, ...earlier]}
-              goBack={goBack}
-              goToListInstance={() => {}}
-            />
-          );
-        }}
-      </QueryState>
-    </>
+    <RecordPage
+      title={t("Work Orders")}
+      parent={goBack}
+      query={result}
+      data={property}
+      empty={t("Sorry, record not found.")}
+      failed={t("The earlier answers could not be read")}
+    >
+      {({ instancePropertyHistory, ...present }) => {
+        const answer = toItemResult(present);
+        const earlier = getEarlierAnswers(answer, instancePropertyHistory, order?.completionTimestamp);
+        // No answer of a work order calls for a list.
+        return (
+          <ItemAuditDisplay entries={[{ answer }, ...earlier]} goBack={goBack} goToListInstance={() => {}} />
+        );
+      }}
+    </RecordPage>
   );
 };

@@ -26,7 +26,7 @@ const DARKNESS_OPTIONS = generateOptionsInNumberRange(0, 30);
 const SPEED_OPTIONS = generateOptionsInNumberRange(1, 14);
 const DPI_OPTIONS = toNumberOptions([203, 300]);
 
-/** What a printer is set to here, then what it tells of itself. */
+/** The settings that the application has for a printer, followed by those that the printer reports. */
 export const PrinterAdvancedDetails = ({ printer }: { readonly printer: PrinterDevice }) => {
   const { id, configuration = {}, dpi, ipAddress } = printer;
   const dispatch = useDispatch();

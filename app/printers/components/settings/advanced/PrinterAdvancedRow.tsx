@@ -12,7 +12,7 @@ interface RowProps {
 }
 
 interface EditProps extends RowProps {
-  /** Hears of another text once somebody has finished typing it. The row shows it when it has become the value. */
+  /** Called when somebody has finished typing another text. The row shows the old one until `value` changes. */
   readonly onChangeEnd: (text: string) => void;
 }
 
@@ -51,7 +51,7 @@ export const SelectRow = ({ label, value, options, onChangeEnd }: SelectProps) =
   return <ListItem title={label} description={String(value ?? "–")} onPress={() => void choose()} />;
 };
 
-/** Typed in its place. Left empty, it keeps its value. */
+/** A row whose value can be typed. An empty text changes nothing. */
 export const EditTextRow = ({ label, value, onChangeEnd }: EditProps) => {
   const { colors } = useAppTheme();
   const field = useRef<TextInputInstance>(null);
@@ -63,7 +63,7 @@ export const EditTextRow = ({ label, value, onChangeEnd }: EditProps) => {
     setTyped(null);
   };
   const isTyping = typed !== null;
-  // Closes the field alone, which keeps what was typed, and not the page around it.
+  // The Escape key closes only the field, which saves the typed text, and not the page.
   useEffect(() => (isTyping ? onCloseRequest(() => field.current?.blur()) : undefined), [isTyping]);
   return (
     <View style={styles.row}>

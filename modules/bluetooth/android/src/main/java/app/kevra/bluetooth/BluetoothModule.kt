@@ -90,7 +90,7 @@ class BluetoothModule : Module() {
     AsyncFunction("exchange") Coroutine { id: String, text: String ->
       lines.use(id) { line ->
         val input = line.inputStream
-        // What came late belongs to an earlier question.
+        // Drops bytes that are left from the answer to an earlier question.
         while (input.available() > 0) input.skip(input.available().toLong())
         line.outputStream.write(Base64.decode(text, Base64.DEFAULT))
         line.outputStream.flush()
@@ -118,7 +118,7 @@ class BluetoothModule : Module() {
       val device = adapter?.getRemoteDevice(id) ?: throw PairingFailed()
       if (device.bondState != BluetoothDevice.BOND_BONDED) {
         val end = pairings.getOrPut(id) { CompletableDeferred() }
-        // The system says nothing more when Bluetooth is switched off meanwhile.
+        // Waits with a time limit, since the system reports no result when Bluetooth is switched off meanwhile.
         if (device.bondState == BluetoothDevice.BOND_BONDING || device.createBond())
           withTimeoutOrNull(LONGEST_PAIRING) { end.await() }
         pairings.remove(id, end)
@@ -138,8 +138,8 @@ class BluetoothModule : Module() {
   }
 
   /**
-   * Bluetooth is also switched on, and other programs search, before people have allowed it here. An error then would end the
-   * application.
+   * Ignores a missing permission. These functions are also called by events of the system, which come before people
+   * have granted it, and an error would end the application.
    */
   private fun <Result> ifAllowed(ask: () -> Result): Result? =
     try {

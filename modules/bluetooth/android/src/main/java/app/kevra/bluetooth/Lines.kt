@@ -13,10 +13,10 @@ import kotlinx.coroutines.sync.Mutex
 import kotlinx.coroutines.sync.withLock
 import kotlinx.coroutines.withContext
 
-/** By this id all serial lines over the air are known. */
+/** The standard id of serial lines over Bluetooth. */
 private val SERIAL_LINE = UUID.fromString("00001101-0000-1000-8000-00805F9B34FB")
 
-/** Milliseconds. By then nobody waits any more. */
+/** Milliseconds after which no caller waits for an answer any more. */
 private const val LONGEST_USE = 20_000L
 
 private class Line(val socket: BluetoothSocket) {
@@ -30,8 +30,9 @@ internal class Lines(private val findAdapter: () -> BluetoothAdapter?) {
   private val lines = ConcurrentHashMap<String, Line>()
 
   /**
-   * Connects where it has to. The line is known before that, and functions of a module begin in the order of their calls. So
-   * whoever gives up ends all that was called before, however far it is, and nothing that is called later.
+   * Runs some work with a device, and connects first if necessary. The line is registered before it is connected, and
+   * the functions of a module begin in the order of their calls. So a disconnection ends all calls before it, and none
+   * after it.
    */
   suspend fun <Result> use(id: String, work: suspend (BluetoothSocket) -> Result): Result {
     val line = lines.getOrPut(id) {
@@ -40,14 +41,14 @@ internal class Lines(private val findAdapter: () -> BluetoothAdapter?) {
     }
     return line.turn.withLock {
       withContext(Dispatchers.IO) {
-        // A call that waits for the device hears of nothing but the end of its line.
+        // Only closing the line can end a call that waits for the device, so a timer does that.
         val limit = launch {
           delay(LONGEST_USE)
           end(id, line)
         }
         try {
           if (!line.socket.isConnected) {
-            // A search takes the radio for itself.
+            // Ends a running search, which would keep the radio busy.
             findAdapter()?.cancelDiscovery()
             line.socket.connect()
           }
@@ -68,7 +69,7 @@ internal class Lines(private val findAdapter: () -> BluetoothAdapter?) {
 
   fun endAll() = lines.keys.forEach { end(it) }
 
-  /** The device may have a newer line by now. */
+  /** Ends this line, but not a newer one to the same device. */
   private fun end(id: String, line: Line) {
     lines.remove(id, line)
     line.socket.close()

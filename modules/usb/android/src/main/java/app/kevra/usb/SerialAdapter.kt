@@ -15,7 +15,7 @@ private const val SET_LINE_CODING = 0x20
 private const val SET_CONTROL_LINES = 0x22
 private const val READY = 3
 
-/** What the adapter wants to hear before it works: a value to read, or one to write with its index. */
+/** The messages that start the adapter: values to read, and values to write with their index. */
 private val START = listOf(
   0x8484 to null, 0x0404 to 0, 0x8484 to null, 0x8383 to null, 0x8484 to null, 0x0404 to 1,
   0x8484 to null, 0x8383 to null, 0 to 1, 1 to 0, 2 to 0x44,

@@ -27,7 +27,7 @@ private const val PERMISSION = "app.kevra.usb.PERMISSION"
 /** Scales are plugged in through an adapter of this maker. */
 private const val SERIAL_ADAPTERS = 0x067B
 
-/** The system takes no more at once. */
+/** The most bytes that the system transfers at once. */
 private const val LARGEST_TRANSFER = 16384
 
 /** Milliseconds after which a stream looks whether somebody still listens. */
@@ -121,7 +121,7 @@ class UsbModule : Module() {
     }
 
     AsyncFunction("send") Coroutine { id: String, text: String, milliseconds: Int ->
-      // A text that was given up before it was written must not find the next line.
+      // Looked up now, so that a text that was cancelled before it was written doesn't go to the next connection.
       val line = lines[id]
       withContext(Dispatchers.IO) {
         when {
@@ -157,7 +157,7 @@ class UsbModule : Module() {
     }
   }
 
-  /** Takes the place of the stream before it, which may still wait for its last piece. */
+  /** Reads from the device, in place of an earlier stream that may still wait for its last piece. */
   private fun stream(id: String, line: Line, baudRate: Int) {
     val thread = Thread {
       startAdapter(line.connection, baudRate)
@@ -183,7 +183,7 @@ class UsbModule : Module() {
     return mapOf(
       "id" to device.deviceName,
       "manufacturer" to device.manufacturerName,
-      // The system keeps it from whoever may not use the device.
+      // The system only gives the serial number to applications that may use the device.
       "serial" to if (permission) device.serialNumber else null,
       "permission" to permission,
       "connected" to lines.containsKey(device.deviceName)
@@ -203,7 +203,7 @@ class UsbModule : Module() {
     sendEvent("onChange", mapOf("type" to type, "device" to describe(device)))
   }
 
-  /** The system writes into it what people have answered. */
+  /** The intent into which the system writes people's answer. */
   private fun createAnswer(): PendingIntent {
     val flags = if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.S) PendingIntent.FLAG_MUTABLE else 0
     return PendingIntent.getBroadcast(context, 0, Intent(PERMISSION).setPackage(context.packageName), flags)

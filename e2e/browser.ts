@@ -1,0 +1,99 @@
+import { type ChildProcess, spawn } from "node:child_process";
+import { once } from "node:events";
+import { fileURLToPath } from "node:url";
+import { type Browser as Connection, chromium, type Page } from "playwright-core";
+
+/** Chromium looks for its maker's servers at every start otherwise. */
+const QUIET = ["--disable-background-networking", "--disable-component-update", "--disable-sync"];
+/** A camera that looks at a code, and that nobody has to allow. */
+const CAMERA = [
+  "--use-fake-device-for-media-stream",
+  "--use-fake-ui-for-media-stream",
+  `--use-file-for-fake-video-capture=${fileURLToPath(new URL("../app/platform/camera/fakeCamera.mjpeg", import.meta.url))}`,
+];
+
+interface Options {
+  /** The browser keeps everything here, as a tablet does between two days. */
+  readonly profile: string;
+  readonly size: { readonly width: number; readonly height: number };
+  /** Milliseconds for whatever is asked of it. */
+  readonly timeout: number;
+  /** Of the server that it finds at `SHARED_ADDRESS`. */
+  readonly port?: number;
+  readonly env?: NodeJS.ProcessEnv;
+}
+
+/**
+ * What a browser keeps belongs to one address, and each server has another port. With a name for whichever server it is, a
+ * copy of a profile goes on with a copy of its server. Other names without a port lead there too, as the application
+ * opens some pages under a second one.
+ */
+export const SHARED_ADDRESS = "http://kevra.localhost";
+
+/** Chromium with a page, in a process of its own. It ends with the process that started it, whatever ends that one. */
+export class Browser {
+  private constructor(
+    private readonly process: ChildProcess,
+    private readonly connection: Connection,
+    readonly page: Page,
+  ) {}
+
+  static async start({ profile, size, timeout, port, env = process.env }: Options): Promise<Browser> {
+    const isRoot = process.getuid?.() === 0;
+    const child = spawn(
+      process.env.CHROMIUM_PATH ?? "chromium",
+      [
+        "--headless=new",
+        "--remote-debugging-port=0",
+        // Nothing is said there. The browser ends when nobody holds the other end any more.
+        "--remote-debugging-pipe",
+        `--user-data-dir=${profile}`,
+        `--window-size=${size.width},${size.height}`,
+        "--no-first-run",
+        ...QUIET,
+        ...CAMERA,
+        ...(port === undefined ? [] : [`--host-resolver-rules=MAP *:80 127.0.0.1:${port}`]),
+        ...(isRoot ? ["--no-sandbox"] : []),
+        "about:blank",
+      ],
+      // A group of its own, so that its helper processes can be killed with it.
+      { env, stdio: ["ignore", "ignore", "pipe", "pipe", "pipe"], detached: true },
+    );
+    const connection = await chromium.connectOverCDP(await findEndpoint(child), { timeout });
+    const page = connection.contexts()[0]?.pages()[0];
+    if (!page) throw new Error("The browser opened without a page");
+    page.context().setDefaultTimeout(timeout);
+    await page.setViewportSize(size);
+    return new Browser(child, connection, page);
+  }
+
+  private get hasEnded(): boolean {
+    return this.process.exitCode !== null || this.process.signalCode !== null;
+  }
+
+  async close(): Promise<void> {
+    if (this.hasEnded) return;
+    const ended = once(this.process, "exit");
+    const session = await this.connection.newBrowserCDPSession();
+    await session.send("Browser.close");
+    await ended;
+  }
+
+  /** As when the battery is pulled out. */
+  async kill(): Promise<void> {
+    if (this.hasEnded || !this.process.pid) return;
+    const ended = once(this.process, "exit");
+    process.kill(-this.process.pid, "SIGKILL");
+    await ended;
+  }
+}
+
+async function findEndpoint(child: ChildProcess): Promise<string> {
+  let printed = "";
+  for await (const chunk of child.stderr ?? []) {
+    printed += String(chunk);
+    const endpoint = /DevTools listening on (ws:\S+)/.exec(printed)?.[1];
+    if (endpoint) return endpoint;
+  }
+  throw new Error(`The browser did not start:\n${printed}`);
+}
