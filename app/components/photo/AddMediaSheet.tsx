@@ -31,6 +31,8 @@ interface Props extends PopupProps<Medium | readonly Medium[]> {
   readonly cropType?: "circle";
   readonly width?: number;
   readonly height?: number;
+  /** Like that of `PhotoCaptureModal`. */
+  readonly isForAll?: boolean;
 }
 
 /** Gets a picture or a film from the camera, or from those that the device keeps. */
@@ -41,6 +43,7 @@ export const AddMediaSheet = ({
   cropType,
   width = 400,
   height = 400,
+  isForAll,
   ...popup
 }: Props) => {
   const crop = cropType && { width, height };
@@ -53,7 +56,7 @@ export const AddMediaSheet = ({
     else popup.complete(multiple ? media : first);
   };
   if (uncut && crop) return <CropModal {...popup} path={uncut} size={crop} />;
-  if (chosen === "camera") return <PhotoCaptureModal {...popup} crop={crop} />;
+  if (chosen === "camera") return <PhotoCaptureModal {...popup} crop={crop} isForAll={isForAll} />;
   if (chosen === "video") return <VideoCaptureModal {...popup} />;
   if (chosen === "library")
     return (

@@ -23,11 +23,14 @@ export interface Additions {
 
 interface Props extends Additions {
   readonly flagLabel?: string;
+  /** While the text is posted, nothing can be added to it any more. */
+  readonly isPosting: boolean;
 }
 
-export const AdditionalButtons = ({ media, flag, flagLabel = t("Flag") }: Props) => {
+export const AdditionalButtons = ({ media, flag, flagLabel = t("Flag"), isPosting }: Props) => {
   const { colors } = useAppTheme();
-  const { flagType, isFlagged, isBusy = false, disabled, onPress } = flag;
+  const { flagType, isFlagged, isBusy = false, onPress } = flag;
+  const isFlagDisabled = isPosting || flag.disabled;
   return (
     <View style={styles.row}>
       {media.media === null && (
@@ -36,12 +39,14 @@ export const AdditionalButtons = ({ media, flag, flagLabel = t("Flag") }: Props)
             iconName="video"
             color={colors.primary}
             accessibilityLabel={t("Open video modal")}
+            disabled={isPosting}
             onPress={() => void media.add({ header: t("Add a video"), options: ["video", "library"] })}
           />
           <IconButton
             iconName="camera"
             color={colors.primary}
             accessibilityLabel={t("Open camera modal")}
+            disabled={isPosting}
             onPress={() => void media.add({ header: t("Add a picture"), options: ["camera", "library"] })}
           />
         </>
@@ -52,7 +57,7 @@ export const AdditionalButtons = ({ media, flag, flagLabel = t("Flag") }: Props)
           type="green"
           aria-label={t("Resolve")}
           loading={isBusy}
-          disabled={disabled}
+          disabled={isFlagDisabled}
           onPress={onPress}
         >
           {t("RESOLVE")}
@@ -63,7 +68,7 @@ export const AdditionalButtons = ({ media, flag, flagLabel = t("Flag") }: Props)
           color={colors.error}
           accessibilityLabel={flagLabel}
           aria-pressed={isFlagged}
-          disabled={disabled}
+          disabled={isFlagDisabled}
           onPress={onPress}
         />
       )}

@@ -94,10 +94,10 @@ const Page = ({
           />
           {additions && (
             <View style={styles.card}>
-              <AdditionalButtons {...additions} flagLabel={t("Toggle flag")} />
+              <AdditionalButtons {...additions} isPosting={isPosting} flagLabel={t("Toggle flag")} />
             </View>
           )}
-          {additions && <PendingAttachment {...additions.media} />}
+          {additions && <PendingAttachment {...additions.media} isPosting={isPosting} />}
           {children}
           {readOnly && <Overlay muted />}
         </Drawer.Content>

@@ -54,6 +54,7 @@ export const NotePoster = ({
   inputStyle,
 }: Props) => {
   const cancel = useLeaving(onCancel);
+  const isLocked = isPosting && !takesNext;
   return (
     <View style={styles.poster}>
       <View style={styles.field}>
@@ -63,15 +64,15 @@ export const NotePoster = ({
           takesFocus={takesFocus && !readOnly}
           value={body}
           onChangeText={onChangeBody}
-          readOnly={readOnly || (isPosting && !takesNext)}
+          readOnly={readOnly || isLocked}
           style={inputStyle}
         />
         {readOnly && <Overlay muted />}
       </View>
-      {additions && <PendingAttachment {...additions.media} />}
+      {additions && <PendingAttachment {...additions.media} isPosting={isLocked} />}
       {children}
       <View style={styles.buttons}>
-        {additions && <AdditionalButtons {...additions} />}
+        {additions && <AdditionalButtons {...additions} isPosting={isLocked} />}
         <View style={styles.end}>
           {cancel && (
             <Button asLink onPress={cancel}>

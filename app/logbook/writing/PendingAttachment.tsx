@@ -7,10 +7,13 @@ import { FilmMark } from "../notes/FilmMark";
 import { isFilm, useShowAttachment } from "../notes/useShowAttachment";
 import type { NoteMediaControls } from "./useNoteMedia";
 
-type Props = Pick<NoteMediaControls, "media" | "remove">;
+interface Props extends Pick<NoteMediaControls, "media" | "remove"> {
+  /** Its files can't be removed while they are posted. */
+  readonly isPosting: boolean;
+}
 
 /** The photo or film that goes with what somebody is writing. */
-export const PendingAttachment = ({ media, remove }: Props) => {
+export const PendingAttachment = ({ media, remove, isPosting }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const show = useShowAttachment();
   if (media === null) return null;
@@ -40,7 +43,12 @@ export const PendingAttachment = ({ media, remove }: Props) => {
           {isOfFilm && <FilmMark />}
         </Touchable>
         <View style={styles.corner}>
-          <IconButton iconName="close" accessibilityLabel={t("Remove")} onPress={remove} />
+          <IconButton
+            iconName="close"
+            accessibilityLabel={t("Remove")}
+            disabled={isPosting}
+            onPress={remove}
+          />
         </View>
       </View>
     </View>

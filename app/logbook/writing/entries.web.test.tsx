@@ -5,6 +5,7 @@ import { CAPTURED_PATH } from "../../platform/camera/types";
 import { files } from "../../platform/files";
 import { pictures } from "../../platform/pictures";
 import { failing } from "../../testing/answers";
+import { deferred } from "../../testing/deferred";
 import { ana, ben } from "../../testing/people";
 import { drawScreen } from "../../testing/screen";
 import { AddNoteContainer } from "./AddNoteContainer";
@@ -73,7 +74,11 @@ test("a flagged note with a film is posted, and a film that was given up is remo
 
   await film();
   await press("Toggle flag");
+  const posting = deferred<void>();
+  screen.answers.createNote = () => posting.promise.then(() => ({ note: { id: "note" } }));
   await press("Post");
+  await expect.element(page.getByRole("button", { name: "Remove" })).toBeDisabled();
+  posting.resolve();
   await expect.element(field).not.toBeInTheDocument();
   expect(screen.writes).toMatchObject([
     {
@@ -123,6 +128,25 @@ test.each([
   await page.getByRole("button", { name: "Post" }).click();
   await expect.element(page.getByText("This list was deleted or replaced by another one.")).toBeVisible();
   await expect.element(field).toHaveValue("The door sticks");
+});
+
+test("a photo that somebody has just taken waits for them, out of sight of others", async () => {
+  const screen = drawScreen(<Notes />);
+  const retake = page.getByRole("button", { name: "Retake" });
+  screen.signIn(ana);
+  await press("Write");
+  await press("Open camera modal");
+  await press("Take a photo");
+  await press("Take Picture");
+  await expect.element(retake).toBeVisible();
+  screen.signOut();
+  await expect.element(retake).not.toBeInTheDocument();
+  screen.signIn(ben);
+  await press("Write");
+  await userEvent.keyboard("{Escape}");
+  screen.signIn(ana);
+  await press("Save");
+  await expect.element(page.getByRole("button", { name: "Show photo" })).toBeVisible();
 });
 
 test("what somebody has written is read by nobody else, and waits for them", async () => {

@@ -29,7 +29,7 @@ export const NewPersonForm = ({ form, roles, picture, isSaving, onSave }: Props)
         firstName={person.firstName}
         lastName={person.lastName}
         photoPath={picture.media === "adding" ? null : picture.media?.profilePic}
-        readonly={isAdding}
+        readonly={isAdding || isSaving}
         showCamera={() => void picture.add(PROFILE_PICTURE_SOURCE)}
       />
     </View>
