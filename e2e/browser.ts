@@ -5,6 +5,8 @@ import { type Browser as Connection, chromium, type Page } from "playwright-core
 
 /** Chromium looks for its maker's servers at every start otherwise. */
 const QUIET = ["--disable-background-networking", "--disable-component-update", "--disable-sync"];
+/** Pages for its address bar, which nobody sees here. They took a third of the time of each start. */
+const PLAIN = "--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup";
 /** A camera that looks at a code, and that nobody has to allow. */
 const CAMERA = [
   "--use-fake-device-for-media-stream",
@@ -51,6 +53,7 @@ export class Browser {
         `--window-size=${size.width},${size.height}`,
         "--no-first-run",
         ...QUIET,
+        PLAIN,
         ...CAMERA,
         ...(port === undefined ? [] : [`--host-resolver-rules=MAP *:80 127.0.0.1:${port}`]),
         ...(isRoot ? ["--no-sandbox"] : []),
