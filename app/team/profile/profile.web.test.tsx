@@ -67,7 +67,7 @@ test("a choice that could not be saved is said, and not shown", async () => {
   expect(selectAuthedPerson(store.getState()).preferredLanguage).toBeUndefined();
 });
 
-test("it closes with its person, whose late change reaches nobody else", async () => {
+test("it goes with its person, whose late change reaches nobody else and whose photo waits for them", async () => {
   const screen = await openProfile();
   const written = deferred<void>();
   screen.answers.updatePerson = async () => {
@@ -82,7 +82,6 @@ test("it closes with its person, whose late change reaches nobody else", async (
   await expect.element(page.getByRole("button", { name: "Retake" })).toBeVisible();
   screen.signOut();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
-  await expect.poll(() => files.list(CAPTURED_PATH)).toEqual([]);
   written.resolve();
   await screen.changeRows();
   expect(selectAuthedPerson(screen.store.getState())).toEqual({});
@@ -90,6 +89,11 @@ test("it closes with its person, whose late change reaches nobody else", async (
   screen.signIn(ben);
   await press(/Ben Adler. Show profile/);
   await expect.element(page.getByRole("heading", { name: "Ben Adler" })).toBeVisible();
+  screen.signOut();
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  screen.signIn(ana);
+  await press("Retake");
+  await expect.poll(() => files.list(CAPTURED_PATH)).toEqual([]);
 });
 
 test("a phone without a number has no carrier to choose", async () => {
