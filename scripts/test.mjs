@@ -29,7 +29,16 @@ async function stage(name, work) {
 
 const cores = availableParallelism();
 
-/** Browsers have several processes each, so half as many test files as there are cores keep the machine busy. */
+/** Takes the stages in order, two at a time where the machine has eight cores or more. */
+async function inTurn(stages) {
+  const waiting = [...stages];
+  const work = async () => {
+    for (let next = waiting.shift(); next; next = waiting.shift()) await next();
+  };
+  await Promise.all(Array.from({ length: cores < 8 ? 1 : 2 }, work));
+}
+
+/** A browser has several processes, so half as many test files as there are cores keep them busy. */
 const FILES_IN_BROWSERS = ["--maxWorkers", String(Math.ceil(cores / 2))];
 
 async function vitest(env, projects, ...options) {
@@ -61,28 +70,24 @@ const isReady =
   (await stage("generated code", () => run("node", ["scripts/generate.mjs"], { quiet: true })));
 if (isReady) {
   const env = { CHROMIUM_PATH: browser, TMPDIR: folder };
-  /** The devices of these tests wait for one another, so they leave half of the machine to the other stages. */
-  const tryBuilt = async () => {
-    const isBuilt = await stage("build", build);
-    if (isBuilt) await stage("the built application", () => vitest(env, ["e2e"], ...FILES_IN_BROWSERS));
-    if (process.argv.includes("--devices"))
-      await stage("device bundles", () => run("npm", ["run", "bundle:devices"], { quiet: true }));
-  };
-  const tryParts = async () => {
-    await Promise.all([
-      stage("format", () => run("oxfmt", ["--check", "."], { quiet: true })),
-      stage("lint", () => run("oxlint", ["--type-aware", "--deny-warnings"], { quiet: true })),
-      stage("texts", () => run("node", ["scripts/texts.mjs"], { quiet: true })),
-      stage("types", checkTypes),
-    ]);
-    await stage("tests in Chromium", () => vitest(env, ["web"], ...FILES_IN_BROWSERS));
-    await stage("tests in Node", () => vitest(env, ["node", "zones"]));
-    await stage("simulation", () => run("node", ["scripts/simulate.mjs", "--seeds", "100"], { env }));
-  };
-  if (cores >= 8) await Promise.all([tryBuilt(), tryParts()]);
-  else {
-    await tryParts();
-    await tryBuilt();
-  }
+  const [isBuilt] = await Promise.all([
+    stage("build", build),
+    stage("format", () => run("oxfmt", ["--check", "."], { quiet: true })),
+    stage("lint", () => run("oxlint", ["--type-aware", "--deny-warnings"], { quiet: true })),
+    stage("texts", () => run("node", ["scripts/texts.mjs"], { quiet: true })),
+    stage("types", checkTypes),
+  ]);
+  await inTurn([
+    // Without a build there is nothing to try.
+    ...(isBuilt
+      ? [() => stage("the built application", () => vitest(env, ["e2e"], ...FILES_IN_BROWSERS))]
+      : []),
+    () => stage("tests in Chromium", () => vitest(env, ["web"], ...FILES_IN_BROWSERS)),
+    () => stage("tests in Node", () => vitest(env, ["node", "zones"])),
+    () => stage("simulation", () => run("node", ["scripts/simulate.mjs", "--seeds", "100"], { env })),
+    ...(process.argv.includes("--devices")
+      ? [() => stage("device bundles", () => run("npm", ["run", "bundle:devices"], { quiet: true }))]
+      : []),
+  ]);
 }
 console.log(`${totals.passed} passed, ${totals.failed} failed`);
