@@ -106,12 +106,12 @@ export default defineConfig({
     projects: [
       inNode({
         name: "node",
-        // Half the work of a process for each file.
+        // A thread for each test file costs half as much as a process.
         pool: "threads",
         include: ["{app,server}/**/*.test.ts"],
         exclude: ["**/*.{web,zones}.test.ts", "**/node_modules/**"],
       }),
-      // A time zone belongs to a whole process.
+      // Threads share their time zone, so tests that change it run in processes.
       inNode({ name: "zones", pool: "forks", include: ["app/**/*.zones.test.ts"] }),
       {
         define,
