@@ -23,7 +23,12 @@ test("what a script has started ends when npm is told to end", async () => {
     `import { run } from ${tools};
      await run("node", ["-e", "console.log('pid', process.pid); setInterval(() => {}, 1000)"]);`,
   );
-  const npm = spawn("npm", ["run", "long"], { cwd: folder, stdio: ["ignore", "pipe", "inherit"] });
+  const npm = spawn("npm", ["run", "long"], {
+    cwd: folder,
+    // Otherwise npm looks for a newer version of itself.
+    env: { ...process.env, npm_config_update_notifier: "false" },
+    stdio: ["ignore", "pipe", "inherit"],
+  });
   let printed = "";
   for await (const chunk of npm.stdout) {
     printed += String(chunk);
