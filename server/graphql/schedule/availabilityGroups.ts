@@ -11,7 +11,7 @@ import { rowNamedBy, rowsWhere } from "../rows";
 import { firstDecision } from "./decisions";
 import { everywhere, writeAt } from "./places";
 import { availabilitiesOf, newPlan } from "./planInput";
-import { decidePlan, findPlan, plansFor, requirePlan, savePlan, showPlan } from "./plans";
+import { decidePlan, findPlan, locationsOfPlan, plansFor, requirePlan, savePlan, showPlan } from "./plans";
 
 const KIND = "AvailabilityGroup";
 
@@ -66,6 +66,7 @@ export const availabilityGroupAnswers: Answers = {
   ScheduleAvailabilityGroup: {
     person: rowNamedBy("Person", "personId"),
     approver: rowNamedBy("Person", "approverId"),
+    locations: locationsOfPlan,
   },
   Mutation: {
     createScheduleAvailabilityGroup: (input, context) =>

@@ -36,6 +36,10 @@ export const readRelease = (context: ServerContext, { parentId }: LocatedRow): S
 export const isReleased = (context: ServerContext, shift: LocatedRow): boolean =>
   readRelease(context, shift)?.isOpen ?? false;
 
+/** The times of shifts as screens show them. A shift that is gone has none. */
+export const timesOf = (...shifts: readonly (LocatedRow | undefined)[]): readonly unknown[] =>
+  shifts.flatMap((shift) => (shift ? [shift.startTime, shift.endTime] : []));
+
 export function requireUpcoming(context: ServerContext, { startTime }: LocatedRow): void {
   if (Number(startTime) <= nowIn(context)) throw new GraphQLError("This shift has already begun.");
 }

@@ -88,6 +88,27 @@ test("changed entries stay, and a manager has to look at them again", async () =
   });
 });
 
+test("nobody decides on a week that was changed since they opened it", async () => {
+  const { id } = await createGroup(priya, at(0, 0));
+  const read = async () => {
+    const { scheduleAvailabilityGroup } = await maria.read(
+      `scheduleAvailabilityGroup(id: "${id}") { startTimestamp updateTimestamp }`,
+    );
+    return Object.values(scheduleAvailabilityGroup as object);
+  };
+  const approve = (seenTimes: readonly unknown[]) =>
+    maria.mutate("approveScheduleAvailabilityGroup { clientMutationId }", { id, seenTimes });
+  const seen = await read();
+  await priya.mutate("updateScheduleAvailabilityGroup { clientMutationId }", {
+    id,
+    startTimestamp: at(0, 0),
+    scheduleAvailabilities: week("18:00", 120),
+  });
+  await expect(approve(seen)).rejects.toThrow("has changed since you opened it");
+  await approve(await read());
+  await priya.mutate("deleteScheduleAvailabilityGroup { deletedId }", { id });
+});
+
 test("the week in force goes on until a changed one is approved and begins", async () => {
   const [present] = await groupsOf("Priya Raman");
   const { id, startTimestamp } = present!;
