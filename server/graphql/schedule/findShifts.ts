@@ -30,8 +30,14 @@ export function requireShift(context: ServerContext, globalId: string) {
   return { there: found.there, shift: found.found };
 }
 
-export const readRelease = (context: ServerContext, { parentId }: LocatedRow): ShiftRelease | undefined =>
-  readRecord<ShiftRelease>(context.database(), "ShiftRelease", String(parentId));
+/** How the owner of a shift has given it away. What an earlier owner did with it doesn't count. */
+export function readRelease(
+  context: ServerContext,
+  { parentId, personId }: LocatedRow,
+): ShiftRelease | undefined {
+  const release = readRecord<ShiftRelease>(context.database(), "ShiftRelease", String(parentId));
+  return release?.personId === personId ? release : undefined;
+}
 
 export const isReleased = (context: ServerContext, shift: LocatedRow): boolean =>
   readRelease(context, shift)?.isOpen ?? false;

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { personIdOf } from "../../demo/location";
 import { startSchedule } from "./testSchedule";
 
-const { addShift, announced, server, signIn, wait } = await startSchedule();
+const { addShift, announced, changeShift, server, signIn, wait } = await startSchedule();
 const tom = await signIn("Tom Becker");
 const priya = await signIn("Priya Raman");
 const lucia = await signIn("Lucía Herrera");
@@ -74,6 +74,16 @@ test("who takes a shift back takes it from those who wanted it", async () => {
   });
   expect(await read(shift)).toMatchObject({ pickUpRequests: [{ status: "CANCELED" }] });
   await expect(decide(maria, "approve", request)).rejects.toThrow("was withdrawn");
+  await expect(pickUp(priya, shift)).rejects.toThrow("no longer open");
+});
+
+test("a shift that somebody else gets in the schedule isn't given away any more", async () => {
+  const shift = addShift("Tom Becker", 11, [8, 16]);
+  await release(shift);
+  const request = await pickUp(priya, shift);
+  changeShift(shift, { name: "Lucía Herrera" });
+  expect(await read(shift)).toMatchObject({ isReleased: false, pickUpRequests: [{ status: "CANCELED" }] });
+  await expect(decide(maria, "approve", request)).rejects.toThrow("no longer open");
   await expect(pickUp(priya, shift)).rejects.toThrow("no longer open");
 });
 

@@ -30,6 +30,7 @@ import {
 function writeRelease(there: ServerContext, shift: LocatedRow, isOpen: boolean, reason: string | null): void {
   writeRecord<ShiftRelease>(there.database(), "ShiftRelease", {
     id: String(shift.parentId),
+    personId: shift.personId === null ? null : String(shift.personId),
     isOpen,
     reason,
     time: nowIn(there),
