@@ -125,6 +125,29 @@ test("the week in force goes on until a changed one is approved and begins", asy
   expect(weeks.at(-1)).toMatchObject({ id, status: "APPROVED", startTimestamp: at(70, 0) });
 });
 
+test("an approved week that is still to come stays until its change is approved", async () => {
+  const { id } = await createGroup(maria, at(14, 0), { personId: personGid("Tom Becker"), isApproved: true });
+  const tom = await signIn("Tom Becker");
+  const starts = async () =>
+    (await groupsOf("Tom Becker", at(0, 0)))
+      .filter(({ status }) => status === "APPROVED")
+      .map(({ startTimestamp }) => startTimestamp)
+      .filter((start) => start > now);
+  const decideOnChange = async (word: "approve" | "deny") => {
+    await tom.mutate("updateScheduleAvailabilityGroup { clientMutationId }", {
+      id,
+      startTimestamp: at(28, 0),
+      scheduleAvailabilities: week("12:00"),
+    });
+    expect(await starts()).toEqual([at(14, 0)]);
+    await maria.mutate(`${word}ScheduleAvailabilityGroup { clientMutationId }`, { id });
+  };
+  await decideOnChange("deny");
+  expect(await starts()).toEqual([at(14, 0)]);
+  await decideOnChange("approve");
+  expect(await starts()).toEqual([at(28, 0)]);
+});
+
 test("who ends an exception needs nobody's word, who makes it longer does", async () => {
   const plan = {
     startTimestamp: at(-30, 0),
