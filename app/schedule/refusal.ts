@@ -21,11 +21,14 @@ const KNOWN = {
 } as const;
 type Known = keyof typeof KNOWN;
 
+const GONE = /^(.+) no longer works here\.$/;
 const DECIDED = /^(.+) has already (approved|denied) this request\.$/;
 
 /** The reason in the person's language, where the application knows it. */
 const translateRefusal = (message: string): string => {
   if (message === "UNAUTHORIZED") return t("You do not have permission to do that.");
+  const [, gone] = GONE.exec(message) ?? [];
+  if (gone !== undefined) return t("%{name} no longer works here.", { name: gone });
   const [, name = "", decision] = DECIDED.exec(message) ?? [];
   if (decision === "approved") return t("%{name} has already approved this request.", { name });
   if (decision === "denied") return t("%{name} has already denied this request.", { name });

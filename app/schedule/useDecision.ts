@@ -11,6 +11,7 @@ interface DecisionMutation extends MutationParameters {
       readonly id: string;
       readonly reason?: string | null;
       readonly approvedTimestamp?: number | null;
+      readonly seenTimes?: readonly number[] | null;
     };
   };
 }
@@ -22,7 +23,18 @@ export interface DecidedRequest {
    * replace it.
    */
   readonly approvedTimestamp: number | null | undefined;
+  /** The times on the manager's screen. If they have changed since, the server refuses the decision. */
+  readonly seenTimes: readonly number[];
 }
+
+interface Span {
+  readonly startTimestamp?: number | null;
+  readonly endTimestamp?: number | null;
+}
+
+/** The times of shifts or requests in the form for the server. */
+export const getSeenTimes = (...spans: readonly (Span | null | undefined)[]): readonly number[] =>
+  spans.flatMap((span) => [span?.startTimestamp, span?.endTimestamp]).filter((time) => time != null);
 
 export interface DecisionOptions {
   readonly approveMutation: GraphQLTaggedNode;
@@ -38,13 +50,13 @@ export const useDecision = ({ approveMutation, denyMutation, event }: DecisionOp
   const decide = async (
     commit: Commit,
     mutation: GraphQLTaggedNode,
-    { id, approvedTimestamp }: DecidedRequest,
+    { id, approvedTimestamp, seenTimes }: DecidedRequest,
     reason?: string,
   ) => {
     await commit<DecisionMutation>({
       mutation,
       online: true,
-      variables: { id, reason, approvedTimestamp: approvedTimestamp ?? null },
+      variables: { id, reason, approvedTimestamp: approvedTimestamp ?? null, seenTimes },
     });
     goBackLeft();
     void requestReview();

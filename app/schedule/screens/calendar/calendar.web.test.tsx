@@ -115,6 +115,15 @@ test("a day has its shifts by time, by role and by person", async () => {
   expect(route().search).toBe("?groupBy=name");
 });
 
+test("a shift whose owner was deleted says so", async () => {
+  answers.allScheduleShifts = connectionOf(
+    shiftAt(12, 20, { ...ofBen, person: { ...ben, isActive: false } }),
+  );
+  await open();
+  await expect.element(button(/Ben Adler.*Ben no longer works here\./)).toBeVisible();
+  expect(await findFlaws(screen.place)).toEqual([]);
+});
+
 test("the week leads to other days, up to the last one that is published", async () => {
   const asked: Fields[] = [];
   const shifts = answers.allScheduleShifts;

@@ -13,6 +13,7 @@ import { FadingAppBarView } from "../../components/FadingAppBarView";
 import { LocationSelector } from "../../components/LocationSelector";
 import { QuickReasonResponseChips } from "../../components/QuickReasonResponseChips";
 import { ReasonInput } from "../../components/ReasonInput";
+import { RequestLocations } from "../../components/RequestLocations";
 import { SomethingWentWrong } from "../../components/SomethingWentWrong";
 import { StatusCard } from "../../components/StatusCard";
 import { ScheduleEventRequestStatusType } from "../../enums";
@@ -22,6 +23,7 @@ import { formatRawAvailabilitiesData, type TimeOffRequest } from "../../timeOff/
 import { getTimeOffQuickReasonOptions, getTimeOffReason } from "../../timeOff/texts";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import type { TimeOffRequestView_online_Query } from "./__generated__/TimeOffRequestView_online_Query.graphql";
+import { EarlierRequests } from "./EarlierRequests";
 import { RequestTimeframeInputSection } from "./RequestTimeframeInputSection";
 import { TimeOffRequestFooter } from "./TimeOffRequestFooter";
 import { type TimeOffMode, useTimeOffForm } from "./useTimeOffForm";
@@ -118,7 +120,9 @@ const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
                   timeOfDecision={request.approvedTimestamp}
                 />
               )}
-              {mode !== "show" && (
+              {mode === "show" ? (
+                <RequestLocations locations={request?.locations} />
+              ) : (
                 <LocationSelector
                   title={mode === "delete" ? t("Delete it for") : t("Locations")}
                   userSchedulingLocations={form.offered}
@@ -131,6 +135,7 @@ const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
                 onChange={isEntering ? form.setFrame : undefined}
                 earliestStart={getMinStartTimestamp(daysBeforeTimeOff, isManager, weekStartsOn)}
               />
+              {isEntering && <EarlierRequests {...form.frame} requestId={request?.scheduleAvailabilityId} />}
               {isEntering ? (
                 <View style={styles.reason}>
                   <ReasonInput

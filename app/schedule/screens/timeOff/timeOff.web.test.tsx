@@ -62,10 +62,10 @@ const openList = async () => {
   await page.getByRole("button", { name: "Time off request card for Pending review..." }).click();
 };
 
-const chooseDays = async () => {
+const chooseDays = async (first = 17) => {
   await button("Tap to select date...").click();
-  await page.getByRole("button", { name: /March 17/ }).click();
-  await page.getByRole("button", { name: /March 18/ }).click();
+  await page.getByRole("button", { name: new RegExp(`March ${first}`) }).click();
+  await page.getByRole("button", { name: new RegExp(`March ${first + 1}`) }).click();
   await page.getByRole("dialog").getByRole("button", { name: "Go back" }).click();
 };
 
@@ -111,11 +111,23 @@ test("what one person is refused is not offered to the next", async () => {
   await expect.element(button("Request it where it is possible")).not.toBeInTheDocument();
 });
 
+test("who asks for the same days again is told, and can still send it", async () => {
+  open(SCHEDULING_ROUTES.TIME_OFF_REQUEST);
+  await button("Quick reason response - Family").click();
+  await chooseDays(12);
+  await expect.element(page.getByText("Already requested: Fri, Mar 13, all day")).toBeVisible();
+  expect(await findFlaws(screen.place)).toEqual([]);
+  await button("Submit request button").click();
+  await expect.element(page.getByText("Time off request submitted successfully.")).toBeVisible();
+});
+
 test("who corrects a reason asks for nothing else", async () => {
   await openList();
+  await expect.element(page.getByText("harbor", { exact: true })).toBeVisible();
   await button("Time off request menu").click();
   await page.getByRole("menuitem", { name: "Edit" }).click();
   await page.getByRole("textbox", { name: "Reason input" }).fill("Travel by train");
+  expect(page.getByText(/^Already requested/).elements()).toEqual([]);
   await button("Save edit button").click();
   await expect.element(page.getByText("Time off request updated successfully.")).toBeVisible();
   expect(sent).toMatchObject([{ id: "off", reason: "Travel by train", locationIds: [harbor!.id] }]);
