@@ -24,8 +24,8 @@ const WHOLE =
   findOnPath("chromium", "chromium-browser", "google-chrome", "google-chrome-stable", "chrome");
 
 /**
- * Chromium without its windows needs two thirds of the time. It has no notifications, and can't ask for a Bluetooth device.
- * Tests of these take the whole one, and where a machine lacks it, all do.
+ * Chromium without its windows needs two thirds of the time. It has neither settings nor notifications, and can't
+ * ask for a Bluetooth device. Tests of these take the whole one, and where a machine lacks the quick one, all do.
  */
 const QUICK = findOnPath("chromium-headless-shell") ?? WHOLE;
 

@@ -23,7 +23,7 @@ interface Options {
   /** Of the server that it finds at `SHARED_ADDRESS`. */
   readonly port?: number;
   readonly env?: NodeJS.ProcessEnv;
-  /** One that shows notifications. It takes longer to start. */
+  /** With settings and notifications. It takes longer to start. */
   readonly isWhole?: boolean;
 }
 

@@ -27,7 +27,7 @@ export interface TabletOptions {
   readonly screen?: keyof typeof SCREENS;
   /** What its clock says, in milliseconds. Without it that of the machine. */
   readonly time?: number;
-  /** Whether it shows notifications. */
+  /** With settings and notifications. It takes longer to start. */
   readonly isWhole?: boolean;
 }
 
