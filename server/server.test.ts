@@ -167,6 +167,21 @@ test("unknown tables and columns are refused, and nothing of their batch is stor
   ]);
 });
 
+test.each(["number", "syncedTime"])("a row whose %s is too large is refused alone", async (column) => {
+  const device = await connectDevice(server.address);
+  const [large, asText, whole] = ["1", "2", "3"].map((digit) => digit.repeat(32));
+  const refused = await device.syncUp(
+    "Phone",
+    { id: large, number: 5550100, syncedTime: 0, [column]: 1e17 },
+    { id: asText, number: 5550100, syncedTime: 0, [column]: "1".repeat(20) },
+    { id: whole, number: Number.MAX_SAFE_INTEGER, syncedTime: 0 },
+  );
+  expect(refused.data).toMatchObject([{ itemId: large }, { itemId: asText }]);
+  expect(rowsOfTable((await device.syncDown(0, ["Phone"])).data, "Phone")).toContainEqual(
+    expect.objectContaining({ id: whole, number: Number.MAX_SAFE_INTEGER }),
+  );
+});
+
 test("the pages of a first download show one moment, whatever changes between them", async () => {
   const device = await connectDevice(server.address);
   const other = await connectDevice(server.address);
