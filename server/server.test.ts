@@ -262,7 +262,7 @@ test("a batch whose answer got lost can come again and undoes nothing that happe
   expect(server.database().query("SELECT id FROM ItemResult WHERE id = ?", row.id)).toHaveLength(1);
 });
 
-test("connected devices hear of each other's rows at once", async () => {
+test("connected devices hear of each other's rows at once, until they are removed", async () => {
   const [a, b] = [await connectDevice(server.address), await connectDevice(server.address)];
   const connect = async ({ approved, credentials }: typeof a, kevra_auth_token?: string) => {
     const login = await post(server.address, graphQLDeviceAuth, { password: credentials.deviceKey });
@@ -290,7 +290,12 @@ test("connected devices hear of each other's rows at once", async () => {
     { table: "Printer", keys: ["id", "name"], rows: [["e".repeat(32), "Expo printer"]] },
   ]);
   expect(rowsOfTable(await heard, "Printer")).toMatchObject([{ id: "e".repeat(32), name: "Expo printer" }]);
-  live.close();
+
+  const ended = new Promise((resolve) => live.on("disconnect", resolve));
+  const removal = { ...b.credentials, removeDeviceIds: [a.credentials.deviceId] };
+  await post(server.address, "/api/DeactivateConnectedDevices", removal);
+  await ended;
+  expect([live.connected, other.connected]).toEqual([false, true]);
   other.close();
 });
 
