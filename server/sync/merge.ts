@@ -32,7 +32,8 @@ const LINK = tableOf(ItemResultSubListInstance);
  * it.
  */
 function findSettled({ database }: Intake, table: SyncedTable, current: Row): readonly string[] {
-  if (GRANTED[table.name]) return GRANTED[table.name] ?? [];
+  const granted = GRANTED[table.name];
+  if (granted) return granted;
   if (table !== LINK) return current.completionTime == null ? [] : (FINISHED[table.name] ?? []);
   const [list] = database.query(
     "SELECT completionTime FROM ListInstance WHERE id = ?",
