@@ -14,7 +14,7 @@ import { RequestFrame } from "../../components/RequestFrame";
 import { REQUEST_TYPE, ScheduleEventRequestStatusType as Status } from "../../enums";
 import { rawToFormattedShift } from "../../model/shifts";
 import { isPerson } from "../../model/shiftStatus";
-import { getRefusalOr } from "../../refusal";
+import { explainFailure } from "../../refusal";
 import { useAnimatedRouter } from "../../router";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import type { ShiftDetailsContent_acceptShiftTrade_Mutation } from "../shift/__generated__/ShiftDetailsContent_acceptShiftTrade_Mutation.graphql";
@@ -131,7 +131,7 @@ const useAnswer = (id: string, mutation: GraphQLTaggedNode, done: string) => {
       SnackbarManager.show(done);
       goBackUp();
     },
-    { event: "TRADE_NOT_ANSWERED", text: getRefusalOr(t("Server error")) },
+    { event: "TRADE_NOT_ANSWERED", text: explainFailure(t("Server error")) },
   );
 };
 
