@@ -1,4 +1,5 @@
 import { t } from "../core/translator";
+import { orUnknown } from "../graphql/client/orUnknown";
 
 /** Reasons in the server's own words, by which the application recognises them. The server speaks English alone. */
 const KNOWN = {
@@ -41,3 +42,7 @@ export const getRefusalOr =
   (unknown: string) =>
   ({ message }: Pick<Error, "message">): string =>
     message === t("Server error") ? unknown : translateRefusal(message);
+
+/** The same where `unknown` names the server, which has made no error when the line was lost. */
+export const explainFailure = (unknown: string) =>
+  orUnknown(getRefusalOr(unknown), t("There was no answer. Please check the connection and try again."));

@@ -1,7 +1,7 @@
 import type { GraphQLTaggedNode, MutationParameters } from "relay-runtime";
 import { t } from "../core/translator";
 import { type Commit, useSave } from "../graphql/client";
-import { getRefusalOr } from "./refusal";
+import { explainFailure } from "./refusal";
 import { useAnimatedRouter } from "./router";
 import { useSchedulingReview } from "./useSchedulingReview";
 
@@ -64,14 +64,14 @@ export const useDecision = ({ approveMutation, denyMutation, event }: DecisionOp
   const approval = useSave((commit, request: DecidedRequest) => decide(commit, approveMutation, request), {
     isTap: true,
     event: `${event}_NOT_APPROVED`,
-    text: getRefusalOr(t("Server error. Cannot approve at this time.")),
+    text: explainFailure(t("Server error. Cannot approve at this time.")),
   });
   const denial = useSave(
     (commit, request: DecidedRequest, reason?: string) => decide(commit, denyMutation, request, reason),
     {
       isTap: true,
       event: `${event}_NOT_DENIED`,
-      text: getRefusalOr(t("Server error. Cannot deny at this time.")),
+      text: explainFailure(t("Server error. Cannot deny at this time.")),
     },
   );
   return {

@@ -14,7 +14,7 @@ import { RequestFrame } from "../../components/RequestFrame";
 import { REQUEST_TYPE, ScheduleEventRequestStatusType as Status } from "../../enums";
 import { rawToFormattedShift } from "../../model/shifts";
 import { isPerson } from "../../model/shiftStatus";
-import { getRefusalOr } from "../../refusal";
+import { explainFailure } from "../../refusal";
 import { useAnimatedRouter } from "../../router";
 import { getSeenTimes } from "../../useDecision";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
@@ -136,7 +136,7 @@ const useAnswer = (
       SnackbarManager.show(done);
       goBackUp();
     },
-    { event: "TRADE_NOT_ANSWERED", text: getRefusalOr(t("Server error")) },
+    { event: "TRADE_NOT_ANSWERED", text: explainFailure(t("Server error")) },
   );
 };
 

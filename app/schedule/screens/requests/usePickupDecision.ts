@@ -4,7 +4,7 @@ import { graphql } from "react-relay";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
-import { getRefusalOr } from "../../refusal";
+import { explainFailure } from "../../refusal";
 import { useAnimatedRouter } from "../../router";
 import { useDecision } from "../../useDecision";
 import { useSchedulingReview } from "../../useSchedulingReview";
@@ -70,7 +70,7 @@ export const usePickupDecision = (pending: Pending, seenTimes: readonly number[]
     {
       isTap: true,
       event: "PICKUP_NOT_DENIED",
-      text: getRefusalOr(t("Server error. Cannot deny at this time.")),
+      text: explainFailure(t("Server error. Cannot deny at this time.")),
     },
   );
   return {

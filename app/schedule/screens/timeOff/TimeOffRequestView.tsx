@@ -4,6 +4,7 @@ import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { Heading, Text, useAppTheme } from "../../../components";
 import { MenuButton } from "../../../components/Menu";
+import { useFirstMissing } from "../../../components/useFirstMissing";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
 import { RecordPage, useQuery } from "../../../graphql/client";
@@ -80,6 +81,7 @@ const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
   const weekStartsOn = useSelector(getStoreWeekStartsOn);
   const [mode, setMode] = useState<TimeOffMode>(request ? "show" : "create");
   const form = useTimeOffForm(request, mode);
+  const { list, refOf, bringIntoView } = useFirstMissing(form.missing);
   useUnsaved(form.isChanged);
 
   const quickReasons = getTimeOffQuickReasonOptions();
@@ -110,7 +112,7 @@ const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
           )
         }
         render={({ scrollProps }) => (
-          <ScrollView {...scrollProps} keyboardShouldPersistTaps="handled">
+          <ScrollView ref={list} {...scrollProps} keyboardShouldPersistTaps="handled">
             <ScheduleContentWrapper>
               <Heading variant="h4">{TITLES[mode]()}</Heading>
               {request && (
@@ -131,18 +133,20 @@ const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
                 />
               )}
               <RequestTimeframeInputSection
+                ref={refOf("days")}
+                isHighlighted={form.missing?.days}
                 {...form.frame}
                 onChange={isEntering ? form.setFrame : undefined}
                 earliestStart={getMinStartTimestamp(daysBeforeTimeOff, isManager, weekStartsOn)}
               />
               {isEntering && <EarlierRequests {...form.frame} requestId={request?.scheduleAvailabilityId} />}
               {isEntering ? (
-                <View style={styles.reason}>
+                <View ref={refOf("reason")} style={styles.reason}>
                   <ReasonInput
                     value={form.reason}
                     onChange={form.setReason}
                     placeholder={t("Why do you need time off?")}
-                    error={form.reasonError}
+                    error={form.missing?.reason}
                   />
                   {/* Shown only while they replace nothing that somebody has typed. */}
                   {["", ...quickReasons].includes(form.reason) && (
@@ -163,7 +167,10 @@ const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
         isDenied={isDenied}
         isExpired={request?.isFinished === true}
         isSubmitting={form.isSubmitting}
-        onSubmit={form.submit}
+        onSubmit={() => {
+          form.submit();
+          bringIntoView();
+        }}
         onDelete={form.withdraw}
         onEditMode={() => begin("edit")}
         onDeleteMode={() => begin("delete")}
