@@ -6,11 +6,9 @@ import { RadioButtons } from "../../components/RadioButtons";
 import { t } from "../../core/translator";
 import { checkIsValidLabelSize, getLabelSize } from "../../peripherals/printers/labelSize";
 import { selectVirtualLabelSizes } from "../../peripherals/state/printerLabelSizes";
-import { getSizeRows } from "../labelSizeChoice";
+import { getSizeRows, toSizeText } from "../labelSizeChoice";
 
 const CUSTOM = -1;
-
-const toNumberText = (text: string): string => text.replace(/,/g, ".").replace(/[^\d.]|(?<=\..*)\./g, "");
 
 /** A size as it was typed. */
 interface TypedSize {
@@ -36,7 +34,7 @@ const CustomLabelSizeInput = ({ size, onChange }: CustomProps) => (
         label={t("Width")}
         inputMode="decimal"
         value={size.width}
-        onChangeText={(width) => onChange({ ...size, width: toNumberText(width) })}
+        onChangeText={(width) => onChange({ ...size, width: toSizeText(width) })}
       />
     </View>
     <View style={styles.field}>
@@ -44,7 +42,7 @@ const CustomLabelSizeInput = ({ size, onChange }: CustomProps) => (
         label={t("Height")}
         inputMode="decimal"
         value={size.height}
-        onChangeText={(height) => onChange({ ...size, height: toNumberText(height) })}
+        onChangeText={(height) => onChange({ ...size, height: toSizeText(height) })}
       />
     </View>
   </View>

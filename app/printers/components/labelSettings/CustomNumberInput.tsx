@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { IconButton, TextInput, useAppTheme } from "../../../components";
 import { t } from "../../../core/translator";
-import { stepNumber } from "../../labelSizeChoice";
+import { stepNumber, toSizeText } from "../../labelSizeChoice";
 
 interface Props {
   readonly label: string;
@@ -10,8 +10,6 @@ interface Props {
   readonly onChange: (text: string) => void;
   readonly min?: number;
 }
-
-const NUMBER = /^\d*\.?\d*$/;
 
 /** A number that can be typed, or changed by one. */
 export const CustomNumberInput = ({ label, value, onChange, min = 0 }: Props) => {
@@ -32,7 +30,7 @@ export const CustomNumberInput = ({ label, value, onChange, min = 0 }: Props) =>
           inputMode="decimal"
           autoCorrect={false}
           value={value}
-          onChangeText={(text) => NUMBER.test(text) && onChange(text)}
+          onChangeText={(text) => onChange(toSizeText(text))}
         />
       </View>
       <IconButton
