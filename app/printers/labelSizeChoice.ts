@@ -1,5 +1,4 @@
 import type { RadioOption, RadioSection } from "../components/RadioButtons";
-import { removeNumberSign, sanitizeDecimal } from "../core/numbers/numberText";
 import { t } from "../core/translator";
 import { compareLabelSizes, getLabelSize, parseLabelSize } from "../peripherals/printers/labelSize";
 import type { LabelSizeEntry } from "../peripherals/state/printerLabelSizes";
@@ -77,9 +76,6 @@ export const getNewLabels = (
   const isSame = next.labelSize === labelSize && next.mediaProfile === (mediaProfile || null);
   return isSame ? undefined : next;
 };
-
-/** A typed width or height. */
-export const toSizeText = (text: string): string => removeNumberSign(sanitizeDecimal(text));
 
 /** Changes a typed number by a step, and keeps its decimals. */
 export const stepNumber = (text: string, by: number): string =>

@@ -1,7 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { IconButton, TextInput, useAppTheme } from "../../../components";
+import { withDecimalPoint } from "../../../core/numbers/numberText";
 import { t } from "../../../core/translator";
-import { stepNumber, toSizeText } from "../../labelSizeChoice";
+import { stepNumber } from "../../labelSizeChoice";
 
 interface Props {
   readonly label: string;
@@ -10,6 +11,8 @@ interface Props {
   readonly onChange: (text: string) => void;
   readonly min?: number;
 }
+
+const NUMBER = /^\d*\.?\d*$/;
 
 /** A number that can be typed, or changed by one. */
 export const CustomNumberInput = ({ label, value, onChange, min = 0 }: Props) => {
@@ -30,7 +33,10 @@ export const CustomNumberInput = ({ label, value, onChange, min = 0 }: Props) =>
           inputMode="decimal"
           autoCorrect={false}
           value={value}
-          onChangeText={(text) => onChange(toSizeText(text))}
+          onChangeText={(text) => {
+            const number = withDecimalPoint(text);
+            if (NUMBER.test(number)) onChange(number);
+          }}
         />
       </View>
       <IconButton
