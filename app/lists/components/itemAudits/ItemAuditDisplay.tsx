@@ -8,6 +8,7 @@ import { ActionButton } from "../../../items/components/correctiveAction/ActionB
 import { ItemResult } from "../../../items/components/item/ItemResult";
 import type { ItemResultRecord } from "../../../items/components/records/itemResultRecord";
 import type { ListInstanceRecord } from "../../../items/components/records/listInstanceRecord";
+import { isProperty } from "../../../items/saving/updateProperty";
 import { getItemIcon } from "../../../listEngine/itemTypeConfig";
 import { getTexts } from "../../../listEngine/kit/texts";
 import { useWayBack } from "../../../router";
@@ -108,7 +109,9 @@ const ItemAudit = ({ entry, index, number, listInstance, goToListInstance }: Aud
       >
         {isLate && (
           <Text variant="body2" style={styles.change}>
-            {t("The list was submitted without this answer.")}
+            {isProperty(answer)
+              ? t("The work order was closed without this answer.")
+              : t("The list was submitted without this answer.")}
           </Text>
         )}
         {change && !isLate && <Change {...change} />}
