@@ -8,7 +8,6 @@ import { ActionButton } from "../../../items/components/correctiveAction/ActionB
 import { ItemResult } from "../../../items/components/item/ItemResult";
 import type { ItemResultRecord } from "../../../items/components/records/itemResultRecord";
 import type { ListInstanceRecord } from "../../../items/components/records/listInstanceRecord";
-import { isProperty } from "../../../items/saving/updateProperty";
 import { getItemIcon } from "../../../listEngine/itemTypeConfig";
 import { getTexts } from "../../../listEngine/kit/texts";
 import { useWayBack } from "../../../router";
@@ -34,22 +33,18 @@ interface Props {
   /** The present answer, then the earlier ones, the latest first. */
   readonly entries: readonly AuditEntry[];
   readonly listInstance?: ListInstanceRecord;
+  readonly isOfWorkOrder?: boolean;
   readonly goBack: () => void;
   readonly goToListInstance: (listInstanceId: string) => void;
 }
 
-export const ItemAuditDisplay = ({ entries, listInstance, goBack, goToListInstance }: Props) => (
+export const ItemAuditDisplay = ({ entries, goBack, ...rest }: Props) => (
   <FlatList
     data={entries}
     keyExtractor={itemAuditKeyExtractor}
     ListHeaderComponent={<Header itemResult={entries[0]?.answer} onBackPress={goBack} />}
     renderItem={({ item, index }) => (
-      <ItemAudit
-        entry={item}
-        index={index}
-        number={entries.length - index}
-        {...{ listInstance, goToListInstance }}
-      />
+      <ItemAudit entry={item} index={index} number={entries.length - index} {...rest} />
     )}
     initialNumToRender={6}
     maxToRenderPerBatch={6}
@@ -81,13 +76,20 @@ const Header = ({ itemResult, onBackPress }: HeaderProps) => {
   );
 };
 
-interface AuditProps extends Pick<Props, "listInstance" | "goToListInstance"> {
+interface AuditProps extends Omit<Props, "entries" | "goBack"> {
   readonly entry: AuditEntry;
   readonly index: number;
   readonly number: number;
 }
 
-const ItemAudit = ({ entry, index, number, listInstance, goToListInstance }: AuditProps) => {
+const ItemAudit = ({
+  entry,
+  index,
+  number,
+  listInstance,
+  isOfWorkOrder = false,
+  goToListInstance,
+}: AuditProps) => {
   const bandStyles = useDynamicStyleSheet(bandSheet);
   const { answer, correctiveAction, change, isLate } = entry;
   const { itemTemplate } = answer;
@@ -109,7 +111,7 @@ const ItemAudit = ({ entry, index, number, listInstance, goToListInstance }: Aud
       >
         {isLate && (
           <Text variant="body2" style={styles.change}>
-            {isProperty(answer)
+            {isOfWorkOrder
               ? t("The work order was closed without this answer.")
               : t("The list was submitted without this answer.")}
           </Text>

@@ -96,7 +96,12 @@ export const WorkOrderPropertyHistory = () => {
         const earlier = getEarlierAnswers(answer, instancePropertyHistory, order?.completionTimestamp);
         // No answer of a work order calls for a list.
         return (
-          <ItemAuditDisplay entries={[{ answer }, ...earlier]} goBack={goBack} goToListInstance={() => {}} />
+          <ItemAuditDisplay
+            isOfWorkOrder
+            entries={[{ answer }, ...earlier]}
+            goBack={goBack}
+            goToListInstance={() => {}}
+          />
         );
       }}
     </RecordPage>
