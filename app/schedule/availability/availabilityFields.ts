@@ -75,6 +75,7 @@ graphql`
     phoneNumbers {
       id
       number
+      typedNumber
       isActive
       isPrimary
     }

@@ -107,6 +107,7 @@ graphql`
     phoneNumbers {
       id
       number
+      typedNumber
       isActive
       isPrimary
     }
