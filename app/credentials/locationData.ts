@@ -1,4 +1,3 @@
-import { createQueue } from "../core/async/createQueue";
 import { onError } from "../core/logging";
 import { isRecord, type JsonRecord } from "../core/records/json";
 import { getDBNameFromAuthInfo } from "../database/files";
@@ -7,6 +6,7 @@ import {
   getLocationInfoFilePath,
   getLocationMediaFilesPath,
 } from "../database/paths";
+import { createQueue } from "../platform/createQueue";
 import { files } from "../platform/files";
 import { sqlite } from "../platform/sqlite";
 import type { LocationCredentials } from "../state/auth/storedLocations";

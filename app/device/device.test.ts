@@ -79,12 +79,15 @@ test.each([
   [
     "Android 11",
     { platform: "android", systemVersion: "11" } as const,
-    ["android.permission.ACCESS_FINE_LOCATION"],
+    ["android.permission.ACCESS_FINE_LOCATION", "android.permission.WRITE_EXTERNAL_STORAGE"],
   ],
+  ["Android 13", { platform: "android", systemVersion: "13" } as const, Object.keys(GRANTED)],
 ])("%s asks only for what it knows", async (_name, info, asked) => {
   testDevice.set(info);
   testPermissions.set(GRANTED);
   const waiting = store.runTask(() => blockUntilPermissionsGranted(REQUIRED_PERMISSIONS));
+  await settle();
+  store.dispatch(initialSyncDone());
   await settle();
   expect([waiting.isRunning(), testPermissions.requested]).toEqual([false, asked]);
 });

@@ -1,4 +1,4 @@
-import { createQueue } from "../core/async/createQueue";
+import { createQueue } from "../platform/createQueue";
 
 /**
  * Runs mutations that change answers or complete lists and work orders one at a time, in the order of their calls.

@@ -1,6 +1,6 @@
-import { createQueue } from "../core/async/createQueue";
 import { logLabels } from "../core/logging";
 import { STORAGE_KEY } from "../core/storageKeys";
+import { createQueue } from "../platform/createQueue";
 import { keyValue } from "../platform/keyValue";
 
 const KEY = STORAGE_KEY.SKIPPED_FIRMWARE_UPDATE_PRINTERS;

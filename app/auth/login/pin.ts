@@ -1,7 +1,7 @@
 import { attempt } from "../../core/async/attempt";
-import { createQueue } from "../../core/async/createQueue";
 import { STORAGE_KEY } from "../../core/storageKeys";
 import { clock } from "../../platform/clock";
+import { createQueue } from "../../platform/createQueue";
 import { keyValue } from "../../platform/keyValue";
 
 export const PinState = {

@@ -1,7 +1,7 @@
+import { createQueue } from "../../platform/createQueue";
 import { keyValue } from "../../platform/keyValue";
 import { secureStore } from "../../platform/secureStore";
 import { attempt } from "../async/attempt";
-import { createQueue } from "../async/createQueue";
 import { STORAGE_KEY } from "../storageKeys";
 
 export interface RemoteConsoleConfig {

@@ -56,10 +56,12 @@ export const getSystemMajorVersion = (version: string = device.info.systemVersio
 /** Permissions for which the screens with camera or microphone ask themselves. */
 const ASKED_BY_SCREENS: readonly PermissionType[] = ["CAMERA", "MICROPHONE"];
 
-const isGivenWithoutAsking = (type: PermissionType): boolean =>
-  device.info.platform !== "android" ||
-  // These permissions exist since Android 12.
-  (type.startsWith("BLUETOOTH") && getSystemMajorVersion() < 12);
+const isGivenWithoutAsking = (type: PermissionType): boolean => {
+  if (device.info.platform !== "android") return true;
+  // Android knows those for Bluetooth since version 12. Since 13 files need none, and nobody can give it.
+  if (type.startsWith("BLUETOOTH")) return getSystemMajorVersion() < 12;
+  return type === "WRITE_EXTERNAL_STORAGE" && getSystemMajorVersion() >= 13;
+};
 
 const ask = async (type: PermissionType): Promise<PermissionAnswer> => {
   const name = getPlatformPermissionConstant(type);

@@ -6,7 +6,6 @@ import type {
   Variables,
 } from "relay-runtime";
 import { attempt } from "../../core/async/attempt";
-import { createQueue } from "../../core/async/createQueue";
 import { pause } from "../../core/async/pause";
 import { graphQLApiDomain, HTTP_UNAUTHORIZED } from "../../core/constants";
 import { getId } from "../../core/globalId";
@@ -25,6 +24,7 @@ import {
   type HttpResponse,
 } from "../../http";
 import { clock } from "../../platform/clock";
+import { createQueue } from "../../platform/createQueue";
 import {
   selectDeviceAuthState,
   selectIsPersonalOrEmployeeDevice,

@@ -6,8 +6,8 @@ import {
   type IEnvironment,
   type OperationType,
 } from "relay-runtime";
-import { createQueue } from "../../core/async/createQueue";
 import { logGeneral } from "../../core/logging";
+import { createQueue } from "../../platform/createQueue";
 import { createListeners } from "../../platform/listeners";
 import { fetchQueryData } from "./fetchQueryData";
 

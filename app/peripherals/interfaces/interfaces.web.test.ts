@@ -129,7 +129,7 @@ it("a printer at a cable is chosen once, and prints from then on", async () => {
   expect(await tap(() => usb.choose?.())).toBe(false);
   sockets.inSocket = createUsbPrinter();
   expect(await tap(() => usb.choose?.())).toBe(true);
-  await vi.waitFor(() => expect(theDevice()).toMatchObject({ connected: ["USB"], firmware: "V93.21.26Z" }));
+  await find("USB", { connected: ["USB"], firmware: "V93.21.26Z" });
   expect(await print("USB", "through the cable")).toEqual({ iface: "USB" });
   await vi.waitFor(async () => expect(await commands.takeLabels()).toEqual(["through the cable"]));
 });

@@ -7,6 +7,7 @@ import {
 } from "expo-camera";
 import { useImperativeHandle, useRef } from "react";
 import { StyleSheet } from "react-native";
+import { askInTurn } from "../permissions/askInTurn";
 import { takeOver } from "../pictures/takeOver.native";
 import {
   BarcodeFormat,
@@ -53,7 +54,7 @@ const readPermission = ({ granted, canAskAgain }: PermissionResponse): CameraPer
 
 export const cameraAccess: CameraAccess = {
   check: async () => readPermission(await Camera.getCameraPermissionsAsync()),
-  request: async () => readPermission(await Camera.requestCameraPermissionsAsync()),
+  request: async () => readPermission(await askInTurn(Camera.requestCameraPermissionsAsync)),
 };
 
 /** Bits per second. A film is in the memory while it is sent, so a minute must not take more than some 40 MB. */

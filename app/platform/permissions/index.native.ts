@@ -1,5 +1,6 @@
 import { type Permission, PermissionsAndroid, Platform } from "react-native";
-import type { Permissions } from "./types";
+import { askInTurn } from "./askInTurn";
+import type { PermissionAnswer, Permissions } from "./types";
 
 export type * from "./types";
 
@@ -13,7 +14,21 @@ const SINCE: Readonly<Record<string, number>> = {
 const isAsked = (name: string): boolean =>
   Platform.OS === "android" && Platform.Version >= (SINCE[name] ?? 0);
 
+const EXACT_POSITION = "android.permission.ACCESS_FINE_LOCATION";
+
+/** Some versions of Android ignore a request for the exact position that doesn't name the rough one too. */
+const requestPosition = async (): Promise<PermissionAnswer> => {
+  const answers = await PermissionsAndroid.requestMultiple([
+    EXACT_POSITION,
+    "android.permission.ACCESS_COARSE_LOCATION",
+  ]);
+  return answers[EXACT_POSITION];
+};
+
+const request = (name: string): Promise<PermissionAnswer> =>
+  name === EXACT_POSITION ? requestPosition() : PermissionsAndroid.request(name as Permission);
+
 export const permissions: Permissions = {
   check: async (name) => !isAsked(name) || PermissionsAndroid.check(name as Permission),
-  request: async (name) => (isAsked(name) ? PermissionsAndroid.request(name as Permission) : "granted"),
+  request: async (name) => (isAsked(name) ? askInTurn(() => request(name)) : "granted"),
 };

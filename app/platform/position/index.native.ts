@@ -7,6 +7,7 @@ import {
 } from "expo-location";
 import { AppState } from "react-native";
 import { createListeners } from "../listeners";
+import { askInTurn } from "../permissions/askInTurn";
 import type { Position, PositionPermission } from "./types";
 
 export type * from "./types";
@@ -24,7 +25,7 @@ export const position: Position = {
     let isOver = false;
     let stop = (): void => {};
     const start = async () => {
-      const answer = await requestForegroundPermissionsAsync();
+      const answer = await askInTurn(requestForegroundPermissionsAsync);
       answers.tell(toPermission(answer));
       if (!answer.granted || isOver) return;
       const watching = await watchPositionAsync(

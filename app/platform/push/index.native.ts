@@ -9,6 +9,7 @@ import {
   requestPermissionsAsync,
   setNotificationHandler,
 } from "expo-notifications";
+import { askInTurn } from "../permissions/askInTurn";
 import type { Push, PushSettings } from "./types";
 
 export type * from "./types";
@@ -47,9 +48,9 @@ export const push: Push = {
     if (launch) deliver(launch);
   },
   async requestPermissions({ alert, badge, sound }) {
-    const { granted } = await requestPermissionsAsync({
-      ios: { allowAlert: alert, allowBadge: badge, allowSound: sound },
-    });
+    const { granted } = await askInTurn(() =>
+      requestPermissionsAsync({ ios: { allowAlert: alert, allowBadge: badge, allowSound: sound } }),
+    );
     isAsked = true;
     if (!granted) return;
     try {

@@ -5,6 +5,7 @@ import {
   type SecureStoreOptions as NativeOptions,
   setItemAsync,
 } from "expo-secure-store";
+import { createQueue } from "../createQueue";
 import type { SecureStore, SecureStoreOptions } from "./types";
 
 export type * from "./types";
@@ -23,12 +24,7 @@ const writeKeys = (keys: readonly string[], options: SecureStoreOptions) =>
   setItemAsync(KEYS, JSON.stringify(keys), nativeOptions(options));
 
 /** Two changes at the same moment would otherwise start from the same list of keys. */
-let last: Promise<unknown> = Promise.resolve();
-function inTurn<T>(work: () => Promise<T>): Promise<T> {
-  const turn = last.then(work);
-  last = turn.catch(() => {});
-  return turn;
-}
+const inTurn = createQueue();
 
 export const secureStore: SecureStore = {
   get: (key, options) => getItemAsync(key, nativeOptions(options)),

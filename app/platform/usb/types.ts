@@ -3,7 +3,10 @@ export interface UsbDescription {
   /** The platform's id of the device. */
   readonly id: string;
   readonly manufacturer: string | null;
-  /** The serial number. Some platforms give it only when the application may use the device. */
+  /**
+   * The serial number. Some platforms give it only when the application may use the device. For a scale's adapter without
+   * one, its vendor and product: "067b:2303".
+   */
   readonly serial: string | null;
   readonly connected: boolean;
   /** Whether the application may use it. */

@@ -20,7 +20,7 @@ export const EnterIpAddress = () => {
     <TestStep
       title={t("Enter the IP Address")}
       description={t(
-        "The IP Address should consist of six numbers in the format of 000.0.0.0 and should be located above the QR code on the host’s screen.",
+        "The IP address is four numbers with dots, such as 192.168.1.20. It is above the QR code on the host’s screen.",
       )}
     >
       <TextInput

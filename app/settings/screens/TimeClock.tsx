@@ -40,7 +40,7 @@ const TimeClock = () => {
           <PreferenceSwitch
             preference={["advanced", "faceDetectionOn"]}
             title={t("Face detection")}
-            details={t("Only a photo with a face in it counts, where the device can recognise faces.")}
+            details={t("Only a photo with a face in it counts, where the device can find faces.")}
             isDisabled={isDisabled}
           />
         }

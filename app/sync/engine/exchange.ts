@@ -1,4 +1,4 @@
-import { createQueue } from "../../core/async/createQueue";
+import { createQueue } from "../../platform/createQueue";
 
 /**
  * Uploads and downloads run one at a time, from reading rows to the last write. Otherwise an older version of a row

@@ -1,11 +1,11 @@
 import type { Socket } from "socket.io-client";
-import { createQueue } from "../../core/async/createQueue";
 import { logSyncDown, onError } from "../../core/logging";
 import { dispatchAction } from "../../core/store/bridge";
 import { nowInSeconds } from "../../core/time";
 import { type Connection, dbManager } from "../../database";
 import { findEntity } from "../../database/entities";
 import { AUTH_TOKEN_HEADER, type TableRows } from "../../http";
+import { createQueue } from "../../platform/createQueue";
 import { syncDown, updateSyncItems } from "../../state/syncInfo";
 import { commitLiveUpdates } from "../engine/commit";
 import { commitReceivedTables } from "../engine/receivedTables";

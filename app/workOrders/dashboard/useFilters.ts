@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { attempt } from "../../core/async/attempt";
-import { createQueue } from "../../core/async/createQueue";
 import { STORAGE_KEY } from "../../core/storageKeys";
+import { createQueue } from "../../platform/createQueue";
 import { keyValue } from "../../platform/keyValue";
 import { type DashboardFilters, initialFilters, type UpdateFilters } from "./filters";
 

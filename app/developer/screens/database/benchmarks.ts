@@ -1,4 +1,3 @@
-import { createQueue } from "../../../core/async/createQueue";
 import { pause } from "../../../core/async/pause";
 import { roundToHundredths } from "../../../core/numbers/decimals";
 import { nowInSeconds } from "../../../core/time";
@@ -6,6 +5,7 @@ import { newId } from "../../../core/uuid";
 import { dbManager, type Entity } from "../../../database";
 import { BaseRepository } from "../../../database/repositories/BaseRepository";
 import { clock } from "../../../platform/clock";
+import { createQueue } from "../../../platform/createQueue";
 import type { Durability } from "../../../platform/sqlite";
 import { BenchTest, CONTENTS, WideBenchTest } from "./benchTables";
 

@@ -1,11 +1,11 @@
 import { buffers, type Channel, channel } from "redux-saga";
 import { graphql } from "relay-runtime";
 import { actionChannel, call, fork, put, type SagaGenerator, select, take } from "typed-redux-saga";
-import { createQueue } from "../../../core/async/createQueue";
 import { logLists } from "../../../core/logging";
 import { STORAGE_KEY } from "../../../core/storageKeys";
 import { newId } from "../../../core/uuid";
 import { commitInBackground } from "../../../graphql/client/mutations";
+import { createQueue } from "../../../platform/createQueue";
 import { keyValue } from "../../../platform/keyValue";
 import { selectLocationId } from "../../../state/auth/deviceAuth";
 import { enqueueListGenerationJobs, type ListGenerationRequest } from "../../state/listGeneration";

@@ -2,7 +2,6 @@ import { useState } from "react";
 import { useEnsureRight } from "../../../auth/useEnsureRight";
 import { confirm } from "../../../components/confirm";
 import { useStable } from "../../../components/useStable";
-import { createQueue } from "../../../core/async/createQueue";
 import { logSensors } from "../../../core/logging";
 import { isDeepEqual } from "../../../core/records/isDeepEqual";
 import { t } from "../../../core/translator";
@@ -13,6 +12,7 @@ import {
   onlineEnvironment,
   useSave,
 } from "../../../graphql/client";
+import { createQueue } from "../../../platform/createQueue";
 import { selectMayEditAlerts } from "../../rights";
 import type { SensorSettings_online_sensor_Query as SensorQuery } from "./__generated__/SensorSettings_online_sensor_Query.graphql";
 import type { Change } from "./rules/changes";

@@ -1,12 +1,12 @@
 import { AppCommandRouter } from "../../../core/application/AppCommandRouter";
 import { attempt } from "../../../core/async/attempt";
-import { createQueue } from "../../../core/async/createQueue";
 import { logLabels } from "../../../core/logging";
 import type { JsonRecord } from "../../../core/records/json";
 import { getState } from "../../../core/store/bridge";
 import { nowInSeconds } from "../../../core/time";
 import { type Connection, dbManager, type RowOf } from "../../../database";
 import { CommandStatus, type MobileAppCommand } from "../../../database/entities";
+import { createQueue } from "../../../platform/createQueue";
 import { selectDeviceAuthState } from "../../../state/auth/deviceAuth";
 import { sendOutcome } from "../../live/outcomes";
 import type { SyncHooks } from "./types";

@@ -24,7 +24,7 @@ import kotlinx.coroutines.withContext
 
 private const val PERMISSION = "app.kevra.usb.PERMISSION"
 
-/** Scales are plugged in through an adapter of this maker. */
+/** Scales are plugged in through an adapter of this maker. The devices of use also stand in `usb_devices.xml`. */
 private const val SERIAL_ADAPTERS = 0x067B
 
 /** The most bytes that the system transfers at once. */
@@ -184,11 +184,15 @@ class UsbModule : Module() {
       "id" to device.deviceName,
       "manufacturer" to device.manufacturerName,
       // The system only gives the serial number to applications that may use the device.
-      "serial" to if (permission) device.serialNumber else null,
+      "serial" to if (permission) device.serialNumber ?: nameAdapter(device) else null,
       "permission" to permission,
       "connected" to lines.containsKey(device.deviceName)
     )
   }
+
+  /** Common adapters have no serial number. A scale behind one is known by its vendor and product, as in browsers. */
+  private fun nameAdapter(device: UsbDevice): String? =
+    if (device.vendorId == SERIAL_ADAPTERS) "%04x:%04x".format(device.vendorId, device.productId) else null
 
   private fun describeFully(device: UsbDevice): Map<String, Any?> =
     describe(device) + mapOf(

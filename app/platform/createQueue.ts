@@ -2,7 +2,7 @@
 export const createQueue = () => {
   let last: Promise<unknown> = Promise.resolve();
   return <Result>(work: () => Promise<Result>): Promise<Result> => {
-    const result = last.then(work);
+    const result = last.then(() => work());
     last = result.catch(() => {});
     return result;
   };
