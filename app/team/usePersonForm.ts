@@ -54,7 +54,10 @@ export const usePersonForm = (known: PersonValue) => {
       },
     /** Marks those fields as wrong that are still empty. */
     require: (...fields: readonly (keyof PersonValue)[]) =>
-      setEntered((current) => ({ ...Object.fromEntries(fields.map((field) => [field, null])), ...current })),
+      setEntered((current) => ({
+        ...Object.fromEntries(fields.map((field) => [field, field === "roleIds" ? [] : ""])),
+        ...current,
+      })),
     /** Drops entries that were saved. Text typed during the save stays. */
     forget: (saved: PersonValue) =>
       setEntered((current) =>
