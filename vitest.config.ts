@@ -108,7 +108,7 @@ export default defineConfig({
         name: "node",
         // A thread for each test file costs half as much as a process.
         pool: "threads",
-        include: ["{app,server}/**/*.test.ts"],
+        include: ["{app,scripts,server}/**/*.test.ts"],
         exclude: ["**/*.{web,zones}.test.ts", "**/node_modules/**"],
       }),
       // Threads share their time zone, so tests that change it run in processes.

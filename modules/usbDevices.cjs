@@ -11,6 +11,9 @@ module.exports = (config) =>
     const activity = AndroidConfig.Manifest.getMainActivityOrThrow(changed.modResults);
     activity["intent-filter"].push({ action: [{ $: ATTACHED }] });
     // The list of devices lies in the module `usb`.
-    activity["meta-data"] = [{ $: { ...ATTACHED, "android:resource": "@xml/usb_devices" } }];
+    activity["meta-data"] = [
+      ...(activity["meta-data"] ?? []),
+      { $: { ...ATTACHED, "android:resource": "@xml/usb_devices" } },
+    ];
     return changed;
   });

@@ -3,12 +3,19 @@ import { mkdtempSync, readFileSync, rmSync } from "node:fs";
 import { availableParallelism, tmpdir } from "node:os";
 import { join } from "node:path";
 import { build } from "./build.mjs";
-import { installPackages, provideBrowser, run, StepFailed } from "./tools.mjs";
+import { ENDED, installPackages, provideBrowser, run, StepFailed } from "./tools.mjs";
 
 /** For all that the tests write. It goes however they end. */
 const folder = mkdtempSync(join(tmpdir(), "kevra-tests-"));
-// Browsers that were ended a moment ago may still be writing.
-process.on("exit", () => rmSync(folder, { recursive: true, force: true, maxRetries: 10 }));
+const removeFolder = () => rmSync(folder, { recursive: true, force: true, maxRetries: 10 });
+process.on("exit", (code) => {
+  removeFolder();
+  // After Ctrl+C the browsers are still ending, and each writes its profile once more.
+  for (let second = 0; code === ENDED && second < 4; second++) {
+    Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, 1000);
+    removeFolder();
+  }
+});
 const totals = { passed: 0, failed: 0 };
 
 /** Prints how it ended and how long it took, and gives whether it went well: one run shows everything that fails. */

@@ -25,10 +25,18 @@ export function installPackages(folder = root) {
     throw new StepFailed("The packages could not be installed. Is the npm registry reachable?");
 }
 
+/** The exit code of a script that was told to end. */
+export const ENDED = 130;
+
 const running = new Set();
 const endRunning = () => running.forEach((child) => child.kill("SIGTERM"));
 process.on("exit", endRunning);
-for (const signal of ["SIGINT", "SIGTERM"]) process.on(signal, () => process.exit(130));
+for (const signal of ["SIGINT", "SIGTERM"]) process.on(signal, () => process.exit(ENDED));
+// npm passes on a SIGTERM only to the shell in which this script runs. So the script ends when the shell has.
+if (process.env.npm_lifecycle_event) {
+  const shell = process.ppid;
+  setInterval(() => process.ppid !== shell && process.exit(ENDED), 500).unref();
+}
 
 /**
  * Runs one command with the project's own tools and Node first on the path. Quiet steps show what they printed

@@ -1,4 +1,5 @@
 import { t } from "../core/translator";
+import { orUnknown } from "../graphql/client/orUnknown";
 
 /** Reasons in the server's own words, by which the application recognises them. The server speaks English alone. */
 const KNOWN = {
@@ -21,11 +22,14 @@ const KNOWN = {
 } as const;
 type Known = keyof typeof KNOWN;
 
+const GONE = /^(.+) no longer works here\.$/;
 const DECIDED = /^(.+) has already (approved|denied) this request\.$/;
 
 /** The reason in the person's language, where the application knows it. */
 const translateRefusal = (message: string): string => {
   if (message === "UNAUTHORIZED") return t("You do not have permission to do that.");
+  const [, gone] = GONE.exec(message) ?? [];
+  if (gone !== undefined) return t("%{name} no longer works here.", { name: gone });
   const [, name = "", decision] = DECIDED.exec(message) ?? [];
   if (decision === "approved") return t("%{name} has already approved this request.", { name });
   if (decision === "denied") return t("%{name} has already denied this request.", { name });
@@ -38,3 +42,7 @@ export const getRefusalOr =
   (unknown: string) =>
   ({ message }: Pick<Error, "message">): string =>
     message === t("Server error") ? unknown : translateRefusal(message);
+
+/** The same where `unknown` names the server, which has made no error when the line was lost. */
+export const explainFailure = (unknown: string) =>
+  orUnknown(getRefusalOr(unknown), t("There was no answer. Please check the connection and try again."));

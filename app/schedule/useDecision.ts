@@ -1,7 +1,7 @@
 import type { GraphQLTaggedNode, MutationParameters } from "relay-runtime";
 import { t } from "../core/translator";
 import { type Commit, useSave } from "../graphql/client";
-import { getRefusalOr } from "./refusal";
+import { explainFailure } from "./refusal";
 import { useAnimatedRouter } from "./router";
 import { useSchedulingReview } from "./useSchedulingReview";
 
@@ -11,6 +11,7 @@ interface DecisionMutation extends MutationParameters {
       readonly id: string;
       readonly reason?: string | null;
       readonly approvedTimestamp?: number | null;
+      readonly seenTimes?: readonly number[] | null;
     };
   };
 }
@@ -22,7 +23,18 @@ export interface DecidedRequest {
    * replace it.
    */
   readonly approvedTimestamp: number | null | undefined;
+  /** The times on the manager's screen. If they have changed since, the server refuses the decision. */
+  readonly seenTimes: readonly number[];
 }
+
+interface Span {
+  readonly startTimestamp?: number | null;
+  readonly endTimestamp?: number | null;
+}
+
+/** The times of shifts or requests in the form for the server. */
+export const getSeenTimes = (...spans: readonly (Span | null | undefined)[]): readonly number[] =>
+  spans.flatMap((span) => [span?.startTimestamp, span?.endTimestamp]).filter((time) => time != null);
 
 export interface DecisionOptions {
   readonly approveMutation: GraphQLTaggedNode;
@@ -38,13 +50,13 @@ export const useDecision = ({ approveMutation, denyMutation, event }: DecisionOp
   const decide = async (
     commit: Commit,
     mutation: GraphQLTaggedNode,
-    { id, approvedTimestamp }: DecidedRequest,
+    { id, approvedTimestamp, seenTimes }: DecidedRequest,
     reason?: string,
   ) => {
     await commit<DecisionMutation>({
       mutation,
       online: true,
-      variables: { id, reason, approvedTimestamp: approvedTimestamp ?? null },
+      variables: { id, reason, approvedTimestamp: approvedTimestamp ?? null, seenTimes },
     });
     goBackLeft();
     void requestReview();
@@ -52,14 +64,14 @@ export const useDecision = ({ approveMutation, denyMutation, event }: DecisionOp
   const approval = useSave((commit, request: DecidedRequest) => decide(commit, approveMutation, request), {
     isTap: true,
     event: `${event}_NOT_APPROVED`,
-    text: getRefusalOr(t("Server error. Cannot approve at this time.")),
+    text: explainFailure(t("Server error. Cannot approve at this time.")),
   });
   const denial = useSave(
     (commit, request: DecidedRequest, reason?: string) => decide(commit, denyMutation, request, reason),
     {
       isTap: true,
       event: `${event}_NOT_DENIED`,
-      text: getRefusalOr(t("Server error. Cannot deny at this time.")),
+      text: explainFailure(t("Server error. Cannot deny at this time.")),
     },
   );
   return {

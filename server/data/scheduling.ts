@@ -28,6 +28,8 @@ export interface ShiftDetails {
 /** The shift's owner has given it away, and works it until somebody takes it over. */
 export interface ShiftRelease {
   readonly id: string;
+  /** That owner. Null for a shift that nobody has. */
+  readonly personId: string | null;
   readonly isOpen: boolean;
   readonly reason: string | null;
   readonly time: number;
@@ -77,6 +79,8 @@ export interface AvailabilityPlan extends Decision {
   readonly endTime: number | null;
   readonly intervalAmount: number;
   readonly availabilities: readonly RepeatedAvailability[];
+  /** Of an approved week that was changed since: the id of the changed one, which may wait for a manager. */
+  readonly changedAs?: string;
   readonly createTime: number;
   readonly updateTime: number;
 }

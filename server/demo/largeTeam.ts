@@ -50,6 +50,7 @@ export function writeLargeTeam({
         if (shift.isReleased)
           writeRecord<ShiftRelease>(tables, "ShiftRelease", {
             id: shift.id,
+            personId: member?.id ?? null,
             isOpen: true,
             reason: null,
             time,

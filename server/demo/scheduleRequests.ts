@@ -59,8 +59,14 @@ export function writeShiftRequests(database: LocationDatabase, place: string, no
   const isFree = (name: string, shift: DatedShift) =>
     !shifts.some((own) => isOf(name, own) && overlap(own, shift));
 
-  const giveAway = ({ id }: DatedShift, reason: string) =>
-    writeRecord<ShiftRelease>(database, "ShiftRelease", { id, isOpen: true, reason, time: now - 8 * HOUR });
+  const giveAway = ({ id, personId }: DatedShift, reason: string) =>
+    writeRecord<ShiftRelease>(database, "ShiftRelease", {
+      id,
+      personId,
+      isOpen: true,
+      reason,
+      time: now - 8 * HOUR,
+    });
   const ask = (
     trade: Pick<ShiftTrade, "type" | "shiftId" | "ownerId" | "coworkerId"> & Partial<ShiftTrade>,
     time: number,

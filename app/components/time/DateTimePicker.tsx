@@ -273,7 +273,7 @@ const sheet = ({ colors }: AppTheme) =>
       flexShrink: 1,
       textAlign: "center",
       fontVariant: ["tabular-nums"],
-      color: colors.primary,
+      color: colors.text,
     },
     field: {
       ...typography.h3,
@@ -283,5 +283,7 @@ const sheet = ({ colors }: AppTheme) =>
       borderColor: colors.border,
       borderRadius: layoutMetrics.borderRadius.sm,
       backgroundColor: colors.surface,
+      // Only what can be typed over has the colour of what can be pressed.
+      color: colors.primary,
     },
   });

@@ -10,6 +10,7 @@ import SnackbarManager from "../snackbar/SnackbarManager";
 import { Text } from "../Text";
 import { type AppTheme, layoutMetrics, useAppTheme, useDynamicStyleSheet } from "../theme";
 import { Touchable } from "../Touchable";
+import { moveToDay } from "./shiftTime";
 import { buildDayTimeRange } from "./timeOptions";
 import { ValuePicker } from "./ValuePicker";
 
@@ -56,10 +57,11 @@ export const SelectDate = ({
     setIsOpen(showPickerDefault);
   }
   const range = timestamp ? buildDayTimeRange(timestamp) : null;
-  // The chosen quarter hour by its place in the day, which stays the same when people choose another day.
-  const [position, setPosition] = useState<number | null>(null);
-  if (range && position === null) setPosition(range.values.indexOf(range.selectedTimestamp));
-  const heldTime = range?.values[position ?? 0];
+  // The quarter hour as somebody chose it. When they choose another day, its time of day stays.
+  const [held, setHeld] = useState<number | null>(null);
+  if (range && held === null) setHeld(range.selectedTimestamp);
+  const heldTime =
+    timestamp && held !== null ? moveToDay(fromSeconds(held), fromSeconds(timestamp)).unix() : undefined;
 
   const handleDateChange = () => {
     if (heldTime !== undefined) onChangeDate(heldTime);
@@ -115,7 +117,7 @@ export const SelectDate = ({
             labels={range.labels}
             value={heldTime}
             onValueChange={(value) => {
-              setPosition(range.values.indexOf(value));
+              setHeld(value);
               validateRangeState?.(value);
             }}
           />

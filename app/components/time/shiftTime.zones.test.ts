@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { type DateTime, onLocalDay } from "../../core/time";
-import { changeHalfOfDay, shiftTime } from "./shiftTime";
+import { changeHalfOfDay, moveToDay, shiftTime } from "./shiftTime";
 
 afterEach(() => vi.unstubAllEnvs());
 
@@ -21,4 +21,13 @@ test.each<readonly [string, (date: DateTime) => DateTime, readonly string[]]>([
   let date = onLocalDay(start);
   const times = expected.map(() => (date = step(date)).format("D HH:mm Z"));
   expect(times).toEqual(expected);
+});
+
+test.each([
+  ["2026-03-07 09:00:00", "2026-03-08", "8 09:00:00 -04:00"],
+  ["2026-10-31 23:59:59", "2026-11-01", "1 23:59:59 -05:00"],
+  ["2026-03-07 02:15:00", "2026-03-08", "8 03:15:00 -04:00"],
+])("%s keeps its time of day on %s", (time, day, expected) => {
+  vi.stubEnv("TZ", "America/New_York");
+  expect(moveToDay(onLocalDay(time), onLocalDay(day)).format("D HH:mm:ss Z")).toBe(expected);
 });

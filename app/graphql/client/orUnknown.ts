@@ -3,8 +3,8 @@ import type { SaveFailure } from "./useSave";
 
 /** The text for a failed save, or `unknown` when the answer got lost and the server may have saved it. */
 export const orUnknown =
-  (text: SaveFailure["text"], unknown: string): SaveFailure["text"] =>
-  (error) => {
+  (text: SaveFailure["text"], unknown: string) =>
+  (error: Error): string | null => {
     if (isAnswerLost(error)) return unknown;
     return typeof text === "string" ? text : text(error);
   };

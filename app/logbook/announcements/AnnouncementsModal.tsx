@@ -115,7 +115,13 @@ export const AnnouncementsModal = ({
             {t("Back")}
           </Button>
         )}
-        <Button type={step ? "blue" : "gray"} disabled={!mayGoOn} onPress={() => goOn()}>
+        <Button
+          type={step ? "blue" : "gray"}
+          disabled={!mayGoOn}
+          onPress={() => goOn()}
+          // Without an edge the gray button would look disabled.
+          style={!step && { borderColor: colors.textMuted }}
+        >
           {getForwardText()}
         </Button>
       </View>

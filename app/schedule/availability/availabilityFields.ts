@@ -32,6 +32,11 @@ graphql`
     }
     approverReason
     approvedTimestamp
+    updateTimestamp
+    locations {
+      id
+      name
+    }
     scheduleAvailabilities {
       ...availabilityFields_range @relay(mask: false)
     }
@@ -52,6 +57,11 @@ graphql`
     }
     approverReason
     approvedTimestamp
+    updateTimestamp
+    locations {
+      id
+      name
+    }
     scheduleAvailabilities {
       ...availabilityFields_range @relay(mask: false)
     }

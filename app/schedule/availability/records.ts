@@ -1,6 +1,7 @@
 import type { WeekdayNumber } from "../../core/time/calendar";
 import type { ScheduleAvailabilityType, ScheduleEventRequestStatusType } from "../enums";
 import type { SchedulePerson } from "../model/records";
+import type { RequestLocation } from "../timeOff/locations";
 
 /**
  * Some hours of a business day. They carry no date: whether they lie after its midnight follows from the hour at which
@@ -40,6 +41,8 @@ export interface AvailabilityGroupItem {
   readonly approver: SchedulePerson | null;
   readonly approverReason: string | null;
   readonly approvedTimestamp: number | null;
+  readonly updateTimestamp: number;
+  readonly locations: readonly RequestLocation[];
   readonly weekAvailability: WeekAvailability;
 }
 
@@ -78,6 +81,8 @@ export interface ScheduleAvailabilityGroup {
   readonly approver?: Maybe<SchedulePerson>;
   readonly approverReason?: Maybe<string>;
   readonly approvedTimestamp?: Maybe<number>;
+  readonly updateTimestamp?: Maybe<number>;
+  readonly locations?: Maybe<readonly RequestLocation[]>;
   readonly scheduleAvailabilities?: Maybe<readonly RepeatingAvailability[]>;
 }
 

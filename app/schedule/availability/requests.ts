@@ -26,6 +26,8 @@ const formatRequest = (
   approver: request.approver ?? null,
   approverReason: request.approverReason ?? null,
   approvedTimestamp: request.approvedTimestamp ?? null,
+  updateTimestamp: request.updateTimestamp ?? 0,
+  locations: request.locations ?? [],
   weekAvailability,
 });
 

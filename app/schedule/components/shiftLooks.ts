@@ -27,6 +27,12 @@ interface ShiftLook {
 export const getCoworkerName = ({ coworkerFirstName }: Pick<FormattedShift, "coworkerFirstName">): string =>
   coworkerFirstName || t("a coworker");
 
+/** Says that whoever has the shift was deleted, so that nobody will come. */
+export const explainGone = ({ person }: Pick<FormattedShift, "person">): string | undefined =>
+  person?.isActive === false
+    ? t("%{name} no longer works here.", { name: person.firstName ?? "" })
+    : undefined;
+
 /** The text of the coworker's shift in a trade. Whichever of the two asked for it has agreed already. */
 const describeGhost = (shift: FormattedShift): string => {
   const { swapRequest, person } = shift;
@@ -83,12 +89,16 @@ const LOOKS: Readonly<Record<ShiftStatus, ShiftLook>> = {
   },
 };
 
+/** A shift whose owner is gone. It is undecided who works it. */
+const LEFT_BEHIND: ShiftLook = { tone: "undecided", iconName: "alert" };
+
 export const getShiftLook = (shift: FormattedShift, { colors }: AppTheme) => {
-  const { tone, iconName, getText } = LOOKS[shift.cardStatus];
+  const gone = shift.cardStatus === ShiftStatus.Scheduled ? explainGone(shift) : undefined;
+  const { tone, iconName, getText } = gone === undefined ? LOOKS[shift.cardStatus] : LEFT_BEHIND;
   const { border, background, text } = TONES[tone];
   return {
     iconName,
-    text: getText?.(shift),
+    text: gone ?? getText?.(shift),
     isOver: tone === "over",
     /** The shift isn't the person's yet. */
     isDashed: shift.cardStatus === ShiftStatus.GhostTrade,

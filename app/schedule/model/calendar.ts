@@ -173,7 +173,7 @@ export const buildCalendarDrawerShifts = ({
   const conflicts = getTradeConflictShiftIds(events, userSchedule?.edges, mySelectedShift);
 
   const isOfCoworker = ({ person, role }: FormattedShift) =>
-    person && person.id !== personId && personRoleIds.has(role?.id ?? "");
+    person && person.isActive !== false && person.id !== personId && personRoleIds.has(role?.id ?? "");
 
   return formatRawShiftData(calendarDaySchedule, personId, CALENDAR_DRAWER_ALLOWED_SHIFT_STATUS)
     .filter(isOfCoworker)

@@ -17,6 +17,8 @@ export interface SchedulePerson extends Reachable {
   readonly id: string;
   readonly firstName?: Maybe<string>;
   readonly lastName?: Maybe<string>;
+  /** False for somebody who was deleted since the schedule was made. */
+  readonly isActive?: Maybe<boolean>;
   readonly roles?: Maybe<readonly { readonly id: string }[]>;
   readonly profilePic?: Maybe<File & { readonly thumbnail?: Maybe<File> }>;
 }

@@ -71,6 +71,9 @@ graphql`
 graphql`
   fragment shift_fields on ScheduleShift {
     ...shift_times @relay(mask: false)
+    person {
+      isActive
+    }
     swapRequest {
       ...shift_trade @relay(mask: false)
     }

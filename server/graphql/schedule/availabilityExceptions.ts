@@ -5,7 +5,16 @@ import type { Answers, ServerContext } from "../context";
 import { rowNamedBy } from "../rows";
 import { firstDecision } from "./decisions";
 import { availabilitiesOf, newPlan } from "./planInput";
-import { decidePlan, findPlan, findPlans, plansFor, requirePlan, savePlan, showPlan } from "./plans";
+import {
+  decidePlan,
+  findPlan,
+  findPlans,
+  locationsOfPlan,
+  plansFor,
+  requirePlan,
+  savePlan,
+  showPlan,
+} from "./plans";
 import { choosesPlaces, chosenPlaces } from "./workplaces";
 
 const KIND = "AvailabilityException";
@@ -30,6 +39,7 @@ export const availabilityExceptionAnswers: Answers = {
   ScheduleAvailabilityException: {
     person: rowNamedBy("Person", "personId"),
     approver: rowNamedBy("Person", "approverId"),
+    locations: locationsOfPlan,
   },
   Mutation: {
     createScheduleAvailabilityException(input, context) {

@@ -3,6 +3,7 @@ import { ScheduleAvailability } from "../../../app/database/entities";
 import { sql } from "../../../app/graphql/execution/sql";
 import { enums } from "../../../app/graphql/types/enums";
 import { randomId } from "../../connection/secrets";
+import { readRecords } from "../../data/records";
 import type { AvailabilityPlan } from "../../data/scheduling";
 import { changeRow } from "../changes";
 import { pageOf } from "../connections";
@@ -11,7 +12,7 @@ import { rowNamedBy, rowsWhere } from "../rows";
 import { firstDecision } from "./decisions";
 import { everywhere, writeAt } from "./places";
 import { availabilitiesOf, newPlan } from "./planInput";
-import { decidePlan, findPlan, plansFor, requirePlan, savePlan, showPlan } from "./plans";
+import { decidePlan, findPlan, locationsOfPlan, plansFor, requirePlan, savePlan, showPlan } from "./plans";
 
 const KIND = "AvailabilityGroup";
 
@@ -33,12 +34,9 @@ function dropOldRequests(context: ServerContext, { personId, status }: Availabil
   }
 }
 
-/**
- * Keeps a copy of an approved week that has begun: it goes on until the changed week begins, which may wait for a
- * manager.
- */
-function keepPresentWeek(there: ServerContext, plan: AvailabilityPlan): void {
-  if (plan.status !== "APPROVED" || plan.startTime > nowIn(there)) return;
+/** Keeps a copy of an approved week that somebody changes: a manager may deny the change. */
+function keepApprovedWeek(there: ServerContext, plan: AvailabilityPlan): void {
+  if (plan.status !== "APPROVED") return;
   const availabilities = plan.availabilities.map(({ repetition, ...entry }) => ({
     ...entry,
     id: randomId(),
@@ -47,11 +45,24 @@ function keepPresentWeek(there: ServerContext, plan: AvailabilityPlan): void {
       repetitionTimes: repetition.repetitionTimes.map((time) => ({ ...time, id: randomId() })),
     },
   }));
-  savePlan(there, KIND, { ...plan, id: randomId(), availabilities });
+  savePlan(there, KIND, { ...plan, id: randomId(), availabilities, changedAs: plan.id });
+}
+
+/**
+ * Withdraws the copy of a week whose change is approved now. If the week has begun, it goes on until the changed one
+ * begins.
+ */
+function dropChangedWeek(context: ServerContext, { id, status }: AvailabilityPlan): void {
+  if (status !== "APPROVED") return;
+  for (const there of everywhere(context))
+    for (const plan of readRecords<AvailabilityPlan>(there.database(), KIND))
+      if (plan.changedAs === id && plan.status === "APPROVED" && plan.startTime > nowIn(there))
+        savePlan(there, KIND, plan, { status: "CANCELED" });
 }
 
 function payloadOf(context: ServerContext, group: AvailabilityPlan) {
   dropOldRequests(context, group);
+  dropChangedWeek(context, group);
   return { scheduleAvailabilityGroup: showPlan(context, KIND, group) };
 }
 
@@ -66,6 +77,7 @@ export const availabilityGroupAnswers: Answers = {
   ScheduleAvailabilityGroup: {
     person: rowNamedBy("Person", "personId"),
     approver: rowNamedBy("Person", "approverId"),
+    locations: locationsOfPlan,
   },
   Mutation: {
     createScheduleAvailabilityGroup: (input, context) =>
@@ -73,7 +85,7 @@ export const availabilityGroupAnswers: Answers = {
     /** A changed week needs a new decision, since the approval was for the week as it stood then. */
     updateScheduleAvailabilityGroup(input, context) {
       const { there, plan } = requirePlan(context, KIND, input.id);
-      keepPresentWeek(there, plan);
+      keepApprovedWeek(there, plan);
       const changes = {
         ...firstDecision(there, input.isApproved),
         startTime: input.startTimestamp,

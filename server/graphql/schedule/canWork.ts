@@ -4,7 +4,11 @@ import type { LocatedRow, ServerContext } from "../context";
 import { firstNameOf } from "./decisions";
 import { everywhere } from "./places";
 
-/** Refuses a shift to somebody who doesn't have its role, or who already works at that time. */
+/** Whether somebody was deleted since the schedule was made. */
+export const isGone = (there: ServerContext, personId: string): boolean =>
+  there.query(sql`SELECT 1 AS gone FROM Person WHERE id = ${personId} AND active = 0`).length > 0;
+
+/** Refuses a shift to somebody who is gone, doesn't have its role, or already works at that time. */
 export function requireCanWork(
   there: ServerContext,
   personId: string,
@@ -15,6 +19,7 @@ export function requireCanWork(
   const moved = [String(shift.parentId), ...(instead ? [instead] : [])];
   const isSelf = personId === there.personId;
   const name = () => firstNameOf(there, personId);
+  if (isGone(there, personId)) throw new GraphQLError(`${name()} no longer works here.`);
   const [role] = there.query(
     sql`SELECT 1 AS held FROM Person_Has_Group
       WHERE personId = ${personId} AND groupId = ${shift.groupId ?? null} AND active = 1`,

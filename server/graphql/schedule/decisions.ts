@@ -1,4 +1,5 @@
 import { GraphQLError } from "graphql";
+import { isDeepEqual } from "../../../app/core/records/isDeepEqual";
 import { parseGlobalId } from "../../../app/graphql/execution/ids";
 import { sql } from "../../../app/graphql/execution/sql";
 import type { Decision, RequestStatus } from "../../data/scheduling";
@@ -63,8 +64,10 @@ export function firstNameOf(context: ServerContext, personId: string | null): st
   return String(person?.firstName ?? "Somebody");
 }
 
+const CHANGED = "This request has changed since you opened it.";
+
 const refusals: Readonly<Record<RequestStatus, (name: () => string) => string>> = {
-  PENDING_APPROVAL: () => "This request has changed since you opened it.",
+  PENDING_APPROVAL: () => CHANGED,
   PENDING_ACCEPTANCE: () => "The coworker has not agreed yet.",
   APPROVED: (name) => `${name()} has already approved this request.`,
   DENIED: (name) => `${name()} has already denied this request.`,
@@ -83,4 +86,12 @@ export function requireUndecided(
 ): void {
   if (status === "PENDING_APPROVAL" ? known === null : known !== null && known === approvedTime) return;
   throw new GraphQLError(refusals[status](() => firstNameOf(context, approverId)));
+}
+
+/** Refuses an answer to times that have changed since. Older devices don't tell which ones they show. */
+export function requireSeen(
+  seenTimes: readonly number[] | null | undefined,
+  times: readonly unknown[],
+): void {
+  if (seenTimes && !isDeepEqual(seenTimes, times)) throw new GraphQLError(CHANGED);
 }

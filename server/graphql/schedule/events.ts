@@ -8,6 +8,7 @@ import type { Answers, LocatedRow, ServerContext } from "../context";
 import { rowsWhere } from "../rows";
 import { makesSchedule } from "./decisions";
 import { createTest, type EventFilter, type EventTest } from "./eventFilter";
+import { readRelease } from "./findShifts";
 import { everywhere } from "./places";
 import { findPlans, type PlanKind } from "./plans";
 import { decisionOf } from "./timeOff";
@@ -62,26 +63,22 @@ const requestOf = ({ type, status, ownerId, coworkerId }: ShiftTrade) =>
 const findShiftsWithRequests: Find = (there, filter, test) => {
   const trades = readTrades(there).filter((trade) => test.isWanted(requestOf(trade)));
   const asked = new Map(trades.toReversed().map((trade) => [trade.shiftId, trade.createTime]));
-  const released = new Map(
-    readRecords<ShiftRelease>(there.database(), "ShiftRelease").map(({ id, isOpen, time }) => [
-      id,
-      isOpen ? time : null,
-    ]),
-  );
+  const released = readRecords<ShiftRelease>(there.database(), "ShiftRelease").map(({ id }) => id);
   const shifts = rowsWhere(there, "ScheduleShift", (shift) =>
     allOf(
       sql`${shift}.currentPublishedVersion = 1`,
       touches(shift, filter),
-      sql`${shift}.personId IS NULL OR ${shift}.parentId IN ${anyOf([...asked.keys(), ...released.keys()])}`,
+      sql`${shift}.personId IS NULL OR ${shift}.parentId IN ${anyOf([...asked.keys(), ...released])}`,
     ),
   );
   return shifts.flatMap((shift) => {
     const family = String(shift.parentId);
-    const releaseTime = released.get(family);
+    const release = readRelease(there, shift);
+    const openSince = release?.isOpen ? release.time : shift.personId === null ? shift.createTime : null;
     const isOpen =
-      (releaseTime != null || shift.personId === null) &&
+      openSince !== null &&
       test.isWanted({ kind: "PICKUP", status: "PENDING_ACCEPTANCE", by: shift.personId });
-    const time = asked.get(family) ?? (isOpen ? (releaseTime ?? shift.createTime) : null);
+    const time = asked.get(family) ?? (isOpen ? openSince : null);
     return time == null ? [] : shiftEvent(shift, time);
   });
 };

@@ -30,11 +30,21 @@ export function requireShift(context: ServerContext, globalId: string) {
   return { there: found.there, shift: found.found };
 }
 
-export const readRelease = (context: ServerContext, { parentId }: LocatedRow): ShiftRelease | undefined =>
-  readRecord<ShiftRelease>(context.database(), "ShiftRelease", String(parentId));
+/** How the owner of a shift has given it away. What an earlier owner did with it doesn't count. */
+export function readRelease(
+  context: ServerContext,
+  { parentId, personId }: LocatedRow,
+): ShiftRelease | undefined {
+  const release = readRecord<ShiftRelease>(context.database(), "ShiftRelease", String(parentId));
+  return release?.personId === personId ? release : undefined;
+}
 
 export const isReleased = (context: ServerContext, shift: LocatedRow): boolean =>
   readRelease(context, shift)?.isOpen ?? false;
+
+/** The times of shifts as screens show them. A shift that is gone has none. */
+export const timesOf = (...shifts: readonly (LocatedRow | undefined)[]): readonly unknown[] =>
+  shifts.flatMap((shift) => (shift ? [shift.startTime, shift.endTime] : []));
 
 export function requireUpcoming(context: ServerContext, { startTime }: LocatedRow): void {
   if (Number(startTime) <= nowIn(context)) throw new GraphQLError("This shift has already begun.");

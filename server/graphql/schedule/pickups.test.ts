@@ -1,7 +1,8 @@
 import { expect, test } from "vitest";
+import { personIdOf } from "../../demo/location";
 import { startSchedule } from "./testSchedule";
 
-const { addShift, announced, signIn, wait } = await startSchedule();
+const { addShift, announced, changeShift, server, signIn, wait } = await startSchedule();
 const tom = await signIn("Tom Becker");
 const priya = await signIn("Priya Raman");
 const lucia = await signIn("Lucía Herrera");
@@ -76,6 +77,16 @@ test("who takes a shift back takes it from those who wanted it", async () => {
   await expect(pickUp(priya, shift)).rejects.toThrow("no longer open");
 });
 
+test("a shift that somebody else gets in the schedule isn't given away any more", async () => {
+  const shift = addShift("Tom Becker", 11, [8, 16]);
+  await release(shift);
+  const request = await pickUp(priya, shift);
+  changeShift(shift, { name: "Lucía Herrera" });
+  expect(await read(shift)).toMatchObject({ isReleased: false, pickUpRequests: [{ status: "CANCELED" }] });
+  await expect(decide(maria, "approve", request)).rejects.toThrow("no longer open");
+  await expect(pickUp(priya, shift)).rejects.toThrow("no longer open");
+});
+
 test("an open shift can be had by whoever has its role and is free", async () => {
   const shift = addShift(null, 8, [8, 16]);
   addShift("Tom Becker", 8, [6, 9]);
@@ -103,13 +114,27 @@ test("a manager leaves the decision on their own pickup to another one", async (
   });
 });
 
-test("nothing is asked for once the shift has begun", async () => {
+test("who was deleted is not among those who want a shift, and doesn't get it", async () => {
+  const shift = addShift(null, 10, [8, 16]);
+  const request = await pickUp(priya, shift);
+  const setActive = (active: number) =>
+    server.database().query("UPDATE Person SET active = ? WHERE id = ?", active, personIdOf("Priya Raman"));
+  setActive(0);
+  expect(await read(shift)).toMatchObject({ pickUpRequests: [{ status: "CANCELED" }] });
+  await expect(decide(maria, "approve", request)).rejects.toThrow("Priya no longer works here.");
+  setActive(1);
+});
+
+test("once the shift has begun, nothing is asked for, and what was asked for can only be denied", async () => {
   const shift = addShift("Tom Becker", 14, [8, 16]);
   const open = addShift(null, 14, [8, 16]);
+  const request = await pickUp(lucia, open);
   wait(60 * 24 * 3600);
-  const late = await signIn("Tom Becker");
+  const [late, manager] = [await signIn("Tom Becker"), await signIn("Maria Alvarez")];
   await expect(
     late.mutate("releaseShift { clientMutationId }", { id: shift, requestedReason: "" }),
   ).rejects.toThrow("already begun");
   await expect(pickUp(late, open)).rejects.toThrow("already begun");
+  await expect(decide(manager, "approve", request)).rejects.toThrow("already begun");
+  expect(await decide(manager, "deny", request)).toMatchObject({ scheduleShiftTrade: { status: "DENIED" } });
 });

@@ -7,8 +7,15 @@ import { changeRow } from "../changes";
 import { type Answers, type LocatedRow, nowIn, type ServerContext } from "../context";
 import { requirePerson } from "../rights";
 import { requireCanWork } from "./canWork";
-import { decidedBy, requireScheduler, requireUndecided } from "./decisions";
-import { isReleased, publishedShift, readRelease, requireShift, requireUpcoming } from "./findShifts";
+import { decidedBy, requireScheduler, requireSeen, requireUndecided } from "./decisions";
+import {
+  isReleased,
+  publishedShift,
+  readRelease,
+  requireShift,
+  requireUpcoming,
+  timesOf,
+} from "./findShifts";
 import { writeAt } from "./places";
 import {
   addTrade,
@@ -23,6 +30,7 @@ import {
 function writeRelease(there: ServerContext, shift: LocatedRow, isOpen: boolean, reason: string | null): void {
   writeRecord<ShiftRelease>(there.database(), "ShiftRelease", {
     id: String(shift.parentId),
+    personId: shift.personId === null ? null : String(shift.personId),
     isOpen,
     reason,
     time: nowIn(there),
@@ -98,18 +106,20 @@ export const pickupAnswers: Answers = {
       return { deletedId: toGlobalId("ScheduleShiftTrade", trade.id) };
     },
     /** Gives the shift to the coworker, and denies the requests of all others who wanted it. */
-    approveShiftPickup({ id, reason }, context) {
+    approveShiftPickup({ id, reason, seenTimes }, context) {
       const { there, trade } = requirePickupToDecide(context, id);
       requireUndecided(there, trade);
       const shift = publishedShift(there, trade.shiftId);
       if (!shift || shift.personId !== trade.ownerId || (trade.ownerId && !isReleased(there, shift)))
         throw new GraphQLError("This shift is no longer open.");
+      requireSeen(seenTimes, timesOf(shift));
+      requireUpcoming(there, shift);
       requireCanWork(there, trade.coworkerId, shift);
       const approve = () => {
-        changeRow(there, ScheduleShift, shift, { personId: trade.coworkerId, updateTime: nowIn(there) });
-        writeRelease(there, shift, false, null);
         for (const other of pickupsOf(there, shift))
           if (other.id !== trade.id) changeTrade(there, other, decidedBy(there, { isApproved: false }));
+        changeRow(there, ScheduleShift, shift, { personId: trade.coworkerId, updateTime: nowIn(there) });
+        writeRelease(there, shift, false, null);
         return changeTrade(there, trade, decidedBy(there, { isApproved: true, reason }));
       };
       return tradePayload(there, writeAt(context, there, approve));
@@ -118,10 +128,11 @@ export const pickupAnswers: Answers = {
      * Screens deny several requests at once, and after a failure name them all again: one that is denied already is no
      * error.
      */
-    denyShiftPickup({ id, reason }, context) {
+    denyShiftPickup({ id, reason, seenTimes }, context) {
       const { there, trade } = requirePickupToDecide(context, id);
       if (trade.status === "DENIED") return tradePayload(there, trade);
       requireUndecided(there, trade);
+      requireSeen(seenTimes, timesOf(publishedShift(there, trade.shiftId)));
       return tradePayload(there, changeTrade(there, trade, decidedBy(there, { isApproved: false, reason })));
     },
   },

@@ -1,3 +1,4 @@
+import { sql } from "../../../app/graphql/execution/sql";
 import { writeTogether } from "../changes";
 import { type LocatedRow, rowOf, type ServerContext } from "../context";
 
@@ -18,6 +19,10 @@ export const everywhere = (context: ServerContext): readonly ServerContext[] => 
   context,
   ...context.locationIds.filter((id) => id !== context.locationId).map((id) => at(context, id)),
 ];
+
+/** The rows of the locations themselves. */
+export const locationsOf = (places: readonly ServerContext[]): readonly LocatedRow[] =>
+  places.flatMap((there) => there.query(sql`SELECT * FROM Location WHERE id = ${there.locationId}`));
 
 /** Finds something that a request names, and its location, since people also ask for what belongs to another one. */
 export function findAnywhere<Found>(

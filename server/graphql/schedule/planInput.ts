@@ -60,6 +60,7 @@ export function newPlan(context: ServerContext, input: NewPlan): AvailabilityPla
     intervalAmount: input.intervalAmount ?? 1,
     availabilities: availabilitiesOf(input.scheduleAvailabilities),
     createTime: time,
-    updateTime: time,
+    // Set when it is saved.
+    updateTime: 0,
   };
 }

@@ -88,6 +88,27 @@ test("changed entries stay, and a manager has to look at them again", async () =
   });
 });
 
+test("nobody decides on a week that was changed since they opened it", async () => {
+  const { id } = await createGroup(priya, at(0, 0));
+  const read = async () => {
+    const { scheduleAvailabilityGroup } = await maria.read(
+      `scheduleAvailabilityGroup(id: "${id}") { startTimestamp updateTimestamp }`,
+    );
+    return Object.values(scheduleAvailabilityGroup as object);
+  };
+  const approve = (seenTimes: readonly unknown[]) =>
+    maria.mutate("approveScheduleAvailabilityGroup { clientMutationId }", { id, seenTimes });
+  const seen = await read();
+  await priya.mutate("updateScheduleAvailabilityGroup { clientMutationId }", {
+    id,
+    startTimestamp: at(0, 0),
+    scheduleAvailabilities: week("18:00", 120),
+  });
+  await expect(approve(seen)).rejects.toThrow("has changed since you opened it");
+  await approve(await read());
+  await priya.mutate("deleteScheduleAvailabilityGroup { deletedId }", { id });
+});
+
 test("the week in force goes on until a changed one is approved and begins", async () => {
   const [present] = await groupsOf("Priya Raman");
   const { id, startTimestamp } = present!;
@@ -102,6 +123,29 @@ test("the week in force goes on until a changed one is approved and begins", asy
   const weeks = await groupsOf("Priya Raman");
   expect(weeks[0]).toMatchObject({ ...kept, endTimestamp: at(70, 0) - 1 });
   expect(weeks.at(-1)).toMatchObject({ id, status: "APPROVED", startTimestamp: at(70, 0) });
+});
+
+test("an approved week that is still to come stays until its change is approved", async () => {
+  const { id } = await createGroup(maria, at(14, 0), { personId: personGid("Tom Becker"), isApproved: true });
+  const tom = await signIn("Tom Becker");
+  const starts = async () =>
+    (await groupsOf("Tom Becker", at(0, 0)))
+      .filter(({ status }) => status === "APPROVED")
+      .map(({ startTimestamp }) => startTimestamp)
+      .filter((start) => start > now);
+  const decideOnChange = async (word: "approve" | "deny") => {
+    await tom.mutate("updateScheduleAvailabilityGroup { clientMutationId }", {
+      id,
+      startTimestamp: at(28, 0),
+      scheduleAvailabilities: week("12:00"),
+    });
+    expect(await starts()).toEqual([at(14, 0)]);
+    await maria.mutate(`${word}ScheduleAvailabilityGroup { clientMutationId }`, { id });
+  };
+  await decideOnChange("deny");
+  expect(await starts()).toEqual([at(14, 0)]);
+  await decideOnChange("approve");
+  expect(await starts()).toEqual([at(28, 0)]);
 });
 
 test("who ends an exception needs nobody's word, who makes it longer does", async () => {

@@ -5,15 +5,16 @@ import type { Arguments, ScheduleRequestStatusEnum } from "../../../app/graphql/
 import { readRecords, writeRecord } from "../../data/records";
 import type { AvailabilityPlan } from "../../data/scheduling";
 import { isDescending, type PageArgs } from "../connections";
-import { nowIn, type ServerContext } from "../context";
+import { type FieldAnswer, nowIn, type ServerContext } from "../context";
 import {
   decidedBy,
   requireOwnOrScheduler,
   requireReadable,
   requireScheduler,
+  requireSeen,
   requireUndecided,
 } from "./decisions";
-import { everywhere, findAnywhere } from "./places";
+import { everywhere, findAnywhere, locationsOf } from "./places";
 
 const DAY = 24 * 3600;
 
@@ -60,6 +61,12 @@ export function showPlan(
     scheduleAvailabilities: availabilities.map((entry) => ({ ...entry, personId: plan.personId })),
   };
 }
+
+/** The locations that a plan is for. */
+export const locationsOfPlan: FieldAnswer = (plan, _, context) => {
+  const { locationIds } = plan as unknown as AvailabilityPlan;
+  return locationsOf(everywhere(context).filter(({ locationId }) => locationIds.includes(locationId)));
+};
 
 interface PlanFilter {
   readonly personId?: string | null;
@@ -129,7 +136,8 @@ export function savePlan(
   plan: AvailabilityPlan,
   changes: Partial<AvailabilityPlan> = {},
 ): AvailabilityPlan {
-  const changed = { ...plan, ...changes, updateTime: nowIn(there) };
+  // Two changes within a second have different times too, by which a decision names what the manager has seen.
+  const changed = { ...plan, ...changes, updateTime: Math.max(nowIn(there), plan.updateTime + 1) };
   writeRecord(there.database(), kind, changed);
   return changed;
 }
@@ -140,10 +148,11 @@ export function decidePlan(
   context: ServerContext,
   kind: PlanKind,
   isApproved: boolean,
-  { id, reason, approvedTimestamp }: Decision,
+  { id, reason, approvedTimestamp, seenTimes }: Decision,
 ): AvailabilityPlan {
   const { there, plan } = requirePlan(context, kind, id);
   requireScheduler(there);
   requireUndecided(there, plan, approvedTimestamp);
+  requireSeen(seenTimes, [plan.startTime, plan.updateTime]);
   return savePlan(there, kind, plan, decidedBy(there, { isApproved, reason }));
 }

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { startSchedule } from "./testSchedule";
 
-const { addShift, announced, monday, signIn, wait } = await startSchedule();
+const { addShift, announced, at, changeShift, monday, signIn, wait } = await startSchedule();
 const tom = await signIn("Tom Becker");
 const lucia = await signIn("Lucía Herrera");
 const maria = await signIn("Maria Alvarez");
@@ -161,9 +161,48 @@ test("reasons and costs are for those whom they concern", async () => {
   expect(await read(maria)).toEqual({ requestedReason: "Concert", laborCostChange: 0 });
 });
 
-test("nobody agrees to a trade once one of its shifts has begun", async () => {
-  const id = await ask(addShift("Tom Becker", 27, [8, 12]), addShift("Lucía Herrera", 90, [8, 12]));
+test("nobody agrees to times that they have not seen", async () => {
+  const [own, coworkers] = [addShift("Tom Becker", 35, [8, 12]), addShift("Lucía Herrera", 35, [14, 18])];
+  const id = await ask(own, coworkers);
+  const seenTimes = [8, 12, 14, 18].map((hour) => at(35, hour));
+  const moved = seenTimes.map((time, index) => time + (index < 2 ? 10 * 3600 : 0));
+  const answer = (who: typeof maria, mutation: string, times: readonly number[]) =>
+    who.mutate(`${mutation} { scheduleShiftTrade { status } }`, { id, seenTimes: times });
+  await expect(answer(lucia, "acceptShiftTrade", moved)).rejects.toThrow("has changed since");
+  await answer(lucia, "acceptShiftTrade", seenTimes);
+  changeShift(own, { hours: 10 });
+  for (const mutation of ["approveShiftTrade", "denyShiftTrade"])
+    await expect(answer(maria, mutation, seenTimes)).rejects.toThrow("has changed since");
+  expect(await answer(maria, "approveShiftTrade", moved)).toEqual({
+    scheduleShiftTrade: { status: "APPROVED" },
+  });
+});
+
+test("a trade ends when one of its shifts goes to somebody else, who can drop it", async () => {
+  const own = addShift("Tom Becker", 36, [8, 12]);
+  const id = await ask(own, addShift("Lucía Herrera", 36, [14, 18]));
+  changeShift(own, { name: "Priya Raman" });
+  expect(await holders(own)).toEqual([["Priya", false, "CANCELED"]]);
+  await expect(lucia.mutate("acceptShiftTrade { clientMutationId }", { id })).rejects.toThrow(
+    "shifts have changed",
+  );
+  const priya = await signIn("Priya Raman");
+  await priya.mutate("releaseShift { clientMutationId }", { id: own });
+});
+
+test("once a shift has begun, its trade can only be denied", async () => {
+  const [asked, agreed] = [
+    await ask(addShift("Tom Becker", 27, [8, 12]), addShift("Lucía Herrera", 90, [8, 12])),
+    await ask(addShift("Tom Becker", 26, [8, 12]), addShift("Lucía Herrera", 91, [8, 12])),
+  ];
+  await lucia.mutate("acceptShiftTrade { clientMutationId }", { id: agreed });
   wait(60 * 24 * 3600);
-  const late = await signIn("Lucía Herrera");
-  await expect(late.mutate("acceptShiftTrade { clientMutationId }", { id })).rejects.toThrow("already begun");
+  const [late, manager] = [await signIn("Lucía Herrera"), await signIn("Maria Alvarez")];
+  await expect(late.mutate("acceptShiftTrade { clientMutationId }", { id: asked })).rejects.toThrow(
+    "already begun",
+  );
+  await expect(manager.mutate("approveShiftTrade { clientMutationId }", { id: agreed })).rejects.toThrow(
+    "already begun",
+  );
+  await manager.mutate("denyShiftTrade { clientMutationId }", { id: agreed });
 });

@@ -6,8 +6,8 @@ import { changeRow } from "../changes";
 import { type Answers, type LocatedRow, nowIn, type ServerContext } from "../context";
 import { requirePerson } from "../rights";
 import { requireCanWork } from "./canWork";
-import { decidedBy, requireScheduler, requireUndecided } from "./decisions";
-import { isReleased, publishedShift, requireShift, requireUpcoming } from "./findShifts";
+import { decidedBy, requireScheduler, requireSeen, requireUndecided } from "./decisions";
+import { isReleased, publishedShift, requireShift, requireUpcoming, timesOf } from "./findShifts";
 import { requireOwnShift } from "./pickups";
 import { writeAt } from "./places";
 import {
@@ -68,12 +68,13 @@ export const swapAnswers: Answers = {
       changeTrade(there, trade, { status: "CANCELED", cancelerId: context.personId });
       return { deletedId: toGlobalId("ScheduleShiftTrade", trade.id) };
     },
-    acceptShiftTrade({ id }, context) {
+    acceptShiftTrade({ id, seenTimes }, context) {
       const { there, trade } = requireTrade(context, id, "SWAP");
       requireOneOf([trade.coworkerId], context);
       if (trade.status !== "PENDING_ACCEPTANCE")
         throw new GraphQLError("You can no longer accept this trade.");
       const { shift, requested } = requireTradedShifts(there, trade);
+      requireSeen(seenTimes, timesOf(shift, requested));
       for (const each of [shift, requested]) requireUpcoming(there, each);
       return tradePayload(there, changeTrade(there, trade, { status: "PENDING_APPROVAL", isAccepted: true }));
     },
@@ -88,11 +89,13 @@ export const swapAnswers: Answers = {
       return tradePayload(there, changeTrade(there, trade, end));
     },
     /** From now on each has the other's shift. */
-    approveShiftTrade({ id, reason }, context) {
+    approveShiftTrade({ id, reason, seenTimes }, context) {
       const { there, trade } = requireTrade(context, id, "SWAP");
       requireScheduler(there);
       requireUndecided(there, trade);
       const { shift, requested } = requireTradedShifts(there, trade);
+      requireSeen(seenTimes, timesOf(shift, requested));
+      for (const each of [shift, requested]) requireUpcoming(there, each);
       requireCanWork(there, String(trade.ownerId), requested, trade.shiftId);
       requireCanWork(there, trade.coworkerId, shift, trade.requestedShiftId);
       const approve = () => {
@@ -103,10 +106,12 @@ export const swapAnswers: Answers = {
       };
       return tradePayload(there, writeAt(context, there, approve));
     },
-    denyShiftTrade({ id, reason }, context) {
+    denyShiftTrade({ id, reason, seenTimes }, context) {
       const { there, trade } = requireTrade(context, id, "SWAP");
       requireScheduler(there);
       requireUndecided(there, trade);
+      const shifts = [trade.shiftId, trade.requestedShiftId].map((family) => publishedShift(there, family));
+      requireSeen(seenTimes, timesOf(...shifts));
       return tradePayload(there, changeTrade(there, trade, decidedBy(there, { isApproved: false, reason })));
     },
   },

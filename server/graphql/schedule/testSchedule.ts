@@ -1,5 +1,5 @@
 import { expect } from "vitest";
-import { toGlobalId } from "../../../app/core/globalId";
+import { getId, toGlobalId } from "../../../app/core/globalId";
 import type { TableRows } from "../../../app/http/syncHttpClient";
 import { startLocalServer } from "../../../app/testing/localServer.node";
 import { signInPerson } from "../../../app/testing/signInPerson.node";
@@ -65,6 +65,20 @@ export async function startSchedule() {
         now,
       );
       return gid("ScheduleShift", id);
+    },
+    /** Changes a shift as whoever makes the schedule does, without a word to those who have asked for something. */
+    changeShift: (
+      id: string,
+      { name, hours = 0 }: { readonly name?: string; readonly hours?: number },
+    ): void => {
+      server.database().query(
+        `UPDATE ScheduleShift SET personId = coalesce(?, personId), startTime = startTime + ?, endTime = endTime + ?
+            WHERE parentId = ?`,
+        name === undefined ? null : personIdOf(name),
+        hours * HOUR,
+        hours * HOUR,
+        getId(id) ?? "",
+      );
     },
     signIn: async (name: string) => {
       const person = await signInPerson(server.address, personIdOf(name));

@@ -140,6 +140,17 @@ test("the first word holds, until somebody who knows it says another", async () 
   });
 });
 
+test("nobody decides on days that they have not seen", async () => {
+  const id = idOf(await priya.mutate(`createScheduleAvailability { ${FIELDS} }`, off(60)));
+  const seenTimes = [at(60, 0), at(61, 0) - 1];
+  await priya.mutate("updateScheduleAvailability { clientMutationId }", { id, endTimestamp: at(71, 0) - 1 });
+  for (const word of ["approve", "deny"])
+    await expect(decide(maria, word, { id, seenTimes })).rejects.toThrow("has changed since you opened it");
+  expect(await decide(maria, "approve", { id, seenTimes: [at(60, 0), at(71, 0) - 1] })).toMatchObject({
+    scheduleAvailability: { status: "APPROVED" },
+  });
+});
+
 test("the next time off comes first, and what is over last", async () => {
   const enter = (weekday: number) =>
     maria.mutate("createScheduleAvailability { clientMutationId }", off(weekday));

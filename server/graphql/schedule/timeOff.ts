@@ -10,7 +10,7 @@ import { pageOf } from "../connections";
 import { type Answers, type LocatedRow, nowIn, type ServerContext } from "../context";
 import { rowsWhere } from "../rows";
 import { isOwnOrScheduler, requireOwnOrScheduler, requireReadable } from "./decisions";
-import { everywhere, writeAt } from "./places";
+import { everywhere, locationsOf, writeAt } from "./places";
 
 export const REQUEST_TYPE = "ScheduleAvailability";
 
@@ -99,10 +99,7 @@ export const timeOffAnswers: Answers = {
   ScheduleAvailability: {
     reason: forReaders("reason"),
     approverReason: forReaders("approverReason"),
-    locations: ({ id }, _, context) =>
-      placesOf(context, String(id)).flatMap(({ there }) =>
-        there.query(sql`SELECT * FROM Location WHERE id = ${there.locationId}`),
-      ),
+    locations: ({ id }, _, context) => locationsOf(placesOf(context, String(id)).map(({ there }) => there)),
     // Only requests that are part of a week or an exception have one.
     repetition: ({ repetition = null }) => repetition,
   },

@@ -12,6 +12,7 @@ import {
   makesSchedule,
   requireOwnOrScheduler,
   requireScheduler,
+  requireSeen,
   requireSubject,
   requireUndecided,
 } from "./decisions";
@@ -41,11 +42,12 @@ const payloadOf = (context: ServerContext, places: readonly ServerContext[], val
 function decide(
   context: ServerContext,
   isApproved: boolean,
-  { id, reason, approvedTimestamp }: Arguments["Mutation"]["approveAvailabilityRequest"]["input"],
+  { id, reason, approvedTimestamp, seenTimes }: Arguments["Mutation"]["approveAvailabilityRequest"]["input"],
 ) {
   const { places, request, there } = requireRequest(context, id);
   requireScheduler(there);
   requireUndecided(there, decisionOf(request), approvedTimestamp);
+  requireSeen(seenTimes, [request.startTime, request.endTime]);
   return payloadOf(
     context,
     places.map((place) => place.there),

@@ -32,7 +32,8 @@ function limitOf(there: ServerContext, { id, personId, startTime, endTime }: Tim
       sql`SELECT startTime, endTime FROM ScheduleAvailability
         WHERE active = 1 AND type = ${enums.AvailabilityTypeEnum.TIMEOFF} AND coalesce(approved, 1) = 1
           AND id <> ${id} AND startTime < ${endTime} AND endTime > ${startTime}
-          AND personId IN (SELECT personId FROM Person_Has_Group WHERE groupId = ${groupId} AND active = 1)`,
+          AND personId IN (SELECT personId FROM Person_Has_Group WHERE groupId = ${groupId} AND active = 1)
+          AND personId NOT IN (SELECT id FROM Person WHERE active = 0)`,
     ) as unknown as readonly TimeSpan[];
     let day = fromSeconds(startTime).startOf("day");
     while (day.unix() < endTime) {

@@ -15,6 +15,7 @@ import {
 } from "../context";
 import { requirePerson } from "../rights";
 import { rowNamedBy } from "../rows";
+import { isGone } from "./canWork";
 import { makesSchedule, UNDECIDED } from "./decisions";
 import { publishedShift } from "./findShifts";
 import { costChange, overtimeChange, workChanges } from "./hours";
@@ -26,14 +27,31 @@ const TYPE = "ScheduleShiftTrade";
 export const isWaiting = ({ status }: Pick<ShiftTrade, "status">): boolean =>
   status === "PENDING_ACCEPTANCE" || status === "PENDING_APPROVAL";
 
+/** Whether somebody else has one of the shifts by now, or whoever would get one is gone. */
+function isOutdated(there: ServerContext, trade: ShiftTrade): boolean {
+  const { type, shiftId, requestedShiftId, ownerId, coworkerId } = trade;
+  const isWith = (family: string, personId: string | null) =>
+    publishedShift(there, family)?.personId === personId;
+  return (
+    !isWith(shiftId, ownerId) ||
+    (requestedShiftId !== null && !isWith(requestedShiftId, coworkerId)) ||
+    isGone(there, coworkerId) ||
+    (type === "SWAP" && ownerId !== null && isGone(there, ownerId))
+  );
+}
+
+/** A request that can't be fulfilled any more has ended, though nobody has answered it. */
+const asItStands = (there: ServerContext, trade: ShiftTrade): ShiftTrade =>
+  isWaiting(trade) && isOutdated(there, trade) ? { ...trade, status: "CANCELED" } : trade;
+
 export const readTrades = (context: ServerContext): readonly ShiftTrade[] =>
-  readRecords<ShiftTrade>(context.database(), RECORD);
+  readRecords<ShiftTrade>(context.database(), RECORD).map((trade) => asItStands(context, trade));
 
 /** The trades that a shift is in, on either side. */
 export const tradesOf = (context: ServerContext, family: unknown): readonly ShiftTrade[] =>
-  readTrades(context).filter(
-    ({ shiftId, requestedShiftId }) => shiftId === family || requestedShiftId === family,
-  );
+  readRecords<ShiftTrade>(context.database(), RECORD)
+    .filter(({ shiftId, requestedShiftId }) => shiftId === family || requestedShiftId === family)
+    .map((trade) => asItStands(context, trade));
 
 /** Finds a trade at the location of its shifts, from wherever somebody asks. */
 export function requireTrade(context: ServerContext, globalId: string, type: ShiftTrade["type"]) {
@@ -147,7 +165,7 @@ export const tradeAnswers: Answers = {
       const found = findAnywhere(context, (there) =>
         readRecord<ShiftTrade>(there.database(), RECORD, parseGlobalId(id) ?? ""),
       );
-      return found && showTrade(found.there, found.found);
+      return found && showTrade(found.there, asItStands(found.there, found.found));
     },
   },
   ScheduleShiftTrade: {

@@ -3,7 +3,7 @@ import { getId } from "../../../app/core/globalId";
 import { sql } from "../../../app/graphql/execution/sql";
 import type { LocatedRow, ServerContext } from "../context";
 import { isOwnOrScheduler, makesSchedule } from "./decisions";
-import { everywhere } from "./places";
+import { everywhere, locationsOf } from "./places";
 
 /** The locations at which somebody has a role that is used for scheduling. */
 export const workplacesOf = (context: ServerContext, personId: string): readonly ServerContext[] =>
@@ -26,10 +26,9 @@ export const schedulingLocations = (
   personId: string,
   onlyOwn: boolean,
 ): readonly LocatedRow[] =>
-  workplacesOf(context, personId)
-    .filter((there) => !onlyOwn || makesSchedule(there))
-    .flatMap((there) => there.query(sql`SELECT * FROM Location WHERE id = ${there.locationId}`))
-    .toSorted((a, b) => String(a.name).localeCompare(String(b.name)));
+  locationsOf(workplacesOf(context, personId).filter((there) => !onlyOwn || makesSchedule(there))).toSorted(
+    (a, b) => String(a.name).localeCompare(String(b.name)),
+  );
 
 interface Choice {
   readonly allLocations?: boolean | null;

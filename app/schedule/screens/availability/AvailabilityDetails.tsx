@@ -6,6 +6,7 @@ import { t } from "../../../core/translator";
 import type { Query } from "../../../graphql/client";
 import type { AvailabilityGroupItem } from "../../availability/records";
 import { RequestFrame } from "../../components/RequestFrame";
+import { RequestLocations } from "../../components/RequestLocations";
 import { StatusCard } from "../../components/StatusCard";
 import { ScheduleEventRequestStatusType } from "../../enums";
 import { useAnimatedRouter } from "../../router";
@@ -62,6 +63,7 @@ export const AvailabilityDetails = <Item extends AvailabilityGroupItem>({
               approvedReason={found.approverReason}
               timeOfDecision={found.approvedTimestamp}
             />
+            <RequestLocations locations={found.locations} />
             <DateSection title={t("Starts on")} timestamp={found.startTimestamp} />
             {found.endTimestamp !== null && (
               <DateSection title={t("Ends on")} timestamp={found.endTimestamp} />

@@ -10,6 +10,7 @@ import { DenialDialog } from "../../components/DenialDialog";
 import { FirstAvailabilityWarningDialog } from "../../components/FirstAvailabilityWarningDialog";
 import { PersonCard } from "../../components/PersonCard";
 import { RequestFrame } from "../../components/RequestFrame";
+import { RequestLocations } from "../../components/RequestLocations";
 import { StatusCard } from "../../components/StatusCard";
 import { ScheduleEventRequestStatusType } from "../../enums";
 import { useAnimatedRouter } from "../../router";
@@ -49,6 +50,7 @@ export const ManageAvailabilityComponent = ({ query, found, ...decision }: Props
                     timeOfDecision={request.approvedTimestamp}
                   />
                 )}
+                <RequestLocations locations={request.locations} />
                 <DateSection title={t("Starts on")} timestamp={request.startTimestamp} />
                 {request.endTimestamp !== null && (
                   <DateSection title={t("Ends on")} timestamp={request.endTimestamp} />
@@ -77,12 +79,15 @@ interface DecisionProps {
 }
 
 const Decision = ({
-  request: { id, status, approvedTimestamp },
+  request,
   person,
   approveMutation,
   denyMutation,
   isKevraLiteInUse,
 }: DecisionProps & Omit<AvailabilityRequest, "card">) => {
+  const { status } = request;
+  // The hours are no timestamps, so the time of their last change stands for them.
+  const seenTimes = [request.startTimestamp, request.updateTimestamp];
   const [openDialog, setOpenDialog] = useState<"denial" | "firstAvailability" | null>(null);
   const closeDialog = () => setOpenDialog(null);
   const { approve, deny, isApproving, isDenying } = useDecision({
@@ -92,11 +97,11 @@ const Decision = ({
   });
   const submitApprove = () => {
     closeDialog();
-    void approve({ id, approvedTimestamp });
+    void approve({ ...request, seenTimes });
   };
   const submitDenial = (reason: string | undefined) => {
     closeDialog();
-    void deny({ id, approvedTimestamp }, reason);
+    void deny({ ...request, seenTimes }, reason);
   };
   return (
     <>

@@ -13,7 +13,11 @@ const network = fakeNetwork();
 const manager = { ...ana, roles: [{ id: "manager", isSchedulingAdmin: true }] };
 
 const monday = (from: string, hours: number) => ({ day: "MONDAY", from, hours });
-const asked = availabilityRecord("asked", "PENDING_APPROVAL", 9, [monday("12:00", 6)], { person: ben });
+const asked = availabilityRecord("asked", "PENDING_APPROVAL", 9, [monday("12:00", 6)], {
+  person: ben,
+  updateTimestamp: dayFromToday(-2),
+  locations: [{ id: "mill", name: "Old Mill" }],
+});
 const current = availabilityRecord("current", "APPROVED", -90, [monday("9:00", 8)], { person: ben });
 const somebodyElses = availabilityRecord("other", "APPROVED", -5, [monday("3:00", 1)], { person: ana });
 
@@ -45,10 +49,13 @@ test("a new week stands beside the one that it replaces, of the same person", as
   await expect.element(page.getByLabelText("No longer: 9:00 AM – 5:00 PM")).toBeVisible();
   await expect.element(page.getByLabelText("New: 12:00 PM – 6:00 PM")).toBeVisible();
   expect(page.getByText(/3:00 AM/).elements()).toEqual([]);
+  await expect.element(page.getByText("Old Mill")).toBeVisible();
   await press("Deny button");
   await page.getByRole("textbox").fill("Too late");
   await press("Save");
-  await expect.poll(() => inputs).toMatchObject([{ id: "asked", reason: "Too late" }]);
+  await expect
+    .poll(() => inputs)
+    .toMatchObject([{ id: "asked", reason: "Too late", seenTimes: [dayFromToday(9), dayFromToday(-2)] }]);
   await expect.element(page.getByText("Availability request")).not.toBeInTheDocument();
 });
 

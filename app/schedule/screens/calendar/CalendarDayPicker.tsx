@@ -11,7 +11,7 @@ import {
   useDynamicStyleSheet,
 } from "../../../components";
 import { motion } from "../../../components/theme/motion";
-import { fromSeconds } from "../../../core/time";
+import { type DateTime, fromSeconds } from "../../../core/time";
 import { startOfWeek, type WeekdayNumber } from "../../../core/time/calendar";
 import { t } from "../../../core/translator";
 import { NUM_DAYS_IN_WEEK } from "../../constants";
@@ -36,6 +36,12 @@ interface Props {
   readonly actions?: ReactNode;
 }
 
+/** The week on screen, and the side from which it has come. */
+interface Shown {
+  readonly start: number;
+  readonly comesFrom?: "left" | "right";
+}
+
 /** A week of days. Arrows and swipes lead to the weeks around it; a tap chooses a day. */
 export const CalendarDayPicker = ({
   selectedDay,
@@ -46,22 +52,21 @@ export const CalendarDayPicker = ({
   actions,
 }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
-  const getWeek = (day: number) => startOfWeek(fromSeconds(day), weekStartsOn);
-  const [chosen, setChosen] = useState(selectedDay);
-  const [week, setWeek] = useState(() => getWeek(selectedDay));
-  const [comesFrom, setComesFrom] = useState<"left" | "right" | null>(null);
-  if (chosen !== selectedDay) {
-    setChosen(selectedDay);
-    setWeek(getWeek(selectedDay));
-    setComesFrom(null);
-  }
+  const week = startOfWeek(fromSeconds(selectedDay), weekStartsOn);
+  const start = week.unix();
+  const [shown, setShown] = useState<Shown>({ start });
+  if (shown.start !== start) setShown({ start, comesFrom: start > shown.start ? "right" : "left" });
 
   const isBeyond = (day: number) => end != null && day > end;
+  /** Leads to the same weekday, or to the last day that can be chosen. */
   const turn = (weeks: 1 | -1): void => {
-    const next = week.add(weeks * NUM_DAYS_IN_WEEK, "day");
-    if (weeks > 0 && isBeyond(next.unix())) return onLimitReached();
-    setWeek(next);
-    setComesFrom(weeks > 0 ? "right" : "left");
+    const inWeeks = (day: DateTime) =>
+      day
+        .add(weeks * NUM_DAYS_IN_WEEK, "day")
+        .startOf("day")
+        .unix();
+    if (weeks > 0 && isBeyond(inWeeks(week))) return onLimitReached();
+    onChange(Math.min(inWeeks(fromSeconds(selectedDay)), end ?? Infinity));
   };
   const choose = (day: number): void => (isBeyond(day) ? onLimitReached() : onChange(day));
   const swipe = useSwipe(turn);
@@ -73,11 +78,6 @@ export const CalendarDayPicker = ({
   );
   // The month to which most days of the week belong.
   const month = formatTimestamp(days[3]!, SCHEDULE_FORMATS.MONTH);
-  const goToToday = (): void => {
-    setWeek(getWeek(today));
-    setComesFrom(null);
-    if (selected !== today) onChange(today);
-  };
   return (
     <View>
       <View style={styles.title}>
@@ -91,8 +91,8 @@ export const CalendarDayPicker = ({
         </Heading>
         <IconButton iconName="chevron-right" accessibilityLabel={t("Next week")} onPress={() => turn(1)} />
         <View style={styles.actions}>
-          {(selected !== today || !days.includes(today)) && (
-            <Button asLink onPress={goToToday}>
+          {selected !== today && (
+            <Button asLink onPress={() => onChange(today)}>
               {t("Today")}
             </Button>
           )}
@@ -100,7 +100,7 @@ export const CalendarDayPicker = ({
         </View>
       </View>
       <View {...swipe} style={styles.window}>
-        <View key={week.unix()} style={[styles.week, comesFrom && COMING[comesFrom]]}>
+        <View key={start} style={[styles.week, shown.comesFrom && COMING[shown.comesFrom]]}>
           {days.map((day) => {
             const isSelected = day === selected;
             const isToday = day === today;

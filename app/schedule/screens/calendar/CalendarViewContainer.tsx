@@ -8,6 +8,7 @@ import { selectAuthedPersonId, selectLoggedInPersonRoles } from "../../../state/
 import { GroupBy } from "../../enums";
 import { DEFAULT_GROUP_BY, formatCalendarShifts, getDayTimestampFromUrl } from "../../model/calendar";
 import { getStoreWeekStartsOn } from "../../model/companyRules";
+import { getDayTimestamp, isTimestampToday } from "../../model/dates";
 import type { FormattedShift } from "../../model/records";
 import { buildSchedulingUrl, SCHEDULING_ROUTES } from "../../paths";
 import { useAnimatedRouter } from "../../router";
@@ -58,9 +59,16 @@ const CalendarViewContainer = () => {
   const dayTimestamp = getDayTimestampFromUrl(location);
   const known = Object.values(GroupBy).find((groupBy) => groupBy === address.groupBy);
   const groupBy = known ?? DEFAULT_GROUP_BY;
-  const result = useQuery<CalendarViewContainer_online_Query>(query, getDayVariables(dayTimestamp));
+  const result = useQuery<CalendarViewContainer_online_Query>(
+    query,
+    getDayVariables(dayTimestamp, isTimestampToday(dayTimestamp)),
+  );
   const connection = result.data?.allScheduleShifts;
   const day = useDayState(result, connection);
+  // Today's page also has whoever works since yesterday, until their shift is over.
+  const isOfDay = ({ startTimestamp, endTimestamp }: FormattedShift) =>
+    startTimestamp >= getDayTimestamp(dayTimestamp) || endTimestamp > nowInSeconds();
+  const roleIds = new Set(roles.map(({ id }) => id));
 
   // Back leads out of the calendar, not through the days that were looked at.
   const show = (changes: QueryValues) =>
@@ -80,7 +88,7 @@ const CalendarViewContainer = () => {
       groupBy={groupBy}
       onGroupByChange={(groupBy) => show({ groupBy })}
       weekStartsOn={weekStartsOn}
-      calendarViewShifts={formatCalendarShifts(connection, personId, new Set(roles.map(({ id }) => id)))}
+      calendarViewShifts={formatCalendarShifts(connection, personId, roleIds).filter(isOfDay)}
       onCardPress={openShift}
     />
   );

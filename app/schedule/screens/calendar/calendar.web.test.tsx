@@ -115,6 +115,15 @@ test("a day has its shifts by time, by role and by person", async () => {
   expect(route().search).toBe("?groupBy=name");
 });
 
+test("a shift whose owner was deleted says so", async () => {
+  answers.allScheduleShifts = connectionOf(
+    shiftAt(12, 20, { ...ofBen, person: { ...ben, isActive: false } }),
+  );
+  await open();
+  await expect.element(button(/Ben Adler.*Ben no longer works here\./)).toBeVisible();
+  expect(await findFlaws(screen.place)).toEqual([]);
+});
+
 test("the week leads to other days, up to the last one that is published", async () => {
   const asked: Fields[] = [];
   const shifts = answers.allScheduleShifts;
@@ -131,12 +140,38 @@ test("the week leads to other days, up to the last one that is published", async
   await expect.element(button("Friday, Mar 6, 2026")).toBeVisible();
   swipe(button("Friday, Mar 6, 2026").element(), -80);
   await expect.element(button("Friday, Mar 13, 2026")).toBeVisible();
+  // The shifts follow: the same weekday, or the last day that is published.
   await button("Next week").click();
+  await expect.element(button("Sunday, Mar 15, 2026")).toHaveAttribute("aria-pressed", "true");
   await button("Monday, Mar 16, 2026").click();
   await expect.element(page.getByText(/^Weeks after Mar 15 are still being finalized/)).toBeVisible();
-  expect(route().search).toBe(`?dayTimestamp=${atHour(48)}`);
+  expect(route().search).toBe(`?dayTimestamp=${atHour(96)}`);
+  await button("Previous week").click();
+  await expect.element(button("Sunday, Mar 8, 2026")).toHaveAttribute("aria-pressed", "true");
   await button("Today").click();
   await expect.element(button("Wednesday, Mar 11, 2026")).toHaveAttribute("aria-pressed", "true");
+});
+
+test("who works since yesterday evening is on today's page, and on no other", async () => {
+  const shifts = [
+    shiftAt(-4, 2, { ...ofBen, id: "over" }),
+    shiftAt(-3, 11, { ...ofBen, id: "night" }),
+    shiftAt(12, 20),
+  ];
+  answers.allScheduleShifts = ({ filter }: { readonly filter: Fields }) =>
+    connectionOf(
+      ...shifts.filter(
+        ({ startTimestamp, endTimestamp }) =>
+          startTimestamp! > Number(filter.startingAfterTimestamp ?? 0) &&
+          startTimestamp! < Number(filter.startingBeforeTimestamp) &&
+          endTimestamp! > Number(filter.endingAfterTimestamp ?? 0),
+      ),
+    );
+  await open();
+  await expect.element(button(/12:00 PM/)).toBeVisible();
+  expect(rows()).toEqual([expect.stringContaining("9:00 PM"), expect.stringContaining("12:00 PM")]);
+  await button("Thursday, Mar 12, 2026").click();
+  await expect.element(page.getByText("There are no shifts for this day.")).toBeVisible();
 });
 
 test("a day that could not be read never looks empty", async () => {

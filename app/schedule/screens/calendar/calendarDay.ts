@@ -5,13 +5,16 @@ import { type Query, useLatestAnswer } from "../../../graphql/client";
 import { getDayTimestamp, getNextDayTimestamp, getStartOfDayTimestamp } from "../../model/dates";
 import { getLastScheduleDay } from "../../model/events";
 
-/** Filters for the published shifts that begin on a day, and for the published days from today on. */
-export const getDayVariables = (dayTimestamp: number) => {
+/**
+ * Filters for the published shifts that begin on a day, and for the published days from today on. `includesNight` adds the
+ * shifts that began before the day and reach into it.
+ */
+export const getDayVariables = (dayTimestamp: number, includesNight = false) => {
   const day = getDayTimestamp(dayTimestamp);
   return {
     dayFilter: {
       // The server leaves out shifts that begin at this very second.
-      startingAfterTimestamp: day - 1,
+      ...(includesNight ? { endingAfterTimestamp: day } : { startingAfterTimestamp: day - 1 }),
       startingBeforeTimestamp: getNextDayTimestamp(day),
       includeUnpublished: false,
     },

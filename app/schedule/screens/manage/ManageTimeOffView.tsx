@@ -8,9 +8,11 @@ import { DecisionButtons } from "../../components/DecisionButtons";
 import { PersonCard } from "../../components/PersonCard";
 import { ReasonDisplay } from "../../components/ReasonDisplay";
 import { RequestFrame } from "../../components/RequestFrame";
+import { RequestLocations } from "../../components/RequestLocations";
 import { StatusCard } from "../../components/StatusCard";
 import { ScheduleEventRequestStatusType as Status } from "../../enums";
 import { useAnimatedRouter } from "../../router";
+import { getSeenTimes } from "../../useDecision";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import { RequestTimeframeInputSection } from "../timeOff/RequestTimeframeInputSection";
 import type {
@@ -73,7 +75,7 @@ const ManageTimeOffView = () => {
             </ScheduleContentWrapper>
           </ScrollView>
           <DecisionButtons
-            request={request}
+            request={{ ...request, seenTimes: getSeenTimes(request) }}
             showApproveButton={request.status !== Status.APPROVED}
             showDenyButton={request.status !== Status.DENIED}
             approveMutation={approveTimeOffMutation}
@@ -99,6 +101,7 @@ const Details = ({ request }: { readonly request: Request }) => {
         approvedReason={request.approverReason}
         timeOfDecision={request.approvedTimestamp}
       />
+      <RequestLocations locations={request.locations} />
       <RequestTimeframeInputSection start={startTimestamp ?? null} end={endTimestamp ?? null} />
       {person && isSpan && (
         <OverlappingTimeOffRequests

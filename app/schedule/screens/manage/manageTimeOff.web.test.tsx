@@ -26,6 +26,10 @@ const request = {
   endTimestamp: atHour(72) - 1,
   reason: "Travel",
   person: ben,
+  locations: [
+    { id: "harbor", name: "Harborside" },
+    { id: "mill", name: "Old Mill" },
+  ],
 };
 const eventsOf = (...requests: readonly object[]) => ({
   edges: requests.map((scheduleAvailability, index) => ({
@@ -63,13 +67,16 @@ test("a manager denies what somebody has asked for, and is back at the others", 
   expect(await findFlaws(screen.place)).toEqual([]);
   await button(/Ben Adler/).click();
   await expect.element(page.getByText("1 day off")).toBeVisible();
+  await expect.element(page.getByText("Harborside, Old Mill")).toBeVisible();
   await expect.element(button(/^1 other person has requested time off/)).toBeVisible();
   expect(await findFlaws(screen.place)).toEqual([]);
   await button("Deny button").click();
   await page.getByRole("textbox").fill("Inventory day");
   await button("Save").click();
   await expect.poll(path).toBe(EXTERNAL_ROOT_PATH + SCHEDULING_ROUTES.MANAGE);
-  expect(sent).toMatchObject([{ id: "off", reason: "Inventory day" }]);
+  expect(sent).toMatchObject([
+    { id: "off", reason: "Inventory day", seenTimes: [atHour(48), atHour(72) - 1] },
+  ]);
 });
 
 test("who decides after somebody else reads that, and what was decided", async () => {

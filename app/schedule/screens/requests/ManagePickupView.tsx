@@ -14,6 +14,7 @@ import { RequestFrame } from "../../components/RequestFrame";
 import { RequestPersonDetailsCard } from "../../components/RequestPersonDetailsCard";
 import { rawToFormattedShift } from "../../model/shifts";
 import { useAnimatedRouter } from "../../router";
+import { getSeenTimes } from "../../useDecision";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import type {
   ManagePickupView_online_Query,
@@ -121,7 +122,7 @@ const Pickups = ({ shift, maxWeeklyHours, scrollProps }: Props) => {
   const showSchedule = useShowSchedule();
   const { selectedRequest, pendingPickupRequests, approvedPickupRequests, deniedPickupRequests } =
     useRequests(shift);
-  const decision = usePickupDecision(pendingPickupRequests);
+  const decision = usePickupDecision(pendingPickupRequests, getSeenTimes(shift));
   const [isDenialOpen, setIsDenialOpen] = useState(false);
   const badges = determineWhoToAssignBadge(pendingPickupRequests);
   const decided = [...approvedPickupRequests, ...deniedPickupRequests];

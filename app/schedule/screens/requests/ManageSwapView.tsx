@@ -18,6 +18,7 @@ import { getWeekWindow } from "../../model/dates";
 import type { ScheduleShift } from "../../model/records";
 import { rawToFormattedShift } from "../../model/shifts";
 import { useAnimatedRouter } from "../../router";
+import { getSeenTimes } from "../../useDecision";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import type {
   ManageSwapView_online_Query,
@@ -116,7 +117,10 @@ const ManageSwapView = () => {
             </ScheduleContentWrapper>
           </ScrollView>
           <DecisionButtons
-            request={swapRequest}
+            request={{
+              ...swapRequest,
+              seenTimes: getSeenTimes(swapRequest.scheduleShift, swapRequest.requestedShift),
+            }}
             showApproveButton={swapRequest.status === Status.PENDING_APPROVAL}
             showDenyButton={swapRequest.status === Status.PENDING_APPROVAL}
             approveMutation={approveShiftTrade}

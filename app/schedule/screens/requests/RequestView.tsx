@@ -3,6 +3,7 @@ import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { Heading, useAppTheme, useDynamicStyleSheet } from "../../../components";
 import { PromoButton } from "../../../components/PromoButton";
+import { useFirstMissing } from "../../../components/useFirstMissing";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
 import { useQuery } from "../../../graphql/client";
@@ -91,13 +92,14 @@ const RequestForm = ({ requestType, preselected, scrollProps }: Props) => {
   const showSchedule = useShowSchedule();
   const request = useShiftRequest(requestType, preselected);
   const { yourShift, coworkerShift, missing, isSubmitting } = request;
+  const { list, refOf, bringIntoView } = useFirstMissing(missing);
   useUnsaved(request.isChanged);
   const { title, notice } = getRequestTexts(requestType);
   const isPickup = requestType === REQUEST_TYPE.PICKUP;
   const coworker = coworkerShift?.person;
   return (
     <View style={styles.fill}>
-      <ScrollView {...scrollProps} keyboardShouldPersistTaps="handled">
+      <ScrollView ref={list} {...scrollProps} keyboardShouldPersistTaps="handled">
         <ScheduleContentWrapper>
           <View style={styles.titles}>
             <Heading variant="h4">{title}</Heading>
@@ -109,6 +111,7 @@ const RequestForm = ({ requestType, preselected, scrollProps }: Props) => {
           </View>
           {!isPickup && (
             <ShiftSelectionArea
+              ref={refOf("yourShift")}
               title={t("Your shift")}
               shift={yourShift}
               isHighlighted={missing?.yourShift ?? false}
@@ -118,6 +121,7 @@ const RequestForm = ({ requestType, preselected, scrollProps }: Props) => {
           )}
           {requestType !== REQUEST_TYPE.DROP && (
             <ShiftSelectionArea
+              ref={refOf("coworkerShift")}
               title={getCoworkerShiftTitle(coworkerShift)}
               shift={coworkerShift}
               isHighlighted={missing?.coworkerShift ?? false}
@@ -133,7 +137,9 @@ const RequestForm = ({ requestType, preselected, scrollProps }: Props) => {
               </View>
             )
           ) : (
-            <ReasonInput value={request.reason} onChange={request.setReason} error={missing?.reason} />
+            <View ref={refOf("reason")}>
+              <ReasonInput value={request.reason} onChange={request.setReason} error={missing?.reason} />
+            </View>
           )}
         </ScheduleContentWrapper>
       </ScrollView>
@@ -143,7 +149,10 @@ const RequestForm = ({ requestType, preselected, scrollProps }: Props) => {
           buttonColor={colors.green500}
           loading={isSubmitting}
           disabled={isSubmitting}
-          onPress={request.submit}
+          onPress={() => {
+            request.submit();
+            bringIntoView();
+          }}
           style={styles.fill}
         />
       </RequestFooter>

@@ -1,4 +1,5 @@
-import { StyleSheet, View } from "react-native";
+import type { Ref } from "react";
+import { StyleSheet, View, type ViewInstance } from "react-native";
 import { Heading, Text, Touchable, useAppTheme } from "../../../components";
 import { t } from "../../../core/translator";
 import { CARD_RADIUS } from "../../components/cardSheet";
@@ -7,6 +8,7 @@ import type { FormattedShift } from "../../model/records";
 import { RequestedShiftCard } from "./RequestedShiftCard";
 
 interface Props {
+  readonly ref?: Ref<ViewInstance>;
   readonly title: string;
   readonly shift: FormattedShift | null;
   /** Marks the area after somebody wanted to go on without a shift. */
@@ -19,6 +21,7 @@ interface Props {
 
 /** The chosen shift of a request, or the button to choose one. */
 export const ShiftSelectionArea = ({
+  ref,
   title,
   shift,
   isHighlighted,
@@ -28,7 +31,7 @@ export const ShiftSelectionArea = ({
 }: Props) => {
   const { colors } = useAppTheme();
   return (
-    <View style={styles.area}>
+    <View ref={ref} style={styles.area}>
       <View style={styles.header}>
         <Heading level={2} variant="subtitle1" style={styles.title}>
           {title}

@@ -14,8 +14,9 @@ import { RequestFrame } from "../../components/RequestFrame";
 import { REQUEST_TYPE, ScheduleEventRequestStatusType as Status } from "../../enums";
 import { rawToFormattedShift } from "../../model/shifts";
 import { isPerson } from "../../model/shiftStatus";
-import { getRefusalOr } from "../../refusal";
+import { explainFailure } from "../../refusal";
 import { useAnimatedRouter } from "../../router";
+import { getSeenTimes } from "../../useDecision";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import type { ShiftDetailsContent_acceptShiftTrade_Mutation } from "../shift/__generated__/ShiftDetailsContent_acceptShiftTrade_Mutation.graphql";
 import { getDecision } from "../shift/getRequestStatus";
@@ -119,28 +120,32 @@ const TradeDetails = ({ title, trade }: { readonly title: string; readonly trade
 };
 
 /** Accepts or rejects the trade. After a refusal the screen stays, and shows the reason. */
-const useAnswer = (id: string, mutation: GraphQLTaggedNode, done: string) => {
+const useAnswer = (
+  { id, scheduleShift, requestedShift }: Trade,
+  mutation: GraphQLTaggedNode,
+  done: string,
+) => {
   const { goBackUp } = useAnimatedRouter();
   return useSave(
     async (commit) => {
       await commit<ShiftDetailsContent_acceptShiftTrade_Mutation>({
         mutation,
-        variables: { id },
+        variables: { id, seenTimes: getSeenTimes(scheduleShift, requestedShift) },
         online: true,
       });
       SnackbarManager.show(done);
       goBackUp();
     },
-    { event: "TRADE_NOT_ANSWERED", text: getRefusalOr(t("Server error")) },
+    { event: "TRADE_NOT_ANSWERED", text: explainFailure(t("Server error")) },
   );
 };
 
 const TradeAnswer = ({ trade }: { readonly trade: Trade }) => {
   const { goBackUp } = useAnimatedRouter();
   const { isAsker, coworkerFirstName, yourShift } = useOwnSide(trade);
-  const { id, status } = trade;
-  const rejection = useAnswer(id, rejectShiftTradeMutation, t("Trade request rejected"));
-  const acceptance = useAnswer(id, acceptShiftTradeMutation, t("Trade request accepted"));
+  const { status } = trade;
+  const rejection = useAnswer(trade, rejectShiftTradeMutation, t("Trade request rejected"));
+  const acceptance = useAnswer(trade, acceptShiftTradeMutation, t("Trade request accepted"));
   const disabled = rejection.isSaving || acceptance.isSaving;
   const takingBack = useTakingBack(
     { id: yourShift?.id ?? "", swapRequest: trade, coworkerFirstName },

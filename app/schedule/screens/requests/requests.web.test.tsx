@@ -212,7 +212,8 @@ test("a trade is denied with a reason, and the manager is back where they came f
   await page.getByRole("textbox").fill("Too many hours");
   await button("Save").click();
   await hasLeft();
-  expect(sent).toMatchObject([["denyShiftTrade", { id: "trade", reason: "Too many hours" }]]);
+  const seenTimes = [bens, own].flatMap((shift) => [shift.startTimestamp, shift.endTimestamp]);
+  expect(sent).toMatchObject([["denyShiftTrade", { id: "trade", reason: "Too many hours", seenTimes }]]);
 });
 
 test("of those who want a shift one is chosen, or some are denied", async () => {
@@ -249,5 +250,9 @@ test("of those who want a shift one is chosen, or some are denied", async () => 
   await button("Deny button").click();
   await button("Save").click();
   await hasLeft();
-  expect(sent.map(([, { id }]) => id)).toEqual(["of Cleo", "of Dan"]);
+  const seenTimes = [bens.startTimestamp, bens.endTimestamp];
+  expect(sent.map(([, input]) => input)).toMatchObject([
+    { id: "of Cleo", seenTimes },
+    { id: "of Dan", seenTimes },
+  ]);
 });

@@ -4,7 +4,7 @@ import { graphql } from "react-relay";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";
 import { selectAuthedPersonId } from "../../../state/auth/personAuth";
-import { getRefusalOr } from "../../refusal";
+import { explainFailure } from "../../refusal";
 import { useAnimatedRouter } from "../../router";
 import { useDecision } from "../../useDecision";
 import { useSchedulingReview } from "../../useSchedulingReview";
@@ -35,7 +35,7 @@ const denyShiftPickup = graphql`
 type Pending = Parameters<typeof getNewPendingRequestList>[0];
 
 /** Lets a manager choose one of the people who want a shift, or mark some to deny them. */
-export const usePickupDecision = (pending: Pending) => {
+export const usePickupDecision = (pending: Pending, seenTimes: readonly number[]) => {
   const { goBackLeft } = useAnimatedRouter();
   const requestReview = useSchedulingReview();
   const ownPersonId = useSelector(selectAuthedPersonId);
@@ -51,12 +51,12 @@ export const usePickupDecision = (pending: Pending) => {
     event: "PICKUP",
   });
   const denial = useSave(
-    async (commit, ids: readonly string[], reason?: string) => {
+    async (commit, ids: readonly string[], seenTimes: readonly number[], reason?: string) => {
       const answers = await Promise.allSettled(
         ids.map(async (id) => {
           await commit<usePickupDecision_denyShiftPickup_Mutation>({
             mutation: denyShiftPickup,
-            variables: { id, reason },
+            variables: { id, reason, seenTimes },
             online: true,
           });
           void requestReview();
@@ -70,7 +70,7 @@ export const usePickupDecision = (pending: Pending) => {
     {
       isTap: true,
       event: "PICKUP_NOT_DENIED",
-      text: getRefusalOr(t("Server error. Cannot deny at this time.")),
+      text: explainFailure(t("Server error. Cannot deny at this time.")),
     },
   );
   return {
@@ -84,8 +84,8 @@ export const usePickupDecision = (pending: Pending) => {
       setChosenId((chosen) => (chosen === id ? null : chosen));
       setMarks((others) => (others.includes(id) ? others.filter((other) => other !== id) : [...others, id]));
     },
-    onSubmitApprove: () => void (chosenId && approve({ id: chosenId, approvedTimestamp: null })),
-    onSubmitDeny: (reason: string | undefined) => void denial.save(markedIds, reason),
+    onSubmitApprove: () => void (chosenId && approve({ id: chosenId, approvedTimestamp: null, seenTimes })),
+    onSubmitDeny: (reason: string | undefined) => void denial.save(markedIds, seenTimes, reason),
     isApproving,
     isDenying: denial.isSaving,
   };

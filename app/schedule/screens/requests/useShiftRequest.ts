@@ -8,7 +8,7 @@ import { selectAuthedPersonId } from "../../../state/auth/personAuth";
 import { ScheduleViewDrawer } from "../../components/weeks/ScheduleViewDrawer";
 import { REQUEST_TYPE, type RequestType } from "../../enums";
 import type { FormattedShift } from "../../model/records";
-import { getRefusalOr } from "../../refusal";
+import { explainFailure } from "../../refusal";
 import { useAnimatedRouter } from "../../router";
 import { useSchedulingReview } from "../../useSchedulingReview";
 import { validateReason } from "../../validateReason";
@@ -68,7 +68,7 @@ export const useShiftRequest = (requestType: RequestType, preselected: RequestSh
       goBackUp();
       if (requestType !== REQUEST_TYPE.DROP) void requestReview();
     },
-    { event: "SHIFT_REQUEST_NOT_SUBMITTED", text: getRefusalOr(t("Server error")) },
+    { event: "SHIFT_REQUEST_NOT_SUBMITTED", text: explainFailure(t("Server error")) },
   );
   const submit = () => {
     setHasTried(true);
@@ -82,7 +82,7 @@ export const useShiftRequest = (requestType: RequestType, preselected: RequestSh
     view,
     reason,
     setReason,
-    /** The fields that are still empty, once somebody has tried to send the request. */
+    /** The fields that are still empty, from top to bottom, once somebody has tried to send the request. */
     missing: hasTried ? missing : null,
     isChanged: reason !== "" || Object.keys(chosen).length > 0,
     submit,

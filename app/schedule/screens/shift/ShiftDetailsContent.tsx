@@ -13,6 +13,7 @@ import {
   selectIsSchedulingAdminAndUp,
   selectLoggedInPersonRoles,
 } from "../../../state/auth/personAuth";
+import { explainGone } from "../../components/shiftLooks";
 import { REQUEST_TYPE, ShiftStatus } from "../../enums";
 import type { FormattedShift } from "../../model/records";
 import {
@@ -73,7 +74,8 @@ export const ShiftDetailsContent = ({ shift, multiLocationSchedulingProps, scrol
 
   const { person, startTimestamp, endTimestamp } = shift;
   const isFinished = shift.cardStatus === ShiftStatus.Finished;
-  const lacksSomebody = !person && !isFinished && isManager;
+  const gone = explainGone(shift);
+  const lacksSomebody = (!person || gone !== undefined) && !isFinished && isManager;
   const openContact = () =>
     person ? showPortal(ContactDrawer, { person }) : SnackbarManager.show(t("Nobody works this shift yet."));
   const rows = [
@@ -95,7 +97,7 @@ export const ShiftDetailsContent = ({ shift, multiLocationSchedulingProps, scrol
       <View>
         <ListItem
           title={t("Assignee")}
-          description={person ? getFullName(person) : t("Not assigned")}
+          description={gone ?? (person ? getFullName(person) : t("Not assigned"))}
           onPress={openContact}
           right={
             lacksSomebody ? (

@@ -8,7 +8,7 @@ import { RequestWidgetDialog } from "../../components/RequestWidgetDialog";
 import { getCoworkerName } from "../../components/shiftLooks";
 import type { FormattedShift } from "../../model/records";
 import { isPerson } from "../../model/shiftStatus";
-import { getRefusalOr } from "../../refusal";
+import { explainFailure } from "../../refusal";
 import type { ShiftDetailsContent_cancelShiftPickup_Mutation } from "./__generated__/ShiftDetailsContent_cancelShiftPickup_Mutation.graphql";
 import type { ShiftDetailsContent_cancelShiftTrade_Mutation } from "./__generated__/ShiftDetailsContent_cancelShiftTrade_Mutation.graphql";
 import type { ShiftDetailsContent_rejectShiftTrade_Mutation } from "./__generated__/ShiftDetailsContent_rejectShiftTrade_Mutation.graphql";
@@ -101,7 +101,7 @@ export const useTakingBack = (shift: RequestedShift, onTakenBack?: () => void) =
       SnackbarManager.show(done);
       onTakenBack?.();
     },
-    { event: "SHIFT_REQUEST_NOT_TAKEN_BACK", text: getRefusalOr(t("Server error")), isTap: true },
+    { event: "SHIFT_REQUEST_NOT_TAKEN_BACK", text: explainFailure(t("Server error")), isTap: true },
   );
 
   const dialog: ReactNode = (

@@ -1,8 +1,10 @@
-import { StyleSheet, View } from "react-native";
-import { Text, usePromisePortal } from "../../../components";
+import type { Ref } from "react";
+import { StyleSheet, View, type ViewInstance } from "react-native";
+import { Text, useAppTheme, usePromisePortal } from "../../../components";
 import { DateRangeDrawer } from "../../../components/dateRange/DateRangeDrawer";
 import { SelectDate } from "../../../components/time/SelectDate";
-import { type DateTime, fromSeconds, now } from "../../../core/time";
+import { moveToDay } from "../../../components/time/shiftTime";
+import { fromSeconds, now } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { areTimestampsAllDay } from "../../model/dates";
 import { getLatestEnd, getTimeOffString } from "../../timeOff/texts";
@@ -14,40 +16,51 @@ export interface TimeFrame {
 }
 
 interface Props extends TimeFrame {
+  readonly ref?: Ref<ViewInstance>;
   /** Without it the time frame can't be changed. */
   readonly onChange?: (frame: TimeFrame) => void;
   /** The first day that can be chosen. */
   readonly earliestStart?: number;
+  /** Says that the days are missing, after somebody wanted to go on without them. */
+  readonly isHighlighted?: boolean;
 }
-
-const atClockOf = (day: DateTime, time: DateTime): number =>
-  day.startOf("day").hour(time.hour()).minute(time.minute()).second(time.second()).unix();
 
 /** The time that somebody is off: whole days, or from a time on the first day to one on the last. */
 export const RequestTimeframeInputSection = ({
+  ref,
   start,
   end,
   onChange,
   earliestStart = now().startOf("day").unix(),
+  isHighlighted = false,
 }: Props) => {
+  const { colors } = useAppTheme();
   const { showPortalAsync } = usePromisePortal();
   const isAllDay = start === null || end === null || areTimestampsAllDay(start, end);
   const isRangeBroken = start !== null && end !== null && start >= end;
+  const missing = isHighlighted && start === null ? t("Select date.") : "";
+  const fault = isRangeBroken ? t("Start date must be before end.") : missing;
 
   const chooseDays = async () => {
-    const firstDay = Math.max(start ?? earliestStart, earliestStart);
+    const [startDate, endDate] = [start ?? earliestStart, end ?? earliestStart];
     const { data } = await showPortalAsync(DateRangeDrawer, {
-      startDate: firstDay,
-      endDate: Math.max(end ?? firstDay, firstDay),
+      startDate,
+      endDate,
       maxStartDate: earliestStart,
       maxEndDate: getLatestEnd(),
     });
     if (!data) return;
-    const [first, last] = [fromSeconds(data[0] ?? firstDay), fromSeconds(data[1] ?? data[0] ?? firstDay)];
+    const [newStart = startDate, newEnd = newStart] = data;
+    // The drawer answers with the days that it shows, also when somebody only looked at them.
+    if (newStart === start && newEnd === end) return;
+    const [first, last] = [fromSeconds(newStart), fromSeconds(newEnd)];
     onChange?.(
       isAllDay
         ? { start: first.startOf("day").unix(), end: last.endOf("day").unix() }
-        : { start: atClockOf(first, fromSeconds(start)), end: atClockOf(last, fromSeconds(end)) },
+        : {
+            start: moveToDay(fromSeconds(start), first).unix(),
+            end: moveToDay(fromSeconds(end), last).unix(),
+          },
     );
   };
   const makeAllDay = () =>
@@ -63,7 +76,7 @@ export const RequestTimeframeInputSection = ({
     onAllDayPress: makeAllDay,
   };
   return (
-    <View style={styles.section}>
+    <View ref={ref} style={styles.section}>
       <SelectDate
         {...bound}
         title={t("Starts")}
@@ -78,9 +91,13 @@ export const RequestTimeframeInputSection = ({
           onChangeDate={(time) => onChange?.({ start, end: time })}
         />
       )}
-      <Text variant="h6">
-        {isRangeBroken ? t("Start date must be before end.") : getTimeOffString(start, end)}
-      </Text>
+      {fault === "" ? (
+        <Text variant="h6">{getTimeOffString(start, end)}</Text>
+      ) : (
+        <Text role="alert" variant="body2" style={{ color: colors.error }}>
+          {fault}
+        </Text>
+      )}
     </View>
   );
 };

@@ -4,6 +4,7 @@ import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import { Heading, Text, useAppTheme } from "../../../components";
 import { MenuButton } from "../../../components/Menu";
+import { useFirstMissing } from "../../../components/useFirstMissing";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
 import { RecordPage, useQuery } from "../../../graphql/client";
@@ -13,6 +14,7 @@ import { FadingAppBarView } from "../../components/FadingAppBarView";
 import { LocationSelector } from "../../components/LocationSelector";
 import { QuickReasonResponseChips } from "../../components/QuickReasonResponseChips";
 import { ReasonInput } from "../../components/ReasonInput";
+import { RequestLocations } from "../../components/RequestLocations";
 import { SomethingWentWrong } from "../../components/SomethingWentWrong";
 import { StatusCard } from "../../components/StatusCard";
 import { ScheduleEventRequestStatusType } from "../../enums";
@@ -22,6 +24,7 @@ import { formatRawAvailabilitiesData, type TimeOffRequest } from "../../timeOff/
 import { getTimeOffQuickReasonOptions, getTimeOffReason } from "../../timeOff/texts";
 import { ScheduleContentWrapper } from "../frame/ScheduleContentWrapper";
 import type { TimeOffRequestView_online_Query } from "./__generated__/TimeOffRequestView_online_Query.graphql";
+import { EarlierRequests } from "./EarlierRequests";
 import { RequestTimeframeInputSection } from "./RequestTimeframeInputSection";
 import { TimeOffRequestFooter } from "./TimeOffRequestFooter";
 import { type TimeOffMode, useTimeOffForm } from "./useTimeOffForm";
@@ -78,6 +81,7 @@ const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
   const weekStartsOn = useSelector(getStoreWeekStartsOn);
   const [mode, setMode] = useState<TimeOffMode>(request ? "show" : "create");
   const form = useTimeOffForm(request, mode);
+  const { list, refOf, bringIntoView } = useFirstMissing(form.missing);
   useUnsaved(form.isChanged);
 
   const quickReasons = getTimeOffQuickReasonOptions();
@@ -108,7 +112,7 @@ const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
           )
         }
         render={({ scrollProps }) => (
-          <ScrollView {...scrollProps} keyboardShouldPersistTaps="handled">
+          <ScrollView ref={list} {...scrollProps} keyboardShouldPersistTaps="handled">
             <ScheduleContentWrapper>
               <Heading variant="h4">{TITLES[mode]()}</Heading>
               {request && (
@@ -118,7 +122,9 @@ const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
                   timeOfDecision={request.approvedTimestamp}
                 />
               )}
-              {mode !== "show" && (
+              {mode === "show" ? (
+                <RequestLocations locations={request?.locations} />
+              ) : (
                 <LocationSelector
                   title={mode === "delete" ? t("Delete it for") : t("Locations")}
                   userSchedulingLocations={form.offered}
@@ -127,17 +133,20 @@ const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
                 />
               )}
               <RequestTimeframeInputSection
+                ref={refOf("days")}
+                isHighlighted={form.missing?.days}
                 {...form.frame}
                 onChange={isEntering ? form.setFrame : undefined}
                 earliestStart={getMinStartTimestamp(daysBeforeTimeOff, isManager, weekStartsOn)}
               />
+              {isEntering && <EarlierRequests {...form.frame} requestId={request?.scheduleAvailabilityId} />}
               {isEntering ? (
-                <View style={styles.reason}>
+                <View ref={refOf("reason")} style={styles.reason}>
                   <ReasonInput
                     value={form.reason}
                     onChange={form.setReason}
                     placeholder={t("Why do you need time off?")}
-                    error={form.reasonError}
+                    error={form.missing?.reason}
                   />
                   {/* Shown only while they replace nothing that somebody has typed. */}
                   {["", ...quickReasons].includes(form.reason) && (
@@ -158,7 +167,10 @@ const TimeOffForm = ({ request }: { readonly request?: TimeOffRequest }) => {
         isDenied={isDenied}
         isExpired={request?.isFinished === true}
         isSubmitting={form.isSubmitting}
-        onSubmit={form.submit}
+        onSubmit={() => {
+          form.submit();
+          bringIntoView();
+        }}
         onDelete={form.withdraw}
         onEditMode={() => begin("edit")}
         onDeleteMode={() => begin("delete")}

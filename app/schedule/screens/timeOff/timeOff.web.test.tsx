@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { toGlobalId } from "../../../core/globalId";
 import { Routes, selectRouteLocation } from "../../../router";
+import { updateSetting } from "../../../state/settings/deviceSettings";
 import { failing, type Fields } from "../../../testing/answers";
 import { driveClock } from "../../../testing/clock";
 import { findFlaws } from "../../../testing/findFlaws";
@@ -18,7 +19,10 @@ let answers: Record<string, unknown>;
 let sent: Fields[];
 let screen: TestScreen;
 
-const [harbor, mill] = ["harbor", "mill"].map((id) => ({ id: toGlobalId("Location", id), name: id }));
+const [harbor, mill, quay] = ["harbor", "mill", "quay"].map((id) => ({
+  id: toGlobalId("Location", id),
+  name: id,
+}));
 const request = {
   id: "off",
   type: "TIMEOFF",
@@ -39,7 +43,7 @@ const answering =
 beforeEach(async () => {
   sent = [];
   answers = {
-    person: { id: ana.id, schedulingLocations: [harbor, mill] },
+    person: { id: ana.id, schedulingLocations: [harbor, mill, quay] },
     scheduleAvailability: request,
     allScheduleAvailabilities: { edges: [{ node: request, cursor: "" }], pageInfo: { hasNextPage: false } },
     createScheduleAvailability: answering({ scheduleAvailability: request }),
@@ -62,18 +66,22 @@ const openList = async () => {
   await page.getByRole("button", { name: "Time off request card for Pending review..." }).click();
 };
 
-const chooseDays = async () => {
+const chooseDays = async (first = 17) => {
   await button("Tap to select date...").click();
-  await page.getByRole("button", { name: /March 17/ }).click();
-  await page.getByRole("button", { name: /March 18/ }).click();
+  await page.getByRole("button", { name: new RegExp(`March ${first}`) }).click();
+  await page.getByRole("button", { name: new RegExp(`March ${first + 1}`) }).click();
   await page.getByRole("dialog").getByRole("button", { name: "Go back" }).click();
 };
 
-test("time off is asked for where it is possible, once the server has refused the rest", async () => {
-  const refusal = JSON.stringify({ ERROR_TIMEOFF_BLOCKED_DATE: ["harbor"] });
-  answers.createScheduleAvailability = failing(`No. errorMap:${refusal}`);
+/** How the server refuses time off at the harbor. */
+const refusal = `No. errorMap:${JSON.stringify({ ERROR_TIMEOFF_BLOCKED_DATE: ["harbor"] })}`;
+
+test("time off is asked for where it was chosen and is possible, once the server has refused the rest", async () => {
+  answers.createScheduleAvailability = failing(refusal);
   open(SCHEDULING_ROUTES.TIME_OFF_REQUEST);
-  await expect.element(page.getByText("All locations selected")).toBeVisible();
+  await page.getByText("All locations selected").click();
+  await page.getByText("quay").click();
+  await button("Save").click();
   await button("Submit request button").click();
   await expect.element(page.getByText("* Required")).toBeVisible();
   await button("Quick reason response - Family").click();
@@ -96,30 +104,62 @@ test("time off is asked for where it is possible, once the server has refused th
 });
 
 test("what one person is refused is not offered to the next", async () => {
-  const refusal = Promise.withResolvers<never>();
-  answers.createScheduleAvailability = () => refusal.promise;
+  const answer = Promise.withResolvers<never>();
+  answers.createScheduleAvailability = () => answer.promise;
   open(SCHEDULING_ROUTES.TIME_OFF_REQUEST);
   await button("Quick reason response - Family").click();
   await chooseDays();
   await button("Submit request button").click();
   screen.signOut();
   screen.signIn(ben);
-  refusal.reject(
-    new Error(`Not then. errorMap:${JSON.stringify({ ERROR_TIMEOFF_BLOCKED_DATE: ["harbor"] })}`),
-  );
-  await expect.element(page.getByText("Not then.")).toBeVisible();
+  answer.reject(new Error(refusal));
+  await expect.element(page.getByText("No.", { exact: true })).toBeVisible();
   await expect.element(button("Request it where it is possible")).not.toBeInTheDocument();
 });
 
-test("who corrects a reason asks for nothing else", async () => {
+test("who asks for the same days again is told, and can still send it", async () => {
+  open(SCHEDULING_ROUTES.TIME_OFF_REQUEST);
+  await button("Quick reason response - Family").click();
+  await chooseDays(12);
+  await expect.element(page.getByText("Already requested: Fri, Mar 13, all day")).toBeVisible();
+  expect(await findFlaws(screen.place)).toEqual([]);
+  await button("Submit request button").click();
+  await expect.element(page.getByText("Time off request submitted successfully.")).toBeVisible();
+});
+
+test("who corrects a reason asks for nothing else, whatever they have looked at", async () => {
+  answers.updateScheduleAvailability = failing(refusal);
   await openList();
+  await expect.element(page.getByText("harbor", { exact: true })).toBeVisible();
+  screen.store.dispatch(updateSetting("daysBeforeTimeOff", 14));
   await button("Time off request menu").click();
   await page.getByRole("menuitem", { name: "Edit" }).click();
+  await button("Open date picker").first().click();
+  await page.getByRole("dialog").getByRole("button", { name: "Go back" }).click();
   await page.getByRole("textbox", { name: "Reason input" }).fill("Travel by train");
+  expect(page.getByText(/^Already requested/).elements()).toEqual([]);
+  await button("Save edit button").click();
+  await expect.element(page.getByText("Time off is not possible", { exact: true })).toBeVisible();
+  expect(button("Request it where it is possible").elements()).toEqual([]);
+  await page.getByRole("dialog").getByRole("button", { name: "Close" }).click();
+
+  answers.updateScheduleAvailability = answering({ scheduleAvailability: request });
   await button("Save edit button").click();
   await expect.element(page.getByText("Time off request updated successfully.")).toBeVisible();
-  expect(sent).toMatchObject([{ id: "off", reason: "Travel by train", locationIds: [harbor!.id] }]);
+  const { startTimestamp, endTimestamp } = request;
+  const unchanged = { startTimestamp, endTimestamp, locationIds: [harbor!.id] };
+  expect(sent).toMatchObject([{ id: "off", reason: "Travel by train", ...unchanged }]);
   expect(route().pathname).toBe(EXTERNAL_ROOT_PATH + SCHEDULING_ROUTES.TIME_OFF_OVERVIEW);
+});
+
+test("on a small phone the first field that still needs something comes into view", async () => {
+  await page.viewport(360, 640);
+  open(SCHEDULING_ROUTES.TIME_OFF_REQUEST);
+  await button("Submit request button").click();
+  await expect.element(page.getByText("Select date.")).toBeInViewport({ ratio: 1 });
+  await chooseDays();
+  await button("Submit request button").click();
+  await expect.element(page.getByText("* Required")).toBeInViewport({ ratio: 1 });
 });
 
 test("a request that could not be withdrawn never reads as deleted", async () => {

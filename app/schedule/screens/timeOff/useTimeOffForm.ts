@@ -67,6 +67,11 @@ const deleteTimeOffRequestMutation = graphql`
 /** What somebody does with the request. */
 export type TimeOffMode = "create" | "show" | "edit" | "delete";
 
+interface Submitted {
+  readonly personId: string | null;
+  readonly locationIds: readonly string[];
+}
+
 /** What people have entered in a request for time off, and its sending. */
 export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOffMode) => {
   const { showPortalAsync } = usePromisePortal();
@@ -78,7 +83,7 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
 
   const [frame, setFrame] = useState<TimeFrame | null>(null);
   const [typedReason, setTypedReason] = useState<string | null>(null);
-  const [reasonError, setReasonError] = useState("");
+  const [hasTried, setHasTried] = useState(false);
   const [chosen, setChosen] = useState<readonly string[] | null>(null);
 
   const offered = getSchedulingLocations({
@@ -96,6 +101,7 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
     end: request?.endTimestamp ?? null,
   };
   const reason = typedReason ?? request?.submitterReason ?? "";
+  const missing = { days: start === null || end === null || start >= end, reason: validateReason(reason) };
 
   /** Locations that the person has chosen after the server had refused others. */
   const possibleIds = useRef<readonly string[] | null>(null);
@@ -112,13 +118,15 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
     goBackLeft();
   };
 
-  const submittedBy = useRef<string | null>(null);
+  /** Who has sent the request, and for which locations. */
+  const submitted = useRef<Submitted>({ personId: null, locationIds: [] });
   const submission = useSave(
     async (commit) => {
       if (start === null || end === null) return;
-      submittedBy.current = getContextInfo().personId;
+      const places = getPlaces();
+      submitted.current = { personId: getContextInfo().personId, locationIds: places.locationIds };
       const fields = {
-        ...getPlaces(),
+        ...places,
         allDay: areTimestampsAllDay(start, end),
         startTimestamp: start,
         endTimestamp: end,
@@ -146,10 +154,14 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
     {
       event: "TIME_OFF_NOT_SUBMITTED",
       text(error) {
-        const locationStatuses = formatMultiLocationStatuses(error.message, offered);
+        const { personId, locationIds: asked } = submitted.current;
+        const locationStatuses = formatMultiLocationStatuses(
+          error.message,
+          offered.filter(({ id }) => asked.includes(id)),
+        );
         // A retry would be in the name of whoever has signed in meanwhile, so the other locations are offered to the
         // same person only.
-        const isStillThere = getContextInfo().personId === submittedBy.current;
+        const isStillThere = getContextInfo().personId === personId;
         if (locationStatuses.length === 0 || !isStillThere)
           return getRefusalOr(t("Unable to submit time off."))({ message: removeErrorMap(error.message) });
         void offerOthers(locationStatuses);
@@ -179,19 +191,16 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
   );
 
   const submit = () => {
-    const error = validateReason(reason);
-    setReasonError(error);
-    if (error !== "") return;
-    if (start === null || end === null) SnackbarManager.show(t("Select date."));
-    else if (start >= end) SnackbarManager.show(t("Start date must be before end."));
-    else void submission.save();
+    setHasTried(true);
+    if (!missing.days && missing.reason === "") void submission.save();
   };
   return {
     frame: { start, end },
     setFrame,
     reason,
     setReason: setTypedReason,
-    reasonError,
+    /** What the form still lacks, from top to bottom, once somebody has tried to send it. */
+    missing: hasTried ? missing : null,
     offered,
     locationIds,
     setLocationIds: choose,
