@@ -193,6 +193,10 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     database: databases.get,
     carriedOut: new Map(),
     pushRows: (...change) => liveSync.push(...change),
+    removeDevice: (deviceId) => {
+      registry.setDeviceState(deviceId, "deleted");
+      liveSync.cutOff(deviceId);
+    },
   };
   http.on(
     "request",

@@ -167,6 +167,21 @@ test("unknown tables and columns are refused, and nothing of their batch is stor
   ]);
 });
 
+test.each(["number", "syncedTime"])("a row whose %s is too large is refused alone", async (column) => {
+  const device = await connectDevice(server.address);
+  const [large, asText, whole] = ["1", "2", "3"].map((digit) => digit.repeat(32));
+  const refused = await device.syncUp(
+    "Phone",
+    { id: large, number: 5550100, syncedTime: 0, [column]: 1e17 },
+    { id: asText, number: 5550100, syncedTime: 0, [column]: "1".repeat(20) },
+    { id: whole, number: Number.MAX_SAFE_INTEGER, syncedTime: 0 },
+  );
+  expect(refused.data).toMatchObject([{ itemId: large }, { itemId: asText }]);
+  expect(rowsOfTable((await device.syncDown(0, ["Phone"])).data, "Phone")).toContainEqual(
+    expect.objectContaining({ id: whole, number: Number.MAX_SAFE_INTEGER }),
+  );
+});
+
 test("the pages of a first download show one moment, whatever changes between them", async () => {
   const device = await connectDevice(server.address);
   const other = await connectDevice(server.address);
@@ -247,7 +262,7 @@ test("a batch whose answer got lost can come again and undoes nothing that happe
   expect(server.database().query("SELECT id FROM ItemResult WHERE id = ?", row.id)).toHaveLength(1);
 });
 
-test("connected devices hear of each other's rows at once", async () => {
+test("connected devices hear of each other's rows at once, until they are removed", async () => {
   const [a, b] = [await connectDevice(server.address), await connectDevice(server.address)];
   const connect = async ({ approved, credentials }: typeof a, kevra_auth_token?: string) => {
     const login = await post(server.address, graphQLDeviceAuth, { password: credentials.deviceKey });
@@ -275,7 +290,12 @@ test("connected devices hear of each other's rows at once", async () => {
     { table: "Printer", keys: ["id", "name"], rows: [["e".repeat(32), "Expo printer"]] },
   ]);
   expect(rowsOfTable(await heard, "Printer")).toMatchObject([{ id: "e".repeat(32), name: "Expo printer" }]);
-  live.close();
+
+  const ended = new Promise((resolve) => live.on("disconnect", resolve));
+  const removal = { ...b.credentials, removeDeviceIds: [a.credentials.deviceId] };
+  await post(server.address, "/api/DeactivateConnectedDevices", removal);
+  await ended;
+  expect([live.connected, other.connected]).toEqual([false, true]);
   other.close();
 });
 

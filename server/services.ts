@@ -20,4 +20,5 @@ export interface Services {
   readonly carriedOut: Map<string, Promise<object>>;
   /** Tells the location's connected devices at once; the others hear of it at their next sync. */
   readonly pushRows: (locationId: string, updates: readonly TableRows[], exceptDeviceId?: string) => void;
+  readonly removeDevice: (deviceId: string) => void;
 }

@@ -22,8 +22,9 @@ export async function signInPerson(address: string, personId: string, known?: Co
     { appId: "a", password, personId },
     { kevra_auth_token: tokenOf(login) },
   );
+  const token = tokenOf(personal);
   const headers = {
-    kevra_auth_token: tokenOf(personal),
+    kevra_auth_token: token,
     kevra_companyid: String(device.approved.companyId),
   };
   const mode = { mode: "LOCATION", id: toGlobalId("Location", device.locationId ?? "") };
@@ -31,6 +32,7 @@ export async function signInPerson(address: string, personId: string, known?: Co
     (await post<GraphQLAnswer>(address, graphQLApiPath, { query, variables }, headers)).body;
   return {
     device,
+    token,
     ask,
     /** Runs a mutation and gives its payload. See `writeMutation` for the form of `mutation`. */
     mutate: async (mutation: string, input: object) => {

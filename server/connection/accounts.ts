@@ -114,11 +114,11 @@ export function refresh(services: Services, { headers }: Call): Answer {
  * common.
  */
 export function deactivate(services: Services, { body }: Call): Answer {
-  const { registry } = services;
+  const { registry, removeDevice } = services;
   const companyOf = (device: ConnectedDevice | undefined) =>
     device && registry.location(device.locationId)?.companyId;
   const company = companyOf(requireDevice(services, body));
   for (const id of requireTexts(body, "removeDeviceIds"))
-    if (companyOf(registry.device(id)) === company) registry.setDeviceState(id, "deleted");
+    if (companyOf(registry.device(id)) === company) removeDevice(id);
   return { body: { statusCode: 200 } };
 }

@@ -1,7 +1,7 @@
 import { DatabaseSync, type SQLInputValue, type StatementSync } from "node:sqlite";
 import { quoteName, quoteNames } from "../../app/database/sql";
 import { createIndexSql, createTableSql } from "../../app/database/tableSql";
-import { CHANGE_TIME, completeRow, type Row, type SyncedTable, syncedTables } from "./tables";
+import { CHANGE_TIME, completeRow, findTooLarge, type Row, type SyncedTable, syncedTables } from "./tables";
 import { VersionClock } from "./versionClock";
 
 const VERSIONS = `
@@ -24,6 +24,11 @@ const RECORDS =
 const columnList = ({ entity }: SyncedTable) => quoteNames(entity.columns.map(({ name }) => name));
 const keyCondition = ({ entity }: SyncedTable) =>
   entity.primaryKeys.map((key) => `${quoteName(key)} = ?`).join(" AND ");
+
+function requireReadable(table: SyncedTable, values: Row): void {
+  const tooLarge = findTooLarge(table, values);
+  if (tooLarge !== undefined) throw new RangeError(`"${table.name}.${tooLarge}" is too large`);
+}
 
 /**
  * One location's tables, declared as on its devices. Rows are never deleted, so their order in the file is stable.
@@ -78,6 +83,7 @@ export class LocationDatabase {
   /** Columns left out get their declared defaults. Gives the row as it stands then. */
   insert(table: SyncedTable, values: Row, time: number): Row {
     const row: Row = { ...completeRow(table, values), [CHANGE_TIME]: time };
+    requireReadable(table, row);
     const names = table.entity.columns.map(({ name }) => name);
     const sql = `INSERT INTO ${quoteName(table.name)} (${quoteNames(names)}) VALUES (${names.map(() => "?").join(", ")})`;
     this.prepare(sql).run(...names.map((name) => row[name] ?? null));
@@ -86,6 +92,7 @@ export class LocationDatabase {
 
   /** `current` is the row as it stands. An empty set of changes still sends the row to every device again. */
   update(table: SyncedTable, current: Row, changes: Row, time: number): void {
+    requireReadable(table, changes);
     const keys = table.entity.primaryKeys.map((key) => current[key] ?? null);
     const names = [...Object.keys(changes), CHANGE_TIME];
     if (current[CHANGE_TIME] !== time)

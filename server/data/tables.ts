@@ -50,6 +50,15 @@ export const tableOf = ({ tableName }: Pick<Entity, "tableName">): SyncedTable =
   return table;
 };
 
+/**
+ * The column whose whole number is so large that Node can't read it back, and with it no answer that has the row. Such a
+ * column makes a number of a text too.
+ */
+export const findTooLarge = ({ entity }: SyncedTable, row: Row): string | undefined =>
+  entity.columns.find(
+    ({ name, type }) => type === "int" && Math.abs(Number(row[name] ?? 0)) > Number.MAX_SAFE_INTEGER,
+  )?.name;
+
 /** Columns left out get their declared defaults. */
 export const completeRow = ({ entity }: SyncedTable, values: Row): Row =>
   (entity.create as (values: Row) => Row)(values);

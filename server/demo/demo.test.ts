@@ -56,6 +56,19 @@ test("every field that gives a list gives the chef something", () => {
   }
 });
 
+test("Lucía finds every text of her lists in Spanish", () => {
+  const english = server.database().query(
+    `WITH hers AS (SELECT * FROM ListTemplate
+        WHERE shareAll = 1 AND coalesce(listType, 'TASK') = 'TASK')
+      SELECT title AS text FROM hers WHERE localizationSetId IS NULL
+      UNION ALL SELECT item.text FROM hers JOIN ItemTemplate item ON item.listId = hers.id
+        WHERE item.localizationSetId IS NULL
+      UNION ALL SELECT choice.value FROM hers JOIN ItemTemplate item ON item.listId = hers.id
+        JOIN ItemOption choice ON choice.itemOptionSetId = item.itemOptionSetId WHERE choice.localizationSetId IS NULL`,
+  );
+  expect(english).toEqual([]);
+});
+
 test("finished lists count and score what their items say", () => {
   const database = server.database();
   const lists = database.query(

@@ -228,6 +228,7 @@ export function writeInnerList(write: Writer, list: ItemsOfList, times: Times): 
     shareAll: 1,
     hideComplete: 0,
     useForScoring: 0,
+    localizationSetId: writeTranslation(write, list, list.title, times),
     ...times,
   });
   writeItems(write, list, times);
@@ -240,13 +241,30 @@ const writeFormula = ({ formula = "" }: DemoItem, list: ItemsOfList): string =>
     return `{${toGlobalId("ItemTemplate", itemIdOf(list, position))}}`;
   });
 
+/** Gives the id of the item's set of options, if it has any. */
+function writeOptions(write: Writer, list: ItemsOfList, position: number, times: Times): string | null {
+  const options = list.items[position]?.options;
+  if (!options) return null;
+  const itemId = itemIdOf(list, position);
+  const itemOptionSetId = idOf("options", itemId);
+  write(ItemOptionSet, { id: itemOptionSetId, parentId: itemOptionSetId, companyId, active: 1, ...times });
+  options.forEach((value, sortOrder) => {
+    const id = optionIdOf(itemId, value);
+    const localizationSetId = writeTranslation(write, list, value, times);
+    write(ItemOption, { id, parentId: id, itemOptionSetId, value, localizationSetId, sortOrder, ...times });
+  });
+  return itemOptionSetId;
+}
+
 export function writeItems(write: Writer, list: ItemsOfList, times: Times): void {
   const listId = templateIdOf(list);
   list.items.forEach((item, position) => {
     const id = itemIdOf(list, position);
     const resultFormula = item.formula ? writeFormula(item, list) : null;
     const localizationSetId = writeTranslation(write, list, item.text, times);
-    writeItem(write, item, { id, listId, sortOrder: position, resultFormula, localizationSetId }, times);
+    const itemOptionSetId = writeOptions(write, list, position, times);
+    const more = { resultFormula, localizationSetId, itemOptionSetId };
+    writeItem(write, item, { id, listId, sortOrder: position, ...more }, times);
     if (item.subList) writeInnerList(write, item.subList, times);
     write(ListTemplateHasItemTemplate, { listTemplateId: listId, parentItemTemplateId: id });
     write(AdHocItemTemplate, {
@@ -268,16 +286,10 @@ function writeItem(
     readonly sortOrder: number;
     readonly resultFormula: string | null;
     readonly localizationSetId: string | null;
+    readonly itemOptionSetId: string | null;
   },
   times: Times,
 ): void {
-  const itemOptionSetId = item.options ? idOf("options", place.id) : null;
-  if (itemOptionSetId !== null)
-    write(ItemOptionSet, { id: itemOptionSetId, parentId: itemOptionSetId, companyId, active: 1, ...times });
-  item.options?.forEach((value, sortOrder) => {
-    const id = optionIdOf(place.id, value);
-    write(ItemOption, { id, parentId: id, itemOptionSetId, value, sortOrder, ...times });
-  });
   const isMeasured = item.type === ItemType.Measurement;
   write(ItemTemplate, {
     ...place,
@@ -285,7 +297,6 @@ function writeItem(
     type: item.type,
     text: item.text,
     required: item.required ? 1 : 0,
-    itemOptionSetId,
     unit: isMeasured ? "FAHRENHEIT" : null,
     minVal: item.min ?? null,
     maxVal: item.max ?? null,

@@ -55,3 +55,11 @@ test.each([
   await save();
   expect(announced.splice(0)).not.toEqual([]);
 });
+
+test("a time that is too large to be read again is not stored", async () => {
+  const timeOff = { type: "TIMEOFF", startTimestamp: 0, endTimestamp: 1e17 };
+  await expect(maria.mutate("createScheduleAvailability { clientMutationId }", timeOff)).rejects.toThrow(
+    "too large",
+  );
+  expect((await maria.device.syncDown(0)).data).toBeDefined();
+});

@@ -23,6 +23,7 @@ import { fileAnswers } from "./files";
 import { listHistoryAnswers } from "./listHistory";
 import { listScheduleAnswers } from "./listSchedules";
 import { locationAnswers } from "./locations";
+import { peopleAnswers } from "./people";
 import { printerAnswers } from "./printers";
 import { processAnswers } from "./processes";
 import { reportAnswers } from "./reports";
@@ -37,6 +38,7 @@ const areas: readonly Answers[] = [
   listHistoryAnswers,
   listScheduleAnswers,
   locationAnswers,
+  peopleAnswers,
   printerAnswers,
   reportAnswers,
   processAnswers,

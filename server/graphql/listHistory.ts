@@ -1,5 +1,6 @@
 import { toGlobalId } from "../../app/core/globalId";
 import { groupBy } from "../../app/core/records/groupBy";
+import { knownZone } from "../../app/core/time/knownZone";
 import type { Arguments, ListInstanceStatsFilter } from "../../app/graphql/schema/inputs";
 import type { Row } from "../data/tables";
 import { connection, isDescending, pageOf } from "./connections";
@@ -24,7 +25,7 @@ function groupByDay(
   context: ServerContext,
 ) {
   // Swedish writes dates as 2026-03-12. Made once, since a year has thousands of lists.
-  const calendar = new Intl.DateTimeFormat("sv", { timeZone: zoneOf(context) });
+  const calendar = new Intl.DateTimeFormat("sv", { timeZone: knownZone(zoneOf(context)) ?? undefined });
   const timeOf = ({ deadline, displayTime }: LocatedRow) =>
     Number(filter?.groupByTimestamp === "DEADLINE" ? deadline : displayTime);
   const days = groupBy(lists, (list) => calendar.format(timeOf(list) * 1000));

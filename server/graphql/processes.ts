@@ -17,12 +17,14 @@ import { stepsOf } from "../processes/run";
 import { changeRow, findRow, requireRow } from "./changes";
 import { isDescending, pageOf } from "./connections";
 import { type Answers, type LocatedRow, nowIn, type ServerContext } from "./context";
+import { requirePerson } from "./rights";
 import { rowById, rowsWhere } from "./rows";
 
 function start(
   { productId, workflowId, sensorDeviceId }: CreateWorkflowInstanceInput,
   context: ServerContext,
 ): LocatedRow {
+  const personId = requirePerson(context);
   const database = context.database();
   const product = requireRow(context, Product, "Product", productId);
   const workflow = requireRow(context, Workflow, "Workflow", workflowId);
@@ -39,7 +41,7 @@ function start(
   if (steps.length === 0) throw new GraphQLError("This process has no steps");
 
   const time = nowIn(context);
-  const { personId, locationId } = context;
+  const { locationId } = context;
   const process: Row = {
     id: randomId(),
     workflowId: workflow.id ?? null,
@@ -91,8 +93,10 @@ function stop(context: ServerContext, process: LocatedRow, status: string): Loca
   });
 }
 
-const requireProcess = (context: ServerContext, id: string) =>
-  requireRow(context, WorkflowInstance, "WorkflowInstance", id);
+function requireProcess(context: ServerContext, id: string): LocatedRow {
+  requirePerson(context);
+  return requireRow(context, WorkflowInstance, "WorkflowInstance", id);
+}
 
 const EARLY_ENDS: readonly string[] = [
   WorkflowInstanceStatus.EarlyTerminationDiscard,

@@ -1,5 +1,5 @@
 import type { GraphQLResolveInfo } from "graphql";
-import { parseGlobalId } from "../../app/graphql/execution/ids";
+import { parseGlobalId, parseId } from "../../app/graphql/execution/ids";
 import { keptIn, resolveNode, resolvePlainly, rootRows } from "../../app/graphql/execution/plainResolver";
 import { anyOf, sql } from "../../app/graphql/execution/sql";
 import type { CompletionStatsFilter } from "../../app/graphql/schema/inputs";
@@ -110,6 +110,9 @@ const findRow = (fieldName: string, typeName: string): FieldAnswer =>
   findAnywhere(async (from, args, context) => (await rootRows(fieldName, typeName, args, context, from))[0]);
 
 const findItem = findRow("itemResult", "ItemResult");
+const findNote = findAnywhere((from, args: { readonly id: string }, context, info) =>
+  resolveNode(args, context, info, from),
+);
 
 /** Work orders and what they ask are kept in the shape of lists and items. */
 const findWorkOrderRow = (table: string, id: Row[string] | undefined, context: ServerContext) =>
@@ -124,7 +127,8 @@ export const reportAnswers: Answers = {
       if (item || !context.personId) return item;
       return findWorkOrderRow("WorkOrderInstanceProperty", parseGlobalId(args.id), context) ?? null;
     },
-    node: findAnywhere((from, args, context, info) => resolveNode(args, context, info, from)),
+    node: (source, args, context, info) =>
+      (parseId(args.id)?.type === "Note" ? findNote : resolvePlainly)(source, args, context, info),
     reportFilters: (_, { reportTypes }) =>
       savedReports.filter(({ reportType }) => reportTypes?.includes(reportType) ?? true),
     reportFilter: (_, { id }) => findReport(id),

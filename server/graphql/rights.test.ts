@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { toGlobalId } from "../../app/core/globalId";
 import { DAYS_OF_THE_WEEK, MONTHS, WEEKS_IN_MONTH } from "../../app/core/time/calendar";
+import { rowsOfTable } from "../../app/testing/connectDevice.node";
 import { startLocalServer } from "../../app/testing/localServer.node";
 import { signInPerson } from "../../app/testing/signInPerson.node";
 import type { ListSchedule } from "../data/listSchedules";
@@ -86,11 +87,42 @@ test("everybody asks for their own time off", async () => {
 });
 
 test("a token ends with its person's work here", async () => {
+  const workflowInstanceId = anyOf("WorkflowInstance");
   const ask = () => cook.mutate("createScheduleAvailability { clientMutationId }", timeOff);
   const setActive = (active: number) =>
     server.database().query("UPDATE Person SET active = ? WHERE id = ?", active, personIdOf("Priya Raman"));
   setActive(0);
   await expect(ask()).rejects.toThrow("UNAUTHORIZED");
+  const end = cook.mutate("deleteWorkflowInstance { clientMutationId }", { workflowInstanceId });
+  await expect(end).rejects.toThrow("UNAUTHORIZED");
   setActive(1);
   expect(await ask()).toBeDefined();
+});
+
+test("nobody is shown PINs, or people of other locations", async () => {
+  const pins = await manager.ask("{ people { firstName pin } }");
+  expect(pins.errors?.[0]?.message).toBe("UNAUTHORIZED");
+  expect(JSON.stringify(pins.data)).not.toMatch(/"pin":"/);
+
+  const stranger = "e".repeat(32);
+  const elsewhere = server.registry.locations().find(({ id }) => id !== locationId);
+  server.database(elsewhere?.id).query("INSERT INTO Person (id, firstName) VALUES (?, 'Eve')", stranger);
+  const { data } = await manager.ask(`{ node(id: "${idOf("Person", stranger)}") { id } }`);
+  expect(data).toEqual({ node: null });
+});
+
+test("what is granted to people at the server stays as it is there, and the rest of their row is taken", async () => {
+  const { device } = cook;
+  const read = (id: unknown) => server.database().query("SELECT * FROM Person WHERE id = ?", String(id))[0];
+  const granted = { orgName: "Kevra", adminAccess: 1, personHasContentGroupId: "all", protected: 1 };
+  const before = read(personIdOf("Priya Raman"));
+  const { proposedServerTimeStamp: syncedTime = 0 } = await device.syncDown(0);
+  await device.syncUp("Person", { ...before, ...granted, syncedTime, lastName: "Rao" });
+  expect(read(before?.id)).toEqual({ ...before, lastName: "Rao", syncedTime: expect.any(Number) });
+  // The device holds what it has sent until it hears better.
+  expect(rowsOfTable((await device.syncDown(syncedTime)).data, "Person")).toMatchObject([{ orgName: null }]);
+
+  const id = "f".repeat(32);
+  await device.syncUp("Person", { id, firstName: "New", ...granted });
+  expect(read(id)).toMatchObject({ firstName: "New", orgName: null, adminAccess: null, protected: null });
 });

@@ -89,5 +89,11 @@ export function attachLiveSync(http: HttpServer, services: Services, onRows?: Ro
     });
   });
 
-  return { push, close: () => io.close() };
+  /** Ends the lines of a device that was removed: what happens at the location is no longer for it. */
+  const cutOff = (deviceId: string) => {
+    for (const socket of io.sockets.sockets.values() as Iterable<LiveSocket>)
+      if (socket.data.deviceId === deviceId) socket.disconnect();
+  };
+
+  return { push, cutOff, close: () => io.close() };
 }

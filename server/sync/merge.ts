@@ -17,6 +17,14 @@ const FINISHED: Readonly<Record<string, readonly string[] | undefined>> = {
   AnnouncementConfirmation: ["completionTime"],
 };
 
+/** Columns that devices only read: their values are granted at the server. */
+const GRANTED: Readonly<Record<string, readonly string[] | undefined>> = {
+  Person: ["orgName", "adminAccess", "personHasContentGroupId", "protected"],
+};
+
+const withoutGrants = ({ name }: SyncedTable, row: Row): Row =>
+  Object.fromEntries(Object.entries(row).filter(([column]) => !GRANTED[name]?.includes(column)));
+
 const LINK = tableOf(ItemResultSubListInstance);
 
 /**
@@ -24,6 +32,8 @@ const LINK = tableOf(ItemResultSubListInstance);
  * it.
  */
 function findSettled({ database }: Intake, table: SyncedTable, current: Row): readonly string[] {
+  const granted = GRANTED[table.name];
+  if (granted) return granted;
   if (table !== LINK) return current.completionTime == null ? [] : (FINISHED[table.name] ?? []);
   const [list] = database.query(
     "SELECT completionTime FROM ListInstance WHERE id = ?",
@@ -61,7 +71,7 @@ export function mergeRow(intake: Intake, table: SyncedTable, sent: Row): void {
   // from there. And a batch that comes twice, because its answer was lost, changes nothing the second time.
   const last = intake.recall(table.name, itemId);
   if (!current) {
-    intake.insert(table, withReferenceNumber(intake, table, row));
+    intake.insert(table, withReferenceNumber(intake, table, withoutGrants(table, row)));
     intake.remember(table.name, itemId, { row, startedFrom });
     return;
   }

@@ -1,7 +1,14 @@
 import { isRecord } from "../../app/core/records/json";
 import type { RefusedRecord, TableRows } from "../../app/http/syncHttpClient";
 import type { LocationDatabase } from "../data/locationDatabase";
-import { CHANGE_TIME, type Row, type SyncedTable, syncedTables, type Value } from "../data/tables";
+import {
+  CHANGE_TIME,
+  findTooLarge,
+  type Row,
+  type SyncedTable,
+  syncedTables,
+  type Value,
+} from "../data/tables";
 import { Refusal } from "../http/call";
 import { Intake, type ReceivedRows } from "./intake";
 import { mergeRow } from "./merge";
@@ -45,9 +52,12 @@ export function readRows(
   });
 }
 
-function findFault({ entity, received }: SyncedTable, row: Row): string | undefined {
+function findFault(table: SyncedTable, row: Row): string | undefined {
+  const { entity, received } = table;
   const empty = Object.keys(row).find((name) => row[name] === null && received.get(name)?.nullable === false);
   if (empty !== undefined) return `"${empty}" is empty`;
+  const tooLarge = findTooLarge(table, row);
+  if (tooLarge !== undefined) return `"${tooLarge}" is too large`;
   return entity.primaryKeys.some((key) => row[key] === null) ? "The key is empty" : undefined;
 }
 

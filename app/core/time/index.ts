@@ -7,6 +7,7 @@ import updateLocale from "dayjs/plugin/updateLocale";
 import utc from "dayjs/plugin/utc";
 import { getTextLanguage } from "../translator";
 import { americanDates } from "./americanDates";
+import { knownZone } from "./knownZone";
 import { repeatedHour } from "./repeatedHour";
 import { getTime } from "./serverTime";
 
@@ -93,9 +94,14 @@ export const inTextLanguage = (date: DateTime): DateTime => date.locale(getTextL
 export const getTimeToUsingDefaultConfig = (date: ConfigType): string =>
   inTextLanguage(dayjs(date)).from(now());
 
-/** In the zone of that name, such as "America/Denver": that of a location, whose clocks may not be those of this device. */
-export const inZone = (seconds: number, zone: string | null | undefined): DateTime =>
-  zone ? dayjs.unix(seconds).tz(zone) : fromSeconds(seconds);
+/**
+ * In the zone of that name, such as "America/Denver": that of a location, whose clocks may not be those of this device.
+ * Without one, or with one that the device doesn't know, in its own.
+ */
+export const inZone = (seconds: number, zone: string | null | undefined): DateTime => {
+  const known = knownZone(zone);
+  return known === null ? fromSeconds(seconds) : dayjs.unix(seconds).tz(known);
+};
 /** Minutes that a zone is ahead of UTC now. */
 export const getZoneOffset = (zone: string): number => inZone(nowInSeconds(), zone).utcOffset();
 export const onDay = (day: string): DateTime => dayjs.utc(day);
@@ -105,8 +111,10 @@ export const onLocalDay = (day: string): DateTime => dayjs(day);
  * When that day begins in a zone, or the time that stands behind the day. Setting the hour of a time there is wrong around
  * a change of clocks.
  */
-export const onDayInZone = (day: string, zone: string | null | undefined): DateTime =>
-  zone ? dayjs.tz(day, zone) : onLocalDay(day);
+export const onDayInZone = (day: string, zone: string | null | undefined): DateTime => {
+  const known = knownZone(zone);
+  return known === null ? onLocalDay(day) : dayjs.tz(day, known);
+};
 
 export const roundDownToStartOfMinute = (time: DateTime): DateTime => time.startOf("minute");
 

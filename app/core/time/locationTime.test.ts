@@ -1,5 +1,6 @@
 import { describe, expect, it, onTestFinished, vi } from "vitest";
-import { inZone } from ".";
+import { fromSeconds, inZone, onDayInZone, onLocalDay } from ".";
+import { recentEntries } from "../logging";
 import { timeUtils } from "./locationTime";
 
 const seconds = (time: string) => Date.parse(time) / 1000;
@@ -22,6 +23,14 @@ describe("a location in Denver whose day starts at four", () => {
     expect(denver.getStartOfWeek(seconds("2026-02-08T05:00:00-07:00"))).toBe("2026-02-08");
     expect(denver.getStartOfWeek(seconds("2026-02-08T02:00:00-07:00"))).toBe("2026-02-01");
   });
+});
+
+it("takes the device's clock for a zone that the device doesn't know, and says so once", () => {
+  const [zone, day] = ["Atlantic/Atlantis", "2026-03-08"];
+  expect(inZone(0, zone).format()).toBe(fromSeconds(0).format());
+  expect(onDayInZone(day, zone).unix()).toBe(onLocalDay(day).unix());
+  const told = recentEntries().filter(({ signature }) => signature === "TIMEZONE_UNKNOWN");
+  expect(told).toMatchObject([{ fields: { timezone: zone } }]);
 });
 
 it("knows the zones on a device, whose engine reads no dates but those of the standard", () => {

@@ -33,13 +33,7 @@ export function* deviceTimezoneWatcher(): SagaGenerator<void> {
   if (!(yield* select(selectShowInAppNotifications))) return;
   const serverTimezone = payload.data.timezone;
   const deviceTimezone = locale.timeZone();
-  if (!serverTimezone) return;
-  try {
-    if (getZoneOffset(serverTimezone) === getZoneOffset(deviceTimezone)) return;
-  } catch (error) {
-    onError("TIMEZONE_UNKNOWN", error, { serverTimezone, deviceTimezone });
-    return;
-  }
+  if (!serverTimezone || getZoneOffset(serverTimezone) === getZoneOffset(deviceTimezone)) return;
   const mismatch = "The device and server timezone do not match";
   logGeneral("Timezone mismatch", { "%error": mismatch, serverTimezone, deviceTimezone });
   yield* put(addToast(getToast("TIMEZONE_DIFFERENCE")));

@@ -1,25 +1,24 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { productIdOf, type ProductName } from "../../../server/demo/content/products";
-import { graphQLApiPath, graphQLDeviceAuth } from "../../core/constants";
+import { personIdOf } from "../../../server/demo/location";
+import { graphQLApiPath } from "../../core/constants";
 import { toGlobalId } from "../../core/globalId";
-import { AUTH_TOKEN_HEADER } from "../../http/authHttpClient";
 import { rootReducers } from "../../shell/store/rootReducers";
 import { deviceAuthResponse } from "../../state/auth/deviceAuth";
-import { connectDevice, post } from "../../testing/connectDevice.node";
 import { startLocalServer } from "../../testing/localServer.node";
+import { signInPerson } from "../../testing/signInPerson.node";
 import { openStore } from "../../testing/store";
 import type { StartTimeTempLogQuery_startWorkflow_Mutation as Start } from "../../timeTemperature/screens/start/__generated__/StartTimeTempLogQuery_startWorkflow_Mutation.graphql";
 import { startWorkflow } from "../../timeTemperature/screens/start/StartTimeTempLog";
 import { type Commit, createIntention } from "./intention";
 
 const server = await startLocalServer();
-const { credentials, approved, locationId } = await connectDevice(server.address);
-const { deviceId, deviceKey: password } = credentials;
-const companyId = String(approved.companyId);
+const { device, token: graphQLToken } = await signInPerson(server.address, personIdOf("Daniel Okafor"));
+const { deviceId } = device.credentials;
+const { locationId } = device;
+const companyId = String(device.approved.companyId);
 
-beforeEach(async () => {
-  const { headers } = await post(server.address, graphQLDeviceAuth, { appId: "a", deviceId, password });
-  const graphQLToken = headers.get(AUTH_TOKEN_HEADER);
+beforeEach(() => {
   openStore(rootReducers).dispatch(deviceAuthResponse({ deviceId, companyId, locationId, graphQLToken }));
   const { fetch } = globalThis;
   vi.stubGlobal("fetch", (url: string, init: RequestInit) =>

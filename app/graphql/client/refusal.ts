@@ -1,4 +1,5 @@
 import type { GraphQLSingularResponse, RequestParameters } from "relay-runtime";
+import { withoutInput } from "../execution/answer";
 
 export const UNAUTHORIZED = "UNAUTHORIZED";
 
@@ -14,10 +15,11 @@ interface Answer {
  * What a person may not see fails with a bare text, which screens compare with.
  */
 export const readAnswer = ({ operationKind }: RequestParameters, answer: Answer): GraphQLSingularResponse => {
-  const { data, errors = [] } = answer;
+  const { data } = answer;
+  const errors = answer.errors?.map((error) => ({ ...error, message: withoutInput(error.message) }));
   const isQuery = operationKind === "query";
-  if (isQuery && errors[0]?.message === UNAUTHORIZED) throw UNAUTHORIZED;
-  const hasFailed =
-    isQuery && errors.length > 0 && Object.values(data ?? {}).every((field) => field === null);
-  return (hasFailed ? { errors } : answer) as GraphQLSingularResponse;
+  if (isQuery && errors?.[0]?.message === UNAUTHORIZED) throw UNAUTHORIZED;
+  const hasFailed = isQuery && errors?.length && Object.values(data ?? {}).every((field) => field === null);
+  if (hasFailed) return { errors } as GraphQLSingularResponse;
+  return (errors ? { ...answer, errors } : answer) as GraphQLSingularResponse;
 };

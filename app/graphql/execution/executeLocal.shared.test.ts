@@ -22,9 +22,14 @@ const list = (name: string, template: string, values: Record<string, string | nu
   ...values,
 });
 
-/** Ana is a cook, Ben manages the bar, Cem has lost the cook's role and helps out at the bar. */
+/** Ana is a cook, Ben manages the bar, Cem has lost the cook's role and helps out at the bar. Eve was a cook and has left. */
 const kitchen: Readonly<Record<string, readonly Readonly<Record<string, string | number | null>>[]>> = {
-  Person: ["ana", "ben", "cem"].map((name) => ({ id: id(name), firstName: name, pin: "1234" })),
+  Person: ["ana", "ben", "cem", "eve"].map((name) => ({
+    id: id(name),
+    firstName: name,
+    pin: "1234",
+    active: name === "eve" ? 0 : 1,
+  })),
   Group: [
     { id: id("cooks"), name: "Cooks" },
     { id: id("bar"), name: "Bar" },
@@ -32,6 +37,7 @@ const kitchen: Readonly<Record<string, readonly Readonly<Record<string, string |
   PersonHasGroup: [
     { personId: id("ana"), groupId: id("cooks") },
     { personId: id("ben"), groupId: id("bar") },
+    { personId: id("eve"), groupId: id("cooks") },
     { personId: id("cem"), groupId: id("cooks"), active: 0 },
   ],
   ListFolder: [
@@ -73,10 +79,12 @@ const kitchen: Readonly<Record<string, readonly Readonly<Record<string, string |
   ItemResult: [
     { id: id("washed"), listInstanceId: id("open"), itemTemplateId: id("wash"), assignmentId: id("a1") },
     { id: id("poured"), listInstanceId: id("tap1"), itemTemplateId: id("wash"), assignmentId: id("a2") },
+    { id: id("rinsed"), listInstanceId: id("tap1"), itemTemplateId: id("wash"), assignmentId: id("a3") },
   ],
   ItemAssignment: [
     { id: id("a1"), assignedId: id("ben") },
     { id: id("a2"), assignedId: id("cem") },
+    { id: id("a3"), assignedId: id("eve") },
   ],
   Device: [
     { id: id("other"), name: "Bar tablet" },
@@ -204,6 +212,18 @@ test("a restricted list stays closed to others, and so does what lies below it",
   expect((await open("nowhere", null)).data).toEqual({ listInstance: null });
 });
 
+test("whoever was removed sees no more than a device with nobody signed in", async () => {
+  expect(await ask(LISTS, {}, "eve")).toEqual(await ask(LISTS));
+  for (const name of ["fridge", "tap1"]) {
+    const { errors } = await ask(
+      `{ listInstance(id: "${toGlobalId("ListInstance", id(name))}") { id } }`,
+      {},
+      "eve",
+    );
+    expect(errors?.[0]?.message).toBe("UNAUTHORIZED");
+  }
+});
+
 test("a field that fails leaves the others their answers", async () => {
   const { data, errors } = await ask(
     `{ ben: person(id: "${toGlobalId("Person", id("ben"))}") { firstName }
@@ -277,6 +297,7 @@ test.each([
     { id: toGlobalId("Person", id("ben")), lastLoginTimestamp: "now" },
     "Float",
   ],
+  ["a field missing", { firstName: "Ben" }, 'to include required field "id"'],
   [
     "a text of 1 MB",
     { id: toGlobalId("Person", id("ben")), firstName: "x".repeat(1_000_000) },
@@ -284,7 +305,9 @@ test.each([
   ],
 ])("a mutation with %s changes nothing", async (_, input, message) => {
   const before = await dbManager.runReadQuery("SELECT * FROM Person");
-  expect((await ask(UPDATE, { input })).errors?.[0]?.message).toContain(message);
+  const { errors } = await ask(UPDATE, { input: { ...input, pin: "4711" } });
+  expect(errors?.[0]?.message).toContain(message);
+  expect(errors?.[0]?.message).not.toContain("4711");
   expect(await dbManager.runReadQuery("SELECT * FROM Person")).toEqual(before);
 });
 

@@ -8,7 +8,7 @@ export const checklistItemFields = {
     where: (item, asked) => allOf(byId.where(item, asked), isItemVisibleTo(item, asked.context.personId)),
   },
   itemResults: {
-    where: (result, { args: { filter } }) =>
+    where: (result, { args: { filter }, context }) =>
       allOf(
         filter.personId && sql`${result}.resultId = ${parseGlobalId(filter.personId)}`,
         filter.itemTemplateId && sql`${result}.itemTemplateId = ${parseGlobalId(filter.itemTemplateId)}`,
@@ -16,6 +16,7 @@ export const checklistItemFields = {
           sql`${result}.completionTime >= ${filter.completionAfterTimestamp}`,
         filter.completionBeforeTimestamp != null &&
           sql`${result}.completionTime <= ${filter.completionBeforeTimestamp}`,
+        isItemVisibleTo(result, context.personId),
       ),
     order: descendingOrderBy,
   },

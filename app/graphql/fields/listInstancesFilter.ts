@@ -4,7 +4,7 @@ import type { SqlValue } from "../../platform/sqlite";
 import { parseEitherId, parseGlobalIds } from "../execution/ids";
 import { allOf, anyOf, oneOf, raw, sql, type Sql } from "../execution/sql";
 import type * as inputs from "../schema/inputs";
-import { isAuthorOf, mayManage, mayUse } from "./permissions";
+import { idOfPresent, isAuthorOf, mayManage, mayUse } from "./permissions";
 
 export type ListInstancesFilter = Partial<inputs.ListInstancesFilter>;
 
@@ -29,10 +29,10 @@ export const isOfType = (template: Sql, type: ListInstancesFilter["listType"]): 
 /** The list or an open item in it is assigned to the person. CROSS JOIN keeps SQLite from going through all items. */
 const isAssignedTo = (list: Sql, personId: string | null): Sql =>
   oneOf(
-    sql`${list}.assignedId = ${personId}`,
+    sql`${list}.assignedId = ${idOfPresent(personId)}`,
     sql`${list}.id IN (SELECT result.listInstanceId FROM ItemAssignment assignment
       CROSS JOIN ItemResult result ON result.assignmentId = assignment.id
-      WHERE assignment.assignedId = ${personId} AND assignment.active = 1 AND result.active = 1 AND result.completionTime IS NULL)`,
+      WHERE assignment.assignedId = ${idOfPresent(personId)} AND assignment.active = 1 AND result.active = 1 AND result.completionTime IS NULL)`,
   );
 
 const templateWhere = (list: Sql, condition: Sql): Sql =>

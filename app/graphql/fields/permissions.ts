@@ -1,12 +1,19 @@
 import { COMPLETE_PERMISSION, ListType, MANAGE_PERMISSION } from "../../database/entities/lists";
 import { raw, sql, type Sql } from "../execution/sql";
 
+/**
+ * The person's id, or NULL for somebody who was removed: the rows of their roles and assignments stay, but open nothing
+ * any more.
+ */
+export const idOfPresent = (personId: string | null): Sql =>
+  sql`(SELECT ${personId} WHERE NOT EXISTS (SELECT 1 FROM Person WHERE id = ${personId} AND active = 0))`;
+
 /** Whether one of the person's active roles has an active permission on the template. Without a person it is false. */
 const hasPermission = (templateId: Sql, personId: string | null, types: Sql): Sql =>
   sql`${templateId} IN (SELECT permission.listId FROM ListPermission permission
     JOIN Person_Has_Group member ON member.groupId = permission.groupId
     JOIN "Group" role ON role.id = member.groupId
-    WHERE member.personId = ${personId} AND member.active = 1 AND role.active = 1
+    WHERE member.personId = ${idOfPresent(personId)} AND member.active = 1 AND role.active = 1
       AND permission.active = 1 AND permission.permissionType IN (${types}))`;
 
 export const mayComplete = (templateId: Sql, personId: string | null): Sql =>
@@ -23,7 +30,7 @@ export const mayUse = (templateId: Sql, personId: string | null): Sql =>
  * no role has a permission for it. A list that an answer called for doesn't belong to whoever gave the answer.
  */
 export const isAuthorOf = (list: Sql, personId: string | null): Sql =>
-  sql`(${list}.createPersonId IS NOT NULL AND ${list}.createPersonId IS ${personId} AND EXISTS (
+  sql`(${list}.createPersonId IS NOT NULL AND ${list}.createPersonId IS ${idOfPresent(personId)} AND EXISTS (
     SELECT 1 FROM ListTemplate own WHERE own.id = ${list}.listId AND own.adHoc = 1 AND own.plannedCASourceItemTemplateParentId IS NULL))`;
 
 /**
@@ -37,7 +44,7 @@ export const isClosedTo = (listId: Sql | string | null, personId: string | null)
   JOIN ListTemplate template ON template.id = root.listId
   WHERE list.id = ${listId} AND coalesce(template.shareAll, 0) = 0
     AND coalesce(template.listType, '') NOT IN (${ListType.WorkOrder}, ${ListType.Asset})
-    AND root.assignedId IS NOT ${personId ?? ""} AND list.assignedId IS NOT ${personId ?? ""}
+    AND coalesce(${idOfPresent(personId)} IN (root.assignedId, list.assignedId), 0) = 0
     AND NOT EXISTS (SELECT 1 FROM ItemResult item JOIN ItemAssignment assignment ON assignment.id = item.assignmentId
-      WHERE item.listInstanceId IN (root.id, list.id) AND assignment.assignedId = ${personId} AND assignment.active = 1)
+      WHERE item.listInstanceId IN (root.id, list.id) AND assignment.assignedId = ${idOfPresent(personId)} AND assignment.active = 1)
     AND NOT ${mayUse(raw("template.id"), personId)} AND NOT ${isAuthorOf(raw("root"), personId)})`;

@@ -4,7 +4,7 @@ import { allOf, anyOf, contains, oneOf, type Sql, sql } from "../execution/sql";
 import type { WorkOrderInstancesFilter } from "../schema/inputs";
 import type { WorkOrderAttribute } from "../types/workOrders";
 import { onTheFlyTemplates } from "./lists";
-import { mayUse } from "./permissions";
+import { idOfPresent, mayUse } from "./permissions";
 import { byId, defaultOrderBy, type RootFields } from "./rootField";
 
 /** Finds a work order by its title or by the number that people call it by, such as "MNT-104". */
@@ -21,7 +21,7 @@ const isForPerson = (order: Sql, personId: string | null): Sql =>
   oneOf(
     sql`${order}.listId IN (SELECT id FROM ListTemplate WHERE shareAll = 1)`,
     mayUse(sql`${order}.listId`, personId),
-    sql`${order}.assignedId = ${personId}`,
+    sql`${order}.assignedId = ${idOfPresent(personId)}`,
   );
 
 const hasOption = (

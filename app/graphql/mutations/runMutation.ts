@@ -1,7 +1,7 @@
 import { execute, GraphQLError, type GraphQLFieldResolver } from "graphql";
 import { mutations } from ".";
 import { newId } from "../../core/uuid";
-import type { LocalResult } from "../execution/answer";
+import { type LocalResult, withoutInput } from "../execution/answer";
 import { globalIdOf } from "../execution/ids";
 import { namedOrNull } from "../execution/leaves";
 import type { FieldMapping, RequestContext, Value } from "../execution/mapping";
@@ -47,7 +47,10 @@ export async function runMutation(
     contextValue,
     fieldResolver: resolveField,
   });
-  const failures = errors?.map(({ message, path }) => ({ message, path: path && [...path] }));
+  const failures = errors?.map(({ message, path }) => ({
+    message: withoutInput(message),
+    path: path && [...path],
+  }));
   if (data) return failures ? { data, errors: failures } : { data };
   return { errors: failures ?? [{ message: "The operation gave no answer" }] };
 }

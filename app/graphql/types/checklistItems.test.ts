@@ -20,6 +20,7 @@ const { query } = locationWith({
   ListInstance: [
     { id: "today", listId: "opening", locationId: LOCATION_ID, isTopLevel: 1, displayTime: 1 },
     { id: "yesterday", listId: "opening", locationId: LOCATION_ID, isTopLevel: 1, displayTime: 1 },
+    { id: "review", listId: "ovens", locationId: LOCATION_ID, isTopLevel: 1, displayTime: 1 },
   ],
   ItemTemplate: ["pests?", "which?", "where?"].map((id) => ({ id, parentId: `${id} of all times` })),
   ItemTemplateConditionalDisplay: ["which?", "where?"].map((id, at) => ({
@@ -37,7 +38,9 @@ const { query } = locationWith({
     item("which?", "today", { sortOrder: 2 }),
     item("where?", "today", { sortOrder: 3 }),
     item("which?", "yesterday"),
+    item("which?", "review"),
   ],
+  ItemAudit: ["today", "review"].map((id) => ({ id, listInstanceId: id, itemTemplateId: "which?" })),
 });
 
 test("an item names the items of its list that its answer shows, and the assets that it offers", async () => {
@@ -55,4 +58,17 @@ test("an item names the items of its list that its answer shows, and the assets 
       { conditionalItems: [], itemTemplate: { filterAssetTemplate: [] } },
     ],
   });
+});
+
+test("answers of a restricted list, and what stood there before, are found by no way", async () => {
+  const { itemResults, open, closed } = await query(
+    `{ itemResults(filter: { itemTemplateId: "${toGlobalId("ItemTemplate", "which?")}" }) { listInstance { id } }
+      open: node(id: "${toGlobalId("ItemAudit", "today")}") { id }
+      closed: node(id: "${toGlobalId("ItemAudit", "review")}") { id } }`,
+  );
+  const lists = ["today", "yesterday"].map((id) => ({
+    listInstance: { id: toGlobalId("ListInstance", id) },
+  }));
+  expect(itemResults).toEqual(lists);
+  expect([Boolean(open), closed]).toEqual([true, null]);
 });

@@ -101,6 +101,7 @@ export const checklistItemTypes = {
   },
   ItemAudit: {
     table: "ItemAudit",
+    isVisibleTo: isItemVisibleTo,
     fields: {
       ...common,
       completionTimestamp: column("completionTime"),

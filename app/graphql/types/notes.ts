@@ -1,6 +1,7 @@
 import { toGlobalId } from "../../core/globalId";
 import { children, column, common, flag, reference, type TypeMapping } from "../execution/mapping";
 import { oneOf, type Sql, sql } from "../execution/sql";
+import { idOfPresent } from "../fields/permissions";
 import { enums } from "./enums";
 
 /** The column holds 1, 0 or NULL; the enumeration has a name for NULL too. */
@@ -15,9 +16,9 @@ export const notesOn = children("linkId", {
 /** Notes by others are only for roles that may use the logbook. */
 export const isNoteVisibleTo = (note: Sql, personId: string | null): Sql =>
   oneOf(
-    sql`${note}.authorId = ${personId}`,
+    sql`${note}.authorId = ${idOfPresent(personId)}`,
     sql`EXISTS (SELECT 1 FROM Person_Has_Group member JOIN "Group" role ON role.id = member.groupId
-      WHERE member.personId = ${personId} AND member.active = 1 AND role.active = 1 AND role.logbookAccess = 1)`,
+      WHERE member.personId = ${idOfPresent(personId)} AND member.active = 1 AND role.active = 1 AND role.logbookAccess = 1)`,
   );
 
 export const noteTypes = {

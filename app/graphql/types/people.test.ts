@@ -36,6 +36,7 @@ const { query } = locationWith({
     { id: "3", deviceId: "tablet", printerId: "old", active: 0 },
   ],
   Device: [{ id: "tablet" }],
+  ScheduleAvailability: [ANA, BEN].map((personId) => ({ id: personId, personId, reason: "Dentist" })),
   Notification: [
     { id: "told", groupId: "cook" },
     { id: "untold", groupId: "nobody" },
@@ -75,4 +76,17 @@ test.each([
   [`node(id: "${toGlobalId("Notification", "untold")}") { id }`, null],
 ])("%s", async (field, expected) => {
   expect(await query(`{ answer: ${field} }`)).toEqual({ answer: expected });
+});
+
+test.each<[string, string | null, readonly boolean[]]>([
+  ["whoever makes the schedule", ANA, [true, true]],
+  ["a coworker", BEN, [false, true]],
+  ["nobody", null, [false, false]],
+])("%s finds only the time off whose reason they may read", async (_, reader, expected) => {
+  const found = [ANA, BEN].map(async (id) => {
+    const request = `node(id: "${toGlobalId("ScheduleAvailability", id)}")`;
+    const { node } = await query(`{ ${request} { ... on ScheduleAvailability { reason } } }`, reader);
+    return node !== null;
+  });
+  expect(await Promise.all(found)).toEqual(expected);
 });

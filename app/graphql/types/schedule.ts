@@ -11,7 +11,18 @@ import {
   related,
   type TypeMapping,
 } from "../execution/mapping";
-import { raw, sql } from "../execution/sql";
+import { oneOf, raw, type Sql, sql } from "../execution/sql";
+import { idOfPresent } from "../fields/permissions";
+
+/** People read their own requests with the reasons in them, and whoever makes the schedule reads everybody's. */
+const isRequestVisibleTo = (request: Sql, personId: string | null): Sql =>
+  oneOf(
+    sql`${request}.personId = ${idOfPresent(personId)}`,
+    sql`EXISTS (SELECT 1 FROM Person WHERE id = ${idOfPresent(personId)} AND (adminAccess = 1 OR personHasContentGroupId IS NOT NULL))`,
+    sql`EXISTS (SELECT 1 FROM Person_Has_Group member JOIN "Group" role ON role.id = member.groupId
+      WHERE member.personId = ${idOfPresent(personId)} AND member.active = 1 AND role.active = 1
+        AND (role.schedulingAccess = 1 OR role.adminAccess = 1))`,
+  );
 
 export const scheduleTypes = {
   ScheduleShift: {
@@ -55,6 +66,7 @@ export const scheduleTypes = {
   ScheduleAvailability: {
     table: "ScheduleAvailability",
     rows: activeRows("ScheduleAvailability"),
+    isVisibleTo: isRequestVisibleTo,
     fields: {
       ...common,
       person: reference("personId"),

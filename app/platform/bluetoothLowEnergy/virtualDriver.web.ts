@@ -1,12 +1,8 @@
-import { clock } from "../clock";
 import { hex, unhex } from "../hex";
 import { createListeners } from "../listeners";
-import { openVirtualDevice, virtualProbes } from "../virtualDevices";
+import { createRetry, noteServer, openVirtualDevice, virtualProbes } from "../virtualDevices";
 import { type BleDriver, type DriverEvents, type FoundDevice, onlyWith, UnknownDevice } from "./driver";
 import type { VirtualDevice, VirtualMessage, VirtualRequest, VirtualServices } from "./virtualMessages";
-
-/** Milliseconds until a connection that has ended is tried again. */
-const RETRY_DELAY = 5000;
 
 type Answer = Extract<VirtualMessage, { readonly type: "answer" }>;
 type WithoutId<Request> = Request extends unknown ? Omit<Request, "id"> : never;
@@ -73,33 +69,25 @@ export const isOffered = (): Promise<boolean> => {
     const line = openVirtualDevice(`${virtualProbes}/air`);
     line.addEventListener("message", ({ data }) => {
       socket = line;
+      noteServer();
       hear(JSON.parse(String(data)) as VirtualMessage);
       resolve(true);
     });
     line.addEventListener("close", () => {
       opening = undefined;
       resolve(false);
+      retry();
       if (socket !== line) return;
       lose();
       events?.onAdapterState("BLE_UNAVAILABLE");
-      retry();
     });
   });
   return opening;
 };
 
-/**
- * Tries again only after a server has answered once, so that nothing goes on looking for a server that was never there.
- */
-const retry = (): void =>
-  void clock.setTimeout(
-    () =>
-      void isOffered().then((isBack) => {
-        if (isBack) events?.onAdapterState("BLE_POWERED_ON");
-        else retry();
-      }),
-    RETRY_DELAY,
-  );
+const retry = createRetry(async () => {
+  if (!socket && (await isOffered())) events?.onAdapterState("BLE_POWERED_ON");
+});
 
 const ask = (request: WithoutId<VirtualRequest>): Promise<Answer> =>
   new Promise((resolve, reject) => {

@@ -1,9 +1,5 @@
-import { clock } from "../clock";
-import { openVirtualDevice, virtualScales } from "../virtualDevices";
+import { createRetry, noteServer, openVirtualDevice, virtualScales } from "../virtualDevices";
 import type { AttachedPort, SerialDriver } from "./driver";
-
-/** Milliseconds until a connection that has ended is tried again. */
-const RETRY_DELAY = 5000;
 
 let attached: readonly AttachedPort[] = [];
 let tell: Parameters<SerialDriver["start"]>[0] = () => {};
@@ -18,44 +14,30 @@ function update(next: readonly AttachedPort[]): void {
   for (const port of added) tell(port, true);
 }
 
-/** Resolves with whether there is a local server, once that has said what is plugged in. */
-let opening: Promise<boolean> | undefined;
+let line: WebSocket | undefined;
+const retry = createRetry(watch);
 
-const watch = (): Promise<boolean> =>
-  (opening ??= new Promise((resolve) => {
-    const line = openVirtualDevice(`${virtualScales}/ports`);
-    let hasAnswered = false;
-    line.addEventListener("message", ({ data }) => {
-      hasAnswered = true;
-      update(JSON.parse(String(data)) as readonly AttachedPort[]);
-      resolve(true);
-    });
-    line.addEventListener("close", () => {
-      // The next search may find it.
-      opening = undefined;
-      resolve(false);
-      if (!hasAnswered) return;
-      update([]);
-      retry();
-    });
-  }));
-
-/**
- * Tries again only after a server has answered once, so that nothing goes on looking for a server that was never there.
- */
-const retry = (): void =>
-  void clock.setTimeout(() => {
-    void watch().then((isBack) => {
-      if (!isBack) retry();
-    });
-  }, RETRY_DELAY);
+/** Follows what is plugged in at the local server. */
+function watch(): void {
+  if (line) return;
+  line = openVirtualDevice(`${virtualScales}/ports`);
+  line.addEventListener("message", ({ data }) => {
+    noteServer();
+    update(JSON.parse(String(data)) as readonly AttachedPort[]);
+  });
+  line.addEventListener("close", () => {
+    line = undefined;
+    update([]);
+    retry();
+  });
+}
 
 /** The scales of the local server. */
 export const virtualPorts: SerialDriver = {
   start: (onChange) => void (tell = onChange),
   // Doesn't wait for a server that may not be there. Its devices are reported as plugged in when it answers.
   async getAttached() {
-    void watch();
+    watch();
     return attached;
   },
   stream({ deviceId, baudRate }, onData) {

@@ -49,10 +49,22 @@ const initialState: Settings = {
 };
 
 const KEYS = Object.keys(initialState) as readonly (keyof Settings)[];
+const TEXTS: readonly string[] = [
+  "payPeriod",
+  "payPeriodData",
+  "timezone",
+] satisfies readonly (keyof Settings)[];
+
+/** A row may have a text in a number's column, which SQLite keeps. It counts as not set. */
+const isOfItsType = (key: keyof Settings, value: unknown): boolean =>
+  typeof value === (TEXTS.includes(key) ? "string" : "number");
 
 export const settingsReducer = createReducer<Settings>(initialState, (builder) =>
   builder.addCase(setSettings, (_state, { payload: { data } }) =>
-    KEYS.reduce<Settings>((settings, key) => ({ ...settings, [key]: data[key] ?? null }), initialState),
+    KEYS.filter((key) => isOfItsType(key, data[key])).reduce<Settings>(
+      (settings, key) => ({ ...settings, [key]: data[key] }),
+      initialState,
+    ),
   ),
 );
 
@@ -64,5 +76,10 @@ declare module "../../core/store/state" {
 
 export const selectSettings = (state: State): Settings => state.settings;
 
-/** How many digits a person's PIN has. */
-export const selectPinLength = (state: State): number => state.settings.pinLength ?? DEFAULT_PIN_LENGTH;
+const LONGEST_PIN = 12;
+
+/** How many digits a person's PIN has. A length that no PIN can have would keep everybody out. */
+export const selectPinLength = ({ settings: { pinLength } }: State): number =>
+  pinLength !== null && Number.isInteger(pinLength) && pinLength > 0 && pinLength <= LONGEST_PIN
+    ? pinLength
+    : DEFAULT_PIN_LENGTH;

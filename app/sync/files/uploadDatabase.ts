@@ -3,7 +3,7 @@ import { logGeneral } from "../../core/logging";
 import { dbManager } from "../../database";
 import { files as storage } from "../../platform/files";
 import { sqlite } from "../../platform/sqlite";
-import { removePins } from "./removePins";
+import { removeSecrets } from "./removeSecrets";
 import { uploadFile } from "./uploadFile";
 
 /**
@@ -21,7 +21,7 @@ export const uploadDatabase = async (fileName: string, reason: string): Promise<
   // Sent as a file, because React Native can't make a blob from bytes.
   const sent = `sent/${copy}`;
   try {
-    await removePins(copy);
+    await removeSecrets(copy);
     await storage.write(sent, await sqlite.bytes(copy));
     const { s3Bucket, s3File } = await uploadFile(record, await storage.uploadSource(sent));
     logGeneral("UPLOAD_LOCAL_DB", { file: fileName, s3Bucket, s3File, timestamp: "server_assigned", reason });

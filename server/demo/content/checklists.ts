@@ -266,6 +266,9 @@ export const checklists: readonly DemoChecklist[] = [
       temperature("After two hours", 66, { max: 70 }),
       temperature("After six hours", 39, COLD),
       yesNo("Was it covered, labeled and dated?"),
+      optional(ItemType.QrCode, "Scan the code at the walk-in cooler", {
+        calculatedItemFormula: "WALK-IN-COOLER",
+      }),
     ],
   },
   {
@@ -327,10 +330,6 @@ export const checklists: readonly DemoChecklist[] = [
         template: NOT_APPLICABLE,
       }),
       item(ItemType.Date, "Which day is the next tasting?", { required: false, template: NOT_APPLICABLE }),
-      item(ItemType.QrCode, "Scan the code at the walk-in cooler", {
-        required: false,
-        template: { calculatedItemFormula: "WALK-IN-COOLER", naType: 0 },
-      }),
       remarks("For the evening crew", "The left fryer heats slowly; start it ten minutes earlier."),
     ],
   },

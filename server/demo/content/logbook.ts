@@ -125,7 +125,7 @@ export const logbook: readonly (readonly DemoNote[])[] = [
     {
       time: "09:10",
       by: MARIA,
-      text: "126 covers tonight, and a party of 18 on the terrace at 19:00. @[Marcus Bell] helps in the kitchen from 17:00.",
+      text: "126 covers tonight, and a party of 18 on the terrace at 19:00. Marcus helps in the kitchen from 17:00.",
       readBy: [DANIEL, HANNAH, MARCUS],
     },
     {

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { toGlobalId } from "../../../core/globalId";
+import { recentEntries } from "../../../core/logging";
 import { Routes, selectRouteLocation } from "../../../router";
 import { updateSetting } from "../../../state/settings/deviceSettings";
 import { failing, type Fields } from "../../../testing/answers";
@@ -113,6 +114,9 @@ test("what one person is refused is not offered to the next", async () => {
   screen.signOut();
   screen.signIn(ben);
   answer.reject(new Error(refusal));
+  await expect.poll(() => recentEntries().at(-1)?.signature).toBe("TIME_OFF_NOT_SUBMITTED");
+  await expect.element(page.getByText("No.", { exact: true })).not.toBeInTheDocument();
+  screen.signIn(ana);
   await expect.element(page.getByText("No.", { exact: true })).toBeVisible();
   await expect.element(button("Request it where it is possible")).not.toBeInTheDocument();
 });
