@@ -10,7 +10,7 @@ import { labelSizeOf } from "../../peripherals/printers/labelSize";
 import { useHistory } from "../../router";
 import { PrinterLabelSizeSelector } from "../components/PrinterLabelSizeSelector";
 import { ROUTES } from "../routes";
-import { usePrinterForm } from "../useChangePrinter";
+import { useChangePrinter } from "../useChangePrinter";
 import { useOfferCalibration } from "../useOfferCalibration";
 
 const SaveAlertModal = ({ cancel, complete }: PopupProps<"save" | "discard">) => (
@@ -40,13 +40,13 @@ export const LabelSize = ({ printer }: { readonly printer: PrinterDevice }) => {
   const page = `${ROUTES.PRINTERPAGE}/${id}`;
   const [chosen, setChosen] = useState<string | null>(current ?? null);
   const isChanged = chosen !== null && chosen !== current;
-  // A plain size has no stock of its own.
-  const { save, isSaving } = usePrinterForm(id, { labelSize: chosen, mediaProfile: null });
+  const { save, isSaving } = useChangePrinter({ isTap: false });
   const offerCalibration = useOfferCalibration();
   const { showPortalAsync } = usePromisePortal();
   const history = useHistory();
   const store = async () => {
-    const isSaved = await save();
+    // A plain size has no stock of its own.
+    const isSaved = await save(id, { labelSize: chosen, mediaProfile: null });
     if (isSaved) void offerCalibration(printer.serial ?? "");
     return isSaved;
   };

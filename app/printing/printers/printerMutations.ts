@@ -138,7 +138,7 @@ export async function createPrinter(commit: Commit, deviceId: string, { interfac
 }
 
 /** The settings that people can change. Null clears one. */
-export interface PrinterSettings extends Pick<
+interface PrinterSettings extends Pick<
   UpdatePrinterInput,
   | "name"
   | "labelSize"

@@ -6,21 +6,21 @@ import { useIsForAll } from "../../../components/portal/PromisePortal";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { t } from "../../../core/translator";
 import type { CommonPrinterData } from "../../../peripherals/state/commonPrinters";
-import { usePrinterForm } from "../../useChangePrinter";
+import { useChangePrinter } from "../../useChangePrinter";
 
 interface Props extends PopupProps {
   readonly printer: Pick<CommonPrinterData, "id" | "name">;
 }
 
 export const RenamePrinterDrawer = ({ printer, open, requestClose, cancel }: Props) => {
+  const { save, isSaving } = useChangePrinter({ isTap: false });
   const [text, setText] = useState(printer.name ?? "");
   const name = text.trim();
   const isChanged = name !== (printer.name ?? "");
-  const { save, isSaving } = usePrinterForm(printer.id, { name });
   useUnsaved(isChanged);
   useIsForAll();
   const rename = async () => {
-    if (!isChanged || (await save())) requestClose();
+    if (!isChanged || (await save(printer.id, { name }))) requestClose();
   };
   return (
     <Drawer visible={open} onClose={cancel} accessibilityLabel={t("Rename Printer")}>

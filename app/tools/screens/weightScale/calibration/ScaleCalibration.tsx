@@ -1,4 +1,4 @@
-import { useRef, useState } from "react";
+import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import {
   type AppTheme,
@@ -62,21 +62,19 @@ export const ScaleCalibration = ({ cancel, complete }: PopupProps) => {
     if (actual.value < SMALLEST_LOAD || (await confirm(question))) takeZero();
   };
 
-  /** Made before the question: somebody may take the weight off the scale while it is open, or before "Try again". */
-  const calibration = useRef<Calibration>(undefined);
   const { save, isSaving } = useSave(
-    async () => {
-      if (!calibration.current) return;
-      await setCalibration(calibration.current);
+    async (_commit, calibration: Calibration) => {
+      await setCalibration(calibration);
       complete();
     },
-    { event: "SCALE_CALIBRATION_FAILED", text: t("The calibration could not be saved.") },
+    { event: "SCALE_CALIBRATION_FAILED", text: t("The calibration could not be saved."), isTap: false },
   );
 
   /** Asks before it saves a weight far from the reading: a typo would make the weights on all labels wrong. */
   const checkAndSave = async (target: number) => {
     if (!actual || !weight || zero === undefined) return;
-    calibration.current = {
+    // Built before the question: somebody may take the weight off the scale while it is open, or before "Try again".
+    const calibration: Calibration = {
       dataPoints: [
         // A scale reads 0 after it was switched off and on while empty.
         { target: 0, actual: 0, massUnit: "g" },
@@ -95,7 +93,7 @@ export const ScaleCalibration = ({ cancel, complete }: PopupProps) => {
       }),
       confirmText: t("Yes, it is right"),
     };
-    if (isClose || (await confirm(question))) await save();
+    if (isClose || (await confirm(question))) await save(calibration);
   };
 
   const getStep = () => {
