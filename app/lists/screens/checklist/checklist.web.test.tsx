@@ -150,7 +150,8 @@ test("who gives up the change that they were typing does not submit the list eit
   const answered = { resultText: "Tomato", completionTimestamp: 1, person: ben };
   checklist = openChecklist([testItem("changed soup", "SHORT_ENTRY", "Soup", answered)], counts(0, 0, 0, 1));
   await page.getByRole("textbox", { name: "Soup" }).fill("Lentils");
-  button("Submit").element().click();
+  // Not with the mouse: the question would come between its press and its release.
+  (button("Submit").element() as HTMLElement).click();
   await expect.element(page.getByRole("textbox", { name: "Reason" })).toHaveFocus();
   await userEvent.keyboard("{Escape}");
   await expect.element(page.getByRole("textbox", { name: "Soup" })).toHaveValue("Tomato");
