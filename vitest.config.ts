@@ -11,15 +11,28 @@ import { promptPresses } from "./vite/presses.ts";
 import { extensionsFor, webAliases } from "./vite/resolving.ts";
 import { worklets } from "./vite/worklets.ts";
 
-/** The browser named by CHROMIUM_PATH, or the first one found on PATH. Without either, the one that Playwright installed. */
-function findChromium(): string | undefined {
-  if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH;
-  const names = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable", "chrome"];
+const findOnPath = (...names: readonly string[]): string | undefined => {
   const folders = (process.env.PATH ?? "").split(delimiter);
   return names
     .flatMap((name) => folders.map((folder) => join(folder, name)))
     .find((path) => existsSync(path));
-}
+};
+
+/** The browser named by CHROMIUM_PATH, or the first one found on PATH. Without either, the one that Playwright installed. */
+const WHOLE =
+  process.env.CHROMIUM_PATH ??
+  findOnPath("chromium", "chromium-browser", "google-chrome", "google-chrome-stable", "chrome");
+
+/**
+ * Chromium without its windows needs two thirds of the time. It has neither settings nor notifications, and can't
+ * ask for a Bluetooth device. Tests of these take the whole one, and where a machine lacks the quick one, all do.
+ */
+const QUICK = findOnPath("chromium-headless-shell") ?? WHOLE;
+
+/** Letters as the whole browser draws them. */
+const PLAIN_LETTERS = "--font-render-hinting=none";
+
+const ASKS_FOR_BLUETOOTH = "app/peripherals/interfaces/interfaces.web.test.ts";
 
 /** A library found only while tests run makes the page load again in the middle of them. */
 const BUNDLED_BEFORE = [
@@ -91,6 +104,12 @@ const withoutSourceMaps: Plugin = {
   },
 };
 
+const openBrowser = (executablePath: string | undefined) =>
+  playwright({
+    actionTimeout: PATIENCE,
+    launchOptions: { executablePath, args: [...FAKE_CAMERA, BLUETOOTH, PLAIN_LETTERS] },
+  });
+
 const define = { __DEV__: "true" };
 
 const inNode = (test: TestProjectInlineConfiguration["test"]): TestProjectInlineConfiguration => ({
@@ -122,7 +141,11 @@ export default defineConfig({
           environment: "node",
           include: ["e2e/**/*.test.ts"],
           globalSetup: "e2e/prepare.ts",
-          env: { TZ: findMorning() },
+          env: {
+            TZ: findMorning(),
+            CHROMIUM_PATH: WHOLE ?? "chromium",
+            QUICK_CHROMIUM_PATH: QUICK ?? "chromium",
+          },
         },
       },
       {
@@ -149,11 +172,15 @@ export default defineConfig({
           browser: {
             enabled: true,
             headless: true,
-            provider: playwright({
-              actionTimeout: PATIENCE,
-              launchOptions: { executablePath: findChromium(), args: [...FAKE_CAMERA, BLUETOOTH] },
-            }),
-            instances: [{ browser: "chromium" }],
+            instances: [
+              { browser: "chromium", provider: openBrowser(QUICK), exclude: [ASKS_FOR_BLUETOOTH] },
+              {
+                browser: "chromium",
+                name: "whole browser",
+                provider: openBrowser(WHOLE),
+                include: [ASKS_FOR_BLUETOOTH],
+              },
+            ],
             commands: { ...printerCommands, ...probeCommands },
             screenshotFailures: false,
           },

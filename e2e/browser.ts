@@ -23,6 +23,8 @@ interface Options {
   /** Of the server that it finds at `SHARED_ADDRESS`. */
   readonly port?: number;
   readonly env?: NodeJS.ProcessEnv;
+  /** With settings and notifications. It takes longer to start. */
+  readonly isWhole?: boolean;
 }
 
 /**
@@ -40,10 +42,17 @@ export class Browser {
     readonly page: Page,
   ) {}
 
-  static async start({ profile, size, timeout, port, env = process.env }: Options): Promise<Browser> {
+  static async start({
+    profile,
+    size,
+    timeout,
+    port,
+    env = process.env,
+    isWhole,
+  }: Options): Promise<Browser> {
     const isRoot = process.getuid?.() === 0;
     const child = spawn(
-      process.env.CHROMIUM_PATH ?? "chromium",
+      (isWhole ? env.CHROMIUM_PATH : env.QUICK_CHROMIUM_PATH) ?? "chromium",
       [
         "--headless=new",
         "--remote-debugging-port=0",

@@ -4,12 +4,9 @@ import { afterAll, inject } from "vitest";
 import { SHARED_ADDRESS } from "./browser";
 import { LocalServer } from "./localServer";
 import { CONNECTED } from "./prepare";
-import { type SCREENS, Tablet } from "./tablet";
+import { Tablet, type TabletOptions } from "./tablet";
 
-interface OpenOptions {
-  readonly screen?: keyof typeof SCREENS;
-  readonly time?: number;
-}
+type OpenOptions = Pick<TabletOptions, "screen" | "time" | "isWhole">;
 
 /** A copy of the prepared location, whose devices are connected and have its data. All of it ends with the tests. */
 export async function openLocation() {

@@ -7,7 +7,7 @@ import { openLocation } from "./location";
 const LIST = "Receiving a delivery";
 
 const { server, open } = await openLocation();
-const tablet = await open("tablet");
+const tablet = await open("tablet", { isWhole: true });
 let browser: CDPSession;
 let registrationId: string;
 

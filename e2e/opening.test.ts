@@ -1,19 +1,11 @@
-import { mkdtempSync, rmSync } from "node:fs";
-import { tmpdir } from "node:os";
-import { join } from "node:path";
-import { afterAll, afterEach, expect, test } from "vitest";
-import { LocalServer } from "./localServer";
-import { Tablet } from "./tablet";
+import { expect, test } from "vitest";
+import type { LocalServer } from "./localServer";
+import { openLocation } from "./location";
+import type { Tablet } from "./tablet";
 
-const folder = mkdtempSync(join(tmpdir(), "kevra-opening-"));
+const kitchens = { tablet: await openLocation(), phone: await openLocation() };
 let server: LocalServer;
 let tablet: Tablet;
-
-afterEach(async () => {
-  await tablet.close();
-  await server.stop();
-});
-afterAll(() => rmSync(folder, { recursive: true, force: true }));
 
 const choose = (text: string, answer: string) =>
   tablet.page
@@ -105,9 +97,8 @@ test.each([
   ["on a tablet", { screen: "tablet", isOffline: false }],
   ["on a phone without a network", { screen: "phone", isOffline: true }],
 ] as const)("the kitchen is opened %s, and the server has every answer", async (_, { screen, isOffline }) => {
-  server = await LocalServer.start(join(folder, `${screen} server`));
-  tablet = await Tablet.open({ profile: join(folder, screen), address: server.address, screen });
-  await tablet.connect("HARBOR");
+  server = kitchens[screen].server;
+  tablet = await kitchens[screen].open(screen, { screen });
   // The device takes over the server's time, which is a little behind on a busy machine.
   const begin = Math.floor(Date.now() / 1000);
   await tablet.signIn("Daniel Okafor", "2222");

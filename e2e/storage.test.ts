@@ -66,6 +66,6 @@ test("a browser that may not store anything says so", async () => {
   mkdirSync(join(profile, "Default"), { recursive: true });
   const settings = { profile: { default_content_setting_values: { cookies: 2 } } };
   writeFileSync(join(profile, "Default", "Preferences"), JSON.stringify(settings));
-  tablet = await open("refused");
+  tablet = await open("refused", { isWhole: true });
   await tablet.page.getByText("This browser does not let Kevra store anything.").waitFor();
 });

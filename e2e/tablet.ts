@@ -18,7 +18,7 @@ afterEach(async ({ task }) => {
 const opened = new Set<Browser>();
 afterAll(() => Promise.all([...opened].map((browser) => browser.kill())));
 
-interface Options {
+export interface TabletOptions {
   /** The browser keeps everything here, as a tablet does between two days. */
   readonly profile: string;
   readonly address: string;
@@ -27,6 +27,8 @@ interface Options {
   readonly screen?: keyof typeof SCREENS;
   /** What its clock says, in milliseconds. Without it that of the machine. */
   readonly time?: number;
+  /** With settings and notifications. It takes longer to start. */
+  readonly isWhole?: boolean;
 }
 
 /** A device as its people use it: a real browser with files of its own, which can be closed or killed at any moment. */
@@ -36,10 +38,18 @@ export class Tablet {
     private readonly address: string,
   ) {}
 
-  static async open({ profile, address, port, screen = "tablet", time }: Options): Promise<Tablet> {
+  static async open({
+    profile,
+    address,
+    port,
+    screen = "tablet",
+    time,
+    isWhole,
+  }: TabletOptions): Promise<Tablet> {
     const browser = await Browser.start({
       profile,
       port,
+      isWhole,
       size: SCREENS[screen],
       timeout: inject("patience"),
     });

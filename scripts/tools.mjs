@@ -101,7 +101,7 @@ export async function provideBrowser() {
   if (process.platform === "linux" && process.getuid?.() === 0) {
     attempts.push(async () => {
       await run("apt-get", ["update", "-qq"], { quiet: true });
-      await run("apt-get", ["install", "-y", "-qq", "chromium"], { quiet: true });
+      await run("apt-get", ["install", "-y", "-qq", "chromium", "chromium-headless-shell"], { quiet: true });
     });
   }
   for (const attempt of attempts) {

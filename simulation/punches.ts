@@ -1,5 +1,5 @@
 import type { Chance } from "../app/platform/random/chance";
-import { LONGEST } from "../server/sync/spans";
+import { readLongestSpan } from "../server/sync/punches";
 import { COOKS } from "./location";
 import type { Tablet, World } from "./world";
 
@@ -52,8 +52,10 @@ export class Punches {
   }
 
   findFaults(): readonly string[] {
+    const database = this.world.server.database();
+    const longest = readLongestSpan(database);
     return COOKS.flatMap((cook) => {
-      const spans = this.world.server.database().query(READ_SPANS, cook, cook) as unknown as readonly Span[];
+      const spans = database.query(READ_SPANS, cook, cook) as unknown as readonly Span[];
       const work = spans.filter(({ kind }) => kind === "work");
       return KINDS.flatMap((kind) => {
         const own = spans.filter((span) => span.kind === kind);
@@ -64,7 +66,7 @@ export class Punches {
         // A break counts only during work, even if a tablet that hasn't heard of the end of the work has recorded one.
         const counts = (...times: readonly number[]) =>
           kind === "work" || work.some((span) => times.every((time) => isWithin(time)(span)));
-        return [...findTwice(own), ...findWrongHours(presses, own, counts)].map(
+        return [...findTwice(own, longest), ...findWrongHours(presses, own, counts)].map(
           (fault) => `${cook.slice(0, 2)} ${fault}, ${kind}: ${JSON.stringify(own)}`,
         );
       });
@@ -86,10 +88,10 @@ export class Punches {
   }
 }
 
-const findTwice = (spans: readonly Span[]): readonly string[] =>
+const findTwice = (spans: readonly Span[], longest: number): readonly string[] =>
   spans
     .filter(({ start }, at) =>
-      spans.slice(0, at).some((earlier) => (earlier.end ?? earlier.start + LONGEST) > start),
+      spans.slice(0, at).some((earlier) => (earlier.end ?? earlier.start + longest) > start),
     )
     .map(({ start }) => `is there twice at ${start}`);
 

@@ -5,7 +5,6 @@ import { type Toast, removeToast, selectToasts } from "../core/toaster";
 import { clock } from "../platform/clock";
 import { Notice } from "./Notice";
 import SnackbarManager, { type ShownSnackbar, SnackbarType, shownSnackbar } from "./snackbar/SnackbarManager";
-import { HeardText } from "./Text";
 import { useWebView } from "./WebView/useWebView";
 
 /**
@@ -37,7 +36,7 @@ const isLasting = ({ duration }: ShownSnackbar): boolean => duration === Snackba
 const renderToast = (toast: Toast) => <ToasterItem key={toast.toastId} toast={toast} />;
 
 const ToasterItem = ({ toast }: { readonly toast: Toast }) => {
-  const { toastId, content, buttons = [], timeOut, hideDismiss, textAlign, isOnlyHeard } = toast;
+  const { toastId, content, buttons = [], timeOut, hideDismiss, textAlign } = toast;
   const dispatch = useDispatch();
   const openWebView = useWebView();
   useEffect(() => {
@@ -45,7 +44,6 @@ const ToasterItem = ({ toast }: { readonly toast: Toast }) => {
     const timer = clock.setTimeout(() => dispatch(removeToast(toastId)), timeOut);
     return () => clock.clearTimeout(timer);
   }, [dispatch, timeOut, toastId]);
-  if (isOnlyHeard) return <HeardText>{content}</HeardText>;
   return (
     <Notice
       text={content}

@@ -39,14 +39,6 @@ test("a toast stays until it is dismissed, and its buttons work", async () => {
   await expect.element(page.getByRole("button", { name: "Dismiss" })).not.toBeInTheDocument();
 });
 
-test("what everybody else sees happen is for screen readers alone", async () => {
-  store.dispatch(addToast({ content: "Printed: Soup", isOnlyHeard: true }));
-  const news = page.getByText("Printed: Soup");
-  await expect.element(news).toBeInTheDocument();
-  expect(news.element().closest("[aria-live=polite]")).not.toBeNull();
-  expect(getComputedStyle(news.element()).opacity).toBe("0");
-});
-
 test("one snackbar takes the place of another, and each tells once that it has gone", async () => {
   const gone: string[] = [];
   const show = (name: string) =>

@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test } from "vitest";
 import { VirtualScale } from "../../server/scales/virtualScale";
+import { clock } from "../platform/clock";
 import { testSerial } from "../platform/serial/index.node";
 import { driveClock } from "../testing/clock";
 import { readScale, type ScaleState } from "./readScale";
@@ -7,19 +8,24 @@ import { parseLine, type ScaleFormatName, scaleFormats } from "./scaleFormats";
 
 const time = driveClock();
 
-test.each<[line: string, value?: number | "outOfRange", unit?: string, isStable?: boolean]>([
+test.each<[line: string, value?: number | "outOfRange" | "tare", unit?: string, isStable?: boolean]>([
   ["WS000500", 500, "g", true],
   ["WU-00012\r", undefined],
   ["WU-000012\r", -12, "g", false],
   ["WS00500", undefined],
   ["ST,GS,-   1.234  kg\r", -1.234, "kg", true],
   ["US,NT,  12 lb", 12, "lb", false],
-  ["ST,TR,  12 lb", undefined],
+  ["ST,TR,  12 lb", "tare"],
   ["ST,GS,  12", undefined],
   ["OV,GS,  99.9 kg", "outOfRange"],
   ["ST NT 12.5 g", 12.5, "g", true],
   ["OL NT 99999 g", "outOfRange"],
+  ["ST TR 12.5 g", "tare"],
   ["ST NT 12.5 pcs", undefined],
+  ["US,GS, 1.234 KG", 1.234, "kg", false],
+  ["ST NT 12.5 G", 12.5, "g", true],
+  ["S 500G", 500, "g", true],
+  ["ST,GS:  0.500KG", 0.5, "kg", true],
   ["S 500g", 500, "g", true],
   ["U -1.25kgG\r", -1.25, "kg", false],
   [" 1250LG", 1250, "lb", true],
@@ -87,6 +93,30 @@ test.each(Object.keys(scaleFormats) as ScaleFormatName[])("a scale is followed i
   await time.advance(2000);
   // Some scales have no word for "out of range".
   expect(["outOfRange", null]).toContain(last());
+});
+
+test("a scale that counts pieces stays silent, and is heard again once it weighs", async () => {
+  let line = "ST NT 12 pcs";
+  const heard = listen((_rate, tell) => {
+    const timer = clock.setInterval(() => tell(`${line}\n`), 200);
+    return () => clock.clearInterval(timer);
+  });
+  await time.advance(10_000);
+  const silence = heard.indexOf("silent");
+  expect(new Set(heard.slice(0, silence))).toEqual(new Set([null]));
+  expect(new Set(heard.slice(silence))).toEqual(new Set(["silent"]));
+  line = "ST NT 12 g";
+  await time.advance(3000);
+  expect(weights(heard).at(-1)).toBe(12);
+});
+
+test("the weight stays while a scale also tells its tare", async () => {
+  const heard = listen((_rate, tell) => {
+    tell("\nST NT 12 g\nST TR 3 g\n");
+    return () => {};
+  });
+  await time.advance(1000);
+  expect(weights(heard)).toEqual([12]);
 });
 
 test("a scale that was switched off weighs nothing", async () => {

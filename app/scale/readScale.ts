@@ -1,6 +1,6 @@
 import { clock, type TimerHandle } from "../platform/clock";
 import { serial } from "../platform/serial";
-import { BAUD_RATES, OUT_OF_RANGE, parseLine, type WeightReading } from "./scaleFormats";
+import { BAUD_RATES, type OUT_OF_RANGE, parseLine, TARE, type WeightReading } from "./scaleFormats";
 
 /** The scale is switched off, or sends lines in a format we don't know. */
 export const SILENT = "silent";
@@ -35,10 +35,12 @@ function createLineReader(onLine: (line: string) => void): (piece: string) => vo
 export function readScale(deviceId: string, onState: (state: ScaleState) => void): () => void {
   let stop = () => {};
   let timer: TimerHandle;
+  let isSilent = false;
 
   const waitForReading = () => {
     clock.clearTimeout(timer);
     timer = clock.setTimeout(() => {
+      isSilent = true;
       onState(SILENT);
       stop();
       rates += 1;
@@ -50,6 +52,9 @@ export function readScale(deviceId: string, onState: (state: ScaleState) => void
     const readLine = createLineReader((line) => {
       if (line.trim() === "") return;
       const state = parseLine(line);
+      // After a silence only a weight tells that the scale is there again.
+      if (state === TARE || (isSilent && !state)) return;
+      isSilent = false;
       onState(state ?? null);
       if (state) waitForReading();
     });

@@ -12,11 +12,14 @@ export interface WeightReading {
 /** The load is more than the scale can weigh, or less than zero. */
 export const OUT_OF_RANGE = "outOfRange";
 
-type ScaleLine = WeightReading | typeof OUT_OF_RANGE | undefined;
+/** The line tells the weight of a container, and nothing about what lies on the scale. */
+export const TARE = "tare";
+
+type ScaleLine = WeightReading | typeof OUT_OF_RANGE | typeof TARE | undefined;
 
 interface ScaleFormat {
   readonly baudRate: number;
-  /** Matches one line, without its line feed. */
+  /** Matches one line in capitals, without its line feed. */
   readonly dataRegex: RegExp;
   /** Gets the groups that `dataRegex` captured. */
   readonly read: (parts: readonly (string | undefined)[]) => ScaleLine;
@@ -32,10 +35,11 @@ interface Said {
   readonly unit?: string;
 }
 
-/** Null for a unit we don't know. */
-const toReading = ({ status = "", sign = "", number = "", unit = "" }: Said): ScaleLine => {
+/** Undefined for a unit we don't know. */
+const toReading = ({ status = "", sign = "", number = "", unit: name = "" }: Said): ScaleLine => {
   if (TOO_MUCH.includes(status)) return OUT_OF_RANGE;
   const value = Number(`${sign}${number.replaceAll(/\s/g, "")}`);
+  const unit = name.toLowerCase();
   if (!isMassUnit(unit) || !Number.isFinite(value)) return undefined;
   return { value, unit, isStable: STABLE.includes(status), enableCalibration: true };
 };
@@ -47,26 +51,25 @@ const scale1: ScaleFormat = {
   read: ([, status, number]) => toReading({ status, number, unit: "g" }),
 };
 
-const TARE = "TR";
+const KIND_TARE = "TR";
 
-/** Lines with the tare are skipped: they don't tell the weight on the scale. */
 const scale3: ScaleFormat = {
   baudRate: 2400,
   dataRegex: /^(ST|US|OV),\s*(NT|GS|TR),(-?)\s*(\d+(\.\d+)?)(?:\s+(\S{1,3}))?\r?$/,
   read: ([, status, kind, sign, number, , unit]) =>
-    kind === TARE ? undefined : toReading({ status, sign, number, unit }),
+    kind === KIND_TARE ? TARE : toReading({ status, sign, number, unit }),
 };
 
 const bonvoisinScale: ScaleFormat = {
   baudRate: 9600,
-  dataRegex: /^(ST|US|OL)\s+(NT|TR)\s+(\d+\.\d+|\d+)\s*([a-z]+)\r?$/,
-  read: ([, status, kind, number, unit]) => (kind === TARE ? undefined : toReading({ status, number, unit })),
+  dataRegex: /^(ST|US|OL)\s+(NT|TR)\s+(\d+\.\d+|\d+)\s*([A-Z]+)\r?$/,
+  read: ([, status, kind, number, unit]) => (kind === KIND_TARE ? TARE : toReading({ status, number, unit })),
 };
 
-/** The pattern lists the units: if it took any two characters, "500g" would be read as 50 of the unit "0g". */
+/** The pattern lists the units: if it took any two characters, "500G" would be read as 50 of the unit "0G". */
 const blackScale: ScaleFormat = {
   baudRate: 9600,
-  dataRegex: /^(U|S)\s*(-?\d+\.\d+|-?\d+)(kg|mg|lb|oz|ct|dr|tol|g)\w?\r?$/,
+  dataRegex: /^(U|S)\s*(-?\d+\.\d+|-?\d+)(KG|MG|LB|OZ|CT|DR|TOL|G)\w?\r?$/,
   read: ([, status, number, unit]) => toReading({ status, number, unit }),
 };
 
@@ -94,7 +97,7 @@ const riceLakeScaleCW90X: ScaleFormat = {
 /** This scale may send only the last letter of a status: "S" is short for "US", so it means unstable here. */
 const mgT60Scale: ScaleFormat = {
   baudRate: 9600,
-  dataRegex: /^(ST|US|OV|T|S|V),\s*(GS|NT):\s*(-)?(\d+\.\d+|\d+| --UL--)\s*(kg|oz|lb)/,
+  dataRegex: /^(ST|US|OV|T|S|V),\s*(GS|NT):\s*(-)?(\d+\.\d+|\d+| --UL--)\s*(KG|OZ|LB)/,
   read([, status, , sign, number = "", unit]) {
     if (number.includes("UL")) return OUT_OF_RANGE;
     return toReading({ status: status === "S" ? "US" : status, sign, number, unit });
@@ -116,10 +119,12 @@ const formats: readonly ScaleFormat[] = Object.values(scaleFormats);
 /** All baud rates to try: a scale doesn't tell its own, only the right one gives readable lines. */
 export const BAUD_RATES: readonly number[] = [...new Set(formats.map(({ baudRate }) => baudRate))];
 
-/** Null if the line fits no format. */
+/** Undefined if the line can't be read: it fits no format, or tells no weight, such as a number of pieces. */
 export function parseLine(line: string): ScaleLine {
+  // Some scales write their units in capitals.
+  const capitals = line.toUpperCase();
   for (const { dataRegex, read } of formats) {
-    const parts = dataRegex.exec(line);
+    const parts = dataRegex.exec(capitals);
     if (parts) return read(parts);
   }
   return undefined;

@@ -1,4 +1,5 @@
 import type { GraphQLTaggedNode, MutationParameters } from "relay-runtime";
+import SnackbarManager from "../components/snackbar/SnackbarManager";
 import { t } from "../core/translator";
 import { type Commit, useSave } from "../graphql/client";
 import { explainFailure } from "./refusal";
@@ -58,6 +59,7 @@ export const useDecision = ({ approveMutation, denyMutation, event }: DecisionOp
       online: true,
       variables: { id, reason, approvedTimestamp: approvedTimestamp ?? null, seenTimes },
     });
+    SnackbarManager.show(mutation === approveMutation ? t("Approved") : t("Denied"));
     goBackLeft();
     void requestReview();
   };

@@ -108,6 +108,14 @@ test("a value of a closed work order changes for every device, and the earlier o
       instancePropertyHistory: [{ propertyDouble: 312.5, auditComment: "Discount" }],
     },
   });
+  const history = "instancePropertyHistory { propertyDouble auditPerson { firstName } }";
+  const asked = `{ workOrderInstanceProperty(id: "${id}") { instance { completionTimestamp } ${history} } }`;
+  expect((await maria.ask(asked)).data).toMatchObject({
+    workOrderInstanceProperty: {
+      instance: { completionTimestamp: expect.any(Number) },
+      instancePropertyHistory: [{ propertyDouble: 312.5, auditPerson: { firstName: "Maria" } }],
+    },
+  });
   const { data } = await maria.device.syncDown(0, ["WorkOrderInstanceProperty"]);
   const rows = rowsOfTable(data, "WorkOrderInstanceProperty");
   expect(rows.find((row) => row.id === property?.id)).toMatchObject({ resultDouble: 298 });

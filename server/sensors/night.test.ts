@@ -65,17 +65,23 @@ test("a night: a battery dies, a cooler gets warm, and alerts that were switched
   expect(told).toEqual(expect.arrayContaining(["EMAIL Daniel", "PUSH Maria"]));
   expect(told).not.toContain("EMAIL Priya");
 
-  const { sensorAlertDisables } = await maria.mutate(
-    "createSensorAlertDisable { sensorAlertDisables { id } }",
-    {
-      sensorDeviceIds: [warm.id],
-      startTimestamp: at(3, 50),
-      endTimestamp: at(5),
-      readingTypes: ["TEMPERATURE"],
-      reason: "Cleaning",
-    },
-  );
-  expect(sensorAlertDisables).toHaveLength(1);
+  // Without its connection's alerts, the sensor still warns of warm food.
+  for (const [readingType, hour] of [
+    ["TEMPERATURE", 5],
+    ["DISCONNECT", 9],
+  ] as const) {
+    const { sensorAlertDisables } = await maria.mutate(
+      "createSensorAlertDisable { sensorAlertDisables { id } }",
+      {
+        sensorDeviceIds: [warm.id],
+        startTimestamp: at(3, 50),
+        endTimestamp: at(hour),
+        readingTypes: [readingType],
+        reason: "Cleaning",
+      },
+    );
+    expect(sensorAlertDisables).toHaveLength(1);
+  }
   happen("Walk-in cooler", { start: at(4, 15), end: null, degrees: 9 });
   const off = await look("Walk-in cooler", at(4, 59));
   expect(off).toMatchObject({ isInBlackout: true, blackoutEndTimestamp: at(5), scenarioEvents: [] });

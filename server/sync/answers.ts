@@ -4,10 +4,12 @@ import { randomId } from "../connection/secrets";
 import { CHANGE_TIME, type Row, type SyncedTable, syncedTables, type Value } from "../data/tables";
 import { type Intake, type SentRow, UNTOLD } from "./intake";
 
+const PROPERTY = "WorkOrderInstanceProperty";
+
 /** Tables that hold answers, each with the table of the lists that they belong to. */
 const LISTS: Readonly<Record<string, string | undefined>> = {
   ItemResult: "ListInstance",
-  WorkOrderInstanceProperty: "WorkOrderInstance",
+  [PROPERTY]: "WorkOrderInstance",
   AssetInstanceProperty: "AssetInstance",
 };
 
@@ -79,19 +81,29 @@ const isSubmittedWith = (list: Row, row: Row, before: Row | undefined): boolean 
     ? Boolean(row.swept)
     : Number(row.updateTime ?? 0) <= Number(list.completionTime);
 
+/**
+ * Whether a closed work order lacks this answer, which somebody gave before it was closed. Nobody has answered the item
+ * otherwise: only closing marks what is open as not applicable.
+ */
+const isAwaited = (order: Row, { table, current }: Versions, row: Row): boolean =>
+  table.name === PROPERTY &&
+  (current.completionTime == null || read(current, "isMarkedNA") !== null) &&
+  row.completionTime != null &&
+  read(row, "isMarkedNA") === null &&
+  Number(row.updateTime) <= Number(order.completionTime);
+
 /** Whether the answer was submitted, and whether what the device sends now is part of that or comes too late for it. */
-function findSubmission(
-  intake: Intake,
-  { table, current, before }: Versions,
-  row: Row,
-): "none" | "part" | "late" {
+function findSubmission(intake: Intake, versions: Versions, row: Row): "none" | "part" | "late" {
+  const { table, current, before } = versions;
   const listId = String(current.listInstanceId);
   const [list] = intake.database.query(
     `SELECT completionTime FROM ${LISTS[table.name]} WHERE id = ?`,
     listId,
   );
-  if (list?.completionTime != null)
+  if (list?.completionTime != null) {
+    if (isAwaited(list, versions, row)) return "none";
     return intake.recall(SUBMISSION, listId) && isSubmittedWith(list, row, before) ? "part" : "late";
+  }
   if (current.swept && !before?.swept) return "late";
   return row.swept ? "part" : "none";
 }
@@ -101,7 +113,7 @@ function findSubmission(
  * another device has answered it. That answer stays.
  */
 const isLeftOpen = ({ table, current, before }: Versions, row: Row): boolean =>
-  table.name === "WorkOrderInstanceProperty" &&
+  table.name === PROPERTY &&
   read(row, "isMarkedNA") !== null &&
   read(current, "isMarkedNA") === null &&
   current.completionTime != null &&

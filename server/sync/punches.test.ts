@@ -72,6 +72,17 @@ const cases: readonly (readonly [string, readonly Punch[], readonly (readonly [n
         [33, 41],
       ],
     ],
+    [
+      "who forgot to go in the evening has not worked through the night, though the next morning came soon",
+      [
+        ["door", "a", 15, null],
+        ["kitchen", "b", 30, 38],
+      ],
+      [
+        [15, null],
+        [30, 38],
+      ],
+    ],
   ];
 
 test.each(cases)("%s", async (personId, punches, expected) => {

@@ -1,5 +1,6 @@
 import { groupBy } from "../../app/core/records/groupBy";
-import { ClockPunch, ShiftActivity } from "../../app/database/entities";
+import { ClockPunch, CompanyGlobalSettings, ShiftActivity } from "../../app/database/entities";
+import type { LocationDatabase } from "../data/locationDatabase";
 import { readRecord, removeRecord, writeRecord } from "../data/records";
 import { type Row, type SyncedTable, tableOf } from "../data/tables";
 import type { Intake, ReceivedRows } from "./intake";
@@ -7,6 +8,15 @@ import { joinSpans } from "./spans";
 
 const PUNCH = tableOf(ClockPunch);
 const BREAK = tableOf(ShiftActivity);
+
+/** Seconds. Nobody works for longer, whatever the company allows. */
+const LONGEST = 16 * 3600;
+
+/** Seconds after which somebody who is still clocked in has forgotten to clock out. */
+export function readLongestSpan(database: LocationDatabase): number {
+  const [settings] = database.query(`SELECT maxShiftSeconds FROM ${tableOf(CompanyGlobalSettings).name}`);
+  return Math.min(Number(settings?.maxShiftSeconds) || LONGEST, LONGEST);
+}
 
 /** Marks a punch or break that repeats an earlier one: it keeps its times, but doesn't count. */
 const REPEATED = "RepeatedPunch";
@@ -55,8 +65,8 @@ function settle(intake: Intake, table: SyncedTable, row: Row, changes: Row): voi
 }
 
 /** Makes each repeated punch a version of the punch that counts. Gives those that count, in their order. */
-function settleWork(intake: Intake, punches: readonly Row[]) {
-  const spans = joinSpans(readSpans(intake, PUNCH, punches, ["clockIn", "clockOut"]));
+function settleWork(intake: Intake, punches: readonly Row[], longest: number) {
+  const spans = joinSpans(readSpans(intake, PUNCH, punches, ["clockIn", "clockOut"]), longest);
   const families = new Map(
     punches.map((row) => [row.id, isRepeated(intake, row) ? row.id : (row.parentId ?? row.id)]),
   );
@@ -74,7 +84,12 @@ function settleWork(intake: Intake, punches: readonly Row[]) {
  * Breaks belong to the punch in which they began, whichever one the tablet knew, and end with it at the latest. A tablet
  * that doesn't know this break may end it too, when it takes an earlier one for still running.
  */
-function settleBreaks(intake: Intake, punches: readonly Row[], counted: ReturnType<typeof settleWork>): void {
+function settleBreaks(
+  intake: Intake,
+  punches: readonly Row[],
+  counted: ReturnType<typeof settleWork>,
+  longest: number,
+): void {
   const rows = readRows(
     intake,
     `SELECT * FROM ${BREAK.name} WHERE clockPunchId IN (SELECT value FROM json_each(?)) ORDER BY id`,
@@ -93,7 +108,7 @@ function settleBreaks(intake: Intake, punches: readonly Row[], counted: ReturnTy
       const ends = [...span.ends, ...strays].filter((end) => end <= over && homeAt(end) === home);
       return { ...span, ends };
     });
-    for (const { row, id, start, end, within } of joinSpans(spans)) {
+    for (const { row, id, start, end, within } of joinSpans(spans, longest)) {
       const endTime = home?.end == null ? end : Math.max(start, Math.min(end ?? over, over));
       const clockPunchId = home?.family ?? row.clockPunchId ?? null;
       settle(intake, BREAK, row, { endTime, clockPunchId, active: id === within ? 1 : 0 });
@@ -114,9 +129,11 @@ export function settlePunches(intake: Intake, updates: readonly ReceivedRows[]):
     `SELECT DISTINCT personId FROM ${PUNCH.name} WHERE id IN (SELECT value FROM json_each(?)) ORDER BY personId`,
     JSON.stringify(ids),
   );
+  const longest = readLongestSpan(intake.database);
   for (const { personId = null } of people) {
-    const sql = `SELECT * FROM ${PUNCH.name} WHERE personId = ? AND clockIn IS NOT NULL ORDER BY id`;
+    const sql = `SELECT * FROM ${PUNCH.name} WHERE personId = ? AND clockIn IS NOT NULL
+      AND typeof(clockIn) <> 'text' ORDER BY id`;
     const punches = readRows(intake, sql, personId);
-    settleBreaks(intake, punches, settleWork(intake, punches));
+    settleBreaks(intake, punches, settleWork(intake, punches, longest), longest);
   }
 }

@@ -15,11 +15,6 @@ interface JoinedSpan {
   readonly end: number | null;
 }
 
-/**
- * Seconds after which an open span counts as forgotten, and tells nothing about the next day: nobody works for longer.
- */
-export const LONGEST = 16 * 3600;
-
 interface Event {
   readonly time: number;
   readonly span: Span;
@@ -32,9 +27,12 @@ const rankOf = ({ time, span, isEnd }: Event): number => (isEnd ? (span.start < 
 /**
  * Joins the spans that several devices recorded of one person without knowing of each other. A start while the person
  * is there already changes nothing: the first one counts. An end counts whichever device sent it, and of several in a
- * row the last one.
+ * row the last one. After `longest` seconds an open span counts as forgotten, and tells nothing about the next day.
  */
-export function joinSpans<Given extends Span>(spans: readonly Given[]): readonly (Given & JoinedSpan)[] {
+export function joinSpans<Given extends Span>(
+  spans: readonly Given[],
+  longest: number,
+): readonly (Given & JoinedSpan)[] {
   const events = spans
     .flatMap((span): Event[] => [
       { time: span.start, span, isEnd: false },
@@ -47,7 +45,7 @@ export function joinSpans<Given extends Span>(spans: readonly Given[]): readonly
   for (const { time, span, isEnd } of events) {
     if (isEnd && last) ends.set(last.id, time);
     if (isEnd) continue;
-    const isThere = last && ends.get(last.id) === null && time - last.start < LONGEST;
+    const isThere = last && ends.get(last.id) === null && time - last.start < longest;
     if (!isThere) {
       last = span;
       ends.set(span.id, null);

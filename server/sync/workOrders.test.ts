@@ -1,10 +1,12 @@
 import { expect, test } from "vitest";
+import { ANSWER_TOO_LATE } from "../../app/core/constants";
 import { connectDevice, rowsOfTable } from "../../app/testing/connectDevice.node";
 import { startLocalServer } from "../../app/testing/localServer.node";
 import { randomId } from "../connection/secrets";
 import type { Row } from "../data/tables";
 
 const TABLE = "WorkOrderInstance";
+const PROPERTY = "WorkOrderInstanceProperty";
 const server = await startLocalServer({});
 const [a, b] = [await connectDevice(server.address), await connectDevice(server.address)];
 const find = (condition: string) =>
@@ -48,21 +50,31 @@ test("a closed work order stays for those who look back, whatever a device does 
   expect(stored(deleted)).toMatchObject({ ...closing, active: 1 });
 });
 
-test("an answer stays when a device that has not heard of it closes the work order", async () => {
-  const [item] = server.database().query(
-    `SELECT * FROM WorkOrderInstanceProperty WHERE completionTime IS NULL AND listInstanceId IN
+test.each(["before", "after"])(
+  "an answer from before a work order was closed stands, also when it arrives %s the closing",
+  async (order) => {
+    const [item] = server.database().query(
+      `SELECT * FROM WorkOrderInstanceProperty WHERE completionTime IS NULL AND listInstanceId IN
         (SELECT id FROM ${TABLE} WHERE completionTime IS NULL AND active = 1) LIMIT 1`,
-  );
-  const open: Row = { ...item, syncedTime: null };
-  const order = { ...stored({ id: open.listInstanceId ?? null }), syncedTime: null };
-  const answer = { resultDouble: 48.5, personId: "b", saverId: "b", completionTime: 900, updateTime: 900 };
-  await b.syncUp("WorkOrderInstanceProperty", { ...open, ...answer });
-  const before = (await a.syncDown(0)).proposedServerTimeStamp ?? 0;
+    );
+    const open: Row = { ...item, syncedTime: null };
+    const answerAt = (time: number, resultDouble: number) =>
+      b.syncUp(PROPERTY, { ...open, ...answer, resultDouble, completionTime: time, updateTime: time });
+    const answer = { resultDouble: 48.5, personId: "b", saverId: "b", completionTime: 900, updateTime: 900 };
+    const before = (await a.syncDown(0)).proposedServerTimeStamp ?? 0;
 
-  const notApplicable = { isMarkedNA: 1, personId: "a", completionTime: 1000, updateTime: 1000 };
-  await a.syncUp(TABLE, { ...order, completionTime: 1000, submitPersonId: "a" });
-  await a.syncUp("WorkOrderInstanceProperty", { ...open, ...notApplicable });
-  expect(rowsOfTable((await a.syncDown(before)).data, "WorkOrderInstanceProperty")).toMatchObject([
-    { id: open.id, ...answer, isMarkedNA: open.isMarkedNA },
-  ]);
-});
+    if (order === "before") await answerAt(900, 48.5);
+    const closing = { completionTime: 1000, submitPersonId: "a" };
+    await a.syncUp(TABLE, { ...stored({ id: open.listInstanceId ?? null }), syncedTime: null, ...closing });
+    const notApplicable = { isMarkedNA: 1, personId: "a", completionTime: 1000, updateTime: 1000 };
+    await a.syncUp(PROPERTY, { ...open, ...notApplicable });
+    if (order === "after") {
+      expect((await answerAt(1001, 50)).data).toMatchObject([{ itemId: open.id, reason: ANSWER_TOO_LATE }]);
+      expect((await answerAt(900, 48.5)).data).toBeUndefined();
+    }
+    expect(rowsOfTable((await a.syncDown(before)).data, PROPERTY)).toMatchObject([
+      { id: open.id, ...answer, isMarkedNA: open.isMarkedNA },
+    ]);
+    expect((await answerAt(950, 49)).data).toMatchObject([{ itemId: open.id, reason: ANSWER_TOO_LATE }]);
+  },
+);

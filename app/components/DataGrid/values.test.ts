@@ -8,6 +8,7 @@ test.each([
   ["number", "abc", undefined],
   ["number", " ", 0],
   ["integer", "7.9", 7],
+  ["integer", "7,9", 7],
   ["text", "7.9", "7.9"],
 ] as const)("a %s cell reads %j as %j", (type, text, value) => {
   expect(parseInput(type, text)).toBe(value);

@@ -1,10 +1,11 @@
+import { withDecimalPoint } from "../../core/numbers/numberText";
 import { fromSeconds, getTimeToUsingDefaultConfig } from "../../core/time";
 import type { DataGridColumn, GridRow, SelectOption } from "./types";
 
 /** What a typed text means to a cell; undefined changes nothing. */
 export const parseInput = (type: DataGridColumn["type"], text: string): string | number | undefined => {
   if (type !== "number" && type !== "integer") return text;
-  const digits = text.replaceAll(/[^\d.-]/g, "");
+  const digits = withDecimalPoint(text).replaceAll(/[^\d.-]/g, "");
   const value = type === "number" ? Number.parseFloat(digits) : Number.parseInt(digits, 10);
   if (!Number.isNaN(value)) return value;
   return text.trim() === "" ? 0 : undefined;

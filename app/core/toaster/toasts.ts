@@ -21,8 +21,6 @@ export interface Toast {
   readonly timeOut?: number;
   readonly hideDismiss?: boolean;
   readonly textAlign?: "center";
-  /** For screen readers, where everybody else sees it happen. */
-  readonly isOnlyHeard?: boolean;
 }
 
 interface ToastButton {

@@ -9,12 +9,12 @@ const REASONS: Readonly<Record<string, (() => string) | undefined>> = {
   [ERRORS.NOTE_GONE]: () => t("This logbook entry has been removed on a different device."),
 };
 
-/**
- * Tells the person why a list, work order or note takes no more changes, when that is why saving failed. Another try
- * wouldn't help. Gives false for other errors, which the caller tells.
- */
-export const tellWhyClosed = ({ message }: Error): boolean => {
-  const reason = REASONS[message];
-  if (reason) SnackbarManager.show(reason(), { duration: SnackbarManager.USER_DISMISS });
+/** Says why a list, work order or note takes no more changes, when that is why saving failed. */
+export const explainClosed = ({ message }: Error): string | undefined => REASONS[message]?.();
+
+/** Tells the person so. Another try wouldn't help. Gives false for other errors, which the caller tells. */
+export const tellWhyClosed = (error: Error): boolean => {
+  const reason = explainClosed(error);
+  if (reason) SnackbarManager.show(reason, { duration: SnackbarManager.USER_DISMISS });
   return reason !== undefined;
 };

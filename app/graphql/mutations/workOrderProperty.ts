@@ -3,6 +3,7 @@ import { nowInSeconds } from "../../core/time";
 import { type Connection, dbManager } from "../../database";
 import { ItemType } from "../../database/entities/itemTemplates";
 import { type ItemResultChange, saveChange } from "../../listEngine";
+import { ERRORS } from "../../listEngine/constants";
 import type { UpdateWorkOrderInstancePropertyInput } from "../schema/inputs";
 import { getQueuedMutationResolver, type MutationContext, requireId } from "./mutation";
 import { checkValue, getResultKeyByType, isNothing, type PropertyKind } from "./propertyValue";
@@ -20,7 +21,7 @@ async function saveProperty(
       JOIN ItemTemplate template ON template.id = property.itemTemplateId WHERE property.id = ?`,
     [id],
   );
-  if (!property) throw new GraphQLError("There is no such property");
+  if (!property) throw new GraphQLError(ERRORS.WORK_ORDER_GONE);
 
   const { property: value, completionTimestamp = nowInSeconds() } = input;
   const key = getResultKeyByType(property, value);

@@ -99,8 +99,10 @@ export const peopleTypes = {
       schedulingSMS: notifies("SMS"),
       schedulingPush: notifies("PUSH"),
       schedulingLocations,
+      // A punch whose time can't be read counts as missed, so that the person can clock in again.
       latestClockPunch: related(
-        (person, punch) => sql`${punch}.personId = ${person}.id AND ${punch}.active = 1`,
+        (person, punch) =>
+          sql`${punch}.personId = ${person}.id AND ${punch}.active = 1 AND typeof(${punch}.clockIn) <> 'text'`,
         { order: { clockIn: "DESC", createTime: "DESC" } },
       ),
     },

@@ -115,12 +115,12 @@ appState.subscribe((state) => {
 });
 leaving.add(saveAllKept);
 
-/** Keeps an answer until it is written. A newer one for the same item replaces it. */
+/** Keeps an answer until it is written. A newer one for the same item replaces it. Gives the error if writing fails. */
 export const trackAnswer = async (
   itemId: string,
   answered: Pick<UnsavedAnswer, "changes" | "options">,
   write: () => Promise<void>,
-): Promise<boolean> => {
+): Promise<Error | null> => {
   const answer: UnsavedAnswer = { ...answered, state: "saving" };
   // Earlier taps that still wait would be saved after this answer and replace it.
   takeWaiting(itemId);
@@ -128,11 +128,11 @@ export const trackAnswer = async (
   try {
     await write();
     if (answers.get(itemId) === answer) set(itemId, undefined);
-    return true;
+    return null;
   } catch (error) {
     logLists.error("ANSWER_NOT_SAVED", error);
     if ((answers.get(itemId) ?? answer) === answer) set(itemId, { ...answered, state: "failed" });
-    return false;
+    return error as Error;
   }
 };
 

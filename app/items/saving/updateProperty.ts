@@ -1,4 +1,5 @@
 import { graphql } from "relay-runtime";
+import { fromGlobalId } from "../../core/globalId";
 import { commitInBackground } from "../../graphql/client/mutations";
 import type { updatePropertyMutation as Mutation } from "./__generated__/updatePropertyMutation.graphql";
 import { userOptimisticUpdatersListItem } from "./optimisticAnswer";
@@ -50,6 +51,10 @@ const mutation = graphql`
     }
   }
 `;
+
+/** Whether the item belongs to a work order. */
+export const isProperty = ({ id }: Pick<ChangedItem, "id">): boolean =>
+  fromGlobalId(id).type === "WorkOrderInstanceProperty";
 
 const VALUES = ["resultIds", "resultId", "resultDouble", "resultText", "photos"] as const;
 

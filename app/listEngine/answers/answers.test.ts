@@ -58,7 +58,7 @@ test.each([
   ["the server has deleted", "serverDeleted = 1"],
 ])("a list that %s takes no more answers", async (_, change) => {
   await dbManager.runWriteQuery(`UPDATE ListInstance SET ${change}`);
-  await expect(answer("gas", { resultDouble: 1 })).rejects.toThrow("gone");
+  await expect(answer("gas", { resultDouble: 1 })).rejects.toThrow("LIST_GONE");
   await expect(
     submitListItems({ listInstanceId: toGlobalId("ListInstance", listId) }, context),
   ).rejects.toThrow();

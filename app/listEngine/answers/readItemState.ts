@@ -3,6 +3,7 @@ import type { ItemResult } from "../../database/entities/itemResults";
 import type { ItemTemplate } from "../../database/entities/itemTemplates";
 import { ListType } from "../../database/entities/lists";
 import { RuleActionType } from "../../database/entities/rules";
+import { ERRORS } from "../constants";
 import type { RaisedList, RuleActionRow } from "../correctiveActions/types";
 import { isGoneSql, listsUpwards } from "../counts/listTree";
 import { type TemplateOfList, templateOfListSql } from "../ListTemplate";
@@ -32,7 +33,10 @@ export interface ItemState {
   readonly dependent: ItemsToFollow;
 }
 
-const LISTS = { ItemResult: "ListInstance", WorkOrderInstanceProperty: "WorkOrderInstance" } as const;
+const LISTS = {
+  ItemResult: { table: "ListInstance", refusal: ERRORS.LIST_GONE },
+  WorkOrderInstanceProperty: { table: "WorkOrderInstance", refusal: ERRORS.WORK_ORDER_GONE },
+} as const;
 
 const READ_PERSON = "SELECT id, firstName, lastName FROM Person WHERE id =";
 
@@ -103,15 +107,15 @@ export async function readItemState(
     listTemplate: [templateOfListSql("(SELECT listInstanceId FROM ItemResult WHERE id = ?)"), [itemId]],
     listsToCount: listsUpwards("SELECT listInstanceId AS id FROM ItemResult WHERE id = ?", [itemId]),
     goneLists: [
-      `SELECT id FROM ${LISTS[table]} list WHERE id = (SELECT listInstanceId FROM ${table} WHERE id = ?) AND ${isGoneSql("list")}`,
+      `SELECT id FROM ${LISTS[table].table} list WHERE id = (SELECT listInstanceId FROM ${table} WHERE id = ?) AND ${isGoneSql("list")}`,
       [itemId],
     ],
     ...(isFollowed && readDependentItems(itemId)),
   });
   const [item] = found.item;
   const [itemTemplate] = found.itemTemplate;
-  if (!item?.listInstanceId || !itemTemplate) throw new Error("There is no such item on this device");
-  if (found.goneLists.length > 0) throw new Error("The list is gone and takes no more answers");
+  if (!item || found.goneLists.length > 0) throw new Error(LISTS[table].refusal);
+  if (!item.listInstanceId || !itemTemplate) throw new Error("There is no such item on this device");
   const listTemplate = found.listTemplate[0] ?? null;
   // In logs, answers change no other items.
   const { conditions = [], items = [] } = listTemplate?.listType === ListType.Log ? {} : found;

@@ -133,7 +133,8 @@ it("a printer is known by its number, whatever people call it", async () => {
     [{ name: "50j123456", serial: "X50J1234567" }, {}],
     [{ name: "MF-Handle 8123" }, { TESTO: "8123" }],
     [{ serial: "77", manufacturer: "Prolific Technology Inc. " }, { WEIGHT_SCALE: "77" }],
-    [{ serial: "77", manufacturer: "Prolific Technology Inc." }, {}],
+    [{ serial: "77", manufacturer: "Prolific Technology Inc." }, { WEIGHT_SCALE: "77" }],
+    [{ serial: "77", manufacturer: "Another maker" }, {}],
   ] as const;
   for (const [description, typeIds] of cases) expect(getTypeIds(description)).toEqual(typeIds);
 

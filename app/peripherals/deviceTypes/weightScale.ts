@@ -1,10 +1,11 @@
 import { SERIAL_ADAPTER_MANUFACTURER } from "../../platform/serial/adapter";
 import type { DeviceType } from "./DeviceType";
 
-/** Scales are plugged in through a serial adapter, and can only be recognised by its maker. */
-const SERIAL_ADAPTER_MANUFACTURERS: readonly string[] = [SERIAL_ADAPTER_MANUFACTURER];
-
+/**
+ * Scales are plugged in through a serial adapter, and can only be recognised by its maker. Some adapters give the name with a
+ * blank at its end.
+ */
 export const weightScale: DeviceType = {
   resolver: ({ manufacturer, serial }) =>
-    SERIAL_ADAPTER_MANUFACTURERS.includes(manufacturer ?? "") ? (serial ?? undefined) : undefined,
+    manufacturer?.trim() === SERIAL_ADAPTER_MANUFACTURER ? (serial ?? undefined) : undefined,
 };

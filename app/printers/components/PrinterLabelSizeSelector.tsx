@@ -3,6 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { useSelector } from "react-redux";
 import { TextInput } from "../../components";
 import { RadioButtons } from "../../components/RadioButtons";
+import { removeNumberSign, sanitizeDecimal } from "../../core/numbers/numberText";
 import { t } from "../../core/translator";
 import { checkIsValidLabelSize, getLabelSize } from "../../peripherals/printers/labelSize";
 import { selectVirtualLabelSizes } from "../../peripherals/state/printerLabelSizes";
@@ -10,7 +11,7 @@ import { getSizeRows } from "../labelSizeChoice";
 
 const CUSTOM = -1;
 
-const toNumberText = (text: string): string => text.replace(/,/g, ".").replace(/[^\d.]|(?<=\..*)\./g, "");
+const toSizeText = (text: string): string => removeNumberSign(sanitizeDecimal(text));
 
 /** A size as it was typed. */
 interface TypedSize {
@@ -36,7 +37,7 @@ const CustomLabelSizeInput = ({ size, onChange }: CustomProps) => (
         label={t("Width")}
         inputMode="decimal"
         value={size.width}
-        onChangeText={(width) => onChange({ ...size, width: toNumberText(width) })}
+        onChangeText={(width) => onChange({ ...size, width: toSizeText(width) })}
       />
     </View>
     <View style={styles.field}>
@@ -44,7 +45,7 @@ const CustomLabelSizeInput = ({ size, onChange }: CustomProps) => (
         label={t("Height")}
         inputMode="decimal"
         value={size.height}
-        onChangeText={(height) => onChange({ ...size, height: toNumberText(height) })}
+        onChangeText={(height) => onChange({ ...size, height: toSizeText(height) })}
       />
     </View>
   </View>

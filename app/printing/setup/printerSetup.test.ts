@@ -1,6 +1,7 @@
 import type { Action } from "redux";
 import { beforeEach, describe, expect, it, onTestFinished } from "vitest";
 import { type LogEntry, onEntry } from "../../core/logging/entries";
+import { addToast } from "../../core/toaster/toasts";
 import { PrinterLogQueue } from "../../peripherals/deviceManager/printerLogQueue";
 import { interfaces } from "../../peripherals/interfaces/interfaces";
 import { startDiscovery, updateDevice } from "../../peripherals/state/deviceManager";
@@ -202,6 +203,12 @@ describe("a printer that is near", () => {
     await time.advance(10_000);
     expect(printer.labels.splice(0)).toHaveLength(1);
     takeAway();
+    dispatch(setup.testPrint(find().id));
+    await time.advance(60_000);
+    expect(location.heard(addToast)).toMatchObject([
+      { toast: { content: "Printed: Test Print" } },
+      { toast: { content: expect.stringContaining("Printer not found.") } },
+    ]);
     dispatch(updateDevice(find().id, { connected: [] }));
     dispatch(setup.refreshPrinters(setup.REFRESH_MODES.MANUAL));
     await time.advance(60_000);

@@ -22,7 +22,7 @@ import {
   updateJobStatus,
 } from "../state/printerQueue";
 import { selectPrintJobs } from "../state/printJobs";
-import { tellPrinted } from "./tellPrinted";
+import { tellPrinted } from "../status/tellPrinted";
 
 /** Milliseconds for which people see that a job is done. Until it goes, its printer counts as busy. */
 const FINISHED_JOBS_STAY = 30_000;
@@ -64,6 +64,10 @@ function* printJob(printObject: PrintObject, progress: Progress): SagaGenerator<
   return yield* printing(printObject, drawn, times, progress);
 }
 
+/** The name of each label that a job brings out. */
+const namesOf = ({ jobs, numberToPrint }: PrintObject): readonly string[] =>
+  jobs.flatMap(({ label }) => Array.from({ length: numberToPrint }, () => label.name));
+
 const isGone = (id: string) => (action: Action) =>
   (removeJob.match(action) && action.payload === id) || clearAllJobs.match(action) || reset.match(action);
 
@@ -91,13 +95,16 @@ export function* printTask(): SagaGenerator<void> {
     );
 
   function* work(printerId: string): SagaGenerator<void> {
-    const sent: PrintObject[] = [];
+    const printed: string[] = [];
     for (let hasWorked = false; ; hasWorked = true) {
       const next = findNext(yield* select(selectPrintJobs), printerId);
       if (!next) {
         if (!hasWorked) return;
         // Ends when the next label is to be printed, so that this doesn't wait.
-        const { label } = yield* race({ end: call(tellPrinted, printerId, sent), label: take(NEW_LABELS) });
+        const { label } = yield* race({
+          end: call(tellPrinted, printerId, printed),
+          label: take(NEW_LABELS),
+        });
         if (!label) return;
         continue;
       }
@@ -106,7 +113,8 @@ export function* printTask(): SagaGenerator<void> {
       progress.set(payload, begun);
       // Removing a job stops it, but labels that were sent already are still printed.
       yield* race({ end: call(printJob, payload, begun), isGone: take(isGone(id)) });
-      if ((yield* select(selectPrintJobs))[id]?.status === STATUS.JOB_FINISHED) sent.push(payload);
+      if ((yield* select(selectPrintJobs))[id]?.status === STATUS.JOB_FINISHED)
+        printed.push(...namesOf(payload));
     }
   }
 

@@ -2,6 +2,8 @@ import { call, put, type SagaGenerator, select, takeEvery, takeLatest } from "ty
 import { effectResult } from "../../core/async/effectResult";
 import { logLabels } from "../../core/logging";
 import { getErrorMessage } from "../../core/text/errorMessage";
+import { addToast } from "../../core/toaster/toasts";
+import { t } from "../../core/translator";
 import { INTERFACE_TYPES } from "../../peripherals/interfaceTypes";
 import { SETUP_STATUS } from "../../peripherals/printers/connectionStatus";
 import {
@@ -13,6 +15,7 @@ import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers"
 import * as setup from "../../peripherals/state/printerSetup";
 import { getPrinterDPI } from "../../peripherals/zebra/settings";
 import { testPrint } from "../../peripherals/zebra/testPrints";
+import { codeToMessage } from "../messages";
 import { connectBeside, connectOver, connectToAll } from "../setup/connect";
 import { describeError } from "../setup/marks";
 import { handleBLEReset } from "../setup/resetOverBluetooth";
@@ -20,14 +23,21 @@ import { handlePrinterSetupRetry } from "../setup/retry";
 import { handleRefreshPrinters } from "../setup/search";
 import { handleStartSetup } from "../setup/startSetup";
 import { sendWifiConfig } from "../setup/wifiConfiguration";
+import { tellPrinted } from "../status/tellPrinted";
 
 function* handleTestPrint({ payload: printerId }: ReturnType<typeof setup.testPrint>): SagaGenerator<void> {
   const log = logLabels("TestPrint start");
   const printer = yield* select(selectPrinterDeviceByDeviceId, printerId);
   if (!printer) return;
   const { err } = yield* effectResult(() => testPrint(printerId, printer, log));
-  if (err) log("TestPrint failed", { ...describeError(err), errorMessage: getErrorMessage(err) });
-  else log("TestPrint finished");
+  if (err) {
+    log("TestPrint failed", { ...describeError(err), errorMessage: getErrorMessage(err) });
+    const content = codeToMessage("PRINTER_NOT_CONNECTED", printer.printerName ?? printer.name);
+    yield* put(addToast({ toastId: "TEST_PRINT_FAILED", content, timeOut: 8000 }));
+  } else {
+    log("TestPrint finished");
+    yield* tellPrinted(printerId, [t("Test Print")]);
+  }
 }
 
 function* handleConnectByIfaces({

@@ -7,19 +7,21 @@ import type { RefusedRecord } from "../../http/syncHttpClient";
 
 const COUNT_BY_LIST = `SELECT item.listInstanceId, late.value ->> 'personId' AS personId, count(*) AS count,
     coalesce(nullif(list.instanceTitle, ''), template.title, '') AS title,
+    list.isOfWorkOrder,
     trim(coalesce(person.firstName, '') || ' ' || coalesce(person.lastName, '')) AS name
   FROM json_each(?) late
   JOIN (SELECT id, listInstanceId FROM ItemResult UNION ALL SELECT id, listInstanceId FROM WorkOrderInstanceProperty)
     item ON item.id = late.value ->> 'itemId'
-  JOIN (SELECT id, instanceTitle, listId FROM ListInstance UNION ALL SELECT id, instanceTitle, listId FROM WorkOrderInstance)
+  JOIN (SELECT id, instanceTitle, listId, 0 AS isOfWorkOrder FROM ListInstance
+    UNION ALL SELECT id, instanceTitle, listId, 1 FROM WorkOrderInstance)
     list ON list.id = item.listInstanceId
   LEFT JOIN ListTemplate template ON template.id = list.listId
   LEFT JOIN Person person ON person.id = late.value ->> 'personId'
   GROUP BY item.listInstanceId, personId`;
 
 /**
- * Tells people that their answers came after the list was submitted. The message stays until it is closed, since those
- * people may be signed out.
+ * Tells people that their answers came after the list was submitted or the work order closed. The message stays until
+ * somebody closes it, since those people may be signed out.
  */
 export const tellOfLateAnswers = async (
   connection: Connection,
@@ -28,14 +30,24 @@ export const tellOfLateAnswers = async (
   const late = refused.filter(({ reason }) => reason === ANSWER_TOO_LATE);
   if (late.length === 0) return;
   for (const row of await connection.runQuery(COUNT_BY_LIST, [JSON.stringify(late)])) {
-    const text = t(
-      {
-        one: 'An answer to "%{title}" came after the list had been submitted. It is kept in the history of its item.',
-        other:
-          '%{count} answers to "%{title}" came after the list had been submitted. They are kept in the history of their items.',
-      },
-      { count: Number(row.count), title: String(row.title) },
-    );
+    const counted = { count: Number(row.count), title: String(row.title) };
+    const text = row.isOfWorkOrder
+      ? t(
+          {
+            one: 'An answer to "%{title}" came after the work order had been closed. It is kept in the history of its item.',
+            other:
+              '%{count} answers to "%{title}" came after the work order had been closed. They are kept in the history of their items.',
+          },
+          counted,
+        )
+      : t(
+          {
+            one: 'An answer to "%{title}" came after the list had been submitted. It is kept in the history of its item.',
+            other:
+              '%{count} answers to "%{title}" came after the list had been submitted. They are kept in the history of their items.',
+          },
+          counted,
+        );
     const toastId = `${ANSWER_TOO_LATE}:${String(row.listInstanceId)}:${String(row.personId)}`;
     await dispatchAction(addToast({ toastId, content: row.name ? `${String(row.name)}: ${text}` : text }));
   }

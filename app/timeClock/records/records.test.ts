@@ -4,6 +4,7 @@ import { createIntention } from "../../graphql/client/intention";
 import { files } from "../../platform/files";
 import { testPosition } from "../../platform/position/index.node";
 import { driveClock, MORNING } from "../../testing/clock";
+import { insert } from "../../testing/location.node";
 import { locationWith } from "../../testing/locationWith.node";
 import { ana, idOf } from "../../testing/people";
 import { defaultFlags } from "../rules/flags";
@@ -64,6 +65,10 @@ test("a day at work, with photos where they can be kept, is what the next tap fi
   });
   const [stored] = await rows("SELECT * FROM ClockPunch");
   expect(stored).toMatchObject({ lateInFlag: 1, noShiftFlag: 0, overMaxShift: 1, outPhotoId: null });
+  // A punch whose time can't be read is missed, and doesn't keep people from clocking in.
+  const damaged = { id: idOf("damaged"), personId: idOf("ana"), clockIn: "soon" as unknown as number };
+  await insert("ClockPunch", [damaged]);
+  expect(await readLatestPunch(personId)).toMatchObject({ id: punch.id });
 });
 
 test("where a punch was made is noted once it is known, and nobody waits for long", async () => {

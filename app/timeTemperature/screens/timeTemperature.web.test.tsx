@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { NETWORK_STATUS } from "../../core/constants";
 import { toGlobalId } from "../../core/globalId";
-import { nowInSeconds } from "../../core/time";
+import { now, nowInSeconds } from "../../core/time";
 import { syncManual, updateSyncItem } from "../../state/syncInfo";
 import { failing, type Fields } from "../../testing/answers";
 import { deferred } from "../../testing/deferred";
@@ -127,6 +127,22 @@ test("a process is started once, with its product, its usual process and a senso
       sensorDeviceId: toGlobalId("SensorDevice", "a1"),
     }),
   ]);
+
+  const check = (id: string, startTimestamp: number) => ({
+    id: toGlobalId("ListInstance", id),
+    instanceTitle: "Soup",
+    listTemplate: { listType: "LOG" },
+    workflowInstance: { id: toGlobalId("WorkflowInstance", id), startTimestamp },
+  });
+  const morning = now().startOf("day").unix();
+  screen.answers.listInstances = [check("old", morning), check("new", morning + 60)];
+  await screen.changeRows();
+  const { history } = screen.store;
+  await expect.poll(() => history.location.pathname).toContain(toGlobalId("ListInstance", "new"));
+  await expect.element(button(/Soup.*Started at 12:00 AM/)).toBeVisible();
+  await expect.element(button(/Soup.*Started at 12:01 AM/)).toBeVisible();
+  history.goBack();
+  expect(history.location.pathname).toBe("/timeTemperature/listInstances");
 });
 
 test("what is missing is said; without a connection, when the server refuses or the person changes, nothing is lost", async () => {

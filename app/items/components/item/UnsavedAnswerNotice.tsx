@@ -3,6 +3,7 @@ import { Button, Icon, Text } from "../../../components";
 import { copy } from "../../../components/ClipboardWrapper";
 import { layoutMetrics, useAppTheme } from "../../../components/theme";
 import { t } from "../../../core/translator";
+import { getTyped } from "../../saving/getTyped";
 import type { CommitChange, ItemChanges } from "../../saving/types";
 import { useUnsavedAnswer } from "../../saving/unsavedAnswers";
 import type { ItemResultRecord } from "../records/itemResultRecord";
@@ -47,16 +48,6 @@ export const UnsavedAnswerNotice = ({ itemResult, onRetry }: Props) => {
       )}
     </View>
   );
-};
-
-/** What somebody has typed. A signature's text is left out, since it consists of numbers. */
-const getTyped = (
-  { itemTemplate }: ItemResultRecord,
-  { resultText, resultDouble }: ItemChanges,
-): string | null | undefined => {
-  const type = itemTemplate?.type;
-  if (type === "SIGNATURE") return undefined;
-  return type === "NUMBER" || type === "MEASUREMENT" ? resultDouble?.toString() : resultText;
 };
 
 /** Compares with the saved answer: the page may have ended after the answer was written and before that was noted. */

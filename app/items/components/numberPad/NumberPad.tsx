@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from "react";
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from "react";
 import {
   type KeyDownEvent,
   type StyleProp,
@@ -43,6 +43,9 @@ interface Props {
   readonly toProbeMeasurementPage: () => void;
   readonly markNA: () => void;
   readonly isMarkNADisabled?: boolean;
+  /** The item takes no more numbers. Then `onOver` gets what was typed until now. */
+  readonly isOver?: boolean;
+  readonly onOver?: (text: string) => void;
   /** While something is saved, no key works. */
   readonly isBusy?: boolean;
   readonly style?: StyleProp<ViewStyle>;
@@ -64,6 +67,8 @@ export const NumberPad = ({
   toProbeMeasurementPage,
   markNA,
   isMarkNADisabled = false,
+  isOver = false,
+  onOver,
   isBusy = false,
   style,
 }: Props) => {
@@ -72,6 +77,11 @@ export const NumberPad = ({
   const pad = useRef<ViewInstance>(null);
   useEffect(() => focusInPlace(pad.current), []);
   useKeptOpen(entry.isDirty && entry.text !== "");
+
+  const end = useEffectEvent(() => onOver?.(entry.isDirty ? finishEntry(entry) : ""));
+  useEffect(() => {
+    if (isOver) end();
+  }, [isOver]);
 
   const press = (key: PadKey) => setEntry((current) => numberPress(current, key, maxChars));
   const finish = (report: (text: string) => void) => async () => {

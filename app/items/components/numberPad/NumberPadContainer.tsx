@@ -33,6 +33,7 @@ import { resetTimer, selectIsDeviceAdmin } from "../../../state/auth/personAuth"
 import { ConditionalDisplayModalContainer } from "../../saving/ConditionalDisplayModalContainer";
 import type { ChangedItem } from "../../saving/types";
 import { putAside } from "../../saving/unsavedAnswers";
+import { isProperty } from "../../saving/updateProperty";
 import { useItemAuditing } from "../../saving/useItemAuditing";
 import { useSaveItemChange } from "../../saving/useItemValueChange";
 import type { AnsweredList } from "../../saving/useLeaveWhenDone";
@@ -44,6 +45,7 @@ import {
 } from "../../state/lists";
 import { readNumber } from "./entry";
 import { NumberPad } from "./NumberPad";
+import { useIsWorkOrderOver } from "./useIsWorkOrderOver";
 import { WarningModal } from "./WarningModal";
 
 /** An item result that is answered with a number, as screens query it. */
@@ -120,8 +122,14 @@ interface ItemPadProps extends Omit<Props, "measurementItems"> {
 const ItemPad = ({ item, isOverride, hasNext, cancel, ...rest }: ItemPadProps) => {
   const { ensureLoginAsync } = useAuth();
   const ensureAdmin = useEnsureRight(selectIsDeviceAdmin, t("Manual entry is not allowed for this item."));
-  const { isSaving, updateStateMeasurement, markNA, recordAndNextNumberPad, toProbeMeasurementPage } =
+  const { isSaving, save, updateStateMeasurement, markNA, recordAndNextNumberPad, toProbeMeasurementPage } =
     useRecording({ item, ...rest });
+  const isOver = useIsWorkOrderOver(rest.listInstanceId, !isProperty(item) || rest.online);
+  const leave = (text: string) => {
+    cancel();
+    // Tells what became of the number, or keeps it in the item's history.
+    if (text !== "") void save(item, { resultDouble: readNumber(text) });
+  };
   const template = item.itemTemplate;
   const { isSmallDevice, orientation } = useDimensions();
   const isLow = isSmallDevice && orientation === Orientation.Landscape;
@@ -149,6 +157,8 @@ const ItemPad = ({ item, isOverride, hasNext, cancel, ...rest }: ItemPadProps) =
           submitText={t("Record")}
           mayRecord={isOverride ? ensureAdmin : ensureLoginAsync}
           isBusy={isSaving}
+          isOver={isOver}
+          onOver={leave}
           onComplete={updateStateMeasurement}
           onNext={recordAndNextNumberPad}
           nextButtonEnabled={hasNext}
@@ -244,6 +254,7 @@ const useRecording = ({
 
   return {
     isSaving,
+    save,
     updateStateMeasurement: (text: string) => updateStateMeasurement(text),
     markNA: () => void measurementCommitter(null, () => complete(), { isMarkedNA: true }),
     recordAndNextNumberPad: (text: string) =>

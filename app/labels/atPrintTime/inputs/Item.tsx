@@ -1,4 +1,5 @@
 import { useDispatch, useSelector } from "react-redux";
+import { removeNumberSign, sanitizeDecimal, sanitizeInteger } from "../../../core/numbers/numberText";
 import { type DateTime, fromSeconds, inTextLanguage } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { ItemType } from "../../../rendering/document/ItemType";
@@ -20,7 +21,6 @@ import { AtPrintTimeTextInput } from "./AtPrintTimeTextInput";
 import { QUANTITY_LENGTH } from "./InputArea";
 import { InputChip } from "./InputChip";
 import { InputField } from "./InputField";
-import { removeNumberSign, sanitizeDecimal, sanitizeInteger } from "./numberText";
 import { PrinterInput } from "./PrinterInput";
 import { ProductInput } from "./ProductInput";
 import { SelectInput } from "./SelectInput";

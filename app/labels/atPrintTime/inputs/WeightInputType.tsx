@@ -1,11 +1,11 @@
 import { Pressable, StyleSheet } from "react-native";
 import { Icon, layoutMetrics, useAppTheme } from "../../../components";
+import { sanitizeDecimal } from "../../../core/numbers/numberText";
 import { t } from "../../../core/translator";
 import { useWeightScale, type WeightScale } from "../scale/WeightScaleProvider";
 import type { AtPrintTimeInput } from "../state/inputs";
 import { AtPrintTimeTextInput } from "./AtPrintTimeTextInput";
 import { InputFieldChip } from "./InputFieldChip";
-import { sanitizeDecimal } from "./numberText";
 
 interface Props {
   readonly input: AtPrintTimeInput;

@@ -159,6 +159,25 @@ test("tray after tray gets a label, each once it has settled and the one before 
   expect(printed()).toHaveLength(3);
 });
 
+/** The drawn label. It follows the weight after a pause. */
+const picture = async () => {
+  await time.advance(1000);
+  return page.getByRole("img", { name: "Print Preview Label" }).query()?.querySelector("img")?.src;
+};
+
+test("a label that has printed by itself is shown with its weight for as long as that lies there", async () => {
+  const { scale } = await open({ weight }, true);
+  await expect.poll(picture).toBeTruthy();
+  const empty = await picture();
+  scale.weigh(0);
+  scale.weigh(430);
+  await expect.poll(printed).toEqual(["0.43"]);
+  await expect.poll(async () => [undefined, empty].includes(await picture())).toBe(false);
+  await says("Remove product from scale");
+  scale.weigh(0);
+  await expect.poll(picture).toBe(empty);
+});
+
 const price = {
   type: "Price",
   currency: "$",

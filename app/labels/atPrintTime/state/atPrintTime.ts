@@ -44,7 +44,8 @@ export const setScaleTare = createAction<Tare>("SET_SCALE_TARE");
 /** Moves dates that nobody has chosen to the present time, for the next print. */
 export const renewDates = createAction("RENEW_AT_PRINT_TIME_DATES");
 
-const setInputs = (state: AtPrintTimeState, changed: readonly AtPrintTimeInput[]): AtPrintTimeState =>
+/** Fills in the inputs, also in the labels that ask for them. */
+export const setInputs = (state: AtPrintTimeState, changed: readonly AtPrintTimeInput[]): AtPrintTimeState =>
   validateInputs({
     ...state,
     inputs: { ...state.inputs, ...Object.fromEntries(changed.map((input) => [input.id, input])) },

@@ -33,22 +33,18 @@ interface Props {
   /** The present answer, then the earlier ones, the latest first. */
   readonly entries: readonly AuditEntry[];
   readonly listInstance?: ListInstanceRecord;
+  readonly isOfWorkOrder?: boolean;
   readonly goBack: () => void;
   readonly goToListInstance: (listInstanceId: string) => void;
 }
 
-export const ItemAuditDisplay = ({ entries, listInstance, goBack, goToListInstance }: Props) => (
+export const ItemAuditDisplay = ({ entries, goBack, ...rest }: Props) => (
   <FlatList
     data={entries}
     keyExtractor={itemAuditKeyExtractor}
     ListHeaderComponent={<Header itemResult={entries[0]?.answer} onBackPress={goBack} />}
     renderItem={({ item, index }) => (
-      <ItemAudit
-        entry={item}
-        index={index}
-        number={entries.length - index}
-        {...{ listInstance, goToListInstance }}
-      />
+      <ItemAudit entry={item} index={index} number={entries.length - index} {...rest} />
     )}
     initialNumToRender={6}
     maxToRenderPerBatch={6}
@@ -80,13 +76,20 @@ const Header = ({ itemResult, onBackPress }: HeaderProps) => {
   );
 };
 
-interface AuditProps extends Pick<Props, "listInstance" | "goToListInstance"> {
+interface AuditProps extends Omit<Props, "entries" | "goBack"> {
   readonly entry: AuditEntry;
   readonly index: number;
   readonly number: number;
 }
 
-const ItemAudit = ({ entry, index, number, listInstance, goToListInstance }: AuditProps) => {
+const ItemAudit = ({
+  entry,
+  index,
+  number,
+  listInstance,
+  isOfWorkOrder = false,
+  goToListInstance,
+}: AuditProps) => {
   const bandStyles = useDynamicStyleSheet(bandSheet);
   const { answer, correctiveAction, change, isLate } = entry;
   const { itemTemplate } = answer;
@@ -108,7 +111,9 @@ const ItemAudit = ({ entry, index, number, listInstance, goToListInstance }: Aud
       >
         {isLate && (
           <Text variant="body2" style={styles.change}>
-            {t("The list was submitted without this answer.")}
+            {isOfWorkOrder
+              ? t("The work order was closed without this answer.")
+              : t("The list was submitted without this answer.")}
           </Text>
         )}
         {change && !isLate && <Change {...change} />}

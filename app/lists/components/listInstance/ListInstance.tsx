@@ -11,7 +11,7 @@ import { getRowColors, type RowColors } from "./rowColors";
 interface Props {
   readonly accessibilityLabel: string;
   readonly title: string;
-  /** The title in the reader's second language. */
+  /** The title in the reader's second language, or when a process began that isn't the only one of its name. */
   readonly altTitle?: string;
   readonly assigneeName: string;
   readonly deadlineText: string;

@@ -6,6 +6,7 @@ import { useAppTheme } from "../../../components/theme";
 import { useCurrent } from "../../../components/useCurrent";
 import { FLOW_CANCEL_STRATEGY, FlowMetrics, logLists } from "../../../core/logging";
 import type { State } from "../../../core/store/state";
+import { fromSeconds, inTextLanguage } from "../../../core/time";
 import { t } from "../../../core/translator";
 import { openList, useOpenListId } from "../../../items/navigation/openList";
 import { useListMode } from "../../../items/navigation/useListMode";
@@ -15,6 +16,7 @@ import { createListInstanceHeaderText, getTexts } from "../../../listEngine/kit/
 import { useHistory } from "../../../router";
 import { selectDeviceListsSettings } from "../../../state/settings/selectors";
 import { buildDeadlineText, deriveDueStatus, DUE_STATUS } from "../dueStatus";
+import { countDays } from "../listTimes";
 import type {
   ListInstanceRow_listInstance$data as List,
   ListInstanceRow_listInstance$key,
@@ -55,6 +57,7 @@ const fragment = graphql`
       listType
     }
     workflowInstance {
+      startTimestamp
       status
       currentStateNumber
       totalStatesCount
@@ -80,10 +83,12 @@ interface Props {
   readonly listInstance: ListInstanceRow_listInstance$key;
   /** The row's number in the column, for the accessible name. */
   readonly position: number;
+  /** Other processes in the column have the same name. */
+  readonly hasNamesakes?: boolean;
 }
 
 /** Reads what the row of one list shows: its title, when it is due, and how far it has come. */
-export const ListInstanceRow = ({ listInstance, position }: Props) => {
+export const ListInstanceRow = ({ listInstance, position, hasNamesakes = false }: Props) => {
   const list = useFragment(fragment, listInstance);
   const { id, listTemplate, assignedPerson } = list;
   const { colors } = useAppTheme();
@@ -109,6 +114,7 @@ export const ListInstanceRow = ({ listInstance, position }: Props) => {
   });
 
   const texts = getTitles(list);
+  const startText = hasNamesakes ? describeStart(list.workflowInstance?.startTimestamp) : undefined;
   const progress = getProgress(list);
   const process = getProcess(list);
   const isSubmitted = Boolean(list.completionTimestamp);
@@ -120,6 +126,7 @@ export const ListInstanceRow = ({ listInstance, position }: Props) => {
   const correctiveActionCount = isTask(list) ? (list.correctiveActions?.length ?? 0) : 0;
   const accessibilityLabel = [
     t("List: %{title} #%{position}", { title: texts.title, position }),
+    startText,
     ...(process.isFailedProcess
       ? [t("Process failed")]
       : [
@@ -145,6 +152,7 @@ export const ListInstanceRow = ({ listInstance, position }: Props) => {
       <View {...(isVeiled && OUT_OF_REACH)}>
         <ListInstance
           {...texts}
+          altTitle={startText ?? texts.altTitle}
           {...progress}
           {...process}
           accessibilityLabel={accessibilityLabel}
@@ -176,6 +184,12 @@ const getTitles = (list: List) => {
     title: createListInstanceHeaderText(list.instanceTitle, primary, listType),
     altTitle: isTask(list) ? secondary : undefined,
   };
+};
+
+const describeStart = (seconds: number | null | undefined): string | undefined => {
+  if (!seconds) return undefined;
+  const start = inTextLanguage(fromSeconds(seconds));
+  return t("Started at %{time}", { time: start.format(countDays(start) === 0 ? "h:mm A" : "h:mm A, MMM D") });
 };
 
 /** Counts the items of a list, or the steps of a process. */

@@ -30,4 +30,8 @@ const Header = ({ row }: { readonly row: HeaderRow }) => (
 const getKey = (row: ListRow): string => ("headerText" in row ? row.headerText : row.id);
 
 const renderRow = ({ item: row, index }: { readonly item: ListRow; readonly index: number }) =>
-  "headerText" in row ? <Header row={row} /> : <ListInstanceRow listInstance={row} position={index} />;
+  "headerText" in row ? (
+    <Header row={row} />
+  ) : (
+    <ListInstanceRow listInstance={row} position={index} hasNamesakes={row.hasNamesakes} />
+  );

@@ -7,6 +7,7 @@ import { lazyScreen } from "../../../router";
 import { ListCreator, type ListModule } from "../../components/columns/ListCreator";
 import { createFlatlistConsumable } from "./createFlatlistConsumable";
 import { LazyList } from "./LazyList";
+import { markNamesakes } from "./markNamesakes";
 import { ProcessNotices } from "./ProcessNotices";
 import type { ListedInstance } from "./useListInstances";
 
@@ -26,7 +27,7 @@ interface Props {
 export const ListInstancesColumn = ({ listInstances, loading, isHistory, module }: Props) => {
   const isManaged = isManageMode({ mode: useListMode() });
   const rows = useMemo(
-    () => createFlatlistConsumable({ instances: listInstances, noHeader: isHistory }),
+    () => createFlatlistConsumable({ instances: markNamesakes(listInstances), noHeader: isHistory }),
     [listInstances, isHistory],
   );
   return (

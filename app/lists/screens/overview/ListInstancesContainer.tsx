@@ -21,6 +21,7 @@ import { ListInfoBar } from "../../components/columns/ListInfoBar";
 import { LockedState } from "../../components/columns/LockedState";
 import { TroubleShootingState } from "../../components/columns/TroubleShootingState";
 import { SideDrawer, useSelectedRowId } from "../../components/SideDrawer";
+import { useOpenStarted } from "../../components/startedProcess";
 import { ListEmptyState } from "./ListEmptyState";
 import { ListInstanceContentRoute } from "./ListInstanceContentRoute";
 import { ListInstancesColumn } from "./ListInstancesColumn";
@@ -53,6 +54,7 @@ const Lists = ({ isInstanceSelected }: { readonly isInstanceSelected: boolean })
   const location = useLocation();
   const { lists, isHistory, ...query } = useListInstances();
   const { loading, error, retry } = query;
+  useOpenStarted(lists);
   const isProcesses = parseQuery(location.search).workflowId !== undefined;
   const module = isProcesses ? LIST_MODULES.TimeTemperature : LIST_MODULES.Lists;
 

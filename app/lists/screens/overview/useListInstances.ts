@@ -24,13 +24,17 @@ const query = graphql`
       id
       deadlineTimestamp
       completionTimestamp
+      instanceTitle
+      workflowInstance {
+        id
+      }
       ...ListInstanceRow_listInstance
     }
   }
 `;
 
 type Lists = NonNullable<ListInstancesContainerQuery["response"]["listInstances"]>;
-export type ListedInstance = Lists[number];
+export type ListedInstance = Lists[number] & { readonly hasNamesakes?: boolean };
 
 export const useVariables = () => {
   const { pathname, search } = useLocation();

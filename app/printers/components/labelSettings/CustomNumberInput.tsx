@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { IconButton, TextInput, useAppTheme } from "../../../components";
+import { withDecimalPoint } from "../../../core/numbers/numberText";
 import { t } from "../../../core/translator";
 import { stepNumber } from "../../labelSizeChoice";
 
@@ -32,7 +33,10 @@ export const CustomNumberInput = ({ label, value, onChange, min = 0 }: Props) =>
           inputMode="decimal"
           autoCorrect={false}
           value={value}
-          onChangeText={(text) => NUMBER.test(text) && onChange(text)}
+          onChangeText={(text) => {
+            const number = withDecimalPoint(text);
+            if (NUMBER.test(number)) onChange(number);
+          }}
         />
       </View>
       <IconButton

@@ -1,12 +1,16 @@
 import { StyleSheet, View } from "react-native";
-import { useDispatch } from "react-redux";
+import { useDispatch, useSelector } from "react-redux";
 import { Divider, Icon, IconButton, Text, useAppTheme } from "../../../components";
 import { Spinner } from "../../../components/Spinner";
+import type { State } from "../../../core/store/state";
 import { fromSeconds } from "../../../core/time";
 import { t } from "../../../core/translator";
+import { selectPrinterDeviceByDeviceId } from "../../../peripherals/state/printers";
 import { type QueueEntry, removeJob, STATUS } from "../../../printing/state/printerQueue";
+import { getHoldUp } from "../../../printing/status/holdUps";
 
-const getStatusText = (status: QueueEntry["status"]): string => {
+const getStatusText = (status: QueueEntry["status"], isWaiting: boolean): string => {
+  if (isWaiting) return t("Waiting in the printer");
   switch (status) {
     case STATUS.JOB_ERROR:
       return t("Failed");
@@ -26,6 +30,9 @@ export const PrintQueueRow = ({ job }: { readonly job: QueueEntry }) => {
   const { id, status, message, payload } = job;
   const start = payload.profiler?.start;
   const hasFailed = status === STATUS.JOB_ERROR;
+  const isDone = status === STATUS.JOB_FINISHED;
+  const printer = useSelector((state: State) => selectPrinterDeviceByDeviceId(state, job.printerId));
+  const isWaiting = isDone && getHoldUp(printer?.printerStatus) !== undefined;
   const color = hasFailed ? colors.error : status === STATUS.JOB_QUEUED ? colors.primary : colors.secondary;
   return (
     <>
@@ -35,7 +42,7 @@ export const PrintQueueRow = ({ job }: { readonly job: QueueEntry }) => {
           <Text variant="body2">
             {start !== undefined && `${fromSeconds(start / 1000).format("h:mm A")} | `}
             <Text variant="subtitle2" style={{ color }}>
-              {getStatusText(status)}
+              {getStatusText(status, isWaiting)}
             </Text>
           </Text>
           {message !== "" && <Text variant="body2">{message}</Text>}
@@ -47,7 +54,7 @@ export const PrintQueueRow = ({ job }: { readonly job: QueueEntry }) => {
             accessibilityLabel={t("Remove from the queue")}
             onPress={() => dispatch(removeJob(id))}
           />
-        ) : status === STATUS.JOB_FINISHED ? (
+        ) : isDone && !isWaiting ? (
           <Icon name="check" size={20} color={color} style={styles.end} />
         ) : (
           <Spinner size={20} color={colors.primary} style={styles.end} />

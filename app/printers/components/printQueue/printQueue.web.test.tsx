@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../../components";
+import { addDevice } from "../../../peripherals/state/deviceManager";
 import type { PrintObject } from "../../../printing/queue/PrintObject";
 import { finishedPrint, sendJobError, submitToQueue } from "../../../printing/state/printerQueue";
 import { drawScreen } from "../../../testing/screen";
@@ -18,7 +19,8 @@ const jobOf = (id: string, printerId: string, ...names: readonly string[]): Prin
 
 test("the queue of a printer shows its jobs, and its buttons mean the whole queue", async () => {
   const { store } = drawScreen(null);
-  store.dispatch(submitToQueue(jobOf("soup", "line", "Soup", "Broth")));
+  const soup = jobOf("soup", "line", "Soup", "Broth");
+  store.dispatch(submitToQueue(soup));
   store.dispatch(submitToQueue(jobOf("rice", "line", "Rice")));
   store.dispatch(submitToQueue(jobOf("cake", "pass", "Cake")));
   store.dispatch(sendJobError("rice", "Out of labels.", "PAPER_OUT"));
@@ -37,6 +39,8 @@ test("the queue of a printer shows its jobs, and its buttons mean the whole queu
   await expect.element(page.getByText("Rice")).not.toBeInTheDocument();
   store.dispatch(finishedPrint({ id: "soup" }));
   await expect.element(page.getByText(/Done/)).toBeVisible();
+  store.dispatch(addDevice({ ...soup.printer, printerStatus: "PRINTER_LID_OPEN" }));
+  await expect.element(page.getByText(/Waiting in the printer/)).toBeVisible();
   await button("clear all").click();
   await expect.element(page.getByText("Nothing in queue.")).toBeVisible();
   await expect.element(button("Retry all")).not.toBeInTheDocument();

@@ -235,7 +235,7 @@ describe("the labels of a printer", () => {
     await button("Freezer (2 x 1)").click();
     await page.getByRole("radio", { name: "Custom" }).click();
     const width = page.getByRole("textbox", { name: "Width in inches" });
-    await width.fill("2.2");
+    await width.fill("2,2");
     await width.fill("2.2.1");
     await button("Less: Width in inches").click();
     await expect.element(width).toHaveValue("1.2");

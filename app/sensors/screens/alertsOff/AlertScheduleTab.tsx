@@ -23,7 +23,7 @@ export const AlertScheduleTab = ({ sensorDeviceId }: Props) => {
   const { query, schedules } = useAlertSchedules(sensorDeviceId, true);
 
   const add = async () => {
-    if (await ensureMayTurnOff()) showPortal(TurnOffAlertsContainer);
+    if (await ensureMayTurnOff()) showPortal(TurnOffAlertsContainer, { selectedDeviceIds: [sensorDeviceId] });
   };
   return (
     <QueryState

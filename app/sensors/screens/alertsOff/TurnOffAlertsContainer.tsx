@@ -62,6 +62,12 @@ export const TurnOffAlertsContainer = ({ selectedDeviceIds = [], open, cancel, r
   const [draft, setDraft] = useState(initial);
   useUnsaved(draft !== initial);
 
+  const ensureCanBeSaved = async () => {
+    if (!(await ensureMayTurnOff())) return false;
+    // The end may have passed since the form was drawn. Drawn anew, it says so.
+    if (!checkCanBeSaved(draft)) setDraft({ ...draft });
+    return checkCanBeSaved(draft);
+  };
   const { save, isSaving } = useSave(
     async (commit) => {
       const { sensorIds, start, end, alertTypes, reason, repetition } = draft;
@@ -93,7 +99,7 @@ export const TurnOffAlertsContainer = ({ selectedDeviceIds = [], open, cancel, r
       requestClose();
     },
     {
-      ensure: ensureMayTurnOff,
+      ensure: ensureCanBeSaved,
       event: "ALERTS_NOT_TURNED_OFF",
       text: getRefusalOr(t("The alerts could not be turned off.")),
       log: logSensors,

@@ -116,7 +116,7 @@ test("no schedules and unknown schedules don't look alike", async () => {
   await button("Retry").click();
   await expect.element(page.getByText("No schedules")).toBeVisible();
   await button("Turn off alerts").click();
-  await expect.element(page.getByText("Select the sensors (required)")).toBeVisible();
+  await expect.element(row("Sensors Walk-in cooler")).toBeVisible();
 });
 
 test("whoever may not turn alerts off gets no form", async () => {
@@ -158,6 +158,19 @@ test("alerts of several sensors are turned off at once", async () => {
       readingTypes: ["TEMPERATURE", "HUMIDITY"],
     },
   ]);
+});
+
+test("a time that has passed while the form was open is not saved", async () => {
+  draw(<AlertScheduleTab sensorDeviceId="cooler" />);
+  await button("Turn off alerts").click();
+  await expect.element(submit()).toBeEnabled();
+  clock.set(atHour(10.5) * 1000);
+  await submit().click();
+  await expect.element(page.getByText("This time has passed.")).toBeVisible();
+  await row("Ends").click();
+  await button("Increase end hours by 1").click();
+  await submit().click();
+  await expect.poll(() => sent).toMatchObject([{ endTimestamp: atHour(11.5) }]);
 });
 
 test("what repeats is for one sensor, on the days that were chosen", async () => {

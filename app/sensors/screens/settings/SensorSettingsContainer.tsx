@@ -1,5 +1,6 @@
 import { IconButton, type PopupProps } from "../../../components";
 import { DialogBox } from "../../../components/DialogBox";
+import { Kept } from "../../../components/Kept";
 import { useEndWhenClosed } from "../../../components/portal/useEndWhenClosed";
 import { useDimensions } from "../../../components/theme";
 import { t } from "../../../core/translator";
@@ -33,16 +34,12 @@ export const SensorSettingsContainer = ({ open, cancel }: PopupProps) => {
         ]}
       />
       <SensorSettingsContext value={settings}>
-        <QueryState
-          query={query}
-          data={sensors}
-          needsConnection
-          mustBeNew
-          empty={t("There are no sensors yet.")}
-          offline={<NoInternetState onRetry={query.retry} />}
-        >
-          {() => <PanelMenu />}
-        </QueryState>
+        {/* A limit that was typed stays, whether the line drops or the sensors can't be read again. */}
+        <Kept isOpen={!query.offline} closed={<NoInternetState onRetry={query.retry} />}>
+          <QueryState query={query} data={sensors} empty={t("There are no sensors yet.")}>
+            {() => <PanelMenu />}
+          </QueryState>
+        </Kept>
       </SensorSettingsContext>
     </DialogBox>
   );

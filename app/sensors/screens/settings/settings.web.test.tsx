@@ -1,6 +1,8 @@
 import { beforeEach, expect, test } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { usePromisePortal } from "../../../components";
+import { NETWORK_STATUS, type NetworkStatus } from "../../../core/constants";
+import { updateSyncItem } from "../../../state/syncInfo";
 import { driveClock } from "../../../testing/clock";
 import { deferred } from "../../../testing/deferred";
 import { findFlaws } from "../../../testing/findFlaws";
@@ -212,6 +214,35 @@ test("a threshold is typed in the scale of the company, and never crosses the ot
   await expect.poll(() => server.rules.get("warm")).toMatchObject({ reading: 0, secondReading: 15 });
   await expect.element(upper).not.toBeInTheDocument();
   expect(server.asked).toHaveLength(2);
+});
+
+test("a limit that is no whole number is kept as it was typed, though the sensors can't be read again", async () => {
+  await openRule();
+  const limit = page.getByRole("textbox", { name: "Temperature (°F)" });
+  await limit.fill("4,5");
+  await shows("Whole numbers only");
+  network.answer = async () => new Response(null, { status: 500 });
+  await choose("Duration", "1 hour", "30 minutes");
+  await shows("Unable to save changes");
+  await button("Discard Changes").click();
+  await expect.element(limit).toHaveValue("4,5");
+  expect(server.asked).toEqual([]);
+});
+
+test("a limit that nobody has confirmed yet is neither saved nor lost when the line drops", async () => {
+  const { store } = await open();
+  const connect = (status: NetworkStatus) => store.dispatch(updateSyncItem("connectivityStatus", status));
+  connect(NETWORK_STATUS.WIFI);
+  await button(/Above 41°F for 1 hour/).click();
+  const limit = page.getByRole("textbox", { name: "Temperature (°F)" });
+  await limit.fill("45");
+  const field = limit.element();
+  connect(NETWORK_STATUS.NONE);
+  await shows("Viewing Sensors requires an internet connection.");
+  await expect.poll(() => document.activeElement).not.toBe(field);
+  connect(NETWORK_STATUS.WIFI);
+  await expect.element(limit).toHaveValue("45");
+  expect(server.asked).toEqual([]);
 });
 
 test("without a connection nothing shows that may have changed, and it comes back by itself", async () => {

@@ -5,6 +5,7 @@ import { ErrorModal, OfflineModal } from "../../../components/notices";
 import { logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { orUnknown, useIsOffline, useLatestAnswer, useLiveQuery, useSave } from "../../../graphql/client";
+import { showStarted } from "../../../lists/components/startedProcess";
 import { useHistory, useIsStillHere } from "../../../router";
 import { getAllProcessesRoute } from "../processSections";
 import type { StartTimeTempLogQuery } from "./__generated__/StartTimeTempLogQuery.graphql";
@@ -47,12 +48,12 @@ export const StartTimeTempLogContainer = () => {
   const { save, isSaving } = useSave(
     async (commit) => {
       if (productId === null || workflowId === null) return;
-      await commit<Mutation>({
+      const { payload } = await commit<Mutation>({
         mutation: startWorkflow,
         variables: { productId, workflowId, sensorDeviceId: sensor?.id },
         online: true,
       });
-      if (isStillHere()) history.replace(getAllProcessesRoute());
+      if (isStillHere()) showStarted(history, getAllProcessesRoute(), payload.workflowInstance?.id ?? "");
     },
     {
       event: "PROCESS_NOT_STARTED",

@@ -10,6 +10,8 @@ interface Calculation {
   readonly operator: Operator | null;
   /** The next digit begins a new number. */
   readonly isComplete: boolean;
+  /** The operator was pressed last, so the number before it is still shown. */
+  readonly isOperatorLast: boolean;
   /** For "=" pressed again: 2 + 3 = = gives 8. */
   readonly repeated: { readonly operator: Operator; readonly right: number } | null;
 }
@@ -19,6 +21,7 @@ export const initialCalculation: Calculation = {
   left: null,
   operator: null,
   isComplete: true,
+  isOperatorLast: false,
   repeated: null,
 };
 
@@ -40,15 +43,15 @@ function type(state: Calculation, key: string): Calculation {
   if (key === "." && before.includes(".")) return { ...state, isComplete: false };
   if (key !== "." && before.replaceAll(/\D/g, "").length >= MOST_DIGITS) return state;
   const shown = before === "0" && key !== "." ? key : before + key;
-  return { ...state, shown, isComplete: false, repeated: null };
+  return { ...state, shown, isComplete: false, isOperatorLast: false, repeated: null };
 }
 
 function chooseOperator(state: Calculation, operator: Operator): Calculation {
   // An operator right after another one replaces it.
-  const isPending = state.left !== null && state.operator !== null && !state.isComplete;
+  const isPending = state.left !== null && state.operator !== null && !state.isOperatorLast;
   const shown = isPending ? toText(operate(state.left, state.operator, numberOf(state))) : state.shown;
   if (shown === NO_RESULT) return { ...initialCalculation, shown };
-  return { shown, left: Number(shown), operator, isComplete: true, repeated: null };
+  return { shown, left: Number(shown), operator, isComplete: true, isOperatorLast: true, repeated: null };
 }
 
 function finish(state: Calculation): Calculation {
@@ -84,7 +87,7 @@ export function press(state: Calculation, key: Key): Calculation {
     case "±":
       return change(current, negate(current));
     case "%":
-      return change(current, takePercent(current));
+      return { ...current, shown: takePercent(current), isComplete: true, isOperatorLast: false };
     case "⌫": {
       const rest = current.shown.slice(0, -1);
       return current.isComplete ? current : change(current, rest === "" || rest === "-" ? "0" : rest);

@@ -99,6 +99,21 @@ test("a scale that reads 498 for 500 says 500 once it is calibrated, until that 
   await expect.element(page.getByRole("menuitem", { name: "Clear calibration" })).not.toBeInTheDocument();
 });
 
+test("a tray that still lies on the scale is not taken for its zero", async () => {
+  const { scale } = open();
+  scale.weigh(120);
+  await choose("Calibrate scale");
+  await press("Continue", "Zero Scale");
+  await shows("Scale Reading: 120.00 g");
+  await press("No");
+  await expect.element(button("Zero Scale")).toBeVisible();
+  await press("Zero Scale");
+  scale.weigh(0);
+  await press("Yes", "5", "0", "0");
+  scale.weigh(500);
+  await shows("Offset 0.00");
+});
+
 test.each([
   [11.5, 12, 400, -100],
   [12, 12, 400, 0],

@@ -6,6 +6,7 @@ import { OfflineState, ROWS_COLUMN, useAppTheme, usePromisePortal } from "../../
 import { CollapsibleAppBar } from "../../../components/CollapsibleAppBar";
 import { FAB } from "../../../components/FAB";
 import { ErrorModal } from "../../../components/notices";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { useUnsaved } from "../../../components/useUnsaved";
 import { getContextInfo } from "../../../core/context";
 import { logLists } from "../../../core/logging";
@@ -71,6 +72,7 @@ export const EmailWorkOrderContainer = () => {
         withoutMode: true,
       });
       if (isStillHere()) history.goBack();
+      SnackbarManager.show(t("Email sent"));
     },
     {
       ensure: ensureLoginAsync,

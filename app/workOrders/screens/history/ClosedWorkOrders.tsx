@@ -6,10 +6,12 @@ import { getConnectionNodes, QueryState } from "../../../graphql/client";
 import { usePages } from "../../../graphql/client/usePages";
 import { WORK_ORDER_HISTORY } from "../../../items/navigation/paths";
 import { SideDrawer } from "../../../lists/components/SideDrawer";
+import { type RouteEntry, Routes, useParams } from "../../../router";
 import { NoSelectedState } from "../../components/NoSelectedState";
 import { SearchEmptyState } from "../../components/SearchEmptyState";
 import { useSendChanges } from "../../components/useSendChanges";
 import { WorkOrderInstanceListView } from "../../components/WorkOrderInstanceListView";
+import { WorkOrderPropertyHistory } from "../properties/WorkOrderPropertyHistory";
 import type { ClosedWorkOrdersQuery } from "./__generated__/ClosedWorkOrdersQuery.graphql";
 import { WorkOrderInstanceHistory } from "./WorkOrderInstanceHistory";
 
@@ -35,6 +37,17 @@ const query = graphql`
     }
   }
 `;
+
+const ClosedWorkOrder = () => {
+  const { workOrderInstanceId: id = "" } = useParams<"workOrderInstanceId">();
+  return <WorkOrderInstanceHistory key={id} id={id} />;
+};
+
+const CONTENT: readonly RouteEntry[] = [
+  // Comes before the next route, which would take "items" for an id.
+  { path: `${WORK_ORDER_HISTORY}/items/:itemId`, exact: true, component: WorkOrderPropertyHistory },
+  { path: `${WORK_ORDER_HISTORY}/:workOrderInstanceId`, component: ClosedWorkOrder },
+];
 
 const NEWEST_FIRST = { orderBy: "displayTimestamp", orderDirection: "DESC" };
 
@@ -89,13 +102,7 @@ export const ClosedWorkOrders = ({ searchValue, selectedInstanceId }: Props) => 
   return (
     <SideDrawer
       drawer={column}
-      content={
-        selectedInstanceId === null ? (
-          <NoSelectedState />
-        ) : (
-          <WorkOrderInstanceHistory key={selectedInstanceId} id={selectedInstanceId} />
-        )
-      }
+      content={<Routes routes={CONTENT} fallback={<NoSelectedState />} />}
       selected={selectedInstanceId}
     />
   );

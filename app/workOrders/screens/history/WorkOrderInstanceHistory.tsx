@@ -10,6 +10,7 @@ import { useContentLanguages } from "../../../lists/components/useContentLanguag
 import { useHistory } from "../../../router";
 import { Header } from "../../components/Header";
 import { WorkOrderMetadata } from "../../components/WorkOrderMetadata";
+import { useOpenPropertyHistory } from "../properties/useOpenPropertyHistory";
 import { usePropertyActions } from "../properties/usePropertyActions";
 import { WorkOrderProperties } from "../properties/WorkOrderProperties";
 import type { WorkOrderInstanceHistoryQuery } from "./__generated__/WorkOrderInstanceHistoryQuery.graphql";
@@ -31,6 +32,9 @@ const query = graphql`
             ...propertyItem_property @relay(mask: false)
             notes {
               ...AppendedNotes_note @relay(mask: false)
+            }
+            instancePropertyHistory {
+              id
             }
           }
         }
@@ -88,6 +92,10 @@ interface ClosedProps extends Pick<
 const ClosedProperties = ({ instanceId, ...rest }: ClosedProps) => {
   const { actions } = usePropertyActions({ instanceId, properties: rest.properties, online: true });
   return (
-    <WorkOrderProperties {...rest} actions={isFlagEnabled("CLOSE_WORK_ORDER_UPDATE") ? actions : undefined} />
+    <WorkOrderProperties
+      {...rest}
+      actions={isFlagEnabled("CLOSE_WORK_ORDER_UPDATE") ? actions : undefined}
+      goToItemAudit={useOpenPropertyHistory(WORK_ORDER_HISTORY)}
+    />
   );
 };

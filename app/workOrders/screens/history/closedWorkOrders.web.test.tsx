@@ -167,6 +167,23 @@ test("a closed work order shows its answers and takes none", async () => {
   await expect.element(page.getByRole("heading", { name: "Sorry, record not found." })).toBeVisible();
 });
 
+test("what came after a work order was closed stands in the history of its item", async () => {
+  const late = { id: "late", propertyText: "Luma", createTimestamp: 3000 };
+  const asked = property("SHORT_ENTRY", "Repaired by", { instancePropertyHistory: [late] });
+  const order = { ...orders[1], instanceProperties: [asked] };
+  answers.allWorkOrderInstances = () => ({ edges: [{ node: order }], pageInfo: { hasNextPage: false } });
+  answers.workOrderInstanceProperty = { ...asked, instance: order };
+  const { signIn, store } = open(`${PATH}/order 2`);
+  signIn();
+  await button("Audit History Button").click();
+  await expect.element(page.getByText("The work order was closed without this answer.")).toBeVisible();
+  await expect.element(page.getByText("Luma")).toBeVisible();
+  await button("Go back").click();
+  await expect.element(page.getByRole("heading", { name: "Order 2" })).toBeVisible();
+  store.history.goBack();
+  expect(store.history.location.pathname).toBe(PATH);
+});
+
 test("a build that allows it has the server correct a closed work order", async () => {
   isChangeable = true;
   const changes: Fields[] = [];

@@ -2,6 +2,7 @@ import { StyleSheet } from "react-native";
 import { graphql } from "react-relay";
 import { useAuth } from "../../../auth/components/AuthProvider";
 import { Button } from "../../../components";
+import SnackbarManager from "../../../components/snackbar/SnackbarManager";
 import { logLists } from "../../../core/logging";
 import { t } from "../../../core/translator";
 import { useSave } from "../../../graphql/client";
@@ -43,6 +44,7 @@ export const CloseWorkOrderButton = ({ instanceId, disabled, getItemResults }: P
       });
       if (getWorkOrderInstanceIdFromPath(history.location.pathname) === instanceId)
         history.goUp(WORK_ORDER_INSTANCES);
+      SnackbarManager.show(t("Work order closed"));
     },
     { event: "WORK_ORDER_NOT_CLOSED", text: t("The work order was not closed."), log: logLists },
   );

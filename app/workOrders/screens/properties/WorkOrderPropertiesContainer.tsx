@@ -1,15 +1,15 @@
-import { useCallback } from "react";
 import { graphql } from "react-relay";
 import { t } from "../../../core/translator";
 import { QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
-import { WORK_ORDER_INSTANCES, withId } from "../../../items/navigation/paths";
+import { WORK_ORDER_INSTANCES } from "../../../items/navigation/paths";
 import { useRestoredAnswers } from "../../../items/saving/unsavedAnswers";
 import { ListItemsPlaceHolder } from "../../../lists/components/ListDisplayPlaceholder";
 import { useContentLanguages } from "../../../lists/components/useContentLanguages";
-import { useHistory, useParams } from "../../../router";
+import { useParams } from "../../../router";
 import type { WorkOrderProperty } from "../../components/propertyItem";
 import type { WorkOrderPropertiesContainerQuery } from "./__generated__/WorkOrderPropertiesContainerQuery.graphql";
 import { CloseWorkOrderButton } from "./CloseWorkOrderButton";
+import { useOpenPropertyHistory } from "./useOpenPropertyHistory";
 import { usePropertyActions } from "./usePropertyActions";
 import { WorkOrderProperties } from "./WorkOrderProperties";
 
@@ -65,12 +65,7 @@ interface Props {
 }
 
 const OpenProperties = ({ instanceId, completionTimestamp, properties }: Props) => {
-  const history = useHistory();
   const { actions, getItemResults } = usePropertyActions({ instanceId, properties });
-  const goToItemAudit = useCallback(
-    (id: string) => history.push(withId(`${WORK_ORDER_INSTANCES}/items`, id)),
-    [history],
-  );
   // Another device may have closed it meanwhile.
   const isClosed = Boolean(completionTimestamp);
   const isMissing = properties.some(
@@ -81,7 +76,7 @@ const OpenProperties = ({ instanceId, completionTimestamp, properties }: Props) 
       properties={properties}
       completionTimestamp={completionTimestamp}
       actions={isClosed ? undefined : actions}
-      goToItemAudit={goToItemAudit}
+      goToItemAudit={useOpenPropertyHistory(WORK_ORDER_INSTANCES)}
       footer={
         isClosed ? undefined : (
           <CloseWorkOrderButton

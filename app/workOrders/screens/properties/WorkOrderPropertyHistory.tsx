@@ -1,11 +1,11 @@
 import { graphql } from "react-relay";
 import { t } from "../../../core/translator";
 import { RecordPage, useLiveQuery } from "../../../graphql/client";
-import { WORK_ORDER_INSTANCES, withId } from "../../../items/navigation/paths";
+import { WORK_ORDER_HISTORY, WORK_ORDER_INSTANCES, withId } from "../../../items/navigation/paths";
 import { getEarlierAnswers } from "../../../lists/components/itemAudits/earlierAnswers";
 import { ItemAuditDisplay } from "../../../lists/components/itemAudits/ItemAuditDisplay";
 import { useContentLanguages } from "../../../lists/components/useContentLanguages";
-import { useHistory, useParams } from "../../../router";
+import { useHistory, useLocation, useParams } from "../../../router";
 import { toItemResult } from "../../components/propertyItem";
 import type { WorkOrderPropertyHistoryQuery } from "./__generated__/WorkOrderPropertyHistoryQuery.graphql";
 
@@ -63,25 +63,29 @@ const query = graphql`
   }
 `;
 
-/** The earlier answers to the item in the path. */
+/** The earlier answers to the item in the path. Those of closed work orders come from the server. */
 export const WorkOrderPropertyHistory = () => {
   const { itemId = "" } = useParams<"itemId">();
   const history = useHistory();
-  const result = useLiveQuery<WorkOrderPropertyHistoryQuery>(query, {
-    itemId,
-    languageCodes: useContentLanguages(),
-  });
+  const isClosed = useLocation().pathname.startsWith(WORK_ORDER_HISTORY);
+  const column = isClosed ? WORK_ORDER_HISTORY : WORK_ORDER_INSTANCES;
+  const result = useLiveQuery<WorkOrderPropertyHistoryQuery>(
+    query,
+    { itemId, languageCodes: useContentLanguages() },
+    isClosed ? { online: true, tables: ["File"] } : {},
+  );
   const property = result.data?.workOrderInstanceProperty;
   const order = property?.instance;
   const goBack = () => {
     // Back from the work order leads to the column, also when the application was started on this page.
-    history.goUp(WORK_ORDER_INSTANCES);
-    if (order) history.push(withId(WORK_ORDER_INSTANCES, order.id));
+    history.goUp(column);
+    if (order) history.push(withId(column, order.id));
   };
   return (
     <RecordPage
       title={t("Work Orders")}
       parent={goBack}
+      isOnServer={isClosed}
       query={result}
       data={property}
       empty={t("Sorry, record not found.")}
@@ -92,7 +96,12 @@ export const WorkOrderPropertyHistory = () => {
         const earlier = getEarlierAnswers(answer, instancePropertyHistory, order?.completionTimestamp);
         // No answer of a work order calls for a list.
         return (
-          <ItemAuditDisplay entries={[{ answer }, ...earlier]} goBack={goBack} goToListInstance={() => {}} />
+          <ItemAuditDisplay
+            isOfWorkOrder
+            entries={[{ answer }, ...earlier]}
+            goBack={goBack}
+            goToListInstance={() => {}}
+          />
         );
       }}
     </RecordPage>

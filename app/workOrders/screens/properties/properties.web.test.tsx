@@ -79,6 +79,7 @@ test("a work order closes once, when all that is required is answered, and is le
   await close.dblClick();
   closing.resolve({});
   await expect.poll(pathname).toBe("/workOrders/workOrderInstances");
+  await expect.element(page.getByText("Work order closed")).toBeVisible();
   expect(written().slice(0, 2)).toMatchObject([{ property: 1 }, { property: null }]);
   expect(screen.writes.filter(({ name }) => name === "submitWorkOrderInstance")).toMatchObject([
     { input: { id: "freezer" }, personId: ana.id },
@@ -171,3 +172,20 @@ test("what another device closes can only be read, and what was being typed is s
   await expect.element(button("property menu button")).not.toBeInTheDocument();
   await expect.poll(written).toMatchObject([{ property: "Casco" }]);
 });
+
+test.each([
+  ["SHORT_ENTRY", "Casco", () => page.getByRole("textbox").click()],
+  ["NUMBER", "48.5", () => inRow("Repair").getByRole("button").first().click()],
+])(
+  "a %s that is being typed when another device deletes the work order is told",
+  async (type, typed, begin) => {
+    open([item(type, "Repair")], { updateWorkOrderInstanceProperty: failing("WORK_ORDER_GONE") });
+    await begin();
+    await userEvent.keyboard(typed);
+    Object.assign(screen.answers, { workOrderInstances: [], workOrderInstance: null });
+    await screen.changeRows();
+    const notice = `This work order was deleted. This answer was not saved. ${typed}`;
+    await expect.element(page.getByText(notice)).toBeVisible();
+    await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  },
+);

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useLayoutEffect, useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { type AppTheme, Loader, TextInput, useDynamicStyleSheet } from "../../../../components";
 import { mayDiscard, useUnsaved } from "../../../../components/useUnsaved";
@@ -54,19 +54,30 @@ const Bound = ({ label, rule, isDisabled, isSecondReading }: BoundProps) => {
   const shown = String(getValueForReadingType(stored, rule.readingType, temperatureScale) ?? "");
   const [typed, setTyped] = useState<string | null>(null);
   const value = typed ?? shown;
-  const isWrong = isOutOfBounds({ isSecondReading, selectedScenario: rule, temperatureScale, value });
-
   const isChanged = value !== shown;
+  const findFault = () => {
+    if (isChanged && !isValidInput(value)) return t("Whole numbers only");
+    return isOutOfBounds({ isSecondReading, selectedScenario: rule, temperatureScale, value })
+      ? t("The lower bound has to be below the upper one.")
+      : null;
+  };
+  const fault = findFault();
 
   const finish = () => {
-    if (isWrong && isChanged) return;
+    if (fault && isChanged) return;
     setTyped(null);
     const reading = readThreshold(value, rule.readingType, temperatureScale);
     if (reading !== null && isChanged)
       changeRule(rule, isSecondReading ? "secondReading" : "reading", setReading(reading, isSecondReading));
   };
+  // A field that is hidden, since the line is down, also loses the cursor. Nobody has confirmed the limit by that.
+  const isShown = useRef(false);
+  useLayoutEffect(() => {
+    isShown.current = true;
+    return () => void (isShown.current = false);
+  }, []);
   useUnsaved(isChanged, async (isOver) => {
-    if (isWrong) return mayDiscard(isOver);
+    if (fault) return mayDiscard(isOver);
     finish();
     return true;
   });
@@ -74,14 +85,16 @@ const Bound = ({ label, rule, isDisabled, isSecondReading }: BoundProps) => {
     <TextInput
       label={label}
       value={value}
-      error={isWrong ? t("The lower bound has to be below the upper one.") : null}
+      error={fault}
       editable={!isDisabled}
       keyboardType="numbers-and-punctuation"
       selectTextOnFocus
       maxLength={4}
-      onChangeText={(text) => isValidInput(text) && setTyped(text)}
+      onChangeText={setTyped}
       onSubmitEditing={finish}
-      onBlur={finish}
+      onBlur={() => {
+        if (isShown.current) finish();
+      }}
       right={
         isSaving(rule.id, isSecondReading ? "secondReading" : "reading") && (
           <Loader delay={1000} size="small" containerStyle={LOADER} />

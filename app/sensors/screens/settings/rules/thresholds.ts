@@ -50,7 +50,7 @@ export const fillMissingReadingFields = <Rule extends Condition>(rule: Rule): Ru
   };
 };
 
-/** Allows whole numbers, also while they are half typed. */
+/** Limits are whole numbers, of which somebody may have typed only the sign so far. */
 export const isValidInput = (text: string): boolean => /^-?\d*$/.test(text);
 
 const isNumber = (text: string): boolean => /\d/.test(text);

@@ -12,6 +12,7 @@ import { BottomActionButton } from "../../../../components/BottomActionButton";
 import { confirm } from "../../../../components/confirm";
 import { DrawerHeader } from "../../../../components/Drawer/DrawerHeader";
 import { DialogFrame } from "../../../../components/portal/Layer";
+import { useStable } from "../../../../components/useStable";
 import { now } from "../../../../core/time";
 import { t } from "../../../../core/translator";
 import { useSave } from "../../../../graphql/client";
@@ -28,6 +29,8 @@ import { ScaleCalibrationReading } from "./ScaleCalibrationReading";
 
 /** As a share of the standard weight. Only a broken scale is wrong by more, so a larger error is likely a typo. */
 const LARGEST_ERROR = 0.1;
+/** Grams. An empty scale is hardly ever off by as much, so a tray may still lie there. */
+const SMALLEST_LOAD = 10;
 
 /** First the empty scale is set to zero, then people put a standard weight on it and enter its mass. */
 export const ScaleCalibration = ({ cancel, complete }: PopupProps) => {
@@ -42,6 +45,22 @@ export const ScaleCalibration = ({ cancel, complete }: PopupProps) => {
   const actual = uncalibratedReading && mass(uncalibratedReading.value, uncalibratedReading.unit).as("g");
   const isStable = uncalibratedReading?.isStable === true;
   const weight = actual && actual.subtract(zero ?? 0, "g").as(massUnit);
+
+  /** Takes the reading after the question, as somebody may have emptied the scale for it. */
+  const takeZero = useStable(() => {
+    if (connected && isStable) setZero(actual?.value);
+  });
+  /** Asks whether the scale is empty: what lies there now would be missing from the weights on all labels. */
+  const checkAndTakeZero = async () => {
+    if (!actual || !weight) return;
+    const question = {
+      title: t("Is the scale empty?"),
+      text: `${t("Scale Reading")}: ${weight.format(2)} ${massUnit}`,
+      confirmText: t("Yes"),
+      cancelText: t("No"),
+    };
+    if (actual.value < SMALLEST_LOAD || (await confirm(question))) takeZero();
+  };
 
   const { save, isSaving } = useSave(
     async (_commit, calibration: Calibration) => {
@@ -117,7 +136,7 @@ export const ScaleCalibration = ({ cancel, complete }: PopupProps) => {
           <BottomActionButton
             buttonText={t("Zero Scale")}
             disabled={!connected || !isStable}
-            onPress={() => setZero(actual?.value)}
+            onPress={() => void checkAndTakeZero()}
           />
         ) : (
           <BottomActionButton buttonText={t("Continue")} onPress={() => setIsChecklistDone(true)} />

@@ -184,7 +184,7 @@ class UsbModule : Module() {
       "id" to device.deviceName,
       "manufacturer" to device.manufacturerName,
       // The system only gives the serial number to applications that may use the device.
-      "serial" to if (permission) device.serialNumber ?: nameAdapter(device) else null,
+      "serial" to if (permission) device.serialNumber?.ifBlank { null } ?: nameAdapter(device) else null,
       "permission" to permission,
       "connected" to lines.containsKey(device.deviceName)
     )

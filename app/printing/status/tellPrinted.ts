@@ -5,8 +5,8 @@ import { t } from "../../core/translator";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
 import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
 import { codeToMessage } from "../messages";
-import type { PrintObject } from "../queue/PrintObject";
-import { checkSinglePrinterStatus } from "../status/checkSinglePrinterStatus";
+import { checkSinglePrinterStatus } from "./checkSinglePrinterStatus";
+import { getHoldUp } from "./holdUps";
 
 /** Milliseconds in which a label is printed. After that, the printer knows whether the roll is empty. */
 const LABEL_COMES_OUT = 1000;
@@ -15,16 +15,13 @@ const TIME_TO_SEE_TO_IT = 5000;
 /** Milliseconds for which the notice stays, since screen readers first finish what they are saying. */
 const STAYS = 5000;
 
-/** States in which a printer keeps its labels until somebody helps. */
-const HELD_UP = ["PAPER_OUT", "PRINTER_PAUSED", "PRINTER_LID_OPEN"] as const;
-
 /** Says why labels wait in their printer, until it goes on. False for one that was turned off instead, and has lost them. */
 function* tellWhileHeldUp(printerId: string): SagaGenerator<boolean> {
-  let told: (typeof HELD_UP)[number] | undefined;
+  let told: ReturnType<typeof getHoldUp>;
   try {
     for (;;) {
       const { printerStatus } = yield* checkSinglePrinterStatus(printerId);
-      const reason = HELD_UP.find((status) => status === printerStatus);
+      const reason = getHoldUp(printerStatus);
       if (!reason) return !told || printerStatus === PrinterStatus.READY;
       if (reason !== told) {
         const printer = yield* select(selectPrinterDeviceByDeviceId, printerId);
@@ -41,19 +38,18 @@ function* tellWhileHeldUp(printerId: string): SagaGenerator<boolean> {
 }
 
 /**
- * Tells screen readers when the labels are printed, which is long after they were sent. Otherwise people who can't see
- * the printer might print them again.
+ * Tells people when labels are printed, which is long after they were sent, or why they wait. They might else print them
+ * again.
  */
-export function* tellPrinted(printerId: string, sent: readonly PrintObject[]): SagaGenerator<void> {
-  const labels = sent.reduce((count, { jobs, numberToPrint }) => count + jobs.length * numberToPrint, 0);
-  let left = Math.max(labels, 1) * LABEL_COMES_OUT;
+export function* tellPrinted(printerId: string, labels: readonly string[]): SagaGenerator<void> {
+  let left = Math.max(labels.length, 1) * LABEL_COMES_OUT;
   // Each check delays the printer a little, so the pauses between them grow.
   for (let wait = LABEL_COMES_OUT; left > 0; wait *= 2) {
     yield* call(pause, Math.min(wait, left));
     left -= wait;
     if (!(yield* tellWhileHeldUp(printerId))) return;
   }
-  const names = sent.flatMap(({ jobs }) => jobs.map(({ label }) => label.name)).join(", ");
-  if (!names) return;
-  yield* put(addToast({ content: t("Printed: %{names}", { names }), isOnlyHeard: true, timeOut: STAYS }));
+  const names = [...new Set(labels)].filter(Boolean).join(", ");
+  if (names === "") return;
+  yield* put(addToast({ content: t("Printed: %{names}", { names }), hideDismiss: true, timeOut: STAYS }));
 }

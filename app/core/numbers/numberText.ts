@@ -1,7 +1,16 @@
-/** The decimal number in a text: "12a.3.4" gives "12.34". A minus sign counts only at the beginning. */
+/** Many keyboards and copied texts have a comma for the point. Beside a point, commas only divide the thousands. */
+export const withDecimalPoint = (text: string): string =>
+  text.includes(".") ? text : text.replaceAll(",", ".");
+
+/**
+ * The decimal number in a text: "12a.3.4" gives "12.34", and "3,5" gives "3.5". A minus sign counts only at the
+ * beginning.
+ */
 export function sanitizeDecimal(text: string | number | null | undefined): string {
   const trimmed = String(text ?? "").trimStart();
-  const [whole = "", ...places] = trimmed.replaceAll(/[^\d.]/g, "").split(".");
+  const [whole = "", ...places] = withDecimalPoint(trimmed)
+    .replaceAll(/[^\d.]/g, "")
+    .split(".");
   const number = places.length > 0 ? `${whole}.${places.join("")}` : whole;
   return trimmed.startsWith("-") ? `-${number}` : number;
 }
