@@ -25,9 +25,9 @@ const openSettings = async (page: string) => {
   await tablet.openArea("Settings");
   await button(new RegExp(`^${page} `)).click();
 };
-const switchTo = async (name: string) => {
+const switchTo = async (name: string, ...answers: readonly string[]) => {
   await openSettings("Locations");
-  await tablet.press(name);
+  await tablet.press(name, ...answers);
   await button(new RegExp(`^${name}\\.`)).waitFor();
 };
 const askToRemove = async (name: string) => {
@@ -44,12 +44,14 @@ test("what was entered at two locations stays until their server has it", async 
 
   await openSettings("Locations");
   await tablet.press("Add Location");
+  await tablet.page.getByText(/^What was entered at Harborside Kitchen waits on this device/).waitFor();
+  await tablet.press("Continue");
   await connect(tablet.page, "MILL");
   await tablet.signIn("Robin Keller", "9999");
   await answer();
 
   await server.stop();
-  await switchTo(HARBOR);
+  await switchTo(HARBOR, "Continue");
   await expectAnswered();
   await tablet.signIn("Maria Alvarez", "1111");
   await askToRemove(MILL);

@@ -193,7 +193,7 @@ export const startDevice = async ({
     writeNote: (id: string | undefined, body: string) =>
       change(async () => {
         const notes = write.getRepository("Note");
-        const note = id === undefined ? notes.create({ body }) : { id, body };
+        const note = id === undefined ? notes.create({ body, authorId: getAsker().personId }) : { id, body };
         if (id !== undefined) notes.update(note);
         await notes.save();
         return note.id;

@@ -2,7 +2,7 @@ import { useSelector } from "react-redux";
 import { graphql } from "react-relay";
 import SnackbarManager from "../components/snackbar/SnackbarManager";
 import {
-  getPhoneDigits,
+  getPhoneText,
   getPrimaryEmailFromPerson,
   getPrimaryPhoneNumberFromPerson,
 } from "../core/text/contacts";
@@ -19,6 +19,7 @@ const feedbackQuery = graphql`
       phoneNumbers {
         id
         number
+        typedNumber
         isPrimary
       }
       emails {
@@ -49,7 +50,7 @@ export const useFeedback = ({ text, online, onSent }: Options) => {
     async () => {
       await sendFeedback(text, {
         email: getPrimaryEmailFromPerson(data?.person)?.email ?? null,
-        phoneNumber: getPhoneDigits(getPrimaryPhoneNumberFromPerson(data?.person)?.number),
+        phoneNumber: getPhoneText(getPrimaryPhoneNumberFromPerson(data?.person)),
       });
       SnackbarManager.show(t("Thank you. Your feedback has arrived."));
       onSent();

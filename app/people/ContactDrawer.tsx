@@ -6,12 +6,7 @@ import { openOrTell } from "../components/openOrTell";
 import type { PopupProps } from "../components/portal/host";
 import { getForegroundColor } from "../components/theme";
 import type { State } from "../core/store/state";
-import {
-  getPersonPrimaryEmail,
-  getPersonPrimaryPhoneNumber,
-  getPhoneDigits,
-  type Reachable,
-} from "../core/text/contacts";
+import { getPersonPrimaryEmail, getPersonPrimaryPhoneNumber, type Reachable } from "../core/text/contacts";
 import { getFullName, type Named } from "../core/text/names";
 import { t } from "../core/translator";
 import { links } from "../platform/links";
@@ -31,7 +26,8 @@ export const ContactDrawer = ({ person, open, cancel, requestClose }: Props) => 
   const styles = useDynamicStyleSheet(sheet);
   const isShown = useSelector((state: State) => selectIsContactInfoShown(state, person));
   const email = isShown ? getPersonPrimaryEmail(person) : null;
-  const phone = isShown ? getPhoneDigits(getPersonPrimaryPhoneNumber(person)) : "";
+  const phone = isShown ? getPersonPrimaryPhoneNumber(person) : "";
+  const dialled = phone.replaceAll(/[^\d+]/g, "");
   const name = getFullName(person);
   return (
     <Drawer visible={open} onClose={cancel} accessibilityLabel={name}>
@@ -61,13 +57,13 @@ export const ContactDrawer = ({ person, open, cancel, requestClose }: Props) => 
                 icon="phone"
                 caption={t("Call")}
                 label={t("Call button")}
-                address={`tel:${phone}`}
+                address={`tel:${dialled}`}
               />
               <ContactButton
                 icon="chat"
                 caption={t("Text")}
                 label={t("Text button")}
-                address={`sms:${phone}`}
+                address={`sms:${dialled}`}
               />
             </>
           )}

@@ -30,14 +30,18 @@ beforeEach(() => page.viewport(390, 844));
 
 test("somebody in the same role can write, call and text, and stays where they are", async () => {
   const open = vi.spyOn(links, "open").mockResolvedValue();
-  const phoneNumbers = [{ ...used, number: 15550100199 }];
+  const phoneNumbers = [{ ...used, number: 491712345678, typedNumber: "+49 171 2345678" }];
   const { signIn } = draw({ phoneNumbers, emails: [{ ...used, email: "ben@example.com" }] });
   signIn({ ...ana, roles });
   await button("Ben").click();
   await expect.element(page.getByRole("dialog", { name: "Ben Adler" })).toBeVisible();
-  await expect.element(page.getByText("15550100199")).toBeVisible();
+  await expect.element(page.getByText("+49 171 2345678")).toBeVisible();
   for (const name of ["Email button", "Call button", "Text button"]) await button(name).click();
-  expect(open.mock.calls.flat()).toEqual(["mailto:ben@example.com", "tel:15550100199", "sms:15550100199"]);
+  expect(open.mock.calls.flat()).toEqual([
+    "mailto:ben@example.com",
+    "tel:+491712345678",
+    "sms:+491712345678",
+  ]);
   await button("Back Button").click();
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });

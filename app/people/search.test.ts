@@ -2,23 +2,26 @@ import { expect, test } from "vitest";
 import { filterPeopleByFullNameAndPhoneNumber } from "./search";
 import { sortPeople } from "./sortPeople";
 
-const person = (firstName: string, lastName: string, number?: number) => ({
+const person = (firstName: string, lastName: string, typedNumber?: string) => ({
   firstName,
   lastName,
-  phoneNumbers: number === undefined ? null : [{ number: null }, { number }],
+  phoneNumbers:
+    typedNumber === undefined ? null : [{ number: null }, { number: Number(typedNumber), typedNumber }],
 });
-const john = person("John", "Smith", 5550100199);
-const ana = person("Ana", "Ruiz", 5550100234);
-const bea = person("bea", "smith");
+const john = person("John", "Smith", "05550100199");
+const ana = person("Ana", "Ruiz", "5550100234");
+const bea = person("bea ", "smith");
 
 test.each([
   ["", [john, ana, bea]],
   ["SMITH", [john, bea]],
-  ["john s", [john]],
+  ["john s ", [john]],
+  ["bea smith", [bea]],
   ["Smith, jo", [john]],
   ["smith jo", [john]],
   ["(555) 010-02", [ana]],
   ["010", [john, ana]],
+  ["0555", [john]],
   ["- ()", []],
 ])("%j finds people by name and number", (search, found) =>
   expect(filterPeopleByFullNameAndPhoneNumber([john, ana, bea], search)).toEqual(found),

@@ -5,7 +5,7 @@ const PHONE = "Invalid phone number";
 const EMAIL = "Invalid email address";
 
 test.each([
-  ["firstName", ["Ana"], ["", null], "Required"],
+  ["firstName", ["Ana"], ["", " ", null], "Required"],
   ["roleIds", [["cook"]], [[], null], "At least 1 must be selected"],
   [
     "phoneNumber",

@@ -15,8 +15,8 @@ const removeError = (key: ErrorKey, { [key]: _removed, ...errors }: PersonErrors
 const check = (isValid: boolean, key: ErrorKey, message: string, errors: PersonErrors): PersonErrors =>
   isValid ? removeError(key, errors) : { ...errors, [key]: message };
 
-const validateRequiredField = (value: Text | RoleIds, key: ErrorKey, errors: PersonErrors): PersonErrors =>
-  check(!!value?.length, key, t("Required"), errors);
+const validateRequiredField = (value: Text, key: ErrorKey, errors: PersonErrors): PersonErrors =>
+  check(!!value?.trim(), key, t("Required"), errors);
 
 const validateRoles = (roleIds: RoleIds, errors: PersonErrors): PersonErrors =>
   check(!!roleIds?.length, "roles", t("At least 1 must be selected"), errors);

@@ -22,11 +22,11 @@ const send = async (): Promise<boolean> => {
 
 /**
  * Sends everything before the device loses its data or the server closes a list. Gives whether all changes and photos
- * have arrived.
+ * have arrived within `patience`, in milliseconds.
  */
-export const sendLastChanges = async (): Promise<boolean> => {
+export const sendLastChanges = async (patience = PATIENCE): Promise<boolean> => {
   try {
-    return await Promise.race([send(), pause(PATIENCE).then(() => false)]);
+    return await Promise.race([send(), pause(patience).then(() => false)]);
   } catch (error) {
     onError("LAST_CHANGES_NOT_SENT", error);
     return false;

@@ -2,6 +2,7 @@ import { useState } from "react";
 import { useSelector } from "react-redux";
 import { getComparator } from "../core/records/comparator";
 import { isDeepEqual } from "../core/records/isDeepEqual";
+import { applyChoice } from "../people/fields/applyChoice";
 import type { PersonValue } from "../people/fields/PersonInfo";
 import { type PersonErrors, validateInputValue } from "../people/validation";
 import { selectPinLength } from "../state/settings/companySettings";
@@ -19,21 +20,27 @@ const keep = (person: PersonValue, test: (field: keyof PersonValue) => boolean):
     (Object.entries(person) as Entries).filter(([field]) => test(field as keyof PersonValue)),
   );
 
-/**
- * Keeps only what somebody has entered. Fields that nobody touched follow changes from other devices, and are not sent.
- */
 export type PersonForm = ReturnType<typeof usePersonForm>;
 
+/**
+ * Keeps only what somebody has entered. Fields and roles that nobody touched follow changes from other devices.
+ */
 export const usePersonForm = (known: PersonValue) => {
   const pinLength = useSelector(selectPinLength);
   const [entered, setEntered] = useState<PersonValue>({});
-  const changes = keep(entered, (field) => !isSame(entered[field], known[field]));
+  /** The person's roles when somebody ticked others. */
+  const [formerRoleIds, setFormerRoleIds] = useState<readonly string[]>([]);
+  const knownRoleIds = known.roleIds ?? [];
+  const present = entered.roleIds
+    ? { ...entered, roleIds: applyChoice(formerRoleIds, entered.roleIds, knownRoleIds) }
+    : entered;
+  const changes = keep(present, (field) => !isSame(present[field], known[field]));
   const errors = (Object.entries(changes) as Entries).reduce<PersonErrors>(
     (found, [field, value]) => validateInputValue(field, value, found, pinLength),
     {},
   );
   return {
-    person: { ...known, ...entered },
+    person: { ...known, ...present },
     changes,
     hasChange: Object.keys(changes).length > 0,
     errors,
@@ -41,12 +48,20 @@ export const usePersonForm = (known: PersonValue) => {
     /** Returns the `onChange` of a field's control. */
     change:
       <Field extends keyof PersonValue>(field: Field) =>
-      (value: PersonValue[Field]) =>
-        setEntered((current) => ({ ...current, [field]: value })),
+      (value: PersonValue[Field]) => {
+        setEntered((current) => ({ ...current, [field]: value }));
+        if (field === "roleIds") setFormerRoleIds(knownRoleIds);
+      },
+    /** Marks those fields as wrong that are still empty. */
+    require: (...fields: readonly (keyof PersonValue)[]) =>
+      setEntered((current) => ({
+        ...Object.fromEntries(fields.map((field) => [field, field === "roleIds" ? [] : ""])),
+        ...current,
+      })),
     /** Drops entries that were saved. Text typed during the save stays. */
     forget: (saved: PersonValue) =>
       setEntered((current) =>
-        keep(current, (field) => !(field in saved && isSame(current[field], saved[field]))),
+        keep(current, (field) => !(field in saved && isSame(current[field], entered[field]))),
       ),
   };
 };

@@ -1,8 +1,10 @@
+import { useEffect, useState } from "react";
 import { View } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { Button, type PopupProps, usePromisePortal } from "../../components";
 import { BottomSheet } from "../../components/BottomSheet";
 import { useKeyboardAway } from "../../components/useKeyboardAway";
+import { useStable } from "../../components/useStable";
 import { getComparator, SORT_ORDERS } from "../../core/records/comparator";
 import { t } from "../../core/translator";
 import { useIsOffline } from "../../graphql/client";
@@ -17,7 +19,9 @@ import {
 import { syncInfoSelector, syncManual } from "../../state/syncInfo";
 import { DeviceOfflineModal } from "../../sync/components/DeviceOfflineModal";
 import { useLastSync } from "../../sync/components/useLastSync";
+import { checkHasUnsentAt } from "../../sync/unsent";
 import { getLocationFriendlySource } from "../friendlySource";
+import { mayLeaveLocation } from "../mayLeaveLocation";
 import { StoredLocationsDrawer } from "./StoredLocationsDrawer";
 import { useLocationsUpdateChecker } from "./useLocationsUpdateChecker";
 
@@ -49,8 +53,20 @@ export const LocationsBottomSheet = ({ showDetails, open, cancel }: Props) => {
 
   const current = locations.find(({ locationId }) => locationId === currentId);
   const others = locations.filter((location) => location !== current).toSorted(byLastUse);
+  const shown = others.slice(0, SHOWN);
+  /** Ids of the locations whose entries wait on this device. */
+  const [waiting, setWaiting] = useState<readonly string[]>([]);
+  const findWaiting = useStable(async () => {
+    const found: string[] = [];
+    for (const { locationId } of shown) if (await checkHasUnsentAt(locationId)) found.push(locationId);
+    setWaiting(found);
+  });
+  useEffect(() => void findWaiting(), [findWaiting]);
   // The application restarts, so it asks first about entries that would be lost.
-  const switchTo = (locationId: string) => unsaved.leave(() => dispatch(switchToLocation(locationId)));
+  const switchTo = (locationId: string) =>
+    unsaved.leave(async () => {
+      if (await mayLeaveLocation()) dispatch(switchToLocation(locationId));
+    });
 
   const sync = () => {
     if (isOffline) return showPortal(DeviceOfflineModal);
@@ -84,12 +100,16 @@ export const LocationsBottomSheet = ({ showDetails, open, cancel }: Props) => {
       )}
       renderContent={() => (
         <View>
-          {others.slice(0, SHOWN).map((location) => (
+          {shown.map((location) => (
             <BottomSheet.RowItem
               key={location.locationId}
               iconName="store"
               text={location.locationName}
-              description={getLocationFriendlySource(location)}
+              description={
+                waiting.includes(location.locationId)
+                  ? t("Waiting to be sent")
+                  : getLocationFriendlySource(location)
+              }
               onPress={() => switchTo(location.locationId)}
             />
           ))}

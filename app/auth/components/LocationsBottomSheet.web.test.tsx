@@ -3,6 +3,7 @@ import { Provider } from "react-redux";
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "vitest/browser";
 import { PromisePortal } from "../../components";
+import { connectStore } from "../../core/store/bridge";
 import { createHistory, Router } from "../../router";
 import { deviceAuthReducer, deviceAuthResponse } from "../../state/auth/deviceAuth";
 import {
@@ -14,6 +15,13 @@ import {
 import { syncInfoReducer, syncManual, updateSyncItem } from "../../state/syncInfo";
 import { emptyPlace } from "../../testing/place";
 import { LocationsBottomSheet } from "./LocationsBottomSheet";
+
+const { sendLastChanges, checkHasUnsentAt } = vi.hoisted(() => ({
+  sendLastChanges: vi.fn<() => Promise<boolean>>(),
+  checkHasUnsentAt: vi.fn<(locationId: string) => Promise<boolean>>(),
+}));
+vi.mock("../../sync/sendLastChanges", () => ({ sendLastChanges }));
+vi.mock("../../sync/unsent", () => ({ checkHasUnsentAt }));
 
 const location = (number: number) => ({
   locationId: String(number),
@@ -42,10 +50,12 @@ const createStore = () =>
 
 beforeEach(() => {
   store = createStore();
+  connectStore({ ...store, onAction: () => () => {} });
+  checkHasUnsentAt.mockResolvedValue(false);
   history = createHistory();
   vi.spyOn(store, "dispatch");
   store.dispatch(storeLocations([1, 2, 3, 4, 5, 6, 7, 8].map(location)));
-  store.dispatch(deviceAuthResponse({ locationId: "8" }));
+  store.dispatch(deviceAuthResponse({ locationId: "8", locationName: "Store 8" }));
   root.render(
     <Provider store={store}>
       <Router history={history}>
@@ -74,13 +84,26 @@ test("offers the locations used last, and all of them behind a search", async ()
   expect(store.dispatch).not.toHaveBeenCalledWith(switchToLocation("4"));
   release();
   await button("Store 4").click();
-  expect(store.dispatch).toHaveBeenCalledWith(switchToLocation("4"));
+  await expect.poll(() => store.dispatch).toHaveBeenCalledWith(switchToLocation("4"));
 
   await button("See all 8 locations").click();
   await button("Search").click();
   await page.getByRole("searchbox").fill(" store 3 ");
   await button("Store 3").click();
-  expect(store.dispatch).toHaveBeenCalledWith(switchToLocation("3"));
+  await expect.poll(() => store.dispatch).toHaveBeenCalledWith(switchToLocation("3"));
+});
+
+test("says what is not sent yet, here and elsewhere, before another location opens", async () => {
+  checkHasUnsentAt.mockImplementation(async (id) => id === "8" || id === "5");
+  sendLastChanges.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
+  await show();
+  await expect.element(button(/Store 5.*Waiting to be sent/)).toBeVisible();
+  await button("Store 4").click();
+  await expect.element(page.getByText(/^What was entered at Store 8 waits/)).toBeVisible();
+  await button("Cancel").click();
+  expect(store.dispatch).not.toHaveBeenCalledWith(switchToLocation("4"));
+  await button("Store 4").click();
+  await expect.poll(() => store.dispatch).toHaveBeenCalledWith(switchToLocation("4"));
 });
 
 test("syncs, and says so where there is no connection", async () => {

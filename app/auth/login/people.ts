@@ -29,7 +29,7 @@ const filterByFirstName = <Person extends Named>(
 ): readonly Person[] => {
   if (filterBy === null || filterBy === SHOW_ALL) return people;
   return people.filter(({ firstName }) => {
-    const [initial] = (firstName ?? "").toLowerCase();
+    const [initial] = (firstName ?? "").trim().toLowerCase();
     if (initial === undefined) return false;
     return filterBy === OTHER_LETTERS ? !LETTER.test(initial) : initial === filterBy.toLowerCase();
   });

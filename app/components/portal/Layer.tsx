@@ -26,7 +26,7 @@ import { Heading } from "../Text";
 import { useAppTheme } from "../theme";
 import { followsAtOnce } from "../useSingleTap";
 import { onDismissPopups } from "./dismissPopups";
-import { PlaceContext, Portal, WaitingContext } from "./Portal";
+import { LeavingContext, PlaceContext, Portal, WaitingContext } from "./Portal";
 
 interface DialogFrameProps {
   /** Names the pop-up to those who cannot see it. Without it its `DialogTitle` does. */
@@ -68,6 +68,7 @@ const Frame = ({
   });
   const titleId = useId();
   const isWaiting = useContext(WaitingContext);
+  const isAroundLeaving = useContext(LeavingContext);
   useLayoutEffect(() => {
     if (isWaiting) return undefined;
     // Layout effects run before the pop-up can be seen, so that no key of somebody fast goes to what is behind it.
@@ -92,7 +93,9 @@ const Frame = ({
       style={[styles.frame, isLeaving && styles.leaving, style]}
     >
       <TitleContext value={titleId}>
-        <PlaceContext value="screen">{children}</PlaceContext>
+        <PlaceContext value="screen">
+          <LeavingContext value={isLeaving || isAroundLeaving}>{children}</LeavingContext>
+        </PlaceContext>
       </TitleContext>
     </View>
   );

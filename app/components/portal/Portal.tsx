@@ -4,8 +4,11 @@ import type { PortalHost, Raised } from "./host";
 
 export const HostContext = createContext<PortalHost | null>(null);
 
-/** Whether a component is drawn among the screens, or right in the layer above them, which a closed pop-up is leaving. */
-export const PlaceContext = createContext<"screen" | "above" | "leaving">("screen");
+/** Whether a component is drawn among the screens, or right in the layer above them. */
+export const PlaceContext = createContext<"screen" | "above">("screen");
+
+/** Whether a pop-up or a page was closed and is still moving out. */
+export const LeavingContext = createContext(false);
 
 /** Whether a pop-up is out of sight until its person is back. */
 export const WaitingContext = createContext(false);

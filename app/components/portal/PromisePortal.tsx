@@ -17,7 +17,7 @@ import type { DynamicStore } from "../../core/store/dynamicStore";
 import { UnsavedContext } from "../../router";
 import { useTranslationListener } from "../useTranslationListener";
 import { type PortalHost, createPortalHost } from "./host";
-import { HostContext, PlaceContext, WaitingContext } from "./Portal";
+import { HostContext, LeavingContext, PlaceContext, WaitingContext } from "./Portal";
 
 const rootHost = createPortalHost();
 let screenHost = rootHost;
@@ -51,22 +51,24 @@ const Provider = ({ isForScreens = false, children }: ProviderProps) => {
       <View style={styles.fill} {...(highest && BEHIND)}>
         <PlaceContext value="screen">{children}</PlaceContext>
       </View>
-      {entries.map(({ id, element, restoreFocus, unsaved, setForAll, isWaiting, isLeaving }) => (
+      {entries.map(({ id, element, restoreFocus, unsaved, setForAll, isWaiting, isLeaving = false }) => (
         <View
           key={id}
           style={[styles.raised, isWaiting && styles.waiting]}
           {...(id !== highest?.id && BEHIND)}
         >
-          <PlaceContext value={isLeaving ? "leaving" : "above"}>
-            <WaitingContext value={isWaiting}>
-              <UnsavedContext value={unsaved}>
-                <ForAllContext value={setForAll}>
-                  <Suspense>
-                    <Shown element={element} />
-                  </Suspense>
-                </ForAllContext>
-              </UnsavedContext>
-            </WaitingContext>
+          <PlaceContext value="above">
+            <LeavingContext value={isLeaving}>
+              <WaitingContext value={isWaiting}>
+                <UnsavedContext value={unsaved}>
+                  <ForAllContext value={setForAll}>
+                    <Suspense>
+                      <Shown element={element} />
+                    </Suspense>
+                  </ForAllContext>
+                </UnsavedContext>
+              </WaitingContext>
+            </LeavingContext>
           </PlaceContext>
           <FocusReturn restoreFocus={restoreFocus} />
           <HeldModules />

@@ -14,9 +14,22 @@ export const getPrimaryPhoneNumberFromPerson = <Phone extends Entry>(
   person: { readonly phoneNumbers?: readonly Phone[] | null } | null | undefined,
 ): Phone | null => getPrimary(person?.phoneNumbers);
 
-/** Stored as a number, and read as its digits. */
-export const getPhoneDigits = (number: number | null | undefined): string =>
-  number == null ? "" : number.toFixed(0);
+interface Phone {
+  readonly number?: number | null;
+  readonly typedNumber?: string | null;
+}
+
+export const toPhoneNumber = (text: string): number => Number(text.replaceAll(/\D/g, ""));
+
+/**
+ * As somebody typed it: the stored number lacks a first zero and the plus. What was typed is left out of account once the
+ * number has another value, since older devices change that alone.
+ */
+export const getPhoneText = (phone: Phone | null | undefined): string => {
+  if (phone?.number == null) return "";
+  const { number, typedNumber } = phone;
+  return typedNumber && toPhoneNumber(typedNumber) === number ? typedNumber : number.toFixed(0);
+};
 
 interface Usable extends Entry {
   readonly isActive?: boolean | null;
@@ -25,7 +38,7 @@ interface Usable extends Entry {
 /** Somebody whom coworkers can write to or call. */
 export interface Reachable {
   readonly emails?: readonly (Usable & { readonly email?: string | null })[] | null;
-  readonly phoneNumbers?: readonly (Usable & { readonly number?: number | null })[] | null;
+  readonly phoneNumbers?: readonly (Usable & Phone)[] | null;
 }
 
 const findPrimary = <One extends Usable>(entries: readonly One[] | null | undefined): One | undefined =>
@@ -34,5 +47,7 @@ const findPrimary = <One extends Usable>(entries: readonly One[] | null | undefi
 export const getPersonPrimaryEmail = (person: Reachable | null | undefined): string | null =>
   findPrimary(person?.emails)?.email ?? null;
 
-export const getPersonPrimaryPhoneNumber = (person: Reachable | null | undefined): number | null =>
-  findPrimary(person?.phoneNumbers)?.number ?? null;
+/** Empty for none. */
+export const getPersonPrimaryPhoneNumber = (
+  person: Pick<Reachable, "phoneNumbers"> | null | undefined,
+): string => getPhoneText(findPrimary(person?.phoneNumbers));

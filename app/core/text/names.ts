@@ -3,10 +3,17 @@ export interface Named {
   readonly lastName?: string | null;
 }
 
+/** Without the blanks that keyboards add, which names of older versions have. */
+const join = (names: readonly (string | null | undefined)[], separator: string): string =>
+  names
+    .map((name) => name?.trim())
+    .filter(Boolean)
+    .join(separator);
+
 /** Empty for nobody. */
 export const getFullName = (person: Named | null | undefined): string =>
-  [person?.firstName, person?.lastName].filter(Boolean).join(" ");
+  join([person?.firstName, person?.lastName], " ");
 
 /** As lists of people are sorted by: "Ruiz, Ana". */
 export const getFullNameReversed = (person: Named | null | undefined): string =>
-  [person?.lastName, person?.firstName].filter(Boolean).join(", ");
+  join([person?.lastName, person?.firstName], ", ");

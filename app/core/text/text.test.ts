@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { createConverter } from "../numbers/unitConverter";
 import { getHoursFromSeconds } from "../time/durations";
-import { getPersonPrimaryEmail, getPersonPrimaryPhoneNumber } from "./contacts";
+import { getPersonPrimaryEmail, getPersonPrimaryPhoneNumber, getPhoneText } from "./contacts";
 import { getFullName, getFullNameReversed } from "./names";
 import {
   capitalize,
@@ -51,9 +51,16 @@ it("leaves out contacts that are no longer used", () => {
         { ...used, number: 2 },
       ],
     }),
-  ).toBe(2);
-  expect(getPersonPrimaryPhoneNumber(null)).toBeNull();
+  ).toBe("2");
+  expect(getPersonPrimaryPhoneNumber(null)).toBe("");
 });
+
+it.each([
+  [{ number: 1712345678, typedNumber: "0171 2345678" }, "0171 2345678"],
+  [{ number: 2075550142, typedNumber: "0171 2345678" }, "2075550142"],
+  [{ number: 2075550142 }, "2075550142"],
+  [{ number: null, typedNumber: "0171 2345678" }, ""],
+])("shows the phone %j as %j", (phone, expected) => expect(getPhoneText(phone)).toBe(expected));
 
 it("converts between the units of a table", () => {
   const { byte } = createConverter({

@@ -60,6 +60,8 @@ export const Phone = entity("Phone", {
     personId: text({ index: true }),
     companyId: text(),
     number: int(),
+    /** The number as somebody has typed it, with its first zero or plus. */
+    typedNumber: text(),
     mobileCarrierId: text(),
     primary: int(),
     active: int({ default: 1 }),

@@ -1,4 +1,4 @@
-import type { Change } from "./changes";
+import { add, type Change } from "./changes";
 
 /**
  * Each change of the declared tables since number 149, oldest first. What is released never changes. They are applied in
@@ -7,4 +7,6 @@ import type { Change } from "./changes";
  *     migration1735689600000: [create("Supplier", ["id TEXT PRIMARY KEY", "name TEXT", "active INT DEFAULT 1"])],
  *     migration1735776000000: [add("Supplier", "phone", "TEXT"), index("Supplier", "Supplier_phone", ["phone"])],
  */
-export const laterMigrations: Readonly<Record<string, readonly Change[]>> = {};
+export const laterMigrations: Readonly<Record<string, readonly Change[]>> = {
+  migration1798232400000: [add("Phone", "typedNumber", "text")],
+};

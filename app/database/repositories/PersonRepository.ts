@@ -1,3 +1,4 @@
+import { toPhoneNumber } from "../../core/text/contacts";
 import { nowInSeconds } from "../../core/time";
 import { newId } from "../../core/uuid";
 import { Email, type Person, PersonHasGroup, Phone } from "../entities";
@@ -9,11 +10,9 @@ interface Owner {
   readonly companyId: string | null;
 }
 
-/** Keeps the digits alone, since people type spaces, brackets and dashes. */
-function phoneNumberFrom(text: string): number {
-  const digits = text.replaceAll(/\D/g, "");
-  if (digits === "") throw new Error("A phone number needs digits");
-  return Number(digits);
+function phoneFrom(text: string) {
+  if (!/\d/.test(text)) throw new Error("A phone number needs digits");
+  return { number: toPhoneNumber(text), typedNumber: text.trim() };
 }
 
 /**
@@ -62,21 +61,22 @@ export class PersonRepository extends BaseRepository<typeof Person> {
     readonly mobileCarrierId?: string | null;
   }): Promise<void> {
     if (phoneNumber == null && !mobileCarrierId) return;
-    const number = phoneNumber ? phoneNumberFrom(phoneNumber) : undefined;
+    const given = phoneNumber ? phoneFrom(phoneNumber) : undefined;
     const phones = new BaseRepository(this.connection, Phone);
     const known = await phones.findOne(shownFirst(personId));
     if (known) {
       const changes: Partial<RowOf<typeof Phone>> = {};
-      if (number !== undefined && number !== known.number) changes.number = number;
+      if (given && given.number !== known.number) changes.number = given.number;
+      if (given && given.typedNumber !== known.typedNumber) changes.typedNumber = given.typedNumber;
       if (mobileCarrierId && mobileCarrierId !== known.mobileCarrierId)
         changes.mobileCarrierId = mobileCarrierId;
       if (phoneNumber === "") changes.active = 0;
       if (Object.keys(changes).length > 0) phones.update({ id: known.id, ...changes });
-    } else if (number !== undefined) {
+    } else if (given) {
       const now = nowInSeconds();
       phones.create({
+        ...given,
         id: newId(),
-        number,
         companyId,
         mobileCarrierId,
         personId,
@@ -89,13 +89,22 @@ export class PersonRepository extends BaseRepository<typeof Person> {
     this.append(phones.getQueries());
   }
 
-  /** Gives the person exactly these roles. One that the person had before gets its old row back. */
-  async changeRoles(personId: string, roleIds: readonly string[], locationId: string | null): Promise<void> {
+  /**
+   * Gives the person exactly these roles. With `formerRoleIds`, among which somebody chose them, roles that came or went
+   * in the meantime stay as they are. One that the person had before gets its old row back.
+   */
+  async changeRoles(
+    personId: string,
+    roleIds: readonly string[],
+    locationId: string | null,
+    formerRoleIds?: readonly string[],
+  ): Promise<void> {
     const memberships = new BaseRepository(this.connection, PersonHasGroup);
     const known = await memberships.find({ where: { personId } });
     for (const { id, groupId, active } of known) {
       const isHeld = groupId !== null && roleIds.includes(groupId);
-      if (isHeld !== Boolean(active)) memberships.update({ id, active: Number(isHeld) });
+      const isUntouched = formerRoleIds?.includes(groupId ?? "") === isHeld;
+      if (isHeld !== Boolean(active) && !isUntouched) memberships.update({ id, active: Number(isHeld) });
     }
     for (const groupId of roleIds)
       if (!known.some((membership) => membership.groupId === groupId))

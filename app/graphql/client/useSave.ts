@@ -1,14 +1,15 @@
 import { useContext, useEffect, useRef, useState } from "react";
-import { PlaceContext } from "../../components/portal/Portal";
+import { LeavingContext } from "../../components/portal/Portal";
 import SnackbarManager from "../../components/snackbar/SnackbarManager";
 import { useStable } from "../../components/useStable";
-import { getContextInfo, subscribe } from "../../core/context";
+import { getContextInfo } from "../../core/context";
 import { type LogFields, logGeneral, type Skarv } from "../../core/logging";
 import { isDeepEqual } from "../../core/records/isDeepEqual";
 import { dispatchAction } from "../../core/store/bridge";
 import { t } from "../../core/translator";
 import { UnsavedContext } from "../../router";
 import { syncManual } from "../../state/syncInfo";
+import { createOffer, type Offer } from "./createOffer";
 import { type Commit, createIntention } from "./intention";
 import { SyncSubscriptionRegistry } from "./SyncSubscriptionRegistry";
 import { tellWhyClosed } from "./tellWhyClosed";
@@ -37,12 +38,12 @@ interface SaveOptions<Args extends readonly unknown[]> extends SaveFailure {
   readonly ensure?: (...args: NoInfer<Args>) => Promise<boolean>;
 }
 
-interface OfTaps<Args extends readonly unknown[]> extends SaveOptions<Args> {
+interface WithArguments<Args extends readonly unknown[]> extends SaveOptions<Args> {
   /**
-   * For a `write` with arguments, which tell the taps on one screen apart: a star, a switch, a count. What a form holds
-   * comes from its state.
+   * For a `write` with arguments: whether they tell the taps on one screen apart, such as a star, a switch or a count.
+   * Otherwise they belong to one form or question, and "Try again" ends with it.
    */
-  readonly isTap: true;
+  readonly isTap: boolean;
 }
 
 interface Save<Args extends readonly unknown[]> {
@@ -61,32 +62,43 @@ interface Save<Args extends readonly unknown[]> {
  */
 export function useSave<Args extends readonly unknown[]>(
   write: (commit: Commit, ...args: Args) => Promise<unknown>,
-  options: OfTaps<Args>,
+  options: WithArguments<Args>,
 ): Save<Args>;
 export function useSave(write: (commit: Commit) => Promise<unknown>, options: SaveOptions<[]>): Save<[]>;
 export function useSave<Args extends readonly unknown[]>(
   write: (commit: Commit, ...args: Args) => Promise<unknown>,
-  { ensure, event, text, ask, log = logGeneral, fields, isTap }: SaveOptions<Args> & Partial<OfTaps<Args>>,
+  {
+    ensure,
+    event,
+    text,
+    ask,
+    log = logGeneral,
+    fields,
+    isTap,
+  }: SaveOptions<Args> & Partial<WithArguments<Args>>,
 ): Save<Args> {
   const [running, setRunning] = useState(0);
-  const failed = useRef<{ readonly inOpenPopup: boolean } | null>(null);
-  const place = useContext(PlaceContext);
-  const isInOpenPopup = useStable(() => place === "above");
+  /**
+   * "Try again" for what the form holds. It goes with the form, since whoever cancels or leaves it doesn't want it saved
+   * any more.
+   */
+  const offer = useRef<Offer | null>(null);
+  const isLeaving = useContext(LeavingContext);
+  const isLeft = useStable(() => isLeaving);
   const unsaved = useContext(UnsavedContext);
-  // Hides "Try again" when the person closes the form that couldn't be saved, or agrees to lose what a page holds: they
-  // don't want it saved any more.
-  useEffect(
-    () => () => {
-      if (failed.current?.inOpenPopup) SnackbarManager.hide();
-    },
-    [],
-  );
+  const endOffer = useStable(() => {
+    offer.current?.hide();
+    offer.current = null;
+  });
   useEffect(() => {
-    const letGo = () => {
-      if (failed.current && !isTap) SnackbarManager.hide();
+    // The form was only out of sight, such as behind another page.
+    offer.current?.show();
+    return () => {
+      // A sign-out may take the form away from somebody who still wants it saved.
+      if (offer.current?.isForPresentPerson()) offer.current.hide();
     };
-    return unsaved.onDropped(letGo);
-  }, [unsaved, isTap]);
+  }, []);
+  useEffect(() => unsaved.onDropped(endOffer), [unsaved, endOffer]);
   const writeLatest = useStable(write);
   const ensureLatest = useStable((...args: Args) => ensure?.(...args));
   type Intention = ReturnType<typeof createIntention>;
@@ -110,7 +122,7 @@ export function useSave<Args extends readonly unknown[]>(
       // Without `ensure`, `write` runs within the tap, because browsers open some dialogs only then.
       if (asked && !(await asked)) return false;
       SnackbarManager.hide();
-      failed.current = null;
+      endOffer();
       await showRunning(writeLatest(tried.commit, ...args));
       if (tried.hasWritten && opened.current === intention) opened.current = null;
       if (tried.mayLackCorrection)
@@ -119,8 +131,6 @@ export function useSave<Args extends readonly unknown[]>(
         });
       return true;
     } catch (error) {
-      // Asked only now, since a menu closes before the tapped option is carried out.
-      failed.current = { inOpenPopup: isInOpenPopup() };
       log.error(event, error, fields);
       const message = typeof text === "string" ? text : text(error as Error);
       const again = () => {
@@ -131,7 +141,12 @@ export function useSave<Args extends readonly unknown[]>(
       const ownerId = tried.personId ?? personId;
       if (!tellWhyClosed(error as Error) && message !== null)
         if (ask && ownerId === personId) void ask().then((isWanted) => isWanted && again());
-        else offerAgain(message, ownerId, again);
+        else {
+          const made = createOffer(message, ownerId, again);
+          // What fails after its form was left is told all the same, as is a tap wherever the person is by then.
+          if (!isTap && !isLeft()) offer.current = made;
+          made.show();
+        }
       return false;
     } finally {
       if (tried.hasWritten) SyncSubscriptionRegistry.showSaved();
@@ -158,20 +173,4 @@ export function useSave<Args extends readonly unknown[]>(
 const followServer = (): void => {
   SyncSubscriptionRegistry.askServerAgain();
   void dispatchAction(syncManual());
-};
-
-/**
- * Shows the failure until somebody closes the message. Only the person who was saving is offered "Try again", also
- * after they have signed out and in again.
- */
-const offerAgain = (message: string, ownerId: string | null, again: () => void): void => {
-  const { personId } = getContextInfo();
-  const stop = subscribe((context) => {
-    if (context.personId !== personId) offerAgain(message, ownerId, again);
-  });
-  SnackbarManager.show(message, {
-    duration: SnackbarManager.USER_DISMISS,
-    action: personId === ownerId ? { text: t("Try again"), onPress: again } : undefined,
-    onFinished: stop,
-  });
 };

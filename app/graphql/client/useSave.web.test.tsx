@@ -80,6 +80,19 @@ const Opener = () => {
   );
 };
 
+/** A form among the screens, which its own button closes. */
+const Renaming = () => {
+  const [isOpen, setIsOpen] = useState(false);
+  return (
+    <>
+      {isOpen && <Form />}
+      <button type="button" onClick={() => setIsOpen(!isOpen)}>
+        {isOpen ? "Close" : "Rename"}
+      </button>
+    </>
+  );
+};
+
 const button = (name: string) => page.getByRole("button", { name, exact: true });
 const field = page.getByRole("textbox", { name: "Text" });
 const written = () => write.mock.calls.map(([text]) => text);
@@ -93,6 +106,7 @@ beforeEach(() => {
       <Switches />
       <Deletion />
       <Opener />
+      <Renaming />
     </>,
   );
   screen.signIn(ana);
@@ -121,22 +135,35 @@ test("nobody else saves what somebody could not, who still can after signing in 
   await expect.element(button("Try again")).toBeVisible();
   for (const personId of [null, ben.id]) {
     setContextInfo({ personId });
-    await expect.element(button("Try again")).not.toBeInTheDocument();
-    await expect.element(page.getByText("Not saved: disk full")).toBeVisible();
+    await expect.element(page.getByText("Not saved: disk full")).not.toBeInTheDocument();
+    SnackbarManager.show("Something else");
   }
   setContextInfo({ personId: ana.id });
   await button("Try again").click();
   await expect.poll(written).toHaveLength(2);
 });
 
-test("a form that is closed takes its failure with it", async () => {
-  write.mockRejectedValueOnce(new Error("disk full"));
-  await button("Open").click();
-  await button("Save").click();
-  await expect.element(button("Try again")).toBeVisible();
-  await button("Close").click();
-  await expect.element(button("Try again")).not.toBeInTheDocument();
-});
+test.each(["Open", "Rename"])(
+  "a form that is closed takes its failure with it, not a later one: %s",
+  async (open) => {
+    write.mockRejectedValueOnce(new Error("disk full"));
+    await button(open).click();
+    await button("Save").last().click();
+    await expect.element(button("Try again")).toBeVisible();
+    await button("Close").click();
+    await expect.element(button("Try again")).not.toBeInTheDocument();
+
+    const saving = deferred();
+    write.mockReturnValueOnce(saving.promise);
+    await button(open).click();
+    await field.last().fill("Tomato");
+    await button("Save").last().click();
+    await button("Close").click();
+    saving.reject(new Error("disk full"));
+    await button("Try again").click();
+    await expect.poll(written).toEqual(["", "Tomato", "Tomato"]);
+  },
+);
 
 test("two quick presses save once, and each of several taps is saved", async () => {
   write.mockReturnValue(new Promise(() => {}));

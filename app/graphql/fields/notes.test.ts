@@ -24,7 +24,7 @@ const { query } = locationWith({
     { id: "hood", body: "Hood is clean", authorId: CEM, createTime: 3 * DAY, visibleInLogbook: 0 },
     { id: "old", body: "Gone", authorId: ANA, active: 0 },
   ],
-  NoteAction: [{ id: "friday", noteId: "hood", body: "Again on friday" }],
+  NoteAction: [{ id: "friday", noteId: "hood", body: `"Again" on friday, @[${BEN}] @[soon]` }],
   NoteReader: [{ noteId: "tap", readerId: ANA }],
 });
 
@@ -44,9 +44,12 @@ test.each<[string | null, string, readonly string[]]>([
   [ANA, "isVisibleInLogbook: false", ["fryer", "hood", "tap"]],
   [ANA, 'searchString: "FRIDAY"', ["hood"]],
   [ANA, 'searchString: "ana cos"', ["fryer"]],
-  [ANA, 'searchString: "ben"', ["tap"]],
+  [ANA, 'searchString: "ben"', ["hood", "tap"]],
   [ANA, 'searchString: "0% open_"', ["tap"]],
   [ANA, 'searchString: "%"', ["tap"]],
+  // Ben's id has it, which nobody sees.
+  [ANA, 'searchString: "bb"', []],
+  [ANA, 'searchString: "on friday, @Ben @[so"', ["hood"]],
 ])("%s sees with the filter { %s } the notes %o", async (person, filter, expected) => {
   const { notes } = await query(`{ notes(filter: { ${filter} }) { id } }`, person);
   const ids = (notes as { id: string }[]).map(({ id }) => id);

@@ -14,8 +14,9 @@ const createPerson = getMutationResolver<CreatePersonInput>(async (input, contex
 
   await saveWithFiles(connection, context, [people], async (keep) => {
     const photoId = await keepProfilePic(keep, input, id);
-    const { firstName, lastName, pin, preferredLanguage } = input;
-    people.create({ id, companyId, firstName, lastName, pin, preferredLanguage, photoId });
+    const { pin, preferredLanguage } = input;
+    const names = { firstName: input.firstName.trim(), lastName: input.lastName.trim() };
+    people.create({ id, companyId, ...names, pin, preferredLanguage, photoId });
     await people.configurePrimaryEmail({ personId: id, companyId, email: input.email });
     await people.configurePrimaryPhone({ personId: id, companyId, phoneNumber: input.phoneNumber });
     await people.changeRoles(id, roleIds, locationId);

@@ -12,7 +12,7 @@ const idOf = (type: string) => toGlobalId(type, ROW);
 
 const { mutate, rows } = locationWith({
   Person: [{ id: ANA }, { id: ROW }],
-  Note: [{ id: ROW }],
+  Note: [{ id: ROW, authorId: ANA }],
   ClockPunch: [{ id: ROW, personId: ANA }],
   ShiftActivity: [{ id: ROW, clockPunchId: ROW }],
   InformationSubcategory: [{ id: ROW }],

@@ -7,6 +7,7 @@ import { locationWith } from "../../testing/locationWith.node";
 
 const ANA = "a".repeat(32);
 const BEN = "b".repeat(32);
+const CEM = "c".repeat(32);
 const NOTE = "1".repeat(32);
 const noteId = toGlobalId("Note", NOTE);
 
@@ -129,6 +130,13 @@ test("a post needs a work order that is there", async () => {
   expect(await marks()).toEqual([]);
   await write("repair");
   expect(await marks()).toEqual(["Note"]);
+  const [post] = await rows("SELECT id FROM Note WHERE body = 'It hums'");
+  await mutate(
+    "addActionToNote { noteAction { id } }",
+    { noteId: toGlobalId("Note", String(post?.id)) },
+    CEM,
+  );
+  expect(await marks()).toEqual(["NoteAction"]);
   const posts = `{ workOrderInstances(filter: { instanceIds: ["${orderId("repair")}"] }) { notes { body } } }`;
   expect(await query(posts, BEN)).toEqual({ workOrderInstances: [{ notes: [{ body: "It hums" }] }] });
 });
@@ -166,6 +174,7 @@ test.each([
     ANA,
     "no such note",
   ],
+  ["addActionToNote { noteAction { id } }", { noteId, flagType: "RESOLVED" }, CEM, "Only its readers"],
   ["markNoteReadByPerson { noteReader { id } }", { noteId }, null, "Nobody is signed in"],
 ])("%s with %o is refused and changes nothing", async (mutation, input, person, message) => {
   await marks();

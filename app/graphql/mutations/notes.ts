@@ -3,10 +3,13 @@ import { FILE_TYPES } from "../../core/constants";
 import { logGeneral } from "../../core/logging";
 import { nowInSeconds } from "../../core/time";
 import type { Connection } from "../../database";
+import type { RowOf } from "../../database/entities/declare";
+import { type Note, NoteLinkType } from "../../database/entities/notes";
 import { type Keep, type StoredMedia, saveWithFiles } from "../../database/withCapturedFiles";
 import { refuseGoneList } from "../../listEngine/closedLists";
 import { ERRORS } from "../../listEngine/constants";
 import { parseGlobalId } from "../execution/ids";
+import { raw, sql } from "../execution/sql";
 import type {
   AddActionToNoteInput,
   CreateNoteInput,
@@ -16,6 +19,7 @@ import type {
   UpdateNoteInput,
 } from "../schema/inputs";
 import { enums } from "../types/enums";
+import { isNoteVisibleTo } from "../types/notes";
 import {
   getMutationResolver,
   type MutationContext,
@@ -40,14 +44,23 @@ async function requireNote(connection: Connection, globalId: string) {
   return note;
 }
 
+/** Whoever opens a work order reads its posts. */
+async function mayRead({ id, linkType }: RowOf<typeof Note>, personId: string, connection: Connection) {
+  if (linkType === NoteLinkType.WorkOrder) return true;
+  const { text, values } = sql`SELECT 1 FROM Note note
+    WHERE note.id = ${id} AND ${isNoteVisibleTo(raw("note"), personId)}`;
+  return (await connection.runQuery(text, values)).length > 0;
+}
+
 /**
- * Reads the note that is to be changed. It can be changed also when its list is gone, since it stays in the logbook. A
- * note that nobody can open any more refuses, so that its author hears why and keeps the text.
+ * Reads the note that somebody wants to change. It can be changed also when its list is gone, since it stays in the
+ * logbook. A note that nobody can open any more refuses, so that its author hears why and keeps the text.
  */
-async function requireOpenNote(connection: Connection, globalId: string) {
+async function requireOpenNote(connection: Connection, globalId: string, personId: string) {
   const note = await requireNote(connection, globalId);
   if (note.active === 0) throw new Error(ERRORS.NOTE_GONE);
   if (note.visibleInLogbook === 0 && note.linkId) await refuseGoneList(connection, note.linkId);
+  if (!(await mayRead(note, personId, connection))) throw new GraphQLError("Only its readers change a note");
   return note;
 }
 
@@ -93,7 +106,7 @@ const createNote = getMutationResolver<CreateNoteInput>(async (input, context, c
 
 const addActionToNote = getMutationResolver<AddActionToNoteInput>(async (input, context, connection) => {
   const authorId = requirePerson(context);
-  const { id: noteId, flagged: currentFlag } = await requireOpenNote(connection, input.noteId);
+  const { id: noteId, flagged: currentFlag } = await requireOpenNote(connection, input.noteId, authorId);
   const flagged = convertNoneToNull(input.flagType);
   const now = nowInSeconds();
   const [actions, notes] = connection.getRepositories("NoteAction", "Note");
@@ -116,8 +129,9 @@ const addActionToNote = getMutationResolver<AddActionToNoteInput>(async (input, 
 });
 
 const updateNote = getMutationResolver<UpdateNoteInput>(async ({ body, ...input }, context, connection) => {
-  const { id, authorId } = await requireOpenNote(connection, input.id);
-  if (authorId !== requirePerson(context)) throw new GraphQLError("Only its author changes a note");
+  const personId = requirePerson(context);
+  const { id, authorId } = await requireOpenNote(connection, input.id, personId);
+  if (authorId !== personId) throw new GraphQLError("Only its author changes a note");
   const notes = connection.getRepository("Note");
   notes.update({ id, body });
   await notes.save();

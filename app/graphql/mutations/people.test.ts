@@ -25,7 +25,7 @@ const { mutate, query, rows, marks } = locationWith({
 });
 
 const PROFILE = `id firstName lastName pin isActive preferredLanguage schedulingEmail schedulingSMS schedulingPush
-  phoneNumbers { id number isPrimary carrier { id displayName } } emails { id email isPrimary }
+  phoneNumbers { id number typedNumber isPrimary carrier { id displayName } } emails { id email isPrimary }
   roles { id name } profilePic { id fileURI }`;
 
 const update = async (input: Record<string, unknown>) =>
@@ -34,9 +34,13 @@ const update = async (input: Record<string, unknown>) =>
 test("each part of a profile can be changed alone, and the answer is what a query finds", async () => {
   const carrier = toGlobalId("MobileCarrier", "5".repeat(32));
   const steps: readonly (readonly [input: object, changes: object, tables: readonly string[]])[] = [
-    [{ firstName: "Anna", pin: "4321" }, { firstName: "Anna", lastName: "Costa", pin: "4321" }, ["Person"]],
+    [{ firstName: "Anna ", pin: "4321" }, { firstName: "Anna", lastName: "Costa", pin: "4321" }, ["Person"]],
     [{ email: "ana@example.com" }, { emails: [{ email: "ana@example.com", isPrimary: true }] }, ["Email"]],
-    [{ phoneNumber: "(207) 555-0142" }, { phoneNumbers: [{ number: 2075550142, carrier: null }] }, ["Phone"]],
+    [
+      { phoneNumber: "0171 2345678" },
+      { phoneNumbers: [{ number: 1712345678, typedNumber: "0171 2345678", carrier: null }] },
+      ["Phone"],
+    ],
     [{ mobileCarrierId: carrier }, { phoneNumbers: [{ carrier: { displayName: "North" } }] }, ["Phone"]],
     [{ phoneNumber: "", email: "" }, { phoneNumbers: [], emails: [] }, ["Email", "Phone"]],
     [
@@ -94,6 +98,14 @@ test("roles come and go, and one held before gets its old row back", async () =>
     { groupId: BAR, active: 0 },
     { groupId: HOSTS, active: 0 },
   ]);
+});
+
+test("somebody who chooses among the roles on their screen leaves those that came or went meanwhile", async () => {
+  await update({ roleIds: [COOKS, HOSTS].map(roleId) });
+  const choice = { roleIds: [roleId(BAR)], formerRoleIds: [roleId(COOKS)] };
+  expect(await update(choice)).toMatchObject({ roles: [{ id: roleId(BAR) }, { id: roleId(HOSTS) }] });
+  const later = { roleIds: [COOKS, HOSTS].map(roleId), formerRoleIds: [COOKS, BAR, HOSTS].map(roleId) };
+  expect(await update(later)).toMatchObject({ roles: [{ id: roleId(HOSTS) }] });
 });
 
 test("a new picture lies in the location's folder, with its small one", async () => {

@@ -55,6 +55,7 @@ export const CHANGED_PERSON = graphql`
       phoneNumbers {
         id
         number
+        typedNumber
         isPrimary
         carrier {
           id
@@ -105,20 +106,22 @@ const updatePerson = getMutationResolver<UpdatePersonInput>(async (input, contex
   const person = await people.findOne({ where: { id } });
   if (!person) throw new GraphQLError("There is no such person");
   const mobileCarrierId = input.mobileCarrierId && requireId("MobileCarrier", input.mobileCarrierId);
-  const roleIds = input.roleIds?.map((roleId) => requireId("Role", roleId));
+  const [roleIds, formerRoleIds] = [input.roleIds, input.formerRoleIds].map((ids) =>
+    ids?.map((roleId) => requireId("Role", roleId)),
+  );
 
   const owner = { personId: id, companyId: context.companyId };
   await people.configurePrimaryEmail({ ...owner, email: input.email });
   await people.configurePrimaryPhone({ ...owner, phoneNumber: input.phoneNumber, mobileCarrierId });
-  if (roleIds) await people.changeRoles(id, roleIds, context.locationId);
+  if (roleIds) await people.changeRoles(id, roleIds, context.locationId, formerRoleIds);
 
   await saveWithFiles(connection, context, [people], async (keep) => {
     const photoId = await keepProfilePic(keep, input, id);
     const { firstName, lastName, pin, preferredLanguage, language, lastLoginTimestamp, isActive } = input;
     people.update({
       id,
-      firstName,
-      lastName,
+      firstName: firstName?.trim(),
+      lastName: lastName?.trim(),
       pin,
       preferredLanguage,
       language,

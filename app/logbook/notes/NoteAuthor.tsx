@@ -13,6 +13,7 @@ graphql`
     firstName
     lastName
     profilePic {
+      fileURI
       thumbnail {
         fileURI
       }
@@ -59,7 +60,7 @@ export const NoteAuthor = ({
 
 const sheet = ({ colors }: AppTheme) =>
   StyleSheet.create({
-    row: { flexDirection: "row", alignItems: "center", gap: 12 },
+    row: { flexDirection: "row", alignItems: "center", flexShrink: 1, minWidth: 0, gap: 12 },
     texts: { flexShrink: 1, minWidth: 0 },
     name: { color: colors.primary },
     time: { color: colors.textMuted },

@@ -3,6 +3,7 @@ import { t } from "../../core/translator";
 import { QueryState } from "../../graphql/client";
 import { NoteListScreen } from "../viewer/NoteListScreen";
 import { useNote } from "../viewer/useNote";
+import { UnpostedComment } from "../writing/UnpostedComment";
 
 /** The open entry. */
 export const NoteDisplay = ({ noteId }: { readonly noteId: string }) => {
@@ -11,7 +12,11 @@ export const NoteDisplay = ({ noteId }: { readonly noteId: string }) => {
     <QueryState
       query={query}
       data={note}
-      empty={t("This entry was removed, or is not for you to read.")}
+      empty={
+        <EmptyState header={t("This entry was removed, or is not for you to read.")}>
+          <UnpostedComment noteId={noteId} />
+        </EmptyState>
+      }
       failed={t("The entry could not be read")}
     >
       {(shown) => <NoteListScreen note={shown} />}

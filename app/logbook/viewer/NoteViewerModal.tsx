@@ -2,6 +2,7 @@ import { Button, type PopupProps, Text } from "../../components";
 import { DialogBox } from "../../components/DialogBox";
 import { t } from "../../core/translator";
 import { QueryState } from "../../graphql/client";
+import { UnpostedComment } from "../writing/UnpostedComment";
 import { NoteListScreen } from "./NoteListScreen";
 import { useNote } from "./useNote";
 
@@ -22,7 +23,7 @@ export const NoteViewerModal = ({ noteId, cancel }: Props) => {
       <QueryState
         query={query}
         data={note}
-        empty={<RemovedNote close={cancel} />}
+        empty={<RemovedNote noteId={noteId} close={cancel} />}
         failed={t("The entry could not be read")}
       >
         {(shown) => <NoteListScreen note={shown} isReadOnly={isElsewhere} onCancel={cancel} />}
@@ -31,10 +32,11 @@ export const NoteViewerModal = ({ noteId, cancel }: Props) => {
   );
 };
 
-const RemovedNote = ({ close }: { readonly close: () => void }) => (
+const RemovedNote = ({ noteId, close }: { readonly noteId: string; readonly close: () => void }) => (
   <>
     <DialogBox.Content>
       <Text>{t("This logbook entry has been removed on a different device.")}</Text>
+      <UnpostedComment noteId={noteId} />
     </DialogBox.Content>
     <DialogBox.Footer>
       <Button onPress={close}>{t("Close")}</Button>

@@ -35,6 +35,7 @@ test("a note shows its readers, and says when it was removed elsewhere", async (
   screen.signIn(ana);
   await button("Open").click();
   await expect.element(title("Logbook Entry")).toBeVisible();
+  await comment.fill("I call them");
   await button("Readers: 1").click();
   await expect.element(title("Entry Readers")).toBeVisible();
   await expect.element(page.getByText("Ben Adler")).toBeVisible();
@@ -44,6 +45,7 @@ test("a note shows its readers, and says when it was removed elsewhere", async (
   await screen.changeRows();
   await expect.element(title("Logbook Entry Removed")).toBeVisible();
   await expect.element(title("Entry Readers")).not.toBeInTheDocument();
+  await expect.element(page.getByText("I call them")).toBeVisible();
   await page.getByText("Close", { exact: true }).click();
   await expect.element(title("Logbook Entry Removed")).not.toBeInTheDocument();
 });

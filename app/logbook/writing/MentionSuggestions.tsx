@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef } from "react";
 import { ScrollView, type ScrollViewInstance, type ScrollViewProps, StyleSheet } from "react-native";
 import { Text, Touchable } from "../../components";
 import { KEEPS_FOCUS } from "../../components/focus";
+import { matchesSearch } from "../../components/SelectDrawer/search";
 import { HeardText } from "../../components/Text";
 import { type AppTheme, layoutMetrics, useDynamicStyleSheet } from "../../components/theme";
 import { t } from "../../core/translator";
@@ -11,9 +12,7 @@ import { onCloseRequest } from "../../platform/closeRequest";
 
 /** The people whose names contain the letters. */
 export const findOffers = (people: readonly Employee[] | null, letters: string): readonly Employee[] =>
-  (people ?? []).filter((person) =>
-    getFullName(person).toLocaleLowerCase().includes(letters.toLocaleLowerCase()),
-  );
+  (people ?? []).filter((person) => matchesSearch(getFullName(person), letters));
 
 interface Props {
   /** Id of the list. Its rows have the same with "-" and their number. */

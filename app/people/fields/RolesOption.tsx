@@ -1,7 +1,9 @@
 import { usePromisePortal } from "../../components";
 import { MultiSelectDrawer } from "../../components/SelectDrawer";
+import { useStable } from "../../components/useStable";
 import { getComparator } from "../../core/records/comparator";
 import { t } from "../../core/translator";
+import { applyChoice } from "./applyChoice";
 import { Item } from "./Item";
 import type { Role } from "./types";
 
@@ -19,7 +21,10 @@ const getName = ({ name }: Role): string => name ?? "";
 export const RolesOption = ({ value, onChange, roles, ...rest }: Props) => {
   const { showPortalAsync } = usePromisePortal();
   const title = t("Roles");
-  const choose = async () => {
+  const choose = useStable((before: readonly string[], chosen: readonly string[]) =>
+    onChange(applyChoice(before, chosen, value)),
+  );
+  const openRoles = async () => {
     const { data } = await showPortalAsync(MultiSelectDrawer<Role>, {
       title,
       items: roles.toSorted(getComparator(getName)),
@@ -27,7 +32,7 @@ export const RolesOption = ({ value, onChange, roles, ...rest }: Props) => {
       labelExtractor: getName,
       selected: value,
     });
-    if (data) onChange(data);
+    if (data) choose(value, data);
   };
   const names = roles.filter(({ id }) => value.includes(id)).map(getName);
   return (
@@ -35,7 +40,7 @@ export const RolesOption = ({ value, onChange, roles, ...rest }: Props) => {
       {...rest}
       title={title}
       description={value.length === 0 ? t("None") : names.join(", ")}
-      onPress={() => void choose()}
+      onPress={() => void openRoles()}
     />
   );
 };

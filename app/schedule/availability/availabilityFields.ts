@@ -85,6 +85,7 @@ graphql`
     phoneNumbers {
       id
       number
+      typedNumber
       isActive
       isPrimary
     }

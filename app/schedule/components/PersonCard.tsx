@@ -1,21 +1,12 @@
 import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from "react-native";
 import { Text, useDynamicStyleSheet } from "../../components";
+import { getPersonPrimaryPhoneNumber, type Reachable } from "../../core/text/contacts";
 import { getFullName } from "../../core/text/names";
 import { PersonAvatar } from "../../people/PersonAvatar";
 import { cardSheet } from "./cardSheet";
 
 interface Props {
-  readonly person?:
-    | (Parameters<typeof PersonAvatar>[0]["person"] & {
-        readonly phoneNumbers?:
-          | readonly {
-              readonly number?: number | string | null;
-              readonly isActive?: boolean | null;
-              readonly isPrimary?: boolean | null;
-            }[]
-          | null;
-      })
-    | null;
+  readonly person?: (Parameters<typeof PersonAvatar>[0]["person"] & Pick<Reachable, "phoneNumbers">) | null;
   readonly nameStyle?: StyleProp<TextStyle>;
   readonly style?: StyleProp<ViewStyle>;
 }
@@ -24,7 +15,7 @@ interface Props {
 export const PersonCard = ({ person, nameStyle, style }: Props) => {
   const styles = useDynamicStyleSheet(cardSheet);
   if (!person) return null;
-  const phone = person.phoneNumbers?.find(({ isActive, isPrimary }) => isActive && isPrimary)?.number;
+  const phone = getPersonPrimaryPhoneNumber(person);
   return (
     <View style={[styles.told, layout.row, style]}>
       <PersonAvatar person={person} size={56} />
@@ -32,7 +23,7 @@ export const PersonCard = ({ person, nameStyle, style }: Props) => {
         <Text variant="h6" numberOfLines={1} style={nameStyle}>
           {getFullName(person)}
         </Text>
-        {phone != null && <Text numberOfLines={1}>{phone}</Text>}
+        {phone !== "" && <Text numberOfLines={1}>{phone}</Text>}
       </View>
     </View>
   );

@@ -110,6 +110,7 @@ graphql`
     phoneNumbers {
       id
       number
+      typedNumber
       isActive
       isPrimary
     }

@@ -1,6 +1,7 @@
 import { Activity, type ReactNode, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { type AppTheme, useDynamicStyleSheet } from "../../components";
+import { LeavingContext } from "../../components/portal/Portal";
 import { SlidingPanel } from "../../platform/slidingPanel";
 import type { Side } from "./entries";
 
@@ -51,7 +52,9 @@ export const Slides = ({ slides }: { readonly slides: readonly Slide[] }) => {
           style={styles.slide}
         >
           <Activity mode={covered.includes(slide) ? "hidden" : "visible"}>
-            <View style={[styles.content, slide === leaving && styles.leaving]}>{slide.content}</View>
+            <View style={[styles.content, slide === leaving && styles.leaving]}>
+              <LeavingContext value={slide === leaving}>{slide.content}</LeavingContext>
+            </View>
           </Activity>
         </SlidingPanel>
       ))}

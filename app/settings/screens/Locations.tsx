@@ -2,6 +2,7 @@ import { useState } from "react";
 import { SectionList, StyleSheet } from "react-native";
 import { useDispatch, useSelector } from "react-redux";
 import { useLocationsUpdateChecker } from "../../auth/components/useLocationsUpdateChecker";
+import { mayLeaveLocation } from "../../auth/mayLeaveLocation";
 import {
   type AppTheme,
   Divider,
@@ -37,8 +38,11 @@ const Locations = () => {
   // Shows the stored names at once, and updates those that have changed at the server.
   useLocationsUpdateChecker();
 
-  const open = (locationId: string) => {
-    if (locationId !== openId) dispatch(switchToLocation(locationId));
+  const open = async (locationId: string) => {
+    if (locationId !== openId && (await mayLeaveLocation())) dispatch(switchToLocation(locationId));
+  };
+  const add = async () => {
+    if (await mayLeaveLocation()) dispatch(addLocation());
   };
   const showActions = ({ locationId, locationName }: ChosenLocation) =>
     showPortal(LocationActionsSheet, {
@@ -61,7 +65,7 @@ const Locations = () => {
             locationId={locationId}
             locationName={locationName}
             isSelected={locationId === openId}
-            onPress={open}
+            onPress={(id) => void open(id)}
             onActionPress={canModifyLocation ? showActions : undefined}
           />
         )}
@@ -75,7 +79,7 @@ const Locations = () => {
           type="primary"
           position="bottom-right"
           accessibilityLabel={t("Add Location")}
-          onPress={() => dispatch(addLocation())}
+          onPress={() => void add()}
         />
       )}
     </Page>

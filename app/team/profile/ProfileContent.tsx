@@ -11,7 +11,7 @@ import {
   usePromisePortal,
 } from "../../components";
 import {
-  getPhoneDigits,
+  getPhoneText,
   getPrimaryEmailFromPerson,
   getPrimaryPhoneNumberFromPerson,
 } from "../../core/text/contacts";
@@ -55,7 +55,7 @@ export const ProfileContent = ({ person, query, isWide, close }: Props) => {
       <PersonInfo
         person={{
           email: getPrimaryEmailFromPerson(shown)?.email || t("None"),
-          phoneNumber: getPhoneDigits(phone?.number) || t("None"),
+          phoneNumber: getPhoneText(phone) || t("None"),
           mobileCarrierId: phone?.carrier?.id,
           preferredLanguage: shown.preferredLanguage,
         }}

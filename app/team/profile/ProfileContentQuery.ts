@@ -14,6 +14,7 @@ export const profileContentQuery = graphql`
       phoneNumbers {
         id
         number
+        typedNumber
         isPrimary
         carrier {
           id
@@ -51,6 +52,7 @@ export const updatePersonCarrier = graphql`
         phoneNumbers {
           id
           number
+          typedNumber
           isPrimary
           carrier {
             id

@@ -10,6 +10,7 @@ import People from "./People";
 
 const cook = { id: "cook", name: "Cook" };
 const boss = { id: "boss", name: "Boss" };
+const host = { id: "host", name: "Host" };
 const manager = asManager(ana);
 const carriers = [{ id: "north", displayName: "North" }];
 const records = [
@@ -37,7 +38,7 @@ const open = (answers: Fields = {}) =>
     answers: {
       people: records,
       person: ({ id }: { readonly id: string }) => records.find((person) => person.id === id),
-      roles: [boss, cook],
+      roles: [boss, cook, host],
       mobileCarriers: carriers,
       ...answers,
     },
@@ -118,6 +119,20 @@ test("only what somebody has changed is sent, and a failure keeps it", async () 
     clientMutationId: expect.any(String),
     mode: expect.anything(),
   });
+});
+
+test("a role that another tablet gives while somebody chooses stays", async () => {
+  const { signIn, writes, answers, changeRows } = open();
+  signIn(manager);
+  await press(/Ben Adler/, "View Roles: Cook");
+  await page.getByRole("checkbox", { name: "Boss" }).click();
+  answers.person = { ...records[1], roles: [cook, host] };
+  await changeRows();
+  await page.getByRole("checkbox", { name: "Cook" }).click();
+  await page.getByRole("dialog", { name: "Roles" }).getByRole("button", { name: "Close" }).click();
+  await expect.element(button("View Roles: Boss, Host")).toBeVisible();
+  await press("Save");
+  await expect.poll(() => writes).toMatchObject([{ input: { roleIds: ["host", "boss"] } }]);
 });
 
 test("what was entered about one person goes to nobody else, and comes back with whoever entered it", async () => {
@@ -204,6 +219,8 @@ test("a new person is made once, whatever comes between", async () => {
   await field("First name").fill("Cem");
   await press("Save");
   await expect.element(page.getByText("Unable to save. Complete required fields.")).toBeVisible();
+  for (const missing of ["Required", "At least 1 must be selected", "Must be 4 numbers"])
+    await expect.element(page.getByText(missing, { exact: true })).toBeVisible();
   await field("Last name").fill("Demir");
   await field("PIN").fill("12");
   await expect.element(page.getByText("Must be 4 numbers")).toBeVisible();

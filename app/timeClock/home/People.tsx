@@ -36,8 +36,10 @@ export const People = () => {
 
   const select = (personId: string) => {
     if (isTimeclockEnabled) open("timeClock", personId);
-    else if (isSharedDevice) void login(undefined, personId);
+    else void login(undefined, personId);
   };
+  // Somebody's own device without a time clock has nobody to sign in.
+  const leadsOn = isTimeclockEnabled || isSharedDevice;
   const showTimecard = async () => {
     const { default: TimecardReport } = await import("../timecard/TimecardReport");
     showPortal(TimecardReport);
@@ -67,7 +69,7 @@ export const People = () => {
               people={shown}
               searchString={searchString}
               isTimeclockEnabled={isTimeclockEnabled}
-              onRowClick={select}
+              onRowClick={leadsOn ? select : undefined}
               onPressPersonThumbnail={(personId) => open("profilePicture", personId)}
             />
           )}

@@ -21,8 +21,8 @@ interface Props {
   readonly people: readonly ClockPerson[];
   readonly searchString: string;
   readonly isTimeclockEnabled: boolean;
-  /** Both get the person's global id. */
-  readonly onRowClick: (personId: string) => void;
+  /** Both get the person's global id. Without the first, a row only tells. */
+  readonly onRowClick?: (personId: string) => void;
   readonly onPressPersonThumbnail: (personId: string) => void;
 }
 
@@ -56,7 +56,7 @@ export const PeopleTable = ({
     () => filterPeopleByFullNameAndPhoneNumber(sorted, searchString),
     [sorted, searchString],
   );
-  const press = useStable(onRowClick);
+  const press = useStable((personId: string) => onRowClick?.(personId));
   const pressThumbnail = useStable(onPressPersonThumbnail);
   if (found.length === 0) return <NoPeople />;
   const hasLetters = found.length >= MANY && Boolean(order.fullName) && !order.isClockedIn;
@@ -83,7 +83,7 @@ export const PeopleTable = ({
                 assignedTime={formatAssignedTime(item, alertSettings)[0]}
                 status={isTimeclockEnabled ? getStatus(item) : null}
                 isNarrow={isMobile}
-                onPress={press}
+                onPress={onRowClick && press}
                 onPressThumbnail={pressThumbnail}
               />
             );

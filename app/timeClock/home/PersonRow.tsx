@@ -28,7 +28,7 @@ interface Props extends Pick<ClockPerson, "id" | "firstName" | "lastName" | "pro
   /** Null on devices without a time clock. */
   readonly status: ClockStatus | null;
   readonly isNarrow: boolean;
-  readonly onPress: (id: string) => void;
+  readonly onPress?: (id: string) => void;
   readonly onPressThumbnail: (id: string) => void;
 }
 
@@ -51,37 +51,50 @@ const getLabel = ({ name, status, assignedItems, assignedTime: time, assignedCol
 };
 
 const Row = (props: Props) => {
-  const { id, name, profilePic, assignedItems, assignedTime, assignedColor, status, isNarrow } = props;
+  const { id, name, profilePic, assignedItems, assignedTime, assignedColor, status, isNarrow, onPress } =
+    props;
   useTranslationListener();
   const { colors } = useAppTheme();
   const styles = useDynamicStyleSheet(sheet);
   const figure = [styles.figure, { color: colors[assignedColor] }];
+  const label = getLabel(props);
+  const content = (
+    <>
+      <View style={[columns.fullName, styles.name]}>
+        <PersonAvatar person={props} size={THUMBNAIL_SIZE} />
+        <Text variant="subtitle1" numberOfLines={isNarrow ? 2 : 1} style={styles.text}>
+          {name}
+        </Text>
+      </View>
+      <Text numberOfLines={1} style={[columns.assignedItems, figure]}>
+        {assignedItems}
+      </Text>
+      <Text numberOfLines={1} style={[columns.assignedTime, figure]}>
+        {assignedTime}
+      </Text>
+      {status && (
+        <View style={columns.isClockedIn}>
+          <InOutBadge status={status} isNarrow={isNarrow} />
+        </View>
+      )}
+    </>
+  );
   return (
     <View style={styles.row}>
-      <Pressable
-        role="button"
-        aria-label={getLabel(props)}
-        onPress={() => props.onPress(id)}
-        style={({ pressed }) => [styles.person, pressed && styles.pressed]}
-      >
-        <View style={[columns.fullName, styles.name]}>
-          <PersonAvatar person={props} size={THUMBNAIL_SIZE} />
-          <Text variant="subtitle1" numberOfLines={isNarrow ? 2 : 1} style={styles.text}>
-            {name}
-          </Text>
+      {onPress ? (
+        <Pressable
+          role="button"
+          aria-label={label}
+          onPress={() => onPress(id)}
+          style={({ pressed }) => [styles.person, pressed && styles.pressed]}
+        >
+          {content}
+        </Pressable>
+      ) : (
+        <View role="group" aria-label={label} style={styles.person}>
+          {content}
         </View>
-        <Text numberOfLines={1} style={[columns.assignedItems, figure]}>
-          {assignedItems}
-        </Text>
-        <Text numberOfLines={1} style={[columns.assignedTime, figure]}>
-          {assignedTime}
-        </Text>
-        {status && (
-          <View style={columns.isClockedIn}>
-            <InOutBadge status={status} isNarrow={isNarrow} />
-          </View>
-        )}
-      </Pressable>
+      )}
       {profilePic && (
         <Touchable
           aria-label={t("Photo of %{name}", { name })}

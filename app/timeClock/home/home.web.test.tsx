@@ -128,7 +128,8 @@ test("a tap is a login where there is no time clock, and nothing on somebody's o
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 
   screen.store.dispatch(deviceAuthResponse({ deviceMode: DeviceMode.Personal }));
-  await button("Ben Adler").click();
+  await expect.element(button("Ben Adler")).not.toBeInTheDocument();
+  await expect.element(page.getByText("Ben Adler")).toBeVisible();
   await button("Photo of Ana Ruiz").click();
   await expect.element(page.getByRole("dialog", { name: "Ana Ruiz's Photo" })).toBeVisible();
 });

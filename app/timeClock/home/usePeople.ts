@@ -20,6 +20,7 @@ const QUERY = graphql`
       phoneNumbers {
         id
         number
+        typedNumber
       }
       profilePic {
         id

@@ -37,6 +37,7 @@ const fragment = graphql`
       lastName
       profilePic {
         id
+        fileURI
         thumbnail {
           id
           fileURI

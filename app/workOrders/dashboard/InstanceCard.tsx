@@ -30,6 +30,7 @@ const fragment = graphql`
       lastName
       profilePic {
         id
+        fileURI
         thumbnail {
           id
           fileURI

@@ -1,4 +1,5 @@
 import { useDispatch, useSelector } from "react-redux";
+import { mayLeaveLocation } from "../../auth/mayLeaveLocation";
 import { usePromisePortal } from "../../components";
 import { AlertModal } from "../../components/AlertModal";
 import { openOrTell } from "../../components/openOrTell";
@@ -38,6 +39,7 @@ export const useOpenWorkOrder = () => {
         dismissText: t("OK, got it"),
       });
     void openOrTell(async () => {
+      if (!(await mayLeaveLocation())) return;
       await keyValue.set(STORAGE_KEY.WAIT_FOR_SYNC_DOWN_AFTER_START_UP, "true");
       // Tells the next start where to go. Each change of the route overwrites it, so the switch has to follow at once.
       await keyValue.set(STORAGE_KEY.NAVIGATION, path);

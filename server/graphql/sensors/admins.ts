@@ -1,5 +1,6 @@
 import { GraphQLError } from "graphql";
 import { toGlobalId } from "../../../app/core/globalId";
+import { toPhoneNumber } from "../../../app/core/text/contacts";
 import { Email, Person, Phone } from "../../../app/database/entities";
 import { parseEitherId } from "../../../app/graphql/execution/ids";
 import { sql } from "../../../app/graphql/execution/sql";
@@ -56,7 +57,8 @@ export const sensorAdminAnswers: Answers = {
       for (const { personId, number, mobileCarrierId } of sensorAdminPhones ?? [])
         addRow(context, Phone, {
           ...entry(personId),
-          number: Number(number.replaceAll(/\D/g, "")),
+          number: toPhoneNumber(number),
+          typedNumber: number.trim(),
           mobileCarrierId: parseEitherId(mobileCarrierId),
         });
       const personIds = sensorAdmins.map((id) => parseEitherId(id) ?? "");

@@ -29,7 +29,7 @@ const { APPROVED, DENIED, PENDING_APPROVAL } = ScheduleEventRequestStatusType;
 const PEOPLE = [ANA, TOM, PRIYA, AIKO];
 const ANA_WITH_PHONE = {
   ...ANA,
-  phoneNumbers: [{ number: "(555) 010-0199", isActive: true, isPrimary: true }],
+  phoneNumbers: [{ number: 5550100199, typedNumber: "(555) 010-0199", isActive: true, isPrimary: true }],
 };
 
 const doNothing = () => {};

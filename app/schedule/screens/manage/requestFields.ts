@@ -9,6 +9,7 @@ graphql`
     lastName
     profilePic {
       id
+      fileURI
       thumbnail {
         id
         fileURI

@@ -30,6 +30,7 @@ const query = graphql`
             isActive
             profilePic {
               id
+              fileURI
               thumbnail {
                 id
                 fileURI

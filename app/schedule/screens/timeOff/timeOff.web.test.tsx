@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from "vitest";
 import { page } from "vitest/browser";
 import { toGlobalId } from "../../../core/globalId";
+import { recentEntries } from "../../../core/logging";
 import { Routes, selectRouteLocation } from "../../../router";
 import { updateSetting } from "../../../state/settings/deviceSettings";
 import { failing, type Fields } from "../../../testing/answers";
@@ -113,6 +114,9 @@ test("what one person is refused is not offered to the next", async () => {
   screen.signOut();
   screen.signIn(ben);
   answer.reject(new Error(refusal));
+  await expect.poll(() => recentEntries().at(-1)?.signature).toBe("TIME_OFF_NOT_SUBMITTED");
+  await expect.element(page.getByText("No.", { exact: true })).not.toBeInTheDocument();
+  screen.signIn(ana);
   await expect.element(page.getByText("No.", { exact: true })).toBeVisible();
   await expect.element(button("Request it where it is possible")).not.toBeInTheDocument();
 });
@@ -150,6 +154,22 @@ test("who corrects a reason asks for nothing else, whatever they have looked at"
   const unchanged = { startTimestamp, endTimestamp, locationIds: [harbor!.id] };
   expect(sent).toMatchObject([{ id: "off", reason: "Travel by train", ...unchanged }]);
   expect(route().pathname).toBe(EXTERNAL_ROOT_PATH + SCHEDULING_ROUTES.TIME_OFF_OVERVIEW);
+});
+
+test("a time reads as it is sent, also after all day", async () => {
+  open(SCHEDULING_ROUTES.TIME_OFF_REQUEST);
+  await chooseDays();
+  const setTime = async (row: 0 | 1, time: string) => {
+    await button("Time chip").nth(row).click();
+    await page.getByRole("spinbutton", { name: "Time" }).getByText(time).click();
+    await button("Save").click();
+  };
+  await setTime(0, "12:15 AM");
+  await setTime(1, "11:45 PM");
+  await button("Time chip").first().click();
+  await button("Switch to all day").click();
+  await setTime(0, "12:30 AM");
+  await expect.element(button("Time chip").nth(1)).toHaveTextContent("11:59 PM");
 });
 
 test("on a small phone the first field that still needs something comes into view", async () => {

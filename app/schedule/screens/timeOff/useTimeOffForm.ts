@@ -187,7 +187,12 @@ export const useTimeOffForm = (request: TimeOffRequest | undefined, mode: TimeOf
       });
       close(t("Time off request deleted successfully."));
     },
-    { event: "TIME_OFF_NOT_DELETED", text: () => t("Unable to delete time off.") },
+    {
+      event: "TIME_OFF_NOT_DELETED",
+      text: () => t("Unable to delete time off."),
+      // The form closes also when this fails, and the failure is told on the page below.
+      isTap: true,
+    },
   );
 
   const submit = () => {

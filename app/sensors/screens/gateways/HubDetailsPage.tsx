@@ -124,28 +124,11 @@ export const HubDetailsPage = ({ hubId, name, isEditing, stopEditing, onRenamed,
   if (!isEditing && typed === "") setTyped(null);
   const typedName = typed ?? name;
   useUnsaved(isEditing && typedName !== name);
-
-  const ensureMayRename = useEnsureRight(
-    selectMayRenameDevices,
-    t("You do not have permission to rename this gateway."),
-  );
-  const { save, isSaving } = useSave(
-    async (commit) => {
-      const { payload } = await commit<HubDetailsPage_online_Mutation>({
-        mutation: updateSensorHubName,
-        variables: { id: hubId, name: typedName.trim() },
-      });
-      setTyped(null);
-      onRenamed(payload.sensorHub?.name ?? typedName.trim());
-      stopEditing();
-    },
-    {
-      ensure: ensureMayRename,
-      event: "GATEWAY_NOT_RENAMED",
-      text: t("The name could not be saved. It is still here."),
-      log: logSensors,
-    },
-  );
+  const rename = (saved: string) => {
+    setTyped(null);
+    onRenamed(saved);
+    stopEditing();
+  };
   const mayView = useSelector(selectMayViewSensors);
   if (!mayView && !isEditing) return <SensorsLocked />;
   return (
@@ -154,34 +137,71 @@ export const HubDetailsPage = ({ hubId, name, isEditing, stopEditing, onRenamed,
       signature={LOG_INDICES.GATEWAY_DETAILS}
       isLoading={query.loading && !query.data}
     >
-      <SensorsLoadingCover isLoading={isSaving}>
-        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
-          {isEditing ? (
-            <NameForm
-              name={typedName}
-              onChange={setTyped}
-              onSave={() => void save()}
-              onCancel={stopEditing}
-            />
-          ) : (
-            <QueryState
-              query={query}
-              data={query.data?.sensorHub}
-              offline={<NoInternetState onRetry={query.retry} />}
-              empty={<HubDetails hub={null} hasWaited />}
-            >
-              {(hub) =>
-                isGone ? (
-                  <EmptyState icon="router-wireless-off" header={t("This gateway is no longer here.")} />
-                ) : (
-                  <HubDetails hub={hub} hasWaited={hasWaited} />
-                )
-              }
-            </QueryState>
-          )}
+      {isEditing ? (
+        <HubNameForm
+          hubId={hubId}
+          name={typedName}
+          onChange={setTyped}
+          onRenamed={rename}
+          onCancel={stopEditing}
+        />
+      ) : (
+        <ScrollView contentContainerStyle={styles.page}>
+          <QueryState
+            query={query}
+            data={query.data?.sensorHub}
+            offline={<NoInternetState onRetry={query.retry} />}
+            empty={<HubDetails hub={null} hasWaited />}
+          >
+            {(hub) =>
+              isGone ? (
+                <EmptyState icon="router-wireless-off" header={t("This gateway is no longer here.")} />
+              ) : (
+                <HubDetails hub={hub} hasWaited={hasWaited} />
+              )
+            }
+          </QueryState>
         </ScrollView>
-      </SensorsLoadingCover>
+      )}
     </LoadingLogger>
+  );
+};
+
+interface FormProps {
+  readonly hubId: string;
+  /** As typed. */
+  readonly name: string;
+  readonly onChange: (name: string) => void;
+  readonly onRenamed: (name: string) => void;
+  readonly onCancel: () => void;
+}
+
+const HubNameForm = ({ hubId, name, onChange, onRenamed, onCancel }: FormProps) => {
+  const ensureMayRename = useEnsureRight(
+    selectMayRenameDevices,
+    t("You do not have permission to rename this gateway."),
+  );
+  const { save, isSaving } = useSave(
+    async (commit) => {
+      const { payload } = await commit<HubDetailsPage_online_Mutation>({
+        mutation: updateSensorHubName,
+        variables: { id: hubId, name: name.trim() },
+      });
+      onRenamed(payload.sensorHub?.name ?? name.trim());
+    },
+    {
+      ensure: ensureMayRename,
+      event: "GATEWAY_NOT_RENAMED",
+      text: t("The name could not be saved. It is still here."),
+      log: logSensors,
+    },
+  );
+  return (
+    <SensorsLoadingCover isLoading={isSaving}>
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
+        <NameForm name={name} onChange={onChange} onSave={() => void save()} onCancel={onCancel} />
+      </ScrollView>
+    </SensorsLoadingCover>
   );
 };
 

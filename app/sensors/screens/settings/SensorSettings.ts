@@ -34,6 +34,7 @@ export const settingsQuery = graphql`
         phoneNumbers {
           id
           number
+          typedNumber
           isActive
           isPrimary
         }

@@ -64,6 +64,7 @@ export const CreateNewPerson = ({ open, cancel, complete }: PopupProps) => {
     async (commit) => {
       // Checked here and not in `submit`, since "Try again" saves the form as it is then.
       if (!form.isValid || !firstName || !lastName || !pin || !roleIds?.length) {
+        form.require("firstName", "lastName", "pin", "roleIds");
         SnackbarManager.show(t("Unable to save. Complete required fields."));
         return;
       }

@@ -11,6 +11,7 @@ graphql`
     phoneNumbers {
       id
       number
+      typedNumber
       isPrimary
       carrier {
         id

@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from "re
 import { StyleSheet, View } from "react-native";
 import { type AppTheme, useDimensions, useDynamicStyleSheet } from "../../../components";
 import { rememberFocus } from "../../../components/focus";
+import { LeavingContext } from "../../../components/portal/Portal";
 import { SlidingPanel } from "../../../platform/slidingPanel";
 
 interface Props {
@@ -38,7 +39,7 @@ export const PersonPane = ({ id, onClosed, children }: Props) => {
         shade={null}
         style={styles.panel}
       >
-        {children(() => setLeavingId(id))}
+        <LeavingContext value={leavingId === id}>{children(() => setLeavingId(id))}</LeavingContext>
       </SlidingPanel>
     </View>
   );

@@ -9,7 +9,7 @@ import { useUnsaved } from "../../../components/useUnsaved";
 import { getContextInfo } from "../../../core/context";
 import type { State } from "../../../core/store/state";
 import {
-  getPhoneDigits,
+  getPhoneText,
   getPrimaryEmailFromPerson,
   getPrimaryPhoneNumberFromPerson,
 } from "../../../core/text/contacts";
@@ -43,7 +43,7 @@ const toPersonValue = (person: ShownPerson) => {
   const phone = getPrimaryPhoneNumberFromPerson(person);
   return {
     email: getPrimaryEmailFromPerson(person)?.email ?? "",
-    phoneNumber: getPhoneDigits(phone?.number),
+    phoneNumber: getPhoneText(phone),
     mobileCarrierId: phone?.carrier?.id ?? null,
     preferredLanguage: person.preferredLanguage ?? null,
     roleIds: (person.roles ?? []).map(({ id }) => id),
@@ -63,7 +63,8 @@ export const PersonRecord = ({ person, roles, mobileCarriers, close }: Props) =>
     useSelector((state: State) => selectIsContactInfoShown(state, person)) || !isReadOnly;
   const takePicture = useTakePicture(person);
 
-  const form = usePersonForm(toPersonValue(person));
+  const known = toPersonValue(person);
+  const form = usePersonForm(known);
   const { changes, errors } = form;
   useUnsaved(form.hasChange);
   const ensureMayEdit = useEnsureRight(
@@ -79,7 +80,12 @@ export const PersonRecord = ({ person, roles, mobileCarriers, close }: Props) =>
         mutation: updatePersonProfile,
         // `language` is the answer to a question at the first sign-in. People who set their own language have answered
         // it.
-        variables: { id: person.id, ...changes, ...(isOwn && language && { language }) },
+        variables: {
+          id: person.id,
+          ...changes,
+          ...(changes.roleIds && { formerRoleIds: known.roleIds }),
+          ...(isOwn && language && { language }),
+        },
       });
       // Sent at once: the person may be waiting at another tablet with a new PIN.
       dispatch(syncManual({ shouldSyncDown: false }));

@@ -26,6 +26,7 @@ const personListQuery = graphql`
       phoneNumbers {
         id
         number
+        typedNumber
       }
       profilePic {
         id

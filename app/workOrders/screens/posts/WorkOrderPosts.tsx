@@ -1,11 +1,12 @@
 import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
-import { Button } from "../../../components";
+import { Button, Text } from "../../../components";
 import { takeLostFocus } from "../../../components/focus";
 import { type AppTheme, ROWS_COLUMN, useDynamicStyleSheet } from "../../../components/theme";
 import { t } from "../../../core/translator";
 import { CommentComposer } from "../../../logbook/writing/CommentComposer";
 import { getCommentKey, useBegunDraft } from "../../../logbook/writing/drafts";
+import { UnpostedComment } from "../../../logbook/writing/UnpostedComment";
 import { getUnreadPosts } from "../../components/posts";
 import type { WorkOrderInstancePostsContainerQuery } from "./__generated__/WorkOrderInstancePostsContainerQuery.graphql";
 import { Post } from "./Post";
@@ -35,6 +36,8 @@ export const WorkOrderPosts = ({ notes, personId, onCreatePost }: Props) => {
   const selected =
     notes.find(({ id }) => id === selectedId) ??
     notes.find(({ id }) => getCommentKey(id, personId) === begun);
+
+  const removedId = notes.some(({ id }) => id === selectedId) ? null : selectedId;
 
   const { view, answered, props, showEnd } = useConversationScroll(selected?.id);
   const createPost = () => {
@@ -66,7 +69,15 @@ export const WorkOrderPosts = ({ notes, personId, onCreatePost }: Props) => {
       </ScrollView>
       <View style={styles.foot}>
         <View style={styles.writing}>
-          {selected ? (
+          {removedId ? (
+            <>
+              <Text>{t("This logbook entry has been removed on a different device.")}</Text>
+              <UnpostedComment noteId={removedId} />
+              <View style={styles.start}>
+                <Button onPress={() => setSelectedId(null)}>{t("Close")}</Button>
+              </View>
+            </>
+          ) : selected ? (
             <CommentComposer
               noteId={selected.id}
               flagType={selected.flagType}

@@ -114,6 +114,18 @@ test("a comment that fails late leaves alone what was begun meanwhile, and can b
   await comment.clear();
 });
 
+test("a comment stays readable when its post is removed elsewhere", async () => {
+  const { screen, change } = open([post("drip", "It drips"), smoke]);
+  screen.signIn(ana);
+  await commentOn("It drips");
+  await comment.fill("Since Monday");
+  await change([smoke]);
+  await expect.element(page.getByText(/has been removed/)).toBeVisible();
+  await expect.element(page.getByText("Since Monday")).toBeVisible();
+  await button("Close").click();
+  await expect.element(button("New thread")).toBeVisible();
+});
+
 test("a comment waits for its author, whoever signs in meanwhile", async () => {
   const { screen } = open([hum, smoke]);
   screen.signIn(ana);

@@ -1,10 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { type AppTheme, Text, useDynamicStyleSheet } from "../../../../components";
-import {
-  getPersonPrimaryEmail,
-  getPersonPrimaryPhoneNumber,
-  getPhoneDigits,
-} from "../../../../core/text/contacts";
+import { getPersonPrimaryEmail, getPersonPrimaryPhoneNumber } from "../../../../core/text/contacts";
 import { getFullName } from "../../../../core/text/names";
 import { t } from "../../../../core/translator";
 import { PersonAvatar } from "../../../../people/PersonAvatar";
@@ -18,7 +14,7 @@ interface Props {
 export const PersonWithContactInfoListItem = ({ person }: Props) => {
   const styles = useDynamicStyleSheet(sheet);
   const email = getPersonPrimaryEmail(person);
-  const phone = getPhoneDigits(getPersonPrimaryPhoneNumber(person));
+  const phone = getPersonPrimaryPhoneNumber(person);
   return (
     <View style={styles.row}>
       <PersonAvatar person={person} size={40} />
