@@ -8,7 +8,7 @@ import type { RefusedRecord } from "../../http/syncHttpClient";
 
 const COUNT_BY_LIST = `SELECT item.listInstanceId, late.value ->> 'personId' AS personId, count(*) AS count,
     coalesce(nullif(list.instanceTitle, ''), template.title, '') AS title,
-    template.listType = ${ListType.WorkOrder} AS isOfWorkOrder,
+    template.listType = '${ListType.WorkOrder}' AS isOfWorkOrder,
     trim(coalesce(person.firstName, '') || ' ' || coalesce(person.lastName, '')) AS name
   FROM json_each(?) late
   JOIN (SELECT id, listInstanceId FROM ItemResult UNION ALL SELECT id, listInstanceId FROM WorkOrderInstanceProperty)
@@ -20,8 +20,8 @@ const COUNT_BY_LIST = `SELECT item.listInstanceId, late.value ->> 'personId' AS 
   GROUP BY item.listInstanceId, personId`;
 
 /**
- * Tells people that their answers came after the list was submitted or the work order closed. The message stays until it is closed, since those
- * people may be signed out.
+ * Tells people that their answers came after the list was submitted or the work order closed. The message stays until
+ * somebody dismisses it, since those people may be signed out.
  */
 export const tellOfLateAnswers = async (
   connection: Connection,
