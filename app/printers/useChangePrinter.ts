@@ -6,9 +6,9 @@ import { changePrinter } from "../printing/printers/printerMutations";
 /**
  * Changes settings of a printer, which apply at once. If saving fails, people are told, and the old settings return.
  */
-export const useChangePrinter = () =>
+export const useChangePrinter = ({ isTap = true } = {}) =>
   useSave(changePrinter, {
-    isTap: true,
+    isTap,
     event: "PRINTER_NOT_CHANGED",
     text: t("The printer's settings could not be saved. It has its former ones again."),
     log: logLabels,

@@ -1,3 +1,4 @@
+import SnackbarManager from "../components/snackbar/SnackbarManager";
 import { t } from "../core/translator";
 import { orUnknown } from "../graphql/client/orUnknown";
 
@@ -44,5 +45,15 @@ export const getRefusalOr =
     message === t("Server error") ? unknown : translateRefusal(message);
 
 /** The same where `unknown` names the server, which has made no error when the line was lost. */
-export const explainFailure = (unknown: string) =>
-  orUnknown(getRefusalOr(unknown), t("There was no answer. Please check the connection and try again."));
+export const explainFailure = (unknown: string) => {
+  const explain = orUnknown(
+    getRefusalOr(unknown),
+    t("There was no answer. Please check the connection and try again."),
+  );
+  return (error: Error): string | null => {
+    if (error.message !== KNOWN.changed) return explain(error);
+    // Without "Try again", which would send once more what was on screen before.
+    SnackbarManager.show(t(KNOWN.changed), { duration: SnackbarManager.LONG });
+    return null;
+  };
+};

@@ -64,14 +64,14 @@ export const useDecision = ({ approveMutation, denyMutation, event }: DecisionOp
     void requestReview();
   };
   const approval = useSave((commit, request: DecidedRequest) => decide(commit, approveMutation, request), {
-    isTap: true,
+    isTap: false,
     event: `${event}_NOT_APPROVED`,
     text: explainFailure(t("Server error. Cannot approve at this time.")),
   });
   const denial = useSave(
     (commit, request: DecidedRequest, reason?: string) => decide(commit, denyMutation, request, reason),
     {
-      isTap: true,
+      isTap: false,
       event: `${event}_NOT_DENIED`,
       text: explainFailure(t("Server error. Cannot deny at this time.")),
     },

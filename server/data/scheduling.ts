@@ -79,7 +79,7 @@ export interface AvailabilityPlan extends Decision {
   readonly endTime: number | null;
   readonly intervalAmount: number;
   readonly availabilities: readonly RepeatedAvailability[];
-  /** Of an approved week that was changed since: the id of the changed one, which may wait for a manager. */
+  /** Of an approved plan that was changed since: the id of the changed one, which may wait for a manager. */
   readonly changedAs?: string;
   readonly createTime: number;
   readonly updateTime: number;

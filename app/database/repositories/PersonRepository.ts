@@ -90,8 +90,8 @@ export class PersonRepository extends BaseRepository<typeof Person> {
   }
 
   /**
-   * Gives the person these roles, and takes away those of `formerRoleIds` that are not among them, or else all others. One
-   * that the person had before gets its old row back.
+   * Gives the person exactly these roles. With `formerRoleIds`, among which somebody chose them, roles that came or went
+   * in the meantime stay as they are. One that the person had before gets its old row back.
    */
   async changeRoles(
     personId: string,
@@ -103,7 +103,7 @@ export class PersonRepository extends BaseRepository<typeof Person> {
     const known = await memberships.find({ where: { personId } });
     for (const { id, groupId, active } of known) {
       const isHeld = groupId !== null && roleIds.includes(groupId);
-      const isUntouched = !isHeld && formerRoleIds && !formerRoleIds.includes(groupId ?? "");
+      const isUntouched = formerRoleIds?.includes(groupId ?? "") === isHeld;
       if (isHeld !== Boolean(active) && !isUntouched) memberships.update({ id, active: Number(isHeld) });
     }
     for (const groupId of roleIds)

@@ -38,12 +38,12 @@ interface SaveOptions<Args extends readonly unknown[]> extends SaveFailure {
   readonly ensure?: (...args: NoInfer<Args>) => Promise<boolean>;
 }
 
-interface OfTaps<Args extends readonly unknown[]> extends SaveOptions<Args> {
+interface WithArguments<Args extends readonly unknown[]> extends SaveOptions<Args> {
   /**
-   * For a `write` with arguments, which tell the taps on one screen apart: a star, a switch, a count. What a form holds
-   * comes from its state.
+   * For a `write` with arguments: whether they tell the taps on one screen apart, such as a star, a switch or a count.
+   * Otherwise they belong to one form or question, and "Try again" ends with it.
    */
-  readonly isTap: true;
+  readonly isTap: boolean;
 }
 
 interface Save<Args extends readonly unknown[]> {
@@ -62,12 +62,20 @@ interface Save<Args extends readonly unknown[]> {
  */
 export function useSave<Args extends readonly unknown[]>(
   write: (commit: Commit, ...args: Args) => Promise<unknown>,
-  options: OfTaps<Args>,
+  options: WithArguments<Args>,
 ): Save<Args>;
 export function useSave(write: (commit: Commit) => Promise<unknown>, options: SaveOptions<[]>): Save<[]>;
 export function useSave<Args extends readonly unknown[]>(
   write: (commit: Commit, ...args: Args) => Promise<unknown>,
-  { ensure, event, text, ask, log = logGeneral, fields, isTap }: SaveOptions<Args> & Partial<OfTaps<Args>>,
+  {
+    ensure,
+    event,
+    text,
+    ask,
+    log = logGeneral,
+    fields,
+    isTap,
+  }: SaveOptions<Args> & Partial<WithArguments<Args>>,
 ): Save<Args> {
   const [running, setRunning] = useState(0);
   /**

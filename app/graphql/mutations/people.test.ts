@@ -100,10 +100,12 @@ test("roles come and go, and one held before gets its old row back", async () =>
   ]);
 });
 
-test("somebody who chooses among the roles on their screen leaves those that came meanwhile", async () => {
+test("somebody who chooses among the roles on their screen leaves those that came or went meanwhile", async () => {
   await update({ roleIds: [COOKS, HOSTS].map(roleId) });
   const choice = { roleIds: [roleId(BAR)], formerRoleIds: [roleId(COOKS)] };
   expect(await update(choice)).toMatchObject({ roles: [{ id: roleId(BAR) }, { id: roleId(HOSTS) }] });
+  const later = { roleIds: [COOKS, HOSTS].map(roleId), formerRoleIds: [COOKS, BAR, HOSTS].map(roleId) };
+  expect(await update(later)).toMatchObject({ roles: [{ id: roleId(HOSTS) }] });
 });
 
 test("a new picture lies in the location's folder, with its small one", async () => {

@@ -156,12 +156,14 @@ test("the last unread entry stays open while it is read", async () => {
   await expect.element(comment).toBeVisible();
 });
 
-test("an entry that is not for them stays closed to whoever has its address", async () => {
+test("an entry that was removed closes, and leaves what somebody was writing about it", async () => {
   await open(TABLET, "/logbook/fryer");
+  await comment.fill("I call them");
   screen.answers.node = null;
   await screen.changeRows();
   await expect.element(page.getByText("This entry was removed, or is not for you to read.")).toBeVisible();
   await expect.element(comment).not.toBeInTheDocument();
+  await expect.element(page.getByText("I call them")).toBeVisible();
 });
 
 test("an entry that is open closes with its reader, and keeps what they had begun", async () => {

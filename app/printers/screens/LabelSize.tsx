@@ -40,7 +40,7 @@ export const LabelSize = ({ printer }: { readonly printer: PrinterDevice }) => {
   const page = `${ROUTES.PRINTERPAGE}/${id}`;
   const [chosen, setChosen] = useState<string | null>(current ?? null);
   const isChanged = chosen !== null && chosen !== current;
-  const { save, isSaving } = useChangePrinter();
+  const { save, isSaving } = useChangePrinter({ isTap: false });
   const offerCalibration = useOfferCalibration();
   const { showPortalAsync } = usePromisePortal();
   const history = useHistory();

@@ -3,17 +3,17 @@ import { dispatchAction } from "../../core/store/bridge";
 import { addToast } from "../../core/toaster";
 import { t } from "../../core/translator";
 import type { Connection } from "../../database";
-import { ListType } from "../../database/entities/lists";
 import type { RefusedRecord } from "../../http/syncHttpClient";
 
 const COUNT_BY_LIST = `SELECT item.listInstanceId, late.value ->> 'personId' AS personId, count(*) AS count,
     coalesce(nullif(list.instanceTitle, ''), template.title, '') AS title,
-    template.listType = '${ListType.WorkOrder}' AS isOfWorkOrder,
+    list.isOfWorkOrder,
     trim(coalesce(person.firstName, '') || ' ' || coalesce(person.lastName, '')) AS name
   FROM json_each(?) late
   JOIN (SELECT id, listInstanceId FROM ItemResult UNION ALL SELECT id, listInstanceId FROM WorkOrderInstanceProperty)
     item ON item.id = late.value ->> 'itemId'
-  JOIN (SELECT id, instanceTitle, listId FROM ListInstance UNION ALL SELECT id, instanceTitle, listId FROM WorkOrderInstance)
+  JOIN (SELECT id, instanceTitle, listId, 0 AS isOfWorkOrder FROM ListInstance
+    UNION ALL SELECT id, instanceTitle, listId, 1 FROM WorkOrderInstance)
     list ON list.id = item.listInstanceId
   LEFT JOIN ListTemplate template ON template.id = list.listId
   LEFT JOIN Person person ON person.id = late.value ->> 'personId'
@@ -21,7 +21,7 @@ const COUNT_BY_LIST = `SELECT item.listInstanceId, late.value ->> 'personId' AS 
 
 /**
  * Tells people that their answers came after the list was submitted or the work order closed. The message stays until
- * somebody dismisses it, since those people may be signed out.
+ * somebody closes it, since those people may be signed out.
  */
 export const tellOfLateAnswers = async (
   connection: Connection,

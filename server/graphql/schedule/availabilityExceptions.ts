@@ -7,8 +7,10 @@ import { firstDecision } from "./decisions";
 import { availabilitiesOf, newPlan } from "./planInput";
 import {
   decidePlan,
+  dropChanged,
   findPlan,
   findPlans,
+  keepApproved,
   locationsOfPlan,
   plansFor,
   requirePlan,
@@ -19,10 +21,13 @@ import { choosesPlaces, chosenPlaces } from "./workplaces";
 
 const KIND = "AvailabilityException";
 
-const payloadOf = (context: ServerContext, exception: AvailabilityPlan) => ({
-  scheduleAvailabilityException: showPlan(context, KIND, exception),
-  scheduleAvailabilityExceptions: findPlans(context, KIND, { personId: exception.personId }),
-});
+function payloadOf(context: ServerContext, exception: AvailabilityPlan) {
+  dropChanged(context, KIND, exception);
+  return {
+    scheduleAvailabilityException: showPlan(context, KIND, exception),
+    scheduleAvailabilityExceptions: findPlans(context, KIND, { personId: exception.personId }),
+  };
+}
 
 function requireSpan({ startTime, endTime }: Pick<AvailabilityPlan, "startTime" | "endTime">): void {
   if (endTime === null || endTime < startTime) throw new GraphQLError("The last day is before the first one");
@@ -68,7 +73,9 @@ export const availabilityExceptionAnswers: Answers = {
         changes.intervalAmount === plan.intervalAmount &&
         Number(changes.endTime) <= Number(plan.endTime);
       requireSpan(changes);
-      const decision = endsEarlier && !isApproved ? {} : firstDecision(there, isApproved);
+      if (endsEarlier && !isApproved) return payloadOf(context, savePlan(there, KIND, plan, changes));
+      const decision = firstDecision(there, isApproved);
+      keepApproved(there, KIND, plan);
       return payloadOf(context, savePlan(there, KIND, plan, { ...changes, ...decision }));
     },
     deleteScheduleAvailabilityException({ id }, context) {

@@ -2,8 +2,6 @@ import { toGlobalId } from "../../../app/core/globalId";
 import { ScheduleAvailability } from "../../../app/database/entities";
 import { sql } from "../../../app/graphql/execution/sql";
 import { enums } from "../../../app/graphql/types/enums";
-import { randomId } from "../../connection/secrets";
-import { readRecords } from "../../data/records";
 import type { AvailabilityPlan } from "../../data/scheduling";
 import { changeRow } from "../changes";
 import { pageOf } from "../connections";
@@ -12,7 +10,17 @@ import { rowNamedBy, rowsWhere } from "../rows";
 import { firstDecision } from "./decisions";
 import { everywhere, writeAt } from "./places";
 import { availabilitiesOf, newPlan } from "./planInput";
-import { decidePlan, findPlan, locationsOfPlan, plansFor, requirePlan, savePlan, showPlan } from "./plans";
+import {
+  decidePlan,
+  dropChanged,
+  findPlan,
+  keepApproved,
+  locationsOfPlan,
+  plansFor,
+  requirePlan,
+  savePlan,
+  showPlan,
+} from "./plans";
 
 const KIND = "AvailabilityGroup";
 
@@ -34,35 +42,9 @@ function dropOldRequests(context: ServerContext, { personId, status }: Availabil
   }
 }
 
-/** Keeps a copy of an approved week that somebody changes: a manager may deny the change. */
-function keepApprovedWeek(there: ServerContext, plan: AvailabilityPlan): void {
-  if (plan.status !== "APPROVED") return;
-  const availabilities = plan.availabilities.map(({ repetition, ...entry }) => ({
-    ...entry,
-    id: randomId(),
-    repetition: {
-      ...repetition,
-      repetitionTimes: repetition.repetitionTimes.map((time) => ({ ...time, id: randomId() })),
-    },
-  }));
-  savePlan(there, KIND, { ...plan, id: randomId(), availabilities, changedAs: plan.id });
-}
-
-/**
- * Withdraws the copy of a week whose change is approved now. If the week has begun, it goes on until the changed one
- * begins.
- */
-function dropChangedWeek(context: ServerContext, { id, status }: AvailabilityPlan): void {
-  if (status !== "APPROVED") return;
-  for (const there of everywhere(context))
-    for (const plan of readRecords<AvailabilityPlan>(there.database(), KIND))
-      if (plan.changedAs === id && plan.status === "APPROVED" && plan.startTime > nowIn(there))
-        savePlan(there, KIND, plan, { status: "CANCELED" });
-}
-
 function payloadOf(context: ServerContext, group: AvailabilityPlan) {
   dropOldRequests(context, group);
-  dropChangedWeek(context, group);
+  dropChanged(context, KIND, group);
   return { scheduleAvailabilityGroup: showPlan(context, KIND, group) };
 }
 
@@ -85,7 +67,7 @@ export const availabilityGroupAnswers: Answers = {
     /** A changed week needs a new decision, since the approval was for the week as it stood then. */
     updateScheduleAvailabilityGroup(input, context) {
       const { there, plan } = requirePlan(context, KIND, input.id);
-      keepApprovedWeek(there, plan);
+      keepApproved(there, KIND, plan);
       const changes = {
         ...firstDecision(there, input.isApproved),
         startTime: input.startTimestamp,

@@ -125,28 +125,42 @@ test("the week in force goes on until a changed one is approved and begins", asy
   expect(weeks.at(-1)).toMatchObject({ id, status: "APPROVED", startTimestamp: at(70, 0) });
 });
 
-test("an approved week that is still to come stays until its change is approved", async () => {
-  const { id } = await createGroup(maria, at(14, 0), { personId: personGid("Tom Becker"), isApproved: true });
-  const tom = await signIn("Tom Becker");
-  const starts = async () =>
-    (await groupsOf("Tom Becker", at(0, 0)))
-      .filter(({ status }) => status === "APPROVED")
-      .map(({ startTimestamp }) => startTimestamp)
-      .filter((start) => start > now);
-  const decideOnChange = async (word: "approve" | "deny") => {
-    await tom.mutate("updateScheduleAvailabilityGroup { clientMutationId }", {
-      id,
-      startTimestamp: at(28, 0),
-      scheduleAvailabilities: week("12:00"),
+test.each([
+  ["week", "ScheduleAvailabilityGroup", {}],
+  [
+    "exception",
+    "ScheduleAvailabilityException",
+    { endTimestamp: at(90, 0), intervalAmount: 2, intervalType: "WEEK" },
+  ],
+] as const)(
+  "an approved %s that is still to come stays until its change is approved",
+  async (_, type, more) => {
+    const tom = await signIn("Tom Becker");
+    const plan = { startTimestamp: at(14, 0), scheduleAvailabilities: week(), ...more };
+    await maria.mutate(`create${type} { clientMutationId }`, {
+      ...plan,
+      personId: personGid("Tom Becker"),
+      isApproved: true,
     });
-    expect(await starts()).toEqual([at(14, 0)]);
-    await maria.mutate(`${word}ScheduleAvailabilityGroup { clientMutationId }`, { id });
-  };
-  await decideOnChange("deny");
-  expect(await starts()).toEqual([at(14, 0)]);
-  await decideOnChange("approve");
-  expect(await starts()).toEqual([at(28, 0)]);
-});
+    const approved = async () => {
+      const filter = `{ personId: "${personGid("Tom Becker")}", requestStatus: [APPROVED] }`;
+      const found = await tom.read(`all${type}s(filter: ${filter}) { edges { node { id startTimestamp } } }`);
+      return nodesOf<{ id: string; startTimestamp: number }>(found[`all${type}s`]).filter(
+        ({ startTimestamp }) => startTimestamp > now,
+      );
+    };
+    const [{ id } = { id: "" }] = await approved();
+    const decideOnChange = async (word: "approve" | "deny") => {
+      await tom.mutate(`update${type} { clientMutationId }`, { id, ...plan, startTimestamp: at(28, 0) });
+      expect(await approved()).toMatchObject([{ startTimestamp: at(14, 0) }]);
+      await maria.mutate(`${word}${type} { clientMutationId }`, { id });
+    };
+    await decideOnChange("deny");
+    expect(await approved()).toMatchObject([{ startTimestamp: at(14, 0) }]);
+    await decideOnChange("approve");
+    expect(await approved()).toEqual([{ id, startTimestamp: at(28, 0) }]);
+  },
+);
 
 test("who ends an exception needs nobody's word, who makes it longer does", async () => {
   const plan = {

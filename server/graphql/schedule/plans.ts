@@ -2,6 +2,7 @@ import { GraphQLError } from "graphql";
 import { toGlobalId } from "../../../app/core/globalId";
 import { parseGlobalId } from "../../../app/graphql/execution/ids";
 import type { Arguments, ScheduleRequestStatusEnum } from "../../../app/graphql/schema/inputs";
+import { randomId } from "../../connection/secrets";
 import { readRecords, writeRecord } from "../../data/records";
 import type { AvailabilityPlan } from "../../data/scheduling";
 import { isDescending, type PageArgs } from "../connections";
@@ -140,6 +141,34 @@ export function savePlan(
   const changed = { ...plan, ...changes, updateTime: Math.max(nowIn(there), plan.updateTime + 1) };
   writeRecord(there.database(), kind, changed);
   return changed;
+}
+
+/** Keeps a copy of an approved plan that somebody changes: a manager may deny the change. */
+export function keepApproved(there: ServerContext, kind: PlanKind, plan: AvailabilityPlan): void {
+  if (plan.status !== "APPROVED") return;
+  const availabilities = plan.availabilities.map(({ repetition, ...entry }) => ({
+    ...entry,
+    id: randomId(),
+    repetition: {
+      ...repetition,
+      repetitionTimes: repetition.repetitionTimes.map((time) => ({ ...time, id: randomId() })),
+    },
+  }));
+  savePlan(there, kind, { ...plan, id: randomId(), availabilities, changedAs: plan.id });
+}
+
+/**
+ * Withdraws the copy of a plan whose change is approved now. Only a week that has begun goes on, until the changed one
+ * begins.
+ */
+export function dropChanged(context: ServerContext, kind: PlanKind, { id, status }: AvailabilityPlan): void {
+  if (status !== "APPROVED") return;
+  const goesOn = (there: ServerContext, { startTime }: AvailabilityPlan) =>
+    kind === "AvailabilityGroup" && startTime <= nowIn(there);
+  for (const there of everywhere(context))
+    for (const plan of readRecords<AvailabilityPlan>(there.database(), kind))
+      if (plan.changedAs === id && plan.status === "APPROVED" && !goesOn(there, plan))
+        savePlan(there, kind, plan, { status: "CANCELED" });
 }
 
 type Decision = Arguments["Mutation"]["approveScheduleAvailabilityGroup"]["input"];

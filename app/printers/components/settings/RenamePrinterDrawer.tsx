@@ -13,7 +13,7 @@ interface Props extends PopupProps {
 }
 
 export const RenamePrinterDrawer = ({ printer, open, requestClose, cancel }: Props) => {
-  const { save, isSaving } = useChangePrinter();
+  const { save, isSaving } = useChangePrinter({ isTap: false });
   const [text, setText] = useState(printer.name ?? "");
   const name = text.trim();
   const isChanged = name !== (printer.name ?? "");

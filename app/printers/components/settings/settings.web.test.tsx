@@ -170,6 +170,15 @@ describe("a printer", () => {
     delete screen.answers.updatePrinter;
     await button("Save").click();
     await expect.element(page.getByText(/^Grill is ready/)).toBeVisible();
+
+    screen.answers.updatePrinter = failing("disk full");
+    await button("Rename Printer").click();
+    await field.fill("Oven");
+    await button("Save").click();
+    await expect.element(page.getByText("Try again")).toBeVisible();
+    await userEvent.keyboard("{Escape}");
+    await button("Discard").click();
+    await expect.element(page.getByText("Try again")).not.toBeInTheDocument();
   });
 
   test("of another device is only looked at", async () => {

@@ -196,6 +196,8 @@ test("a manager reads what a trade makes of the hours, and of two managers the f
   await expect.element(page.getByText("Maria has already approved this request.")).toBeVisible();
   await expect.element(page.getByText("Approved by Maria")).toBeVisible();
   expect(button("Approve button").elements()).toEqual([]);
+  await button("Close request details view").click();
+  await expect.element(page.getByText("Maria has already approved this request.")).not.toBeInTheDocument();
 });
 
 test("a manager reads why there is nothing to decide", async () => {

@@ -68,7 +68,7 @@ export const usePickupDecision = (pending: Pending, seenTimes: readonly number[]
       if (getNewPendingRequestList(pending, denied, ownPersonId).length === 0) goBackLeft();
     },
     {
-      isTap: true,
+      isTap: false,
       event: "PICKUP_NOT_DENIED",
       text: explainFailure(t("Server error. Cannot deny at this time.")),
     },

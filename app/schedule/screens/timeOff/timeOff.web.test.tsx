@@ -156,6 +156,22 @@ test("who corrects a reason asks for nothing else, whatever they have looked at"
   expect(route().pathname).toBe(EXTERNAL_ROOT_PATH + SCHEDULING_ROUTES.TIME_OFF_OVERVIEW);
 });
 
+test("a time reads as it is sent, also after all day", async () => {
+  open(SCHEDULING_ROUTES.TIME_OFF_REQUEST);
+  await chooseDays();
+  const setTime = async (row: 0 | 1, time: string) => {
+    await button("Time chip").nth(row).click();
+    await page.getByRole("spinbutton", { name: "Time" }).getByText(time).click();
+    await button("Save").click();
+  };
+  await setTime(0, "12:15 AM");
+  await setTime(1, "11:45 PM");
+  await button("Time chip").first().click();
+  await button("Switch to all day").click();
+  await setTime(0, "12:30 AM");
+  await expect.element(button("Time chip").nth(1)).toHaveTextContent("11:59 PM");
+});
+
 test("on a small phone the first field that still needs something comes into view", async () => {
   await page.viewport(360, 640);
   open(SCHEDULING_ROUTES.TIME_OFF_REQUEST);

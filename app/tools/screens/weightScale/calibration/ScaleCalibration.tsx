@@ -67,7 +67,7 @@ export const ScaleCalibration = ({ cancel, complete }: PopupProps) => {
       await setCalibration(calibration);
       complete();
     },
-    { event: "SCALE_CALIBRATION_FAILED", text: t("The calibration could not be saved."), isTap: true },
+    { event: "SCALE_CALIBRATION_FAILED", text: t("The calibration could not be saved."), isTap: false },
   );
 
   /** Asks before it saves a weight far from the reading: a typo would make the weights on all labels wrong. */
