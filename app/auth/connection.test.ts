@@ -209,11 +209,11 @@ test("a location that was renamed has its new name at once, also where one is", 
   expect(store.state.deviceAuth).toMatchObject(renamed);
 });
 
-test("a half-written info file hides no location", async () => {
+test("a damaged info file hides no location, and nothing of it is in the log", async () => {
   const { authInfo: harbor } = await connect("HARBOR");
   await setCurrentLocation(ADD_LOCATION);
   const { authInfo: mill } = await connect("MILL");
-  await files.write(getLocationInfoFilePath(harbor.locationId), '{"deviceKey":"a');
+  await files.write(getLocationInfoFilePath(harbor.locationId), '{"deviceKey":"secret"\0');
   expect(await retrieveStoredLocations()).toEqual(
     expect.arrayContaining([expect.objectContaining(harbor), expect.objectContaining(mill)]),
   );
@@ -221,6 +221,7 @@ test("a half-written info file hides no location", async () => {
   // Both copies of this location's record are gone. Only this location is missing then.
   await SecureStorage.deleteItem(harbor.locationId);
   expect(await retrieveStoredLocations()).toEqual([mill]);
+  expect(JSON.stringify(recentEntries())).not.toContain("secret");
 });
 
 test("an application that was removed and installed again offers what the secure store has kept", async () => {

@@ -40,10 +40,11 @@ const ToasterItem = ({ toast }: { readonly toast: Toast }) => {
   const dispatch = useDispatch();
   const openWebView = useWebView();
   useEffect(() => {
-    if (timeOut === undefined) return;
-    const timer = clock.setTimeout(() => dispatch(removeToast(toastId)), timeOut);
+    if (toast.timeOut === undefined) return;
+    const timer = clock.setTimeout(() => dispatch(removeToast(toast.toastId)), toast.timeOut);
     return () => clock.clearTimeout(timer);
-  }, [dispatch, timeOut, toastId]);
+    // A toast that takes the place of another has its own time.
+  }, [dispatch, toast]);
   return (
     <Notice
       text={content}

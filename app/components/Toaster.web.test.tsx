@@ -1,7 +1,7 @@
 import { flushSync } from "react-dom";
 import { Provider } from "react-redux";
 import { combineReducers, createStore } from "redux";
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { page, userEvent } from "vitest/browser";
 import { addToast, removeToast, toasterReducer } from "../core/toaster";
 import { emptyPlace } from "../testing/place";
@@ -37,6 +37,23 @@ test("a toast stays until it is dismissed, and its buttons work", async () => {
   await expect.element(page.getByText("Not synced")).not.toBeInTheDocument();
   await expect.element(page.getByText("Saved")).toBeVisible();
   await expect.element(page.getByRole("button", { name: "Dismiss" })).not.toBeInTheDocument();
+});
+
+test("a toast that takes the place of another stays for its own time", async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const show = (content: string) =>
+    flushSync(() => {
+      store.dispatch(removeToast("news"));
+      store.dispatch(addToast({ toastId: "news", content, timeOut: 3000 }));
+    });
+  show("Printed: Soup");
+  vi.advanceTimersByTime(2000);
+  show("Printed: Rice");
+  vi.advanceTimersByTime(2000);
+  expect(store.getState().toaster.toastList).toMatchObject([{ content: "Printed: Rice" }]);
+  vi.advanceTimersByTime(1000);
+  expect(store.getState().toaster.toastList).toEqual([]);
 });
 
 test("one snackbar takes the place of another, and each tells once that it has gone", async () => {

@@ -1,5 +1,5 @@
 import { onError } from "../core/logging";
-import { isRecord, type JsonRecord } from "../core/records/json";
+import { isRecord, type JsonRecord, parseJson } from "../core/records/json";
 import { getDBNameFromAuthInfo } from "../database/files";
 import {
   CURRENT_LOCATION_FILE_PATH,
@@ -38,7 +38,7 @@ export const getMinRequiredAuthInfo = (record: unknown): LocationCredentials => 
 };
 
 export const parseCredentials = (text: string): LocationCredentials =>
-  getMinRequiredAuthInfo(JSON.parse(text));
+  getMinRequiredAuthInfo(parseJson(text));
 
 export const readLocationInfoFile = async (locationId: string): Promise<LocationCredentials> =>
   parseCredentials(await files.readText(getLocationInfoFilePath(locationId)));

@@ -1,4 +1,4 @@
-import { isRecord } from "../core/records/json";
+import { isRecord, parseJson } from "../core/records/json";
 import { STORAGE_KEY } from "../core/storageKeys";
 import { keyValue } from "../platform/keyValue";
 import { DeviceMode } from "../state/auth/deviceAuth";
@@ -16,17 +16,9 @@ const shared: PersonalMode = { deviceMode: DeviceMode.Shared, personId: null };
 export const storePersonalMode = (locationId: string, mode: PersonalMode): Promise<void> =>
   keyValue.set(STORAGE_KEY.PERSONAL_MODE_CREDENTIALS, JSON.stringify({ locationId, ...mode }));
 
-const parse = (text: string): unknown => {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return null;
-  }
-};
-
 /** Only valid for the location for which it was stored. At any other one the device is shared. */
 export const getPersonalMode = async (locationId: string): Promise<PersonalMode> => {
-  const stored = parse((await keyValue.get(STORAGE_KEY.PERSONAL_MODE_CREDENTIALS)) ?? "null");
+  const stored = parseJson((await keyValue.get(STORAGE_KEY.PERSONAL_MODE_CREDENTIALS)) ?? "null");
   if (!isRecord(stored) || stored.locationId !== locationId) return shared;
   const deviceMode = Object.values(DeviceMode).find((mode) => mode === stored.deviceMode);
   return {

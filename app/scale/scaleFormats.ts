@@ -19,9 +19,9 @@ type ScaleLine = WeightReading | typeof OUT_OF_RANGE | typeof TARE | undefined;
 
 interface ScaleFormat {
   readonly baudRate: number;
-  /** Matches one line in capitals, without its line feed. */
+  /** Matches one line, without its line feed. Some scales write their unit in capitals, others don't. */
   readonly dataRegex: RegExp;
-  /** Gets the groups that `dataRegex` captured. */
+  /** Gets the groups that `dataRegex` captured, in capitals. */
   readonly read: (parts: readonly (string | undefined)[]) => ScaleLine;
 }
 
@@ -62,14 +62,14 @@ const scale3: ScaleFormat = {
 
 const bonvoisinScale: ScaleFormat = {
   baudRate: 9600,
-  dataRegex: /^(ST|US|OL)\s+(NT|TR)\s+(\d+\.\d+|\d+)\s*([A-Z]+)\r?$/,
+  dataRegex: /^(ST|US|OL)\s+(NT|TR)\s+(\d+\.\d+|\d+)\s*([a-z]+)\r?$/i,
   read: ([, status, kind, number, unit]) => (kind === KIND_TARE ? TARE : toReading({ status, number, unit })),
 };
 
-/** The pattern lists the units: if it took any two characters, "500G" would be read as 50 of the unit "0G". */
+/** The pattern lists the units: if it took any two characters, "500g" would be read as 50 of the unit "0g". */
 const blackScale: ScaleFormat = {
   baudRate: 9600,
-  dataRegex: /^(U|S)\s*(-?\d+\.\d+|-?\d+)(KG|MG|LB|OZ|CT|DR|TOL|G)\w?\r?$/,
+  dataRegex: /^(U|S)\s*(-?\d+\.\d+|-?\d+)(kg|mg|lb|oz|ct|dr|tol|g)\w?\r?$/i,
   read: ([, status, number, unit]) => toReading({ status, number, unit }),
 };
 
@@ -97,7 +97,7 @@ const riceLakeScaleCW90X: ScaleFormat = {
 /** This scale may send only the last letter of a status: "S" is short for "US", so it means unstable here. */
 const mgT60Scale: ScaleFormat = {
   baudRate: 9600,
-  dataRegex: /^(ST|US|OV|T|S|V),\s*(GS|NT):\s*(-)?(\d+\.\d+|\d+| --UL--)\s*(KG|OZ|LB)/,
+  dataRegex: /^(ST|US|OV|T|S|V),\s*(GS|NT):\s*(-)?(\d+\.\d+|\d+| --UL--)\s*(kg|oz|lb)/i,
   read([, status, , sign, number = "", unit]) {
     if (number.includes("UL")) return OUT_OF_RANGE;
     return toReading({ status: status === "S" ? "US" : status, sign, number, unit });
@@ -121,10 +121,8 @@ export const BAUD_RATES: readonly number[] = [...new Set(formats.map(({ baudRate
 
 /** Undefined if the line can't be read: it fits no format, or tells no weight, such as a number of pieces. */
 export function parseLine(line: string): ScaleLine {
-  // Some scales write their units in capitals.
-  const capitals = line.toUpperCase();
   for (const { dataRegex, read } of formats) {
-    const parts = dataRegex.exec(capitals);
+    const parts = dataRegex.exec(line.toUpperCase());
     if (parts) return read(parts);
   }
   return undefined;

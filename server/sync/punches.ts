@@ -92,7 +92,8 @@ function settleBreaks(
 ): void {
   const rows = readRows(
     intake,
-    `SELECT * FROM ${BREAK.name} WHERE clockPunchId IN (SELECT value FROM json_each(?)) ORDER BY id`,
+    `SELECT * FROM ${BREAK.name} WHERE clockPunchId IN (SELECT value FROM json_each(?))
+      AND typeof(startTime) <> 'text' ORDER BY id`,
     JSON.stringify(punches.flatMap(({ id, parentId }) => [id, parentId])),
   );
   const breaks = readSpans(intake, BREAK, rows, ["startTime", "endTime"]).toSorted(

@@ -142,6 +142,8 @@ test.each<[string | null, Record<string, unknown>, string[]]>([
   ["ana", { rootListFolders: [toGlobalId("ListFolder", id("kitchen"))] }, ["open"]],
   ["ana", { listInstances: [toGlobalId("ListInstance", id("open")), "no id"] }, ["open"]],
   ["ana", { listInstances: [] }, []],
+  ["ana", { isSublist: true }, ["raised", "sub"]],
+  ["ben", { isSublist: true }, []],
 ])("%s sees with %o the lists %o", async (person, filter, expected) => {
   expect(await namesOfLists(filter, person)).toEqual(expected);
 });
@@ -150,6 +152,7 @@ test.each([
   [null, ["All", "Empty", "Kitchen"]],
   ["ana", ["All", "Cold", "Empty", "Kitchen"]],
   ["ben", ["All", "Bar", "Empty", "Kitchen", "Shelf"]],
+  ["eve", ["All", "Empty", "Kitchen"]],
 ])("%s is offered the folders %o", async (person, expected) => {
   const sortOrder = '{ orderBy: "name", orderDirection: "ASC" }';
   const { data } = await ask(

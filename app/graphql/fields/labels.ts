@@ -2,6 +2,7 @@ import { parseGlobalId, parseGlobalIds } from "../execution/ids";
 import { directionOf } from "../execution/order";
 import { allOf, anyOf, contains, oneOf, raw, type Sql, sql } from "../execution/sql";
 import { categoriesOf } from "../types/labels";
+import { idOfPresent } from "./permissions";
 import { activeRows, byId, type RootFields } from "./rootField";
 
 /** Whether a name contains the search. Keyboards write the typographic apostrophe, most names have the straight one. */
@@ -9,7 +10,7 @@ const matches = (name: Sql, search: string): Sql =>
   contains(sql`replace(${name}, ${"’"}, '''')`, search.replaceAll("’", "'"));
 
 const rolesOf = (personId: string | null): Sql =>
-  sql`(SELECT groupId FROM Person_Has_Group WHERE personId = ${personId} AND active = 1)`;
+  sql`(SELECT groupId FROM Person_Has_Group WHERE personId = ${idOfPresent(personId)} AND active = 1)`;
 
 /** Whether the roles may see the category. One that names no roles is everybody's. */
 const isOpenTo = (roleIds: Sql, categoryId: Sql): Sql => {

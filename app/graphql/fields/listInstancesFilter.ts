@@ -4,7 +4,7 @@ import type { SqlValue } from "../../platform/sqlite";
 import { parseEitherId, parseGlobalIds } from "../execution/ids";
 import { allOf, anyOf, oneOf, raw, sql, type Sql } from "../execution/sql";
 import type * as inputs from "../schema/inputs";
-import { idOfPresent, isAuthorOf, mayManage, mayUse } from "./permissions";
+import { idOfPresent, isAuthorOf, isClosedTo, mayManage, mayUse } from "./permissions";
 
 export type ListInstancesFilter = Partial<inputs.ListInstancesFilter>;
 
@@ -90,6 +90,8 @@ export const listInstancesWhere = (
     isListThere(list, filter),
     within(sql`${list}.deadline`, filter.deadlineAfterTimestamp, filter.deadlineBeforeTimestamp),
     isForPerson(list, filter, authedPersonId),
+    // What stands below a restricted list may itself be shared with all.
+    filter.isSublist && sql`NOT ${isClosedTo(sql`${list}.id`, authedPersonId)}`,
     templateWhere(
       list,
       allOf(

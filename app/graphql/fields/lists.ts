@@ -1,7 +1,7 @@
 import { parseGlobalId, parseGlobalIds } from "../execution/ids";
 import { allOf, anyOf, contains, oneOf, raw, sql, type Sql } from "../execution/sql";
 import { isOfType, listInstancesWhere } from "./listInstancesFilter";
-import { isAuthorOf, isClosedTo, mayComplete, mayManage } from "./permissions";
+import { idOfPresent, isAuthorOf, isClosedTo, mayComplete, mayManage } from "./permissions";
 import { byId, defaultOrderBy, descendingOrderBy, type RootFields } from "./rootField";
 
 /**
@@ -9,7 +9,7 @@ import { byId, defaultOrderBy, descendingOrderBy, type RootFields } from "./root
  * down to the sixth level. Each folder's counts climb to the folders above it.
  */
 const reachableFolders = (personId: string | null): Sql => sql`
-  WITH RECURSIVE own AS (SELECT groupId FROM Person_Has_Group WHERE personId = ${personId} AND active = 1),
+  WITH RECURSIVE own AS (SELECT groupId FROM Person_Has_Group WHERE personId = ${idOfPresent(personId)} AND active = 1),
   counts AS (
     SELECT folder.id, folder.parentId,
       coalesce(sum(template.shareAll = 1 OR permission.groupId IN own), 0) AS hasAccess,

@@ -1,6 +1,7 @@
 import { nowInSeconds } from "../../core/time";
 import { parseEitherId, parseGlobalId } from "../execution/ids";
 import { allOf, raw, type Sql, sql } from "../execution/sql";
+import { idOfPresent } from "./permissions";
 import type { RootFields } from "./rootField";
 
 // Written into the SQL: a bound number may arrive as a real one, and whole days need a division of integers.
@@ -24,7 +25,7 @@ export const timeClockFields = {
   clockPunches: {
     where: (punch, { args: { filter }, context }) =>
       allOf(
-        sql`${punch}.active = 1 AND ${punch}.personId = ${context.personId}`,
+        sql`${punch}.active = 1 AND ${punch}.personId = ${idOfPresent(context.personId)}`,
         filter?.payPeriodStartTimestamp != null && sql`${punch}.clockIn >= ${filter.payPeriodStartTimestamp}`,
         filter?.payPeriodEndTimestamp != null && sql`${punch}.clockIn <= ${filter.payPeriodEndTimestamp}`,
       ),

@@ -25,11 +25,12 @@ export const timeClockTypes = {
       outPhoto: reference("outPhotoId"),
       // Flags and breaks belong to all versions of the punch.
       flags: children("clockPunchParentId", { parentKey: "parentId", order: { createTime: "ASC" } }),
-      // Only active breaks: a correction adds a new row and switches the old one off.
+      // Only active breaks: a correction adds a new row and switches the old one off. One whose start can't be read could
+      // never be ended, and nobody clocks out during a break.
       shiftActivities: children("clockPunchId", {
         parentKey: "parentId",
         order: { startTime: "ASC" },
-        where: (activity) => sql`${activity}.active = 1`,
+        where: (activity) => sql`${activity}.active = 1 AND typeof(${activity}.startTime) <> 'text'`,
       }),
     },
   },

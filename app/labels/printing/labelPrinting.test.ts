@@ -126,7 +126,9 @@ describe("labels", () => {
   it("of two sizes go to their printers, which are then the preferred ones", async () => {
     expect(await print([soup, salad], { count: 2 })).toBe(true);
     expect([kitchen.labels.length, counter.labels.length]).toEqual([2, 2]);
-    expect(location.heard(addToast)).toMatchObject([{ toast: { content: "Printed: soup, salad" } }]);
+    expect(location.heard(addToast)).toMatchObject([
+      { toast: { toastId: "PRINTED", content: "Printed: soup, salad" } },
+    ]);
     expect(await print([soup])).toBe(true);
     expect(preferenceWrites()).toEqual([
       { keyPath: ["printers", "priority", "2x1"], value: [kitchen.model.serial] },

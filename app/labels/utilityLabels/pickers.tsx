@@ -11,6 +11,7 @@ import {
 import { Drawer } from "../../components/Drawer";
 import { SingleSelectRadioButtons } from "../../components/RadioButtons";
 import { DateTimePicker } from "../../components/time/DateTimePicker";
+import { removeNumberSign, sanitizeInteger } from "../../core/numbers/numberText";
 import type { DateTime } from "../../core/time";
 import { t } from "../../core/translator";
 
@@ -107,7 +108,7 @@ const QuantityPicker = (props: PickerProps<number>) => {
         ref={focusAtOnce}
         label={title}
         value={text}
-        onChangeText={(entered) => change(entered.replaceAll(/\D/g, "").slice(0, MOST_DIGITS))}
+        onChangeText={(entered) => change(removeNumberSign(sanitizeInteger(entered)).slice(0, MOST_DIGITS))}
         onSubmitEditing={props.requestClose}
         inputMode="numeric"
         disableFullscreenUI

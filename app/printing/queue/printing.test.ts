@@ -188,7 +188,7 @@ it("a printer is known to be out of labels as soon as the last one has come out"
   expect([printed(), deviceOf().printerStatus]).toEqual([["soup"], "PAPER_OUT"]);
 });
 
-it("labels that wait in the printer are not called printed, and people read why they wait", async () => {
+it("labels that wait in the printer stay in the queue, are not called printed, and people read why they wait", async () => {
   const before = location.heard(addToast).length;
   const told = () =>
     location
@@ -197,11 +197,13 @@ it("labels that wait in the printer are not called printed, and people read why 
       .map(({ toast }) => toast?.content);
   kitchen.set({ labelsLeft: 2 });
   print("too many", ["soup"], { numberToPrint: 5 });
-  await time.advance(10_000);
+  await time.advance(60_000);
   expect(told()).toEqual([expect.stringMatching(/^Out of labels/)]);
+  expect(job("too many")).toBeDefined();
   kitchen.set({ labelsLeft: Infinity });
-  await time.advance(10_000);
+  await time.advance(60_000);
   expect(told().slice(1)).toEqual(["Printed: soup"]);
+  expect(job("too many")).toBeUndefined();
 });
 
 it("printers that have each other's addresses since they were without power are told apart", async () => {

@@ -1,5 +1,6 @@
 import { call, put, type SagaGenerator, select } from "typed-redux-saga";
 import { pause } from "../../core/async/pause";
+import { getAbbreviatedDelimitedList } from "../../core/text/text";
 import { addToast, removeToast } from "../../core/toaster/toasts";
 import { t } from "../../core/translator";
 import { PrinterStatus } from "../../peripherals/printers/PrinterStatus";
@@ -12,8 +13,11 @@ import { getHoldUp } from "./holdUps";
 const LABEL_COMES_OUT = 1000;
 /** Milliseconds between two checks of a printer that waits for somebody. */
 const TIME_TO_SEE_TO_IT = 5000;
-/** Milliseconds for which the notice stays, since screen readers first finish what they are saying. */
-const STAYS = 5000;
+/** Milliseconds for which people see what was printed. On a phone it covers labels that they may want next. */
+const STAYS = 3000;
+const NAMES_TOLD = 3;
+/** The notice of what was printed last. */
+export const PRINTED = "PRINTED";
 
 /** Says why labels wait in their printer, until it goes on. False for one that was turned off instead, and has lost them. */
 function* tellWhileHeldUp(printerId: string): SagaGenerator<boolean> {
@@ -49,7 +53,9 @@ export function* tellPrinted(printerId: string, labels: readonly string[]): Saga
     left -= wait;
     if (!(yield* tellWhileHeldUp(printerId))) return;
   }
-  const names = [...new Set(labels)].filter(Boolean).join(", ");
+  const names = getAbbreviatedDelimitedList([...new Set(labels)].filter(Boolean), NAMES_TOLD);
   if (names === "") return;
-  yield* put(addToast({ content: t("Printed: %{names}", { names }), hideDismiss: true, timeOut: STAYS }));
+  const content = t("Printed: %{names}", { names });
+  yield* put(removeToast(PRINTED));
+  yield* put(addToast({ toastId: PRINTED, content, hideDismiss: true, timeOut: STAYS }));
 }

@@ -3,7 +3,8 @@ import type { Task } from "redux-saga";
 import { call, fork, put, race, type SagaGenerator, select, take, takeEvery } from "typed-redux-saga";
 import { effectResult } from "../../core/async/effectResult";
 import { pause } from "../../core/async/pause";
-import { addToast } from "../../core/toaster/toasts";
+import { addToast, removeToast } from "../../core/toaster/toasts";
+import { selectPrinterDeviceByDeviceId } from "../../peripherals/state/printers";
 import { reset } from "../../state/startup";
 import { type DrawnLabel, drawLabels, RefusedPrint } from "../queue/drawLabels";
 import { type Progress, printing, reportFailure } from "../queue/printing";
@@ -22,7 +23,8 @@ import {
   updateJobStatus,
 } from "../state/printerQueue";
 import { selectPrintJobs } from "../state/printJobs";
-import { tellPrinted } from "../status/tellPrinted";
+import { getHoldUp } from "../status/holdUps";
+import { PRINTED, tellPrinted } from "../status/tellPrinted";
 
 /** Milliseconds for which people see that a job is done. Until it goes, its printer counts as busy. */
 const FINISHED_JOBS_STAY = 30_000;
@@ -73,7 +75,14 @@ const isGone = (id: string) => (action: Action) =>
 
 function* removeFinished({ payload: { id } }: ReturnType<typeof finishedPrint>): SagaGenerator<void> {
   if (id === undefined) return;
-  yield* call(pause, FINISHED_JOBS_STAY);
+  let isWaiting = true;
+  // Its label may still wait in the printer, until somebody closes the lid there.
+  while (isWaiting) {
+    yield* call(pause, FINISHED_JOBS_STAY);
+    const printerId = (yield* select(selectPrintJobs))[id]?.printerId;
+    const printer = printerId && (yield* select(selectPrinterDeviceByDeviceId, printerId));
+    isWaiting = Boolean(printer && getHoldUp(printer.printerStatus));
+  }
   yield* put(removeJob(id));
 }
 
@@ -108,6 +117,8 @@ export function* printTask(): SagaGenerator<void> {
         if (!label) return;
         continue;
       }
+      // Whoever goes on printing looks for the next label.
+      yield* put(removeToast(PRINTED));
       const { id, payload } = next;
       const begun = progress.get(payload) ?? { sent: 0 };
       progress.set(payload, begun);

@@ -7,7 +7,7 @@ const people = Array.from({ length: 500 }, (_, at) => [`${at}`, "Ana", `${8_035_
 
 const readText = async () => new TextDecoder("latin1").decode(await sqlite.bytes(FILE));
 
-test("of PINs, push tokens and passwords nothing stays anywhere in the file, and the rest does", async () => {
+test("of PINs, push tokens, passwords and signatures nothing stays anywhere in the file, and the rest does", async () => {
   const database = await sqlite.open(FILE);
   await database.batch([
     ["CREATE TABLE Person (id TEXT PRIMARY KEY, firstName TEXT, pin TEXT)"],
@@ -15,6 +15,8 @@ test("of PINs, push tokens and passwords nothing stays anywhere in the file, and
     ["INSERT INTO Device VALUES ('d', 'secret of a device')"],
     ["CREATE TABLE SensorHub (id TEXT, password TEXT, passwordSalt TEXT)"],
     ["INSERT INTO SensorHub VALUES ('h', 'secret digest', 'secret salt')"],
+    ["CREATE TABLE FileUpload (id TEXT PRIMARY KEY, place TEXT NOT NULL)"],
+    ["INSERT INTO FileUpload VALUES ('f', 'secret signature')"],
   ]);
   await database.writeRows([{ sql: "INSERT INTO Person VALUES (?, ?, ?)", rows: people }]);
   await database.close();

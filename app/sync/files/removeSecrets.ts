@@ -1,5 +1,5 @@
 import { quoteName } from "../../database/sql";
-import { sqlite } from "../../platform/sqlite";
+import { sqlite, type SqlStatement } from "../../platform/sqlite";
 
 /** Columns with what opens something: a person's sign-in, messages to a device, a gateway. */
 const SECRETS = ["pin", "pushToken", "password", "passwordSalt"];
@@ -18,11 +18,13 @@ export const removeSecrets = async (fileName: string): Promise<void> => {
       ],
     ]);
     const columns = found?.rows ?? [];
-    await database.batch(
-      columns.map(({ table, column }) => [
+    await database.batch([
+      ...columns.map(({ table, column }): SqlStatement => [
         `UPDATE ${quoteName(String(table))} SET ${quoteName(String(column))} = NULL`,
       ]),
-    );
+      // Its addresses are signed: the file store takes whatever is sent there.
+      ["DROP TABLE IF EXISTS FileUpload"],
+    ]);
     // VACUUM writes the file anew. Otherwise what was deleted would remain in its unused parts.
     await database.batch([["VACUUM"]]);
   } finally {

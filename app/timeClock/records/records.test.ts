@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { getId } from "../../core/globalId";
 import { connectStore } from "../../core/store/bridge";
 import { createIntention } from "../../graphql/client/intention";
 import { files } from "../../platform/files";
@@ -65,10 +66,14 @@ test("a day at work, with photos where they can be kept, is what the next tap fi
   });
   const [stored] = await rows("SELECT * FROM ClockPunch");
   expect(stored).toMatchObject({ lateInFlag: 1, noShiftFlag: 0, overMaxShift: 1, outPhotoId: null });
-  // A punch whose time can't be read is missed, and doesn't keep people from clocking in.
-  const damaged = { id: idOf("damaged"), personId: idOf("ana"), clockIn: "soon" as unknown as number };
-  await insert("ClockPunch", [damaged]);
-  expect(await readLatestPunch(personId)).toMatchObject({ id: punch.id });
+  // A punch or break whose time can't be read is missed, and doesn't keep people from clocking in or out.
+  const soon = "soon" as unknown as number;
+  await insert("ClockPunch", [{ id: idOf("damaged"), personId: idOf("ana"), clockIn: soon }]);
+  await insert("ShiftActivity", [{ id: idOf("damaged"), clockPunchId: getId(punch.id), startTime: soon }]);
+  expect(await readLatestPunch(personId)).toMatchObject({
+    id: punch.id,
+    shiftActivities: [{ id: pause.id }],
+  });
 });
 
 test("where a punch was made is noted once it is known, and nobody waits for long", async () => {
