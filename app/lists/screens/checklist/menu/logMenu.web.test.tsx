@@ -94,7 +94,7 @@ test.each(["Make a copy", "Start new Holding process"])(
     const { history } = screen.store;
     const column = "/timeTemperature/listInstances?workflowId=ALL_TIME_TEMP_LOGS";
     goToListInstance.mockImplementation(() => history.replace(column));
-    await option(name).click();
+    await option(new RegExp(`^${name}`)).click();
     if (name !== "Make a copy") await page.getByRole("radio", { name: "Rice" }).click();
     await time.until(expect.poll(() => history.location.state).toBe("started:new"));
     expect(history.location.pathname + history.location.search).toBe(column);
