@@ -5,11 +5,13 @@ import type { ItemResultRecord } from "../components/records/itemResultRecord";
 import { getUnsavedAnswer, saveAllKept, whenSettled } from "./unsavedAnswers";
 
 /**
- * Waits for all answers of a list before it is submitted. If some could not be saved, tells the person and gives false.
+ * Saves all answers of a list before it is submitted. Gives false when one is not saved: the person is told, unless they
+ * gave it up themselves.
  */
 export async function settleAnswers(getItemResults: () => readonly ItemResultRecord[]): Promise<boolean> {
   saveAllKept();
-  await Promise.all(getItemResults().map(({ id }) => whenSettled(id)));
+  const settled = await Promise.all(getItemResults().map(({ id }) => whenSettled(id)));
+  if (settled.includes(false)) return false;
   const count = getItemResults().filter((item) => {
     const unsaved = getUnsavedAnswer(item.id);
     return unsaved && !checkIsSaved(item, unsaved.changes);

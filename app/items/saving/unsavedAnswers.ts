@@ -2,6 +2,7 @@ import { useCallback, useEffect, useSyncExternalStore } from "react";
 import { leaving } from "../../auth/login/leaving";
 import { logLists } from "../../core/logging";
 import { STORAGE_KEY } from "../../core/storageKeys";
+import { nowInSeconds } from "../../core/time";
 import { appState } from "../../platform/appState";
 import { clock, type TimerHandle } from "../../platform/clock";
 import { keyValue } from "../../platform/keyValue";
@@ -27,9 +28,25 @@ const waiting = new Map<string, Waiting>();
 
 /** By the id of their item, so that an answer only draws its own row again. */
 const listeners = new Map<string, Set<() => void>>();
+/** Stands for all items in `listeners`. */
+const ANY_ITEM = "";
 
-const tell = (itemId: string): void => {
-  for (const listener of listeners.get(itemId) ?? []) listener();
+/**
+ * Whether the texts and choices kept here answer their item or clear it. Replaced only when that changes, and not with
+ * each key.
+ */
+let entered: ReadonlyMap<string, boolean> = new Map();
+
+const put = (itemId: string, answer: UnsavedAnswer | undefined): void => {
+  if (answer) answers.set(itemId, answer);
+  else answers.delete(itemId);
+  const value = answer?.changes.resultText ?? answer?.changes.resultIds;
+  const isAnswered = value == null ? undefined : value.length > 0;
+  if (entered.get(itemId) !== isAnswered) {
+    const others = [...entered].filter(([id]) => id !== itemId);
+    entered = new Map(isAnswered === undefined ? others : [...others, [itemId, isAnswered]]);
+  }
+  for (const id of [itemId, ANY_ITEM]) for (const listener of listeners.get(id) ?? []) listener();
 };
 
 /** Whether the answer took more than one tap. A single one is quickly repeated, so it isn't stored. */
@@ -40,9 +57,7 @@ const outlivesPage = ({ changes, state }: UnsavedAnswer): boolean => state === "
 
 const set = (itemId: string, answer: UnsavedAnswer | undefined): void => {
   const before = answers.get(itemId);
-  if (answer) answers.set(itemId, answer);
-  else answers.delete(itemId);
-  tell(itemId);
+  put(itemId, answer);
   if ([before, answer].some((one) => one && outlivesPage(one))) void store();
 };
 
@@ -81,6 +96,29 @@ export const useUnsavedAnswer = (itemId: string): UnsavedAnswer | undefined =>
 /** Only the state, for components that need not be drawn again while somebody types. */
 export const useUnsavedState = (itemId: string): UnsavedAnswer["state"] | undefined =>
   useAnswer(itemId, (answer) => answer?.state);
+
+interface Answerable {
+  readonly id: string;
+  readonly completionTimestamp?: number | null;
+}
+
+/** For buttons that wait for answers: they can be pressed while the cursor is still in the last field. */
+export const useEntered = (): ReadonlyMap<string, boolean> =>
+  useSyncExternalStore(
+    useCallback((listener) => subscribe(ANY_ITEM, listener), []),
+    () => entered,
+  );
+
+/** The items as they will be once what was entered is saved. */
+export const withEntered = <Item extends Answerable>(
+  items: readonly Item[],
+  changes: ReadonlyMap<string, boolean>,
+): readonly Item[] =>
+  items.map((item) => {
+    const isAnswered = changes.get(item.id);
+    if (isAnswered === undefined) return item;
+    return { ...item, completionTimestamp: isAnswered ? (item.completionTimestamp ?? nowInSeconds()) : null };
+  });
 
 /** Whether the item's row is on screen, where it shows what became of its answer. */
 export const isItemShown = (itemId: string): boolean => listeners.has(itemId);
@@ -138,14 +176,21 @@ export const trackAnswer = async (
 
 const isSettled = (itemId: string): boolean => (answers.get(itemId)?.state ?? "failed") === "failed";
 
-/** Waits until the item's answer is written or has failed. */
-export const whenSettled = async (itemId: string): Promise<void> => {
-  if (isSettled(itemId)) return;
-  await new Promise<void>((resolve) => {
+/**
+ * Waits until the item's answer is written or has failed. False when the person gave it up at a question before the
+ * write.
+ */
+export const whenSettled = async (itemId: string): Promise<boolean> => {
+  if (isSettled(itemId)) return true;
+  return new Promise((resolve) => {
+    let last = answers.get(itemId);
     const stop = subscribe(itemId, () => {
-      if (!isSettled(itemId)) return;
-      stop();
-      resolve();
+      const answer = answers.get(itemId);
+      if (isSettled(itemId)) {
+        stop();
+        resolve(answer !== undefined || last?.state === "saving");
+      }
+      last = answer;
     });
   });
 };
@@ -165,9 +210,7 @@ const restore = async (): Promise<void> => {
   const stored = await keyValue.get(STORAGE_KEY.UNSAVED_ANSWERS);
   const kept: readonly (readonly [string, ItemChanges])[] = JSON.parse(stored ?? "[]");
   for (const [itemId, changes] of kept) {
-    if (answers.has(itemId)) continue;
-    answers.set(itemId, { changes, state: "failed" });
-    tell(itemId);
+    if (!answers.has(itemId)) put(itemId, { changes, state: "failed" });
   }
 };
 

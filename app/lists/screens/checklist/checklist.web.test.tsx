@@ -114,17 +114,49 @@ test("after the last item come the flagged items, then the offer of another list
   await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
 });
 
-test("an answer that cannot be saved is not left behind by a submission", async () => {
-  checklist = openChecklist([testItem("soup", "SHORT_ENTRY", "Soup")], {
-    ...isChecklist,
-    ...counts(0, 1, 0, 1),
-  });
-  checklist.saveItems = failing("disk full");
-  await page.getByRole("textbox", { name: "Soup" }).fill("Tomato");
-  await button("Submit Items").click();
-  await expect.element(page.getByText("This answer is not saved yet.")).toBeVisible();
-  await expect.element(button("Submit Items")).toBeEnabled();
-  expect(names()).not.toContain("submitListItems");
+test.each([
+  ["a form", {}],
+  ["a checklist", isChecklist],
+])(
+  "one tap saves what is being typed and submits %s, unless the text can't be saved",
+  async (kind, fields) => {
+    const save = "updateListInstanceFromItemResultsChange";
+    const soup = testItem(`soup of ${kind}`, "SHORT_ENTRY", "Soup");
+    const open = counts(0, 1, 1, 0);
+    checklist = openChecklist([soup], { ...fields, ...open });
+    const field = page.getByRole("textbox", { name: "Soup" });
+    checklist.answers[save] = failing("disk full");
+    await expect.element(button(kind === "a form" ? "Submit" : "Submit Items")).toBeDisabled();
+    await field.fill("Tomato");
+    await button("Submit").click();
+    await expect
+      .element(page.getByText("1 answer is not saved yet. It is marked in the list."))
+      .toBeVisible();
+    expect(names()).toEqual([save]);
+
+    const done = { ...counts(0, 0, 0, 1).listInstanceItemCounts, id: open.listInstanceItemCounts.id };
+    checklist.answers[save] = {
+      itemResults: [{ id: soup.id, resultText: "Tomato soup", completionTimestamp: 1 }],
+      listInstanceItemCounts: done,
+    };
+    await field.fill("Tomato soup");
+    await button("Submit").click();
+    if (kind === "a form") await page.getByRole("dialog").getByRole("button", { name: "Submit" }).click();
+    await expect.poll(names).toEqual([save, save, "submitListItems"]);
+  },
+);
+
+test("who gives up the change that they were typing does not submit the list either", async () => {
+  const answered = { resultText: "Tomato", completionTimestamp: 1, person: ben };
+  checklist = openChecklist([testItem("changed soup", "SHORT_ENTRY", "Soup", answered)], counts(0, 0, 0, 1));
+  await page.getByRole("textbox", { name: "Soup" }).fill("Lentils");
+  // Not with the mouse: the question would come between its press and its release.
+  (button("Submit").element() as HTMLElement).click();
+  await expect.element(page.getByRole("textbox", { name: "Reason" })).toHaveFocus();
+  await userEvent.keyboard("{Escape}");
+  await expect.element(page.getByRole("textbox", { name: "Soup" })).toHaveValue("Tomato");
+  await expect.element(page.getByRole("dialog")).not.toBeInTheDocument();
+  expect(names()).toEqual([]);
 });
 
 test("only a manager deletes a list, after a question", async () => {

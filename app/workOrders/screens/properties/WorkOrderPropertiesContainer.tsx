@@ -2,7 +2,7 @@ import { graphql } from "react-relay";
 import { t } from "../../../core/translator";
 import { QueryState, useLatestAnswer, useLiveQuery } from "../../../graphql/client";
 import { WORK_ORDER_INSTANCES } from "../../../items/navigation/paths";
-import { useRestoredAnswers } from "../../../items/saving/unsavedAnswers";
+import { useEntered, useRestoredAnswers, withEntered } from "../../../items/saving/unsavedAnswers";
 import { ListItemsPlaceHolder } from "../../../lists/components/ListDisplayPlaceholder";
 import { useContentLanguages } from "../../../lists/components/useContentLanguages";
 import { useParams } from "../../../router";
@@ -68,8 +68,8 @@ const OpenProperties = ({ instanceId, completionTimestamp, properties }: Props) 
   const { actions, getItemResults } = usePropertyActions({ instanceId, properties });
   // Another device may have closed it meanwhile.
   const isClosed = Boolean(completionTimestamp);
-  const isMissing = properties.some(
-    (property) => property.itemTemplate?.isRequired && !property.completionTimestamp,
+  const isMissing = withEntered(properties, useEntered()).some(
+    ({ itemTemplate, completionTimestamp: isAnswered }) => itemTemplate?.isRequired && !isAnswered,
   );
   return (
     <WorkOrderProperties

@@ -106,6 +106,15 @@ test("a stopwatch that runs has a start and no end", async () => {
   await expect.poll(written).toMatchObject([{ property: expect.any(Number), completionTimestamp: null }]);
 });
 
+test("one tap saves what is being typed and closes the work order", async () => {
+  open([item("SHORT_ENTRY", "Serial number", required)], { submitWorkOrderInstance: {} });
+  await expect.element(close).toBeDisabled();
+  await page.getByRole("textbox", { name: "Serial number" }).fill("K-12");
+  await close.click();
+  await expect.poll(pathname).toBe("/workOrders/workOrderInstances");
+  expect(written()).toMatchObject([{ property: "K-12" }, { id: "freezer" }]);
+});
+
 test("an answer that can't be saved stays, and keeps the work order open", async () => {
   const properties = [item("SHORT_ENTRY", "Repaired by"), item("YES_NO", "Is it empty?")];
   open(properties, { updateWorkOrderInstanceProperty: failing("The disk is full") });

@@ -9,12 +9,14 @@ import { t } from "../../../../core/translator";
 import { type Commit, orUnknown, useIsOffline, useLiveQuery, useSave } from "../../../../graphql/client";
 import { ERRORS, WorkflowInstanceStatus, WorkflowStateType } from "../../../../listEngine/constants";
 import { ITEM_TYPES } from "../../../../listEngine/itemTypes";
+import { useHistory } from "../../../../router";
 import { sendLastChanges } from "../../../../sync/sendLastChanges";
 import { confirmProcessDeletion } from "../../../components/confirmations";
 import {
   ListMenuBottomSheetComponent,
   type SheetOption,
 } from "../../../components/ListMenuBottomSheetComponent";
+import { showStarted } from "../../../components/startedProcess";
 import type { LogMenuBottomSheet_deleteWorkflow_Mutation as DeleteMutation } from "./__generated__/LogMenuBottomSheet_deleteWorkflow_Mutation.graphql";
 import type { LogMenuBottomSheet_stopWorkflowInstance_Mutation as StopMutation } from "./__generated__/LogMenuBottomSheet_stopWorkflowInstance_Mutation.graphql";
 import type { LogMenuBottomSheetQuery } from "./__generated__/LogMenuBottomSheetQuery.graphql";
@@ -48,10 +50,10 @@ const REFUSALS: Readonly<Record<string, () => { readonly title: string; readonly
  * Saves one option. After a failure people press the option again. `finish` closes the sheet, and also follows a save
  * by "Try again", when no option waits for it.
  */
-const useProcessSave = (
+const useProcessSave = <Result,>(
   operation: string,
-  write: (commit: Commit) => Promise<unknown>,
-  finish: () => Promise<void>,
+  write: (commit: Commit) => Promise<Result>,
+  finish: (result: Result) => Promise<unknown>,
 ) => {
   const { showPortal } = usePromisePortal();
   const text = ({ message }: Error) => {
@@ -61,9 +63,9 @@ const useProcessSave = (
     return null;
   };
   const writeAndFinish = async (commit: Commit) => {
-    await write(commit);
+    const result = await write(commit);
     // Not awaited: `finish` leaves time for the sync, which begins only when this save has ended.
-    void finish();
+    void finish(result);
   };
   return useSave(writeAndFinish, {
     event: "Time Temp Log Error",
@@ -93,6 +95,7 @@ export const LogMenuBottomSheetContainer = ({
   cancel,
   complete,
 }: Props) => {
+  const history = useHistory();
   const { showPortal, showPortalAsync } = usePromisePortal();
   const isOffline = useIsOffline();
   const { data } = useLiveQuery<LogMenuBottomSheetQuery>(query, { instanceId: listInstanceId });
@@ -118,33 +121,40 @@ export const LogMenuBottomSheetContainer = ({
     setRunning({ key, process });
     if (!(await save())) setRunning(undefined);
   };
-  const close = async (goOn?: () => void) => {
+  const leaveList = async () => {
     await pause(TIME_FOR_SYNC);
     // When the sheet was closed meanwhile, the person is on another screen.
-    if (!isShown.current) return;
+    if (!isShown.current) return false;
     complete();
-    goOn?.();
+    goToListInstance();
+    return true;
   };
-  const leaveList = () => close(goToListInstance);
+  const openStarted = async (processId: string) => {
+    if (!(await leaveList())) return;
+    const { pathname, search } = history.location;
+    showStarted(history, pathname + search, processId);
+  };
 
   const { id = "", product, sensorDevice, workflow } = process ?? {};
-  const start = (commit: Commit, productId = "", sensorDeviceId?: string) =>
-    commit<StartMutation>({
+  const start = async (commit: Commit, productId = "", sensorDeviceId?: string) => {
+    const { payload } = await commit<StartMutation>({
       mutation: startWorkflowMutation,
       variables: { productId, workflowId: workflow?.id ?? "", sensorDeviceId },
       online: true,
     });
+    return payload.workflowInstance?.id ?? "";
+  };
   const copy = useProcessSave(
     "startWorkflow",
     (commit) => start(commit, product?.id, sensorDevice?.id),
-    close,
+    openStarted,
   );
 
   const otherProductId = useRef<string>(undefined);
   const startChosen = useProcessSave(
     "startWorkflow",
     (commit) => start(commit, otherProductId.current),
-    close,
+    openStarted,
   );
   const startOther = async () => {
     const { data: chosen } = await showPortalAsync(ListProductOptions, {

@@ -86,6 +86,21 @@ test("what can be done follows from how the process stands; before that is known
   await expect.element(option(/^Delete process/)).not.toBeInTheDocument();
 });
 
+test.each(["Make a copy", "Start new Holding process"])(
+  "%s leads to the process that it starts",
+  async (name) => {
+    const time = stopClock();
+    open(running);
+    const { history } = screen.store;
+    const column = "/timeTemperature/listInstances?workflowId=ALL_TIME_TEMP_LOGS";
+    goToListInstance.mockImplementation(() => history.replace(column));
+    await option(new RegExp(`^${name}`)).click();
+    if (name !== "Make a copy") await page.getByRole("radio", { name: "Rice" }).click();
+    await time.until(expect.poll(() => history.location.state).toBe("started:new"));
+    expect(history.location.pathname + history.location.search).toBe(column);
+  },
+);
+
 test("a product that is sold out ends its process, and the list is left once the sync had its time", async () => {
   const time = stopClock();
   open(running);

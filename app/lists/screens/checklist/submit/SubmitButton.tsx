@@ -3,6 +3,8 @@ import { graphql, useFragment } from "react-relay";
 import SnackbarManager from "../../../../components/snackbar/SnackbarManager";
 import { t } from "../../../../core/translator";
 import type { ItemResultRecord } from "../../../../items/components/records/itemResultRecord";
+import { settleAnswers } from "../../../../items/saving/settleAnswers";
+import { useEntered, withEntered } from "../../../../items/saving/unsavedAnswers";
 import { getCounts } from "../../../../listEngine/counts/getCounts";
 import type { SubmitButton_listInstance$key } from "./__generated__/SubmitButton_listInstance.graphql";
 import { ChecklistSubmitButton, FormSubmitButton, type SubmitPlace } from "./buttons";
@@ -53,7 +55,9 @@ export const SubmitButton = ({
   place,
 }: Props) => {
   const list = useFragment(fragment, listInstance);
-  const counts = list.listInstanceItemCounts;
+  const stored = list.listInstanceItemCounts;
+  const entered = useEntered();
+  const getItems = () => withEntered(getItemResults(), entered);
 
   // The message about missing items goes with its list: it would cover the next list's button and seem to be about that
   // one.
@@ -65,7 +69,7 @@ export const SubmitButton = ({
     [list.id],
   );
   const showWhatIsMissing = () => {
-    const items = getItemResults();
+    const items = getItems();
     const { blocked, incomplete, pending } = getCounts({ itemResults: items });
     const missing = new Set([...blocked.ids, ...(list.shouldHideComplete ? incomplete : pending).ids]);
     const first = items.find(({ id }) => missing.has(id));
@@ -81,13 +85,16 @@ export const SubmitButton = ({
   };
   const props = {
     listInstance: list,
-    itemCounts: {
-      blocked: { count: counts?.blockedCount ?? 0 },
-      incomplete: { count: counts?.incompleteCount ?? 0 },
-      pending: { count: counts?.pendingCount ?? 0 },
-      unswept: { count: counts?.unsweptCount ?? 0 },
-    },
-    disabled: isSubmitting || !counts,
+    itemCounts:
+      entered.size > 0
+        ? getCounts({ itemResults: getItems() })
+        : {
+            blocked: { count: stored?.blockedCount ?? 0 },
+            incomplete: { count: stored?.incompleteCount ?? 0 },
+            pending: { count: stored?.pendingCount ?? 0 },
+            unswept: { count: stored?.unsweptCount ?? 0 },
+          },
+    disabled: isSubmitting || !stored,
     loading: isSubmitting,
     place,
     onPressTooEarly: showWhatIsMissing,
@@ -95,6 +102,10 @@ export const SubmitButton = ({
   return list.shouldHideComplete ? (
     <ChecklistSubmitButton {...props} onPress={() => void submit()} />
   ) : (
-    <FormSubmitButton {...props} onPress={() => void submit()} />
+    <FormSubmitButton
+      {...props}
+      saveAnswers={() => settleAnswers(getItemResults)}
+      onPress={() => void submit()}
+    />
   );
 };

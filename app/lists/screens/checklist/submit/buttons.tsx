@@ -67,11 +67,23 @@ export const ChecklistSubmitButton = ({ listInstance, itemCounts, disabled, onPr
   );
 };
 
+interface FormProps extends Props {
+  /** Saves what is still in a field. Asking about a form that then can't be submitted would be in vain. */
+  readonly saveAnswers: () => Promise<boolean>;
+}
+
 /** Submits a form as a whole, when no required item is open. */
-export const FormSubmitButton = ({ listInstance, itemCounts, disabled, onPress, ...rest }: Props) => {
+export const FormSubmitButton = ({
+  listInstance,
+  itemCounts,
+  disabled,
+  saveAnswers,
+  onPress,
+  ...rest
+}: FormProps) => {
   const { ifAuthedPersonDo } = useAuth();
   const submit = async () => {
-    if (!(await confirmFormSubmission())) return;
+    if (!(await saveAnswers()) || !(await confirmFormSubmission())) return;
     FlowMetrics.begin("list_submit", isSameFlow(listInstance.id), logLists);
     onPress();
   };
