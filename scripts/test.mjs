@@ -45,8 +45,8 @@ async function inTurn(stages) {
   await Promise.all(Array.from({ length: cores < 8 ? 1 : 2 }, work));
 }
 
-/** A browser has several processes, so half as many test files as there are cores keep them busy. */
-const FILES_IN_BROWSERS = ["--maxWorkers", String(Math.ceil(cores / 2))];
+/** Browsers have several processes, and yet wait for their next frame now and then. */
+const filesAtOnce = (filesPerCore) => ["--maxWorkers", String(Math.ceil(cores * filesPerCore))];
 
 async function vitest(env, projects, ...options) {
   const report = join(folder, `${projects[0]}.json`);
@@ -87,9 +87,9 @@ if (isReady) {
   await inTurn([
     // Without a build there is nothing to try.
     ...(isBuilt
-      ? [() => stage("the built application", () => vitest(env, ["e2e"], ...FILES_IN_BROWSERS))]
+      ? [() => stage("the built application", () => vitest(env, ["e2e"], ...filesAtOnce(0.5)))]
       : []),
-    () => stage("tests in Chromium", () => vitest(env, ["web"], ...FILES_IN_BROWSERS)),
+    () => stage("tests in Chromium", () => vitest(env, ["web"], ...filesAtOnce(0.75))),
     () => stage("tests in Node", () => vitest(env, ["node", "zones"])),
     () => stage("simulation", () => run("node", ["scripts/simulate.mjs", "--seeds", "100"], { env })),
     ...(process.argv.includes("--devices")
