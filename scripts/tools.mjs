@@ -101,7 +101,9 @@ export async function provideBrowser() {
   if (process.platform === "linux" && process.getuid?.() === 0) {
     attempts.push(async () => {
       await run("apt-get", ["update", "-qq"], { quiet: true });
-      await run("apt-get", ["install", "-y", "-qq", "chromium", "chromium-headless-shell"], { quiet: true });
+      // The second one is quicker, but not every system has it.
+      for (const name of ["chromium", "chromium-headless-shell"])
+        await run("apt-get", ["install", "-y", "-qq", name], { quiet: true });
     });
   }
   for (const attempt of attempts) {
