@@ -121,8 +121,9 @@ export const BAUD_RATES: readonly number[] = [...new Set(formats.map(({ baudRate
 
 /** Undefined if the line can't be read: it fits no format, or tells no weight, such as a number of pieces. */
 export function parseLine(line: string): ScaleLine {
+  const capitals = line.toUpperCase();
   for (const { dataRegex, read } of formats) {
-    const parts = dataRegex.exec(line.toUpperCase());
+    const parts = dataRegex.exec(capitals);
     if (parts) return read(parts);
   }
   return undefined;

@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { useSelector } from "react-redux";
+import { applyChoice } from "../core/records/applyChoice";
 import { getComparator } from "../core/records/comparator";
 import { isDeepEqual } from "../core/records/isDeepEqual";
-import { applyChoice } from "../people/fields/applyChoice";
 import type { PersonValue } from "../people/fields/PersonInfo";
 import { type PersonErrors, validateInputValue } from "../people/validation";
 import { selectPinLength } from "../state/settings/companySettings";

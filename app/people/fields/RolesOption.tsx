@@ -1,9 +1,9 @@
 import { usePromisePortal } from "../../components";
 import { MultiSelectDrawer } from "../../components/SelectDrawer";
 import { useStable } from "../../components/useStable";
+import { applyChoice } from "../../core/records/applyChoice";
 import { getComparator } from "../../core/records/comparator";
 import { t } from "../../core/translator";
-import { applyChoice } from "./applyChoice";
 import { Item } from "./Item";
 import type { Role } from "./types";
 

@@ -1,3 +1,4 @@
+import { applyChoice } from "../../../../core/records/applyChoice";
 import type { TemperatureScale } from "../../../constants";
 import { getScenarioUnit } from "../../../units";
 import {
@@ -57,16 +58,6 @@ export const setReminder =
     notifications: rule.notifications.map((channel) => ({ ...channel, sendReminder })),
   });
 
-/** Applies what somebody has ticked and unticked since they saw the choice. What others have chosen meanwhile stays. */
-const mergeChoice = (
-  latest: readonly string[],
-  seen: readonly string[],
-  chosen: readonly string[],
-): readonly string[] => [
-  ...latest.filter((id) => chosen.includes(id) || !seen.includes(id)),
-  ...chosen.filter((id) => !seen.includes(id) && !latest.includes(id)),
-];
-
 /** The ids among which people choose are those of roles and the names of groups of administrators. */
 const isAdminGroup = (id: string): id is AdminGroup => (ADMIN_GROUPS as readonly string[]).includes(id);
 
@@ -76,7 +67,7 @@ export const setRoles =
     ...rule,
     notifications: rule.notifications.map((channel) => {
       if (channel.kind !== seen.kind) return channel;
-      const told = mergeChoice(getRecipientIds(channel), getRecipientIds(seen), chosen);
+      const told = applyChoice(getRecipientIds(seen), chosen, getRecipientIds(channel));
       return {
         ...channel,
         ...Object.fromEntries(ADMIN_GROUPS.map((group) => [group, told.includes(group)])),
@@ -95,7 +86,7 @@ export const setLists =
   (seen: Lists, chosen: Lists): Change<Rule> =>
   (rule) => {
     const latest = (rule.listTemplates ?? []).filter(({ isActive }) => isActive);
-    const ids = mergeChoice(idsOf(latest), idsOf(seen), idsOf(chosen));
+    const ids = applyChoice(idsOf(seen), idsOf(chosen), idsOf(latest));
     return {
       ...rule,
       listTemplates: ids.flatMap((id) => [...latest, ...chosen].find((list) => list.id === id) ?? []),
