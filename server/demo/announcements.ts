@@ -11,9 +11,9 @@ import type { DemoFile } from "./content/library";
 import { people, type RoleName } from "./content/people";
 import { films, filmSize } from "./documents/film";
 import { writePdf } from "./documents/pdf";
+import { readStripChart, stripChartSize } from "./documents/stripChart";
 import { companyId, personIdOf, roleIdOf, type Times } from "./location";
 import { idOf, type Writer } from "./rows";
-import { drawStripChart, stripChartSize } from "./stripChart";
 import type { Upload } from "./uploads";
 
 interface DemoQuestion {
@@ -109,7 +109,7 @@ const announcements: readonly DemoAnnouncement[] = [
   },
   {
     title: "Sanitizer: compare with this strip",
-    content: { fileExtension: "png", size: stripChartSize, write: drawStripChart },
+    content: { fileExtension: "png", size: stripChartSize, write: readStripChart },
     unreadBy: ["Hannah Lindqvist"],
   },
 ];

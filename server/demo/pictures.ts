@@ -1,6 +1,6 @@
 import { FILE_TYPES } from "../../app/core/constants";
+import { readStripChart, stripChartId, stripChartSize } from "./documents/stripChart";
 import { idOf } from "./rows";
-import { drawStripChart, stripChartId, stripChartSize } from "./stripChart";
 import type { Upload } from "./uploads";
 
 interface DemoPicture {
@@ -84,6 +84,6 @@ export function writePictures(upload: Upload): void {
       fileExtension: "png",
       ...stripChartSize,
     },
-    drawStripChart(),
+    readStripChart(),
   );
 }

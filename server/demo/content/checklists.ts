@@ -1,6 +1,6 @@
 import { ItemType } from "../../../app/database/entities";
 import { enums } from "../../../app/graphql/types/enums";
-import { stripChartId } from "../stripChart";
+import { stripChartId } from "../documents/stripChart";
 import { documentIdOf } from "./library";
 import type { RoleName } from "./people";
 

@@ -1,8 +1,8 @@
 import { writeDocx } from "../documents/docx";
 import { films, filmSize } from "../documents/film";
 import { writePdf } from "../documents/pdf";
+import { readStripChart, stripChartSize } from "../documents/stripChart";
 import { idOf } from "../rows";
-import { drawStripChart, stripChartSize } from "../stripChart";
 import type { RoleName } from "./people";
 
 export interface DemoDocument {
@@ -242,7 +242,7 @@ export const library: readonly { readonly name: string; readonly folders: readon
             write: films.large,
             size: filmSize,
           },
-          { name: "Sanitizer colors", fileExtension: "png", write: drawStripChart, size: stripChartSize },
+          { name: "Sanitizer colors", fileExtension: "png", write: readStripChart, size: stripChartSize },
         ],
       },
       {

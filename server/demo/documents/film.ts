@@ -1,8 +1,9 @@
+import { readInlined } from "./inlined";
 import mp4 from "./washingHands.mp4?inline";
 
 // Drawn by `scripts/makeFilm.mjs`.
 
-const film = Buffer.from(mp4.slice(mp4.indexOf(",") + 1), "base64");
+const film = readInlined(mp4);
 
 /** Names the kind of film in its first bytes. Phones of one maker call the same film a "mov". */
 const withBrand = (brand: string): Buffer => {
@@ -15,10 +16,11 @@ const LARGE = 12 * 1024 * 1024;
 
 /** The same film made large by empty room, which players skip: for devices that wait for a download. */
 const withRoom = (): Buffer => {
-  const room = Buffer.alloc(LARGE - film.length);
-  room.writeUInt32BE(room.length, 0);
-  room.write("free", 4, "latin1");
-  return Buffer.concat([film, room]);
+  const file = Buffer.alloc(LARGE);
+  film.copy(file);
+  file.writeUInt32BE(LARGE - film.length, film.length);
+  file.write("free", film.length + 4, "latin1");
+  return file;
 };
 
 export const filmSize = { width: 640, height: 360 };

@@ -1,16 +1,15 @@
 import { SharedConstant } from "../../../app/database/entities";
 import type { LocationDatabase } from "../../data/locationDatabase";
+import { readInlined } from "../documents/inlined";
 import { idOf, renew } from "../rows";
 import bold from "./Caveat-Bold.ttf?inline";
 import regular from "./Caveat-Regular.ttf?inline";
 
-const read = (address: string) => Buffer.from(address.slice(address.indexOf(",") + 1), "base64");
-
 /** The font of the company's signs. Devices fetch fonts without credentials. */
 export const COMPANY_FONT = "Caveat";
 export const companyFonts: Readonly<Record<string, () => Buffer>> = {
-  "Caveat-Regular.ttf": () => read(regular),
-  "Caveat-Bold.ttf": () => read(bold),
+  "Caveat-Regular.ttf": () => readInlined(regular),
+  "Caveat-Bold.ttf": () => readInlined(bold),
 };
 export const FONTS_PATH = "/fonts";
 
