@@ -172,6 +172,9 @@ export default defineConfig({
           browser: {
             enabled: true,
             headless: true,
+            // By itself the runner waits for the second browser to say that it can do this, and until then no page keeps
+            // a module that it has loaded.
+            importMapMocks: true,
             instances: [
               { browser: "chromium", provider: openBrowser(QUICK), exclude: [ASKS_FOR_BLUETOOTH] },
               {

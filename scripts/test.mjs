@@ -89,7 +89,11 @@ if (isReady) {
     ...(isBuilt
       ? [() => stage("the built application", () => vitest(env, ["e2e"], ...filesAtOnce(0.5)))]
       : []),
-    () => stage("tests in Chromium", () => vitest(env, ["web"], ...filesAtOnce(0.75))),
+    // React as it ships, without its warnings for developers, needs a fifth less time.
+    () =>
+      stage("tests in Chromium", () =>
+        vitest({ ...env, NODE_ENV: "production" }, ["web"], ...filesAtOnce(0.75)),
+      ),
     () => stage("tests in Node", () => vitest(env, ["node", "zones"])),
     () => stage("simulation", () => run("node", ["scripts/simulate.mjs", "--seeds", "100"], { env })),
     ...(process.argv.includes("--devices")

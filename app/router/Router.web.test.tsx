@@ -1,4 +1,5 @@
-import { act, Suspense } from "react";
+import { Suspense } from "react";
+import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
 import { setTranslationTable, t } from "../core/translator";
@@ -29,11 +30,10 @@ const history = createHistory();
 let stage: HTMLElement;
 let root: ReturnType<typeof createRoot>;
 
-beforeEach(async () => {
-  Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
+beforeEach(() => {
   stage = document.createElement("div");
   root = createRoot(stage);
-  await act(async () =>
+  flushSync(() =>
     root.render(
       <Router history={history}>
         <Routes routes={routes} />
@@ -41,49 +41,49 @@ beforeEach(async () => {
     ),
   );
 });
-afterEach(() => act(async () => root.unmount()));
+afterEach(() => root.unmount());
 
-it("draws the route of the path, and the routes inside it", async () => {
+it("draws the route of the path, and the routes inside it", () => {
   expect(stage.textContent).toBe("");
-  await act(async () => history.push("/people/detail/7"));
+  flushSync(() => history.push("/people/detail/7"));
   expect(stage.textContent).toBe("area /people detail 7");
-  await act(async () => history.push("/people"));
+  flushSync(() => history.push("/people"));
   expect(stage.textContent).toBe("area /people nothing");
 });
 
 const entry = (position: number) =>
   vi.waitFor(() => expect(window.history.state).toMatchObject({ position }));
 
+const atPath = (path: string) => vi.waitFor(() => expect(history.location.pathname).toBe(path));
+const shows = (text: string) => vi.waitFor(() => expect(stage.textContent).toBe(text));
+
 it("follows the browser's own Back, and never leaves", async () => {
-  await act(async () => {
-    history.startAt("/lists");
-    history.push("/people");
-    history.push("/people/detail/7");
-    await entry(2);
+  history.startAt("/lists");
+  history.push("/people");
+  history.push("/people/detail/7");
+  await entry(2);
 
-    window.history.back();
-    await vi.waitFor(() => expect(history.location.pathname).toBe("/people"));
-    history.goBack();
-    history.push("/people/detail/8");
-    await entry(1);
-    window.history.back();
-    await vi.waitFor(() => expect(history.location.pathname).toBe("/lists"));
+  window.history.back();
+  await atPath("/people");
+  history.goBack();
+  history.push("/people/detail/8");
+  await entry(1);
+  window.history.back();
+  await atPath("/lists");
 
-    // The browser's Back went below the first route, so the application moves forward again.
-    const popped = new Promise((resolve) => window.addEventListener("popstate", resolve, { once: true }));
-    window.history.back();
-    await popped;
-    await entry(0);
-  });
-  expect(stage.textContent).toBe("area /lists nothing");
+  // The browser's Back went below the first route, so the application moves forward again.
+  const popped = new Promise((resolve) => window.addEventListener("popstate", resolve, { once: true }));
+  window.history.back();
+  await popped;
+  await entry(0);
+  await shows("area /lists nothing");
 });
 
 it("leaves the screens alone while something stands above them", async () => {
-  await act(async () => {
-    history.startAt("/lists");
-    history.push("/people");
-    await entry(1);
-  });
+  history.startAt("/lists");
+  history.push("/people");
+  await entry(1);
+  await shows("area /people nothing");
   const close = vi.fn<() => void>();
   const end = onCloseRequest(close);
   window.history.back();
@@ -91,30 +91,28 @@ it("leaves the screens alone while something stands above them", async () => {
   await entry(1);
   end();
   expect(stage.textContent).toBe("area /people nothing");
-  await act(async () => {
-    window.history.back();
-    await vi.waitFor(() => expect(history.location.pathname).toBe("/lists"));
-  });
+  window.history.back();
+  await atPath("/lists");
 });
 
 it("draws a screen that was loaded before at once", async () => {
-  await act(async () => tools.preload());
-  act(() => history.push("/tools"));
+  await tools.preload();
+  flushSync(() => history.push("/tools"));
   expect(stage.textContent).toBe("tools");
 });
 
 it("draws its screens again when the language changes", async () => {
-  await act(async () => history.push("/tools"));
-  act(() => setTranslationTable("de", { tools: "Werkzeuge" }));
+  flushSync(() => history.push("/tools"));
+  flushSync(() => setTranslationTable("de", { tools: "Werkzeuge" }));
   expect(stage.textContent).toBe("Werkzeuge");
-  act(() => setTranslationTable("en", {}));
+  flushSync(() => setTranslationTable("en", {}));
 });
 
 it("leads away from each path that is none, also before the screen of the first redirect has come", async () => {
   const late: readonly RouteEntry[] = [
     { path: "/late", component: lazyScreen(() => new Promise<never>(() => {})) },
   ];
-  await act(async () =>
+  flushSync(() =>
     root.render(
       <Router history={history}>
         <Suspense>
@@ -124,7 +122,7 @@ it("leads away from each path that is none, also before the screen of the first 
     ),
   );
   for (const path of ["/unknown", "/other"]) {
-    await act(async () => history.push(path));
-    expect(history.location.pathname).toBe("/late");
+    flushSync(() => history.push(path));
+    await atPath("/late");
   }
 });

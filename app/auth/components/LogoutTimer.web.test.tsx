@@ -1,5 +1,5 @@
 import { type Middleware, combineReducers, configureStore } from "@reduxjs/toolkit";
-import { act } from "react";
+import { flushSync } from "react-dom";
 import { createRoot, type Root } from "react-dom/client";
 import { TextInput } from "react-native";
 import { Provider } from "react-redux";
@@ -9,6 +9,12 @@ import { deviceAuthReducer } from "../../state/auth/deviceAuth";
 import { personAuthReducer, userLoginDone, userLogout } from "../../state/auth/personAuth";
 import { AuthProvider } from "./AuthProvider";
 import { LogoutTimer } from "./LogoutTimer";
+
+/** Does something and waits for what follows from it. */
+const act = async (work: () => unknown) => {
+  flushSync(work);
+  await new Promise((resolve) => setTimeout(resolve));
+};
 
 let stage: HTMLElement;
 let root: Root;
@@ -30,7 +36,7 @@ beforeEach(async () => {
   stage = document.body.appendChild(document.createElement("div"));
   root = createRoot(stage);
   draw = () =>
-    act(async () =>
+    act(() =>
       root.render(
         <Provider store={store}>
           <ActivityArea>
@@ -49,9 +55,9 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-const pass = (seconds: number) => act(async () => void vi.advanceTimersByTime(seconds * 1000));
+const pass = (seconds: number) => act(() => vi.advanceTimersByTime(seconds * 1000));
 const touch = () =>
-  act(async () => {
+  act(() => {
     stage.querySelector("[dir]")?.dispatchEvent(new MouseEvent("mousedown", { bubbles: true, buttons: 1 }));
   });
 
@@ -71,11 +77,11 @@ test("counts down from the last touch and then signs out", async () => {
 
 test("signs out at once when it comes back after their time", async () => {
   await touch();
-  await act(async () => root.render(null));
+  await act(() => root.render(null));
   await pass(64);
   await draw();
   expect(logout).not.toHaveBeenCalled();
-  await act(async () => root.render(null));
+  await act(() => root.render(null));
   await pass(1);
   await draw();
   expect(logout).toHaveBeenCalledExactlyOnceWith(userLogout(true));
@@ -83,7 +89,7 @@ test("signs out at once when it comes back after their time", async () => {
 
 test("a field is left before the person who types in it is signed out", async () => {
   await touch();
-  await act(async () => stage.querySelector("input")?.focus());
+  await act(() => stage.querySelector("input")?.focus());
   await pass(64);
   expect(leaveField).not.toHaveBeenCalled();
   await pass(1);

@@ -1,5 +1,5 @@
 import { combineReducers, configureStore } from "@reduxjs/toolkit";
-import { act } from "react";
+import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
 import { Provider } from "react-redux";
 import { expect, it } from "vitest";
@@ -7,8 +7,7 @@ import { createHistory, Router } from "../../router";
 import { setSyncDownScreenState, syncInfoReducer, syncManual, updateSyncItems } from "../../state/syncInfo";
 import { SyncDownProgressLoader } from "./SyncDownProgressLoader";
 
-it("asks for a sync, and holds the person back until one has come down when it is told to", async () => {
-  Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
+it("asks for a sync, and holds the person back until one has come down when it is told to", () => {
   const types: string[] = [];
   const store = configureStore({
     reducer: combineReducers({
@@ -20,7 +19,7 @@ it("asks for a sync, and holds the person back until one has come down when it i
   history.startAt("/home");
   const stage = document.createElement("div");
   const root = createRoot(stage);
-  await act(async () =>
+  flushSync(() =>
     root.render(
       <Provider store={store}>
         <Router history={history}>
@@ -32,11 +31,11 @@ it("asks for a sync, and holds the person back until one has come down when it i
   expect(types).toContain(syncManual.type);
   expect(stage.textContent).toBe("");
 
-  await act(async () => store.dispatch(setSyncDownScreenState(true, "/lists")));
+  flushSync(() => store.dispatch(setSyncDownScreenState(true, "/lists")));
   expect(stage.textContent).toBe("Sync in progress");
-  await act(async () => store.dispatch(updateSyncItems({ syncingDown: true })));
+  flushSync(() => store.dispatch(updateSyncItems({ syncingDown: true })));
   expect(history.location.pathname).toBe("/home");
-  await act(async () => store.dispatch(updateSyncItems({ syncingDown: false })));
+  flushSync(() => store.dispatch(updateSyncItems({ syncingDown: false })));
   expect([history.location.pathname, stage.textContent]).toEqual(["/lists", ""]);
-  await act(async () => root.unmount());
+  root.unmount();
 });
