@@ -127,6 +127,8 @@ test("the configuration is told at the start, when it changes, and once a day", 
 
 test("what was logged is written before the application can be ended in the background", async () => {
   const task = store.runTask(logTasks);
+  // An upload that the test before has begun would take the file away.
+  post.mockRejectedValue(new Error("offline"));
   logLists("LAST_WORDS");
   testAppState.set("background");
   await vi.waitFor(async () => {
