@@ -1,5 +1,5 @@
 import { existsSync } from "node:fs";
-import { delimiter, join } from "node:path";
+import { delimiter, join, relative } from "node:path";
 import react from "@vitejs/plugin-react";
 import { playwright } from "@vitest/browser-playwright";
 import type { Plugin } from "vite";
@@ -31,6 +31,13 @@ const QUICK = findOnPath("chromium-headless-shell") ?? WHOLE;
 
 /** Letters as the whole browser draws them. */
 const PLAIN_LETTERS = "--font-render-hinting=none";
+
+/** Relative, since the browser separates the words of this command at each space. */
+const ON_ONE_CORE = findOnPath("taskset")
+  ? [
+      `--renderer-cmd-prefix=./${relative(process.cwd(), join(import.meta.dirname, "app/testing/pageProcess.sh"))}`,
+    ]
+  : [];
 
 const ASKS_FOR_BLUETOOTH = "app/peripherals/interfaces/interfaces.web.test.ts";
 
@@ -107,7 +114,7 @@ const withoutSourceMaps: Plugin = {
 const openBrowser = (executablePath: string | undefined) =>
   playwright({
     actionTimeout: PATIENCE,
-    launchOptions: { executablePath, args: [...FAKE_CAMERA, BLUETOOTH, PLAIN_LETTERS] },
+    launchOptions: { executablePath, args: [...FAKE_CAMERA, ...ON_ONE_CORE, BLUETOOTH, PLAIN_LETTERS] },
   });
 
 const define = { __DEV__: "true" };

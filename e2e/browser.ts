@@ -1,5 +1,6 @@
 import { type ChildProcess, spawn } from "node:child_process";
 import { once } from "node:events";
+import { availableParallelism } from "node:os";
 import { fileURLToPath } from "node:url";
 import { type Browser as Connection, chromium, type Page } from "playwright-core";
 
@@ -13,6 +14,13 @@ const CAMERA = [
   "--use-fake-ui-for-media-stream",
   `--use-file-for-fake-video-capture=${fileURLToPath(new URL("../app/platform/camera/fakeCamera.mjpeg", import.meta.url))}`,
 ];
+
+/**
+ * Keeps a browser on one core of the processor. Its processes wake each other all the time, and between the cores of a virtual
+ * machine that takes half as much time again. Systems without `taskset` start it as usual.
+ */
+const ON_CORE = 'taskset -cp "$0" $$ > /dev/null 2>&1; exec "$@"';
+let nextCore = 2 * Number(process.env.VITEST_POOL_ID ?? 0);
 
 interface Options {
   /** The browser keeps everything here, as a tablet does between two days. */
@@ -52,8 +60,12 @@ export class Browser {
   }: Options): Promise<Browser> {
     const isRoot = process.getuid?.() === 0;
     const child = spawn(
-      (isWhole ? env.CHROMIUM_PATH : env.QUICK_CHROMIUM_PATH) ?? "chromium",
+      "sh",
       [
+        "-c",
+        ON_CORE,
+        String(nextCore++ % availableParallelism()),
+        (isWhole ? env.CHROMIUM_PATH : env.QUICK_CHROMIUM_PATH) ?? "chromium",
         "--headless=new",
         "--remote-debugging-port=0",
         // Nothing is said there. The browser ends when nobody holds the other end any more.
