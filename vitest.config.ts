@@ -32,12 +32,9 @@ const QUICK = findOnPath("chromium-headless-shell") ?? WHOLE;
 /** Letters as the whole browser draws them. */
 const PLAIN_LETTERS = "--font-render-hinting=none";
 
-/** Relative, since the browser separates the words of this command at each space. */
-const ON_ONE_CORE = findOnPath("taskset")
-  ? [
-      `--renderer-cmd-prefix=./${relative(process.cwd(), join(import.meta.dirname, "app/testing/pageProcess.sh"))}`,
-    ]
-  : [];
+/** Relative, since the browser takes each space in this command for the end of a word. */
+const PAGE_PROCESS = relative(process.cwd(), join(import.meta.dirname, "app/testing/pageProcess.sh"));
+const ON_ONE_CORE = findOnPath("taskset") ? [`--renderer-cmd-prefix=sh ${PAGE_PROCESS}`] : [];
 
 const ASKS_FOR_BLUETOOTH = "app/peripherals/interfaces/interfaces.web.test.ts";
 

@@ -16,8 +16,8 @@ const CAMERA = [
 ];
 
 /**
- * Keeps a browser on one core of the processor. Its processes wake each other all the time, and between the cores of a virtual
- * machine that takes half as much time again. Systems without `taskset` start it as usual.
+ * Keeps all of a browser on one core of the processor, which takes it a third less time: see `app/testing/pageProcess.sh`.
+ * Systems without `taskset` start it as usual.
  */
 const ON_CORE = 'taskset -cp "$0" $$ > /dev/null 2>&1; exec "$@"';
 let nextCore = 2 * Number(process.env.VITEST_POOL_ID ?? 0);
