@@ -163,6 +163,7 @@ test("who answers a post further up sees it while they write, and then their com
   await commentOn("Later 1");
   await comment.fill("Yes");
   await button("Post").click();
+  await expect.element(comment).not.toBeInTheDocument();
   await change([post("new", "Newest"), ...others, hum]);
   await expect.element(card("Newest")).toBeInViewport({ ratio: 1 });
 });
