@@ -36,9 +36,6 @@ const PLAIN_LETTERS = "--font-render-hinting=none";
 const PAGE_PROCESS = relative(process.cwd(), join(import.meta.dirname, "app/testing/pageProcess.sh"));
 const ON_ONE_CORE = findOnPath("taskset") ? [`--renderer-cmd-prefix=sh ${PAGE_PROCESS}`] : [];
 
-/** A page of tests ends before it would gain from optimised code, which takes long to make. */
-const UNOPTIMISED = "--js-flags=--no-maglev --no-opt";
-
 const ASKS_FOR_BLUETOOTH = "app/peripherals/interfaces/interfaces.web.test.ts";
 
 /** A library found only while tests run makes the page load again in the middle of them. */
@@ -114,10 +111,7 @@ const withoutSourceMaps: Plugin = {
 const openBrowser = (executablePath: string | undefined) =>
   playwright({
     actionTimeout: PATIENCE,
-    launchOptions: {
-      executablePath,
-      args: [...FAKE_CAMERA, ...ON_ONE_CORE, UNOPTIMISED, BLUETOOTH, PLAIN_LETTERS],
-    },
+    launchOptions: { executablePath, args: [...FAKE_CAMERA, ...ON_ONE_CORE, BLUETOOTH, PLAIN_LETTERS] },
   });
 
 const define = { __DEV__: "true" };

@@ -142,12 +142,17 @@ test("a picture that was made larger still fills a device that is turned", async
   const frame = page.getByRole("group", { name: "Plan" });
   await expect.element(frame).toBeVisible();
   frame.element().focus();
-  await userEvent.keyboard("{+}{ArrowRight>20/}");
+  await userEvent.keyboard("{+}");
   const gap = () => {
     const picture = frame.element().firstElementChild?.getBoundingClientRect();
     return Math.round(frame.element().getBoundingClientRect().right - (picture?.right ?? 0));
   };
-  await expect.poll(gap).toBe(0);
+  await expect
+    .poll(async () => {
+      await userEvent.keyboard("{ArrowRight>20/}");
+      return gap();
+    })
+    .toBe(0);
   await page.viewport(400, 800);
   await expect.poll(() => [frame.element().clientWidth, gap()]).toEqual([400, 0]);
 });

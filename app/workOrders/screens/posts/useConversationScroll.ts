@@ -32,6 +32,9 @@ export const useConversationScroll = (answeredId: string | undefined) => {
   // Scrolled here, since the sizes are only reported after the first frame.
   useLayoutEffect(showEnd, []);
   const keepPlace = () => {
+    // After a comment on the newest post, the closed field leaves people at the end again. Checked before anything is
+    // measured, since a new post may already stand below.
+    if (!answered.current && at.current.fromEnd <= NEAR) shown.current = null;
     if (shown.current?.isConnected) at.current = measure(shown.current);
     const { content, height, fromEnd } = at.current;
     view.current?.scrollTo({ y: content - height - fromEnd, animated: false });
@@ -59,8 +62,6 @@ export const useConversationScroll = (answeredId: string | undefined) => {
     },
     onContentSizeChange: (_width, content) => {
       const { fromEnd, content: before } = at.current;
-      // After a comment on the newest post, the closed field leaves people at the end again.
-      if (!answered.current && fromEnd <= NEAR) shown.current = null;
       const isReadingAbove = !shown.current && fromEnd > NEAR;
       at.current.content = content;
       if (isReadingAbove) at.current.fromEnd = fromEnd + content - before;
