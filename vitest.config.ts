@@ -5,6 +5,7 @@ import { playwright } from "@vitest/browser-playwright";
 import type { Plugin } from "vite";
 import relay from "vite-plugin-relay";
 import { defineConfig, type TestProjectInlineConfiguration } from "vitest/config";
+import { patientPages } from "./app/testing/pageConnection.node.ts";
 import { printerCommands, printers } from "./app/testing/pagePrinter.node.ts";
 import { probeCommands, probes } from "./app/testing/pageProbes.node.ts";
 import { promptPresses } from "./vite/presses.ts";
@@ -153,7 +154,7 @@ export default defineConfig({
         },
       },
       {
-        plugins: [relay, react(), worklets, withoutSourceMaps, printers, probes],
+        plugins: [relay, react(), worklets, withoutSourceMaps, patientPages, printers, probes],
         define: { ...define, global: "globalThis" },
         publicDir: "assets/public",
         resolve: { alias: webAliases, extensions: extensionsFor("web") },
